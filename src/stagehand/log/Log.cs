@@ -1,0 +1,73 @@
+namespace Stagehand;
+
+public enum LogLevel { Info, Warning, Error, Exception }
+
+/// <summary>One message. The context is the object it is about, where the sender named one.</summary>
+public readonly record struct LogMessage(LogLevel Level, string Text, object? Context = null, Exception? Exception = null);
+
+public interface ILogHandler
+{
+    /// <summary>Called on the thread that logs, which can be any.</summary>
+    void Handle(in LogMessage message);
+}
+
+/// <summary>The one log of the program, usable from every thread.</summary>
+public static class Log
+{
+    static readonly ILogHandler s_Console = new ConsoleLogHandler();
+    static volatile ILogHandler s_Handler = s_Console;
+    [ThreadStatic] static bool t_Handling;
+
+    /// <summary>Where messages go; null goes back to the console.</summary>
+    public static ILogHandler? Handler
+    {
+        get => s_Handler;
+        set => s_Handler = value ?? s_Console;
+    }
+
+    /// <summary>Raised after the handler, on the thread that logged.</summary>
+    public static event Action<LogMessage>? Received;
+
+    public static void Info(string text, object? context = null) => Send(new(LogLevel.Info, text, context));
+    public static void Warning(string text, object? context = null) => Send(new(LogLevel.Warning, text, context));
+    public static void Error(string text, object? context = null) => Send(new(LogLevel.Error, text, context));
+
+    public static void Exception(Exception exception, object? context = null) =>
+        Send(new(LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", context, exception));
+
+    public static void Send(in LogMessage message)
+    {
+        if (t_Handling)
+        {
+            // A handler that logs while it handles would feed itself for ever.
+            s_Console.Handle(message);
+            return;
+        }
+        t_Handling = true;
+        try
+        {
+            s_Handler.Handle(message);
+            Received?.Invoke(message);
+        }
+        catch (Exception failure)
+        {
+            s_Console.Handle(message);
+            s_Console.Handle(new(LogLevel.Exception, $"The log handler failed: {failure.Message}", null, failure));
+        }
+        finally
+        {
+            t_Handling = false;
+        }
+    }
+}
+
+/// <summary>Writes to the standard error stream, so that a program's own output stays clean.</summary>
+sealed class ConsoleLogHandler : ILogHandler
+{
+    public void Handle(in LogMessage message)
+    {
+        string about = message.Context is null ? "" : $" [{message.Context}]";
+        string trace = message.Exception is null ? "" : $"\n{message.Exception.StackTrace}";
+        Console.Error.WriteLine($"{message.Level.ToString().ToLowerInvariant()}: {message.Text}{about}{trace}");
+    }
+}

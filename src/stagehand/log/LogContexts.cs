@@ -1,0 +1,40 @@
+using System.Collections.Concurrent;
+
+namespace Stagehand;
+
+/// <summary>A module's own voice in the log: its messages carry its name and can be switched off together.</summary>
+public sealed class LogContext(string name, int order)
+{
+    public string Name { get; } = name;
+    public int Order { get; } = order;
+    public bool IsEnabled { get; set; } = true;
+
+    public void Info(string text, object? context = null) => Send(new(LogLevel.Info, text, context));
+    public void Warning(string text, object? context = null) => Send(new(LogLevel.Warning, text, context));
+    public void Error(string text, object? context = null) => Send(new(LogLevel.Error, text, context));
+
+    public void Exception(Exception exception, object? context = null)
+    {
+        if (IsEnabled)
+            Log.Exception(exception, context ?? this);
+    }
+
+    void Send(in LogMessage message)
+    {
+        if (IsEnabled)
+            Log.Send(message with { Text = $"[{Name}] {message.Text}" });
+    }
+
+    public override string ToString() => Name;
+}
+
+/// <summary>All log contexts by name, for whoever wants to list or silence them.</summary>
+public static class LogContexts
+{
+    static readonly ConcurrentDictionary<string, LogContext> s_Contexts = new();
+
+    /// <summary>The module's context; asking twice gives the same one. Lists show lower orders first.</summary>
+    public static LogContext Create(string name, int order) => s_Contexts.GetOrAdd(name, static (key, at) => new(key, at), order);
+
+    public static IReadOnlyList<LogContext> All => [.. s_Contexts.Values.OrderBy(context => context.Order).ThenBy(context => context.Name, StringComparer.Ordinal)];
+}

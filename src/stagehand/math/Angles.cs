@@ -1,0 +1,49 @@
+namespace Stagehand;
+
+/// <summary>Turns as people write them: degrees about x, y and z, applied in the order z, x, y.</summary>
+public static class Angles
+{
+    public const float ToRadians = MathF.PI / 180f;
+    public const float ToDegrees = 180f / MathF.PI;
+
+    public static Quaternion ToRotation(Vector3 degrees) =>
+        Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
+
+    public static Quaternion ToRotation(float x, float y, float z) => ToRotation(new Vector3(x, y, z));
+
+    /// <summary>Each angle is from 0 up to 360.</summary>
+    public static Vector3 FromRotation(Quaternion q)
+    {
+        float sinX = 2 * (q.W * q.X - q.Y * q.Z);
+        float x, y, z;
+        if (MathF.Abs(sinX) > 0.99999f)
+        {
+            // Looking straight up or down, y and z turn about the same line; all of it is told as y.
+            x = MathF.CopySign(MathF.PI / 2, sinX);
+            y = 2 * MathF.Atan2(q.Y, q.W);
+            z = 0;
+        }
+        else
+        {
+            x = MathF.Asin(sinX);
+            y = MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y));
+            z = MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z));
+        }
+        return new(Turn(x), Turn(y), Turn(z));
+    }
+
+    /// <summary>The shorter way from one angle to another, from -180 to 180.</summary>
+    public static float Difference(float from, float to)
+    {
+        float delta = Repeat(to - from, 360);
+        return delta > 180 ? delta - 360 : delta;
+    }
+
+    public static float Repeat(float value, float length) => Math.Clamp(value - MathF.Floor(value / length) * length, 0, length);
+
+    static float Turn(float radians)
+    {
+        float degrees = Repeat(radians * ToDegrees, 360);
+        return degrees >= 360 ? 0 : degrees;
+    }
+}
