@@ -1,0 +1,73 @@
+namespace Stagehand;
+
+/// <summary>
+/// Triangles with colours. Lists that a mesh lacks are empty; the others have one entry for each vertex.
+/// Rewriting one every frame is cheap: the arrays are kept and only grow.
+/// </summary>
+public sealed class Mesh : EngineObject
+{
+    Buffer<Vector3> m_Vertices;
+    Buffer<Color32> m_Colors;
+    Buffer<Vector2> m_Uvs;
+    Buffer<Vector3> m_Normals;
+    Buffer<int> m_Indices;
+
+    public Mesh(string name = "") => Name = name;
+
+    public ReadOnlySpan<Vector3> Vertices => m_Vertices.Span;
+    public ReadOnlySpan<Color32> Colors => m_Colors.Span;
+    public ReadOnlySpan<Vector2> Uvs => m_Uvs.Span;
+    public ReadOnlySpan<Vector3> Normals => m_Normals.Span;
+
+    /// <summary>Three for each triangle.</summary>
+    public ReadOnlySpan<int> Indices => m_Indices.Span;
+
+    /// <summary>The box around all vertices, in the mesh's own space. Kept up to date by <see cref="SetVertices"/>.</summary>
+    public Bounds Bounds { get; set; }
+
+    /// <summary>Changes whenever the content does, so that a copy on the graphics card knows when it is old.</summary>
+    internal int Version { get; private set; }
+
+    public void SetVertices(ReadOnlySpan<Vector3> vertices)
+    {
+        m_Vertices.Set(vertices);
+        Bounds = Bounds.Around(vertices);
+        Version++;
+    }
+
+    public void SetColors(ReadOnlySpan<Color32> colors) => Set(ref m_Colors, colors);
+    public void SetUvs(ReadOnlySpan<Vector2> uvs) => Set(ref m_Uvs, uvs);
+    public void SetNormals(ReadOnlySpan<Vector3> normals) => Set(ref m_Normals, normals);
+    public void SetIndices(ReadOnlySpan<int> indices) => Set(ref m_Indices, indices);
+
+    public void Clear()
+    {
+        SetVertices([]);
+        SetColors([]);
+        SetUvs([]);
+        SetNormals([]);
+        SetIndices([]);
+    }
+
+    void Set<T>(ref Buffer<T> buffer, ReadOnlySpan<T> items)
+    {
+        buffer.Set(items);
+        Version++;
+    }
+
+    struct Buffer<T>
+    {
+        T[]? m_Items;
+        int m_Count;
+
+        public readonly ReadOnlySpan<T> Span => m_Items.AsSpan(0, m_Count);
+
+        public void Set(ReadOnlySpan<T> items)
+        {
+            if (m_Items is null || m_Items.Length < items.Length)
+                m_Items = new T[items.Length];
+            items.CopyTo(m_Items);
+            m_Count = items.Length;
+        }
+    }
+}
