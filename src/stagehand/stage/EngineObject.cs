@@ -11,7 +11,34 @@ public abstract class EngineObject
     public virtual string Name { get; set; } = "";
 
     /// <summary>True for good once the object has been destroyed; its fields can still be read.</summary>
-    public bool IsGone { get; private protected set; }
+    public bool IsGone { get; private set; }
+
+    /// <summary>True from the call of <see cref="Destroy"/>; the object itself lives on until the end of the frame.</summary>
+    public bool IsMarkedForRemoval { get; private set; }
+
+    /// <summary>Removes the object at the end of the frame. Asking twice changes nothing.</summary>
+    public void Destroy()
+    {
+        if (IsMarkedForRemoval || IsGone)
+            return;
+        IsMarkedForRemoval = true;
+        Session.Current.RemoveAtEndOfFrame(this);
+    }
+
+    /// <summary>Removes the object before the call returns, for the rare caller that can't wait for the end of the frame.</summary>
+    public void DestroyNow()
+    {
+        if (IsGone)
+            return;
+        IsMarkedForRemoval = true;
+        Remove();
+        MarkGone();
+    }
+
+    /// <summary>Lets go of whatever the object holds. Runs once, just before it is gone.</summary>
+    private protected virtual void Remove() { }
+
+    private protected void MarkGone() => IsGone = IsMarkedForRemoval = true;
 
     public override string ToString() => IsGone ? $"{Name} ({GetType().Name}, gone)" : $"{Name} ({GetType().Name})";
 }

@@ -1,7 +1,134 @@
 namespace Stagehand;
 
-public sealed partial class Session
+/// <summary>What a session starts from.</summary>
+public sealed record SessionSettings
 {
+    /// <summary>Real time; a stepped one makes runs that can be repeated exactly.</summary>
+    public TimeSource Time { get; init; } = new SystemTimeSource();
+
+    /// <summary>Where chance begins. The same seed and the same input give the same run.</summary>
+    public int Seed { get; init; } = 1;
+
+    /// <summary>The folder for everything that is kept between sessions; without one, nothing is written.</summary>
+    public string? DataFolder { get; init; }
+}
+
+/// <summary>
+/// One run of the game, from start to quit. A process has one at a time; when it ends, nothing of it is left for the next.
+/// The window's loop, a script and a test all move it on with the same <see cref="Tick"/>.
+/// </summary>
+public sealed class Session : IDisposable
+{
+    static Session? s_Current;
+    readonly CallbackList m_FixedSteps = new(Callbacks.FixedStep, Component.CallFixedStep);
+    readonly CallbackList m_Updates = new(Callbacks.Update, Component.CallUpdate);
+    readonly CallbackList m_LateUpdates = new(Callbacks.LateUpdate, Component.CallLateUpdate);
+    readonly Queue<Component> m_ToStart = [];
+    readonly List<EngineObject> m_ToRemove = [];
+
+    public Session(SessionSettings? settings = null)
+    {
+        if (s_Current is not null)
+            throw new EngineException("A session is running in this process; dispose it before starting another.");
+        s_Current = this;
+        Number++;
+        Settings = settings ?? new SessionSettings();
+        Clock.Begin(Settings.Time);
+        MainThread.Begin();
+        Chance.Begin(Settings.Seed);
+    }
+
+    public static Session Current => s_Current ?? throw new EngineException("No session is running; start one with new Session(settings).");
+
+    public static bool IsRunning => s_Current is not null;
+
     /// <summary>Grows with every session that starts in this process.</summary>
     internal static int Number { get; private set; }
+
+    public SessionSettings Settings { get; }
+
+    /// <summary>True once the game has been told that it ends. Singletons are not made anew from then on.</summary>
+    public bool IsQuitting { get; private set; }
+
+    internal RoutineRunner Routines { get; } = new();
+
+    /// <summary>One frame. This is the order in which everything happens.</summary>
+    public void Tick()
+    {
+        Clock.BeginFrame();
+        MainThread.Run();
+        while (Clock.TakeFixedStep())
+        {
+            m_FixedSteps.Run();
+            Routines.ResumeFixedStep();
+        }
+        Clock.EndFixedSteps();
+        StartNewComponents();
+        m_Updates.Run();
+        Routines.ResumeFrame();
+        m_LateUpdates.Run();
+        Routines.ResumeEndOfFrame();
+        RemoveDestroyed();
+    }
+
+    /// <summary>Tells the game that it went to the background, or came back.</summary>
+    public void Pause(bool isPaused) => Tell(Callbacks.Paused, component => component.CallPaused(isPaused));
+
+    public void ChangeFocus(bool hasFocus) => Tell(Callbacks.FocusChanged, component => component.CallFocusChanged(hasFocus));
+
+    /// <summary>Tells the game that it ends, while everything still stands; then takes it all down.</summary>
+    public void Dispose()
+    {
+        if (s_Current != this)
+            return;
+        IsQuitting = true;
+        Tell(Callbacks.Quitting, Component.CallQuitting);
+        foreach (Scene scene in Scene.Loaded.ToArray())
+            scene.Unload();
+        RemoveDestroyed();
+        Preferences.Save();
+        s_Current = null;
+    }
+
+    internal void StartBeforeNextFrame(Component component) => m_ToStart.Enqueue(component);
+
+    internal void Join(Component component, ComponentType type)
+    {
+        m_FixedSteps.Add(component, type);
+        m_Updates.Add(component, type);
+        m_LateUpdates.Add(component, type);
+    }
+
+    internal void Leave(Component component, ComponentType type)
+    {
+        m_FixedSteps.Remove(component, type);
+        m_Updates.Remove(component, type);
+        m_LateUpdates.Remove(component, type);
+    }
+
+    internal void RemoveAtEndOfFrame(EngineObject item) => m_ToRemove.Add(item);
+
+    void StartNewComponents()
+    {
+        while (m_ToStart.TryDequeue(out Component? component))
+            component.StartIfOn();
+    }
+
+    void RemoveDestroyed()
+    {
+        // The callbacks of those that go can mark more; they go in the same frame.
+        for (int i = 0; i < m_ToRemove.Count; i++)
+            m_ToRemove[i].DestroyNow();
+        m_ToRemove.Clear();
+        Scene.ForgetEmpty();
+    }
+
+    static void Tell(Callbacks callback, Action<Component> call)
+    {
+        foreach (Component component in Scene.FindAllAnywhere<Component>())
+        {
+            if (component.IsOn && component.Overrides(callback))
+                component.Guard(call);
+        }
+    }
 }

@@ -1,0 +1,188 @@
+namespace Stagehand;
+
+/// <summary>
+/// A piece of behaviour on a scene object. The engine calls the methods below that a class overrides; one that it doesn't
+/// override costs nothing. All of them run on the main thread, and an exception in one is logged and ends only that call.
+/// </summary>
+public abstract partial class Component : EngineObject
+{
+    readonly ComponentType m_Type;
+    SceneObject? m_Object;
+    bool m_IsEnabled = true;
+    bool m_IsWaking;
+    bool m_HasWoken;
+    bool m_HasStarted;
+    bool m_IsOn;
+    int m_FixedPlace, m_UpdatePlace, m_LatePlace;
+
+    protected Component() => m_Type = ComponentType.Of(GetType());
+
+    public SceneObject SceneObject => m_Object ?? throw new EngineException($"This {GetType().Name} belongs to no object yet; add it with SceneObject.Add.");
+
+    public Transform Transform => SceneObject.Transform;
+
+    /// <summary>The name of the object.</summary>
+    public override string Name
+    {
+        get => m_Object?.Name ?? "";
+        set => SceneObject.Name = value;
+    }
+
+    /// <summary>The component's own switch. It runs only while its object is active too: see <see cref="IsOn"/>.</summary>
+    public bool IsEnabled
+    {
+        get => m_IsEnabled;
+        set
+        {
+            m_IsEnabled = value;
+            RefreshLife();
+        }
+    }
+
+    /// <summary>Enabled on an active object, and told so.</summary>
+    public bool IsOn => m_IsOn;
+
+    /// <summary>Once, when the object is first active in the tree; also for a component that is switched off.</summary>
+    protected virtual void Wake() { }
+
+    /// <summary>Whenever the component begins to run.</summary>
+    protected virtual void Enabled() { }
+
+    /// <summary>Once, before the first frame in which the component runs.</summary>
+    protected virtual void Start() { }
+
+    /// <summary>In every fixed step; there can be none or several in a frame.</summary>
+    protected virtual void FixedStep() { }
+
+    /// <summary>Once a frame.</summary>
+    protected virtual void Update() { }
+
+    /// <summary>Once a frame, after every <see cref="Update"/>, routine and clip.</summary>
+    protected virtual void LateUpdate() { }
+
+    /// <summary>Whenever the component stops running, also before it is destroyed.</summary>
+    protected virtual void Disabled() { }
+
+    /// <summary>Once, after <see cref="Disabled"/>; only for a component that has woken.</summary>
+    protected virtual void Destroyed() { }
+
+    /// <summary>The app went to the background, or came back.</summary>
+    protected virtual void Paused(bool isPaused) { }
+
+    protected virtual void FocusChanged(bool hasFocus) { }
+
+    /// <summary>The app is about to end; everything still stands.</summary>
+    protected virtual void Quitting() { }
+
+    /// <summary>The values that an author starts from. Runs when content is made, not when code adds a component.</summary>
+    protected virtual void Reset() { }
+
+    /// <summary>Where the component stands in the list of that callback, from 1; 0 is nowhere.</summary>
+    internal ref int PlaceIn(Callbacks callback)
+    {
+        switch (callback)
+        {
+            case Callbacks.FixedStep: return ref m_FixedPlace;
+            case Callbacks.Update: return ref m_UpdatePlace;
+            default: return ref m_LatePlace;
+        }
+    }
+
+    // The engine's ways in: only the class itself may call what its heirs override.
+    internal static readonly Action<Component> CallFixedStep = static component => component.FixedStep();
+    internal static readonly Action<Component> CallUpdate = static component => component.Update();
+    internal static readonly Action<Component> CallLateUpdate = static component => component.LateUpdate();
+    internal static readonly Action<Component> CallQuitting = static component => component.Quitting();
+    internal void CallPaused(bool isPaused) => Paused(isPaused);
+    internal void CallFocusChanged(bool hasFocus) => FocusChanged(hasFocus);
+    internal void CallReset() => Guard(static component => component.Reset());
+
+    internal bool Overrides(Callbacks callback) => m_Type.Has(callback);
+
+    internal void JoinObject(SceneObject to)
+    {
+        if (m_Object is not null)
+            throw new EngineException($"This {GetType().Name} already belongs to '{m_Object.Name}'; '{to.Name}' needs one of its own.");
+        m_Object = to;
+    }
+
+    internal void RefreshLife()
+    {
+        if (IsGone || m_IsWaking || m_Object is null)
+            return;
+        if (!m_HasWoken && m_Object.m_IsLive)
+        {
+            m_HasWoken = m_IsWaking = true;
+            if (m_Type.Has(Callbacks.Wake))
+                Guard(static component => component.Wake());
+            m_IsWaking = false;
+        }
+        // Asked again after each callback: it may have switched its own component back.
+        while (!IsGone && m_IsOn != (m_IsEnabled && m_Object.m_IsLive))
+        {
+            m_IsOn = !m_IsOn;
+            if (m_IsOn)
+                TurnOn();
+            else
+                TurnOff();
+        }
+    }
+
+    void TurnOn()
+    {
+        if (m_HasStarted || !m_Type.HasAny(Callbacks.Start | Callbacks.EveryFrame))
+            Session.Current.Join(this, m_Type);
+        else
+            Session.Current.StartBeforeNextFrame(this);
+        if (m_Type.Has(Callbacks.Enabled))
+            Guard(static component => component.Enabled());
+    }
+
+    void TurnOff()
+    {
+        Session.Current.Leave(this, m_Type);
+        if (m_Type.Has(Callbacks.Disabled))
+            Guard(static component => component.Disabled());
+    }
+
+    /// <summary>False when it was switched off before its first frame came; it then waits for the next time.</summary>
+    internal void StartIfOn()
+    {
+        if (!m_IsOn || m_HasStarted)
+            return;
+        m_HasStarted = true;
+        if (m_Type.Has(Callbacks.Start))
+            Guard(static component => component.Start());
+        if (m_IsOn)
+            Session.Current.Join(this, m_Type);
+    }
+
+    internal void TellDestroyed()
+    {
+        if (m_HasWoken && m_Type.Has(Callbacks.Destroyed))
+            Guard(static component => component.Destroyed());
+    }
+
+    internal void MarkGoneWithObject() => MarkGone();
+
+    private protected override void Remove()
+    {
+        m_IsEnabled = false;
+        RefreshLife();
+        EndRoutines();
+        TellDestroyed();
+        m_Object?.m_Components.Remove(this);
+    }
+
+    internal void Guard(Action<Component> call)
+    {
+        try
+        {
+            call(this);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace Stagehand;
+
+// How being active spreads through the tree. All of it happens inside the call that caused it, and every step can be
+// re-entered: a callback may switch off the very object whose callbacks are running. So each loop asks again, after
+// every callback, whether there is still a reason to go on, and whoever changes something brings it to its end himself.
+partial class SceneObject
+{
+    internal Scene? m_Scene;
+
+    /// <summary>What the components have been told, which lags behind <see cref="IsActiveInTree"/> only while they are being told.</summary>
+    internal bool m_IsLive;
+
+    internal void RefreshLife()
+    {
+        bool live = m_IsActive && (Transform.Parent is { } parent ? parent.SceneObject.m_IsLive : m_Scene is not null);
+        if (live == m_IsLive)
+            return;
+        if (live)
+            TurnOn();
+        else
+            TurnOff();
+    }
+
+    void TurnOn()
+    {
+        m_IsLive = true;
+        for (int i = 0; i < m_Components.Count && m_IsLive; i++)
+            m_Components[i].RefreshLife();
+        TellChildren();
+    }
+
+    internal void TurnOff()
+    {
+        if (!m_IsLive)
+            return;
+        m_IsLive = false;
+        for (int i = 0; i < m_Components.Count && !m_IsLive; i++)
+        {
+            m_Components[i].RefreshLife();
+            m_Components[i].EndRoutines();
+        }
+        TellChildren();
+    }
+
+    void TellChildren()
+    {
+        bool live = m_IsLive;
+        for (int i = 0; i < Transform.Children.Count && m_IsLive == live; i++)
+        {
+            int version = Transform.ChildrenVersion;
+            Transform.Children[i].SceneObject.RefreshLife();
+            // Callbacks have moved children about: begin again, those that know already answer at once.
+            if (version != Transform.ChildrenVersion)
+                i = -1;
+        }
+    }
+}

@@ -1,0 +1,116 @@
+namespace Stagehand;
+
+/// <summary>
+/// A thing in a scene: a name, a place in the tree, and the components that give it its behaviour.
+/// An object whose root belongs to no scene is off stage: it is complete and can be changed and copied, but nothing in it
+/// runs. Templates live there, and so does every tree while it is being built.
+/// </summary>
+public sealed partial class SceneObject : EngineObject
+{
+    internal readonly List<Component> m_Components = [];
+    bool m_IsActive = true;
+
+    /// <summary>Makes an object below the parent or, without one, at the root of the active scene.</summary>
+    public SceneObject(string name = "", SceneObject? parent = null)
+    {
+        Name = name;
+        Transform = new Transform(this);
+        if (parent is not null)
+            Transform.SetParent(parent.Transform, keepScenePosition: false);
+        else
+            Scene.Active.Add(this);
+    }
+
+    SceneObject() => Transform = new Transform(this);
+
+    /// <summary>Makes an object outside every scene, to be filled before it is put on stage, copied or stored.</summary>
+    public static SceneObject OffStage(string name = "") => new() { Name = name };
+
+    public Transform Transform { get; }
+
+    public string Tag { get; set; } = "";
+
+    /// <summary>From 0 to 31; cameras choose by it what they show.</summary>
+    public int Layer
+    {
+        get;
+        set => field = value is >= 0 and < 32 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, $"'{Name}' can be on layers 0 to 31.");
+    }
+
+    public SceneObject? Parent => Transform.Parent?.SceneObject;
+
+    /// <summary>The scene that holds the root of this object's tree, or null off stage.</summary>
+    public Scene? Scene => Transform.Root.SceneObject.m_Scene;
+
+    public IReadOnlyList<Component> Components => m_Components;
+
+    /// <summary>The object's own flag. What runs also depends on its parents: see <see cref="IsActiveInTree"/>.</summary>
+    public bool IsActive
+    {
+        get => m_IsActive;
+        set
+        {
+            if (m_IsActive == value || IsGone)
+                return;
+            m_IsActive = value;
+            RefreshLife();
+        }
+    }
+
+    /// <summary>True when this object and all above it are active and on stage.</summary>
+    public bool IsActiveInTree
+    {
+        get
+        {
+            SceneObject at = this;
+            while (at.m_IsActive)
+            {
+                if (at.Parent is not { } parent)
+                    return at.m_Scene is not null;
+                at = parent;
+            }
+            return false;
+        }
+    }
+
+    /// <summary>Adds a component; on an active object it has woken when the call returns, on a sleeping one its fields can be set first.</summary>
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+
+    internal Component Add(Component component)
+    {
+        if (IsGone)
+            throw new EngineException($"'{Name}' is gone; it can't take a {component.GetType().Name}.");
+        component.JoinObject(this);
+        m_Components.Add(component);
+        component.RefreshLife();
+        return component;
+    }
+
+    /// <summary>Takes the object and all below it to the scene that outlives every load.</summary>
+    public void KeepAcrossLoads() => Scene.Kept.Add(Transform.Root.SceneObject);
+
+    private protected override void Remove()
+    {
+        TurnOff();
+        TellDestroyed();
+        Transform.Detach();
+        MarkTreeGone();
+    }
+
+    void TellDestroyed()
+    {
+        foreach (Component component in m_Components)
+            component.TellDestroyed();
+        foreach (Transform child in Transform.Children)
+            child.SceneObject.TellDestroyed();
+    }
+
+    void MarkTreeGone()
+    {
+        MarkGone();
+        foreach (Component component in m_Components)
+            component.MarkGoneWithObject();
+        foreach (Transform child in Transform.Children)
+            child.SceneObject.MarkTreeGone();
+    }
+}

@@ -1,0 +1,99 @@
+namespace Stagehand;
+
+// Finding components by class or by interface. All searches go through the object itself first, then depth first, in the
+// order of the tree; a component that is marked for removal is still found, one that is gone is not.
+partial class SceneObject
+{
+    /// <summary>The first one on this very object.</summary>
+    public T? Find<T>() where T : class
+    {
+        foreach (Component component in m_Components)
+        {
+            if (component is T found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>The first one on this object or below it. Objects that are switched off are left out, unless all are asked for.</summary>
+    public T? FindBelow<T>(bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !m_IsActive)
+            return null;
+        if (Find<T>() is { } own)
+            return own;
+        foreach (Transform child in Transform.Children)
+        {
+            if (child.SceneObject.FindBelow<T>(includeInactive) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>The nearest one on this object or above it, whether it is switched off or not.</summary>
+    public T? FindAbove<T>() where T : class
+    {
+        for (SceneObject? at = this; at is not null; at = at.Parent)
+        {
+            if (at.Find<T>() is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    public T[] FindAll<T>() where T : class => [.. m_Components.OfType<T>()];
+
+    public T[] FindAllBelow<T>(bool includeInactive = false) where T : class
+    {
+        List<T> found = [];
+        FindAllBelow(found, includeInactive);
+        return [.. found];
+    }
+
+    /// <summary>Adds to the list, for callers that search often and keep one.</summary>
+    public void FindAllBelow<T>(List<T> found, bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !m_IsActive)
+            return;
+        foreach (Component component in m_Components)
+        {
+            if (component is T match)
+                found.Add(match);
+        }
+        foreach (Transform child in Transform.Children)
+            child.SceneObject.FindAllBelow(found, includeInactive);
+    }
+
+    /// <summary>The first child of that name, or of that path: "arm/hand".</summary>
+    public SceneObject? FindChild(string path)
+    {
+        SceneObject at = this;
+        foreach (Range part in path.AsSpan().Split('/'))
+        {
+            if (at.ChildNamed(path.AsSpan(part)) is not { } child)
+                return null;
+            at = child;
+        }
+        return at;
+    }
+
+    SceneObject? ChildNamed(ReadOnlySpan<char> name)
+    {
+        foreach (Transform child in Transform.Children)
+        {
+            if (name.SequenceEqual(child.Name))
+                return child.SceneObject;
+        }
+        return null;
+    }
+}
+
+/// <summary>The same searches, asked from a component.</summary>
+partial class Component
+{
+    public T? Find<T>() where T : class => SceneObject.Find<T>();
+    public T? FindBelow<T>(bool includeInactive = false) where T : class => SceneObject.FindBelow<T>(includeInactive);
+    public T? FindAbove<T>() where T : class => SceneObject.FindAbove<T>();
+    public T[] FindAll<T>() where T : class => SceneObject.FindAll<T>();
+    public T[] FindAllBelow<T>(bool includeInactive = false) where T : class => SceneObject.FindAllBelow<T>(includeInactive);
+}

@@ -1,0 +1,140 @@
+namespace Stagehand;
+
+// The tree of objects. Whoever changes it wakes or silences what has come under another parent, inside the same call.
+partial class Transform
+{
+    readonly List<Transform> m_Children = [];
+    Transform? m_Parent;
+
+    /// <summary>Grows with every change of any tree, so that whoever caches an order of objects knows when it is old.</summary>
+    internal static int TreeVersion { get; private set; }
+
+    internal int ChildrenVersion { get; private set; }
+
+    /// <summary>Setting it keeps the object where it is seen.</summary>
+    public Transform? Parent
+    {
+        get => m_Parent;
+        set
+        {
+            if (value != m_Parent)
+                SetParent(value);
+        }
+    }
+
+    public IReadOnlyList<Transform> Children => m_Children;
+
+    public Transform Root
+    {
+        get
+        {
+            Transform at = this;
+            while (at.Parent is { } parent)
+                at = parent;
+            return at;
+        }
+    }
+
+    /// <summary>The place among the children of the parent, or among the roots of the scene; set beyond the end it is the last.</summary>
+    public int SiblingIndex
+    {
+        get => Parent is not null ? Parent.m_Children.IndexOf(this) : SceneObject.m_Scene?.IndexOf(SceneObject) ?? 0;
+        set
+        {
+            if (Parent is null)
+            {
+                SceneObject.m_Scene?.Move(SceneObject, value);
+            }
+            else
+            {
+                Parent.m_Children.Remove(this);
+                Parent.m_Children.Insert(Math.Clamp(value, 0, Parent.m_Children.Count), this);
+                Parent.TreeChanged();
+            }
+        }
+    }
+
+    public bool IsBelow(Transform other)
+    {
+        for (Transform? at = this; at is not null; at = at.Parent)
+        {
+            if (at == other)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>
+    /// Moves the object and all below it under another parent, as its last child, or to the root of its scene.
+    /// Either it keeps the place where it is seen, or its local values.
+    /// </summary>
+    public void SetParent(Transform? parent, bool keepScenePosition = true)
+    {
+        if (IsGone || parent is { IsGone: true })
+            throw new EngineException($"'{Name}' can't move below '{parent?.Name}': one of them is gone.");
+        if (parent is not null && parent.IsBelow(this))
+            throw new EngineException($"'{Name}' can't move below '{parent.Name}', which is part of it.");
+
+        (Vector3 position, Quaternion rotation, Vector3 scale) = keepScenePosition ? (Position, Rotation, Scale) : default;
+        Scene? scene = SceneObject.Scene;
+        Unlink();
+        Link(parent, scene);
+        if (keepScenePosition)
+            Place(position, rotation, scale);
+        SceneObject.RefreshLife();
+    }
+
+    /// <summary>Leaves the tree without joining another.</summary>
+    internal void Detach()
+    {
+        Unlink();
+        MarkStale();
+    }
+
+    void Unlink()
+    {
+        if (Parent is { } parent)
+        {
+            parent.m_Children.Remove(this);
+            parent.TreeChanged();
+            m_Parent = null;
+        }
+        else
+        {
+            SceneObject.m_Scene?.Forget(SceneObject);
+        }
+    }
+
+    void Link(Transform? parent, Scene? scene)
+    {
+        m_Parent = parent;
+        if (parent is not null)
+        {
+            parent.m_Children.Add(this);
+            parent.TreeChanged();
+        }
+        else
+        {
+            scene?.Take(SceneObject);
+        }
+        MarkStale();
+    }
+
+    void Place(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        Position = position;
+        Rotation = rotation;
+        LocalScale = Vector3.One;
+        Vector3 unit = Scale;
+        LocalScale = new(Divide(scale.X, unit.X), Divide(scale.Y, unit.Y), Divide(scale.Z, unit.Z));
+
+        // Under a parent of size 0 no scale can bring the old size back.
+        static float Divide(float a, float b) => b == 0 ? 1 : a / b;
+    }
+
+    internal void TreeChanged()
+    {
+        ChildrenVersion++;
+        TreeVersion++;
+    }
+}

@@ -1,0 +1,61 @@
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
+namespace Tests;
+
+/// <summary>A session of a test's own: stepped time, a fixed seed, and a log that fails the test when it wasn't expected.</summary>
+public abstract class TestSession : IDisposable, ILogHandler
+{
+    readonly List<LogMessage> m_Log = [];
+
+    protected TestSession()
+    {
+        Log.Handler = this;
+        Session = new Session(new SessionSettings { Time = Time });
+    }
+
+    protected Session Session { get; private set; }
+    protected SteppedTimeSource Time { get; } = new();
+
+    /// <summary>What was logged as a warning or worse since it was last asked for. Asking takes it out.</summary>
+    protected string[] TakeLog()
+    {
+        lock (m_Log)
+        {
+            string[] texts = [.. m_Log.Select(message => message.Text)];
+            m_Log.Clear();
+            return texts;
+        }
+    }
+
+    protected void Tick(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++)
+            Session.Tick();
+    }
+
+    /// <summary>Plays on until it is so, and fails with the sentence when the time is over.</summary>
+    protected void Until(string sentence, Func<bool> isSo, float limit = 10)
+    {
+        for (int frames = (int)(limit * 60); !isSo(); frames--)
+        {
+            Assert.True(frames > 0, $"After {limit} s it still isn't so that {sentence}.");
+            Tick();
+        }
+    }
+
+    public virtual void Dispose()
+    {
+        Session.Dispose();
+        Log.Handler = null;
+        Assert.Empty(TakeLog());
+        GC.SuppressFinalize(this);
+    }
+
+    void ILogHandler.Handle(in LogMessage message)
+    {
+        if (message.Level == LogLevel.Info)
+            return;
+        lock (m_Log)
+            m_Log.Add(message);
+    }
+}

@@ -1,0 +1,165 @@
+namespace Tests.Stagehand;
+
+/// <summary>Which callbacks come when, as one readable line for each story.</summary>
+public sealed class CallbackTests : TestSession
+{
+    static readonly List<string> s_Calls = [];
+
+    public CallbackTests() => s_Calls.Clear();
+
+    sealed class Teller : Component
+    {
+        public string Label = "a";
+        public Action<Teller, string>? Then;
+
+        protected override void Wake() => Tell("wake");
+        protected override void Enabled() => Tell("on");
+        protected override void Start() => Tell("start");
+        protected override void FixedStep() => Tell("fixed");
+        protected override void Update() => Tell("update");
+        protected override void LateUpdate() => Tell("late");
+        protected override void Disabled() => Tell("off");
+        protected override void Destroyed() => Tell("destroyed");
+        protected override void Quitting() => Tell("quitting");
+
+        void Tell(string what)
+        {
+            s_Calls.Add($"{Label}:{what}");
+            Then?.Invoke(this, what);
+        }
+    }
+
+    sealed class Failing : Component
+    {
+        protected override void Update() => throw new InvalidOperationException("broken toy");
+    }
+
+    [FrameOrder(-1)]
+    sealed class Early : Component
+    {
+        protected override void Update() => s_Calls.Add("early");
+    }
+
+    static string Calls()
+    {
+        string calls = string.Join(' ', s_Calls);
+        s_Calls.Clear();
+        return calls;
+    }
+
+    /// <summary>A parent "a" with a second component "b" and a child "c", asleep.</summary>
+    static (SceneObject Root, Teller A, Teller B, Teller C) MakeFamily()
+    {
+        SceneObject root = new("root") { IsActive = false };
+        SceneObject child = new("child", root);
+        Teller a = root.Add<Teller>(), b = root.Add<Teller>(), c = child.Add<Teller>();
+        (b.Label, c.Label) = ("b", "c");
+        return (root, a, b, c);
+    }
+
+    [Fact]
+    public void A_component_lives_from_wake_to_destroyed()
+    {
+        Teller teller = new SceneObject("one").Add<Teller>();
+        Assert.Equal("a:wake a:on", Calls());
+        Tick(2);
+        Assert.Equal("a:start a:update a:late a:fixed a:update a:late", Calls());
+        teller.SceneObject.Destroy();
+        teller.SceneObject.Destroy();
+        Assert.False(teller.IsGone);
+        Assert.Equal("", Calls());
+        Tick();
+        Assert.Equal("a:fixed a:update a:late a:off a:destroyed", Calls());
+        Assert.True(teller.IsGone);
+        Assert.Null(teller.OrNull());
+    }
+
+    [Fact]
+    public void A_whole_tree_wakes_inside_the_call_that_activates_it()
+    {
+        (SceneObject root, _, Teller b, _) = MakeFamily();
+        b.IsEnabled = false;
+        Assert.Equal("", Calls());
+        root.IsActive = true;
+        Assert.Equal("a:wake a:on b:wake c:wake c:on", Calls());
+        root.IsActive = false;
+        Assert.Equal("a:off c:off", Calls());
+    }
+
+    [Fact]
+    public void An_object_that_switches_itself_off_in_its_wake_lets_the_others_sleep_on()
+    {
+        (SceneObject root, Teller a, _, _) = MakeFamily();
+        a.Then = (self, what) =>
+        {
+            if (what == "wake")
+                self.SceneObject.IsActive = false;
+        };
+        root.IsActive = true;
+        Assert.Equal("a:wake", Calls());
+        root.IsActive = true;
+        Assert.Equal("a:on b:wake b:on c:wake c:on", Calls());
+    }
+
+    [Fact]
+    public void Components_switch_themselves_and_others_inside_their_callbacks()
+    {
+        (SceneObject root, Teller a, Teller b, Teller c) = MakeFamily();
+        a.Then = (self, what) =>
+        {
+            if (what == "on")
+                (self.IsEnabled, b.IsEnabled, c.SceneObject.IsActive) = (false, false, false);
+        };
+        root.IsActive = true;
+        Assert.Equal("a:wake a:on a:off b:wake", Calls());
+        Assert.False(a.IsOn || b.IsOn || c.IsOn);
+    }
+
+    [Fact]
+    public void Moving_into_a_sleeping_pool_and_out_again_tells_at_once()
+    {
+        SceneObject pool = new("pool") { IsActive = false };
+        Teller piece = new SceneObject("piece").Add<Teller>();
+        Calls();
+        piece.Transform.Parent = pool.Transform;
+        Assert.Equal("a:off", Calls());
+        Assert.True(piece.SceneObject.IsActive && !piece.SceneObject.IsActiveInTree);
+        piece.Transform.Parent = null;
+        Assert.Equal("a:on", Calls());
+    }
+
+    [Fact]
+    public void One_that_fails_is_logged_and_the_frame_goes_on()
+    {
+        new SceneObject("first").Add<Failing>();
+        new SceneObject("second").Add<Teller>();
+        new SceneObject("third").Add<Early>();
+        Tick();
+        Assert.Equal("a:wake a:on a:start early a:update a:late", Calls());
+        Assert.Equal("InvalidOperationException: broken toy", Assert.Single(TakeLog()));
+    }
+
+    [Fact]
+    public void Children_that_change_places_while_they_wake_are_all_woken()
+    {
+        SceneObject root = new("root") { IsActive = false };
+        Teller[] children = [.. Enumerable.Range(0, 4).Select(i => new SceneObject($"{i}", root).Add<Teller>())];
+        children[1].Then = (self, what) =>
+        {
+            if (what == "wake")
+                children[0].Transform.SiblingIndex = 3;
+        };
+        root.IsActive = true;
+        Assert.All(children, child => Assert.True(child.IsOn));
+    }
+
+    [Fact]
+    public void Quitting_is_told_before_anything_is_taken_down()
+    {
+        new SceneObject("a").Add<Teller>();
+        new SceneObject("b").Add<Teller>().Label = "b";
+        Calls();
+        Session.Dispose();
+        Assert.Equal("a:quitting b:quitting a:off a:destroyed b:off b:destroyed", Calls());
+    }
+}

@@ -1,0 +1,190 @@
+using System.Collections;
+
+namespace Tests.Stagehand;
+
+public sealed class RoutineTests : TestSession
+{
+    readonly List<string> m_Told = [];
+    readonly Host m_Host;
+
+    public RoutineTests() => m_Host = new SceneObject("host").Add<Host>();
+
+    sealed class Host : Component;
+
+    sealed class Door : IWaitable
+    {
+        public bool KeepWaiting { get; set; }
+    }
+
+    string Told()
+    {
+        string told = string.Join(' ', m_Told);
+        m_Told.Clear();
+        return told;
+    }
+
+    IEnumerator Count(string name, int steps, object? wait = null)
+    {
+        try
+        {
+            for (int i = 0; i < steps; i++)
+            {
+                m_Told.Add($"{name}{i}");
+                yield return wait;
+            }
+            m_Told.Add($"{name}!");
+        }
+        finally
+        {
+            m_Told.Add($"({name})");
+        }
+    }
+
+    IEnumerator WaitFor(string name, object? what)
+    {
+        yield return what;
+        m_Told.Add(name);
+    }
+
+    IEnumerator Throw()
+    {
+        yield return null;
+        throw new InvalidOperationException("lost the thread");
+    }
+
+    [Fact]
+    public void The_first_step_runs_at_once_and_the_next_one_frame_later()
+    {
+        Routine? routine = m_Host.StartRoutine(Count("a", 2));
+        Assert.Equal("a0", Told());
+        Tick();
+        Assert.Equal("a1", Told());
+        Tick();
+        Assert.Equal("a! (a)", Told());
+        Assert.True(routine!.HasEnded);
+    }
+
+    /// <summary>In which frame a routine goes on that starts between two frames.</summary>
+    public static TheoryData<string, int> Waits => new()
+    {
+        { "null", 1 }, { "0 s", 1 }, { "0.05 s", 3 }, { "fixed step", 2 }, { "end of frame", 1 }, { "open door", 0 }, { "nested, ends at once", 0 }, { "ended routine", 1 }, { "failing routine", 1 },
+    };
+
+    [Theory, MemberData(nameof(Waits))]
+    public void Every_wait_ends_in_its_frame(string wait, int frame)
+    {
+        object? what = wait switch
+        {
+            "null" => null,
+            "0 s" => Wait.Seconds(0),
+            "0.05 s" => Wait.Seconds(0.05f),
+            "fixed step" => Wait.FixedStep,
+            "end of frame" => Wait.EndOfFrame,
+            "open door" => new Door(),
+            "nested, ends at once" => Count("", 0),
+            "ended routine" => m_Host.StartRoutine(Count("", 0)),
+            _ => m_Host.StartRoutine(Throw()),
+        };
+        m_Host.StartRoutine(WaitFor("on", what));
+        int frames = 0;
+        while (!m_Told.Contains("on") && frames < 10)
+        {
+            Tick();
+            frames++;
+        }
+        Assert.Equal(frame, frames);
+        TakeLog();
+    }
+
+    [Fact]
+    public void A_door_is_asked_again_each_frame_and_one_wait_serves_twice()
+    {
+        Door door = new() { KeepWaiting = true };
+        m_Host.StartRoutine(WaitFor("through", door));
+        Tick(5);
+        Assert.Equal("", Told());
+        door.KeepWaiting = false;
+        Tick();
+        Assert.Equal("through", Told());
+
+        m_Host.StartRoutine(Count("s", 3, Wait.Seconds(1)));
+        Tick(59);
+        Assert.Equal("s0", Told());
+        Tick(2);
+        Assert.Equal("s1", Told());
+        Tick(60);
+        Assert.Equal("s2", Told());
+    }
+
+    [Fact]
+    public void Who_waits_for_a_routine_goes_on_in_the_same_frame_however_it_ended()
+    {
+        Routine a = m_Host.StartRoutine(Count("a", 2))!;
+        m_Host.StartRoutine(WaitFor("after a", a));
+        Tick(2);
+        Assert.Equal("a0 a1 a! (a) after a", Told());
+
+        Routine stopped = m_Host.StartRoutine(Count("b", 9))!;
+        m_Host.StartRoutine(WaitFor("after b", stopped));
+        stopped.Stop();
+        Assert.Equal("b0 (b)", Told());
+        Tick();
+        Assert.Equal("after b", Told());
+    }
+
+    [Fact]
+    public void Stopping_from_inside_runs_on_to_the_next_wait_and_ends_the_innermost_first()
+    {
+        m_Host.StartRoutine(Outer(), "outer");
+        Tick();
+        Assert.Equal("i0 after-stop (i) (outer)", Told());
+        Tick(3);
+        Assert.Equal("", Told());
+
+        IEnumerator Outer()
+        {
+            try
+            {
+                yield return Inner();
+                m_Told.Add("never");
+            }
+            finally
+            {
+                m_Told.Add("(outer)");
+            }
+        }
+
+        IEnumerator Inner()
+        {
+            try
+            {
+                m_Told.Add("i0");
+                yield return null;
+                m_Host.StopRoutines("outer");
+                m_Told.Add("after-stop");
+                yield return null;
+                m_Told.Add("never");
+            }
+            finally
+            {
+                m_Told.Add("(i)");
+            }
+        }
+    }
+
+    [Fact]
+    public void Routines_end_with_their_object_but_not_with_their_component()
+    {
+        m_Host.StartRoutine(Count("a", 100));
+        m_Host.IsEnabled = false;
+        Tick();
+        Assert.Equal("a0 a1", Told());
+        m_Host.SceneObject.IsActive = false;
+        Assert.Equal("(a)", Told());
+        Assert.Null(m_Host.StartRoutine(Count("b", 1)));
+        Assert.Single(TakeLog());
+        m_Host.SceneObject.IsActive = true;
+        Tick(2);
+        Assert.Equal("", Told());
+    }
+}
