@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Tests.Stagehand;
+namespace Tests.Engine;
 
 public sealed class RoutineTests : TestSession
 {

@@ -1,4 +1,4 @@
-namespace Tests.Stagehand;
+namespace Tests.Engine;
 
 /// <summary>Which callbacks come when, as one readable line for each story.</summary>
 public sealed class CallbackTests : TestSession
