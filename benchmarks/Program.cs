@@ -1,1 +1,13 @@
-Console.WriteLine("Nothing here yet.");
+using Benchmarks;
+
+// dotnet run -c Release --project benchmarks [name ...]
+(string Name, Action Run)[] all =
+[
+    ("frame", FrameBenchmark.Run),
+];
+
+foreach ((string name, Action run) in all)
+{
+    if (args.Length == 0 || args.Contains(name))
+        run();
+}

@@ -1,0 +1,27 @@
+using System.Diagnostics;
+
+namespace Benchmarks;
+
+/// <summary>Times the same work again and again and prints the median, which a busy machine disturbs least.</summary>
+static class Measure
+{
+    public static double Milliseconds(string what, Action work, double? goal = null, int rounds = 200)
+    {
+        for (int i = 0; i < rounds / 2; i++)
+            work();
+        double[] times = new double[rounds];
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < rounds; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            work();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        long allocated = (GC.GetAllocatedBytesForCurrentThread() - before) / rounds;
+        Array.Sort(times);
+        double median = times[rounds / 2];
+        string against = goal is null ? "" : $"  (goal {goal} ms{(median > goal ? ", MISSED" : "")})";
+        Console.WriteLine($"{what,-60} {median,9:0.000} ms  best {times[0]:0.000}  {allocated} B{against}");
+        return median;
+    }
+}
