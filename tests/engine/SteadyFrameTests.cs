@@ -1,0 +1,37 @@
+using System.Collections;
+
+namespace Tests.Engine;
+
+public sealed class SteadyFrameTests : TestSession
+{
+    sealed class Busy : Component
+    {
+        protected override void Update() => Transform.LocalPosition += Vector3.UnitX * Clock.Delta;
+
+        public IEnumerator Blink()
+        {
+            Wait half = Wait.Seconds(0.5f);
+            while (true)
+            {
+                yield return half;
+                yield return null;
+            }
+        }
+    }
+
+    [Fact]
+    public void A_steady_frame_allocates_nothing()
+    {
+        SceneObject parent = new("parent");
+        for (int i = 0; i < 100; i++)
+        {
+            Busy busy = new SceneObject($"{i}", parent).Add<Busy>();
+            busy.StartRoutine(busy.Blink());
+        }
+        Tick(200);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Tick(600);
+        // Some room for what the runtime does once, such as compiling a method anew.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+}
