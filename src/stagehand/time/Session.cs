@@ -9,6 +9,9 @@ public sealed record SessionSettings
     /// <summary>Where chance begins. The same seed and the same input give the same run.</summary>
     public int Seed { get; init; } = 1;
 
+    /// <summary>The phone or tablet that the game believes it runs on.</summary>
+    public DeviceProfile Device { get; init; } = new();
+
     /// <summary>The folder for everything that is kept between sessions; without one, nothing is written.</summary>
     public string? DataFolder { get; init; }
 }
@@ -57,6 +60,7 @@ public sealed class Session : IDisposable
     {
         Clock.BeginFrame();
         MainThread.Run();
+        Input.BeginFrame();
         while (Clock.TakeFixedStep())
         {
             m_FixedSteps.Run();
@@ -72,7 +76,12 @@ public sealed class Session : IDisposable
     }
 
     /// <summary>Tells the game that it went to the background, or came back.</summary>
-    public void Pause(bool isPaused) => Tell(Callbacks.Paused, component => component.CallPaused(isPaused));
+    public void Pause(bool isPaused)
+    {
+        if (isPaused)
+            Input.LetGo();
+        Tell(Callbacks.Paused, component => component.CallPaused(isPaused));
+    }
 
     public void ChangeFocus(bool hasFocus) => Tell(Callbacks.FocusChanged, component => component.CallFocusChanged(hasFocus));
 

@@ -1,0 +1,65 @@
+namespace Stagehand;
+
+public enum DevicePlatform
+{
+    Android,
+    IOS,
+    /// <summary>A tool in which content is laid out, where no device is.</summary>
+    Editor,
+}
+
+public enum NetworkKind { None, Carrier, LocalArea }
+
+/// <summary>
+/// The phone or tablet that the game believes it runs on. As made, it is a plain tablet with fixed facts, which tests and
+/// developers change as they need; the desktop program answers with what its machine knows.
+/// </summary>
+public class DeviceProfile
+{
+    /// <summary>The device of the running session.</summary>
+    public static DeviceProfile Current => Session.Current.Settings.Device;
+
+    public DeviceScreen Screen { get; } = new();
+    public DevicePlatform Platform { get; set; } = DevicePlatform.Android;
+
+    /// <summary>The level of the system's programming interface; old devices have low ones.</summary>
+    public int SystemVersion { get; set; } = 34;
+
+    /// <summary>Tells this installation from others, and nothing about its owner.</summary>
+    public virtual string Identifier { get; set; } = "0000000000000000";
+
+    public string Model { get; set; } = "Tablet";
+    public string Name { get; set; } = "Tablet";
+    public string Manufacturer { get; set; } = "Stagehand";
+    public string Brand { get; set; } = "Stagehand";
+    public string Board { get; set; } = "stage";
+    public string Hardware { get; set; } = "stage";
+    public string Architecture { get; set; } = "arm64-v8a";
+
+    /// <summary>The language and country chosen for the device, such as pt-BR.</summary>
+    public string Locale { get; set; } = "en-US";
+
+    /// <summary>Every language that the owner reads, best first.</summary>
+    public IReadOnlyList<string> Languages { get; set; } = ["en-US"];
+
+    public string TimeZone { get; set; } = "UTC";
+
+    public long TotalMemory { get; set; } = 4L << 30;
+    public virtual long AvailableMemory { get; set; } = 2L << 30;
+    public bool IsMemoryLow => AvailableMemory < TotalMemory / 16;
+
+    public virtual long TotalDisk { get; set; } = 64L << 30;
+    public virtual long AvailableDisk { get; set; } = 16L << 30;
+
+    public virtual NetworkKind Network { get; set; } = NetworkKind.LocalArea;
+
+    public bool HasAccelerometer { get; set; } = true;
+    public bool HasGyroscope { get; set; }
+    public bool HasLocation { get; set; }
+    public bool HasVibration { get; set; }
+    public bool HasFrontCamera { get; set; }
+    public bool HasRearCamera { get; set; }
+
+    /// <summary>Packages of other programs on the device, by name.</summary>
+    public IReadOnlyList<string> InstalledPackages { get; set; } = [];
+}

@@ -1,0 +1,81 @@
+using System.Runtime.InteropServices;
+
+namespace Stagehand;
+
+/// <summary>Turns what was posted about keys and text into their state in each frame.</summary>
+sealed class Keyboard
+{
+    static readonly int s_Count = Enum.GetValues<KeyCode>().Length;
+
+    readonly bool[] m_Held = new bool[s_Count];
+    readonly bool[] m_WentDown = new bool[s_Count];
+    readonly bool[] m_ReleaseLater = new bool[s_Count];
+    readonly List<(KeyInput Key, TextInput Text)> m_Posted = [];
+    readonly List<Keystroke> m_Strokes = [];
+
+    public string Composition { get; private set; } = "";
+    public ReadOnlySpan<Keystroke> Strokes => CollectionsMarshal.AsSpan(m_Strokes);
+
+    public bool IsHeld(KeyCode key) => m_Held[(int)key];
+    public bool WentDown(KeyCode key) => m_WentDown[(int)key];
+
+    public void Post(in KeyInput input) => m_Posted.Add((input, default));
+    public void Post(in TextInput input) => m_Posted.Add((default, input));
+
+    public void LetGo()
+    {
+        m_Posted.Clear();
+        for (int key = 0; key < s_Count; key++)
+        {
+            if (m_Held[key])
+                Post(new KeyInput((KeyCode)key, false));
+        }
+        Post(new TextInput("", IsComposing: true));
+    }
+
+    public void BeginFrame()
+    {
+        m_Strokes.Clear();
+        for (int key = 0; key < s_Count; key++)
+        {
+            m_WentDown[key] = false;
+            m_Held[key] &= !m_ReleaseLater[key];
+            m_ReleaseLater[key] = false;
+        }
+        foreach ((KeyInput key, TextInput text) in m_Posted)
+        {
+            if (text.Text is not null)
+                Type(text);
+            else
+                Press(key);
+        }
+        m_Posted.Clear();
+    }
+
+    void Type(in TextInput input)
+    {
+        Composition = input.IsComposing ? input.Text : "";
+        if (!input.IsComposing && input.Text.Length > 0)
+            AddStroke(KeyCode.None, input.Text);
+    }
+
+    void Press(in KeyInput input)
+    {
+        int key = (int)input.Key;
+        if (!input.IsDown)
+        {
+            // A key that was only tapped is still held in the frame that sees it.
+            m_ReleaseLater[key] = m_WentDown[key];
+            m_Held[key] &= m_WentDown[key];
+            return;
+        }
+        m_WentDown[key] |= !input.IsRepeat;
+        m_Held[key] = true;
+        m_ReleaseLater[key] = false;
+        AddStroke(input.Key, "");
+    }
+
+    void AddStroke(KeyCode key, string text) => m_Strokes.Add(new(key, text, IsDown(KeyCode.Shift), IsDown(KeyCode.Control), IsDown(KeyCode.Command)));
+
+    bool IsDown(KeyCode key) => m_Held[(int)key] && !m_ReleaseLater[(int)key];
+}
