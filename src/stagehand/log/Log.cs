@@ -16,7 +16,7 @@ public static class Log
 {
     static readonly ILogHandler s_Console = new ConsoleLogHandler();
     static volatile ILogHandler s_Handler = s_Console;
-    [ThreadStatic] static bool t_Handling;
+    [ThreadStatic] static bool s_Handling;
 
     /// <summary>Where messages go; null goes back to the console.</summary>
     public static ILogHandler? Handler
@@ -37,13 +37,13 @@ public static class Log
 
     public static void Send(in LogMessage message)
     {
-        if (t_Handling)
+        if (s_Handling)
         {
             // A handler that logs while it handles would feed itself for ever.
             s_Console.Handle(message);
             return;
         }
-        t_Handling = true;
+        s_Handling = true;
         try
         {
             s_Handler.Handle(message);
@@ -56,7 +56,7 @@ public static class Log
         }
         finally
         {
-            t_Handling = false;
+            s_Handling = false;
         }
     }
 }
