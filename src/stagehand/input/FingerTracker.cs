@@ -23,14 +23,17 @@ sealed class FingerTracker
     {
         m_Posted.Clear();
         for (int i = 0; i < m_Fingers.Count; i++)
-            m_Posted.Add(new(m_Sources[i], FingerPhase.Cancelled, m_Fingers[i].Position));
+        {
+            if (!HasLeft(m_Fingers[i]))
+                m_Posted.Add(new(m_Sources[i], FingerPhase.Cancelled, m_Fingers[i].Position));
+        }
     }
 
     public void BeginFrame()
     {
         for (int i = m_Fingers.Count - 1; i >= 0; i--)
         {
-            if (m_Fingers[i].Phase is FingerPhase.Ended or FingerPhase.Cancelled)
+            if (HasLeft(m_Fingers[i]))
             {
                 m_Fingers.RemoveAt(i);
                 m_Sources.RemoveAt(i);
@@ -49,6 +52,8 @@ sealed class FingerTracker
         m_Posted.AddRange(m_Waiting);
         m_Waiting.Clear();
     }
+
+    static bool HasLeft(in Finger finger) => finger.Phase is FingerPhase.Ended or FingerPhase.Cancelled;
 
     /// <summary>False when it has to wait for the next frame.</summary>
     bool Apply(in FingerInput input)

@@ -19,7 +19,12 @@ sealed class Keyboard
     public bool IsHeld(KeyCode key) => m_Held[(int)key];
     public bool WentDown(KeyCode key) => m_WentDown[(int)key];
 
-    public void Post(in KeyInput input) => m_Posted.Add((input, default));
+    public void Post(in KeyInput input)
+    {
+        if (input.Key != KeyCode.None)
+            m_Posted.Add((input, default));
+    }
+
     public void Post(in TextInput input) => m_Posted.Add((default, input));
 
     public void LetGo()

@@ -3,14 +3,17 @@ using static SDL.SDL3;
 
 namespace Stagehand;
 
-/// <summary>How a window opens. An offscreen one needs no display and shows nothing, but draws all the same.</summary>
+/// <summary>
+/// How a window opens. Its size is in the units of the desktop, and less where the screen has no room for it. An offscreen one
+/// has exactly that many pixels, needs no display and shows nothing, but draws all the same.
+/// </summary>
 public readonly record struct WindowSettings(string Title, int Width, int Height, bool Offscreen = false);
 
 /// <summary>
 /// The program's window with its OpenGL 3.3 core context, which is current on the thread that opened it. Sizes are in
 /// pixels, as the picture is drawn, not in the units of the desktop, which differ on dense screens.
 /// </summary>
-public sealed unsafe class SdlWindow : IDisposable
+public sealed unsafe partial class SdlWindow : IDisposable
 {
     SDL_Window* m_Window;
     SDL_GLContextState* m_Context;
@@ -19,6 +22,8 @@ public sealed unsafe class SdlWindow : IDisposable
     {
         m_Window = window;
         m_Context = context;
+        MeasureRefreshRate();
+        OpenAccelerometer();
     }
 
     public int Width => PixelSize().Width;
@@ -27,11 +32,21 @@ public sealed unsafe class SdlWindow : IDisposable
     /// <summary>Pixels for each unit of the desktop: 1 on an ordinary screen, 2 on most dense ones.</summary>
     public float PixelDensity => Math.Max(SDL_GetWindowPixelDensity(m_Window), 0.1f);
 
+    /// <summary>Pictures a second that the screen shows.</summary>
+    public double RefreshRate { get; private set; }
+
+    public bool IsFullScreen
+    {
+        get => Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
+        set => SDL_SetWindowFullscreen(m_Window, value);
+    }
+
     /// <exception cref="EngineException">The machine has no display or no OpenGL 3.3.</exception>
     public static SdlWindow Open(in WindowSettings settings)
     {
         if (settings.Offscreen)
-            SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen", SDL_HintPriority.SDL_HINT_OVERRIDE);
+            SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
+        PrepareInput();
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw Failed("find a display");
 
@@ -42,7 +57,8 @@ public sealed unsafe class SdlWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
 
-        SDL_Window* window = SDL_CreateWindow(settings.Title, settings.Width, settings.Height,
+        (int width, int height) = settings.Offscreen ? (settings.Width, settings.Height) : FitOnScreen(settings.Width, settings.Height);
+        SDL_Window* window = SDL_CreateWindow(settings.Title, width, height,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         SDL_GLContextState* context = window is null ? null : SDL_GL_CreateContext(window);
         if (context is null)
@@ -65,10 +81,23 @@ public sealed unsafe class SdlWindow : IDisposable
     /// <summary>Returns whether the driver took the setting.</summary>
     public bool SetVerticalSync(bool on) => SDL_GL_SetSwapInterval(on ? 1 : 0);
 
+    /// <summary>Asks the desktop for another size. It may refuse; the next events tell.</summary>
+    public void Resize(int width, int height) =>
+        SDL_SetWindowSize(m_Window, (int)MathF.Round(width / PixelDensity), (int)MathF.Round(height / PixelDensity));
+
+    /// <summary>Keeps the player from giving the window a shape that the game has no layout for.</summary>
+    public void LimitAspect(float least, float most) => SDL_SetWindowAspectRatio(m_Window, least, most);
+
+    public void Minimize() => SDL_MinimizeWindow(m_Window);
+
+    /// <summary>Sleeps as exactly as the system can.</summary>
+    public static void Sleep(double seconds) => SDL_DelayPrecise((ulong)(Math.Max(seconds, 0) * 1e9));
+
     public void Dispose()
     {
         if (m_Window is null)
             return;
+        CloseAccelerometer();
         SDL_GL_DestroyContext(m_Context);
         SDL_DestroyWindow(m_Window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -76,11 +105,31 @@ public sealed unsafe class SdlWindow : IDisposable
         m_Context = null;
     }
 
+    static (int Width, int Height) FitOnScreen(int width, int height)
+    {
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) || room.w <= 0 || room.h <= 0)
+            return (width, height);
+        // Some room for the frame around the window, which nobody can tell before it is there.
+        float scale = MathF.Min(1, MathF.Min((float)room.w / width, room.h * 0.95f / height));
+        return ((int)(width * scale), (int)(height * scale));
+    }
+
     (int Width, int Height) PixelSize()
     {
         int width, height;
         return SDL_GetWindowSizeInPixels(m_Window, &width, &height) ? (width, height) : (0, 0);
     }
+
+    void MeasureRefreshRate()
+    {
+        SDL_DisplayMode* mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(m_Window));
+        RefreshRate = mode is null || mode->refresh_rate < 1 ? 60
+            : mode->refresh_rate_denominator > 0 ? (double)mode->refresh_rate_numerator / mode->refresh_rate_denominator
+            : mode->refresh_rate;
+    }
+
+    bool Has(SDL_WindowFlags flags) => (SDL_GetWindowFlags(m_Window) & flags) != 0;
 
     static EngineException Failed(string what) => new($"Could not {what}: {SDL_GetError()}.");
 }

@@ -1,0 +1,85 @@
+using System.Globalization;
+
+namespace Desktop;
+
+/// <summary>What was typed can't be played. The message names the part that is wrong.</summary>
+public sealed class CommandLineException(string message) : Exception(message);
+
+/// <summary>How the program was asked to run.</summary>
+public sealed record CommandLine
+{
+    public const string Help = """
+        ./play [options]
+          --offscreen          play without a display
+          --frames N           stop after N frames, played as fast as they run
+          --screenshot FILE    keep the last frame as a PNG picture
+          --size WxH           size of the picture in pixels, such as 1280x800
+          --seed N             where chance begins; the same seed and touches give the same run
+          --touches FILE       scripted fingers, a line each: frame, finger, down, move or up, x, y
+                               (in pixels from the top left), such as: 30 1 down 640 400
+          --help               show this
+        """;
+
+    public bool Offscreen { get; init; }
+    public int? Frames { get; init; }
+    public string? Screenshot { get; init; }
+    public int Width { get; init; } = 1280;
+    public int Height { get; init; } = 800;
+    public int? Seed { get; init; }
+    public TouchScript Touches { get; init; } = TouchScript.Empty;
+    public bool WantsHelp { get; init; }
+
+    /// <exception cref="CommandLineException">An option is unknown, lacks its value or has one that can't be used.</exception>
+    public static CommandLine Parse(ReadOnlySpan<string> arguments)
+    {
+        CommandLine line = new();
+        for (int i = 0; i < arguments.Length; i++)
+        {
+            string option = arguments[i];
+            if (option is "--offscreen" or "--help")
+            {
+                line = option == "--help" ? line with { WantsHelp = true } : line with { Offscreen = true };
+                continue;
+            }
+            if (option is not ("--frames" or "--screenshot" or "--size" or "--seed" or "--touches"))
+                throw new CommandLineException($"Unknown option '{option}'. ./play --help lists them.");
+            if (i + 1 == arguments.Length || arguments[i + 1].StartsWith("--", StringComparison.Ordinal))
+                throw new CommandLineException($"{option} needs a value after it. ./play --help shows which.");
+
+            string value = arguments[++i];
+            line = option switch
+            {
+                "--frames" => line with { Frames = ParseNumber(option, value, least: 1) },
+                "--seed" => line with { Seed = ParseNumber(option, value, least: int.MinValue) },
+                "--size" => line.WithSize(value),
+                "--screenshot" => line with { Screenshot = CheckPicture(value) },
+                _ => line with { Touches = TouchScript.Load(value) },
+            };
+        }
+        return line;
+    }
+
+    CommandLine WithSize(string value)
+    {
+        string[] sides = value.Split('x');
+        if (sides.Length != 2 || !TryParse(sides[0], out int width) || !TryParse(sides[1], out int height)
+            || width is < 16 or > 8192 || height is < 16 or > 8192)
+            throw new CommandLineException($"--size can't be '{value}'. It is a width and a height from 16 to 8192, such as 1280x800.");
+        return this with { Width = width, Height = height };
+    }
+
+    static int ParseNumber(string option, string value, int least) => TryParse(value, out int number) && number >= least
+        ? number
+        : throw new CommandLineException($"{option} can't be '{value}'. It is a whole number{(least > 0 ? $" from {least} on" : "")}.");
+
+    static string CheckPicture(string path)
+    {
+        if (!path.EndsWith(".png", StringComparison.OrdinalIgnoreCase))
+            throw new CommandLineException($"--screenshot can't be '{path}'. Its name has to end in .png.");
+        string folder = Path.GetDirectoryName(Path.GetFullPath(path)) ?? "/";
+        return Directory.Exists(folder) ? path : throw new CommandLineException($"--screenshot can't be '{path}': there is no folder '{folder}'.");
+    }
+
+    static bool TryParse(string text, out int number) =>
+        int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
+}

@@ -1,0 +1,81 @@
+namespace Desktop;
+
+/// <summary>
+/// Decides how many steps the game takes before each picture that the screen shows, so that it plays at its own speed on
+/// every screen. Pictures are counted by the screen's refreshes, not by the clock: clocks jitter, and a jitter near a step's edge
+/// would show as 0 steps here and 2 there.
+/// </summary>
+public sealed class FramePacer
+{
+    /// <summary>After a hitch the game makes up for this much and lets the rest go.</summary>
+    const int MostStepsToCatchUp = 2;
+
+    /// <summary>A screen that is off by no more than this sets the pace itself: nobody sees that 59.94 isn't 60, but all see a skipped frame.</summary>
+    const double CloseEnough = 0.01;
+
+    /// <summary>How fast the expected time follows the real one.</summary>
+    const double Following = 0.1;
+
+    double m_Expected = double.NaN;
+    double m_Drift;
+    double m_Due;
+
+    /// <summary>Pictures a second that the screen shows.</summary>
+    public double RefreshRate { get; set; } = 60;
+
+    double Period => 1 / RefreshRate;
+
+    /// <summary>
+    /// Seconds to sleep before the next picture. 0 as long as the screen itself holds the program back; a driver without
+    /// vertical sync doesn't, nor does a covered window on some desktops.
+    /// </summary>
+    public double Wait(double now) => m_Expected - now > Period / 4 ? m_Expected - now : 0;
+
+    /// <summary>The steps due before the picture that is drawn now.</summary>
+    public int Advance(double now, double stepsPerSecond)
+    {
+        double perRefresh = Snap(stepsPerSecond / RefreshRate);
+        if (double.IsNaN(m_Expected))
+        {
+            (m_Expected, m_Drift, m_Due) = (now + Period, 0, 0);
+            return 1;
+        }
+
+        double late = (now - m_Expected) / Period;
+        double refreshes = late > 0.75 ? 1 + Math.Round(late) : 1;
+        m_Expected += refreshes * Period;
+        refreshes += Follow(now + Period, refreshes);
+
+        m_Due += refreshes * perRefresh;
+        // Thirds and twelfths must not lose a step to rounding.
+        int steps = (int)(m_Due + 1e-6);
+        m_Due -= steps;
+        return Math.Min(steps, (int)Math.Ceiling(perRefresh) + MostStepsToCatchUp);
+    }
+
+    /// <summary>Begins anew, as after a pause: nothing of the time before counts.</summary>
+    public void Reset() => m_Expected = double.NaN;
+
+    /// <summary>
+    /// Moves the expected time towards the real one and returns the refreshes that this has uncovered, when the screen is
+    /// in truth slower or faster than it says.
+    /// </summary>
+    double Follow(double real, double refreshes)
+    {
+        double correction = (real - m_Expected) * Following;
+        m_Expected += correction;
+        m_Drift += correction;
+        m_Drift -= Math.CopySign(Math.Min(Math.Abs(m_Drift), CloseEnough * Period * refreshes), m_Drift);
+        if (Math.Abs(m_Drift) < Period)
+            return 0;
+        double uncovered = Math.Sign(m_Drift);
+        m_Drift -= uncovered * Period;
+        return uncovered;
+    }
+
+    static double Snap(double perRefresh)
+    {
+        double whole = perRefresh >= 1 ? Math.Round(perRefresh) : 1 / Math.Round(1 / perRefresh);
+        return Math.Abs(perRefresh / whole - 1) < CloseEnough ? whole : perRefresh;
+    }
+}

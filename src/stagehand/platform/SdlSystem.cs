@@ -1,0 +1,48 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Stagehand;
+
+/// <summary>What the system around the window knows and does.</summary>
+public static unsafe class SdlSystem
+{
+    /// <summary>The languages that the owner reads, best first, as language, script where it tells two apart, and country: de-DE, zh-Hant-TW.</summary>
+    public static string[] GetLanguages()
+    {
+        using SDLPointerArray<SDL_Locale>? locales = SDL_GetPreferredLocales();
+        string[] languages = new string[locales?.Count ?? 0];
+        for (int i = 0; i < languages.Length; i++)
+        {
+            SDL_Locale locale = locales![i];
+            languages[i] = Compose(Marshal.PtrToStringUTF8((nint)locale.language) ?? "en", Marshal.PtrToStringUTF8((nint)locale.country));
+        }
+        return languages;
+    }
+
+    /// <summary>Opens a page in the system's browser. Nothing but web pages is opened: an address may come from a server.</summary>
+    public static void OpenPage(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("https" or "http"))
+            Log.Warning($"'{address}' is no web page and isn't opened.");
+        else if (!SDL_OpenURL(uri.AbsoluteUri))
+            Log.Warning($"'{address}' can't be opened: {SDL_GetError()}");
+    }
+
+    static string Compose(string language, string? country)
+    {
+        if (string.IsNullOrEmpty(country))
+            return language;
+        if (language != "zh")
+            return $"{language}-{country}";
+        try
+        {
+            return $"{CultureInfo.GetCultureInfo($"{language}-{country}").Parent.Name}-{country}";
+        }
+        catch (CultureNotFoundException)
+        {
+            return $"{language}-{country}";
+        }
+    }
+}

@@ -1,0 +1,152 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Stagehand;
+
+/// <summary>What the window hears: what the player does goes through the door of <see cref="Input"/>, the rest is kept here.</summary>
+public sealed unsafe partial class SdlWindow
+{
+    const float Gravity = 9.80665f;
+
+    SDL_Sensor* m_Accelerometer;
+    Rect? m_TextArea;
+    bool m_IsMouseHeld;
+
+    /// <summary>The player asked to close the window. It stays open until it is disposed.</summary>
+    public bool IsCloseRequested { get; private set; }
+
+    /// <summary>Nobody can see the window, so nothing needs to happen in it.</summary>
+    public bool IsMinimized => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+
+    public bool HasFocus => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+
+    /// <summary>Takes in all that happened since the last call. With a limit, it sleeps until something does or the time is over.</summary>
+    public void ReadEvents(double secondsToWait = 0)
+    {
+        FollowTextArea();
+        SDL_Event next;
+        bool isThere = secondsToWait > 0 ? SDL_WaitEventTimeout(&next, (int)(secondsToWait * 1000)) : SDL_PollEvent(&next);
+        for (; isThere; isThere = SDL_PollEvent(&next))
+            Take(next);
+    }
+
+    static void PrepareInput()
+    {
+        // One finger is one touch: SDL would tell it a second time as a mouse, and a pen as both.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_PEN_MOUSE_EVENTS, "0"u8);
+        // The click that brings the window to the front already counts; a child wouldn't know why it doesn't.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+    }
+
+    void Take(in SDL_Event e)
+    {
+        switch ((SDL_EventType)e.type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                IsCloseRequested = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
+            case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
+                MeasureRefreshRate();
+                break;
+
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                Post(e.tfinger, FingerPhase.Began);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                Post(e.tfinger, FingerPhase.Moved);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+                Post(e.tfinger, FingerPhase.Ended);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                Post(e.tfinger, FingerPhase.Cancelled);
+                break;
+
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.button == SDL_BUTTON_LEFT:
+                m_IsMouseHeld = e.button.down;
+                Input.Post(new MouseInput(ToPicture(e.button.x, e.button.y), m_IsMouseHeld));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Input.Post(new MouseInput(ToPicture(e.motion.x, e.motion.y), m_IsMouseHeld));
+                break;
+
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                Input.Post(new KeyInput(SdlKeys.Translate(e.key.key), e.key.down, e.key.repeat));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Input.Post(new TextInput(Marshal.PtrToStringUTF8((nint)e.text.text) ?? ""));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                Input.Post(new TextInput(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", IsComposing: true));
+                break;
+
+            case SDL_EventType.SDL_EVENT_SENSOR_UPDATE when m_Accelerometer is not null && e.sensor.which == SDL_GetSensorID(m_Accelerometer):
+                // A sensor feels what holds it up, which points away from where things fall.
+                Input.PostAcceleration(new Vector3(e.sensor.data[0], e.sensor.data[1], e.sensor.data[2]) / -Gravity);
+                break;
+        }
+    }
+
+    void Post(in SDL_TouchFingerEvent finger, FingerPhase phase)
+    {
+        // Fingers on a trackpad move the mouse; they don't lie on the picture.
+        if (finger.touchID != SDL_PEN_TOUCHID && SDL_GetTouchDeviceType(finger.touchID) != SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT)
+            return;
+        (int width, int height) = PixelSize();
+        long source = HashCode.Combine(finger.touchID, finger.fingerID);
+        Input.Post(new FingerInput(source, phase, new Vector2(finger.x * width, (1 - finger.y) * height)));
+    }
+
+    /// <summary>From the desktop's units and its upper left corner.</summary>
+    Vector2 ToPicture(float x, float y) => new(x * PixelDensity, Height - y * PixelDensity);
+
+    void FollowTextArea()
+    {
+        if (Input.TextArea == m_TextArea)
+            return;
+        m_TextArea = Input.TextArea;
+        if (m_TextArea is not { } area)
+        {
+            SDL_StopTextInput(m_Window);
+            return;
+        }
+        float density = PixelDensity;
+        SDL_Rect place = new()
+        {
+            x = (int)(area.X / density),
+            y = (int)((Height - area.Y - area.Height) / density),
+            w = (int)(area.Width / density),
+            h = (int)(area.Height / density),
+        };
+        SDL_SetTextInputArea(m_Window, &place, 0);
+        if (!SDL_TextInputActive(m_Window))
+            SDL_StartTextInput(m_Window);
+    }
+
+    void OpenAccelerometer()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_SENSOR))
+            return;
+        using SDLArray<SDL_SensorID>? sensors = SDL_GetSensors();
+        for (int i = 0; i < (sensors?.Count ?? 0) && m_Accelerometer is null; i++)
+        {
+            if (SDL_GetSensorTypeForID(sensors![i]) == SDL_SensorType.SDL_SENSOR_ACCEL)
+                m_Accelerometer = SDL_OpenSensor(sensors[i]);
+        }
+    }
+
+    void CloseAccelerometer()
+    {
+        if (m_Accelerometer is not null)
+            SDL_CloseSensor(m_Accelerometer);
+        m_Accelerometer = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_SENSOR);
+    }
+}
