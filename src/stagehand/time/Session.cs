@@ -9,6 +9,13 @@ public sealed record SessionSettings
     /// <summary>Where chance begins. The same seed and the same input give the same run.</summary>
     public int Seed { get; init; } = 1;
 
+    /// <summary>Who draws. The device outlives the session; without one, nothing is drawn.</summary>
+    public GraphicsDevice? Graphics { get; init; }
+
+    /// <summary>The first size of the screen in pixels.</summary>
+    public int Width { get; init; } = 1280;
+    public int Height { get; init; } = 800;
+
     /// <summary>The folder for everything that is kept between sessions; without one, nothing is written.</summary>
     public string? DataFolder { get; init; }
 }
@@ -36,6 +43,7 @@ public sealed class Session : IDisposable
         Clock.Begin(Settings.Time);
         MainThread.Begin();
         Chance.Begin(Settings.Seed);
+        Picture = new Picture(Settings.Graphics ?? new NullGraphicsDevice(), Settings.Width, Settings.Height);
     }
 
     public static Session Current => s_Current ?? throw new EngineException("No session is running; start one with new Session(settings).");
@@ -49,6 +57,8 @@ public sealed class Session : IDisposable
 
     /// <summary>True once the game has been told that it ends. Singletons are not made anew from then on.</summary>
     public bool IsQuitting { get; private set; }
+
+    public Picture Picture { get; }
 
     internal RoutineRunner Routines { get; } = new();
 
@@ -67,6 +77,8 @@ public sealed class Session : IDisposable
         m_Updates.Run();
         Routines.ResumeFrame();
         m_LateUpdates.Run();
+        Picture.DrawFrame();
+        Picture.TellVisibility();
         Routines.ResumeEndOfFrame();
         RemoveDestroyed();
     }
@@ -97,6 +109,8 @@ public sealed class Session : IDisposable
         m_FixedSteps.Add(component, type);
         m_Updates.Add(component, type);
         m_LateUpdates.Add(component, type);
+        if (type.Has(Callbacks.AfterRender))
+            Picture.JoinAfterRender(component);
     }
 
     internal void Leave(Component component, ComponentType type)
@@ -104,6 +118,8 @@ public sealed class Session : IDisposable
         m_FixedSteps.Remove(component, type);
         m_Updates.Remove(component, type);
         m_LateUpdates.Remove(component, type);
+        if (type.Has(Callbacks.AfterRender))
+            Picture.LeaveAfterRender(component);
     }
 
     internal void RemoveAtEndOfFrame(EngineObject item) => m_ToRemove.Add(item);
