@@ -93,13 +93,13 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
     static Vector4 VectorOf(int property, Material material, PropertyBlock? values) =>
         values is not null && values.TryGetVector(property, out Vector4 value) ? value : material.GetVector(property);
 
-    /// <summary>Empty for a mesh that is white all over.</summary>
+    /// <summary>One for each vertex. A mesh that has fewer is white.</summary>
     ReadOnlySpan<Color32> ColorsOf(Mesh mesh, Shader shader, Vector4 tint)
     {
-        ReadOnlySpan<Color32> colors = shader.IsOneColor || mesh.Colors.Length < mesh.Vertices.Length ? [] : mesh.Colors;
-        if (tint == Vector4.One && !shader.IsOpaque)
-            return colors;
         int count = mesh.Vertices.Length;
+        ReadOnlySpan<Color32> colors = shader.IsOneColor || mesh.Colors.Length < count ? [] : mesh.Colors;
+        if (tint == Vector4.One && !shader.IsOpaque && !colors.IsEmpty)
+            return colors;
         if (m_Tinted.Length < count)
             m_Tinted = new Color32[Math.Max(count, m_Tinted.Length * 2)];
         Span<Color32> tinted = m_Tinted.AsSpan(0, count);
@@ -129,13 +129,13 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
         fixed (Vector3* from = vertices)
         fixed (Color32* color = colors)
         {
-            float* to = (float*)(m_Room.Vertices + m_Vertices);
-            for (int i = 0; i < vertices.Length; i++, to += 4)
+            float* at = (float*)from, to = (float*)(m_Room.Vertices + m_Vertices);
+            for (int i = 0; i < vertices.Length; i++, at += 3, to += 4)
             {
-                Vector3 v = from[i];
-                Vector128<float> at = origin + x * v.X + y * v.Y + z * v.Z;
-                uint bits = color is null ? uint.MaxValue : *(uint*)(color + i);
-                at.AsUInt32().WithElement(3, bits).AsSingle().Store(to);
+                Vector128<float> place = Vector128.MultiplyAddEstimate(x, Vector128.Create(at[0]),
+                    Vector128.MultiplyAddEstimate(y, Vector128.Create(at[1]), Vector128.MultiplyAddEstimate(z, Vector128.Create(at[2]), origin)));
+                // The colour takes the fourth place as it is, bit by bit.
+                place.WithElement(3, ((float*)color)[i]).Store(to);
             }
         }
     }
