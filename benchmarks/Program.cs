@@ -4,6 +4,7 @@ using Benchmarks;
 (string Name, Action Run)[] all =
 [
     ("frame", FrameBenchmark.Run),
+    ("picture", PictureBenchmark.Run),
 ];
 
 foreach ((string name, Action run) in all)

@@ -11,6 +11,7 @@ public sealed class Mesh : EngineObject
     Buffer<Vector2> m_Uvs;
     Buffer<Vector3> m_Normals;
     Buffer<int> m_Indices;
+    uint m_HighestIndex;
 
     public Mesh(string name = "") => Name = name;
 
@@ -19,8 +20,11 @@ public sealed class Mesh : EngineObject
     public ReadOnlySpan<Vector2> Uvs => m_Uvs.Span;
     public ReadOnlySpan<Vector3> Normals => m_Normals.Span;
 
-    /// <summary>Three for each triangle.</summary>
+    /// <summary>Three for each triangle, in any direction: both sides of a mesh are seen.</summary>
     public ReadOnlySpan<int> Indices => m_Indices.Span;
+
+    /// <summary>False while indices point at vertices that aren't there; such a mesh isn't drawn.</summary>
+    internal bool HasSoundIndices => m_HighestIndex < (uint)m_Vertices.Span.Length;
 
     /// <summary>The box around all vertices, in the mesh's own space. Kept up to date by <see cref="SetVertices"/>.</summary>
     public Bounds Bounds { get; set; }
@@ -38,7 +42,15 @@ public sealed class Mesh : EngineObject
     public void SetColors(ReadOnlySpan<Color32> colors) => Set(ref m_Colors, colors);
     public void SetUvs(ReadOnlySpan<Vector2> uvs) => Set(ref m_Uvs, uvs);
     public void SetNormals(ReadOnlySpan<Vector3> normals) => Set(ref m_Normals, normals);
-    public void SetIndices(ReadOnlySpan<int> indices) => Set(ref m_Indices, indices);
+
+    public void SetIndices(ReadOnlySpan<int> indices)
+    {
+        Set(ref m_Indices, indices);
+        uint highest = 0;
+        foreach (int index in indices)
+            highest = Math.Max(highest, (uint)index);
+        m_HighestIndex = highest;
+    }
 
     public void Clear()
     {

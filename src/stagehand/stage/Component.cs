@@ -66,6 +66,16 @@ public abstract partial class Component : EngineObject
     /// <summary>Once, after <see cref="Disabled"/>; only for a component that has woken.</summary>
     protected virtual void Destroyed() { }
 
+    /// <summary>A camera saw the renderer of this object in this frame, and none did in the one before.</summary>
+    protected virtual void BecameVisible() { }
+
+    protected virtual void BecameInvisible() { }
+
+    /// <summary>
+    /// Whenever a camera has drawn the scene, with that camera. What is drawn now lies on top of it, in the same target.
+    /// </summary>
+    protected virtual void AfterRender(Camera camera) { }
+
     /// <summary>The app went to the background, or came back.</summary>
     protected virtual void Paused(bool isPaused) { }
 
@@ -93,6 +103,9 @@ public abstract partial class Component : EngineObject
     internal static readonly Action<Component> CallUpdate = static component => component.Update();
     internal static readonly Action<Component> CallLateUpdate = static component => component.LateUpdate();
     internal static readonly Action<Component> CallQuitting = static component => component.Quitting();
+    internal static readonly Action<Component> CallBecameVisible = static component => component.BecameVisible();
+    internal static readonly Action<Component> CallBecameInvisible = static component => component.BecameInvisible();
+    internal static readonly Action<Component> CallAfterRender = static component => component.AfterRender(Camera.Current!);
     internal void CallPaused(bool isPaused) => Paused(isPaused);
     internal void CallFocusChanged(bool hasFocus) => FocusChanged(hasFocus);
     internal void CallReset() => Guard(static component => component.Reset());

@@ -18,6 +18,9 @@ enum Callbacks
     Paused = 1 << 8,
     FocusChanged = 1 << 9,
     Quitting = 1 << 10,
+    BecameVisible = 1 << 11,
+    BecameInvisible = 1 << 12,
+    AfterRender = 1 << 13,
 
     EveryFrame = FixedStep | Update | LateUpdate,
 }

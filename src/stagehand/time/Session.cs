@@ -9,8 +9,11 @@ public sealed record SessionSettings
     /// <summary>Where chance begins. The same seed and the same input give the same run.</summary>
     public int Seed { get; init; } = 1;
 
-    /// <summary>The phone or tablet that the game believes it runs on.</summary>
+    /// <summary>The phone or tablet that the game believes it runs on; the picture has the size of its screen.</summary>
     public DeviceProfile Device { get; init; } = new();
+
+    /// <summary>Who draws. The device outlives the session; without one, nothing is drawn.</summary>
+    public GraphicsDevice? Graphics { get; init; }
 
     /// <summary>The folder for everything that is kept between sessions; without one, nothing is written.</summary>
     public string? DataFolder { get; init; }
@@ -33,12 +36,13 @@ public sealed class Session : IDisposable
     {
         if (s_Current is not null)
             throw new EngineException("A session is running in this process; dispose it before starting another.");
-        s_Current = this;
         Number++;
         Settings = settings ?? new SessionSettings();
         Clock.Begin(Settings.Time);
         MainThread.Begin();
         Chance.Begin(Settings.Seed);
+        Picture = new Picture(Settings.Graphics ?? new NullGraphicsDevice(), Settings.Device.Screen);
+        s_Current = this;
     }
 
     public static Session Current => s_Current ?? throw new EngineException("No session is running; start one with new Session(settings).");
@@ -52,6 +56,8 @@ public sealed class Session : IDisposable
 
     /// <summary>True once the game has been told that it ends. Singletons are not made anew from then on.</summary>
     public bool IsQuitting { get; private set; }
+
+    public Picture Picture { get; }
 
     internal RoutineRunner Routines { get; } = new();
 
@@ -71,6 +77,8 @@ public sealed class Session : IDisposable
         m_Updates.Run();
         Routines.ResumeFrame();
         m_LateUpdates.Run();
+        Picture.DrawFrame();
+        Picture.TellVisibility();
         Routines.ResumeEndOfFrame();
         RemoveDestroyed();
     }
@@ -106,6 +114,8 @@ public sealed class Session : IDisposable
         m_FixedSteps.Add(component, type);
         m_Updates.Add(component, type);
         m_LateUpdates.Add(component, type);
+        if (type.Has(Callbacks.AfterRender))
+            Picture.JoinAfterRender(component);
     }
 
     internal void Leave(Component component, ComponentType type)
@@ -113,6 +123,8 @@ public sealed class Session : IDisposable
         m_FixedSteps.Remove(component, type);
         m_Updates.Remove(component, type);
         m_LateUpdates.Remove(component, type);
+        if (type.Has(Callbacks.AfterRender))
+            Picture.LeaveAfterRender(component);
     }
 
     internal void RemoveAtEndOfFrame(EngineObject item) => m_ToRemove.Add(item);

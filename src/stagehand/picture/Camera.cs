@@ -1,0 +1,70 @@
+namespace Stagehand;
+
+/// <summary>What a camera does with the picture before it draws into it.</summary>
+public enum CameraClear
+{
+    /// <summary>Fills it with the background colour.</summary>
+    Color,
+    /// <summary>Keeps it and draws on top; only the marks that masks have left are taken away.</summary>
+    Depth,
+    /// <summary>Keeps everything.</summary>
+    Nothing,
+}
+
+/// <summary>
+/// Shows the scene along its own z, with x to the right and y up. Those that are on draw in every frame, lower depths first;
+/// any can draw at any moment with <see cref="Render"/>.
+/// </summary>
+public sealed partial class Camera : Component
+{
+    /// <summary>All layers but 1, where transitions play, and 31, where photos are arranged.</summary>
+    public const uint UsualLayers = ~(1u << 1 | 1u << 31);
+
+    /// <summary>The first camera that is on and whose object has the tag "MainCamera".</summary>
+    public static Camera? Main => Session.Current.Picture.MainCamera;
+
+    /// <summary>The one that is drawing at this moment.</summary>
+    public static Camera? Current => Session.Current.Picture.CurrentCamera;
+
+    /// <summary>Cameras of a higher depth draw later, over the others.</summary>
+    public float Depth { get; set; }
+
+    public CameraClear Clear { get; set; }
+    public Color Background { get; set; } = Color.Black;
+
+    /// <summary>One bit for each layer that it shows.</summary>
+    public uint Layers { get; set; } = UsualLayers;
+
+    /// <summary>Without it, what is farther away is smaller.</summary>
+    public bool IsOrthographic { get; set; } = true;
+
+    /// <summary>Half the height of what an orthographic camera sees, in the scene's units.</summary>
+    public float OrthographicSize { get; set; } = 5;
+
+    /// <summary>From the lower to the upper edge, in degrees, without <see cref="IsOrthographic"/>.</summary>
+    public float FieldOfView { get; set; } = 60;
+
+    /// <summary>Nothing nearer is seen; what lies exactly there is.</summary>
+    public float Near { get; set; } = 0.3f;
+    public float Far { get; set; } = 1000;
+
+    /// <summary>The part of the target that it fills, from 0 to 1 each way.</summary>
+    public Rect Viewport { get; set; } = new(0, 0, 1, 1);
+
+    /// <summary>Where it draws; null is the screen.</summary>
+    public RenderTexture? Target { get; set; }
+
+    /// <summary>Draws now, whether the camera is on or not.</summary>
+    public void Render() => Session.Current.Picture.Render(this);
+
+    /// <summary>Takes over everything but the place in the scene.</summary>
+    public void CopyFrom(Camera other)
+    {
+        (Depth, Clear, Background, Layers) = (other.Depth, other.Clear, other.Background, other.Layers);
+        (IsOrthographic, OrthographicSize, FieldOfView) = (other.IsOrthographic, other.OrthographicSize, other.FieldOfView);
+        (Near, Far, Viewport, Target, m_Aspect) = (other.Near, other.Far, other.Viewport, other.Target, other.m_Aspect);
+    }
+
+    protected override void Enabled() => Session.Current.Picture.Join(this);
+    protected override void Disabled() => Session.Current.Picture.Leave(this);
+}

@@ -1,0 +1,39 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Stagehand;
+
+/// <summary>Pictures as files: writes PNG, reads PNG and JPEG.</summary>
+public static class ImageFile
+{
+    public static byte[] ToPng(int width, int height, ReadOnlySpan<Color32> pixels)
+    {
+        using SKBitmap bitmap = new(Layout(width, height));
+        Span<Color32> rows = MemoryMarshal.Cast<byte, Color32>(bitmap.GetPixelSpan());
+        for (int y = 0; y < height; y++)
+            pixels.Slice(y * width, width).CopyTo(rows[((height - 1 - y) * width)..]);
+        using SKData data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
+    public static byte[] ToPng(Texture texture) => ToPng(texture.Width, texture.Height, texture.GetPixels());
+
+    /// <summary>Null for a file that isn't a picture, or is larger than a texture can be.</summary>
+    public static Texture? Read(ReadOnlySpan<byte> file, string name = "")
+    {
+        using SKData data = SKData.CreateCopy(file);
+        using SKCodec? codec = SKCodec.Create(data);
+        if (codec is null || codec.Info.Width > Texture.MaxSize || codec.Info.Height > Texture.MaxSize)
+            return null;
+        using SKBitmap bitmap = new(Layout(codec.Info.Width, codec.Info.Height));
+        if (codec.GetPixels(bitmap.Info, bitmap.GetPixels()) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+            return null;
+        Texture texture = new(bitmap.Width, bitmap.Height, name);
+        Span<Color32> rows = MemoryMarshal.Cast<byte, Color32>(bitmap.GetPixelSpan());
+        for (int y = 0; y < bitmap.Height; y++)
+            texture.SetPixels(0, y, bitmap.Width, 1, rows.Slice((bitmap.Height - 1 - y) * bitmap.Width, bitmap.Width));
+        return texture;
+    }
+
+    static SKImageInfo Layout(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+}

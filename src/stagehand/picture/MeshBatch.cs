@@ -1,0 +1,171 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+
+namespace Stagehand;
+
+/// <summary>
+/// Takes meshes in the order in which they cover each other and gives them to the card in as few pieces as possible. The
+/// processor puts the vertices into the scene: that costs about a nanosecond for each, and a whole crowd with different
+/// colours and places becomes one draw.
+/// </summary>
+sealed unsafe class MeshBatch(GraphicsDevice device)
+{
+    DrawCall[] m_Calls = new DrawCall[64];
+    int m_CallCount;
+    Color32[] m_Tinted = [];
+    GeometryRoom m_Room;
+    int m_Vertices, m_Indices;
+    Matrix4x4 m_SceneToClip;
+
+    /// <summary>How what follows is seen.</summary>
+    public void LookThrough(in Matrix4x4 sceneToClip)
+    {
+        if (sceneToClip == m_SceneToClip)
+            return;
+        Flush();
+        m_SceneToClip = sceneToClip;
+    }
+
+    public void Add(Mesh mesh, in Matrix4x4 localToScene, Material material, PropertyBlock? values)
+    {
+        int vertices = mesh.Vertices.Length, indices = mesh.Indices.Length / 3 * 3;
+        if (indices == 0 || !mesh.HasSoundIndices)
+            return;
+        if (m_Vertices + vertices > m_Room.VertexCount || m_Indices + indices > m_Room.IndexCount)
+        {
+            Flush();
+            m_Room = device.TakeRoom(vertices, indices);
+        }
+
+        Shader shader = material.Shader;
+        if (!JoinsLast(shader, material, values))
+            Begin(shader, material, values, localToScene);
+        m_Calls[m_CallCount - 1].IndexCount += indices;
+
+        Vector4 tint = VectorOf(ShaderProperty.Color, material, values);
+        WriteVertices(mesh.Vertices, ColorsOf(mesh, shader, tint), shader.Program.MovesVertices ? Matrix4x4.Identity : localToScene);
+        if (shader.Program.ReadsUv)
+            WriteUvs(mesh);
+        WriteIndices(mesh.Indices[..indices]);
+        m_Vertices += vertices;
+        m_Indices += indices;
+    }
+
+    /// <summary>Draws what has been added, into the target that is set.</summary>
+    public void Flush()
+    {
+        if (m_CallCount > 0)
+            device.Draw(m_Calls.AsSpan(0, m_CallCount), m_Vertices, m_Indices, m_SceneToClip);
+        // Nothing here may keep a material alive that the game has dropped.
+        Array.Clear(m_Calls, 0, m_CallCount);
+        (m_CallCount, m_Vertices, m_Indices, m_Room) = (0, 0, 0, default);
+    }
+
+    bool JoinsLast(Shader shader, Material material, PropertyBlock? values)
+    {
+        if (m_CallCount == 0)
+            return false;
+        ref DrawCall last = ref m_Calls[m_CallCount - 1];
+        if (last.Program != shader.Program || shader.Program.MovesVertices)
+            return false;
+        if (last.Material == material && last.Values is null && values is null)
+            return true;
+        // "_Color" lies in the vertices, so programs without properties of their own don't care whose mesh it is.
+        return shader.Program.Uniforms.Length == 0 && last.Stencil == shader.Stencil
+            && (shader.Stencil == StencilUse.None || StencilOf(shader, material, values) == (last.StencilReference, last.StencilMask));
+    }
+
+    void Begin(Shader shader, Material material, PropertyBlock? values, in Matrix4x4 localToScene)
+    {
+        if (m_CallCount == m_Calls.Length)
+            Array.Resize(ref m_Calls, m_CallCount * 2);
+        ref DrawCall call = ref m_Calls[m_CallCount++];
+        call = new() { Program = shader.Program, Material = material, Values = values, Stencil = shader.Stencil, FirstIndex = m_Indices };
+        if (shader.Stencil != StencilUse.None)
+            (call.StencilReference, call.StencilMask) = StencilOf(shader, material, values);
+        if (shader.Program.MovesVertices)
+            call.LocalToScene = localToScene;
+    }
+
+    static (int Reference, int Mask) StencilOf(Shader shader, Material material, PropertyBlock? values) =>
+        ((int)VectorOf(ShaderProperty.StencilReference, material, values).X, (int)VectorOf(shader.StencilMask, material, values).X);
+
+    static Vector4 VectorOf(int property, Material material, PropertyBlock? values) =>
+        values is not null && values.TryGetVector(property, out Vector4 value) ? value : material.GetVector(property);
+
+    /// <summary>One for each vertex. A mesh that has fewer is white.</summary>
+    ReadOnlySpan<Color32> ColorsOf(Mesh mesh, Shader shader, Vector4 tint)
+    {
+        int count = mesh.Vertices.Length;
+        ReadOnlySpan<Color32> colors = shader.IsOneColor || mesh.Colors.Length < count ? [] : mesh.Colors;
+        if (tint == Vector4.One && !shader.IsOpaque && !colors.IsEmpty)
+            return colors;
+        if (m_Tinted.Length < count)
+            m_Tinted = new Color32[Math.Max(count, m_Tinted.Length * 2)];
+        Span<Color32> tinted = m_Tinted.AsSpan(0, count);
+        if (colors.IsEmpty)
+            tinted.Fill((Color32)(Color)(shader.IsOpaque ? tint with { W = 1 } : tint));
+        else
+            Tint(colors[..count], tinted, tint, shader.IsOpaque);
+        return tinted;
+    }
+
+    static void Tint(ReadOnlySpan<Color32> colors, Span<Color32> tinted, Vector4 tint, bool isOpaque)
+    {
+        // In 256ths, so that a factor of 1 leaves every colour as it is.
+        Vector4 scaled = Vector4.Clamp(tint, Vector4.Zero, Vector4.One) * 256 + new Vector4(0.5f);
+        (uint r, uint g, uint b, uint a) = ((uint)scaled.X, (uint)scaled.Y, (uint)scaled.Z, (uint)scaled.W);
+        uint solid = isOpaque ? 255u : 0;
+        for (int i = 0; i < colors.Length; i++)
+        {
+            Color32 c = colors[i];
+            tinted[i] = new((byte)(c.R * r >> 8), (byte)(c.G * g >> 8), (byte)(c.B * b >> 8), (byte)(c.A * a >> 8 | solid));
+        }
+    }
+
+    void WriteVertices(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<Color32> colors, in Matrix4x4 matrix)
+    {
+        Vector128<float> x = matrix.X.AsVector128(), y = matrix.Y.AsVector128(), z = matrix.Z.AsVector128(), origin = matrix.W.AsVector128();
+        fixed (Vector3* from = vertices)
+        fixed (Color32* color = colors)
+        {
+            float* at = (float*)from, to = (float*)(m_Room.Vertices + m_Vertices);
+            for (int i = 0; i < vertices.Length; i++, at += 3, to += 4)
+            {
+                Vector128<float> place = Vector128.MultiplyAddEstimate(x, Vector128.Create(at[0]),
+                    Vector128.MultiplyAddEstimate(y, Vector128.Create(at[1]), Vector128.MultiplyAddEstimate(z, Vector128.Create(at[2]), origin)));
+                // The colour takes the fourth place as it is, bit by bit.
+                place.WithElement(3, ((float*)color)[i]).Store(to);
+            }
+        }
+    }
+
+    void WriteUvs(Mesh mesh)
+    {
+        Span<Vector2> to = new(m_Room.Uvs + m_Vertices, mesh.Vertices.Length);
+        if (mesh.Uvs.Length >= to.Length)
+        {
+            mesh.Uvs[..to.Length].CopyTo(to);
+            return;
+        }
+        // Art that was drawn without a thought of textures still takes gradients and pictures: across its box.
+        Vector3 min = mesh.Bounds.Min, size = mesh.Bounds.Size;
+        Vector2 scale = new(size.X > 0 ? 1 / size.X : 0, size.Y > 0 ? 1 / size.Y : 0);
+        for (int i = 0; i < to.Length; i++)
+            to[i] = new Vector2(mesh.Vertices[i].X - min.X, mesh.Vertices[i].Y - min.Y) * scale;
+    }
+
+    void WriteIndices(ReadOnlySpan<int> indices)
+    {
+        uint* to = m_Room.Indices + m_Indices;
+        uint first = (uint)m_Vertices;
+        int i = 0;
+        fixed (int* from = indices)
+        {
+            for (; i <= indices.Length - Vector256<uint>.Count; i += Vector256<uint>.Count)
+                (Vector256.Load((uint*)from + i) + Vector256.Create(first)).Store(to + i);
+            for (; i < indices.Length; i++)
+                to[i] = (uint)from[i] + first;
+        }
+    }
+}

@@ -1,0 +1,28 @@
+namespace Stagehand;
+
+/// <summary>Holds the mesh that the renderer on the same object shows.</summary>
+public sealed class MeshFilter : Component
+{
+    /// <summary>Can be another one in every frame: that is how faces and flip-books move.</summary>
+    public Mesh? SharedMesh
+    {
+        get => field.OrNull();
+        set;
+    }
+}
+
+/// <summary>Shows the mesh of the <see cref="MeshFilter"/> on its object.</summary>
+public sealed class MeshRenderer : Renderer
+{
+    MeshFilter? m_Filter;
+
+    protected internal override Mesh? VisibleMesh
+    {
+        get
+        {
+            if (!m_Filter.Exists())
+                m_Filter = SceneObject.Find<MeshFilter>();
+            return m_Filter?.SharedMesh;
+        }
+    }
+}

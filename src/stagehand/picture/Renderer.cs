@@ -1,0 +1,75 @@
+namespace Stagehand;
+
+/// <summary>Shows a mesh where its object stands. Without a material it shows nothing, but knows all the same whether it would be seen.</summary>
+public abstract class Renderer : Component
+{
+    Material? m_Material;
+    bool m_OwnsMaterial;
+    PropertyBlock? m_Properties;
+    Bounds m_Bounds;
+    (Mesh? Mesh, int MeshVersion, int PlaceVersion) m_BoundsOf;
+
+    /// <summary>The material as others may use it, too: a change shows on all of them.</summary>
+    public Material? SharedMaterial
+    {
+        get => m_Material.OrNull();
+        set => (m_Material, m_OwnsMaterial) = (value, false);
+    }
+
+    /// <summary>This renderer's own copy of its material, made when it is first asked for.</summary>
+    public Material? Material
+    {
+        get
+        {
+            if (!m_OwnsMaterial && SharedMaterial is { } shared)
+                (m_Material, m_OwnsMaterial) = (new Material(shared), true);
+            return SharedMaterial;
+        }
+        set => (m_Material, m_OwnsMaterial) = (value, value is not null);
+    }
+
+    /// <summary>The box around what it shows, in the scene. Without a mesh it has no size and lies at the object.</summary>
+    public Bounds Bounds
+    {
+        get
+        {
+            if (VisibleMesh is not { } mesh)
+                return new(Transform.Position, default);
+            ref readonly Matrix4x4 place = ref Placement;
+            (Mesh?, int, int) of = (mesh, mesh.Version, Transform.Version);
+            if (m_BoundsOf != of)
+                (m_Bounds, m_BoundsOf) = (mesh.Bounds.Transformed(place), of);
+            return m_Bounds;
+        }
+    }
+
+    /// <summary>Whether a camera had it in view when the last frame was drawn.</summary>
+    public bool IsVisible => IsOn && IsKnownVisible;
+
+    /// <summary>Writes the values that go before those of the material into the block; it is empty when there are none.</summary>
+    public void GetProperties(PropertyBlock into) => into.CopyFrom(m_Properties);
+
+    /// <summary>Puts a copy of the values before those of the material; null takes them away.</summary>
+    public void SetProperties(PropertyBlock? properties)
+    {
+        if (properties is { IsEmpty: false } || m_Properties is not null)
+            (m_Properties ??= new()).CopyFrom(properties);
+    }
+
+    /// <summary>What there is to show at this moment, if anything.</summary>
+    protected internal abstract Mesh? VisibleMesh { get; }
+
+    /// <summary>From the mesh to the scene.</summary>
+    protected internal virtual ref readonly Matrix4x4 Placement => ref Transform.LocalToScene;
+
+    internal PropertyBlock? Properties => m_Properties is { IsEmpty: false } ? m_Properties : null;
+
+    /// <summary>The number of the picture's frame in which a camera saw it last.</summary>
+    internal int SeenInFrame { get; set; }
+
+    /// <summary>What the components have been told.</summary>
+    internal bool IsKnownVisible { get; set; }
+
+    protected sealed override void Enabled() => Session.Current.Picture.Join(this);
+    protected sealed override void Disabled() => Session.Current.Picture.Leave(this);
+}

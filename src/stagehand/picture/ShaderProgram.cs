@@ -1,0 +1,73 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Stagehand;
+
+enum UniformKind { Float, Int, Vec4, Sampler2D }
+
+/// <summary>A property that a shader's text declares, with the value that it has unless a material sets another.</summary>
+readonly record struct ShaderUniform(int Property, string Name, UniformKind Kind, Vector4 Default);
+
+/// <summary>
+/// One file of GLSL and what its text tells. Several shaders can share one; meshes that do are drawn together.
+/// </summary>
+sealed partial class ShaderProgram
+{
+    static readonly ConcurrentDictionary<string, ShaderProgram> s_Loaded = new();
+    static int s_Count;
+
+    ShaderProgram(string file)
+    {
+        File = file;
+        Source = Read(file);
+        Uniforms = [.. Declarations().Matches(Source).Select(ReadUniform)];
+        ReadsUv = WordUv().IsMatch(Source);
+        MovesVertices = Source.Contains("vec3 place(");
+        Index = Interlocked.Increment(ref s_Count) - 1;
+    }
+
+    /// <summary>Devices keep what they compiled in a list by this number.</summary>
+    public int Index { get; }
+    public string File { get; }
+    public string Source { get; }
+    public ShaderUniform[] Uniforms { get; }
+    public bool ReadsUv { get; }
+
+    /// <summary>It works on vertices as the mesh has them, so each mesh needs a draw of its own.</summary>
+    public bool MovesVertices { get; }
+
+    public static ShaderProgram Load(string file) => s_Loaded.GetOrAdd(file, static name => new(name));
+
+    public static string Read(string file)
+    {
+        using Stream stream = typeof(ShaderProgram).Assembly.GetManifestResourceStream(file)
+            ?? throw new EngineException($"There is no shader file '{file}'; it belongs into picture/shaders.");
+        using StreamReader reader = new(stream);
+        return reader.ReadToEnd();
+    }
+
+    static ShaderUniform ReadUniform(Match match)
+    {
+        string name = match.Groups["name"].Value;
+        UniformKind kind = Enum.Parse<UniformKind>(match.Groups["kind"].Value, ignoreCase: true);
+        float[] parts = [.. Numbers().Matches(match.Groups["value"].Value).Select(number => float.Parse(number.Value, CultureInfo.InvariantCulture))];
+        Vector4 value = parts.Length switch
+        {
+            0 => default,
+            1 => new(parts[0]),
+            4 => new(parts),
+            _ => throw new EngineException($"The default of '{name}' needs one number or four."),
+        };
+        return new(ShaderProperty.Id(name), name, kind, value);
+    }
+
+    [GeneratedRegex(@"^uniform (?<kind>float|int|vec4|sampler2D) (?<name>_\w+)(\[\d+\])?( = (vec4)?(?<value>[^;]+))?;", RegexOptions.Multiline)]
+    private static partial Regex Declarations();
+
+    [GeneratedRegex(@"-?\d+(\.\d+)?")]
+    private static partial Regex Numbers();
+
+    [GeneratedRegex(@"\buv\b")]
+    private static partial Regex WordUv();
+}

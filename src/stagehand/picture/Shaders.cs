@@ -1,0 +1,28 @@
+namespace Stagehand;
+
+/// <summary>
+/// Every shader there is. Another one is a line here and, unless a file serves it that is there already, a file in the
+/// folder beside this one; picture/shaders/README.md says what belongs into it.
+/// </summary>
+public static class Shaders
+{
+    /// <summary>The colours of the mesh, multiplied with "_Color".</summary>
+    public static readonly Shader VertexColor = new("Vertex Color");
+    public static readonly Shader VertexColorOpaque = new("Vertex Color Opaque") { IsOpaque = true };
+
+    /// <summary>"_Color" everywhere.</summary>
+    public static readonly Shader OneColor = new("Color") { IsOneColor = true };
+
+    /// <summary>The picture "_MainTex", multiplied with the colours of the mesh.</summary>
+    public static readonly Shader Textured = new("Textured", "textured.glsl");
+
+    /// <summary>"_MainTex" holds a gradient in each column; "_Progress" goes from the first (0) to the last (1).</summary>
+    public static readonly Shader ColorRamp = new("Color Ramp", "color-ramp.glsl");
+
+    /// <summary>From "_BottomColor" up to "_TopColor".</summary>
+    public static readonly Shader TwoColors = new("Two Colors", "two-colors.glsl");
+
+    /// <summary>Invisible itself; what is drawn with a masked shader shows only where this one drew.</summary>
+    public static readonly Shader Mask = new("Mask") { Stencil = StencilUse.Write };
+    public static readonly Shader VertexColorMasked = new("Vertex Color Masked") { Stencil = StencilUse.Read };
+}

@@ -1,0 +1,39 @@
+using System.Runtime.InteropServices;
+
+namespace Stagehand;
+
+/// <summary>What the card gets of a vertex: sixteen bytes, which the processor writes in one go.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct CardVertex
+{
+    public Vector3 Position;
+    public Color32 Color;
+}
+
+/// <summary>
+/// Memory of the graphics card, for writing only. The places in a texture lie apart, since most meshes have no use for them.
+/// </summary>
+unsafe struct GeometryRoom
+{
+    public CardVertex* Vertices;
+    public Vector2* Uvs;
+    public uint* Indices;
+    public int VertexCount;
+    public int IndexCount;
+}
+
+/// <summary>Triangles that go to the card in one piece.</summary>
+struct DrawCall
+{
+    public ShaderProgram Program;
+    /// <summary>Where the program's properties come from: the values go before the material.</summary>
+    public Material Material;
+    public PropertyBlock? Values;
+    public StencilUse Stencil;
+    public int StencilReference;
+    public int StencilMask;
+    public int FirstIndex;
+    public int IndexCount;
+    /// <summary>Only for a program that moves vertices; those of others are in the scene already.</summary>
+    public Matrix4x4 LocalToScene;
+}
