@@ -1,3 +1,5 @@
+using System.ComponentModel;
+
 namespace Stagehand;
 
 /// <summary>
@@ -8,6 +10,16 @@ public abstract partial class DataAsset : EngineObject
     /// <summary>The asset has been read and its references are set.</summary>
     protected virtual void Loaded() { }
 
-    /// <summary>The values that an author starts from.</summary>
+    /// <summary>The values that an author starts from. Runs when content is made, not when code makes one.</summary>
     protected virtual void Reset() { }
+
+    /// <summary>Stores the marked fields, or sets them from what was stored. Generated code overrides it.</summary>
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    protected virtual void ExchangeData(DataExchange data) { }
+
+    /// <summary>Takes the marked fields from another asset of the same class. Generated code overrides it.</summary>
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    protected virtual void CopyData(DataAsset from, Copier copier) { }
+
+    internal void CallExchangeData(DataExchange data) => ExchangeData(data);
 }

@@ -1,8 +1,13 @@
 namespace Stagehand;
 
 /// <summary>
-/// Marks what belongs to scene data: fields that are stored with a scene, loaded and copied with it. On a record or a
-/// small class it says that its marked fields travel as part of whoever holds it. The class must be partial.
+/// Marks what belongs to scene data: it is stored with a scene, loaded and copied with it, and it is all that is. The class
+/// must be partial; the code that does it is generated, so marking a field is all there is to do.
+/// <list type="bullet">
+/// <item>On fields and settable properties of components and data assets.</item>
+/// <item>On a small class or struct: its marked members travel as part of whoever holds it, and one held as a base class
+/// or interface keeps its own type. The parameters of a record struct need no marks of their own.</item>
+/// </list>
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class SceneDataAttribute : Attribute;

@@ -6,9 +6,9 @@ namespace Stagehand;
 /// </summary>
 public sealed partial class Transform : Component
 {
-    Vector3 m_LocalPosition;
-    Quaternion m_LocalRotation = Quaternion.Identity;
-    Vector3 m_LocalScale = Vector3.One;
+    [SceneData] Vector3 m_LocalPosition;
+    [SceneData] Quaternion m_LocalRotation = Quaternion.Identity;
+    [SceneData] Vector3 m_LocalScale = Vector3.One;
     Matrix4x4 m_LocalToScene;
     bool m_IsStale = true;
 

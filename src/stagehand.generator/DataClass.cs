@@ -1,0 +1,122 @@
+using System.Collections.Generic;
+using System.Linq;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
+
+namespace Stagehand.Generator;
+
+enum DataKind { None, Component, DataAsset, Record, Struct }
+
+/// <summary>One marked member and how it is stored.</summary>
+sealed class DataField(string name, ITypeSymbol type, string codec, bool isField, bool isSetOnce)
+{
+    public string Name { get; } = name;
+    public string Type { get; } = Engine.NameOf(type);
+    public string Codec { get; } = codec;
+
+    /// <summary>Built from other codecs, so worth keeping.</summary>
+    public bool IsBuilt { get; } = codec.EndsWith(")");
+    public bool IsPlain { get; } = Engine.IsPlain(type);
+    public bool IsField { get; } = isField;
+
+    /// <summary>A parameter of a record struct, which only a new value can change.</summary>
+    public bool IsSetOnce { get; } = isSetOnce;
+}
+
+/// <summary>What a class declares as scene data, and what is wrong with it.</summary>
+sealed class DataClass
+{
+    readonly INamedTypeSymbol m_Type;
+
+    public DataClass(INamedTypeSymbol type, Engine engine)
+    {
+        m_Type = type;
+        Kind = type.TypeKind == TypeKind.Struct ? engine.IsMarked(type) ? DataKind.Struct : DataKind.None
+            : type.TypeKind != TypeKind.Class || type.IsStatic ? DataKind.None
+            : engine.IsComponent(type) ? DataKind.Component
+            : engine.IsDataAsset(type) ? DataKind.DataAsset
+            : engine.IsRecord(type) ? DataKind.Record
+            : DataKind.None;
+        IsRootRecord = Kind == DataKind.Record && !engine.IsRecord(type.BaseType!);
+
+        HashSet<string> parameters = [.. PositionalParameters()];
+        foreach (ISymbol member in type.GetMembers())
+        {
+            if (member is IFieldSymbol or IPropertySymbol && (engine.IsMarked(member) || (Kind == DataKind.Struct && member is IPropertySymbol && parameters.Contains(member.Name))))
+                Take(member, engine);
+        }
+        if (NeedsCode && Parts().FirstOrDefault(static part => !part.Modifiers.Any(SyntaxKind.PartialKeyword)) is { } whole)
+        {
+            Problems.Add(new(Problem.NotPartial, whole.Identifier.GetLocation(), type.Name, whole.Identifier.ValueText));
+            m_IsBroken = true;
+        }
+        if (Kind == DataKind.Record && !type.IsAbstract && type.InstanceConstructors.All(static made => made.Parameters.Length > 0))
+            Problems.Add(new(Problem.NoConstructor, type.Locations[0], type.Name));
+    }
+
+    readonly bool m_IsBroken;
+
+    public DataKind Kind { get; }
+    public bool IsRootRecord { get; }
+    public bool IsSealed => m_Type.IsSealed;
+    public List<DataField> Fields { get; } = [];
+    public List<Problem> Problems { get; } = [];
+
+    /// <summary>A marked class of its own needs the code even without fields, for those that derive from it.</summary>
+    public bool NeedsCode => !m_IsBroken && (Fields.Count > 0 || IsRootRecord || Kind == DataKind.Struct);
+
+    public string Namespace => m_Type.ContainingNamespace.IsGlobalNamespace ? "" : m_Type.ContainingNamespace.ToDisplayString();
+
+    /// <summary>As the runtime writes it: "Outer+Inner".</summary>
+    public string NameInNamespace => string.Join("+", Containers().Select(static type => type.MetadataName));
+
+    public string FullName => Namespace == "" ? NameInNamespace : $"{Namespace}.{NameInNamespace}";
+
+    /// <summary>As code names it.</summary>
+    public string Reference => Engine.NameOf(m_Type);
+
+    public bool CanBeNamed => Kind is not (DataKind.None or DataKind.Struct) && !m_Type.IsAbstract
+        && Containers().All(static type => !type.IsGenericType && type.DeclaredAccessibility is Accessibility.Public or Accessibility.Internal or Accessibility.ProtectedOrInternal);
+
+    /// <summary>"partial class Outer", "partial record struct Inner": the declarations that the generated part repeats.</summary>
+    public IEnumerable<string> Declarations => Containers().Select(static type =>
+    {
+        string kind = type.IsRecord ? type.IsValueType ? "record struct" : "record" : type.TypeKind == TypeKind.Struct ? "struct" : type.TypeKind == TypeKind.Interface ? "interface" : "class";
+        return $"partial {kind} {type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)}";
+    });
+
+    IEnumerable<INamedTypeSymbol> Containers()
+    {
+        Stack<INamedTypeSymbol> types = new();
+        for (INamedTypeSymbol? at = m_Type; at is not null; at = at.ContainingType)
+            types.Push(at);
+        return types;
+    }
+
+    IEnumerable<TypeDeclarationSyntax> Parts() =>
+        Containers().SelectMany(static type => type.DeclaringSyntaxReferences.Select(static part => part.GetSyntax())).OfType<TypeDeclarationSyntax>();
+
+    IEnumerable<string> PositionalParameters() => m_Type.DeclaringSyntaxReferences.Select(static part => part.GetSyntax()).OfType<RecordDeclarationSyntax>()
+        .SelectMany(static record => record.ParameterList?.Parameters ?? []).Select(static parameter => parameter.Identifier.ValueText);
+
+    void Take(ISymbol member, Engine engine)
+    {
+        ITypeSymbol type = member is IFieldSymbol field ? field.Type : ((IPropertySymbol)member).Type;
+        if (Kind == DataKind.None)
+            Problems.Add(new(Problem.NoHolder, member.Locations[0], member.Name, m_Type.Name));
+        else if (!CanBeSet(member))
+            Problems.Add(new(Problem.NotSettable, member.Locations[0], member.Name, m_Type.Name));
+        else if (engine.CodecFor(type) is not { } codec)
+            Problems.Add(new(Problem.NoCodec, member.Locations[0], member.Name, m_Type.Name, type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)));
+        else
+            Fields.Add(new(member.Name, type, codec, member is IFieldSymbol, member is IPropertySymbol { SetMethod.IsInitOnly: true }));
+    }
+
+    bool CanBeSet(ISymbol member) => !member.IsStatic && member switch
+    {
+        IFieldSymbol field => !field.IsReadOnly,
+        IPropertySymbol { SetMethod: { } set } => !set.IsInitOnly || Kind == DataKind.Struct,
+        _ => false,
+    };
+}

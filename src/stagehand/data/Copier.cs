@@ -1,0 +1,68 @@
+namespace Stagehand;
+
+/// <summary>
+/// Copies a tree of objects as it is now. First all objects and components are made, then their marked fields are set, so
+/// that a reference to anything inside the tree finds its counterpart in the copy.
+/// </summary>
+public sealed class Copier
+{
+    const int DeepestRecord = 64;
+
+    readonly Dictionary<EngineObject, EngineObject> m_Copies = new(ReferenceEqualityComparer.Instance);
+    int m_Depth;
+
+    /// <summary>The copy stays off stage. What is marked for removal is left behind.</summary>
+    internal SceneObject CopyTree(SceneObject root)
+    {
+        SceneObject copy = Make(root);
+        foreach ((EngineObject from, EngineObject to) in m_Copies)
+        {
+            if (to is Component component)
+                component.CallCopyData((Component)from, this);
+        }
+        return copy;
+    }
+
+    SceneObject Make(SceneObject from)
+    {
+        SceneObject to = from.MakeAlike();
+        m_Copies.Add(from, to);
+        m_Copies.Add(from.Transform, to.Transform);
+        for (int i = 1; i < from.m_Components.Count; i++)
+        {
+            Component component = from.m_Components[i];
+            if (!component.IsMarkedForRemoval)
+                m_Copies.Add(component, to.Add(component.MakeAlike()));
+        }
+        foreach (Transform child in from.Transform.Children)
+        {
+            if (!child.SceneObject.IsMarkedForRemoval)
+                Make(child.SceneObject).Transform.SetParent(to.Transform, keepScenePosition: false);
+        }
+        return to;
+    }
+
+    /// <summary>
+    /// Where a reference of the copy points: inside the tree to the copy, outside to where it did. One to an object that is
+    /// marked for removal points to nothing.
+    /// </summary>
+    public T? Point<T>(T? reference) where T : class
+    {
+        if (reference is not EngineObject target)
+            return reference is ISceneRecord record ? (T)CopyRecord(record) : reference;
+        if (m_Copies.TryGetValue(target, out EngineObject? copy))
+            return (T)(object)copy;
+        return target.IsMarkedForRemoval ? null : reference;
+    }
+
+    internal ISceneRecord CopyRecord(ISceneRecord record)
+    {
+        if (m_Depth == DeepestRecord)
+            throw new EngineException($"A {record.GetType().Name} holds records more than {DeepestRecord} deep, or itself; records belong to one holder each.");
+        m_Depth++;
+        ISceneRecord copy = (ISceneRecord)SceneDataTypes.Make(record.GetType());
+        copy.CopyData(record, this);
+        m_Depth--;
+        return copy;
+    }
+}

@@ -1,0 +1,114 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text;
+using System.Text.Json;
+
+namespace Stagehand;
+
+/// <summary>
+/// One pass over the marked fields of an object, either storing them or setting them from what was stored. The generated
+/// code names each field once and serves both ways.
+/// </summary>
+public sealed class DataExchange
+{
+    const int DeepestPath = 64;
+
+    readonly IReferenceTable m_References;
+    readonly Utf8JsonWriter? m_Output;
+    readonly List<(string Field, int Item)> m_Path = [];
+    EngineObject? m_Owner;
+    JsonElement m_Input;
+
+    internal DataExchange(IReferenceTable references, Utf8JsonWriter? output = null) => (m_References, m_Output) = (references, output);
+
+    /// <summary>A field that the stored data lacks keeps the value that the class gives it.</summary>
+    public void Field<T>(string name, ref T value, Codec<T> codec)
+    {
+        if (m_Path.Count == DeepestPath)
+            throw Refuse($"records stand more than {DeepestPath} deep in each other; one may hold itself");
+        m_Path.Add((name, -1));
+        if (m_Output is not null)
+        {
+            m_Output.WritePropertyName(name);
+            codec.Write(m_Output, value, this);
+        }
+        else if (m_Input.TryGetProperty(name, out JsonElement stored))
+        {
+            value = codec.Read(stored, this);
+        }
+        m_Path.RemoveAt(m_Path.Count - 1);
+    }
+
+    /// <summary>What to throw when a value can't be stored or what was stored can't be used; it says where that is.</summary>
+    public Exception Refuse(string problem)
+    {
+        StringBuilder at = new();
+        foreach ((string field, int item) in m_Path)
+        {
+            at.Append(at.Length > 0 ? "." : "").Append(field);
+            if (item >= 0)
+                at.Append('[').Append(item).Append(']');
+        }
+        string owner = m_Owner is null ? "" : $"{m_Owner.GetType().Name}{(m_Owner.Name == "" ? "" : $" of '{m_Owner.Name}'")}";
+        return new BadDataException($"{owner}{(owner != "" && at.Length > 0 ? ", " : "")}{at}: {problem}");
+    }
+
+    internal Exception RefuseKind(JsonElement found, string wanted)
+    {
+        string text = found.ToString();
+        return Refuse($"{(text.Length > 40 ? text[..40] + "..." : text)} is no {wanted}");
+    }
+
+    internal void Store(Component component)
+    {
+        m_Owner = component;
+        component.CallExchangeData(this);
+    }
+
+    internal void Restore(Component component, JsonElement stored)
+    {
+        (m_Owner, m_Input) = (component, stored);
+        component.CallExchangeData(this);
+    }
+
+    internal void Store(DataAsset asset)
+    {
+        m_Owner = asset;
+        asset.CallExchangeData(this);
+    }
+
+    internal void Restore(DataAsset asset, JsonElement stored)
+    {
+        (m_Owner, m_Input) = (asset, stored);
+        asset.CallExchangeData(this);
+    }
+
+    /// <summary>For messages: which item of the current field is at work.</summary>
+    internal void AtItem(int index) => m_Path[^1] = (m_Path[^1].Field, index);
+
+    /// <summary>Goes into the record that the current field holds, and comes back out.</summary>
+    internal JsonElement Enter(JsonElement record)
+    {
+        JsonElement outer = m_Input;
+        if (m_Output is null && record.ValueKind != JsonValueKind.Object)
+            throw RefuseKind(record, "record");
+        m_Input = record;
+        return outer;
+    }
+
+    internal void Leave(JsonElement outer) => m_Input = outer;
+
+    internal void WriteReference(Utf8JsonWriter to, EngineObject target) => m_References.Write(to, target, this);
+
+    [return: NotNullIfNotNull(nameof(from))]
+    internal EngineObject? ReadReference(JsonElement from, Type type) => m_References.Read(from, type, this);
+}
+
+/// <summary>Knows the objects that a file can refer to, inside it and outside.</summary>
+interface IReferenceTable
+{
+    void Write(Utf8JsonWriter to, EngineObject target, DataExchange data);
+    EngineObject Read(JsonElement from, Type type, DataExchange data);
+}
+
+/// <summary>A file or asset that can't be used. The text says which, where in it, and why.</summary>
+public sealed class BadDataException(string message, Exception? inner = null) : Exception(message, inner);
