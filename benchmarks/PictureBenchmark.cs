@@ -41,9 +41,9 @@ static class PictureBenchmark
                 window.Swap();
             }, rounds: rounds);
         }
-        using (GlGraphicsDevice device = new(SdlWindow.GetProcAddress))
         DeviceProfile profile = new();
         profile.Screen.Resize(Width, Height);
+        using (GlGraphicsDevice device = new(SdlWindow.GetProcAddress))
         using (Session session = new(new SessionSettings { Graphics = device, Device = profile, Time = new SteppedTimeSource() }))
         {
             Fill();

@@ -40,12 +40,13 @@ public partial class Animal : Component
 /// <summary>Copies of objects that have lived: what comes along, what stays, and where references lead.</summary>
 public sealed class CopyTests : TestSession
 {
-    readonly SceneObject m_Zoo = new("zoo");
+    readonly SceneObject m_Zoo;
     readonly Animal m_Lion;
     readonly Apple m_InnerApple, m_OuterApple;
 
     public CopyTests()
     {
+        m_Zoo = new SceneObject("zoo");
         SceneObject lion = new("lion", m_Zoo) { Tag = "big", Layer = 3 };
         m_Lion = lion.Add<Animal>();
         m_InnerApple = new SceneObject("apple", lion).Add<Apple>();
