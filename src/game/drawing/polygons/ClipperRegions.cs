@@ -43,7 +43,8 @@ partial class DezoClipper
     public static Paths64 Simplify(Path64 polygon, FillRule subjFillType = FillRule.Positive, FillRule clipFillType = FillRule.Positive) =>
         Simplify([polygon], subjFillType);
 
-    internal static Paths64 Simplify(Paths64 polygons, FillRule rule)
+    /// <summary>The same for a shape of several outlines.</summary>
+    public static Paths64 Simplify(Paths64 polygons, FillRule rule)
     {
         Paths64 simple = [];
         Prepare(polygons, None).Execute(ClipType.Union, rule, simple);
