@@ -1,0 +1,72 @@
+using DezoPolygon.Meshes;
+
+namespace Packer.Art;
+
+/// <summary>
+/// A named piece of a drawing, drawn around its own joint. What it shows itself lies behind its parts, and these lie one
+/// over the other in their order.
+/// </summary>
+public sealed class ArtPart(string name)
+{
+    readonly List<ArtPart> m_Parts = [];
+
+    public string Name { get; } = name;
+
+    /// <summary>Where the joint is, in scene units from that of the parent; y up.</summary>
+    public Vector2 Position { get; init; }
+
+    /// <summary>In degrees, counter-clockwise.</summary>
+    public float Angle { get; init; }
+
+    public Vector2 Scale { get; init; } = Vector2.One;
+
+    /// <summary>The part's own shapes without those of its parts; null when it has none.</summary>
+    public Mesh? Mesh { get; internal set; }
+
+    public IReadOnlyList<ArtPart> Parts => m_Parts;
+
+    /// <summary>From the part's own space to that of its parent.</summary>
+    public Matrix4x4 Matrix => Matrix4x4.CreateScale(Scale.X, Scale.Y, 1)
+        * Matrix4x4.CreateRotationZ(Angle * Angles.ToRadians)
+        * Matrix4x4.CreateTranslation(Position.X, Position.Y, 0);
+
+    internal void Add(ArtPart part) => m_Parts.Add(part);
+
+    /// <summary>The part itself and everything below it, in the order in which they are drawn.</summary>
+    public IEnumerable<ArtPart> All()
+    {
+        yield return this;
+        foreach (ArtPart part in m_Parts)
+        {
+            foreach (ArtPart inner in part.All())
+                yield return inner;
+        }
+    }
+
+    /// <summary>The part with all that is below it as one mesh around its joint, for what never moves in itself. Null when nothing is drawn.</summary>
+    public Mesh? ToSingleMesh()
+    {
+        List<Mesh> meshes = [];
+        Collect(Matrix4x4.Identity, meshes);
+        Mesh? mesh = Triangulator.CombineMeshes(meshes);
+        mesh?.Name = Name;
+        return mesh;
+    }
+
+    void Collect(Matrix4x4 toRoot, List<Mesh> meshes)
+    {
+        if (Mesh is not null)
+            meshes.Add(Moved(Mesh, toRoot));
+        foreach (ArtPart part in m_Parts)
+            part.Collect(part.Matrix * toRoot, meshes);
+    }
+
+    static Mesh Moved(Mesh mesh, Matrix4x4 matrix)
+    {
+        Mesh moved = new();
+        moved.SetVertices([.. mesh.Vertices.ToArray().Select(vertex => Vector3.Transform(vertex, matrix))]);
+        moved.SetIndices(mesh.Indices);
+        moved.SetColors(mesh.Colors);
+        return moved;
+    }
+}
