@@ -1,8 +1,7 @@
 using DezoEasing;
+using Curve = System.Func<float, float, float, float>;
 
 namespace Tests.Foundation;
-
-using Curve = Func<float, float, float, float>;
 
 public sealed class EasingTests
 {
