@@ -61,6 +61,8 @@ public sealed class Session : IDisposable
 
     internal RoutineRunner Routines { get; } = new();
 
+    internal SoundDesk Sound { get; } = new();
+
     /// <summary>One frame. This is the order in which everything happens.</summary>
     public void Tick()
     {
@@ -77,6 +79,7 @@ public sealed class Session : IDisposable
         m_Updates.Run();
         Routines.ResumeFrame();
         m_LateUpdates.Run();
+        Sound.Advance();
         Picture.DrawFrame();
         Picture.TellVisibility();
         Routines.ResumeEndOfFrame();
@@ -87,7 +90,10 @@ public sealed class Session : IDisposable
     public void Pause(bool isPaused)
     {
         if (isPaused)
+        {
             Input.LetGo();
+            Sound.Suspend();
+        }
         Tell(Callbacks.Paused, component => component.CallPaused(isPaused));
     }
 

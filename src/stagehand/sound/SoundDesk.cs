@@ -1,0 +1,156 @@
+namespace Stagehand;
+
+/// <summary>
+/// All that sounds in a session, by the game's clock: it alone decides how far a sound has come and when it ends, so a
+/// run is the same with a device, with another one, or with none. Mixers only follow.
+/// </summary>
+sealed class SoundDesk
+{
+    /// <summary>Frames a second that are mixed. The sounds of the game have the same rate, and pass unchanged.</summary>
+    public const int Rate = 44100;
+
+    readonly List<SoundSource> m_Playing = [];
+    readonly List<SoundListener> m_Listeners = [];
+    readonly VoiceBoard m_Board = new();
+    double m_FramesOwed;
+
+    /// <summary>Someone has a mixer. Without one, nothing is decoded or mixed.</summary>
+    public bool IsHeard { get; private set; }
+
+    public float Volume { get; set => field = ClampVolume(value); } = 1;
+
+    /// <summary>Set by the game.</summary>
+    public bool IsPaused { get; set; }
+
+    /// <summary>The place that distances are measured from; the scene's origin while there is none.</summary>
+    public SoundListener? Listener => m_Listeners.Count > 0 ? m_Listeners[^1] : null;
+
+    /// <summary>Told when a source begins to play, in the frame in which it is first heard.</summary>
+    public event Action<SoundSource>? Began;
+
+    /// <summary>Told once a frame, after everything has been put in order, with the frames that this one lasts.</summary>
+    public event Action<int>? Advanced;
+
+    public static float ClampVolume(float value) => value > 0 ? Math.Min(value, 1) : 0;
+
+    public Mixer MakeMixer(bool waitsForSamples)
+    {
+        IsHeard = true;
+        return new Mixer(m_Board, waitsForSamples);
+    }
+
+    public void Add(SoundListener listener) => m_Listeners.Add(listener);
+    public void Remove(SoundListener listener) => m_Listeners.Remove(listener);
+    public void Add(SoundSource source) => m_Playing.Add(source);
+
+    public void Remove(SoundSource source)
+    {
+        m_Playing.Remove(source);
+        Leave(source, VoiceState.Stopped);
+    }
+
+    /// <summary>
+    /// No more frames are coming for a while: silence at once. With the next frame, everything goes on from where it was.
+    /// </summary>
+    public void Suspend()
+    {
+        Silence();
+        m_Board.Publish();
+    }
+
+    /// <summary>One frame of the game.</summary>
+    public void Advance()
+    {
+        m_FramesOwed += Clock.FrameLength * Rate;
+        int frames = (int)Math.Round(m_FramesOwed);
+        m_FramesOwed -= frames;
+        if (IsPaused)
+            Silence();
+        else
+        {
+            foreach (SoundSource source in m_Playing)
+                Direct(source);
+        }
+        if (IsHeard)
+            m_Board.Publish();
+        Advanced?.Invoke(frames);
+        m_Board.Now += frames;
+        if (!IsPaused)
+            MoveOn(frames);
+    }
+
+    void Direct(SoundSource source)
+    {
+        SoundClip clip = source.Clip!;
+        long step = PlayHead.StepFor(source.Pitch, clip.SampleRate);
+        if (source.NeedsVoice)
+            source.Head = new PlayHead(clip, source.Head.Position, step);
+        source.Head.Loops = source.Loop;
+        source.Head.GlideTo(step);
+        // Only loops come back when there was no room for them: half a sound is worse than none.
+        if (source.Place < 0 && (source.NeedsVoice || source.Loop) && (!m_Board.IsFull || MakeRoom()))
+            source.Place = m_Board.Take(clip.Samples, in source.Head);
+        source.NeedsVoice = false;
+        if (source.Place >= 0)
+        {
+            ref VoiceOrder order = ref m_Board[source.Place];
+            (order.Head, order.Step, order.Gain) = (source.Head, step, source.GainFor(Listener?.Transform) * Volume);
+        }
+        if (!source.HasBegun)
+        {
+            source.HasBegun = true;
+            Began?.Invoke(source);
+        }
+    }
+
+    void MoveOn(int frames)
+    {
+        for (int i = m_Playing.Count - 1; i >= 0; i--)
+        {
+            SoundSource source = m_Playing[i];
+            source.Head.Advance(frames);
+            if (!source.Head.HasEnded && source.Clip.Exists())
+                continue;
+            m_Playing.RemoveAt(i);
+            Leave(source, VoiceState.Ended);
+            source.End();
+        }
+    }
+
+    /// <summary>The quietest sound that ends by itself gives way; music and other loops stay.</summary>
+    bool MakeRoom()
+    {
+        SoundSource? quietest = null;
+        float least = float.MaxValue;
+        foreach (SoundSource source in m_Playing)
+        {
+            if (source.Place < 0 || source.Loop)
+                continue;
+            float gain = m_Board[source.Place].Gain.LengthSquared();
+            if (gain < least)
+                (quietest, least) = (source, gain);
+        }
+        if (quietest is null)
+            return false;
+        Leave(quietest, VoiceState.Stopped);
+        return true;
+    }
+
+    void Silence()
+    {
+        foreach (SoundSource source in m_Playing)
+        {
+            if (source.Place < 0)
+                continue;
+            Leave(source, VoiceState.Stopped);
+            source.NeedsVoice = true;
+        }
+    }
+
+    void Leave(SoundSource source, VoiceState state)
+    {
+        if (source.Place >= 0)
+            m_Board.Leave(source.Place, state);
+        source.Place = -1;
+    }
+}

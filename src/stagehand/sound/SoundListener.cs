@@ -1,0 +1,22 @@
+namespace Stagehand;
+
+/// <summary>The ear of the scene. Sources that ask for it are quieter the farther they are from it, and come from their side.</summary>
+public sealed partial class SoundListener : Component
+{
+    /// <summary>The volume of all sound, 0 to 1.</summary>
+    public static float Volume
+    {
+        get => Session.Current.Sound.Volume;
+        set => Session.Current.Sound.Volume = value;
+    }
+
+    /// <summary>Stops all sound where it is, and lets it go on from there.</summary>
+    public static bool IsPaused
+    {
+        get => Session.Current.Sound.IsPaused;
+        set => Session.Current.Sound.IsPaused = value;
+    }
+
+    protected override void Enabled() => Session.Current.Sound.Add(this);
+    protected override void Disabled() => Session.Current.Sound.Remove(this);
+}

@@ -1,0 +1,138 @@
+namespace Stagehand;
+
+/// <summary>
+/// Plays one clip at a time. It falls silent when its object or the component is switched off. All times are those of the
+/// game's clock, and everything can be changed while it plays.
+/// </summary>
+public sealed partial class SoundSource : Component
+{
+    /// <summary>Up to here a spatial sound has its full volume; twice as far away it has half.</summary>
+    const float NearDistance = 1;
+
+    // The desk moves these on while the source plays.
+    internal PlayHead Head;
+    internal int Place = -1;
+    internal bool NeedsVoice;
+    internal bool HasBegun;
+
+    /// <summary>What it plays. Another clip ends the one that is playing.</summary>
+    [SceneData]
+    public SoundClip? Clip
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            Stop();
+            field = value;
+        }
+    }
+
+    [SceneData] public bool Loop { get; set; }
+
+    /// <summary>From 0 to 1; what is set beyond counts as the nearer of the two.</summary>
+    [SceneData] public float Volume { get; set => field = SoundDesk.ClampVolume(value); } = 1;
+
+    /// <summary>How fast it plays, and so how high it sounds. 2 is an octave up and takes half the time; at 0 it stands still.</summary>
+    [SceneData] public float Pitch { get; set => field = float.IsNaN(value) ? 1 : Math.Clamp(value, 0, 8); } = 1;
+
+    /// <summary>From -1, only left, to 1, only right.</summary>
+    [SceneData] public float StereoPan { get; set => field = float.IsNaN(value) ? 0 : Math.Clamp(value, -1, 1); }
+
+    /// <summary>How much the place of the object counts: at 0 it is heard as it is, at 1 it fades with distance and comes from its side.</summary>
+    [SceneData] public float SpatialBlend { get; set => field = SoundDesk.ClampVolume(value); }
+
+    /// <summary>Begins by itself whenever the source is switched on.</summary>
+    [SceneData] public bool PlayOnWake { get; set; }
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Where it is in the clip, or will begin: in seconds at a pitch of 1.</summary>
+    public float Time
+    {
+        get => Clip is null ? 0 : (float)((double)Head.Position / PlayHead.One / Clip.SampleRate);
+        set
+        {
+            if (Clip is null)
+                return;
+            double frame = float.IsNaN(value) ? 0 : Math.Clamp((double)value * Clip.SampleRate, 0, Clip.FrameCount - 1);
+            bool wasPlaying = IsPlaying;
+            Halt();
+            Head = new PlayHead(Clip, (long)frame << 32, 0);
+            if (wasPlaying)
+                Go();
+        }
+    }
+
+    /// <summary>
+    /// Begins at <see cref="Time"/>: after <see cref="Pause"/> where it was, else at the beginning. One that is playing
+    /// starts over. Does nothing without a clip, or on a source that is switched off.
+    /// </summary>
+    public void Play()
+    {
+        if (IsPlaying)
+            Stop();
+        if (Clip.Exists() && IsEnabled && SceneObject.IsActiveInTree)
+            Go();
+    }
+
+    public void Pause() => Halt();
+
+    public void Stop()
+    {
+        Halt();
+        Rewind();
+    }
+
+    protected override void Enabled()
+    {
+        if (PlayOnWake && !IsPlaying)
+            Play();
+    }
+
+    protected override void Disabled() => Stop();
+
+    /// <summary>The clip has been heard to its end.</summary>
+    internal void End()
+    {
+        IsPlaying = false;
+        Rewind();
+    }
+
+    /// <summary>How loud it is on the left and on the right.</summary>
+    internal Vector2 GainFor(Transform? listener)
+    {
+        float pan = StereoPan, volume = Volume * Clip!.Volume;
+        if (SpatialBlend > 0)
+        {
+            Vector3 way = Transform.Position - (listener?.Position ?? Vector3.Zero);
+            float distance = Math.Max(way.Length(), NearDistance);
+            float side = Vector3.Dot(way, listener?.Right ?? Vector3.UnitX) / distance;
+            volume *= float.Lerp(1, NearDistance / distance, SpatialBlend);
+            pan = Math.Clamp(pan + side * SpatialBlend, -1, 1);
+        }
+        // The near side keeps its level, so that a sound in the middle is no quieter than without any pan.
+        return volume * new Vector2(MathF.Cos(Math.Max(pan, 0) * MathF.PI / 2), MathF.Cos(Math.Min(pan, 0) * MathF.PI / 2));
+    }
+
+    void Go()
+    {
+        IsPlaying = NeedsVoice = true;
+        Session.Current.Sound.Add(this);
+    }
+
+    void Halt()
+    {
+        if (!IsPlaying)
+            return;
+        IsPlaying = false;
+        Session.Current.Sound.Remove(this);
+    }
+
+    void Rewind()
+    {
+        HasBegun = false;
+        Head = default;
+    }
+}

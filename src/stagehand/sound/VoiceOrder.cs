@@ -1,0 +1,35 @@
+namespace Stagehand;
+
+enum VoiceState
+{
+    /// <summary>Nothing was ever asked of the voice.</summary>
+    Unused,
+    Playing,
+
+    /// <summary>Cut short by the game: it fades out within a few milliseconds.</summary>
+    Stopped,
+
+    /// <summary>At its end by the game's clock: a device that is a little behind plays the rest.</summary>
+    Ended,
+}
+
+/// <summary>What the game wants of one voice. Written once a frame; every mixer follows it at its own pace.</summary>
+struct VoiceOrder
+{
+    /// <summary>A new number for each sound that begins, so that a mixer can tell it from the last one in this place.</summary>
+    public int Take;
+    public VoiceState State;
+
+    /// <summary>When it took on this state, in heard frames.</summary>
+    public long Since;
+
+    public SoundSamples? Samples;
+
+    /// <summary>Where the sound began, and where it is now.</summary>
+    public PlayHead Start, Head;
+
+    public long Step;
+
+    /// <summary>Left and right.</summary>
+    public Vector2 Gain;
+}
