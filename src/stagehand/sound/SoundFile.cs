@@ -28,7 +28,7 @@ abstract class SoundFile
         }
         catch (Exception reason)
         {
-            throw new InvalidDataException($"The sound '{name}' can't be read: {reason.Message}.", reason);
+            throw new InvalidDataException($"The sound '{name}' can't be read: {reason.Message.TrimEnd('.', '!')}.", reason);
         }
     }
 

@@ -78,7 +78,7 @@ sealed class SoundSamples
         }
         catch (Exception reason)
         {
-            Log.Warning($"The sound '{m_Name}' is damaged and stays silent from {m_Ready} frames on: {reason.Message}.");
+            Log.Warning($"The sound '{m_Name}' is damaged and stays silent from {m_Ready} frames on: {reason.Message.TrimEnd('.', '!')}.");
         }
         // The damaged rest counts as silence, so that whoever waits for it goes on.
         m_Ready = file.FrameCount;

@@ -6,15 +6,12 @@ namespace Stagehand;
 /// <summary>Ogg Vorbis. A loop can be named by the tags LOOPSTART and LOOPLENGTH, in frames.</summary>
 sealed class VorbisFile : SoundFile
 {
-    const byte IsLastPage = 4;
-
     readonly byte[] m_Bytes;
 
     public VorbisFile(byte[] bytes)
     {
         m_Bytes = bytes;
-        int lastPage = bytes.AsSpan().LastIndexOf("OggS"u8);
-        if (lastPage + 27 > bytes.Length || (bytes[lastPage + 5] & IsLastPage) == 0)
+        if (!HasLastPage(bytes))
             throw new InvalidDataException("it is cut off: its last page is missing");
         using VorbisReader reader = Read();
         long loopStart = TagOf(reader, "LOOPSTART");
@@ -36,6 +33,19 @@ sealed class VorbisFile : SoundFile
             done += count;
             ready(done / Channels);
         }
+    }
+
+    /// <summary>Whether the last page is marked as the last, and complete. A reader takes what is there and says nothing.</summary>
+    static bool HasLastPage(ReadOnlySpan<byte> bytes)
+    {
+        const int head = 27, isLast = 4;
+        ReadOnlySpan<byte> page = bytes[bytes.LastIndexOf("OggS"u8)..];
+        if (page.Length < head || (page[5] & isLast) == 0 || page.Length < head + page[head - 1])
+            return false;
+        int length = head + page[head - 1];
+        foreach (byte part in page[head..length])
+            length += part;
+        return page.Length >= length;
     }
 
     VorbisReader Read() => new(new MemoryStream(m_Bytes, writable: false)) { ClipSamples = false };
