@@ -5,6 +5,7 @@ using Benchmarks;
 [
     ("frame", FrameBenchmark.Run),
     ("picture", PictureBenchmark.Run),
+    ("sound", SoundBenchmark.Run),
 ];
 
 foreach ((string name, Action run) in all)
