@@ -169,6 +169,19 @@ public sealed class SoundTests : TestSession
     }
 
     [Fact]
+    public void A_copy_has_the_settings_and_is_silent()
+    {
+        SoundSource source = Source(Tone(440, 1), loop: true);
+        (source.Volume, source.Pitch) = (0.4f, 1.2f);
+        source.Play();
+        Tick(3);
+        SoundSource copy = source.SceneObject.Copy().Find<SoundSource>()!;
+        Assert.Equal((source.Clip, true, 0.4f, 1.2f), (copy.Clip, copy.Loop, copy.Volume, copy.Pitch));
+        Assert.Equal((false, 0f), (copy.IsPlaying, copy.Time));
+        Assert.True(source.IsPlaying);
+    }
+
+    [Fact]
     public void Distance_counts_only_for_those_that_ask_for_it()
     {
         new SceneObject("ear").Add<SoundListener>().Transform.Position = new Vector3(10, 0, 0);

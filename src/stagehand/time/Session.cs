@@ -61,6 +61,8 @@ public sealed class Session : IDisposable
 
     internal RoutineRunner Routines { get; } = new();
 
+    internal MotionList Motions { get; } = new();
+
     internal SoundDesk Sound { get; } = new();
 
     /// <summary>One frame. This is the order in which everything happens.</summary>
@@ -78,6 +80,7 @@ public sealed class Session : IDisposable
         StartNewComponents();
         m_Updates.Run();
         Routines.ResumeFrame();
+        Motions.Step();
         m_LateUpdates.Run();
         Sound.Advance();
         Picture.DrawFrame();
