@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Desktop;
 
 /// <summary>Opens what the game is shown in, plays it from beginning to end, and tidies up.</summary>
@@ -12,11 +14,20 @@ static class Theatre
     {
         using SdlWindow window = OpenWindow(ref line);
         using GlGraphicsDevice graphics = new(SdlWindow.GetProcAddress);
+        // Whoever ends the program from a terminal, or shuts the machine down, loses nothing either.
+        using PosixSignalRegistration interrupted = CloseOn(PosixSignal.SIGINT, window);
+        using PosixSignalRegistration terminated = CloseOn(PosixSignal.SIGTERM, window);
         if (line.Frames is { } frames)
             PlayFrames(frames, line, window, graphics);
         else
             PlayOnScreen(line, window, graphics);
     }
+
+    static PosixSignalRegistration CloseOn(PosixSignal signal, SdlWindow window) => PosixSignalRegistration.Create(signal, context =>
+    {
+        context.Cancel = true;
+        window.RequestClose();
+    });
 
     static SdlWindow OpenWindow(ref CommandLine line)
     {

@@ -75,6 +75,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
             throw failure;
         }
+        SDL_SetWindowMinimumSize(window, 160, 100);
         return new SdlWindow(window, context);
     }
 
