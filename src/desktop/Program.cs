@@ -1,1 +1,22 @@
-Console.WriteLine("Nothing here yet.");
+using Desktop;
+
+try
+{
+    CommandLine line = CommandLine.Parse(args);
+    if (line.WantsHelp)
+        Console.WriteLine(CommandLine.Help);
+    else
+        Theatre.Play(line);
+    return 0;
+}
+catch (CommandLineException problem)
+{
+    Console.Error.WriteLine(problem.Message);
+    return 2;
+}
+catch (EngineException problem) when (!Session.IsRunning)
+{
+    // It never came to a game: the machine can't draw one.
+    Console.Error.WriteLine(problem.Message);
+    return 1;
+}

@@ -38,7 +38,13 @@ public sealed unsafe partial class SdlWindow : IDisposable
     public bool IsFullScreen
     {
         get => Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
-        set => SDL_SetWindowFullscreen(m_Window, value);
+        set
+        {
+            if (value == IsFullScreen)
+                return;
+            SDL_SetWindowFullscreen(m_Window, value);
+            SDL_SyncWindow(m_Window);
+        }
     }
 
     /// <exception cref="EngineException">The machine has no display or no OpenGL 3.3.</exception>
@@ -69,6 +75,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
             throw failure;
         }
+        SDL_SetWindowMinimumSize(window, 160, 100);
         return new SdlWindow(window, context);
     }
 
@@ -81,9 +88,12 @@ public sealed unsafe partial class SdlWindow : IDisposable
     /// <summary>Returns whether the driver took the setting.</summary>
     public bool SetVerticalSync(bool on) => SDL_GL_SetSwapInterval(on ? 1 : 0);
 
-    /// <summary>Asks the desktop for another size. It may refuse; the next events tell.</summary>
-    public void Resize(int width, int height) =>
+    /// <summary>Asks the desktop for another size and waits for its answer. It may refuse.</summary>
+    public void Resize(int width, int height)
+    {
         SDL_SetWindowSize(m_Window, (int)MathF.Round(width / PixelDensity), (int)MathF.Round(height / PixelDensity));
+        SDL_SyncWindow(m_Window);
+    }
 
     /// <summary>Keeps the player from giving the window a shape that the game has no layout for.</summary>
     public void LimitAspect(float least, float most) => SDL_SetWindowAspectRatio(m_Window, least, most);

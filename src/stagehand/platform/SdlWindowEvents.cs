@@ -12,14 +12,18 @@ public sealed unsafe partial class SdlWindow
     SDL_Sensor* m_Accelerometer;
     Rect? m_TextArea;
     bool m_IsMouseHeld;
+    volatile bool m_IsCloseRequested;
 
-    /// <summary>The player asked to close the window. It stays open until it is disposed.</summary>
-    public bool IsCloseRequested { get; private set; }
+    /// <summary>The player, or the system, asked to close the window. It stays open until it is disposed.</summary>
+    public bool IsCloseRequested => m_IsCloseRequested;
 
     /// <summary>Nobody can see the window, so nothing needs to happen in it.</summary>
     public bool IsMinimized => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
 
     public bool HasFocus => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+
+    /// <summary>As if the player had closed the window; from any thread.</summary>
+    public void RequestClose() => m_IsCloseRequested = true;
 
     /// <summary>Takes in all that happened since the last call. With a limit, it sleeps until something does or the time is over.</summary>
     public void ReadEvents(double secondsToWait = 0)
@@ -39,6 +43,8 @@ public sealed unsafe partial class SdlWindow
         SDL_SetHint(SDL_HINT_PEN_MOUSE_EVENTS, "0"u8);
         // The click that brings the window to the front already counts; a child wouldn't know why it doesn't.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        // The program listens to the terminal's signals itself.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
     }
 
@@ -48,7 +54,7 @@ public sealed unsafe partial class SdlWindow
         {
             case SDL_EventType.SDL_EVENT_QUIT:
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                IsCloseRequested = true;
+                RequestClose();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
             case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:

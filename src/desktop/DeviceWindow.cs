@@ -1,0 +1,74 @@
+namespace Desktop;
+
+/// <summary>
+/// Keeps the window and the screen of the device in step: a window that is resized resizes the screen, and a game that turns the
+/// device turns the window.
+/// </summary>
+sealed class DeviceWindow
+{
+    readonly SdlWindow m_Window;
+    readonly DeviceScreen m_Screen;
+    (int Width, int Height) m_Size;
+    (bool Landscape, bool Portrait) m_Allowed;
+
+    public DeviceWindow(SdlWindow window, DeviceScreen screen)
+    {
+        (m_Window, m_Screen) = (window, screen);
+        TakeSize();
+        if (screen.Height > screen.Width)
+        {
+            (screen.RotatesToPortrait, screen.RotatesToPortraitUpsideDown) = (true, true);
+            (screen.RotatesToLandscapeLeft, screen.RotatesToLandscapeRight) = (false, false);
+        }
+    }
+
+    /// <summary>Takes in what happened to the window, and does to it what the game did to its device.</summary>
+    public void Follow()
+    {
+        if ((m_Screen.Width, m_Screen.Height) != m_Size)
+        {
+            m_Window.IsFullScreen = false;
+            m_Window.Resize(m_Screen.Width, m_Screen.Height);
+            // A desktop can refuse; what the window has now is what the device has.
+            TakeSize();
+        }
+        LimitShape();
+        m_Window.ReadEvents();
+        if ((m_Window.Width, m_Window.Height) != m_Size)
+            TakeSize();
+    }
+
+    /// <summary>F11 or Alt and Return fill the whole screen, and leave it again.</summary>
+    public void TakeKeys()
+    {
+        if (Input.WentDown(KeyCode.F11) || (Input.WentDown(KeyCode.Return) && Input.IsHeld(KeyCode.Alt)))
+            m_Window.IsFullScreen = !m_Window.IsFullScreen;
+    }
+
+    public void Show(Picture picture)
+    {
+        picture.Present(m_Window.Width, m_Window.Height);
+        m_Window.Swap();
+    }
+
+    void TakeSize()
+    {
+        m_Screen.Resize(m_Window.Width, m_Window.Height);
+        m_Size = (m_Screen.Width, m_Screen.Height);
+    }
+
+    /// <summary>A window can be as wide or as high as the game can turn its device.</summary>
+    void LimitShape()
+    {
+        (bool Landscape, bool Portrait) allowed = (
+            m_Screen.RotatesToLandscapeLeft || m_Screen.RotatesToLandscapeRight,
+            m_Screen.RotatesToPortrait || m_Screen.RotatesToPortraitUpsideDown);
+        // Without any rotation, the device stays as it is held.
+        if (allowed == (false, false))
+            allowed = (m_Screen.Width >= m_Screen.Height, m_Screen.Width <= m_Screen.Height);
+        if (allowed == m_Allowed)
+            return;
+        m_Allowed = allowed;
+        m_Window.LimitAspect(allowed.Portrait ? 0 : 1, allowed.Landscape ? 0 : 1);
+    }
+}

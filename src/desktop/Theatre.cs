@@ -1,0 +1,136 @@
+using System.Runtime.InteropServices;
+
+namespace Desktop;
+
+/// <summary>Opens what the game is shown in, plays it from beginning to end, and tidies up.</summary>
+static class Theatre
+{
+    const string Title = "Paper Theatre";
+
+    /// <summary>Ten seconds, for a run that nobody can close.</summary>
+    const int UsualFrames = 600;
+
+    public static void Play(CommandLine line)
+    {
+        using SdlWindow window = OpenWindow(ref line);
+        using GlGraphicsDevice graphics = new(SdlWindow.GetProcAddress);
+        // Whoever ends the program from a terminal, or shuts the machine down, loses nothing either.
+        using PosixSignalRegistration interrupted = CloseOn(PosixSignal.SIGINT, window);
+        using PosixSignalRegistration terminated = CloseOn(PosixSignal.SIGTERM, window);
+        if (line.Frames is { } frames)
+            PlayFrames(frames, line, window, graphics);
+        else
+            PlayOnScreen(line, window, graphics);
+    }
+
+    static PosixSignalRegistration CloseOn(PosixSignal signal, SdlWindow window) => PosixSignalRegistration.Create(signal, context =>
+    {
+        context.Cancel = true;
+        window.RequestClose();
+    });
+
+    static SdlWindow OpenWindow(ref CommandLine line)
+    {
+        if (!line.Offscreen)
+        {
+            try
+            {
+                return SdlWindow.Open(new(Title, line.Width, line.Height));
+            }
+            catch (EngineException problem)
+            {
+                line = line with { Offscreen = true, Screenshot = line.Screenshot ?? Path.Combine(Path.GetTempPath(), "paper-theatre.png") };
+                Console.WriteLine($"{problem.Message} The game plays offscreen, and its last picture will be in {line.Screenshot}.");
+            }
+        }
+        line = line with { Frames = line.Frames ?? UsualFrames };
+        return SdlWindow.Open(new(Title, line.Width, line.Height, Offscreen: true));
+    }
+
+    /// <summary>
+    /// A run that can be repeated: time passes with the frames, the device has fixed facts, and nothing is left of earlier runs.
+    /// </summary>
+    static void PlayFrames(int frames, CommandLine line, SdlWindow window, GraphicsDevice graphics)
+    {
+        string folder = Directory.CreateTempSubdirectory("paper-theatre-").FullName;
+        try
+        {
+            DeviceProfile device = new();
+            using Session session = new(new SessionSettings
+            {
+                Time = new SteppedTimeSource(),
+                Seed = line.Seed ?? 1,
+                DataFolder = folder,
+                Device = device,
+                Graphics = graphics,
+            });
+            DeviceWindow screen = new(window, device.Screen);
+            window.SetVerticalSync(false);
+            Opening.Begin();
+            for (int frame = 1; frame <= frames && !window.IsCloseRequested; frame++)
+            {
+                // Offscreen, only the picture that someone keeps is worth drawing.
+                session.Picture.DrawsScreen = !line.Offscreen || (frame == frames && line.Screenshot is not null);
+                screen.Follow();
+                line.Touches.Play(frame, device.Screen.Height);
+                session.Tick();
+                if (!line.Offscreen)
+                    screen.Show(session.Picture);
+            }
+            if (line.Screenshot is not null)
+                SafeFile.WriteBytes(line.Screenshot, ImageFile.ToPng(session.Picture.Capture()));
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>The game as it is played: in step with the screen, until someone closes the window.</summary>
+    static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)
+    {
+        string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "PaperTheatre");
+        DeviceProfile device = new DesktopProfile(window, folder);
+        SystemTimeSource time = new();
+        using Session session = new(new SessionSettings
+        {
+            Time = time,
+            Seed = line.Seed ?? Environment.TickCount,
+            DataFolder = folder,
+            Device = device,
+            Graphics = graphics,
+        });
+        DeviceWindow screen = new(window, device.Screen);
+        window.SetVerticalSync(true);
+        Opening.Begin();
+
+        FramePacer pacer = new();
+        bool hadFocus = true;
+        for (int frame = 1; !window.IsCloseRequested;)
+        {
+            screen.Follow();
+            if (window.HasFocus != hadFocus)
+                session.ChangeFocus(hadFocus = window.HasFocus);
+            if (window.IsMinimized)
+            {
+                session.Pause(true);
+                while (window.IsMinimized && !window.IsCloseRequested)
+                    window.ReadEvents(secondsToWait: 1);
+                session.Pause(false);
+                pacer.Reset();
+                continue;
+            }
+
+            pacer.RefreshRate = window.RefreshRate;
+            SdlWindow.Sleep(pacer.Wait(time.Seconds));
+            for (int steps = pacer.Advance(time.Seconds, 1 / Clock.FrameLength); steps > 0; steps--)
+            {
+                line.Touches.Play(frame++, device.Screen.Height);
+                session.Tick();
+                screen.TakeKeys();
+            }
+            screen.Show(session.Picture);
+        }
+        session.Pause(true);
+    }
+}

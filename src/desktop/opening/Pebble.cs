@@ -1,0 +1,92 @@
+namespace Desktop;
+
+/// <summary>A small round fellow who breathes, can be carried by a finger or the mouse, falls and bounces.</summary>
+sealed class Pebble : Component
+{
+    const float Gravity = 0.012f, Bounce = 0.45f, Stiffness = 0.2f, Damping = 0.18f;
+    const int MouseHand = -1;
+
+    int? m_Hand;
+    Vector2 m_Grip, m_Velocity;
+    float m_Squash, m_SquashSpeed, m_Breath;
+
+    public float Radius { get; set; } = 1;
+    public float Floor { get; set; }
+
+    /// <summary>Stays on the ground below, smaller the higher this one is.</summary>
+    public Transform? Shadow { get; set; }
+
+    protected override void Start() => m_Breath = Chance.Range(0f, 6f);
+
+    protected override void Update()
+    {
+        Vector2 position = new(Transform.Position.X, Transform.Position.Y);
+        if (FindHand(position) is { } hand)
+        {
+            m_Velocity = hand + m_Grip - position;
+            position += m_Velocity * 0.5f;
+        }
+        else
+        {
+            m_Velocity.Y -= Gravity;
+            position += m_Velocity;
+            float side = Camera.Main is { } camera ? camera.OrthographicSize * camera.Aspect - Radius : 10;
+            if (Math.Abs(position.X) > side)
+                (position.X, m_Velocity.X) = (Math.Clamp(position.X, -side, side), -m_Velocity.X * Bounce);
+            if (position.Y < Floor + Radius)
+            {
+                m_SquashSpeed -= m_Velocity.Y * 0.6f;
+                position.Y = Floor + Radius;
+                m_Velocity = new(m_Velocity.X * 0.9f, m_Velocity.Y < -0.05f ? -m_Velocity.Y * Bounce : 0);
+            }
+        }
+        Transform.Position = new(position, Transform.Position.Z);
+        Shape();
+        if (Shadow is not null)
+        {
+            float height = Math.Max(0, position.Y - Radius - Floor);
+            Shadow.Position = new(position.X, Floor, Shadow.Position.Z);
+            Shadow.LocalScale = new(Vector2.One / (1 + height * 0.25f), 1);
+        }
+    }
+
+    /// <summary>Where the finger or mouse is that holds this one, if any does.</summary>
+    Vector2? FindHand(Vector2 position)
+    {
+        Mouse mouse = Input.Mouse;
+        if (mouse.IsHeld && Hold(MouseHand, mouse.WentDown, mouse.Position, position) is { } place)
+            return place;
+        foreach (Finger finger in Input.Fingers)
+        {
+            bool isDown = finger.Phase is not (FingerPhase.Ended or FingerPhase.Cancelled);
+            if (isDown && Hold(finger.Number, finger.Phase == FingerPhase.Began, finger.Position, position) is { } point)
+                return point;
+        }
+        m_Hand = null;
+        return null;
+    }
+
+    Vector2? Hold(int hand, bool isNew, Vector2 pixel, Vector2 position)
+    {
+        if (Camera.Main is not { } camera)
+            return null;
+        Vector3 point = camera.ScreenToScene(new(pixel, 0));
+        Vector2 place = new(point.X, point.Y);
+        if (m_Hand is null && isNew && Vector2.Distance(place, position) < Radius * 1.2f)
+        {
+            (m_Hand, m_Grip) = (hand, position - place);
+            m_SquashSpeed += 0.06f;
+        }
+        return m_Hand == hand ? place : null;
+    }
+
+    /// <summary>Squashes by about a tenth, overshoots once and settles; and breathes all the while.</summary>
+    void Shape()
+    {
+        m_SquashSpeed += (-m_Squash * Stiffness) - m_SquashSpeed * Damping;
+        m_Squash = Math.Clamp(m_Squash + m_SquashSpeed, -0.25f, 0.25f);
+        m_Breath += 0.05f;
+        float height = 1 - m_Squash + MathF.Sin(m_Breath) * 0.012f;
+        Transform.LocalScale = new(2 - height, height, 1);
+    }
+}
