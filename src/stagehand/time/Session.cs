@@ -78,7 +78,7 @@ public sealed class Session : IDisposable
         Routines.ResumeFrame();
         m_LateUpdates.Run();
         Picture.DrawFrame();
-        Picture.TellVisibility();
+        Picture.EndFrame();
         Routines.ResumeEndOfFrame();
         RemoveDestroyed();
     }
@@ -104,6 +104,7 @@ public sealed class Session : IDisposable
             scene.Unload();
         RemoveDestroyed();
         Preferences.Save();
+        Picture.End();
         s_Current = null;
     }
 
