@@ -132,6 +132,20 @@ public sealed class PictureTests : TestSession
         sky.SharedMaterial!.SetColor(ShaderProperty.Id("_TopColor"), s_Blue);
         sky.SharedMaterial.SetColor(ShaderProperty.Id("_BottomColor"), s_Red);
 
+        // Three units high and bent by 30 degrees a unit: its upper end lies to the left.
+        MeshRenderer neck = AddQuad(s_Blue, new(3, -2.5f, 0), Shaders.Bend, size: 1);
+        Mesh tall = Primitives.Create(Primitive.Quad);
+        tall.SetVertices([new(-0.2f, 0, 0), new(0.2f, 0, 0), new(-0.2f, 3, 0), new(0.2f, 3, 0)]);
+        neck.Find<MeshFilter>()!.SharedMesh = tall;
+        PropertyBlock block = new();
+        block.SetFloat(ShaderProperty.Id("_Bend"), 30);
+        neck.SetProperties(block);
+        MeshRenderer coat = Add(0, -1, Shaders.ColorSwap, new(1, 1, 0.5f));
+        block.Clear();
+        block.SetVectors(ShaderProperty.Id("_Colors"), [new(0, 0, 1, 1), new(1, 0, 0, 1), new(1, 0, 0, 128 / 255f), new(0, 1, 1, 1), .. new Vector4[12]]);
+        block.SetInt(ShaderProperty.Id("_ColorsCount"), 4);
+        coat.SetProperties(block);
+
         // The mask covers the left half of what it masks.
         MeshRenderer mask = AddQuad(Color.White, new(-2.5f, -1, 0), Shaders.Mask, size: 1);
         MeshRenderer masked = AddQuad(s_Green, new(-2, -1, 0), Shaders.VertexColorMasked, size: 2);
@@ -151,6 +165,9 @@ public sealed class PictureTests : TestSession
             AssertSeen(s_Paper, 0.45f, 1.45f, "a clear one, with no dark edge");
             AssertSeen(new(0.05f, 0.05f, 1), 1, 0.55f, "the last column of the ramp, from below");
             AssertSeen(new(0.95f, 0, 0.05f), 2, 0.55f, "the lower colour");
+            AssertSeen(s_Blue, 0.5f, -2.5f, "the upper end of what is bent");
+            AssertSeen(s_Paper, 3, 0, "where it was before");
+            AssertSeen(new(0, 1, 0.5f), 0, -1, "red that is shown as cyan, in the material's colour");
             AssertSeen(s_Green, -2.5f, -1, "what the mask lets through");
             AssertSeen(s_Paper, -1.5f, -1, "what it hides");
         }
