@@ -41,10 +41,8 @@ static class PictureBenchmark
                 window.Swap();
             }, rounds: rounds);
         }
-        DeviceProfile profile = new();
-        profile.Screen.Resize(Width, Height);
         using (GlGraphicsDevice device = new(SdlWindow.GetProcAddress))
-        using (Session session = new(new SessionSettings { Graphics = device, Device = profile, Time = new SteppedTimeSource() }))
+        using (Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() }))
         {
             Fill();
             ours = Measure.Milliseconds($"600 pieces on the stage, {how}", () =>
@@ -99,6 +97,21 @@ static class PictureBenchmark
             piece.Add<MeshRenderer>().SharedMaterial = material;
             piece.Add<Drifting>().Index = i;
         }
+    }
+
+    /// <summary>The same scene, from the start of the process until it can be seen.</summary>
+    public static void RunFirstPicture()
+    {
+        using SdlWindow window = SdlWindow.Open(new("benchmark", Width, Height, Offscreen: true));
+        using GlGraphicsDevice device = new(SdlWindow.GetProcAddress);
+        using Session session = new(new SessionSettings { Graphics = device });
+        Fill();
+        session.Tick();
+        session.Picture.Present(Width, Height);
+        window.Swap();
+        session.Picture.Capture();
+        double passed = (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds;
+        Console.WriteLine($"{"from start to the first picture",-60} {passed,9:0} ms  (goal 1000 ms{(passed > 1000 ? ", MISSED" : "")})");
     }
 
     static void RunWithoutDrawing()

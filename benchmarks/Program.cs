@@ -3,6 +3,8 @@ using Benchmarks;
 // dotnet run -c Release --project benchmarks [name ...]
 (string Name, Action Run)[] all =
 [
+    // Comes first, since it counts from the start of the program.
+    ("first-picture", PictureBenchmark.RunFirstPicture),
     ("frame", FrameBenchmark.Run),
     ("picture", PictureBenchmark.Run),
     ("sound", SoundBenchmark.Run),

@@ -7,10 +7,10 @@ public abstract class TestSession : IDisposable, ILogHandler
 {
     readonly List<LogMessage> m_Log = [];
 
-    protected TestSession()
+    protected TestSession(GraphicsDevice? graphics = null)
     {
         Log.Handler = this;
-        Session = new Session(new SessionSettings { Time = Time });
+        Session = new Session(new SessionSettings { Time = Time, Graphics = graphics });
     }
 
     protected Session Session { get; private set; }

@@ -27,32 +27,32 @@ public sealed partial class Camera : Component
     public static Camera? Current => Session.Current.Picture.CurrentCamera;
 
     /// <summary>Cameras of a higher depth draw later, over the others.</summary>
-    public float Depth { get; set; }
+    [SceneData] public float Depth { get; set; }
 
-    public CameraClear Clear { get; set; }
-    public Color Background { get; set; } = Color.Black;
+    [SceneData] public CameraClear Clear { get; set; }
+    [SceneData] public Color Background { get; set; } = Color.Black;
 
     /// <summary>One bit for each layer that it shows.</summary>
-    public uint Layers { get; set; } = UsualLayers;
+    [SceneData] public uint Layers { get; set; } = UsualLayers;
 
     /// <summary>Without it, what is farther away is smaller.</summary>
-    public bool IsOrthographic { get; set; } = true;
+    [SceneData] public bool IsOrthographic { get; set; } = true;
 
     /// <summary>Half the height of what an orthographic camera sees, in the scene's units.</summary>
-    public float OrthographicSize { get; set; } = 5;
+    [SceneData] public float OrthographicSize { get; set; } = 5;
 
     /// <summary>From the lower to the upper edge, in degrees, without <see cref="IsOrthographic"/>.</summary>
-    public float FieldOfView { get; set; } = 60;
+    [SceneData] public float FieldOfView { get; set; } = 60;
 
     /// <summary>Nothing nearer is seen; what lies exactly there is.</summary>
-    public float Near { get; set; } = 0.3f;
-    public float Far { get; set; } = 1000;
+    [SceneData] public float Near { get; set; } = 0.3f;
+    [SceneData] public float Far { get; set; } = 1000;
 
     /// <summary>The part of the target that it fills, from 0 to 1 each way.</summary>
-    public Rect Viewport { get; set; } = new(0, 0, 1, 1);
+    [SceneData] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
     /// <summary>Where it draws; null is the screen.</summary>
-    public RenderTexture? Target { get; set; }
+    [SceneData] public RenderTexture? Target { get; set; }
 
     /// <summary>Draws now, whether the camera is on or not.</summary>
     public void Render() => Session.Current.Picture.Render(this);

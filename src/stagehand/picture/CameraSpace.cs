@@ -6,7 +6,7 @@ partial class Camera
 {
     // What is placed exactly on the near or far plane must not be lost to rounding.
     const float Tolerance = 0.001f;
-    float? m_Aspect;
+    [SceneData] float? m_Aspect;
 
     /// <summary>Width to height of what is seen. It follows the target until it is set.</summary>
     public float Aspect
@@ -29,9 +29,9 @@ partial class Camera
     {
         get
         {
-            (float width, float height) = Target.OrNull() is { } target
+            (float width, float height) = Target is { } target
                 ? (target.Width, target.Height)
-                : (Session.Current.Picture.Width, Session.Current.Picture.Height);
+                : (DeviceProfile.Current.Screen.Width, DeviceProfile.Current.Screen.Height);
             return new(Viewport.X * width, Viewport.Y * height, Viewport.Width * width, Viewport.Height * height);
         }
     }

@@ -41,7 +41,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
             Begin(shader, material, values, localToScene);
         m_Calls[m_CallCount - 1].IndexCount += indices;
 
-        Vector4 tint = VectorOf(ShaderProperty.Color, material, values);
+        Vector4 tint = shader.Program.Recolors ? Vector4.One : VectorOf(ShaderProperty.Color, material, values);
         WriteVertices(mesh.Vertices, ColorsOf(mesh, shader, tint), shader.Program.MovesVertices ? Matrix4x4.Identity : localToScene);
         if (shader.Program.ReadsUv)
             WriteUvs(mesh);
@@ -84,6 +84,8 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
             (call.StencilReference, call.StencilMask) = StencilOf(shader, material, values);
         if (shader.Program.MovesVertices)
             call.LocalToScene = localToScene;
+        if (shader.Program.Recolors)
+            call.Tint = VectorOf(ShaderProperty.Color, material, values);
     }
 
     static (int Reference, int Mask) StencilOf(Shader shader, Material material, PropertyBlock? values) =>

@@ -1,9 +1,10 @@
 namespace Stagehand;
 
 /// <summary>Holds the mesh that the renderer on the same object shows.</summary>
-public sealed class MeshFilter : Component
+public sealed partial class MeshFilter : Component
 {
     /// <summary>Can be another one in every frame: that is how faces and flip-books move.</summary>
+    [SceneData]
     public Mesh? SharedMesh
     {
         get => field.OrNull();

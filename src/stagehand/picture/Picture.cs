@@ -14,13 +14,17 @@ public sealed class Picture
     Component[] m_AfterRender = [];
     readonly DeviceScreen m_Size;
     RenderTexture m_Screen;
+    RenderTexture? m_Target;
+    PixelRect m_Area;
+    Matrix4x4 m_SceneToClip;
 
     internal Picture(GraphicsDevice device, DeviceScreen size)
     {
         m_Device = device;
-        m_Batch = new MeshBatch(device);
         m_Size = size;
+        m_Batch = new MeshBatch(device);
         m_Screen = MakeScreen();
+        ActiveTarget = null;
     }
 
     /// <summary>Pixels of the screen.</summary>
@@ -34,15 +38,20 @@ public sealed class Picture
     internal Camera? CurrentCamera { get; private set; }
     internal Camera? MainCamera => m_Cameras.Find(static camera => camera.SceneObject.Tag == "MainCamera");
 
+    /// <summary>Where drawing goes, all of it; null is the screen.</summary>
     internal RenderTexture? ActiveTarget
     {
-        get => field.OrNull();
+        get => m_Target.OrNull();
         set
         {
-            m_Batch.Flush();
-            field = value;
+            RenderTexture target = value ?? m_Screen;
+            SetTarget(value, new(0, 0, target.Width, target.Height));
         }
     }
+
+    internal Matrix4x4 CurrentSceneToClip => CurrentCamera is null ? PixelsToClip : m_SceneToClip;
+
+    internal Matrix4x4 PixelsToClip => Camera.Orthographic(m_Area.X, m_Area.X + m_Area.Width, m_Area.Y, m_Area.Y + m_Area.Height, -1000, 1000);
 
     /// <summary>Puts the latest picture into the window, as often as that likes.</summary>
     public void Present(int width, int height)
@@ -70,23 +79,33 @@ public sealed class Picture
         ActiveTarget = null;
     }
 
-    internal void TellVisibility() => m_Renderers.TellVisibility();
+    internal void EndFrame() => m_Renderers.EndFrame();
+
+    /// <summary>Gives back what the card holds for the session.</summary>
+    internal void End()
+    {
+        Pool.Clear();
+        m_Screen.DestroyNow();
+        m_Device.FreeDropped();
+    }
 
     internal void Render(Camera camera)
     {
-        (Camera? outerCamera, RenderTexture? outerTarget) = (CurrentCamera, ActiveTarget);
+        // Its target has been destroyed; what was meant for it must not end up on the screen.
+        if (camera.Target is { IsGone: true })
+            return;
+        (Camera? Camera, RenderTexture? Target, PixelRect Area, Matrix4x4 SceneToClip) outer = (CurrentCamera, m_Target, m_Area, m_SceneToClip);
         CurrentCamera = camera;
-        ActiveTarget = camera.Target;
-        Matrix4x4 sceneToCamera = camera.SceneToCamera, sceneToClip = sceneToCamera * camera.Projection;
-        ReadOnlySpan<Renderer> seen = m_Renderers.Look(camera.Layers, sceneToCamera, sceneToClip);
-        if (m_Device.IsDrawing && (DrawsScreen || camera.Target is not null))
+        SetTarget(camera.Target, PixelRect.Around(camera.PixelArea));
+        Matrix4x4 sceneToCamera = camera.SceneToCamera;
+        m_SceneToClip = sceneToCamera * camera.Projection;
+        m_Renderers.Look(camera, sceneToCamera, m_SceneToClip);
+        if (IsDrawing)
         {
-            SetTarget(camera.PixelArea);
             if (camera.Clear != CameraClear.Nothing)
                 m_Device.Clear(camera.Clear == CameraClear.Color ? Premultiplied(camera.Background) : null);
-            m_Batch.LookThrough(sceneToClip);
-            foreach (Renderer renderer in seen)
-                m_Batch.Add(renderer.VisibleMesh!, renderer.Placement, renderer.SharedMaterial!, renderer.Properties);
+            m_Batch.LookThrough(m_SceneToClip);
+            m_Renderers.AddSeenTo(m_Batch);
             m_Batch.Flush();
         }
         // The list is a new one whenever it changes, so this walk goes on undisturbed.
@@ -95,8 +114,29 @@ public sealed class Picture
             if (component.IsOn)
                 component.Guard(Component.CallAfterRender);
         }
-        ActiveTarget = outerTarget;
-        CurrentCamera = outerCamera;
+        CurrentCamera = outer.Camera;
+        m_SceneToClip = outer.SceneToClip;
+        SetTarget(outer.Target, outer.Area);
+    }
+
+    internal void Submit(in SubmittedMesh mesh) => m_Renderers.Submit(mesh);
+
+    internal void Draw(Mesh mesh, in Matrix4x4 localToScene, Material material, in Matrix4x4 sceneToClip, PropertyBlock? properties)
+    {
+        if (!IsDrawing)
+            return;
+        m_Batch.LookThrough(sceneToClip);
+        m_Batch.Add(mesh, localToScene, material, properties);
+        // The caller may change the properties for his next mesh; those that lie in the vertices are safe already.
+        if (material.Shader.Program.Uniforms.Length > 0)
+            m_Batch.Flush();
+    }
+
+    internal void Clear(Color color)
+    {
+        m_Batch.Flush();
+        if (IsDrawing)
+            m_Device.Clear(Premultiplied(color));
     }
 
     internal Color32[] Read(RenderTexture target, in PixelRect area)
@@ -116,18 +156,14 @@ public sealed class Picture
     internal void JoinAfterRender(Component component) => m_AfterRender = [.. m_AfterRender, component];
     internal void LeaveAfterRender(Component component) => m_AfterRender = [.. m_AfterRender.Where(other => other != component)];
 
-    void FollowScreenSize()
-    {
-        if (m_Screen.Width == Width && m_Screen.Height == Height)
-            return;
-        m_Screen.DestroyNow();
-        m_Screen = MakeScreen();
-    }
+    /// <summary>Whether anything will be seen of what is drawn into the active target.</summary>
+    bool IsDrawing => m_Device.IsDrawing && (DrawsScreen || m_Target is not null);
 
-    void SetTarget(Rect area)
+    void SetTarget(RenderTexture? target, in PixelRect area)
     {
-        PixelRect pixels = new((int)MathF.Round(area.X), (int)MathF.Round(area.Y), (int)MathF.Round(area.Width), (int)MathF.Round(area.Height));
-        m_Device.SetTarget((ActiveTarget ?? m_Screen).SurfaceOn(m_Device), pixels);
+        m_Batch.Flush();
+        (m_Target, m_Area) = (target, area);
+        m_Device.SetTarget((target.OrNull() ?? m_Screen).SurfaceOn(m_Device), area);
     }
 
     // Mostly in order already; cameras of one depth keep the order in which they were switched on.
@@ -138,6 +174,17 @@ public sealed class Picture
             for (int at = i; at > 0 && m_Cameras[at].Depth < m_Cameras[at - 1].Depth; at--)
                 (m_Cameras[at], m_Cameras[at - 1]) = (m_Cameras[at - 1], m_Cameras[at]);
         }
+    }
+
+    // Only between frames: until the next one is drawn, the window shows the last picture at its new size.
+    void FollowScreenSize()
+    {
+        if (m_Screen.Width != Width || m_Screen.Height != Height)
+        {
+            m_Screen.DestroyNow();
+            m_Screen = MakeScreen();
+        }
+        ActiveTarget = null;
     }
 
     RenderTexture MakeScreen() => new(Width, Height, ScreenSamples, "screen");

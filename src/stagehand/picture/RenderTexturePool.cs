@@ -32,11 +32,15 @@ sealed class RenderTexturePool
     }
 
     /// <summary>Once a frame: those that nobody has wanted for a while go.</summary>
-    public void Trim()
+    public void Trim() => Drop(Clock.Frame - FramesKept);
+
+    public void Clear() => Drop(int.MaxValue);
+
+    void Drop(int releasedUntil)
     {
         for (int i = m_Free.Count - 1; i >= 0; i--)
         {
-            if (Clock.Frame - m_Free[i].Frame < FramesKept)
+            if (m_Free[i].Frame > releasedUntil)
                 continue;
             m_Free[i].Texture.DestroyNow();
             m_Free.RemoveAt(i);

@@ -70,6 +70,22 @@ public abstract class Renderer : Component
     /// <summary>What the components have been told.</summary>
     internal bool IsKnownVisible { get; set; }
 
+    protected override void ExchangeData(DataExchange data)
+    {
+        base.ExchangeData(data);
+        data.Field(nameof(SharedMaterial), ref m_Material, Codecs.Object<Material>());
+    }
+
+    /// <summary>A copy looks as this one does now; from then on each goes its own way.</summary>
+    protected override void CopyData(Component from, Copier copier)
+    {
+        base.CopyData(from, copier);
+        Renderer source = (Renderer)from;
+        m_Material = source.m_OwnsMaterial ? new Material(source.m_Material!) : source.m_Material;
+        m_OwnsMaterial = source.m_OwnsMaterial;
+        SetProperties(source.m_Properties);
+    }
+
     protected sealed override void Enabled() => Session.Current.Picture.Join(this);
     protected sealed override void Disabled() => Session.Current.Picture.Leave(this);
 }

@@ -1,15 +1,16 @@
 namespace Stagehand;
 
-/// <summary>All renderers that are on, in the order of the tree, and which of them a camera sees.</summary>
+/// <summary>Everything that can be seen in a frame, in the order of the tree, and what a camera sees of it.</summary>
 sealed class RendererList
 {
     // Objects that are meant to be equally far away can differ in the last digits of their sums.
     const float Step = 0.0001f;
     readonly HashSet<Renderer> m_On = [];
     readonly List<Renderer> m_Changed = [];
+    readonly List<SubmittedMesh> m_Submitted = [];
     Renderer[] m_InTree = [];
-    Renderer[] m_Seen = [];
-    ulong[] m_Keys = [];
+    ulong[] m_Seen = [];
+    int m_SeenCount;
     int m_TreeVersion = -1;
     int m_Frame = 1;
 
@@ -27,14 +28,20 @@ sealed class RendererList
             m_Changed.Add(renderer);
     }
 
-    /// <summary>What there is to draw, from back to front. What lies equally far away is in the order of the tree.</summary>
-    public ReadOnlySpan<Renderer> Look(uint layers, in Matrix4x4 sceneToCamera, in Matrix4x4 sceneToClip)
+    public void Submit(in SubmittedMesh mesh) => m_Submitted.Add(mesh);
+
+    /// <summary>
+    /// Finds what the camera sees and puts it in order: from back to front, and in the order of the tree where the distance
+    /// is the same. What was submitted for this frame comes after the tree.
+    /// </summary>
+    public void Look(Camera camera, in Matrix4x4 sceneToCamera, in Matrix4x4 sceneToClip)
     {
         Refresh();
+        m_SeenCount = 0;
         ViewVolume view = new(sceneToClip);
         Vector3 away = new(sceneToCamera.M13, sceneToCamera.M23, sceneToCamera.M33);
         float offset = sceneToCamera.M43;
-        int count = 0;
+        uint layers = camera.Layers;
         for (int i = 0; i < m_On.Count; i++)
         {
             Renderer renderer = m_InTree[i];
@@ -44,21 +51,46 @@ sealed class RendererList
             if (!view.Touches(bounds))
                 continue;
             renderer.SeenInFrame = m_Frame;
-            if (renderer.SharedMaterial is null)
-                continue;
-            float distance = Vector3.Dot(bounds.Center, away) + offset;
-            uint nearness = (uint)(int.MaxValue - (int)MathF.Round(distance / Step));
-            m_Keys[count++] = (ulong)nearness << 32 | (uint)i;
+            if (renderer.SharedMaterial is not null)
+                See(i, Vector3.Dot(bounds.Center, away) + offset);
         }
-        Array.Sort(m_Keys, 0, count);
-        for (int i = 0; i < count; i++)
-            m_Seen[i] = m_InTree[(uint)m_Keys[i]];
-        return m_Seen.AsSpan(0, count);
+        for (int i = 0; i < m_Submitted.Count; i++)
+        {
+            SubmittedMesh mesh = m_Submitted[i];
+            if ((layers >> mesh.Layer & 1) == 0 || (mesh.OnlyFor is not null && mesh.OnlyFor != camera) || !mesh.Mesh.Exists())
+                continue;
+            Bounds bounds = mesh.Mesh.Bounds.Transformed(mesh.LocalToScene);
+            if (view.Touches(bounds))
+                See(m_On.Count + i, Vector3.Dot(bounds.Center, away) + offset);
+        }
+        m_Seen.AsSpan(0, m_SeenCount).Sort();
     }
 
-    /// <summary>Tells the components of each renderer that has come into view or gone out of it with this frame.</summary>
-    public void TellVisibility()
+    public void AddSeenTo(MeshBatch batch)
     {
+        for (int i = 0; i < m_SeenCount; i++)
+        {
+            int index = (int)(uint)m_Seen[i];
+            if (index < m_On.Count)
+            {
+                Renderer renderer = m_InTree[index];
+                batch.Add(renderer.VisibleMesh!, renderer.Placement, renderer.SharedMaterial!, renderer.Properties);
+            }
+            else
+            {
+                SubmittedMesh mesh = m_Submitted[index - m_On.Count];
+                batch.Add(mesh.Mesh, mesh.LocalToScene, mesh.Material, mesh.Properties);
+            }
+        }
+    }
+
+    /// <summary>
+    /// Ends the frame: what was submitted for it goes, and the components of each renderer that has come into view, or gone
+    /// out of it, are told.
+    /// </summary>
+    public void EndFrame()
+    {
+        m_Submitted.Clear();
         foreach (Renderer renderer in m_On)
         {
             if (renderer.IsKnownVisible != (renderer.SeenInFrame == m_Frame))
@@ -86,16 +118,21 @@ sealed class RendererList
         }
     }
 
+    void See(int index, float distance)
+    {
+        if (m_SeenCount == m_Seen.Length)
+            Array.Resize(ref m_Seen, Math.Max(64, m_SeenCount * 2));
+        uint nearness = (uint)(int.MaxValue - (int)MathF.Round(distance / Step));
+        m_Seen[m_SeenCount++] = (ulong)nearness << 32 | (uint)index;
+    }
+
     void Refresh()
     {
         if (m_TreeVersion == Transform.TreeVersion)
             return;
         m_TreeVersion = Transform.TreeVersion;
         if (m_InTree.Length < m_On.Count)
-        {
-            int size = Math.Max(64, m_On.Count * 2);
-            (m_InTree, m_Seen, m_Keys) = (new Renderer[size], new Renderer[size], new ulong[size]);
-        }
+            m_InTree = new Renderer[Math.Max(64, m_On.Count * 2)];
         int count = 0;
         for (int scene = 0; scene < Scene.Loaded.Count; scene++)
         {
@@ -104,7 +141,6 @@ sealed class RendererList
                 Collect(roots[i], ref count);
         }
         Array.Clear(m_InTree, count, m_InTree.Length - count);
-        Array.Clear(m_Seen);
     }
 
     void Collect(SceneObject at, ref int count)
@@ -121,3 +157,6 @@ sealed class RendererList
             Collect(children[i].SceneObject, ref count);
     }
 }
+
+/// <summary>A mesh that shows in this frame only. Null for the camera means all of them.</summary>
+readonly record struct SubmittedMesh(Mesh Mesh, Matrix4x4 LocalToScene, Material Material, int Layer, Camera? OnlyFor, PropertyBlock? Properties);

@@ -24,6 +24,7 @@ sealed partial class ShaderProgram
         Uniforms = [.. Declarations().Matches(Source).Select(ReadUniform)];
         ReadsUv = WordUv().IsMatch(Source);
         MovesVertices = Source.Contains("vec3 place(");
+        Recolors = Source.Contains("vec4 recolor(");
         Index = Interlocked.Increment(ref s_Count) - 1;
     }
 
@@ -36,6 +37,9 @@ sealed partial class ShaderProgram
 
     /// <summary>It works on vertices as the mesh has them, so each mesh needs a draw of its own.</summary>
     public bool MovesVertices { get; }
+
+    /// <summary>It needs the colours as the mesh has them, without the material's own.</summary>
+    public bool Recolors { get; }
 
     public static ShaderProgram Load(string file) => s_Loaded.GetOrAdd(file, static name => new(name));
 
@@ -62,7 +66,7 @@ sealed partial class ShaderProgram
         return new(ShaderProperty.Id(name), name, kind, value);
     }
 
-    [GeneratedRegex(@"^uniform (?<kind>float|int|vec4|sampler2D) (?<name>_\w+)(\[\d+\])?( = (vec4)?(?<value>[^;]+))?;", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^uniform (?<kind>float|int|vec4|sampler2D) (?<name>\w+)(\[\d+\])?( = (vec4)?(?<value>[^;]+))?;", RegexOptions.Multiline)]
     private static partial Regex Declarations();
 
     [GeneratedRegex(@"-?\d+(\.\d+)?")]

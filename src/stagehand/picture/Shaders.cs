@@ -22,6 +22,14 @@ public static class Shaders
     /// <summary>From "_BottomColor" up to "_TopColor".</summary>
     public static readonly Shader TwoColors = new("Two Colors", "two-colors.glsl");
 
+    /// <summary>Turns each vertex about the mesh's origin, by "_Bend" degrees for each unit of its height.</summary>
+    public static readonly Shader Bend = new("Bend", "bend.glsl");
+
+    /// <summary>
+    /// "_Colors" holds pairs: a colour of the mesh, then the one to show in its place. "_ColorsCount" is twice their number.
+    /// </summary>
+    public static readonly Shader ColorSwap = new("Color Swap", "color-swap.glsl");
+
     /// <summary>Invisible itself; what is drawn with a masked shader shows only where this one drew.</summary>
     public static readonly Shader Mask = new("Mask") { Stencil = StencilUse.Write };
     public static readonly Shader VertexColorMasked = new("Vertex Color Masked") { Stencil = StencilUse.Read };

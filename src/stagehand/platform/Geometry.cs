@@ -36,4 +36,6 @@ struct DrawCall
     public int IndexCount;
     /// <summary>Only for a program that moves vertices; those of others are in the scene already.</summary>
     public Matrix4x4 LocalToScene;
+    /// <summary>Only for a program that recolours; the colours of others have it in them already.</summary>
+    public Vector4 Tint;
 }

@@ -35,6 +35,8 @@ sealed class GlPrograms(GL gl, GlSurfaces surfaces, GraphicsDevice device) : IDi
         program.SetSceneToClip(sceneToClip);
         if (call.Program.MovesVertices)
             program.SetLocalToScene(call.LocalToScene);
+        if (call.Program.Recolors)
+            program.SetTint(call.Tint);
 
         int unit = 0;
         for (int i = 0; i < program.Locations.Length; i++)
@@ -81,7 +83,7 @@ sealed class GlPrograms(GL gl, GlSurfaces surfaces, GraphicsDevice device) : IDi
 sealed unsafe class GlProgram : IDisposable
 {
     readonly GL m_Gl;
-    readonly int m_SceneToClip, m_LocalToScene;
+    readonly int m_SceneToClip, m_LocalToScene, m_Tint;
     Matrix4x4 m_LastSceneToClip;
 
     GlProgram(GL gl, uint id, ShaderProgram source)
@@ -89,6 +91,7 @@ sealed unsafe class GlProgram : IDisposable
         (m_Gl, Id) = (gl, id);
         m_SceneToClip = gl.GetUniformLocation(id, "u_SceneToClip");
         m_LocalToScene = gl.GetUniformLocation(id, "u_LocalToScene");
+        m_Tint = gl.GetUniformLocation(id, "u_Tint");
         Locations = [.. source.Uniforms.Select(uniform => gl.GetUniformLocation(id, uniform.Name))];
     }
 
@@ -103,6 +106,7 @@ sealed unsafe class GlProgram : IDisposable
         // The vertices have no use for what a pixel shows, and some of it isn't allowed there.
         string forVertices = source.Source[..source.Source.IndexOf("vec4 paint()", StringComparison.Ordinal)];
         string place = source.MovesVertices ? "place(a_Vertex)" : "a_Vertex";
+        string vertexColor = source.Recolors ? "recolor(a_Color) * u_Tint" : "a_Color";
         string scene = source.MovesVertices ? "(u_LocalToScene * vec4(vertex, 1.0)).xyz" : "vertex";
         uint id = gl.CreateProgram();
         uint vertex = CompileStage(gl, source, ShaderType.VertexShader, $$"""
@@ -112,7 +116,7 @@ sealed unsafe class GlProgram : IDisposable
             void main()
             {
                 vec3 vertex = {{place}};
-                color = premultiplied(a_Color);
+                color = premultiplied({{vertexColor}});
                 uv = a_Uv;
                 scenePosition = {{scene}};
                 gl_Position = u_SceneToClip * vec4(scenePosition, 1.0);
@@ -144,6 +148,8 @@ sealed unsafe class GlProgram : IDisposable
         m_LastSceneToClip = matrix;
         SetMatrix(m_SceneToClip, matrix);
     }
+
+    public void SetTint(Vector4 tint) => m_Gl.Uniform4(m_Tint, tint.X, tint.Y, tint.Z, tint.W);
 
     public void SetLocalToScene(in Matrix4x4 matrix) => SetMatrix(m_LocalToScene, matrix);
 

@@ -54,10 +54,17 @@ public abstract class GraphicsDevice : IDisposable
 }
 
 /// <summary>A part of a target, in pixels from its lower left corner.</summary>
-readonly record struct PixelRect(int X, int Y, int Width, int Height);
+readonly record struct PixelRect(int X, int Y, int Width, int Height)
+{
+    public static PixelRect Around(in Rect area)
+    {
+        (int left, int bottom) = ((int)MathF.Round(area.X), (int)MathF.Round(area.Y));
+        return new(left, bottom, (int)MathF.Round(area.X + area.Width) - left, (int)MathF.Round(area.Y + area.Height) - bottom);
+    }
+}
 
 /// <summary>For machines without a screen and for tests of what the game does: everything works, nothing is seen.</summary>
-public sealed class NullGraphicsDevice : GraphicsDevice
+public class NullGraphicsDevice : GraphicsDevice
 {
     int m_Last;
 

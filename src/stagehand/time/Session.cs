@@ -84,7 +84,7 @@ public sealed class Session : IDisposable
         m_LateUpdates.Run();
         Sound.Advance();
         Picture.DrawFrame();
-        Picture.TellVisibility();
+        Picture.EndFrame();
         Routines.ResumeEndOfFrame();
         RemoveDestroyed();
     }
@@ -113,6 +113,7 @@ public sealed class Session : IDisposable
             scene.Unload();
         RemoveDestroyed();
         Preferences.Save();
+        Picture.End();
         s_Current = null;
     }
 
