@@ -38,7 +38,7 @@ public sealed class PolygonMeshTests
         {
             double expected = DezoClipper.WorldArea(shape[0]) - shape.Skip(1).Sum(DezoClipper.WorldArea);
             // The bridges to the holes are a unit wide.
-            Assert.Equal(expected, AreaOf(Triangulator.CreateMesh(shape)!), 0.001);
+            Assert.Equal(expected, Areas.Of(Triangulator.CreateMesh(shape)!), 0.001);
         }
     }
 
@@ -58,8 +58,8 @@ public sealed class PolygonMeshTests
         Mesh red = Rectangle("red", s_Red, 0, 4), blue = Rectangle("blue", s_Blue, 2, 4), apart = Rectangle("apart", s_Red, 6, 7);
 
         Mesh flat = ColoredMeshUtil.CombineColoredMeshes([red, blue])!;
-        Assert.Equal([(s_Red, 2f), (s_Blue, 2f)], Areas(flat));
-        Assert.Equal([(s_Blue, 2f), (s_Red, 3f)], Areas(ColoredMeshUtil.CombineColoredMeshes([red, blue, apart])!));
+        Assert.Equal([(s_Red, 2f), (s_Blue, 2f)], ColorAreas(flat));
+        Assert.Equal([(s_Blue, 2f), (s_Red, 3f)], ColorAreas(ColoredMeshUtil.CombineColoredMeshes([red, blue, apart])!));
         Assert.Same(red, ColoredMeshUtil.CombineColoredMeshes([red], name: "renamed"));
         Assert.Equal("renamed", red.Name);
     }
@@ -70,10 +70,10 @@ public sealed class PolygonMeshTests
         Mesh both = ColoredMeshUtil.Join([Rectangle("", s_Red, 0, 2), Rectangle("", s_Blue, 2, 4)], "both")!;
         Mesh stencil = Rectangle("stencil", s_Red, 1, 5);
 
-        Assert.Equal([(s_Red, 1f)], Areas(ColoredMeshUtil.RemoveMesh(both, stencil)!));
+        Assert.Equal([(s_Red, 1f)], ColorAreas(ColoredMeshUtil.RemoveMesh(both, stencil)!));
         Mesh inside = StencilledMeshUtil.CreateStencilledMesh(both, stencil)!;
         Assert.Equal("both-stencil", inside.Name);
-        Assert.Equal([(s_Red, 1f), (s_Blue, 2f)], Areas(inside));
+        Assert.Equal([(s_Red, 1f), (s_Blue, 2f)], ColorAreas(inside));
         Assert.Null(StencilledMeshUtil.CreateStencilledMesh(both, Matrix4x4.Identity, stencil, Matrix4x4.CreateTranslation(10, 0, 0)));
     }
 
@@ -87,16 +87,5 @@ public sealed class PolygonMeshTests
         return mesh;
     }
 
-    static (Color32, float)[] Areas(Mesh mesh) => [.. ColoredMeshUtil.Split(mesh).Select(part => (part.Colors[0], (float)AreaOf(part)))];
-
-    static double AreaOf(Mesh mesh)
-    {
-        double area = 0;
-        for (int i = 0; i < mesh.Indices.Length; i += 3)
-        {
-            Vector3 a = mesh.Vertices[mesh.Indices[i]], b = mesh.Vertices[mesh.Indices[i + 1]], c = mesh.Vertices[mesh.Indices[i + 2]];
-            area += Math.Abs(((double)b.X - a.X) * ((double)c.Y - a.Y) - ((double)b.Y - a.Y) * ((double)c.X - a.X)) / 2;
-        }
-        return area;
-    }
+    static (Color32, float)[] ColorAreas(Mesh mesh) => [.. ColoredMeshUtil.Split(mesh).Select(part => (part.Colors[0], (float)Areas.Of(part)))];
 }

@@ -67,6 +67,14 @@ public sealed class ArtPart(string name)
         moved.SetVertices([.. mesh.Vertices.ToArray().Select(vertex => Vector3.Transform(vertex, matrix))]);
         moved.SetIndices(mesh.Indices);
         moved.SetColors(mesh.Colors);
+        // Borders step by pixels of the screen, so they only turn.
+        moved.SetEdges([.. mesh.Edges.ToArray().Select(edge => edge with { Step = Turned(edge.Step, matrix) })]);
         return moved;
+    }
+
+    static Vector2 Turned(Vector2 step, Matrix4x4 matrix)
+    {
+        Vector2 turned = Vector2.TransformNormal(step, matrix);
+        return turned.Length() > 0 ? turned * (step.Length() / turned.Length()) : step;
     }
 }

@@ -5,43 +5,36 @@ using DezoPolygon.Meshes;
 
 namespace Packer.Art;
 
-/// <summary>
-/// Lays flat shapes over each other into one mesh. Each fades out over a narrow band along its border, which smooths
-/// edges further than the samples of a screen do.
-/// </summary>
+/// <summary>Lays flat shapes over each other into one mesh, with smooth borders.</summary>
 sealed class MeshPainter(float pixelsPerUnit)
 {
-    /// <summary>How much further than the edge itself a corner may reach out, so that thin tips don't grow spikes.</summary>
+    /// <summary>Half the width in which a border fades. With four samples a pixel this comes closest to a perfect edge.</summary>
+    const float HalfEdge = 0.55f;
+
+    /// <summary>How much further than its edges a corner may step, so that thin tips don't grow spikes.</summary>
     const float MiterLimit = 2;
 
     readonly List<Vector3> m_Vertices = [];
     readonly List<Color32> m_Colors = [];
+    readonly List<MeshEdge> m_Edges = [];
     readonly List<int> m_Indices = [];
-    readonly Dictionary<Point64, int> m_Inner = [];
 
-    /// <summary>The width of the edge is in pixels, like the contours.</summary>
-    public void Fill(Paths64 contours, FillRule rule, Color32 color, float edgeWidth)
+    public void Fill(Paths64 contours, FillRule rule, Color32 color)
     {
         if (color.A == 0)
             return;
-        // Points closer than a hundredth of a pixel only make slivers.
+        // Points that stray by less than a hundredth of a pixel only make slivers.
         Paths64 shape = Clipper.SimplifyPaths(DezoClipper.Simplify(contours, rule), DezoClipper.FixedPointScale / 100.0);
-        Paths64 inner = [], outer = [];
+        Dictionary<Point64, int> border = [];
+        List<int> fading = [];
         foreach (Path64 contour in shape)
-        {
-            (Path64 inside, Path64 outside) = Border(contour, edgeWidth);
-            inner.Add(inside);
-            outer.Add(outside);
-        }
-
-        m_Inner.Clear();
-        foreach (Path64 area in DezoClipper.MergeHoles(DezoClipper.Simplify(inner, FillRule.Positive)))
+            AddBorder(contour, color, border, fading);
+        foreach (Path64 area in DezoClipper.MergeHoles(shape))
         {
             foreach (int index in Triangulator.Triangulate(area))
-                m_Indices.Add(InnerVertex(area[index], color));
+                m_Indices.Add(border.TryGetValue(area[index], out int vertex) ? vertex : AddBridge(area[index], shape, color, border));
         }
-        for (int i = 0; i < inner.Count; i++)
-            Fade(inner[i], outer[i], color);
+        m_Indices.AddRange(fading);
     }
 
     public Mesh? ToMesh(string name)
@@ -51,48 +44,59 @@ sealed class MeshPainter(float pixelsPerUnit)
         Mesh mesh = new(name);
         mesh.SetVertices(CollectionsMarshal.AsSpan(m_Vertices));
         mesh.SetColors(CollectionsMarshal.AsSpan(m_Colors));
+        mesh.SetEdges(CollectionsMarshal.AsSpan(m_Edges));
         mesh.SetIndices(CollectionsMarshal.AsSpan(m_Indices));
         return mesh;
     }
 
-    void Fade(Path64 inner, Path64 outer, Color32 color)
+    /// <summary>An inner and an outer vertex for each point, and the triangles that fade between them.</summary>
+    void AddBorder(Path64 contour, Color32 color, Dictionary<Point64, int> border, List<int> fading)
     {
-        Color32 clear = color with { A = 0 };
-        int firstOuter = m_Vertices.Count;
-        foreach (Point64 point in outer)
-            Vertex(point, clear);
-        for (int i = 0; i < inner.Count; i++)
-        {
-            int next = (i + 1) % inner.Count;
-            int a = InnerVertex(inner[i], color), b = InnerVertex(inner[next], color);
-            m_Indices.AddRange([a, firstOuter + i, b, b, firstOuter + i, firstOuter + next]);
-        }
-    }
-
-    /// <summary>The contour moved in and out by half the width of the edge, point by point.</summary>
-    (Path64 Inner, Path64 Outer) Border(Path64 contour, float edgeWidth)
-    {
-        float half = Math.Min(edgeWidth / 2, Thickness(contour) / 3) * DezoClipper.FixedPointScale;
-        Path64 inner = new(contour.Count), outer = new(contour.Count);
+        float half = Math.Min(HalfEdge, Thickness(contour) / 3);
+        int first = m_Vertices.Count, count = contour.Count;
         Vector2 before = Outwards(contour[^1], contour[0]);
-        for (int i = 0; i < contour.Count; i++)
+        for (int i = 0; i < count; i++)
         {
-            Vector2 after = Outwards(contour[i], contour[(i + 1) % contour.Count]);
-            Vector2 both = before + after;
-            // Long enough to keep both edges where they belong, whatever the angle between them.
-            float lengthSquared = MathF.Max(both.LengthSquared(), 1e-6f);
-            Vector2 step = both * (2 / lengthSquared);
-            if (step.Length() > MiterLimit)
-                step *= MiterLimit / step.Length();
-            step *= half;
-            inner.Add(new Point64((double)contour[i].X - step.X, (double)contour[i].Y - step.Y));
-            outer.Add(new Point64((double)contour[i].X + step.X, (double)contour[i].Y + step.Y));
+            Vector2 after = Outwards(contour[i], contour[(i + 1) % count]);
+            // Long enough to move both edges by the same width, whatever the angle between them.
+            Vector2 step = (before + after) * (2 / MathF.Max((before + after).LengthSquared(), 1e-6f));
+            step *= half * MathF.Min(1, MiterLimit / step.Length());
             before = after;
+
+            int inner = AddVertex(contour[i], color, new(-step, false)), outer = AddVertex(contour[i], color, new(step, true));
+            int nextInner = first + (i + 1) % count * 2;
+            border[contour[i]] = inner;
+            fading.AddRange([inner, outer, nextInner, nextInner, outer, nextInner + 1]);
         }
-        return (inner, outer);
     }
 
-    /// <summary>In pixels, as if the shape were a strip.</summary>
+    /// <summary>The ends of bridges to holes lie on an edge, and have to move as that does.</summary>
+    int AddBridge(Point64 point, Paths64 shape, Color32 color, Dictionary<Point64, int> border)
+    {
+        double nearest = double.MaxValue;
+        Vector2 outwards = default;
+        foreach (Path64 contour in shape)
+        {
+            for (int i = 0; i < contour.Count; i++)
+            {
+                Point64 from = contour[i], to = contour[(i + 1) % contour.Count];
+                double distance = Clipper.DistanceSqr(point, InternalClipper.GetClosestPtOnSegment(point, from, to));
+                if (distance < nearest)
+                    (nearest, outwards) = (distance, Outwards(from, to));
+            }
+        }
+        return border[point] = AddVertex(point, color, new(-HalfEdge * outwards, false));
+    }
+
+    int AddVertex(Point64 point, Color32 color, MeshEdge edge)
+    {
+        m_Vertices.Add(DezoClipper.ToVector3(point) / pixelsPerUnit);
+        m_Colors.Add(color);
+        m_Edges.Add(edge);
+        return m_Vertices.Count - 1;
+    }
+
+    /// <summary>In pixels, as if the shape were a strip. Borders may not fade over more than there is of it.</summary>
     static float Thickness(Path64 contour)
     {
         double length = 0;
@@ -103,19 +107,4 @@ sealed class MeshPainter(float pixelsPerUnit)
 
     /// <summary>Borders run counter-clockwise and holes clockwise, so outwards is always to the right.</summary>
     static Vector2 Outwards(Point64 from, Point64 to) => Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X));
-
-    int InnerVertex(Point64 point, Color32 color)
-    {
-        ref int index = ref CollectionsMarshal.GetValueRefOrAddDefault(m_Inner, point, out bool isKnown);
-        if (!isKnown)
-            index = Vertex(point, color);
-        return index;
-    }
-
-    int Vertex(Point64 point, Color32 color)
-    {
-        m_Vertices.Add(DezoClipper.ToVector3(point) / pixelsPerUnit);
-        m_Colors.Add(color);
-        return m_Vertices.Count - 1;
-    }
 }

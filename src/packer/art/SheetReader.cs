@@ -15,8 +15,8 @@ public sealed class SheetReader
     /// <summary>Screens are up to this much denser than the one the drawings are made for.</summary>
     const float ScreenDensity = 2;
 
-    /// <summary>In pixels of the densest screen: how far a line may stray from its curve, and how wide an edge fades.</summary>
-    const float CurveTolerance = 0.2f, EdgeWidth = 1.2f;
+    /// <summary>How far a line may stray from its curve, in pixels of that screen.</summary>
+    const float CurveTolerance = 0.2f;
 
     readonly string m_File;
     readonly float m_PixelsPerUnit;
@@ -119,8 +119,7 @@ public sealed class SheetReader
     static void ReadShape(string kind, SheetAttributes attributes, PartCanvas canvas, SheetStyle style, Matrix3x2 matrix)
     {
         style = attributes.Inherit(style);
-        float scale = style.LargestSize * ScreenDensity;
-        Outline outline = new(matrix, CurveTolerance / scale);
+        Outline outline = new(matrix, CurveTolerance / (style.LargestSize * ScreenDensity));
         switch (kind)
         {
             case "path":
@@ -149,7 +148,7 @@ public sealed class SheetReader
         attributes.Skip("id");
         attributes.End();
         if (style.Fill != "none")
-            canvas.Painter.Fill(outline.Contours, style.Rule, style.Color(opacity), EdgeWidth / scale);
+            canvas.Painter.Fill(outline.Contours, style.Rule, style.Color(opacity));
     }
 
     /// <summary>The drawing's y points down: heights and turns change their sign.</summary>

@@ -10,6 +10,7 @@ public sealed class Mesh : EngineObject
     Buffer<Color32> m_Colors;
     Buffer<Vector2> m_Uvs;
     Buffer<Vector3> m_Normals;
+    Buffer<MeshEdge> m_Edges;
     Buffer<int> m_Indices;
     uint m_HighestIndex;
 
@@ -19,6 +20,9 @@ public sealed class Mesh : EngineObject
     public ReadOnlySpan<Color32> Colors => m_Colors.Span;
     public ReadOnlySpan<Vector2> Uvs => m_Uvs.Span;
     public ReadOnlySpan<Vector3> Normals => m_Normals.Span;
+
+    /// <summary>What smooths the borders of flat shapes; see <see cref="MeshEdge"/>.</summary>
+    public ReadOnlySpan<MeshEdge> Edges => m_Edges.Span;
 
     /// <summary>Three for each triangle, in any direction: both sides of a mesh are seen.</summary>
     public ReadOnlySpan<int> Indices => m_Indices.Span;
@@ -42,6 +46,7 @@ public sealed class Mesh : EngineObject
     public void SetColors(ReadOnlySpan<Color32> colors) => Set(ref m_Colors, colors);
     public void SetUvs(ReadOnlySpan<Vector2> uvs) => Set(ref m_Uvs, uvs);
     public void SetNormals(ReadOnlySpan<Vector3> normals) => Set(ref m_Normals, normals);
+    public void SetEdges(ReadOnlySpan<MeshEdge> edges) => Set(ref m_Edges, edges);
 
     public void SetIndices(ReadOnlySpan<int> indices)
     {
@@ -58,6 +63,7 @@ public sealed class Mesh : EngineObject
         SetColors([]);
         SetUvs([]);
         SetNormals([]);
+        SetEdges([]);
         SetIndices([]);
     }
 

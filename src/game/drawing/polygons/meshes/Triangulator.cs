@@ -82,6 +82,7 @@ public static class Triangulator
         combined.SetColors(Join(parts, static part => part.Colors, Color32.White));
         combined.SetNormals(Join(parts, static part => part.Normals, default));
         combined.SetUvs(Join(parts, static part => part.Uvs, default));
+        combined.SetEdges(Join(parts, static part => part.Edges, default));
         return combined;
     }
 

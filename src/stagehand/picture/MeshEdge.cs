@@ -1,0 +1,10 @@
+namespace Stagehand;
+
+/// <summary>
+/// How a vertex on the border of a flat shape smooths it. Each border has two vertices at every corner, joined by triangles
+/// without any width. When the mesh is drawn, they step apart by these pixels of the screen, and the shape fades from the
+/// inner one to the outer one: about one pixel at every size. Whoever ignores this sees the plain shape.
+/// </summary>
+/// <param name="Step">In pixels, along the x and y of the mesh.</param>
+/// <param name="IsOutside">The outer vertex, at which nothing is left of the colour.</param>
+public readonly record struct MeshEdge(Vector2 Step, bool IsOutside);
