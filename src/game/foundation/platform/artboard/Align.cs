@@ -1,0 +1,80 @@
+namespace DezoLayout;
+
+public enum AlignMode
+{
+    None, TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottomCenter, BottomRight,
+}
+
+/// <summary>Keeps an element at one of nine places of what can be seen, clear of notches and rounded corners.</summary>
+public sealed partial class Align : ArtboardElement
+{
+    Scale? m_Scale;
+    [SceneData] AlignMode m_Mode;
+    [SceneData] Vector2 m_Padding;
+    [SceneData] bool m_IgnoreSafeAreaInsets;
+
+    public AlignMode Mode { get => m_Mode; set => m_Mode = value; }
+
+    /// <summary>Room around the element, which grows and shrinks with a <see cref="DezoLayout.Scale"/> on the same object.</summary>
+    public Vector2 Padding { get => m_Padding; set => m_Padding = value; }
+
+    public bool IgnoreSafeAreaInsets => m_IgnoreSafeAreaInsets;
+
+    public Scale? Scale
+    {
+        get => m_Scale = m_Scale.OrNull() ?? Find<Scale>();
+        set => m_Scale = value;
+    }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            Bounds bounds = base.Bounds;
+            return bounds with { Extents = bounds.Extents + new Vector3(Padding * (Scale?.Factor ?? 1), 0) };
+        }
+    }
+
+    public override void Apply()
+    {
+        if (Mode == AlignMode.None)
+            return;
+        Bounds artboard = Artboard.Bounds, element = Bounds;
+        Vector3 position = Transform.Position, min = artboard.Min + element.Extents, max = artboard.Max - element.Extents;
+        (float left, float right, float top, float bottom) = SafeAreaInsets();
+        Vector3 place = new(
+            Mode switch
+            {
+                AlignMode.TopLeft or AlignMode.MiddleLeft or AlignMode.BottomLeft => min.X + left,
+                AlignMode.TopRight or AlignMode.MiddleRight or AlignMode.BottomRight => max.X - right,
+                _ => artboard.Center.X,
+            },
+            Mode switch
+            {
+                AlignMode.TopLeft or AlignMode.TopCenter or AlignMode.TopRight => max.Y - top,
+                // The bar at the lower edge covers only the middle; the corners beside it stay in use.
+                AlignMode.BottomCenter => min.Y + bottom,
+                AlignMode.BottomLeft or AlignMode.BottomRight => min.Y,
+                _ => artboard.Center.Y,
+            },
+            0);
+        Transform.Position = (place + position - element.Center) with { Z = position.Z };
+    }
+
+    protected override void Reset()
+    {
+        base.Reset();
+        (m_Mode, m_Padding) = (AlignMode.None, default);
+    }
+
+    /// <summary>In units of the artboard.</summary>
+    (float Left, float Right, float Top, float Bottom) SafeAreaInsets()
+    {
+        if (IgnoreSafeAreaInsets)
+            return default;
+        DeviceScreen screen = DeviceProfile.Current.Screen;
+        Rect safe = screen.SafeArea!.Value;
+        Vector2 unit = Artboard.Size / new Vector2(screen.Width, screen.Height);
+        return (safe.X * unit.X, (screen.Width - safe.Width - safe.X) * unit.X, (screen.Height - safe.Height - safe.Y) * unit.Y, safe.Y * unit.Y);
+    }
+}

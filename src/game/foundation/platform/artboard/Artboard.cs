@@ -1,0 +1,95 @@
+namespace DezoLayout;
+
+/// <summary>
+/// The rectangle that a scene is designed on; its upper left corner is the object's position. Its own camera shows all of its
+/// height, and as much to the left and right as the screen has room for.
+/// </summary>
+public sealed partial class Artboard : LayoutComponent
+{
+    Cached<Camera> m_Camera;
+
+    [SceneData] public Color32 BackgroundColor { get; set; }
+
+    /// <summary>Without it the background shows what was drawn before.</summary>
+    [SceneData] public bool BackgroundOpaque { get; set; }
+
+    [SceneData] public int CameraDepth { get; set; }
+
+    /// <summary>With <see cref="LockToLayer"/>, everything on the artboard is on this layer and the camera shows nothing else.</summary>
+    [SceneData] public int Layer { get; set; }
+
+    [SceneData] public bool LockToLayer { get; set; }
+    [SceneData] public Vector2 Size { get; set; }
+
+    public Camera Camera => m_Camera.Get(this, static artboard => artboard.GetCamera())!;
+    public float Aspect => Size.X / Size.Y;
+
+    /// <summary>What can be seen of it.</summary>
+    public Bounds Bounds => CalculateBounds(true);
+
+    /// <summary>What can be seen or, without the camera's aspect, what was designed.</summary>
+    public Bounds CalculateBounds(bool useCameraAspect)
+    {
+        float size = Camera.OrthographicSize;
+        float seen = VisibleAspect();
+        float width = useCameraAspect ? seen : Aspect;
+        return new(Transform.Position + new Vector3(size * Aspect, -size, 0), new(size * width, size, 0));
+    }
+
+    public override void Apply()
+    {
+        Camera camera = Camera;
+        camera.Background = BackgroundColor;
+        camera.Clear = GetCameraClearFlags();
+        camera.Depth = CameraDepth;
+        camera.IsOrthographic = true;
+        camera.OrthographicSize = GetCameraSize();
+        camera.Transform.Position = GetCameraPosition();
+        if (LockToLayer)
+            MoveToLayer(Layer & 31);
+    }
+
+    public Vector3 GetCameraPosition() => Bounds.Center with { Z = Camera.Transform.Position.Z };
+    public float GetCameraSize() => Size.Y * 0.5f;
+    public CameraClear GetCameraClearFlags() => BackgroundOpaque ? CameraClear.Color : CameraClear.Depth;
+
+    /// <summary>The first one on the object or below it, or a new one.</summary>
+    public Camera GetCamera()
+    {
+        if (FindBelow<Camera>() is { } found)
+            return found;
+        SceneObject holder = new("Camera");
+        holder.Transform.Position = new(0, 0, -10);
+        holder.Transform.SetParent(Transform);
+        Camera camera = holder.Add<Camera>();
+        camera.Near = 1;
+        return camera;
+    }
+
+    protected override void Reset()
+    {
+        base.Reset();
+        (BackgroundColor, BackgroundOpaque, CameraDepth) = (Color32.White, true, -1);
+        (Layer, LockToLayer, Size) = (0, true, new(1136, 640));
+    }
+
+    /// <summary>A game that is played lying down is laid out so even while the device stands, since it will be turned back.</summary>
+    float VisibleAspect()
+    {
+        DeviceScreen screen = DeviceProfile.Current.Screen;
+        float aspect = Camera.Aspect;
+        if (screen.RotatesToLandscapeLeft || screen.RotatesToLandscapeRight)
+            return MathF.Max(aspect, 1 / aspect);
+        if (screen.RotatesToPortrait || screen.RotatesToPortraitUpsideDown)
+            return MathF.Min(aspect, 1 / aspect);
+        Log.Warning("Invalid auto rotation setting, camera aspect may not be correct.", this);
+        return aspect;
+    }
+
+    void MoveToLayer(int layer)
+    {
+        Camera.Layers = 1u << layer;
+        foreach (Transform part in FindAllBelow<Transform>())
+            part.SceneObject.Layer = layer;
+    }
+}

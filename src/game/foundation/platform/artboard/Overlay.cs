@@ -1,0 +1,49 @@
+namespace DezoLayout;
+
+/// <summary>Pictures of what covers a screen, to look at a layout under them.</summary>
+public enum OverlayType
+{
+    None,
+    iPhoneX_Notch_Left,
+    iPhoneX_Notch_Left_SafeArea,
+    iPhoneX_Notch_Right,
+    iPhoneX_Notch_Right_SafeArea,
+}
+
+public interface IOverlayElement
+{
+    OverlayType OverlayType { get; }
+    void Activate();
+    void Deactivate();
+}
+
+/// <summary>Shows, of all overlays below it, the one that is chosen.</summary>
+public sealed partial class Overlay : Component
+{
+    [SceneData] OverlayType m_ActiveOverlay;
+
+    public OverlayType ActiveOverlay => m_ActiveOverlay;
+
+    /// <summary>To be called when the choice has changed.</summary>
+    public void OnOverlayTypeChanged()
+    {
+        foreach (IOverlayElement element in FindAllBelow<IOverlayElement>(includeInactive: true))
+        {
+            if (element.OverlayType == ActiveOverlay)
+                element.Activate();
+            else
+                element.Deactivate();
+        }
+    }
+}
+
+/// <summary>Its object is the picture.</summary>
+public sealed partial class OverlayElement : Component, IOverlayElement
+{
+    [SceneData] OverlayType m_OverlayType;
+
+    public OverlayType OverlayType => m_OverlayType;
+
+    public void Activate() => SceneObject.IsActive = true;
+    public void Deactivate() => SceneObject.IsActive = false;
+}

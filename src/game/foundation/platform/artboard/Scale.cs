@@ -1,0 +1,55 @@
+namespace DezoLayout;
+
+public enum ScaleDevice { Unknown, Phone, Tablet }
+
+/// <summary>What the author started from; only the factors count.</summary>
+public enum ScalePreset { None, Phone, Tablet, Custom }
+
+/// <summary>Shows an object larger or smaller on one kind of device than on the other.</summary>
+public sealed partial class Scale : LayoutComponent
+{
+    Align? m_Align;
+    [SceneData] float[] m_Factors = [];
+    [SceneData] ScalePreset m_Preset;
+    [SceneData] bool m_HalfScaleInPhonePortrait;
+
+    /// <summary>A phone is what isn't higher than a large phone, lying down.</summary>
+    public static ScaleDevice Device => DeviceSizeInInches.Y <= PhoneSizeInInches.Y ? ScaleDevice.Phone : ScaleDevice.Tablet;
+
+    /// <summary>The longer side, then the shorter.</summary>
+    public static Vector2 DeviceSizeInInches
+    {
+        get
+        {
+            DeviceScreen screen = DeviceProfile.Current.Screen;
+            return new Vector2(Math.Max(screen.Width, screen.Height), Math.Min(screen.Width, screen.Height)) / screen.Dpi;
+        }
+    }
+
+    public static Vector2 PhoneSizeInInches => new Vector2(1980, 1080) / 401;
+    public static Vector2 TabletSizeInInches => new Vector2(2048, 1536) / 264;
+
+    public float Factor => m_Factors is { Length: 3 } ? m_Factors[(int)Device] : 1;
+
+    public bool HalfScaleInPhonePortrait => m_HalfScaleInPhonePortrait;
+
+    public Align? Align
+    {
+        get => m_Align = m_Align.OrNull() ?? Find<Align>();
+        set => m_Align = value;
+    }
+
+    public override void Apply()
+    {
+        bool isHalf = HalfScaleInPhonePortrait && Device == ScaleDevice.Phone
+            && DeviceProfile.Current.Screen.Orientation is ScreenOrientation.Portrait or ScreenOrientation.PortraitUpsideDown;
+        Transform.LocalScale = new(Factor * (isHalf ? 0.5f : 1));
+        Align?.Apply();
+    }
+
+    protected override void Reset()
+    {
+        base.Reset();
+        (m_Preset, m_Factors) = (ScalePreset.None, [1, 1, 1]);
+    }
+}

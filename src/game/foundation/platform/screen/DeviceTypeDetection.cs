@@ -1,0 +1,31 @@
+namespace DezoLayout;
+
+/// <summary>Tells phones from tablets.</summary>
+public static class DeviceTypeDetection
+{
+    static readonly PerSession<IDeviceTypeDetectionPlatform> s_DetectionPlatform = new(static () => DeviceProfile.Current.Screen.Dpi > 0
+        ? new AndroidDeviceTypeDetectionPlatform()
+        : new DefaultDeviceTypeDetectionPlatform());
+
+    public static bool IsPhoneSize(Vector2 size) => s_DetectionPlatform.Value.IsPhoneSize(size);
+}
+
+public interface IDeviceTypeDetectionPlatform
+{
+    /// <summary>The size is in pixels.</summary>
+    bool IsPhoneSize(Vector2 size);
+}
+
+/// <summary>By the diagonal, where the density is known.</summary>
+public sealed class AndroidDeviceTypeDetectionPlatform : IDeviceTypeDetectionPlatform
+{
+    const float MaxPhoneSizeInches = 7;
+
+    public bool IsPhoneSize(Vector2 size) => (size / DeviceProfile.Current.Screen.Dpi).Length() < MaxPhoneSizeInches;
+}
+
+/// <summary>By the shape: phones are longer.</summary>
+public sealed class DefaultDeviceTypeDetectionPlatform : IDeviceTypeDetectionPlatform
+{
+    public bool IsPhoneSize(Vector2 size) => (ScreenUtility.IsLandscape ? size.X / size.Y : size.Y / size.X) > 47 / 34f;
+}
