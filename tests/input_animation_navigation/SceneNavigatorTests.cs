@@ -208,8 +208,8 @@ public sealed class SceneNavigatorTests : TestSession
         Until("the zoo is there", () => Navigator.SceneIsLoaded(s_Zoo));
         Assert.Equal((1, 0), (Navigator.SceneLoadProgress(s_Zoo), Navigator.SceneLoadProgress(new("later"))));
         Assert.False(Find("zoo").Content.IsActive);
-        Until("the sea is there", () => Navigator.SceneIsLoaded(s_Sea));
         Navigator.CancelSceneLoad(new("later"));
+        Until("the sea is there", () => Navigator.SceneIsLoaded(s_Sea));
         Tick(10);
     }
 }
