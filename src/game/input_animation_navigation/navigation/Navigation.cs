@@ -123,7 +123,7 @@ partial class SceneNavigator
         static bool IsReady(SceneController controller)
         {
             bool isReady = true;
-            Guard(() => isReady = controller.IsReady, controller);
+            Log.Guard(() => isReady = controller.IsReady, controller);
             return isReady;
         }
 
@@ -132,14 +132,14 @@ partial class SceneNavigator
             foreach (ISceneTransitionObserver? observer in observers)
             {
                 if (observer.Exists())
-                    Guard(() => call(observer), observer);
+                    Log.Guard(() => call(observer), observer);
             }
         }
 
         static void Raise<T>(T? handlers, Action<T> call) where T : Delegate
         {
             foreach (T handler in Delegate.EnumerateInvocationList(handlers))
-                Guard(() => call(handler), handler);
+                Log.Guard(() => call(handler), handler);
         }
     }
 }

@@ -96,7 +96,7 @@ partial class SceneNavigator
         {
             SceneController? controller = FindController(sceneReference).OrNull();
             if (controller is not null)
-                Guard(controller.OnWillBeDestroyed, controller);
+                Log.Guard(controller.OnWillBeDestroyed, controller);
             m_SceneControllers.Remove(sceneReference);
             controller?.Content.Destroy();
             if (sceneReference == CurrentScene)
@@ -104,18 +104,5 @@ partial class SceneNavigator
         }
         if (unloadUnusedAssets)
             yield return null;
-    }
-
-    /// <summary>What others do when they are told something must not stop a navigation half-way.</summary>
-    static void Guard(Action call, object context)
-    {
-        try
-        {
-            call();
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception, context);
-        }
     }
 }
