@@ -35,6 +35,19 @@ public static class Log
     public static void Exception(Exception exception, object? context = null) =>
         Send(new(LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", context, exception));
 
+    /// <summary>Calls somebody whose failure is his own: it is logged, and the caller goes on.</summary>
+    public static void Guard(Action call, object? context = null)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception exception)
+        {
+            Exception(exception, context);
+        }
+    }
+
     public static void Send(in LogMessage message)
     {
         if (s_Handling)

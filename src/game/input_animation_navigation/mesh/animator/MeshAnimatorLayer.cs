@@ -1,0 +1,47 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace DezoMesh;
+
+/// <summary>Shows one layer of an animation. Its object is a child of the animator's, and named after its number: L0000.</summary>
+public abstract partial class AbstractMeshAnimatorLayer : Component
+{
+    public abstract bool IsVisible { get; }
+    public abstract Bounds Bounds { get; }
+
+    /// <summary>None shows nothing.</summary>
+    public abstract void ApplyMesh(Mesh? mesh);
+
+    public static string? IndexToName(int index) => index < 0 ? null : string.Create(CultureInfo.InvariantCulture, $"L{index:0000}");
+
+    /// <summary>-1 for any other name.</summary>
+    public static int NameToIndex(string name) => LayerName.IsMatch(name) ? int.Parse(name.AsSpan(1), CultureInfo.InvariantCulture) : -1;
+
+    [GeneratedRegex(@"^L[0-9]{4}\z")]
+    private static partial Regex LayerName { get; }
+}
+
+/// <summary>Shows it in the scene.</summary>
+public sealed partial class MeshAnimatorLayer : AbstractMeshAnimatorLayer
+{
+    static readonly PerSession<Material> s_Material = new(static () => new(Shaders.VertexColor, "Vertex Color"));
+    Cached<MeshFilter> m_MeshFilter;
+    Cached<MeshRenderer> m_Renderer;
+
+    MeshFilter? Filter => m_MeshFilter.Get(this, static self => self.Find<MeshFilter>());
+    MeshRenderer? Renderer => m_Renderer.Get(this, static self => self.Find<MeshRenderer>());
+
+    public override bool IsVisible => Renderer?.IsVisible ?? false;
+    public override Bounds Bounds => Renderer?.Bounds ?? default;
+
+    public override void ApplyMesh(Mesh? mesh) => Filter?.SharedMesh = mesh;
+
+    /// <summary>Without a material, it takes the one that shows the colours of the mesh.</summary>
+    public static MeshAnimatorLayer CreateLayer(Transform parent, int layerIndex, Material? material)
+    {
+        SceneObject home = new(IndexToName(layerIndex)!, parent.SceneObject);
+        home.Add<MeshFilter>();
+        home.Add<MeshRenderer>().SharedMaterial = material ?? s_Material.Value;
+        return home.Add<MeshAnimatorLayer>();
+    }
+}

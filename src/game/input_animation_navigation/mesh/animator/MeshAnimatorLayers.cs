@@ -1,0 +1,101 @@
+using DezoMesh.Internal;
+
+namespace DezoMesh;
+
+public enum MeshAnimatorRenderMode
+{
+    /// <summary>As suits the place: see <see cref="Canvas"/>.</summary>
+    Auto,
+    Default,
+    /// <summary>For an animator that stands in a canvas.</summary>
+    Canvas,
+}
+
+// The objects that show the layers of the animation.
+partial class MeshAnimator
+{
+    [SceneData] AbstractMeshAnimatorLayer?[] m_Layers = [];
+
+    /// <summary>By the number of the layer. They are made anew only for another version of the animation.</summary>
+    public AbstractMeshAnimatorLayer?[] Layers
+    {
+        get => m_Layers;
+        set => m_Layers = ArrayUtil.Equal(m_Layers, value) ? m_Layers : value;
+    }
+
+    /// <summary>Leaves the layer objects as they are, whatever the animation needs.</summary>
+    [SceneData] public bool Locked { get; set; }
+
+    /// <summary>That of the animation for which the layers were made.</summary>
+    [SceneData] public string? Version { get; set; }
+
+    [SceneData] public MeshAnimatorRenderMode RenderMode { get; set; }
+
+    /// <summary>The source has another animation than the one that is shown.</summary>
+    public bool Dirty => Animation?.Version != Version;
+
+    public bool IsVisible => Layers.Any(layer => layer.OrNull()?.IsVisible ?? false);
+
+    /// <summary>Around all layers, without depth; without any, the object's own place.</summary>
+    public Bounds Bounds
+    {
+        get
+        {
+            Vector3 place = Transform.Position, min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
+            foreach (AbstractMeshAnimatorLayer? layer in Layers)
+            {
+                if (!layer.Exists())
+                    continue;
+                Bounds bounds = layer.Bounds;
+                if (bounds.Extents == Vector3.Zero)
+                    bounds = new(layer.Transform.Position, default);
+                (min, max) = (Vector3.Min(min, bounds.Min), Vector3.Max(max, bounds.Max));
+            }
+            return min.X > max.X ? new(place, default) : Bounds.FromMinMax(min with { Z = place.Z }, max with { Z = place.Z });
+        }
+    }
+
+    /// <summary>Takes over another animation from the source; by force, also one that is no other.</summary>
+    public void Pull(bool force)
+    {
+        if (!Dirty && !force)
+            return;
+        CurrentIndex = CurrentIndex;
+        ElapsedTime = 0;
+        Version = Animation?.Version;
+        if (!Locked)
+            Build(force);
+        Jump(CurrentIndex);
+    }
+
+    /// <summary>Makes what is missing and destroys what is too much; by force, all of them are new.</summary>
+    public void Build(bool force)
+    {
+        AbstractMeshAnimatorLayer?[] layers = new AbstractMeshAnimatorLayer?[Animation?.Layers.Length ?? 0];
+        for (int i = Transform.Children.Count - 1; i >= 0; i--)
+        {
+            SceneObject child = Transform.Children[i].SceneObject;
+            if (child.IsMarkedForRemoval || child.Find<AbstractMeshAnimatorLayer>() is not { } layer)
+                continue;
+            int index = AbstractMeshAnimatorLayer.NameToIndex(child.Name);
+            if (!force && index >= 0 && index < layers.Length && layers[index] is null)
+            {
+                layers[index] = layer;
+                continue;
+            }
+            // It exists until the end of the frame, but must not be seen beside its successor.
+            child.IsActive = false;
+            child.Destroy();
+        }
+        for (int i = 0; i < layers.Length; i++)
+            layers[i] ??= MeshAnimatorLayer.CreateLayer(Transform, i, null);
+        Layers = layers;
+    }
+
+    void ShowFrame()
+    {
+        MeshAnimationFrame? frame = Animation?.GetFrame(CurrentIndex);
+        for (int i = 0; i < Layers.Length; i++)
+            Layers[i].OrNull()?.ApplyMesh(frame?.GetMesh(i));
+    }
+}

@@ -1,0 +1,38 @@
+using System.Collections;
+
+namespace DezoNavigation;
+
+/// <summary>
+/// What is seen while one scene makes way for the next. A navigation has two: one covers the scene that leaves, the other
+/// uncovers the one that arrives. Both hear of every step and act by their own <see cref="Direction"/>; both sleep until
+/// their turn, and are gone when the new scene is there.
+/// </summary>
+public abstract partial class SceneTransition : Component, ISceneTransitionObserver
+{
+    public enum Directions { In, Out }
+
+    /// <summary>The drawing order of the transition's own camera, above those of the scenes.</summary>
+    [SceneData] public int CameraDepth { get; set; }
+
+    /// <summary>Seconds.</summary>
+    [SceneData] public float Duration { get; set; }
+
+    /// <summary>The layer of the transition's objects, which no camera but its own shows.</summary>
+    [SceneData] public int Layer { get; set; }
+
+    /// <summary>Set by the navigator.</summary>
+    public Directions Direction { get; internal set; }
+
+    public virtual void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) { }
+    public virtual void OnSceneDidTransitionOut(SceneController? sceneController, SceneTransition? transition) { }
+    public virtual void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition) { }
+    public virtual void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition) => SceneObject.Destroy();
+
+    /// <summary>Covers or uncovers the scene; the navigation goes on when it ends.</summary>
+    public virtual IEnumerator Run()
+    {
+        yield return null;
+    }
+
+    protected override void Reset() => (CameraDepth, Duration, Layer) = (100, 0.5f, 1);
+}

@@ -1,0 +1,160 @@
+namespace DezoTouch;
+
+/// <summary>
+/// Decides who gets which touch. A new one is offered in order until an observer takes and swallows it; from then on it goes
+/// to those that hold it, and one that nobody ever took is offered again and again to observers of unbound touches.
+/// </summary>
+public sealed class SingleTouchHandler : TouchHandler<ISingleTouchObserver, SingleTouchBinding>
+{
+    readonly List<Touch> m_UnswallowedTouches = [];
+
+    protected override string TextWhenLocked => "Dispatcher is locked.";
+
+    /// <summary>An observer that is here already takes the new priority and keeps its touches.</summary>
+    public void Add(ISingleTouchObserver observer, int priority = 0, bool swallowsTouches = true)
+    {
+        if (GetBinding(observer) is not { } binding)
+        {
+            AddBinding(new SingleTouchBinding(observer, priority, swallowsTouches));
+            return;
+        }
+        if (BindingsToRemove.Contains(binding))
+            AddBinding(binding);
+        if (binding.Priority == priority && binding.SwallowsTouches == swallowsTouches)
+            return;
+        (binding.Priority, binding.SwallowsTouches) = (priority, swallowsTouches);
+        Dirty = true;
+    }
+
+    /// <summary>Returns what no observer swallowed, in a list that serves until the next dispatch.</summary>
+    public List<Touch> Dispatch(TouchPhase phase, List<Touch> touches)
+    {
+        // An observer can cause another dispatch inside this one; each needs a list of its own.
+        List<Touch> unswallowed = IsLocked ? [] : m_UnswallowedTouches;
+        unswallowed.Clear();
+        unswallowed.AddRange(touches);
+        SortIfDirty();
+        IncreaseDispatchLock();
+        foreach (Touch touch in touches)
+        {
+            if (GoToBound(phase, touch) || !touch.HasEverBeenBound && GoToUnbound(phase, touch))
+                unswallowed.Remove(touch);
+        }
+        DecreaseDispatchLock();
+        if (phase != TouchPhase.Cancelled)
+            unswallowed.RemoveAll(static touch => touch.IsCancelled);
+        return unswallowed;
+    }
+
+    /// <summary>True when the touch was swallowed.</summary>
+    bool GoToBound(TouchPhase phase, Touch touch)
+    {
+        foreach (SingleTouchBinding binding in Bindings)
+        {
+            if (WasCancelledMeanwhile(phase, touch))
+                return false;
+            if (BindingsToRemove.Contains(binding))
+                continue;
+            if (phase == TouchPhase.Began)
+            {
+                if (!binding.IsActive || !Tell(binding, phase, touch))
+                    continue;
+                Take(binding, touch);
+            }
+            else
+            {
+                if (!binding.Touches.Contains(touch))
+                    continue;
+                // Let go first: whatever the observer does about the end, it must not hear of it twice.
+                bool isOver = phase is TouchPhase.Ended or TouchPhase.Cancelled;
+                if (isOver)
+                    binding.Touches.Remove(touch);
+                Tell(binding, phase, touch);
+                touch.IsBound &= !isOver;
+            }
+            if (binding.SwallowsTouches)
+                return true;
+        }
+        return false;
+    }
+
+    bool GoToUnbound(TouchPhase phase, Touch touch)
+    {
+        foreach (SingleTouchBinding binding in Bindings)
+        {
+            if (WasCancelledMeanwhile(phase, touch))
+                return false;
+            if (binding.Observer is not IUnboundSingleTouchObserver observer || !binding.IsActive || !TellUnbound(observer, phase, touch))
+                continue;
+            if (phase is TouchPhase.Ended or TouchPhase.Cancelled)
+                (touch.HasEverBeenBound, touch.IsBound) = (true, false);
+            else
+                Take(binding, touch);
+            if (binding.SwallowsTouches)
+                return true;
+        }
+        return false;
+    }
+
+    static void Take(SingleTouchBinding binding, Touch touch)
+    {
+        touch.HasEverBeenBound = true;
+        if (touch.IsCancelled)
+        {
+            // The very callback that took the touch ended all touches; nobody else would ever tell the observer.
+            Tell(binding, TouchPhase.Cancelled, touch);
+            return;
+        }
+        binding.Touches.Add(touch);
+        touch.IsBound = true;
+    }
+
+    /// <summary>An observer may switch the dispatcher off, which cancels every touch at once. Nothing may follow that.</summary>
+    static bool WasCancelledMeanwhile(TouchPhase phase, Touch touch) => touch.IsCancelled && phase != TouchPhase.Cancelled;
+
+    /// <summary>The answer counts only for a touch that begins.</summary>
+    static bool Tell(SingleTouchBinding binding, TouchPhase phase, Touch touch)
+    {
+        try
+        {
+            switch (phase)
+            {
+                case TouchPhase.Began:
+                    return binding.Observer.OnTouchBegan(touch);
+                case TouchPhase.Ended:
+                    binding.Observer.OnTouchEnded(touch);
+                    break;
+                case TouchPhase.Cancelled:
+                    binding.Observer.OnTouchCancelled(touch);
+                    break;
+                default:
+                    binding.Observer.OnTouchMoved(touch);
+                    break;
+            }
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, binding.Observer);
+        }
+        return false;
+    }
+
+    static bool TellUnbound(IUnboundSingleTouchObserver observer, TouchPhase phase, Touch touch)
+    {
+        try
+        {
+            return phase switch
+            {
+                TouchPhase.Began => observer.OnUnboundTouchBegan(touch),
+                TouchPhase.Ended => observer.OnUnboundTouchEnded(touch),
+                TouchPhase.Cancelled => observer.OnUnboundTouchCancelled(touch),
+                _ => observer.OnUnboundTouchMoved(touch),
+            };
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, observer);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,81 @@
+namespace DezoTouch;
+
+// Where a touch area is: a box in its own plane, or whatever the renderers on it and below it show.
+partial class TouchArea
+{
+    readonly List<Renderer> m_Renderers = [];
+
+    /// <summary>The area is as large as what can be seen of it, instead of <see cref="Center"/> and <see cref="Extents"/>.</summary>
+    [SceneData] public bool UseRendererBounds { get; set; }
+
+    /// <summary>The middle of the box, seen from the object.</summary>
+    [SceneData] public Vector2 Center { get; set; }
+
+    /// <summary>Half the size of the box, seen from the object.</summary>
+    [SceneData] public Vector2 Extents { get; set; }
+
+    /// <summary>In the scene, without depth. Setting it sets the box.</summary>
+    public Bounds Bounds
+    {
+        get => UseRendererBounds ? CalculateRendererBounds() : CalculateBounds();
+        set
+        {
+            Center = ToLocal(value.Center);
+            Extents = ToLocal(value.Max) - Center;
+        }
+    }
+
+    /// <summary>The same, seen from the object.</summary>
+    public Bounds LocalBounds
+    {
+        get
+        {
+            Bounds bounds = Bounds;
+            Vector3 center = Transform.ToLocalPoint(bounds.Center);
+            return new(center, Transform.ToLocalPoint(bounds.Max) - center);
+        }
+        set => (Center, Extents) = (value.Center.AsVector2(), value.Extents.AsVector2());
+    }
+
+    /// <summary>Sets the box to what the renderers show now.</summary>
+    public void MatchRendererBounds() => Bounds = CalculateRendererBounds();
+
+    Vector2 ToLocal(Vector3 point) => Transform.ToLocalPoint(point).AsVector2();
+
+    Bounds CalculateBounds()
+    {
+        Span<Vector3> corners =
+        [
+            ToScene(-1, -1), ToScene(-1, 1), ToScene(1, 1), ToScene(1, -1),
+        ];
+        Bounds around = Bounds.Around(corners);
+        return Flat(around.Min, around.Max);
+
+        Vector3 ToScene(int x, int y) => Transform.ToScenePoint(new(Center + Extents * new Vector2(x, y), 0));
+    }
+
+    Bounds CalculateRendererBounds()
+    {
+        m_Renderers.Clear();
+        SceneObject.FindAllBelow(m_Renderers);
+        if (m_Renderers.Count == 0)
+            return new(Transform.Position, default);
+        Vector3 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
+        foreach (Renderer renderer in m_Renderers)
+        {
+            Bounds bounds = renderer.Bounds;
+            if (bounds.Extents == Vector3.Zero)
+                bounds = new(renderer.Transform.Position, default);
+            min = Vector3.Min(min, bounds.Min);
+            max = Vector3.Max(max, bounds.Max);
+        }
+        m_Renderers.Clear();
+        return Flat(min, max);
+    }
+
+    Bounds Flat(Vector3 min, Vector3 max)
+    {
+        float z = Transform.Position.Z;
+        return Bounds.FromMinMax(min with { Z = z }, max with { Z = z });
+    }
+}

@@ -1,0 +1,111 @@
+using DezoTouch;
+
+namespace Tests.Navigation;
+
+public sealed class TouchAreaTests : TestSession
+{
+    readonly List<string> m_Told = [];
+    readonly Camera m_Camera;
+
+    public TouchAreaTests()
+    {
+        m_Camera = new SceneObject("camera").Add<Camera>();
+        m_Camera.Transform.Position = new(0, 0, -10);
+    }
+
+    /// <summary>A square of two units; the screen is sixteen units wide and ten high.</summary>
+    TouchArea MakeArea(string name, float x, int priority = 0)
+    {
+        SceneObject home = SceneObject.OffStage(name);
+        home.Transform.Position = new(x, 0, 0);
+        TouchArea area = home.Add<TouchArea>();
+        (area.Camera, area.Extents, area.Priority) = (m_Camera, Vector2.One, priority);
+        TouchAreaObserver observer = home.Add<TouchAreaObserver>();
+        observer.TouchDownDelegate = (_, _) => m_Told.Add($"{name} down");
+        observer.TouchUpDelegate = (_, _) => m_Told.Add($"{name} up");
+        observer.TouchEnterDelegate = (_, _) => m_Told.Add($"{name} enter");
+        observer.TouchExitDelegate = (_, _) => m_Told.Add($"{name} exit");
+        observer.TouchCancelledDelegate = (_, _) => m_Told.Add($"{name} cancelled");
+        Scene.Active.Add(home);
+        return area;
+    }
+
+    /// <summary>A finger goes through these places, a frame at each.</summary>
+    string Touch(params float[] places)
+    {
+        for (int i = 0; i < places.Length; i++)
+        {
+            Input.Post(new FingerInput(1, i == 0 ? FingerPhase.Began : FingerPhase.Moved, At(places[i])));
+            Tick();
+        }
+        Input.Post(new FingerInput(1, FingerPhase.Ended, At(places[^1])));
+        Tick(2);
+        string told = string.Join(", ", m_Told);
+        m_Told.Clear();
+        return told;
+
+        Vector2 At(float x) => new(640 + x * 80, 400);
+    }
+
+    [Fact]
+    public void The_one_in_front_is_touched()
+    {
+        TouchArea back = MakeArea("back", 0), front = MakeArea("front", 1, priority: 1);
+        Assert.Equal("front down, front up", Touch(0.5f));
+        Assert.Equal("back down, back up", Touch(-0.5f));
+        Assert.Equal("", Touch(3));
+        back.Priority = 2;
+        Assert.Equal("back down, back up", Touch(0.5f));
+        back.PassTouchesThrough = true;
+        Assert.Equal("back down, front down, back up, front up", Touch(0.5f));
+        back.SceneObject.IsActive = false;
+        Assert.Equal("front down, front up", Touch(0.5f));
+        front.SceneObject.Destroy();
+        Tick();
+        Assert.Equal("", Touch(0.5f));
+    }
+
+    [Fact]
+    public void Touches_slide_in_and_out()
+    {
+        TouchArea a = MakeArea("a", 0), b = MakeArea("b", 4);
+        a.UseUnboundTouches = b.UseUnboundTouches = a.DetectTouchExit = true;
+        Assert.Equal("a enter, a exit, a up", Touch(-3, 0, 2, 4, 2));
+        Assert.Equal("b down, b up", Touch(4, 0));
+        a.TouchAnywhere = true;
+        Assert.Equal("a down, a up", Touch(-7, 7));
+    }
+
+    [Fact]
+    public void An_area_is_where_its_renderers_are_or_its_box()
+    {
+        TouchArea area = MakeArea("a", 1);
+        area.Transform.Rotation = Angles.ToRotation(0, 0, 45);
+        AssertBounds(new(1, 0, 0), MathF.Sqrt(2), area.Bounds);
+
+        Mesh mesh = new();
+        mesh.SetVertices([new(-1, -1, 0), new(1, 1, 0)]);
+        foreach (float x in (float[])[-4, 4])
+        {
+            SceneObject part = new("part", area.SceneObject);
+            part.Transform.Position = new(x, 0, 3);
+            part.Transform.Rotation = Quaternion.Identity;
+            part.Add<MeshFilter>().SharedMesh = mesh;
+            part.Add<MeshRenderer>();
+        }
+        area.UseRendererBounds = true;
+        Assert.Equal("a down, a up", Touch(4.5f));
+        AssertBounds(Vector3.Zero, 5, area.Bounds);
+        area.Transform.Rotation = Quaternion.Identity;
+        area.MatchRendererBounds();
+        area.UseRendererBounds = false;
+        Assert.Equal(area.Bounds.Center.X - 1, area.Center.X, 0.001f);
+    }
+
+    static void AssertBounds(Vector3 center, float halfWidth, Bounds bounds)
+    {
+        Assert.Equal(0, Vector3.Distance(center, bounds.Center), 0.001f);
+        Assert.Equal(halfWidth, bounds.Extents.X, 0.001f);
+        Assert.Equal(0, bounds.Extents.Z);
+    }
+}

@@ -1,0 +1,225 @@
+using DezoTouch;
+
+namespace Tests.Navigation;
+
+public sealed class TouchDispatcherTests : TestSession
+{
+    readonly List<string> m_Told = [];
+
+    static TouchDispatcher Dispatcher => TouchDispatcher.Instance!;
+
+    public override void Dispose()
+    {
+        // Whatever happened, nobody is left holding a touch.
+        Dispatcher.IsEnabled = true;
+        Input.Post(new FingerInput(1, FingerPhase.Ended, default));
+        Input.Post(new FingerInput(2, FingerPhase.Ended, default));
+        Input.Post(new MouseInput(default, false));
+        Tick(4);
+        Assert.Equal(0, Dispatcher.TouchCount);
+        Assert.All(Dispatcher.SingleTouchHandler.Bindings, binding => Assert.Empty(binding.Touches));
+        base.Dispose();
+    }
+
+    /// <summary>Takes new touches if asked to, and unbound ones that have come to the right half of the screen.</summary>
+    sealed class Observer(string name, List<string> told) : IUnboundSingleTouchObserver
+    {
+        public bool Takes, TakesUnbound;
+        public Action<Touch>? Then;
+
+        public bool OnTouchBegan(Touch touch) => Tell(touch) && Takes;
+        public void OnTouchMoved(Touch touch) => Tell(touch);
+        public void OnTouchEnded(Touch touch) => Tell(touch);
+        public void OnTouchCancelled(Touch touch) => Tell(touch);
+        public bool OnUnboundTouchBegan(Touch touch) => false;
+        public bool OnUnboundTouchMoved(Touch touch) => TakesUnbound && touch.Position.X > 640 && Tell(touch, " slides in");
+        public bool OnUnboundTouchEnded(Touch touch) => false;
+        public bool OnUnboundTouchCancelled(Touch touch) => false;
+
+        bool Tell(Touch touch, string? what = null)
+        {
+            told.Add($"{name}{what ?? touch.Phase.ToString()[..1]}");
+            Then?.Invoke(touch);
+            return true;
+        }
+    }
+
+    Observer Add(string name, bool takes = true, bool swallows = true, int priority = 0)
+    {
+        Observer observer = new(name, m_Told) { Takes = takes };
+        Dispatcher.Add(observer, priority, swallows);
+        return observer;
+    }
+
+    static void Post(FingerPhase phase, float x, int finger = 1) => Input.Post(new FingerInput(finger, phase, new Vector2(x, 100)));
+
+    string Told()
+    {
+        string told = string.Join(' ', m_Told);
+        m_Told.Clear();
+        return told;
+    }
+
+    /// <summary>
+    /// Observers from front to back: + takes and swallows, ~ takes and passes on, - declines, / takes what slides in.
+    /// The finger lands on the left, goes to the right, rests there and leaves.
+    /// </summary>
+    [Theory]
+    [InlineData("A+ B+", "AB AM AS AE")]
+    [InlineData("A~ B+ C+", "AB BB AM BM AS BS AE BE")]
+    [InlineData("A- B~ C/", "AB BB CB BM BS BE")]
+    [InlineData("A- B/ C/", "AB BB CB B slides in BS BE")]
+    [InlineData("A- B-", "AB BB")]
+    public void A_touch_goes_to_those_who_take_it(string observers, string expected)
+    {
+        int priority = 0;
+        foreach (string observer in observers.Split(' '))
+            Add(observer[..1], observer[1] is '+' or '~', observer[1] != '~', priority--).TakesUnbound = observer[1] == '/';
+        Post(FingerPhase.Began, 100);
+        Tick();
+        Post(FingerPhase.Moved, 700);
+        Tick(2);
+        Post(FingerPhase.Ended, 700);
+        Tick(3);
+        Assert.Equal(expected, Told());
+    }
+
+    [Fact]
+    public void Ends_come_before_moves_and_moves_before_new_touches()
+    {
+        Add("A");
+        Post(FingerPhase.Began, 100, finger: 1);
+        Post(FingerPhase.Began, 200, finger: 2);
+        Tick();
+        Post(FingerPhase.Began, 300, finger: 3);
+        Post(FingerPhase.Moved, 210, finger: 2);
+        Post(FingerPhase.Ended, 100, finger: 1);
+        Told();
+        Tick();
+        Assert.Equal("AE AM AB", Told());
+        Post(FingerPhase.Cancelled, 300, finger: 3);
+        Tick();
+        Assert.Equal("AC AS", Told());
+    }
+
+    [Fact]
+    public void The_mouse_is_a_touch_of_its_own_unless_fingers_are_down()
+    {
+        Add("A");
+        Input.Post(new MouseInput(new(50, 50), true));
+        Tick(3);
+        Assert.Equal(-1, Dispatcher.Touches.Single().Identifier);
+        Input.Post(new MouseInput(new(50, 50), false));
+        Tick();
+        // The next click comes in the very next frame and is not lost.
+        Input.Post(new MouseInput(new(50, 50), true));
+        Tick();
+        Input.Post(new MouseInput(new(50, 50), false));
+        Tick(2);
+        Assert.Equal("AB AM AM AE AB AE", Told());
+
+        Post(FingerPhase.Began, 100);
+        Input.Post(new MouseInput(new(50, 50), true));
+        Tick(2);
+        Assert.Equal("AB AS", Told());
+    }
+
+    [Theory]
+    [InlineData(FingerPhase.Began)]
+    [InlineData(FingerPhase.Moved)]
+    [InlineData(FingerPhase.Ended)]
+    public void Switching_off_from_inside_a_touch_cancels_all_and_leaves_nobody_holding_one(FingerPhase at)
+    {
+        Observer observer = Add("A", swallows: false);
+        Add("B");
+        observer.Then = touch =>
+        {
+            if (touch.Phase == (TouchPhase)at)
+                Dispatcher.IsEnabled = false;
+        };
+        for (int finger = 1; finger <= 2; finger++)
+            Post(FingerPhase.Began, 100, finger);
+        Tick();
+        for (int finger = 1; at != FingerPhase.Began && finger <= 2; finger++)
+            Post(at, 200, finger);
+        Tick(2);
+        Assert.Equal(at switch
+        {
+            FingerPhase.Began => "AB AC",
+            // Each of the two who hold both touches hears of one end for each.
+            FingerPhase.Moved => "AB BB AB BB AM AC BC AC BC",
+            _ => "AB BB AB BB AE BC AC BC",
+        }, Told());
+
+        // Fingers that are still down start over.
+        observer.Then = null;
+        Dispatcher.IsEnabled = true;
+        Tick();
+        Assert.Equal(at == FingerPhase.Ended ? "" : "AB BB AB BB", Told());
+    }
+
+    [Fact]
+    public void Observers_come_go_and_fail_while_touches_are_handed_out()
+    {
+        Observer a = Add("A", priority: 2, swallows: false);
+        Observer b = Add("B", swallows: false);
+        Observer late = new("L", m_Told);
+        a.Then = touch =>
+        {
+            if (!touch.IsBegan)
+                return;
+            Dispatcher.Remove(b);
+            Dispatcher.Remove(a);
+            Dispatcher.Add(a, 2, false);
+            Dispatcher.Add(late);
+            Assert.Throws<InvalidOperationException>(Dispatcher.Clear);
+            throw new InvalidDataException("a slip of the hand");
+        };
+        Post(FingerPhase.Began, 100);
+        Tick();
+        Assert.Equal("AB", Told());
+        Assert.Equal("InvalidDataException: a slip of the hand", TakeLog().Single());
+        Assert.False(Dispatcher.SingleTouchHandler.IsLocked);
+
+        a.Then = null;
+        Dispatcher.Add(late, priority: 3);
+        Post(FingerPhase.Began, 100, finger: 2);
+        Tick();
+        Assert.Equal("LB AB", Told());
+    }
+
+    [Fact]
+    public void A_touch_knows_its_way_and_whether_it_was_a_tap()
+    {
+        Add("A");
+        Post(FingerPhase.Began, 100);
+        Tick();
+        Touch touch = Dispatcher.Touches.Single();
+        Post(FingerPhase.Moved, -50);
+        Tick();
+        Assert.Equal((new Vector2(0, 100), 100), (touch.Position, touch.DistanceMovedInPixels));
+        Assert.Equal(-6000, touch.Velocity.X, 0.1f);
+        Post(FingerPhase.Moved, 100);
+        Clock.Scale = 0;
+        Tick();
+        Assert.Equal((100, Vector2.Zero), (touch.DistanceMovedInPixels, touch.Velocity));
+        // 100 pixels at 240 to the inch are too far for a tap, 50 are not, until a third of a second is over.
+        Assert.False(touch.IsTap);
+        touch.DistanceMovedInPixels = 50;
+        Assert.True(touch.IsTap);
+        Clock.Scale = 1;
+        Tick(20);
+        Assert.False(touch.IsTap);
+    }
+
+    [Fact]
+    public void A_held_finger_costs_no_memory()
+    {
+        Assert.Equal(0, Dispatcher.TouchCount);
+        Post(FingerPhase.Began, 100);
+        Tick(100);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Tick(100);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200);
+    }
+}
