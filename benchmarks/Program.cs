@@ -5,6 +5,7 @@ using Benchmarks;
 [
     ("frame", FrameBenchmark.Run),
     ("picture", PictureBenchmark.Run),
+    ("copy", CopyBenchmark.Run),
 ];
 
 foreach ((string name, Action run) in all)

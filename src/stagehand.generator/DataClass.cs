@@ -1,5 +1,3 @@
-using System.Collections.Generic;
-using System.Linq;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
 using Microsoft.CodeAnalysis.CSharp.Syntax;
@@ -14,6 +12,9 @@ sealed class DataField(string name, ITypeSymbol type, string codec, bool isField
     public string Name { get; } = name;
     public string Type { get; } = Engine.NameOf(type);
     public string Codec { get; } = codec;
+
+    /// <summary>Content has to set it, or storing fails.</summary>
+    public bool IsNeeded { get; } = type is { IsReferenceType: true, NullableAnnotation: NullableAnnotation.NotAnnotated };
 
     /// <summary>Built from other codecs, so worth keeping.</summary>
     public bool IsBuilt { get; } = codec.EndsWith(")");

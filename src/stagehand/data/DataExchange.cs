@@ -20,14 +20,19 @@ public sealed class DataExchange
 
     internal DataExchange(IReferenceTable references, Utf8JsonWriter? output = null) => (m_References, m_Output) = (references, output);
 
-    /// <summary>A field that the stored data lacks keeps the value that the class gives it.</summary>
-    public void Field<T>(string name, ref T value, Codec<T> codec)
+    /// <summary>
+    /// A field that the stored data lacks keeps the value that the class gives it. One that is needed, because it isn't
+    /// nullable, can't be stored empty: so what loads is complete.
+    /// </summary>
+    public void Field<T>(string name, ref T value, Codec<T> codec, bool isNeeded = false)
     {
         if (m_Path.Count == DeepestPath)
             throw Refuse($"records stand more than {DeepestPath} deep in each other; one may hold itself");
         m_Path.Add((name, -1));
         if (m_Output is not null)
         {
+            if (isNeeded && value is null)
+                throw Refuse("nothing is set; set it, or make the field nullable if it may be empty");
             m_Output.WritePropertyName(name);
             codec.Write(m_Output, value, this);
         }
