@@ -77,7 +77,7 @@ sealed class DataClass
     /// <summary>As code names it.</summary>
     public string Reference => Engine.NameOf(m_Type);
 
-    public bool CanBeNamed => Kind is not (DataKind.None or DataKind.Struct) && !m_Type.IsAbstract
+    public bool CanBeNamed => Kind is not (DataKind.None or DataKind.Struct) && !m_Type.IsAbstract && m_Type.InstanceConstructors.Any(static made => made.Parameters.Length == 0)
         && Containers().All(static type => !type.IsGenericType && type.DeclaredAccessibility is Accessibility.Public or Accessibility.Internal or Accessibility.ProtectedOrInternal);
 
     /// <summary>"partial class Outer", "partial record struct Inner": the declarations that the generated part repeats.</summary>
