@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Benchmarks;
 
 sealed partial class Limb : Component
@@ -24,26 +22,16 @@ sealed partial class Skin : Component
 /// <summary>A character as the creator shows a dozen of: 150 objects with two components each, tied together by references.</summary>
 static class CopyBenchmark
 {
-    const int Objects = 150;
-    const int Copies = 2000;
-
     public static void Run()
     {
         using Session session = new(new SessionSettings { Time = new SteppedTimeSource() });
         SceneObject character = MakeCharacter();
-        double best = double.MaxValue, sum = 0;
-        for (int i = 0; i < Copies; i++)
+        SceneObject? copy = null;
+        Measure.Milliseconds("a copy of a character of 150 objects, awake", () => copy = character.Copy(), 0.5, rounds: 3000, between: () =>
         {
-            long start = Stopwatch.GetTimestamp();
-            SceneObject copy = character.Copy();
-            double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            copy.DestroyNow();
-            if (i < Copies / 2)
-                continue;
-            sum += time;
-            best = Math.Min(best, time);
-        }
-        Console.WriteLine(FormattableString.Invariant($"copy of a {Objects}-object character: {sum / (Copies / 2):0.000} ms on average, {best:0.000} ms at best (limit 0.5 ms)"));
+            copy?.Destroy();
+            session.Tick();
+        });
     }
 
     static SceneObject MakeCharacter()
@@ -52,7 +40,7 @@ static class CopyBenchmark
         Mesh mesh = new("part");
         SceneObject at = root;
         Limb? last = null;
-        for (int i = 1; i < Objects; i++)
+        for (int i = 1; i < 150; i++)
         {
             at = new SceneObject($"part {i}", i % 5 == 0 ? root : at);
             Limb limb = at.Add<Limb>();

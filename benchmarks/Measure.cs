@@ -5,10 +5,14 @@ namespace Benchmarks;
 /// <summary>Times the same work again and again and prints the median, which a busy machine disturbs least.</summary>
 static class Measure
 {
-    public static double Milliseconds(string what, Action work, double? goal = null, int rounds = 200)
+    /// <summary>What is done between two rounds isn't timed, though its memory counts.</summary>
+    public static double Milliseconds(string what, Action work, double? goal = null, int rounds = 200, Action? between = null)
     {
         for (int i = 0; i < rounds / 2; i++)
+        {
             work();
+            between?.Invoke();
+        }
         double[] times = new double[rounds];
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < rounds; i++)
@@ -16,6 +20,7 @@ static class Measure
             long start = Stopwatch.GetTimestamp();
             work();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            between?.Invoke();
         }
         long allocated = (GC.GetAllocatedBytesForCurrentThread() - before) / rounds;
         Array.Sort(times);

@@ -8,6 +8,7 @@ using Benchmarks;
     ("frame", FrameBenchmark.Run),
     ("picture", PictureBenchmark.Run),
     ("sound", SoundBenchmark.Run),
+    ("copy", CopyBenchmark.Run),
 ];
 
 foreach ((string name, Action run) in all)

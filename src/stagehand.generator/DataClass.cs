@@ -13,6 +13,9 @@ sealed class DataField(string name, ITypeSymbol type, string codec, bool isField
     public string Type { get; } = Engine.NameOf(type);
     public string Codec { get; } = codec;
 
+    /// <summary>Content has to set it, or storing fails.</summary>
+    public bool IsNeeded { get; } = type is { IsReferenceType: true, NullableAnnotation: NullableAnnotation.NotAnnotated };
+
     /// <summary>Built from other codecs, so worth keeping.</summary>
     public bool IsBuilt { get; } = codec.EndsWith(")");
     public bool IsPlain { get; } = Engine.IsPlain(type);
@@ -74,7 +77,7 @@ sealed class DataClass
     /// <summary>As code names it.</summary>
     public string Reference => Engine.NameOf(m_Type);
 
-    public bool CanBeNamed => Kind is not (DataKind.None or DataKind.Struct) && !m_Type.IsAbstract
+    public bool CanBeNamed => Kind is not (DataKind.None or DataKind.Struct) && !m_Type.IsAbstract && m_Type.InstanceConstructors.Any(static made => made.Parameters.Length == 0)
         && Containers().All(static type => !type.IsGenericType && type.DeclaredAccessibility is Accessibility.Public or Accessibility.Internal or Accessibility.ProtectedOrInternal);
 
     /// <summary>"partial class Outer", "partial record struct Inner": the declarations that the generated part repeats.</summary>

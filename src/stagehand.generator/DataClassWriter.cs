@@ -86,7 +86,7 @@ static class DataClassWriter
 
     static void WriteExchange(DataField field, string holder, SourceText text)
     {
-        string codec = field.IsBuilt ? $"SceneDataCodecs.{field.Name}" : field.Codec;
+        string codec = (field.IsBuilt ? $"SceneDataCodecs.{field.Name}" : field.Codec) + (field.IsNeeded ? ", isNeeded: true" : "");
         if (field.IsField)
         {
             text.Line($"data.Field(\"{field.Name}\", ref {holder}.{field.Name}, {codec});");

@@ -13,6 +13,12 @@ public sealed partial class Napping : Habit
 }
 
 [SceneData]
+public sealed partial class Dreaming : Habit
+{
+    [SceneData] public Habit? Next;
+}
+
+[SceneData]
 public readonly partial record struct Bite(float Size, Animal? By);
 
 public sealed partial class Apple : Component, IEdible
@@ -46,7 +52,7 @@ public sealed class CopyTests : TestSession
 
     public CopyTests()
     {
-        m_Zoo = new SceneObject("zoo");
+        m_Zoo = new("zoo");
         SceneObject lion = new("lion", m_Zoo) { Tag = "big", Layer = 3 };
         m_Lion = lion.Add<Animal>();
         m_InnerApple = new SceneObject("apple", lion).Add<Apple>();
@@ -111,8 +117,9 @@ public sealed class CopyTests : TestSession
     [Fact]
     public void What_cannot_be_copied_says_so()
     {
-        Napping endless = new();
-        m_Lion.Habits = [endless];
+        Dreaming dream = new();
+        m_Lion.Habits = [dream.Next = dream];
+        Assert.Contains("A Dreaming holds records", Assert.Throws<EngineException>(() => m_Lion.Copy()).Message);
         m_Lion.SceneObject.DestroyNow();
         Assert.Contains("'lion' is gone", Assert.Throws<EngineException>(() => m_Lion.SceneObject.Copy()).Message);
     }

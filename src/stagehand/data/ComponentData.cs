@@ -17,10 +17,12 @@ partial class Component
     internal void CallCopyData(Component from, Copier copier) => CopyData(from, copier);
 
     /// <summary>A new one of the same class, without an object yet.</summary>
-    internal Component MakeAlike()
+    internal Component MakeAlike() => Make(GetType(), m_IsEnabled);
+
+    internal static Component Make(Type type, bool isEnabled)
     {
-        Component made = (Component)SceneDataTypes.Make(GetType());
-        made.m_IsEnabled = m_IsEnabled;
+        Component made = (Component)SceneDataTypes.Make(type);
+        made.m_IsEnabled = isEnabled;
         return made;
     }
 }

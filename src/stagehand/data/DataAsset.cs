@@ -22,4 +22,18 @@ public abstract partial class DataAsset : EngineObject
     protected virtual void CopyData(DataAsset from, Copier copier) { }
 
     internal void CallExchangeData(DataExchange data) => ExchangeData(data);
+    internal void CallCopyData(DataAsset from, Copier copier) => CopyData(from, copier);
+    internal void CallReset() => Reset();
+
+    internal void CallLoaded()
+    {
+        try
+        {
+            Loaded();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+        }
+    }
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Text;
 using System.Text.Json;
 
@@ -12,22 +11,29 @@ public sealed class DataExchange
 {
     const int DeepestPath = 64;
 
-    readonly IReferenceTable m_References;
+    readonly IReferenceReader? m_Reader;
+    readonly IReferenceWriter? m_Writer;
     readonly Utf8JsonWriter? m_Output;
     readonly List<(string Field, int Item)> m_Path = [];
     EngineObject? m_Owner;
     JsonElement m_Input;
 
-    internal DataExchange(IReferenceTable references, Utf8JsonWriter? output = null) => (m_References, m_Output) = (references, output);
+    internal DataExchange(IReferenceReader references) => m_Reader = references;
+    internal DataExchange(IReferenceWriter references, Utf8JsonWriter output) => (m_Writer, m_Output) = (references, output);
 
-    /// <summary>A field that the stored data lacks keeps the value that the class gives it.</summary>
-    public void Field<T>(string name, ref T value, Codec<T> codec)
+    /// <summary>
+    /// A field that the stored data lacks keeps the value that the class gives it. One that is needed, because it isn't
+    /// nullable, can't be stored empty: so what loads is complete.
+    /// </summary>
+    public void Field<T>(string name, ref T value, Codec<T> codec, bool isNeeded = false)
     {
         if (m_Path.Count == DeepestPath)
             throw Refuse($"records stand more than {DeepestPath} deep in each other; one may hold itself");
         m_Path.Add((name, -1));
         if (m_Output is not null)
         {
+            if (isNeeded && value is null)
+                throw Refuse("nothing is set; set it, or make the field nullable if it may be empty");
             m_Output.WritePropertyName(name);
             codec.Write(m_Output, value, this);
         }
@@ -52,11 +58,7 @@ public sealed class DataExchange
         return new BadDataException($"{owner}{(owner != "" && at.Length > 0 ? ", " : "")}{at}: {problem}");
     }
 
-    internal Exception RefuseKind(JsonElement found, string wanted)
-    {
-        string text = found.ToString();
-        return Refuse($"{(text.Length > 40 ? text[..40] + "..." : text)} is no {wanted}");
-    }
+    internal Exception RefuseKind(JsonElement found, string wanted) => Refuse($"{StoredText.Short(found)} is no {wanted}");
 
     internal void Store(Component component)
     {
@@ -97,17 +99,19 @@ public sealed class DataExchange
 
     internal void Leave(JsonElement outer) => m_Input = outer;
 
-    internal void WriteReference(Utf8JsonWriter to, EngineObject target) => m_References.Write(to, target, this);
-
-    [return: NotNullIfNotNull(nameof(from))]
-    internal EngineObject? ReadReference(JsonElement from, Type type) => m_References.Read(from, type, this);
+    internal void WriteReference(Utf8JsonWriter to, EngineObject target, Type type) => m_Writer!.Write(to, target, type, this);
+    internal EngineObject ReadReference(JsonElement from, Type type) => m_Reader!.Read(from, type, this);
 }
 
-/// <summary>Knows the objects that a file can refer to, inside it and outside.</summary>
-interface IReferenceTable
+/// <summary>Finds what a stored reference stands for, in the same file or outside. The type is that of the field.</summary>
+interface IReferenceReader
 {
-    void Write(Utf8JsonWriter to, EngineObject target, DataExchange data);
     EngineObject Read(JsonElement from, Type type, DataExchange data);
+}
+
+interface IReferenceWriter
+{
+    void Write(Utf8JsonWriter to, EngineObject target, Type type, DataExchange data);
 }
 
 /// <summary>A file or asset that can't be used. The text says which, where in it, and why.</summary>

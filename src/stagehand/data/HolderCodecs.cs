@@ -109,7 +109,7 @@ static class ObjectCodec
                 to.WriteNullValue();
                 break;
             case EngineObject target:
-                data.WriteReference(to, target);
+                data.WriteReference(to, target, declared);
                 break;
             case ISceneRecord record:
                 to.WriteStartObject();
@@ -131,7 +131,7 @@ static class ObjectCodec
             return data.ReadReference(from, declared);
         Type type = from.TryGetProperty(TypeName, out JsonElement name) ? TypeNamed(name, data) : declared;
         if (type.IsAbstract || !type.IsAssignableTo(declared) || !type.IsAssignableTo(typeof(ISceneRecord)))
-            throw data.Refuse($"a {type.Name} can't stand for a {declared.Name}");
+            throw data.Refuse($"{type.Name} can't stand for {declared.Name}");
         ISceneRecord record = (ISceneRecord)SceneDataTypes.Make(type);
         JsonElement outer = data.Enter(from);
         record.ExchangeData(data);

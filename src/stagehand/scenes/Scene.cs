@@ -41,6 +41,29 @@ public sealed partial class Scene
         return scene;
     }
 
+    /// <summary>
+    /// Loads a scene in the background, beside those that are there. The path is that of its asset, the one that scene
+    /// references use, or its GUID.
+    /// </summary>
+    public static SceneLoad Load(string path) => new(path);
+
+    /// <summary>Takes objects that were built off stage. All of them stand in the scene before the first one wakes.</summary>
+    internal static Scene Open(string path, IReadOnlyList<SceneObject> roots, bool isActive)
+    {
+        Scene scene = Create(path);
+        if (isActive)
+            Active = scene;
+        foreach (SceneObject root in roots)
+            scene.Take(root);
+        foreach (SceneObject root in roots)
+        {
+            // One that woke earlier may have moved or removed it.
+            if (root.m_Scene == scene)
+                root.RefreshLife();
+        }
+        return scene;
+    }
+
     public static Scene? Find(string path) => s_State.Value.Loaded.Find(scene => scene.Path == path);
 
     /// <summary>The first one in any loaded scene.</summary>

@@ -1,0 +1,39 @@
+namespace Stagehand;
+
+/// <summary>
+/// For the code that builds content. What it makes stays off stage and starts with the author's defaults, which a component
+/// that the game adds doesn't get.
+/// <code>
+/// SceneObject lion = Author.Object("Lion");
+/// Author.Add&lt;MeshFilter&gt;(lion).SharedMesh = Author.Asset&lt;Mesh&gt;("art/lion/body");
+/// </code>
+/// </summary>
+public static class Author
+{
+    public static SceneObject Object(string name, SceneObject? parent = null)
+    {
+        SceneObject made = SceneObject.OffStage(name);
+        if (parent is not null)
+            made.Transform.SetParent(parent.Transform, keepScenePosition: false);
+        return made;
+    }
+
+    public static T Add<T>(SceneObject to) where T : Component, new()
+    {
+        T made = new();
+        to.Add(made);
+        made.CallReset();
+        return made;
+    }
+
+    public static T Data<T>(string name = "") where T : DataAsset, new()
+    {
+        T made = new() { Name = name };
+        made.CallReset();
+        return made;
+    }
+
+    /// <summary>An asset that the content needs. Without it the content can't be built.</summary>
+    public static T Asset<T>(string guidOrPath) where T : class =>
+        Assets.Load<T>(guidOrPath) ?? throw new BadDataException($"there is no {typeof(T).Name} '{guidOrPath}'");
+}

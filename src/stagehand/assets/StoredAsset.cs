@@ -1,0 +1,23 @@
+namespace Stagehand;
+
+/// <summary>
+/// One asset as it lies in a bundle. The format says what its bytes are: see <see cref="AssetFormats"/>. Reading can happen
+/// on any thread, and more than once.
+/// </summary>
+public sealed record StoredAsset(string Guid, string Path, string Format, Func<ReadOnlyMemory<byte>> Read)
+{
+    public override string ToString() => Path;
+}
+
+/// <summary>
+/// Where stored assets come from: a bundle, a folder, a test's memory. It is asked from several threads at once, so it must
+/// not change once it is in use.
+/// </summary>
+public interface IAssetSource
+{
+    /// <summary>By GUID or by the asset's path; scenes also by the path that scene references use.</summary>
+    StoredAsset? Find(string guidOrPath);
+
+    /// <summary>By the name under which code asks for it; see <see cref="NamedResources"/>.</summary>
+    StoredAsset? FindNamed(string name);
+}
