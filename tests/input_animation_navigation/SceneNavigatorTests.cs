@@ -11,7 +11,7 @@ public sealed class SceneNavigatorTests : TestSession
 
     public SceneNavigatorTests()
     {
-        SceneLoads.Loader.Value = path => new Load(m_Scenes.GetValueOrDefault(path!));
+        Loads.Scenes.Value = path => new Load(m_Scenes.GetValueOrDefault(path!));
         foreach (SceneReference scene in (SceneReference[])[s_Home, s_Zoo, s_Sea])
             m_Scenes[scene.Guid!] = () => MakeScene(scene.Guid!);
         MakeScene("home", isFirst: true);
@@ -21,10 +21,11 @@ public sealed class SceneNavigatorTests : TestSession
     static SceneNavigator Navigator => SceneNavigator.Instance!;
 
     /// <summary>Comes in during the third frame, as a scene with everything in it does.</summary>
-    sealed class Load(Action? make) : ISceneLoad
+    sealed class Load(Action? make) : ILoad
     {
         int m_Frames;
         public float Progress => Math.Min(m_Frames / 3f, 1);
+        public object? Asset => null;
         public string? Error => make is null ? "no such scene" : null;
 
         public bool KeepWaiting

@@ -84,6 +84,8 @@ public sealed class Routine
     {
         WaitingSinceFrame = Clock.Frame;
         WaitingSincePhase = m_Runner.Phase;
+        // What has been waited for is no longer held: a routine can go on for as long as the game.
+        m_Condition = null;
         switch (wait)
         {
             case null:

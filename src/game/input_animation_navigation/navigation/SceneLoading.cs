@@ -10,7 +10,7 @@ partial class SceneNavigator
     Routine? m_Loading;
 
     /// <summary>The one load that runs now.</summary>
-    public ISceneLoad? LoadOperation { get; private set; }
+    public ILoad? LoadOperation { get; private set; }
 
     /// <summary>Its scene; without GUID while none runs.</summary>
     public SceneReference LoadOperationScene { get; private set; }
@@ -74,7 +74,7 @@ partial class SceneNavigator
         LoadOperationScene = sceneReference;
         try
         {
-            LoadOperation = SceneLoads.Start(sceneReference.ScenePath);
+            LoadOperation = Loads.Scenes.Value(sceneReference.ScenePath);
             yield return LoadOperation;
             if (LoadOperation.Error is { } error)
                 Log.Error($"SceneNavigator : Scene \"{sceneReference.ScenePath}\" could not be loaded: {error}", this);
@@ -103,6 +103,6 @@ partial class SceneNavigator
                 CurrentScene = default;
         }
         if (unloadUnusedAssets)
-            yield return null;
+            yield return Loads.ReleaseUnused();
     }
 }

@@ -1,0 +1,56 @@
+namespace DezoEngine;
+
+/// <summary>A flip-book with one mesh for each frame, played in a fixed time.</summary>
+public sealed partial class MeshAnimationAsset : DataAsset
+{
+    /// <summary>One for each frame, in the order of play.</summary>
+    [SceneData] public MeshAsset?[] Meshes { get; set; } = [];
+
+    /// <summary>Seconds for all of them.</summary>
+    [SceneData] public float Duration { get; set; }
+
+    /// <summary>The sounds of the frames, if they have any.</summary>
+    [SceneData] public MeshAudioAsset? Audio { get; set; }
+
+    [SceneData] public Vector2 AnchorPoint { get; set; }
+    [SceneData] public Vector2 ContentSize { get; set; }
+
+    /// <summary>Around the meshes of all frames and the origin.</summary>
+    [SceneData] public Bounds Bounds { get; set; }
+
+    /// <summary>Around the content rectangles of all frames and the origin.</summary>
+    [SceneData] public Bounds Crop { get; set; }
+
+    /// <summary>How long each mesh is shown.</summary>
+    public float Interval => Meshes.Length == 0 ? 0 : Duration / Meshes.Length;
+
+    public void RecalculateBounds() => Bounds = Around(static mesh => mesh.Bounds);
+    public void RecalculateCrop() => Crop = Around(static mesh => mesh.Crop);
+
+    Bounds Around(Func<MeshAsset, Bounds> boundsOf)
+    {
+        Bounds around = default;
+        foreach (MeshAsset? mesh in Meshes)
+            around = mesh.Exists() ? around.Including(boundsOf(mesh)) : around;
+        return around;
+    }
+}
+
+/// <summary>One frame.</summary>
+public sealed partial class MeshAsset : DataAsset
+{
+    [SceneData] public Mesh? Mesh { get => field.OrNull(); set; }
+
+    /// <summary>Where the mesh's origin lies in its content rectangle, as parts of its width and height.</summary>
+    [SceneData] public Vector2 AnchorPoint { get; set; }
+
+    [SceneData] public Vector2 ContentSize { get; set; }
+
+    /// <summary>For the tools that make it.</summary>
+    [SceneData] public bool IsOpaque { get; set; }
+
+    public Bounds Bounds => Mesh?.Bounds ?? default;
+
+    /// <summary>The content rectangle around the mesh's origin.</summary>
+    public Bounds Crop => Bounds.FromMinMax(new(ContentSize * -AnchorPoint, 0), new(ContentSize * (Vector2.One - AnchorPoint), 0));
+}

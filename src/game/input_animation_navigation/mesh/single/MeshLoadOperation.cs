@@ -1,0 +1,79 @@
+using System.Collections;
+using DezoNavigation;
+
+namespace DezoEngine;
+
+public enum MeshLoadOperationState
+{
+    /// <summary>It waits for its turn.</summary>
+    Unknown,
+    Running,
+    Cancelled,
+    Done,
+}
+
+/// <summary>
+/// One animation on its way. Whoever wants to keep the animation in memory holds on to this; a routine can wait for it to
+/// be done or cancelled.
+/// </summary>
+public sealed class MeshLoadOperation : IComparable<MeshLoadOperation>, IWaitable
+{
+    readonly MeshLoader m_Loader;
+
+    internal MeshLoadOperation(string assetGuid, MeshLoader loader) => (AssetGuid, m_Loader) = (assetGuid, loader);
+
+    /// <summary>Nobody holds it any more, so the animation's meshes can go.</summary>
+    ~MeshLoadOperation() => m_Loader.HasUnusedAssets = true;
+
+    public string AssetGuid { get; }
+
+    /// <summary>None until it is loaded, and when it can't be.</summary>
+    public MeshAnimationAsset? Asset { get => field.OrNull(); private set; }
+
+    /// <summary>Higher ones are loaded first.</summary>
+    public int Priority { get; internal set; }
+
+    /// <summary>The real time of the latest request; of equal priorities, the latest goes first.</summary>
+    public double Timestamp { get; internal set; }
+
+    public MeshLoadOperationState State { get; internal set; }
+
+    public bool KeepWaiting => State is not (MeshLoadOperationState.Cancelled or MeshLoadOperationState.Done);
+
+    public void Cancel()
+    {
+        if (State != MeshLoadOperationState.Done)
+            State = MeshLoadOperationState.Cancelled;
+    }
+
+    public int CompareTo(MeshLoadOperation? other) => other is null ? -1
+        : Priority != other.Priority ? other.Priority.CompareTo(Priority)
+        : other.Timestamp.CompareTo(Timestamp);
+
+    /// <summary>Begins to load, if that is still to be done, and answers with a wait for it.</summary>
+    internal IWaitable? Run()
+    {
+        if (State != MeshLoadOperationState.Unknown)
+            return null;
+        State = MeshLoadOperationState.Running;
+        m_Loader.StartRoutine(LoadAsset());
+        return this;
+    }
+
+    IEnumerator LoadAsset()
+    {
+        try
+        {
+            ILoad request = Loads.Assets.Value(AssetGuid);
+            yield return request;
+            if (State == MeshLoadOperationState.Running)
+                Asset = request.Asset as MeshAnimationAsset;
+        }
+        finally
+        {
+            // Also after a failure: the next ones wait behind this one.
+            if (State == MeshLoadOperationState.Running)
+                State = MeshLoadOperationState.Done;
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using System.Collections;
+
+namespace DezoNavigation;
+
+/// <summary>A veil over the whole screen that comes and goes.</summary>
+public sealed partial class FadeTransition : SceneTransition
+{
+    FadeTransitionVeil? m_Veil;
+
+    /// <summary>Its colour is the veil's; how much of it there is, the fade decides.</summary>
+    [SceneData] public Material? Material { get; set; }
+
+    /// <summary>Shows the veil and nothing else, on top of the scenes.</summary>
+    public Camera Camera => field ??= MakeCamera();
+
+    FadeTransitionVeil Veil => m_Veil ??= MakeVeil();
+
+    public override IEnumerator Run()
+    {
+        SceneObject.IsActive = true;
+        return Veil.Run();
+    }
+
+    public override void OnSceneDidTransitionOut(SceneController? sceneController, SceneTransition? transition)
+    {
+        if (Direction == Directions.In)
+            SceneObject.IsActive = true;
+        sceneController.OrNull()?.Content.IsActive = false;
+    }
+
+    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
+    {
+        if (Direction == Directions.Out)
+            SceneObject.IsActive = false;
+        sceneController.OrNull()?.Content.IsActive = true;
+    }
+
+    protected override void Start() => _ = Veil;
+
+    Camera MakeCamera()
+    {
+        Camera camera = new SceneObject("Camera", SceneObject).Add<Camera>();
+        (camera.Clear, camera.Layers, camera.Depth) = (CameraClear.Depth, 1u << Layer, CameraDepth);
+        (camera.Near, camera.Far, camera.IsOrthographic, camera.OrthographicSize) = (1, 2, true, 1);
+        return camera;
+    }
+
+    FadeTransitionVeil MakeVeil()
+    {
+        SceneObject home = new("Fade", SceneObject) { Layer = Layer };
+        home.Transform.Position = Camera.Transform.Position + Vector3.UnitZ * Camera.Near;
+        home.Transform.LocalScale = new(Math.Max(2, Camera.Aspect) * Camera.OrthographicSize);
+        FadeTransitionVeil veil = home.Add<FadeTransitionVeil>();
+        veil.Renderer.SharedMaterial = Material;
+        veil.Duration = Duration;
+        (veil.From, veil.To) = Direction == Directions.Out ? (0, 1) : (1, 0);
+        return veil;
+    }
+}
