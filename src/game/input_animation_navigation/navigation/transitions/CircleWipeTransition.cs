@@ -12,12 +12,6 @@ public sealed partial class CircleWipeTransition : SceneTransition
     static readonly int s_ColorMin = ShaderProperty.Id("_ColorMin"), s_ColorMax = ShaderProperty.Id("_ColorMax");
     static readonly int s_Position = ShaderProperty.Id("_Position"), s_PositionMin = ShaderProperty.Id("_PositionMin"), s_PositionMax = ShaderProperty.Id("_PositionMax");
 
-    /// <summary>The object with the wipe's own camera.</summary>
-    [SceneData] Transform? m_CameraTransform;
-
-    /// <summary>The object that shows the sheet.</summary>
-    [SceneData] Transform? m_FillTransform;
-
     Camera? m_Camera;
     MeshRenderer? m_FillRenderer;
     bool m_IsInitialized;
@@ -25,6 +19,12 @@ public sealed partial class CircleWipeTransition : SceneTransition
     /// <summary>For those who follow the wipe; told after it has done its own part.</summary>
     public event Action<SceneController?, SceneTransition?>? WillTransitionIn;
     public event Action<SceneController?, SceneTransition?>? WillTransitionOut;
+
+    /// <summary>The object with the wipe's own camera.</summary>
+    [SceneData] public Transform? CameraTransform { get; set; }
+
+    /// <summary>The object with the filter and the renderer that show the sheet.</summary>
+    [SceneData] public Transform? FillTransform { get; set; }
 
     /// <summary>The sound of the hole that closes.</summary>
     [SceneData] public SoundClip? AudioClipIn { get; set; }
@@ -45,7 +45,7 @@ public sealed partial class CircleWipeTransition : SceneTransition
     {
         Init();
         SceneObject.IsActive = true;
-        m_FillTransform?.LocalPosition = Vector3.UnitZ;
+        FillTransform?.LocalPosition = Vector3.UnitZ;
         (float from, float to) = Direction == Directions.Out ? (1, 0) : (0, 1);
         Show(from);
         yield return null;
@@ -91,9 +91,9 @@ public sealed partial class CircleWipeTransition : SceneTransition
         if (m_IsInitialized)
             return;
         m_IsInitialized = true;
-        m_Camera = m_CameraTransform?.Find<Camera>();
-        m_FillTransform?.Find<MeshFilter>()?.SharedMesh = s_Shape.Value.Mesh;
-        m_FillRenderer = m_FillTransform?.Find<MeshRenderer>();
+        m_Camera = CameraTransform?.Find<Camera>();
+        FillTransform?.Find<MeshFilter>()?.SharedMesh = s_Shape.Value.Mesh;
+        m_FillRenderer = FillTransform?.Find<MeshRenderer>();
         Transform.LocalPosition = new(0, 10, 0);
     }
 

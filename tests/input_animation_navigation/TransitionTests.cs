@@ -1,0 +1,169 @@
+using DezoCore.Depth;
+using DezoCore.Scenes;
+using DezoNavigation;
+using DezoNavigation.Depth;
+using DezoTouch;
+using DezoTouch.Depth;
+
+namespace Tests.Navigation;
+
+/// <summary>Scenes that change places before a camera: a red one makes way for a blue one.</summary>
+public sealed class TransitionTests : TestSession
+{
+    public TransitionTests() : base(TestWindow.Device)
+    {
+        DeviceProfile.Current.Screen.Resize(160, 90);
+        Loads.Scenes.Value = _ => new Load(() => AddScene("blue", new(0, 0, 1)));
+        Scene.Active = AddScene("red", new(1, 0, 0));
+    }
+
+    static SceneNavigator Navigator => SceneNavigator.Instance!;
+
+    sealed class Load(Action make) : ILoad
+    {
+        int m_Frames;
+        public float Progress => 0;
+        public object? Asset => null;
+        public string? Error => null;
+
+        public bool KeepWaiting
+        {
+            get
+            {
+                if (++m_Frames == 20)
+                    make();
+                return m_Frames < 20;
+            }
+        }
+    }
+
+    sealed class Controller : SceneController;
+
+    static Scene AddScene(string name, Color color)
+    {
+        SceneObject content = SceneObject.OffStage(name);
+        content.Add<Camera>().Background = color;
+        content.Add<Controller>();
+        Scene scene = Scene.Create(name);
+        if (name == "red")
+            Scene.Active = scene;
+        scene.Add(content);
+        return scene;
+    }
+
+    static FadeTransition MakeFade()
+    {
+        FadeTransition fade = new SceneObject("fade").Add<FadeTransition>();
+        (fade.Duration, fade.Layer, fade.CameraDepth) = (0.25f, 1, 100);
+        fade.Material = new Material(Shaders.OneColor) { Color = new(0.2f, 0.2f, 0.2f) };
+        return fade;
+    }
+
+    static CircleWipeTransition MakeWipe()
+    {
+        CircleWipeTransition wipe = new SceneObject("wipe").Add<CircleWipeTransition>();
+        (wipe.Duration, wipe.Focus, wipe.Delay) = (0.25f, new(1, 0), 0.1f);
+        Camera camera = new SceneObject("camera", wipe.SceneObject).Add<Camera>();
+        (camera.Clear, camera.Layers, camera.Depth) = (CameraClear.Depth, 1u << 1, 100);
+        SceneObject fill = new("fill", wipe.SceneObject) { Layer = 1 };
+        fill.Add<MeshFilter>();
+        fill.Add<MeshRenderer>().SharedMaterial = new Material(Shaders.OneColor);
+        (wipe.CameraTransform, wipe.FillTransform) = (camera.Transform, fill.Transform);
+        return wipe;
+    }
+
+    /// <summary>How much of each scene's colour is on the screen, from 0 to 1.</summary>
+    (float Red, float Blue) Look()
+    {
+        Color32[] pixels = Session.Picture.Capture().GetPixels();
+        int red = 0, blue = 0;
+        foreach (Color32 pixel in pixels)
+        {
+            red += Math.Max(0, pixel.R - pixel.B);
+            blue += Math.Max(0, pixel.B - pixel.R);
+        }
+        return (red / 255f / pixels.Length, blue / 255f / pixels.Length);
+    }
+
+    [Theory]
+    [InlineData("fade", false)]
+    [InlineData("fade", true)]
+    [InlineData("wipe", false)]
+    [InlineData("wipe", true)]
+    public void One_scene_goes_and_the_other_comes_without_a_flash(string kind, bool isLoadedBefore)
+    {
+        SceneReference blue = new("blue");
+        if (isLoadedBefore)
+        {
+            Navigator.LoadScene(blue);
+            Until("the scene is loaded", () => Navigator.SceneIsLoaded(blue));
+        }
+        Tick();
+        Assert.Equal((1, 0), Look());
+        SceneTransition transitionOut = kind == "fade" ? MakeFade() : MakeWipe(), transitionIn = kind == "fade" ? MakeFade() : MakeWipe();
+        Navigator.NavigateToScene(blue, transitionOut, transitionIn, null, false, false);
+
+        List<(float Red, float Blue)> seen = [(1, 0)];
+        while (Navigator.IsBusy)
+        {
+            Tick();
+            seen.Add(Look());
+            Assert.True(seen.Count < 200, "the navigation ends");
+        }
+        Assert.Equal((0, 1), seen[^1]);
+        Assert.Contains((0, 0), seen);
+        Assert.All(seen.Zip(seen.Skip(1)), step =>
+        {
+            Assert.True(step.Second.Red <= step.First.Red && step.Second.Blue >= step.First.Blue, $"{step.First} is followed by {step.Second}");
+            Assert.True(step.Second.Red == 0 || step.Second.Blue == 0, $"both scenes are seen: {step.Second}");
+        });
+        // Covering and uncovering take their time, a quarter of a second each.
+        Assert.InRange(seen.Count(frame => frame is not ((1, 0) or (0, 0) or (0, 1))), 20, 32);
+        Tick();
+        Assert.Equal((0, 1), Look());
+        Assert.Empty(Navigator.Transform.Children);
+    }
+
+    [Fact]
+    public void What_lies_in_front_is_touched_first_also_in_a_scene_that_has_just_come()
+    {
+        List<TouchArea> areas = [];
+        List<Layer> layers = [];
+        Loads.Scenes.Value = _ => new Load(() =>
+        {
+            SceneObject content = SceneObject.OffStage("blue");
+            content.Add<Controller>();
+            SceneObject root = new("Layers", content);
+            layers.Add(root.Add<Layer>());
+            content.Add<LayerRootHelper>().RootLayers = [layers[0]];
+            for (int i = 0; i < 3; i++)
+            {
+                SceneObject place = new($"layer {i}", root);
+                layers.Add(place.Add<Layer>());
+                areas.Add(new SceneObject("area", place).Add<TouchArea>());
+                areas[i].SceneObject.Add<LayerRankedTouchPriority>();
+            }
+            Scene.Create("blue").Add(content);
+        });
+        Navigator.NavigateToScene(new("blue"), null, null, null, false, false);
+        Until("the scene is there", () => Navigator.IsReady);
+        Assert.Equal([1, 2, 3], areas.Select(area => area.Priority));
+
+        new SceneObject("on top", layers[1].SceneObject).Add<Layer>();
+        Assert.Equal([1, 3, 4], areas.Select(area => area.Priority));
+        areas[2].SceneObject.IsActive = false;
+        layers[2].SceneObject.IsActive = false;
+        Assert.Equal(4, areas[2].Priority);
+        areas[2].SceneObject.IsActive = true;
+        Assert.Equal(3, areas[2].Priority);
+
+        // On its way out nothing moves any more, until the next scene with layers comes.
+        Navigator.NavigateToScene(new("red"), null, null, null, false, false);
+        layers[1].SceneObject.IsActive = false;
+        Assert.Equal(3, layers[3].Rank);
+        Until("the first scene is back", () => Navigator.IsReady);
+        Navigator.NavigateToScene(new("blue"), null, null, null, false, false);
+        Until("the scene is there again", () => Navigator.IsReady);
+        Assert.Equal(1, areas[2].Priority);
+    }
+}
