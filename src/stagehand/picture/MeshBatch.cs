@@ -55,6 +55,12 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
     {
         if (m_CallCount > 0)
             device.Draw(m_Calls.AsSpan(0, m_CallCount), m_Vertices, m_Indices, m_SceneToClip);
+        Forget();
+    }
+
+    /// <summary>Lets go of what has been added without drawing it.</summary>
+    public void Forget()
+    {
         // Nothing here may keep a material alive that the game has dropped.
         Array.Clear(m_Calls, 0, m_CallCount);
         (m_CallCount, m_Vertices, m_Indices, m_Room) = (0, 0, 0, default);
@@ -70,7 +76,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
         if (last.Material == material && last.Values is null && values is null)
             return true;
         // "_Color" lies in the vertices, so programs without properties of their own don't care whose mesh it is.
-        return shader.Program.Uniforms.Length == 0 && last.Stencil == shader.Stencil
+        return shader.Program is { Uniforms.Length: 0, Recolors: false } && last.Stencil == shader.Stencil
             && (shader.Stencil == StencilUse.None || StencilOf(shader, material, values) == (last.StencilReference, last.StencilMask));
     }
 

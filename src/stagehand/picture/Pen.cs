@@ -25,13 +25,8 @@ public static class Pen
     /// Shows a mesh in this frame as if a renderer had it: sorted among the others, for the cameras that show its layer, or
     /// for one alone.
     /// </summary>
-    public static void Submit(Mesh mesh, in Matrix4x4 localToScene, Material material, int layer = 0, Camera? onlyFor = null, PropertyBlock? properties = null)
-    {
-        PropertyBlock? copy = null;
-        if (properties is { IsEmpty: false })
-            (copy = new()).CopyFrom(properties);
-        Picture.Submit(new(mesh, localToScene, material, layer, onlyFor, copy));
-    }
+    public static void Submit(Mesh mesh, in Matrix4x4 localToScene, Material material, int layer = 0, Camera? onlyFor = null, PropertyBlock? properties = null) =>
+        Picture.Submit(new(mesh, localToScene, material, layer, onlyFor, properties));
 
     /// <summary>A line in pixels of the target.</summary>
     public static void Line(Vector2 from, Vector2 to, Color color, float width = 1)

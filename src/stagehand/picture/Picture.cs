@@ -101,13 +101,7 @@ public sealed class Picture
         m_SceneToClip = sceneToCamera * camera.Projection;
         m_Renderers.Look(camera, sceneToCamera, m_SceneToClip);
         if (IsDrawing)
-        {
-            if (camera.Clear != CameraClear.Nothing)
-                m_Device.Clear(camera.Clear == CameraClear.Color ? Premultiplied(camera.Background) : null);
-            m_Batch.LookThrough(m_SceneToClip);
-            m_Renderers.AddSeenTo(m_Batch);
-            m_Batch.Flush();
-        }
+            DrawSeen(camera);
         // The list is a new one whenever it changes, so this walk goes on undisturbed.
         foreach (Component component in m_AfterRender)
         {
@@ -117,6 +111,24 @@ public sealed class Picture
         CurrentCamera = outer.Camera;
         m_SceneToClip = outer.SceneToClip;
         SetTarget(outer.Target, outer.Area);
+    }
+
+    void DrawSeen(Camera camera)
+    {
+        try
+        {
+            if (camera.Clear != CameraClear.Nothing)
+                m_Device.Clear(camera.Clear == CameraClear.Color ? Premultiplied(camera.Background) : null);
+            m_Batch.LookThrough(m_SceneToClip);
+            m_Renderers.AddSeenTo(m_Batch);
+            m_Batch.Flush();
+        }
+        catch (Exception exception)
+        {
+            // A frame with a gap is better than no game.
+            Log.Exception(exception, camera);
+            m_Batch.Forget();
+        }
     }
 
     internal void Submit(in SubmittedMesh mesh) => m_Renderers.Submit(mesh);

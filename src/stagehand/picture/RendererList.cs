@@ -8,9 +8,10 @@ sealed class RendererList
     readonly HashSet<Renderer> m_On = [];
     readonly List<Renderer> m_Changed = [];
     readonly List<SubmittedMesh> m_Submitted = [];
+    readonly List<PropertyBlock> m_Blocks = [];
     Renderer[] m_InTree = [];
     ulong[] m_Seen = [];
-    int m_SeenCount;
+    int m_SeenCount, m_UsedBlocks;
     int m_TreeVersion = -1;
     int m_Frame = 1;
 
@@ -28,7 +29,20 @@ sealed class RendererList
             m_Changed.Add(renderer);
     }
 
-    public void Submit(in SubmittedMesh mesh) => m_Submitted.Add(mesh);
+    public void Submit(in SubmittedMesh mesh)
+    {
+        if (mesh.Properties is not { IsEmpty: false } properties)
+        {
+            m_Submitted.Add(mesh with { Properties = null });
+            return;
+        }
+        // The caller goes on with his block; the copies serve again in the next frame.
+        if (m_UsedBlocks == m_Blocks.Count)
+            m_Blocks.Add(new PropertyBlock());
+        PropertyBlock copy = m_Blocks[m_UsedBlocks++];
+        copy.CopyFrom(properties);
+        m_Submitted.Add(mesh with { Properties = copy });
+    }
 
     /// <summary>
     /// Finds what the camera sees and puts it in order: from back to front, and in the order of the tree where the distance
@@ -91,6 +105,7 @@ sealed class RendererList
     public void EndFrame()
     {
         m_Submitted.Clear();
+        m_UsedBlocks = 0;
         foreach (Renderer renderer in m_On)
         {
             if (renderer.IsKnownVisible != (renderer.SeenInFrame == m_Frame))

@@ -82,6 +82,7 @@ sealed unsafe class GlGeometryBuffer : IDisposable
 
     public GeometryRoom Map()
     {
+        Unmap();
         m_IsMapped = true;
         m_Gl.BindVertexArray(m_Array);
         GeometryRoom room = new() { VertexCount = m_VertexCount - m_FirstVertex, IndexCount = m_IndexCount - m_FirstIndex };

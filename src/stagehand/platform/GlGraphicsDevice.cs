@@ -13,12 +13,14 @@ public sealed class GlGraphicsDevice : GraphicsDevice
     PixelRect m_Area;
     (StencilUse Use, int Reference, int Mask) m_Stencil;
 
+    /// <exception cref="EngineException">The driver can't draw even the simplest mesh.</exception>
     public GlGraphicsDevice(Func<string, nint> getProcAddress)
     {
         m_Gl = GL.GetApi(getProcAddress);
         m_Surfaces = new GlSurfaces(m_Gl);
         m_Geometry = new GlGeometry(m_Gl);
         m_Programs = new GlPrograms(m_Gl, m_Surfaces, this);
+        m_Programs.Take(Shaders.VertexColor.Program);
         // Colours are premultiplied everywhere: pictures of pictures keep their edges clean.
         m_Gl.Enable(EnableCap.Blend);
         m_Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);

@@ -26,9 +26,7 @@ sealed class GlPrograms(GL gl, GlSurfaces surfaces, GraphicsDevice device) : IDi
 
     public void Use(in DrawCall call, in Matrix4x4 sceneToClip)
     {
-        while (m_Compiled.Count <= call.Program.Index)
-            m_Compiled.Add(null);
-        GlProgram program = m_Compiled[call.Program.Index] ??= Compile(call.Program);
+        GlProgram program = Take(call.Program);
         if (program != m_Current)
             gl.UseProgram(program.Id);
         m_Current = program;
@@ -47,6 +45,14 @@ sealed class GlPrograms(GL gl, GlSurfaces surfaces, GraphicsDevice device) : IDi
             else
                 program.Set(program.Locations[i], uniform, call);
         }
+    }
+
+    /// <summary>The program on the card, compiled when it is first wanted.</summary>
+    public GlProgram Take(ShaderProgram program)
+    {
+        while (m_Compiled.Count <= program.Index)
+            m_Compiled.Add(null);
+        return m_Compiled[program.Index] ??= Compile(program);
     }
 
     public void Dispose()

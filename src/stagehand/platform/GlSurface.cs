@@ -13,7 +13,7 @@ sealed unsafe class GlSurface : IDisposable
     uint m_Frame;
     uint m_SampledFrame, m_SampledColor;
     uint m_Stencil;
-    int m_Samples;
+    int m_Samples = 1;
 
     public GlSurface(GL gl, int width, int height, bool isSmooth, bool repeats)
     {
@@ -39,19 +39,13 @@ sealed unsafe class GlSurface : IDisposable
     /// <summary>Leaves its own buffer bound.</summary>
     public void BecomeTarget(int samples)
     {
-        m_Samples = samples;
         m_Frame = m_Gl.GenFramebuffer();
         m_Gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_Frame);
         m_Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Texture, 0);
+        if (!IsComplete)
+            Log.Error($"The graphics card can't draw into {m_Width} x {m_Height} pixels.");
         if (samples > 1)
-        {
-            m_SampledFrame = m_Gl.GenFramebuffer();
-            m_Gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_SampledFrame);
-            m_SampledColor = AddBuffer(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
-        }
-        GLEnum state = m_Gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
-        if (state != GLEnum.FramebufferComplete)
-            Log.Error($"The graphics card can't draw into {m_Width} x {m_Height} pixels with {samples} samples: {state}.");
+            AddSamples(samples);
         m_Gl.ClearColor(0, 0, 0, 0);
         m_Gl.Clear(ClearBufferMask.ColorBufferBit);
     }
@@ -117,6 +111,21 @@ sealed unsafe class GlSurface : IDisposable
         m_Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
         BlitFramebufferFilter filter = width == m_Width && height == m_Height ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear;
         m_Gl.BlitFramebuffer(0, 0, m_Width, m_Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, filter);
+    }
+
+    bool IsComplete => m_Gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) == GLEnum.FramebufferComplete;
+
+    void AddSamples(int samples)
+    {
+        m_Samples = samples;
+        m_SampledFrame = m_Gl.GenFramebuffer();
+        m_Gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_SampledFrame);
+        m_SampledColor = AddBuffer(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
+        if (IsComplete)
+            return;
+        Log.Warning($"The graphics card has no {samples} samples for {m_Width} x {m_Height} pixels; edges will be rough.");
+        m_Samples = 1;
+        m_Gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_Frame);
     }
 
     uint AddBuffer(InternalFormat format, FramebufferAttachment place)
