@@ -6,6 +6,12 @@ namespace Stagehand.Generator;
 
 enum DataKind { None, Component, DataAsset, Record, Struct }
 
+/// <summary>
+/// Enums and references don't go through a codec of their own: what is generic over them would be compiled anew for each
+/// type, while the first scene is loading.
+/// </summary>
+enum FieldWay { Codec, Enum, Object }
+
 /// <summary>One marked member and how it is stored.</summary>
 sealed class DataField(string name, ITypeSymbol type, string codec, bool isField, bool isSetOnce)
 {
@@ -16,8 +22,10 @@ sealed class DataField(string name, ITypeSymbol type, string codec, bool isField
     /// <summary>Content has to set it, or storing fails.</summary>
     public bool IsNeeded { get; } = type is { IsReferenceType: true, NullableAnnotation: NullableAnnotation.NotAnnotated };
 
+    public FieldWay Way { get; } = type.TypeKind == TypeKind.Enum ? FieldWay.Enum : codec.StartsWith("global::Stagehand.Codecs.Object<") ? FieldWay.Object : FieldWay.Codec;
+
     /// <summary>Built from other codecs, so worth keeping.</summary>
-    public bool IsBuilt { get; } = codec.EndsWith(")");
+    public bool IsBuilt => Way == FieldWay.Codec && Codec.EndsWith(")");
     public bool IsPlain { get; } = Engine.IsPlain(type);
     public bool IsField { get; } = isField;
 

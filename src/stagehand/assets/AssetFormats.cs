@@ -36,6 +36,9 @@ abstract class AssetContent
     /// <summary>The GUIDs of what it refers to.</summary>
     public virtual IEnumerable<string> Uses => [];
 
+    /// <summary>The classes that it will make objects of.</summary>
+    public virtual IEnumerable<Type> Types => [];
+
     /// <summary>Makes the object with everything that others can refer to. Its fields follow, for two assets can refer to each other.</summary>
     public abstract EngineObject Make();
 

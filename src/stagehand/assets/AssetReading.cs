@@ -25,6 +25,7 @@ sealed class AssetReading(IAssetSource[] sources, ConcurrentDictionary<string, E
             if (content is not null)
             {
                 m_Read[asset.Guid] = content;
+                TypePreparation.Prepare(content.Types);
                 foreach (string guid in content.Uses)
                 {
                     if (!loaded.ContainsKey(guid) && known.Add(guid) && Assets.FindIn(sources, guid) is { } used)

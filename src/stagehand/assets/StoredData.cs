@@ -13,6 +13,7 @@ sealed class StoredData : AssetContent, IReferenceReader
     StoredData(JsonElement root) => (m_Root, m_Type) = (root, StoredText.Type(root, typeof(DataAsset)));
 
     public override IEnumerable<string> Uses => StoredText.Uses(m_Root);
+    public override IEnumerable<Type> Types => [m_Type];
 
     public static StoredData Parse(ReadOnlyMemory<byte> bytes) => new(StoredText.Parse(bytes));
 
