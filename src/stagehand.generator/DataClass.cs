@@ -13,9 +13,10 @@ enum DataKind { None, Component, DataAsset, Record, Struct }
 enum FieldWay { Codec, Enum, Object }
 
 /// <summary>One marked member and how it is stored.</summary>
-sealed class DataField(string name, ITypeSymbol type, string codec, bool isField, bool isSetOnce)
+sealed class DataField(string name, string storedName, ITypeSymbol type, string codec, bool isField, bool isSetOnce)
 {
     public string Name { get; } = name;
+    public string StoredName { get; } = storedName;
     public string Type { get; } = Engine.NameOf(type);
     public string Codec { get; } = codec;
 
@@ -119,7 +120,21 @@ sealed class DataClass
         else if (engine.CodecFor(type) is not { } codec)
             Problems.Add(new(Problem.NoCodec, member.Locations[0], member.Name, m_Type.Name, type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)));
         else
-            Fields.Add(new(member.Name, type, codec, member is IFieldSymbol, member is IPropertySymbol { SetMethod.IsInitOnly: true }));
+            Fields.Add(new(member.Name, IsTakenAbove(member.Name, engine) ? $"{m_Type.Name}.{member.Name}" : member.Name, type, codec, member is IFieldSymbol, member is IPropertySymbol { SetMethod.IsInitOnly: true }));
+    }
+
+    /// <summary>
+    /// Classes can have private fields of the same name as those that they derive from. What a class of another assembly
+    /// keeps private can't be seen here, so it may have any name.
+    /// </summary>
+    bool IsTakenAbove(string name, Engine engine)
+    {
+        for (INamedTypeSymbol? at = m_Type.BaseType; at is not null && !engine.IsRoot(at); at = at.BaseType)
+        {
+            if (!SymbolEqualityComparer.Default.Equals(at.ContainingAssembly, m_Type.ContainingAssembly) || at.GetMembers(name).Any(engine.IsMarked))
+                return true;
+        }
+        return false;
     }
 
     bool CanBeSet(ISymbol member) => !member.IsStatic && member switch

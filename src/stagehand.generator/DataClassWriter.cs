@@ -92,18 +92,18 @@ static class DataClassWriter
         switch (field.Way)
         {
             case FieldWay.Enum:
-                Set($"({field.Type})data.Enum(\"{field.Name}\", (long){member}, typeof({field.Type}))");
+                Set($"({field.Type})data.Enum(\"{field.StoredName}\", (long){member}, typeof({field.Type}))");
                 break;
             case FieldWay.Object:
-                Set($"({field.Type})data.Object(\"{field.Name}\", {member}, typeof({field.Type}){needed})");
+                Set($"({field.Type})data.Object(\"{field.StoredName}\", {member}, typeof({field.Type}){needed})");
                 break;
             case FieldWay.Codec when field.IsField:
-                text.Line($"data.Field(\"{field.Name}\", ref {member}, {codec}{needed});");
+                text.Line($"data.Field(\"{field.StoredName}\", ref {member}, {codec}{needed});");
                 break;
             default:
                 text.Open("");
                 text.Line($"{field.Type} item = {member};");
-                text.Line($"data.Field(\"{field.Name}\", ref item, {codec}{needed});");
+                text.Line($"data.Field(\"{field.StoredName}\", ref item, {codec}{needed});");
                 Set("item");
                 text.Close();
                 break;

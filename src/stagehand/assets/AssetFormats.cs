@@ -8,6 +8,10 @@ public static class AssetFormats
     public const string Scene = "scene";
     public const string Template = "template";
     public const string Data = "data";
+    public const string Material = "material";
+    public const string Mesh = "mesh";
+    public const string Image = "image";
+    public const string Sound = "sound";
     public const string Text = "text";
 
     static readonly ConcurrentDictionary<string, Func<ReadOnlyMemory<byte>, AssetContent>> s_Readers = new()
@@ -15,6 +19,10 @@ public static class AssetFormats
         [Scene] = static bytes => StoredTree.Parse(bytes),
         [Template] = static bytes => StoredTree.Parse(bytes),
         [Data] = static bytes => StoredData.Parse(bytes),
+        [Material] = static bytes => StoredMaterial.Parse(bytes),
+        [Mesh] = static bytes => new FinishedAsset(MeshFile.Read(bytes.Span)),
+        [Image] = static bytes => new FinishedAsset(ImageFile.Read(bytes.Span) ?? throw new BadDataException("it is no picture, or too large for one")),
+        [Sound] = static bytes => new FinishedAsset(SoundClip.Read("", bytes.ToArray())),
         [Text] = static bytes => new FinishedAsset(new TextAsset(bytes)),
     };
 

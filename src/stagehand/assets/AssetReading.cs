@@ -16,6 +16,8 @@ sealed class AssetReading(IAssetSource[] sources, ConcurrentDictionary<string, E
 
     public void Read(StoredAsset first)
     {
+        if (loaded.ContainsKey(first.Guid))
+            return;
         Queue<StoredAsset> waiting = new([first]);
         HashSet<string> known = [first.Guid];
         while (waiting.TryDequeue(out StoredAsset? asset))

@@ -22,7 +22,7 @@ sealed class StoredData : AssetContent, IReferenceReader
     public override void Fill(AssetBuild build)
     {
         m_Build = build;
-        new DataExchange(this).Restore(m_Asset!, StoredText.Member(m_Root, "fields", JsonValueKind.Object));
+        new DataExchange(this).Run(m_Asset!, StoredText.Member(m_Root, "fields", JsonValueKind.Object));
     }
 
     public override void Finish() => m_Asset!.CallLoaded();

@@ -68,7 +68,7 @@ sealed class StoredTree : AssetContent, IReferenceReader
         {
             number++;
             foreach (JsonElement fields in stored.Fields)
-                data.Restore((Component)m_Numbered[number++], fields);
+                data.Run((Component)m_Numbered[number++], fields);
         }
     }
 

@@ -97,28 +97,22 @@ public sealed class DataExchange
 
     internal Exception RefuseKind(JsonElement found, string wanted) => Refuse($"{StoredText.Short(found)} is no {wanted}");
 
-    internal void Store(Component component)
+    /// <summary>Passes all marked fields of a component or data asset.</summary>
+    internal void Run(EngineObject owner, JsonElement stored = default)
     {
-        m_Owner = component;
-        component.CallExchangeData(this);
-    }
-
-    internal void Restore(Component component, JsonElement stored)
-    {
-        (m_Owner, m_Input) = (component, stored);
-        component.CallExchangeData(this);
-    }
-
-    internal void Store(DataAsset asset)
-    {
-        m_Owner = asset;
-        asset.CallExchangeData(this);
-    }
-
-    internal void Restore(DataAsset asset, JsonElement stored)
-    {
-        (m_Owner, m_Input) = (asset, stored);
-        asset.CallExchangeData(this);
+        (m_Owner, m_Input) = (owner, stored);
+        try
+        {
+            if (owner is Component component)
+                component.CallExchangeData(this);
+            else
+                ((DataAsset)owner).CallExchangeData(this);
+        }
+        catch (Exception exception) when (exception is not BadDataException)
+        {
+            // Properties may refuse a value in their own words.
+            throw Refuse(exception.Message);
+        }
     }
 
     /// <summary>For messages: which item of the current field is at work.</summary>
