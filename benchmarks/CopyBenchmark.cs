@@ -25,7 +25,7 @@ static class CopyBenchmark
     public static void Run()
     {
         using Session session = new(new SessionSettings { Time = new SteppedTimeSource() });
-        SceneObject character = MakeCharacter();
+        SceneObject character = MakeCharacter(150);
         SceneObject? copy = null;
         Measure.Milliseconds("a copy of a character of 150 objects, awake", () => copy = character.Copy(), 0.5, rounds: 3000, between: () =>
         {
@@ -34,15 +34,16 @@ static class CopyBenchmark
         });
     }
 
-    static SceneObject MakeCharacter()
+    internal static SceneObject MakeCharacter(int objects)
     {
-        SceneObject root = new("character");
+        SceneObject root = Author.Object("character");
         Mesh mesh = new("part");
+        Assets.Adopt("part", mesh);
         SceneObject at = root;
         Limb? last = null;
-        for (int i = 1; i < 150; i++)
+        for (int i = 1; i < objects; i++)
         {
-            at = new SceneObject($"part {i}", i % 5 == 0 ? root : at);
+            at = Author.Object($"part {i}", i % 5 == 0 ? root : at);
             Limb limb = at.Add<Limb>();
             (limb.Next, limb.Joints) = (last, [at.Transform, at.Transform.Parent!]);
             last = limb;

@@ -9,6 +9,7 @@ using Benchmarks;
     ("picture", PictureBenchmark.Run),
     ("sound", SoundBenchmark.Run),
     ("copy", CopyBenchmark.Run),
+    ("load", LoadBenchmark.Run),
 ];
 
 foreach ((string name, Action run) in all)

@@ -6,18 +6,27 @@ namespace Stagehand.Generator;
 
 enum DataKind { None, Component, DataAsset, Record, Struct }
 
+/// <summary>
+/// Enums and references don't go through a codec of their own: what is generic over them would be compiled anew for each
+/// type, while the first scene is loading.
+/// </summary>
+enum FieldWay { Codec, Enum, Object }
+
 /// <summary>One marked member and how it is stored.</summary>
-sealed class DataField(string name, ITypeSymbol type, string codec, bool isField, bool isSetOnce)
+sealed class DataField(string name, string storedName, ITypeSymbol type, string codec, bool isField, bool isSetOnce)
 {
     public string Name { get; } = name;
+    public string StoredName { get; } = storedName;
     public string Type { get; } = Engine.NameOf(type);
     public string Codec { get; } = codec;
 
     /// <summary>Content has to set it, or storing fails.</summary>
     public bool IsNeeded { get; } = type is { IsReferenceType: true, NullableAnnotation: NullableAnnotation.NotAnnotated };
 
+    public FieldWay Way { get; } = type.TypeKind == TypeKind.Enum ? FieldWay.Enum : codec.StartsWith("global::Stagehand.Codecs.Object<") ? FieldWay.Object : FieldWay.Codec;
+
     /// <summary>Built from other codecs, so worth keeping.</summary>
-    public bool IsBuilt { get; } = codec.EndsWith(")");
+    public bool IsBuilt => Way == FieldWay.Codec && Codec.EndsWith(")");
     public bool IsPlain { get; } = Engine.IsPlain(type);
     public bool IsField { get; } = isField;
 
@@ -111,7 +120,21 @@ sealed class DataClass
         else if (engine.CodecFor(type) is not { } codec)
             Problems.Add(new(Problem.NoCodec, member.Locations[0], member.Name, m_Type.Name, type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)));
         else
-            Fields.Add(new(member.Name, type, codec, member is IFieldSymbol, member is IPropertySymbol { SetMethod.IsInitOnly: true }));
+            Fields.Add(new(member.Name, IsTakenAbove(member.Name, engine) ? $"{m_Type.Name}.{member.Name}" : member.Name, type, codec, member is IFieldSymbol, member is IPropertySymbol { SetMethod.IsInitOnly: true }));
+    }
+
+    /// <summary>
+    /// Classes can have private fields of the same name as those that they derive from. What a class of another assembly
+    /// keeps private can't be seen here, so it may have any name.
+    /// </summary>
+    bool IsTakenAbove(string name, Engine engine)
+    {
+        for (INamedTypeSymbol? at = m_Type.BaseType; at is not null && !engine.IsRoot(at); at = at.BaseType)
+        {
+            if (!SymbolEqualityComparer.Default.Equals(at.ContainingAssembly, m_Type.ContainingAssembly) || at.GetMembers(name).Any(engine.IsMarked))
+                return true;
+        }
+        return false;
     }
 
     bool CanBeSet(ISymbol member) => !member.IsStatic && member switch

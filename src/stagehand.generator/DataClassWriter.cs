@@ -86,22 +86,39 @@ static class DataClassWriter
 
     static void WriteExchange(DataField field, string holder, SourceText text)
     {
-        string codec = (field.IsBuilt ? $"SceneDataCodecs.{field.Name}" : field.Codec) + (field.IsNeeded ? ", isNeeded: true" : "");
-        if (field.IsField)
+        string member = $"{holder}.{field.Name}";
+        string needed = field.IsNeeded ? ", isNeeded: true" : "";
+        string codec = field.IsBuilt ? $"SceneDataCodecs.{field.Name}" : field.Codec;
+        switch (field.Way)
         {
-            text.Line($"data.Field(\"{field.Name}\", ref {holder}.{field.Name}, {codec});");
-            return;
+            case FieldWay.Enum:
+                Set($"({field.Type})data.Enum(\"{field.StoredName}\", (long){member}, typeof({field.Type}))");
+                break;
+            case FieldWay.Object:
+                Set($"({field.Type})data.Object(\"{field.StoredName}\", {member}, typeof({field.Type}){needed})");
+                break;
+            case FieldWay.Codec when field.IsField:
+                text.Line($"data.Field(\"{field.StoredName}\", ref {member}, {codec}{needed});");
+                break;
+            default:
+                text.Open("");
+                text.Line($"{field.Type} item = {member};");
+                text.Line($"data.Field(\"{field.StoredName}\", ref item, {codec}{needed});");
+                Set("item");
+                text.Close();
+                break;
         }
-        text.Open("");
-        text.Line($"{field.Type} item = {holder}.{field.Name};");
-        text.Line($"data.Field(\"{field.Name}\", ref item, {codec});");
-        text.Line(field.IsSetOnce ? $"{holder} = {holder} with {{ {field.Name} = item }};" : $"{holder}.{field.Name} = item;");
-        text.Close();
+
+        void Set(string value) => text.Line(field.IsSetOnce ? $"{holder} = {holder} with {{ {field.Name} = {value} }};" : $"{member} = {value};");
     }
 
-    static string CopyOf(DataField field, string from) => field.IsPlain
-        ? $"{from}.{field.Name}"
-        : $"{(field.IsBuilt ? $"SceneDataCodecs.{field.Name}" : field.Codec)}.Copy({from}.{field.Name}, copier)";
+    static string CopyOf(DataField field, string from)
+    {
+        string member = $"{from}.{field.Name}";
+        return field.IsPlain ? member
+            : field.Way == FieldWay.Object ? $"copier.Point({member})"
+            : $"{(field.IsBuilt ? $"SceneDataCodecs.{field.Name}" : field.Codec)}.Copy({member}, copier)";
+    }
 }
 
 /// <summary>Lines with braces and the indentation that people expect when they step into generated code.</summary>

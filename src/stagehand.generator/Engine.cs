@@ -27,6 +27,10 @@ sealed class Engine
 
     public bool IsComponent(ITypeSymbol type) => Derives(type, m_Component);
     public bool IsDataAsset(ITypeSymbol type) => Derives(type, m_DataAsset);
+
+    /// <summary>One of the classes that hold no marked fields themselves, and everything that they derive from.</summary>
+    public bool IsRoot(ITypeSymbol type) => type.SpecialType is SpecialType.System_Object or SpecialType.System_ValueType || Same(type, m_Component) || Same(type, m_DataAsset);
+
     public bool IsRecord(ITypeSymbol type) => type.TypeKind == TypeKind.Class && SelfAndBases(type).Any(IsMarked);
     public bool IsMarked(ISymbol symbol) => symbol.GetAttributes().Any(attribute => Same(attribute.AttributeClass, m_Attribute));
 

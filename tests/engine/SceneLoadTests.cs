@@ -86,7 +86,8 @@ public sealed partial class SceneLoadTests : TestSession
         // Its source goes, the asset stays as long as somebody holds it.
         LoadAndForget();
         Assets.Remove(m_Source);
-        Assets.ReleaseUnused();
+        IWaitable release = Assets.ReleaseUnused();
+        Until("the unused are released", () => !release.KeepWaiting, 1);
         Assets.Add(m_Source);
         Assert.Same(held, NamedResources.Load<TextAsset>("greeting"));
         int reads = m_Source.Reads;

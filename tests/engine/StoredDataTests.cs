@@ -3,6 +3,20 @@ namespace Tests.Engine;
 [Flags]
 public enum Moods { None, Happy = 1, Hungry = 2 }
 
+public partial class Shelf : DataAsset
+{
+    [SceneData] int m_Count;
+
+    public virtual int Total { get => m_Count; set => m_Count = value; }
+}
+
+public sealed partial class DoubleShelf : Shelf
+{
+    [SceneData] int m_Count;
+
+    public override int Total { get => base.Total + m_Count; set => (base.Total, m_Count) = (value, 100); }
+}
+
 public sealed partial class Everything : DataAsset
 {
     [SceneData] public bool Yes;
@@ -81,6 +95,7 @@ public sealed class StoredDataTests : TestSession
         Assert.Equal(2, Assert.IsType<Napping>(second.Habit).Hours);
         Assert.Same(first.Template, second.Template);
         Assert.Equal("all", second.Name);
+        Assert.Equal(bytes, AssetWriter.WriteData(second.CopyAsset()));
     }
 
     [Fact]
@@ -96,6 +111,26 @@ public sealed class StoredDataTests : TestSession
         Assert.Same(lion, Assets.LoadAsync<Animal>("lion") is var load && Finish(load) ? load.Asset : null);
         Assert.Null(Assets.Load<Mesh>("lion"));
         Assert.Null(Assets.Load<Animal>("no lion"));
+    }
+
+    [Fact]
+    public void Private_fields_of_one_name_stay_apart()
+    {
+        m_Source.Put("shelf", AssetFormats.Data, AssetWriter.WriteData(new DoubleShelf { Total = 3 }));
+        Assert.Equal(103, Assets.Load<Shelf>("shelf")!.Total);
+    }
+
+    [Fact]
+    public void A_material_comes_back_with_its_picture()
+    {
+        m_Source.Put("wood.png", AssetFormats.Image, ImageFile.ToPng(Texture.Filled(2, 1, new(10, 20, 30))));
+        Material wood = new(Shaders.Textured) { Color = new(0.5f, 1, 1), MainTexture = Assets.Load<Texture>("wood.png") };
+        wood.SetVectors(ShaderProperty.Id("_Rings"), [Vector4.One, Vector4.UnitX]);
+        m_Source.Put("wood", AssetFormats.Material, AssetWriter.WriteMaterial(wood));
+
+        Material loaded = Assets.Load<Material>("wood")!;
+        Assert.Equal((wood.Shader, wood.Color, wood.MainTexture), (loaded.Shader, loaded.Color, loaded.MainTexture));
+        Assert.Equal([Vector4.One, Vector4.UnitX], loaded.GetVectors(ShaderProperty.Id("_Rings")).ToArray());
     }
 
     static bool Finish(LoadOperation load)

@@ -8,6 +8,10 @@ public static class AssetFormats
     public const string Scene = "scene";
     public const string Template = "template";
     public const string Data = "data";
+    public const string Material = "material";
+    public const string Mesh = "mesh";
+    public const string Image = "image";
+    public const string Sound = "sound";
     public const string Text = "text";
 
     static readonly ConcurrentDictionary<string, Func<ReadOnlyMemory<byte>, AssetContent>> s_Readers = new()
@@ -15,6 +19,10 @@ public static class AssetFormats
         [Scene] = static bytes => StoredTree.Parse(bytes),
         [Template] = static bytes => StoredTree.Parse(bytes),
         [Data] = static bytes => StoredData.Parse(bytes),
+        [Material] = static bytes => StoredMaterial.Parse(bytes),
+        [Mesh] = static bytes => new FinishedAsset(MeshFile.Read(bytes.Span)),
+        [Image] = static bytes => new FinishedAsset(ImageFile.Read(bytes.Span) ?? throw new BadDataException("it is no picture, or too large for one")),
+        [Sound] = static bytes => new FinishedAsset(SoundClip.Read("", bytes.ToArray())),
         [Text] = static bytes => new FinishedAsset(new TextAsset(bytes)),
     };
 
@@ -35,6 +43,9 @@ abstract class AssetContent
 {
     /// <summary>The GUIDs of what it refers to.</summary>
     public virtual IEnumerable<string> Uses => [];
+
+    /// <summary>The classes that it will make objects of.</summary>
+    public virtual IEnumerable<Type> Types => [];
 
     /// <summary>Makes the object with everything that others can refer to. Its fields follow, for two assets can refer to each other.</summary>
     public abstract EngineObject Make();

@@ -16,6 +16,8 @@ sealed class AssetReading(IAssetSource[] sources, ConcurrentDictionary<string, E
 
     public void Read(StoredAsset first)
     {
+        if (loaded.ContainsKey(first.Guid))
+            return;
         Queue<StoredAsset> waiting = new([first]);
         HashSet<string> known = [first.Guid];
         while (waiting.TryDequeue(out StoredAsset? asset))
@@ -25,6 +27,7 @@ sealed class AssetReading(IAssetSource[] sources, ConcurrentDictionary<string, E
             if (content is not null)
             {
                 m_Read[asset.Guid] = content;
+                TypePreparation.Prepare(content.Types);
                 foreach (string guid in content.Uses)
                 {
                     if (!loaded.ContainsKey(guid) && known.Add(guid) && Assets.FindIn(sources, guid) is { } used)

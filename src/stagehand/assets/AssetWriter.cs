@@ -30,9 +30,15 @@ public sealed class AssetWriter : IReferenceWriter
         {
             json.WriteString("is", NameOf(asset));
             json.WriteStartObject("fields");
-            new DataExchange(writer, json).Store(asset);
+            new DataExchange(writer, json).Run(asset);
             json.WriteEndObject();
         });
+    }
+
+    public static byte[] WriteMaterial(Material material)
+    {
+        AssetWriter writer = new();
+        return writer.WriteText(json => StoredMaterial.Write(json, material, new DataExchange(writer, json)));
     }
 
     byte[] WriteTrees(SceneObject[] roots)
@@ -92,7 +98,7 @@ public sealed class AssetWriter : IReferenceWriter
         if (!at.IsActive)
             json.WriteBoolean("off", true);
         json.WriteStartObject("place");
-        data.Store(at.Transform);
+        data.Run(at.Transform);
         json.WriteEndObject();
         json.WriteStartArray("components");
         foreach (Component component in at.m_Components)
@@ -104,7 +110,7 @@ public sealed class AssetWriter : IReferenceWriter
             if (!component.IsEnabled)
                 json.WriteBoolean("off", true);
             json.WriteStartObject("fields");
-            data.Store(component);
+            data.Run(component);
             json.WriteEndObject();
             json.WriteEndObject();
         }

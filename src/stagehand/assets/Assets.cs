@@ -58,23 +58,19 @@ public static class Assets
     }
 
     /// <summary>
-    /// Lets go of every asset that nobody holds any more. It takes as long as a slow frame, so its place is behind a
-    /// curtain or a loading screen.
+    /// Lets go of every asset that nobody holds any more, at the beginning of the next frame: what is destroyed now is gone
+    /// by then. That frame is a slow one, so its place is behind a curtain.
     /// </summary>
-    public static void ReleaseUnused()
+    public static IWaitable ReleaseUnused()
     {
-        // The runtime knows best who is held, also by fields, routines and events: those that it leaves alive stay.
-        List<(string Guid, WeakReference<EngineObject> Asset)> all = LetGoOfAll();
-        GC.Collect();
-        foreach ((string guid, WeakReference<EngineObject> asset) in all)
-        {
-            if (asset.TryGetTarget(out EngineObject? held))
-                s_State.Value.Loaded[guid] = held;
-        }
+        if (s_State.Value.Release is not { KeepWaiting: true })
+            s_State.Value.Release = new AssetRelease();
+        return s_State.Value.Release;
     }
 
+    /// <summary>Gives up the objects, though not the memory of their GUIDs.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static List<(string Guid, WeakReference<EngineObject> Asset)> LetGoOfAll()
+    internal static List<(string Guid, WeakReference<EngineObject> Asset)> LetGoOfAll()
     {
         List<(string, WeakReference<EngineObject>)> all = [.. s_State.Value.Loaded.Select(static pair => (pair.Key, new WeakReference<EngineObject>(pair.Value)))];
         s_State.Value.Loaded.Clear();
@@ -114,5 +110,6 @@ public static class Assets
         public IAssetSource[] Sources = [];
         public readonly ConcurrentDictionary<string, EngineObject> Loaded = new();
         public readonly ConditionalWeakTable<EngineObject, string> Guids = [];
+        public AssetRelease? Release;
     }
 }

@@ -17,6 +17,7 @@ public abstract class LoadOperation : IWaitable
     readonly Task m_Task;
     readonly Action m_GoOn;
     readonly int m_StartFrame = Clock.Frame;
+    readonly bool m_IsStepped = Session.Current.Settings.Time is SteppedTimeSource;
 
     private protected LoadOperation(StoredAsset? asset, string askedFor)
     {
@@ -34,9 +35,7 @@ public abstract class LoadOperation : IWaitable
     public string? Error { get; private set; }
 
     /// <summary>From 0 to 1. After a failure it stays where it was.</summary>
-    public float Progress => IsDone && Error is null ? 1 : 0.9f * (IsStepped ? Math.Min(1, (float)(Clock.Frame - m_StartFrame) / SteppedFrames) : m_Reading.Progress);
-
-    static bool IsStepped => Session.Current.Settings.Time is SteppedTimeSource;
+    public float Progress => IsDone && Error is null ? 1 : 0.9f * (m_IsStepped ? Math.Min(1, (float)(Clock.Frame - m_StartFrame) / SteppedFrames) : m_Reading.Progress);
 
     /// <summary>Ends the load within this call, for those who can't go on without it.</summary>
     public void Finish()
@@ -60,7 +59,7 @@ public abstract class LoadOperation : IWaitable
 
     void GoOn()
     {
-        if (IsStepped ? Clock.Frame >= m_StartFrame + SteppedFrames : m_Task.IsCompleted)
+        if (m_IsStepped ? Clock.Frame >= m_StartFrame + SteppedFrames : m_Task.IsCompleted)
             Finish();
         else if (!IsDone)
             MainThread.Post(m_GoOn);

@@ -13,6 +13,7 @@ sealed class StoredData : AssetContent, IReferenceReader
     StoredData(JsonElement root) => (m_Root, m_Type) = (root, StoredText.Type(root, typeof(DataAsset)));
 
     public override IEnumerable<string> Uses => StoredText.Uses(m_Root);
+    public override IEnumerable<Type> Types => [m_Type];
 
     public static StoredData Parse(ReadOnlyMemory<byte> bytes) => new(StoredText.Parse(bytes));
 
@@ -21,7 +22,7 @@ sealed class StoredData : AssetContent, IReferenceReader
     public override void Fill(AssetBuild build)
     {
         m_Build = build;
-        new DataExchange(this).Restore(m_Asset!, StoredText.Member(m_Root, "fields", JsonValueKind.Object));
+        new DataExchange(this).Run(m_Asset!, StoredText.Member(m_Root, "fields", JsonValueKind.Object));
     }
 
     public override void Finish() => m_Asset!.CallLoaded();

@@ -16,6 +16,8 @@ sealed class StoredObject
     /// <summary>The stored fields of each component, beginning with the object's place.</summary>
     public List<JsonElement> Fields { get; } = [];
 
+    public IEnumerable<Type> Types => m_Components.Select(static component => component.Type);
+
     public static StoredObject Parse(JsonElement stored, int number)
     {
         StoredObject parsed = new();

@@ -20,6 +20,7 @@ sealed class StoredTree : AssetContent, IReferenceReader
     public List<SceneObject> Roots { get; } = [];
 
     public override IEnumerable<string> Uses => StoredText.Uses(m_Root);
+    public override IEnumerable<Type> Types => m_Objects.SelectMany(static stored => stored.Types);
 
     /// <summary>Checks the objects and their types; nothing is made yet.</summary>
     public static StoredTree Parse(ReadOnlyMemory<byte> bytes)
@@ -67,7 +68,7 @@ sealed class StoredTree : AssetContent, IReferenceReader
         {
             number++;
             foreach (JsonElement fields in stored.Fields)
-                data.Restore((Component)m_Numbered[number++], fields);
+                data.Run((Component)m_Numbered[number++], fields);
         }
     }
 

@@ -23,6 +23,16 @@ public sealed class Copier
         return copy;
     }
 
+    internal DataAsset CopyAsset(DataAsset asset)
+    {
+        DataAsset copy = (DataAsset)SceneDataTypes.Make(asset.GetType());
+        copy.Name = asset.Name;
+        m_Copies.Add(asset, copy);
+        copy.CallCopyData(asset, this);
+        copy.CallLoaded();
+        return copy;
+    }
+
     SceneObject Make(SceneObject from)
     {
         SceneObject to = from.MakeAlike();

@@ -27,22 +27,59 @@ public sealed class DataExchange
     /// </summary>
     public void Field<T>(string name, ref T value, Codec<T> codec, bool isNeeded = false)
     {
+        if (Begin(name, isNeeded && value is null, out JsonElement stored))
+        {
+            if (m_Output is not null)
+                codec.Write(m_Output, value, this);
+            else
+                value = codec.Read(stored, this);
+        }
+        End();
+    }
+
+    /// <summary>The same for a reference or a marked class. It is compiled once for all of them, and content names hundreds.</summary>
+    public object? Object(string name, object? value, Type type, bool isNeeded = false)
+    {
+        if (Begin(name, isNeeded && !value.Exists(), out JsonElement stored))
+        {
+            if (m_Output is not null)
+                ObjectCodec.Write(m_Output, value.OrNull(), type, this);
+            else
+                value = ObjectCodec.Read(stored, type, this);
+        }
+        End();
+        return value;
+    }
+
+    public long Enum(string name, long value, Type type)
+    {
+        if (Begin(name, false, out JsonElement stored))
+        {
+            if (m_Output is not null)
+                EnumCodec.Write(m_Output, value, type);
+            else
+                value = EnumCodec.Read(stored, type, this);
+        }
+        End();
+        return value;
+    }
+
+    /// <summary>False when there is nothing stored for the field.</summary>
+    bool Begin(string name, bool isMissing, out JsonElement stored)
+    {
         if (m_Path.Count == DeepestPath)
             throw Refuse($"records stand more than {DeepestPath} deep in each other; one may hold itself");
         m_Path.Add((name, -1));
-        if (m_Output is not null)
-        {
-            if (isNeeded && value is null)
-                throw Refuse("nothing is set; set it, or make the field nullable if it may be empty");
-            m_Output.WritePropertyName(name);
-            codec.Write(m_Output, value, this);
-        }
-        else if (m_Input.TryGetProperty(name, out JsonElement stored))
-        {
-            value = codec.Read(stored, this);
-        }
-        m_Path.RemoveAt(m_Path.Count - 1);
+        stored = default;
+        if (m_Output is null)
+            return m_Input.TryGetProperty(name, out stored);
+        if (isMissing)
+            throw Refuse("nothing is set; set it, or make the field nullable if it may be empty");
+        m_Output.WritePropertyName(name);
+        return true;
     }
+
+    void End() => m_Path.RemoveAt(m_Path.Count - 1);
 
     /// <summary>What to throw when a value can't be stored or what was stored can't be used; it says where that is.</summary>
     public Exception Refuse(string problem)
@@ -60,28 +97,22 @@ public sealed class DataExchange
 
     internal Exception RefuseKind(JsonElement found, string wanted) => Refuse($"{StoredText.Short(found)} is no {wanted}");
 
-    internal void Store(Component component)
+    /// <summary>Passes all marked fields of a component or data asset.</summary>
+    internal void Run(EngineObject owner, JsonElement stored = default)
     {
-        m_Owner = component;
-        component.CallExchangeData(this);
-    }
-
-    internal void Restore(Component component, JsonElement stored)
-    {
-        (m_Owner, m_Input) = (component, stored);
-        component.CallExchangeData(this);
-    }
-
-    internal void Store(DataAsset asset)
-    {
-        m_Owner = asset;
-        asset.CallExchangeData(this);
-    }
-
-    internal void Restore(DataAsset asset, JsonElement stored)
-    {
-        (m_Owner, m_Input) = (asset, stored);
-        asset.CallExchangeData(this);
+        (m_Owner, m_Input) = (owner, stored);
+        try
+        {
+            if (owner is Component component)
+                component.CallExchangeData(this);
+            else
+                ((DataAsset)owner).CallExchangeData(this);
+        }
+        catch (Exception exception) when (exception is not BadDataException)
+        {
+            // Properties may refuse a value in their own words.
+            throw Refuse(exception.Message);
+        }
     }
 
     /// <summary>For messages: which item of the current field is at work.</summary>

@@ -20,6 +20,8 @@ sealed class ArrayCodec<T>(Codec<T> item) : Codec<T[]?>
     {
         if (value is null || value.Length == 0)
             return value;
+        if (!RuntimeHelpers.IsReferenceOrContainsReferences<T>())
+            return (T[])value.Clone();
         T[] items = new T[value.Length];
         for (int i = 0; i < items.Length; i++)
             items[i] = item.Copy(value[i], copier);
@@ -45,8 +47,8 @@ sealed class ListCodec<T>(Codec<T> item) : Codec<List<T>?>
 
     public override List<T>? Copy(List<T>? value, Copier copier)
     {
-        if (value is null)
-            return null;
+        if (value is null || !RuntimeHelpers.IsReferenceOrContainsReferences<T>())
+            return value is null ? null : [.. value];
         List<T> items = new(value.Count);
         foreach (T held in value)
             items.Add(item.Copy(held, copier));

@@ -8,8 +8,8 @@ namespace Stagehand;
 /// <item>On a small class or struct: its marked members travel as part of whoever holds it, and one held as a base class
 /// or interface keeps its own type. The parameters of a record struct need no marks of their own.</item>
 /// </list>
-/// A field that isn't nullable has to be set by whoever makes the content: it needs no value in the class, and storing it
-/// empty is refused.
+/// Fields that content sets are internal, so that the builders in content/ reach them by name. One that isn't nullable has to
+/// be set there: it needs no value in the class, and storing it empty is refused.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class SceneDataAttribute : Attribute;

@@ -28,7 +28,7 @@ partial class SceneObject
     internal SceneObject MakeAlike() => new() { Name = Name, Tag = Tag, Layer = Layer, m_IsActive = m_IsActive };
 }
 
-public static class ComponentCopyExtensions
+public static class CopyExtensions
 {
     /// <summary>Copies the component's whole object and answers with the copy's counterpart: <c>m_AppleTemplate.Copy(basket)</c>.</summary>
     public static T Copy<T>(this T component, SceneObject? parent = null) where T : Component
@@ -47,4 +47,7 @@ public static class ComponentCopyExtensions
         copier.CopyTree(component.SceneObject);
         return copier.Point(component)!;
     }
+
+    /// <summary>Another asset with the same values; it belongs to whoever asked for it.</summary>
+    public static T CopyAsset<T>(this T asset) where T : DataAsset => (T)new Copier().CopyAsset(asset);
 }

@@ -115,11 +115,17 @@ sealed class Color32Codec : Codec<Color32>
 /// <summary>By name, so that a new member in the middle moves nothing.</summary>
 sealed class EnumCodec<T> : Codec<T> where T : struct, Enum
 {
-    public override void Write(Utf8JsonWriter to, T value, DataExchange data) => to.WriteStringValue(value.ToString());
+    public override void Write(Utf8JsonWriter to, T value, DataExchange data) => EnumCodec.Write(to, Convert.ToInt64(value), typeof(T));
+    public override T Read(JsonElement from, DataExchange data) => (T)Enum.ToObject(typeof(T), EnumCodec.Read(from, typeof(T), data));
+}
 
-    // Not the generic overload: each enum would cost its own compiled copy of the parser.
-    public override T Read(JsonElement from, DataExchange data) =>
-        from.ValueKind == JsonValueKind.String && Enum.TryParse(typeof(T), from.GetString(), out object? value) ? (T)value : throw data.RefuseKind(from, typeof(T).Name);
+/// <summary>The part that is the same for all enums, so that it is compiled once.</summary>
+static class EnumCodec
+{
+    public static void Write(Utf8JsonWriter to, long value, Type type) => to.WriteStringValue(Enum.ToObject(type, value).ToString());
+
+    public static long Read(JsonElement from, Type type, DataExchange data) =>
+        from.ValueKind == JsonValueKind.String && Enum.TryParse(type, from.GetString(), out object? value) ? Convert.ToInt64(value) : throw data.RefuseKind(from, type.Name);
 }
 
 sealed class OptionalCodec<T>(Codec<T> inner) : Codec<T?> where T : struct

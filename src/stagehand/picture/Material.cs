@@ -18,6 +18,8 @@ public sealed class Material : EngineObject
 
     public Shader Shader { get; set; }
 
+    internal PropertyBlock Values => m_Values;
+
     /// <summary>The property "_Color".</summary>
     public Color Color
     {

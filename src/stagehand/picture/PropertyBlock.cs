@@ -52,6 +52,16 @@ public sealed class PropertyBlock
         m_Count = count;
     }
 
+    /// <summary>Everything that is set, for whoever stores it. Of the three values of each, one counts.</summary>
+    internal IEnumerable<(int Property, Vector4 Vector, Vector4[]? Vectors, Texture? Texture)> Values
+    {
+        get
+        {
+            for (int i = 0; i < m_Count; i++)
+                yield return (m_Entries[i].Property, m_Entries[i].Vector, m_Entries[i].Vectors.IsEmpty ? null : m_Entries[i].Vectors.ToArray(), m_Entries[i].Texture.OrNull());
+        }
+    }
+
     internal bool TryGetVector(int property, out Vector4 value)
     {
         int at = IndexOf(property);
