@@ -101,6 +101,7 @@ static class Theatre
             Device = device,
             Graphics = graphics,
         });
+        using SdlSound? sound = SdlSound.Open();
         DeviceWindow screen = new(window, device.Screen);
         window.SetVerticalSync(true);
         Opening.Begin();
