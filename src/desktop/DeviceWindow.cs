@@ -9,7 +9,7 @@ sealed class DeviceWindow
     readonly SdlWindow m_Window;
     readonly DeviceScreen m_Screen;
     (int Width, int Height) m_Size;
-    (bool Landscape, bool Portrait) m_Allowed;
+    (bool Wide, bool High) m_Allowed;
 
     public DeviceWindow(SdlWindow window, DeviceScreen screen)
     {
@@ -25,6 +25,7 @@ sealed class DeviceWindow
     /// <summary>Takes in what happened to the window, and does to it what the game did to its device.</summary>
     public void Follow()
     {
+        LimitShape();
         if ((m_Screen.Width, m_Screen.Height) != m_Size)
         {
             m_Window.IsFullScreen = false;
@@ -32,7 +33,6 @@ sealed class DeviceWindow
             // A desktop can refuse; what the window has now is what the device has.
             TakeSize();
         }
-        LimitShape();
         m_Window.ReadEvents();
         if ((m_Window.Width, m_Window.Height) != m_Size)
             TakeSize();
@@ -57,18 +57,15 @@ sealed class DeviceWindow
         m_Size = (m_Screen.Width, m_Screen.Height);
     }
 
-    /// <summary>A window can be as wide or as high as the game can turn its device.</summary>
+    /// <summary>A window can be as wide or as high as the game lets its device be turned, and as the game holds it now.</summary>
     void LimitShape()
     {
-        (bool Landscape, bool Portrait) allowed = (
-            m_Screen.RotatesToLandscapeLeft || m_Screen.RotatesToLandscapeRight,
-            m_Screen.RotatesToPortrait || m_Screen.RotatesToPortraitUpsideDown);
-        // Without any rotation, the device stays as it is held.
-        if (allowed == (false, false))
-            allowed = (m_Screen.Width >= m_Screen.Height, m_Screen.Width <= m_Screen.Height);
+        (bool Wide, bool High) allowed = (
+            m_Screen.RotatesToLandscapeLeft || m_Screen.RotatesToLandscapeRight || m_Screen.Width > m_Screen.Height,
+            m_Screen.RotatesToPortrait || m_Screen.RotatesToPortraitUpsideDown || m_Screen.Height > m_Screen.Width);
         if (allowed == m_Allowed)
             return;
         m_Allowed = allowed;
-        m_Window.LimitAspect(allowed.Portrait ? 0 : 1, allowed.Landscape ? 0 : 1);
+        m_Window.LimitAspect(least: allowed.High ? 0 : 1, most: allowed.Wide ? 0 : 1);
     }
 }

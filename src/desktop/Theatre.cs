@@ -90,6 +90,7 @@ static class Theatre
     static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {
         string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "PaperTheatre");
+        Directory.CreateDirectory(folder);
         DeviceProfile device = new DesktopProfile(window, folder);
         SystemTimeSource time = new();
         using Session session = new(new SessionSettings
@@ -100,6 +101,7 @@ static class Theatre
             Device = device,
             Graphics = graphics,
         });
+        using SdlSound? sound = SdlSound.Open();
         DeviceWindow screen = new(window, device.Screen);
         window.SetVerticalSync(true);
         Opening.Begin();

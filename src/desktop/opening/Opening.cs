@@ -5,6 +5,9 @@ static class Opening
 {
     const float Floor = -3.1f;
 
+    /// <summary>Five notes that sound well together in any order.</summary>
+    static readonly float[] s_Scale = [1, 9 / 8f, 5 / 4f, 3 / 2f, 5 / 3f];
+
     public static void Begin()
     {
         Color ink = Color.Parse("#33384A");
@@ -20,6 +23,7 @@ static class Opening
         new PaperCutter().Hill(-1.7f, 0.5f, 3, Color.Parse("#7FB069")).PutOnStage("Hill", new(0, 0, 4), paper);
         new PaperCutter().Hill(-2.8f, 0.12f, 5, Color.Parse("#4F7F52")).PutOnStage("Meadow", new(0, 0, 2), paper);
 
+        SoundClip pluck = Pluck();
         string[] colors = ["#F08A4B", "#5FB3B3", "#F2A6A0", "#D9583B", "#FFF6E4"];
         for (int i = 0; i < colors.Length; i++)
         {
@@ -35,6 +39,18 @@ static class Opening
             SceneObject shadow = new PaperCutter().Round(default, new Vector2(0.9f, 0.16f) * radius, ink.WithAlpha(0.18f)).PutOnStage("Shadow", new(0, 0, 1), paper);
             Pebble pebble = fellow.Add<Pebble>();
             (pebble.Radius, pebble.Floor, pebble.Shadow) = (radius, Floor - i * 0.15f, shadow.Transform);
+            pebble.Voice = fellow.Add<SoundSource>();
+            (pebble.Voice.Clip, pebble.Voice.Pitch) = (pluck, s_Scale[i]);
         }
+    }
+
+    /// <summary>A string: noise that goes round and round and loses its sharpness on the way.</summary>
+    static SoundClip Pluck()
+    {
+        const int Rate = 44100, Round = Rate / 262;
+        float[] samples = new float[Rate];
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = i <= Round ? Chance.Range(-0.7f, 0.7f) : 0.498f * (samples[i - Round] + samples[i - Round - 1]);
+        return SoundClip.FromSamples("pluck", samples);
     }
 }

@@ -16,6 +16,9 @@ sealed class Pebble : Component
     /// <summary>Stays on the ground below, smaller the higher this one is.</summary>
     public Transform? Shadow { get; set; }
 
+    /// <summary>Its string is plucked when someone picks it up, and softly when it lands.</summary>
+    public SoundSource? Voice { get; set; }
+
     protected override void Start() => m_Breath = Chance.Range(0f, 6f);
 
     protected override void Update()
@@ -37,6 +40,8 @@ sealed class Pebble : Component
             {
                 m_SquashSpeed -= m_Velocity.Y * 0.6f;
                 position.Y = Floor + Radius;
+                if (m_Velocity.Y < -0.1f)
+                    Sound(volume: -m_Velocity.Y * 0.8f);
                 m_Velocity = new(m_Velocity.X * 0.9f, m_Velocity.Y < -0.05f ? -m_Velocity.Y * Bounce : 0);
             }
         }
@@ -76,8 +81,17 @@ sealed class Pebble : Component
         {
             (m_Hand, m_Grip) = (hand, position - place);
             m_SquashSpeed += 0.06f;
+            Sound(volume: 0.8f);
         }
         return m_Hand == hand ? place : null;
+    }
+
+    void Sound(float volume)
+    {
+        if (Voice is null)
+            return;
+        Voice.Volume = volume;
+        Voice.Play();
     }
 
     /// <summary>Squashes by about a tenth, overshoots once and settles; and breathes all the while.</summary>
