@@ -9,16 +9,13 @@ public enum AlignMode
 public sealed partial class Align : ArtboardElement
 {
     Scale? m_Scale;
-    [SceneData] AlignMode m_Mode;
-    [SceneData] Vector2 m_Padding;
-    [SceneData] bool m_IgnoreSafeAreaInsets;
 
-    public AlignMode Mode { get => m_Mode; set => m_Mode = value; }
+    [SceneData] public AlignMode Mode { get; set; }
 
     /// <summary>Room around the element, which grows and shrinks with a <see cref="DezoLayout.Scale"/> on the same object.</summary>
-    public Vector2 Padding { get => m_Padding; set => m_Padding = value; }
+    [SceneData] public Vector2 Padding { get; set; }
 
-    public bool IgnoreSafeAreaInsets => m_IgnoreSafeAreaInsets;
+    [SceneData] public bool IgnoreSafeAreaInsets { get; internal set; }
 
     public Scale? Scale
     {
@@ -64,7 +61,7 @@ public sealed partial class Align : ArtboardElement
     protected override void Reset()
     {
         base.Reset();
-        (m_Mode, m_Padding) = (AlignMode.None, default);
+        (Mode, Padding) = (AlignMode.None, default);
     }
 
     /// <summary>In units of the artboard.</summary>

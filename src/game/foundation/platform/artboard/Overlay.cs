@@ -20,9 +20,7 @@ public interface IOverlayElement
 /// <summary>Shows, of all overlays below it, the one that is chosen.</summary>
 public sealed partial class Overlay : Component
 {
-    [SceneData] OverlayType m_ActiveOverlay;
-
-    public OverlayType ActiveOverlay => m_ActiveOverlay;
+    [SceneData] public OverlayType ActiveOverlay { get; internal set; }
 
     /// <summary>To be called when the choice has changed.</summary>
     public void OnOverlayTypeChanged()
@@ -40,9 +38,7 @@ public sealed partial class Overlay : Component
 /// <summary>Its object is the picture.</summary>
 public sealed partial class OverlayElement : Component, IOverlayElement
 {
-    [SceneData] OverlayType m_OverlayType;
-
-    public OverlayType OverlayType => m_OverlayType;
+    [SceneData] public OverlayType OverlayType { get; internal set; }
 
     public void Activate() => SceneObject.IsActive = true;
     public void Deactivate() => SceneObject.IsActive = false;

@@ -9,9 +9,6 @@ public enum ScalePreset { None, Phone, Tablet, Custom }
 public sealed partial class Scale : LayoutComponent
 {
     Align? m_Align;
-    [SceneData] float[] m_Factors = [];
-    [SceneData] ScalePreset m_Preset;
-    [SceneData] bool m_HalfScaleInPhonePortrait;
 
     /// <summary>A phone is what isn't higher than a large phone, lying down.</summary>
     public static ScaleDevice Device => DeviceSizeInInches.Y <= PhoneSizeInInches.Y ? ScaleDevice.Phone : ScaleDevice.Tablet;
@@ -29,9 +26,13 @@ public sealed partial class Scale : LayoutComponent
     public static Vector2 PhoneSizeInInches => new Vector2(1980, 1080) / 401;
     public static Vector2 TabletSizeInInches => new Vector2(2048, 1536) / 264;
 
-    public float Factor => m_Factors is { Length: 3 } ? m_Factors[(int)Device] : 1;
+    /// <summary>One for each <see cref="ScaleDevice"/>.</summary>
+    [SceneData] internal float[] Factors { get; set; } = [];
 
-    public bool HalfScaleInPhonePortrait => m_HalfScaleInPhonePortrait;
+    [SceneData] internal ScalePreset Preset { get; set; }
+    [SceneData] public bool HalfScaleInPhonePortrait { get; internal set; }
+
+    public float Factor => Factors is { Length: 3 } ? Factors[(int)Device] : 1;
 
     public Align? Align
     {
@@ -50,6 +51,6 @@ public sealed partial class Scale : LayoutComponent
     protected override void Reset()
     {
         base.Reset();
-        (m_Preset, m_Factors) = (ScalePreset.None, [1, 1, 1]);
+        (Preset, Factors) = (ScalePreset.None, [1, 1, 1]);
     }
 }

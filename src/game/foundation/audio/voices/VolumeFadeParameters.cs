@@ -1,0 +1,24 @@
+using System.Collections;
+using DezoEasing;
+
+namespace DezoAudio;
+
+/// <summary>One fade. It lasts a number of frames, not a measured time.</summary>
+public sealed record VolumeFadeParameters(float From, float To, float Duration, AudioPlayer.Delegate? Completion)
+{
+    /// <summary>Fades run under this name, so that the next one can stop the one before it.</summary>
+    internal const string RoutineName = "RunFadeVolume";
+
+    internal IEnumerator Run(Action<float> setVolume, AudioPlayer? player)
+    {
+        float step = 1 / ((Clock.TargetFrameRate < 1 ? 60 : Clock.TargetFrameRate) * Duration), progress = 0;
+        setVolume(From);
+        while (progress < 1)
+        {
+            yield return null;
+            progress = Math.Clamp(progress + step, 0, 1);
+            setVolume(Quadratic.EaseInOut(From, To, progress));
+        }
+        Completion?.Invoke(player);
+    }
+}

@@ -1,0 +1,23 @@
+namespace DezoPlatform;
+
+/// <summary>What the app is called, and which version it is.</summary>
+public partial class ProductInfo : Component
+{
+    [SceneData] public string DisplayName { get; set; } = "";
+    [SceneData] public string AnalyticsName { get; set; } = "";
+    [SceneData] public string AppCode { get; set; } = "";
+
+    /// <summary>By which stores and devices know the app.</summary>
+    [SceneData] public string Identifier { get; set; } = "";
+
+    /// <summary>Major and minor, such as 1.4.</summary>
+    [SceneData] public string Version { get; set; } = "";
+
+    [SceneData] public int Build { get; set; }
+    [SceneData] public CloudProjectOptions? CloudProjectOptions { get; internal set; }
+
+    /// <summary>What can be stored as a version: 1.2.3 becomes 1.2, and what is no version 1.0.</summary>
+    public static string CheckVersion(string text) => System.Version.TryParse(text, out Version? version) ? version.ToString(2) : "1.0";
+
+    public static int CheckBuild(int build) => Math.Max(build, 0);
+}

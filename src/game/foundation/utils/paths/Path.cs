@@ -1,0 +1,36 @@
+namespace DezoUtils.Paths;
+
+/// <summary>Puts a line into a scene, where things can follow it.</summary>
+public sealed partial class Path : Component
+{
+    [SceneData] internal PathData? Data { get; set; }
+
+    /// <summary>Before the beginning and beyond the end it is the point there. A path without points has its object's place.</summary>
+    public PathPoint GetPointAt(float distance)
+    {
+        if (Data.OrNull() is not { Vertices.Length: > 0 } data)
+            return new(0, this, default, default);
+        distance = Math.Clamp(distance, 0, data.Length);
+        int last = data.Vertices.Length - 1;
+        int b = Array.BinarySearch(data.Distances, distance);
+        b = Math.Clamp(b < 0 ? ~b : b, 0, last);
+        int a = Math.Max(b - 1, 0);
+        float from = data.Distances[a], to = data.Distances[b];
+        float t = to > from ? (distance - from) / (to - from) : 0;
+        return new(distance, this, data.Vertices[a] + (data.Vertices[b] - data.Vertices[a]) * t, data.Tangents[a]);
+    }
+}
+
+/// <summary>A place on a path, which is also a frame of its own: along the path, and to its left.</summary>
+public readonly record struct PathPoint(float Distance, Path Path, Vector2 LocalPosition, Vector2 LocalTangent)
+{
+    public Vector2 Position => Flat(Path.Transform.ToScenePoint(new(LocalPosition, 0)));
+    public Vector2 Tangent => Flat(Path.Transform.ToSceneDirection(new(LocalTangent, 0)));
+    public Vector2 LocalNormal => new(-LocalTangent.Y, LocalTangent.X);
+    public Vector2 Normal => new(-Tangent.Y, Tangent.X);
+
+    public Vector2 InverseTransformPoint(Vector2 point) => InverseTransformVector(point - Position);
+    public Vector2 InverseTransformVector(Vector2 vector) => new(Vector2.Dot(vector, Tangent), Vector2.Dot(vector, Normal));
+
+    static Vector2 Flat(Vector3 v) => new(v.X, v.Y);
+}

@@ -1,0 +1,62 @@
+namespace DezoUtils;
+
+/// <summary>
+/// A pool whose elements wait as children of its object. The last one never leaves: it is copied, so that there is always
+/// one to copy from. What is handed out lives beside the pool.
+/// </summary>
+public abstract partial class AbstractComponentPool<T> : Component, IComponentPool where T : Component, IComponentPoolElement
+{
+    int m_Count = -1;
+
+    /// <summary>How many elements there are besides the one to copy, wherever they are.</summary>
+    public int Count
+    {
+        get => m_Count = m_Count < 0 ? Math.Max(Transform.Children.Count - 1, 0) : m_Count;
+        protected set => m_Count = value;
+    }
+
+    /// <summary>No copies are made once there are more than this; 0 sets no limit.</summary>
+    [SceneData] public int Maximum { get; protected internal set; }
+
+    public virtual void Cleanup(T? element) => Count = Math.Max(Count - 1, 0);
+
+    public virtual T? Depool()
+    {
+        (Transform? first, Transform? second) = (null, null);
+        foreach (Transform waiting in Transform.Children)
+        {
+            if (waiting.SceneObject.IsMarkedForRemoval)
+                continue;
+            if (first is not null)
+            {
+                second = waiting;
+                break;
+            }
+            first = waiting;
+        }
+        T? element = second is null ? Copy(first) : first!.Find<T>();
+        element?.Transform.SetParent(Transform.Parent);
+        element?.OnDepool(this);
+        return element;
+    }
+
+    public virtual void Repool(T? element)
+    {
+        if (!element.Exists())
+            return;
+        element.Transform.SetParent(Transform);
+        element.OnRepool(this);
+    }
+
+    void IComponentPool.Cleanup(IComponentPoolElement? element) => Cleanup(element as T);
+    IComponentPoolElement? IComponentPool.Depool() => Depool();
+    void IComponentPool.Repool(IComponentPoolElement? element) => Repool(element as T);
+
+    T? Copy(Transform? template)
+    {
+        if (template is null || Maximum > 0 && Count > Maximum)
+            return null;
+        Count++;
+        return template.SceneObject.Copy(SceneObject).Find<T>();
+    }
+}
