@@ -35,6 +35,7 @@ sealed class ShapedText
     (Font, FontStyle, bool, float, string) m_Look;
 
     public string Text => m_Text ?? "";
+    public string Language => m_Look.Item5;
     public List<ShapedGlyph> Glyphs => m_Glyphs;
 
     // One entry for each char of the text; marks have advance 0.

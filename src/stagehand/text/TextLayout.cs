@@ -39,8 +39,8 @@ public sealed class TextLayout
 
     internal ReadOnlySpan<PlacedGlyph> Glyphs => CollectionsMarshal.AsSpan(m_Glyphs);
 
-    /// <summary>Grows whenever the result changes.</summary>
-    internal int Version { get; private set; }
+    /// <summary>Whether the language has changed since, and with it the shape of some characters.</summary>
+    internal bool IsInOtherLanguage => m_Shaped.Language != Font.Language;
 
     /// <summary>The text alone, in a box without end unless one is given.</summary>
     public static TextLayout Of(string text, in TextSettings settings, Vector2? box = null)
@@ -55,7 +55,6 @@ public sealed class TextLayout
         if (!m_Shaped.Shape(text, settings) && m_Settings == settings && m_Box == box)
             return;
         (m_Settings, m_Box) = (settings, box);
-        Version++;
         SizeUsed = settings.HasBestFit ? FindBestSize() : settings.Size;
         BreakLines(SizeUsed);
         PlaceLines();
