@@ -32,7 +32,7 @@ partial class Transform
         get => m_Rectangle?.AnchorMin ?? new(0.5f);
         set
         {
-            (m_Rectangle ??= new()).AnchorMin = value;
+            NeedRectangle().AnchorMin = value;
             FitRectangle();
         }
     }
@@ -42,7 +42,7 @@ partial class Transform
         get => m_Rectangle?.AnchorMax ?? new(0.5f);
         set
         {
-            (m_Rectangle ??= new()).AnchorMax = value;
+            NeedRectangle().AnchorMax = value;
             FitRectangle();
         }
     }
@@ -53,8 +53,8 @@ partial class Transform
         get => m_Rectangle?.Pivot ?? new(0.5f);
         set
         {
-            (m_Rectangle ??= new()).Pivot = value;
-            FitRectangle(pivotMoved: true);
+            NeedRectangle().Pivot = value;
+            FitRectangle(isNew: true);
         }
     }
 
@@ -64,7 +64,7 @@ partial class Transform
         get => m_Rectangle?.AnchoredPosition ?? default;
         set
         {
-            (m_Rectangle ??= new()).AnchoredPosition = value;
+            NeedRectangle().AnchoredPosition = value;
             FitRectangle();
         }
     }
@@ -75,7 +75,7 @@ partial class Transform
         get => m_Rectangle?.SizeDelta ?? default;
         set
         {
-            (m_Rectangle ??= new()).SizeDelta = value;
+            NeedRectangle().SizeDelta = value;
             FitRectangle();
         }
     }
@@ -128,10 +128,22 @@ partial class Transform
         corners[3] = ToScenePoint(new(rect.Max.X, rect.Y, 0));
     }
 
+    /// <summary>Whatever belongs on a canvas has one, and begins with it where the object stands.</summary>
+    internal RectangleData NeedRectangle()
+    {
+        if (m_Rectangle is null)
+        {
+            m_Rectangle = new();
+            KeepAnchoredPosition();
+            FitRectangle(isNew: true);
+        }
+        return m_Rectangle;
+    }
+
     /// <summary>Hangs the rectangle on the parent's left (axis 0) or upper edge (axis 1), at this distance from it.</summary>
     internal void PlaceInParent(int axis, float distance, float size)
     {
-        RectangleData own = m_Rectangle ??= new();
+        RectangleData own = NeedRectangle();
         own.AnchorMin[axis] = own.AnchorMax[axis] = axis;
         own.SizeDelta[axis] = size;
         own.AnchoredPosition[axis] = axis == 0 ? distance + size * own.Pivot[axis] : -distance - size * (1 - own.Pivot[axis]);
@@ -139,7 +151,7 @@ partial class Transform
     }
 
     /// <summary>Brings size and position in line with the anchors, here and in everything below that hangs on this rectangle.</summary>
-    void FitRectangle(bool pivotMoved = false)
+    void FitRectangle(bool isNew = false)
     {
         if (m_Rectangle is not { } own)
             return;
@@ -151,7 +163,7 @@ partial class Transform
             m_LocalPosition = new(position, m_LocalPosition.Z);
             MarkStale();
         }
-        if (size == own.Size && !pivotMoved)
+        if (size == own.Size && !isNew)
             return;
         own.Size = size;
         RectVersion++;

@@ -95,7 +95,11 @@ public sealed partial class Canvas : Component
         return new(origin.X + along.X * distance, origin.Y + along.Y * distance);
     }
 
-    protected override void Enabled() => CanvasUpdates.Current.Join(this);
+    protected override void Enabled()
+    {
+        Transform.NeedRectangle();
+        CanvasUpdates.Current.Join(this);
+    }
 
     protected override void Disabled()
     {

@@ -84,6 +84,7 @@ public abstract partial class Graphic : Component
     protected override void Enabled()
     {
         m_HasBeenSeen = false;
+        Transform.NeedRectangle();
         CanvasUpdates.Current.MarkStructure();
     }
 

@@ -52,6 +52,7 @@ public abstract partial class LayoutGroup : Component, ILayoutElement, ILayoutCo
     protected override void Enabled()
     {
         CanvasUpdates.Current.Join(this);
+        Transform.NeedRectangle();
         Layout.MarkChanged(Transform);
     }
 
