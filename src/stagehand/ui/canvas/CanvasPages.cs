@@ -85,10 +85,12 @@ sealed class CanvasPages
         int firstVertex = m_Vertices.Count, firstIndex = m_Indices.Count;
         Vector2 white = GlyphAtlas.Current.White;
         bool isPlain = graphic.ShownTexture is null && graphic.Material is null;
+        Color tint = graphic.Tint * new Color(1, 1, 1, item.Alpha);
+        bool isTinted = tint != Color.White;
         foreach (ref readonly GraphicVertex vertex in graphic.Mesh.Vertices)
         {
             m_Vertices.Add(Vector3.Transform(vertex.Position, toCanvas));
-            m_Colors.Add(item.Alpha < 1 ? vertex.Color with { A = (byte)(vertex.Color.A * item.Alpha + 0.5f) } : vertex.Color);
+            m_Colors.Add(isTinted ? (Color32)(vertex.Color * tint) : vertex.Color);
             m_Uvs.Add(isPlain ? white : vertex.Uv);
         }
         foreach (int index in graphic.Mesh.Indices)

@@ -103,12 +103,16 @@ public sealed class PointerInput : Component
     {
         m_Down.Remove(pointer);
         Release(pointer);
-        if (isClick && pointer.Clickable is { } clicked && PointerHandlers.FindAbove<IPointerClick>(EventSystem.Find(pointer.Position)?.SceneObject) == clicked)
+        if (isClick && pointer.Clickable is { } clicked && IsStillOn(clicked, pointer))
             PointerHandlers.Call<IPointerClick>(clicked, pointer, static (handler, pointer) => handler.PointerClick(pointer));
         if (pointer.IsDragging)
             PointerHandlers.Call<IEndDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.EndDrag(pointer));
         m_Spare.Push(pointer);
     }
+
+    /// <summary>A control may have shrunk under the finger; one that didn't go anywhere still means it.</summary>
+    static bool IsStillOn(SceneObject clicked, PointerEvent pointer) =>
+        pointer.Position == pointer.PressPosition || PointerHandlers.FindAbove<IPointerClick>(EventSystem.Find(pointer.Position)?.SceneObject) == clicked;
 
     static void Release(PointerEvent pointer)
     {

@@ -30,10 +30,25 @@ public abstract partial class Graphic : Component
         }
     }
 
+    /// <summary>
+    /// What <see cref="Color"/> and all other colours in it are multiplied with for a while: by a control that is pressed or
+    /// can't be used.
+    /// </summary>
+    public Color Tint
+    {
+        get;
+        set
+        {
+            m_HasNewTriangles |= field != value;
+            field = value;
+        }
+    } = Color.White;
+
     /// <summary>Whether it takes the touches on its rectangle, or lets them through to what lies behind.</summary>
     [SceneData] public bool IsTouchable { get; set; } = true;
 
     /// <summary>Draws with another shader than the usual one, which shows <see cref="ShownTexture"/> in the colours of the vertices.</summary>
+    [SceneData]
     public Material? Material
     {
         get => field.OrNull();

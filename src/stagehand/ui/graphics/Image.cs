@@ -8,6 +8,7 @@ public sealed partial class Image : Graphic, ILayoutElement
     Vector4 m_Border;
     bool m_KeepsAspect;
 
+    [SceneData]
     public Texture? Texture
     {
         get => m_Texture.OrNull();

@@ -1,7 +1,8 @@
 namespace Stagehand.UI;
 
 /// <summary>Room that stays free inside a rectangle's edges.</summary>
-public readonly record struct Padding(float Left, float Right, float Top, float Bottom)
+[SceneData]
+public readonly partial record struct Padding(float Left, float Right, float Top, float Bottom)
 {
     public Padding(float all) : this(all, all, all, all) { }
 }
