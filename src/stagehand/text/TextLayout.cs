@@ -61,6 +61,30 @@ public sealed class TextLayout
         PlaceGlyphs();
     }
 
+    /// <summary>The character that begins nearest to a point, measured from the upper left corner of the box, y up.</summary>
+    public int IndexAt(Vector2 point)
+    {
+        int line = 0;
+        while (line + 1 < m_Lines.Count && -point.Y >= m_Lines[line + 1].Top)
+            line++;
+        bool isLast = line + 1 == m_Lines.Count;
+        int end = isLast ? m_Shaped.Text.Length : m_Lines[line + 1].Start - 1;
+        int at = m_Lines[line].Start;
+        while (at < end && point.X > m_Characters[at].X + m_Characters[at].Advance / 2)
+            at++;
+        return at;
+    }
+
+    /// <summary>What the lines cover of the box in which they were laid out.</summary>
+    internal Rect Area(in Rect box)
+    {
+        float left = float.PositiveInfinity, right = float.NegativeInfinity;
+        foreach (TextLine line in m_Lines)
+            (left, right) = (Math.Min(left, line.X), Math.Max(right, line.X + line.Width));
+        float top = box.Max.Y - m_Lines[0].Top;
+        return new(box.X + left, top - Size.Y, right - left, Size.Y);
+    }
+
     float FindBestSize()
     {
         int low = Math.Max(1, m_Settings.MinSize), high = Math.Max(low, m_Settings.MaxSize);
