@@ -61,10 +61,10 @@ static class SystemFonts
     {
         string region = language switch
         {
-            _ when language.StartsWith("ja", StringComparison.OrdinalIgnoreCase) => "JP",
             _ when language.StartsWith("ko", StringComparison.OrdinalIgnoreCase) => "KR",
             _ when language.Contains("Hant", StringComparison.OrdinalIgnoreCase) || language is "zh-TW" or "zh_TW" or "zh-HK" or "zh_HK" => "TC",
-            _ => "SC",
+            _ when language.StartsWith("zh", StringComparison.OrdinalIgnoreCase) => "SC",
+            _ => "JP",
         };
         int rate = family.EndsWith(region, StringComparison.Ordinal) ? 4 : 0;
         if (family.Contains("Sans") || family.Contains("Gothic") || family.Contains("Hei"))

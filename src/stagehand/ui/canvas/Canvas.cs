@@ -99,6 +99,8 @@ public sealed partial class Canvas : Component
     {
         Transform.NeedRectangle();
         CanvasUpdates.Current.Join(this);
+        // What is built on it right now wants to know how much room there is.
+        FitView();
     }
 
     protected override void Disabled()
@@ -165,8 +167,8 @@ public sealed partial class Canvas : Component
         float pixelsPerUnit = PixelsPerUnit;
         foreach (ref readonly CanvasItem item in Items)
         {
-            hasChanged |= item.Graphic.Follow(sceneToCanvas, pixelsPerUnit);
-            hasChanged |= item.Mask?.Follow(sceneToCanvas) == true;
+            hasChanged |= item.Graphic.Follow(this, sceneToCanvas, pixelsPerUnit);
+            hasChanged |= item.Mask?.Follow(this, sceneToCanvas) == true;
         }
         int glyphs = GlyphAtlas.Current.Version;
         if (hasChanged || glyphs != m_GlyphVersion)

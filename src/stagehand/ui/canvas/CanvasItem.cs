@@ -22,7 +22,7 @@ readonly record struct CanvasItem(Graphic Graphic, float Alpha, bool TakesTouche
 
     static void Collect(SceneObject at, Canvas canvas, State state, List<CanvasItem> items)
     {
-        if (!at.IsActive)
+        if (!at.IsActive || at.Find<Canvas>() is { IsOn: true, IsLayer: true } own && own != canvas)
             return;
         state = state.Under(at.Find<CanvasGroup>());
         Mask? mask = null;
@@ -30,8 +30,6 @@ readonly record struct CanvasItem(Graphic Graphic, float Alpha, bool TakesTouche
         {
             if (!component.IsOn)
                 continue;
-            if (component is Canvas { IsLayer: true } own && own != canvas)
-                return;
             if (component is Graphic graphic)
                 items.Add(new(graphic, state.Alpha, state.TakesTouches && graphic.IsTouchable, state.Mask));
             else if (component is Mask found)

@@ -16,4 +16,6 @@ public sealed partial class CanvasScaler : Component
         // Between the two in equal steps of doubling, so that twice as wide and half as high cancel out.
         return MathF.Pow(scale.X, 1 - Match) * MathF.Pow(scale.Y, Match);
     }
+
+    protected override void Enabled() => Find<Canvas>()?.FitView();
 }

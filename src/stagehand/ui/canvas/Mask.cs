@@ -16,9 +16,9 @@ public sealed class Mask : Component
         Transform.Rect.Contains(canvas.ToLocal(screenPoint, Transform)) && Outer?.Shows(canvas, screenPoint) != false;
 
     /// <summary>True when it cuts elsewhere than the last time.</summary>
-    internal bool Follow(in Matrix4x4 sceneToCanvas)
+    internal bool Follow(Canvas canvas, in Matrix4x4 sceneToCanvas)
     {
-        bool hasChanged = m_Placement.Follow(Transform, sceneToCanvas) | m_RectVersion != Transform.RectVersion | Outer?.Follow(sceneToCanvas) == true;
+        bool hasChanged = m_Placement.Follow(Transform, canvas, sceneToCanvas) | m_RectVersion != Transform.RectVersion | Outer?.Follow(canvas, sceneToCanvas) == true;
         m_RectVersion = Transform.RectVersion;
         return hasChanged;
     }

@@ -7,17 +7,18 @@ namespace Stagehand.UI;
 struct Placement
 {
     Matrix4x4 m_ToCanvas;
+    Canvas? m_Canvas;
     int m_Version;
 
     public readonly Matrix4x4 ToCanvas => m_ToCanvas;
 
     /// <summary>True when it has moved since the last time.</summary>
-    public bool Follow(Transform transform, in Matrix4x4 sceneToCanvas)
+    public bool Follow(Transform transform, Canvas canvas, in Matrix4x4 sceneToCanvas)
     {
-        if (m_Version == transform.Version + 1)
+        if (m_Version == transform.Version && m_Canvas == canvas)
             return false;
         Matrix4x4 toCanvas = transform.LocalToScene * sceneToCanvas;
-        m_Version = transform.Version + 1;
+        (m_Version, m_Canvas) = (transform.Version, canvas);
         if (IsNearly(toCanvas, m_ToCanvas))
             return false;
         m_ToCanvas = toCanvas;

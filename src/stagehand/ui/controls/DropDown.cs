@@ -11,6 +11,7 @@ public sealed partial class DropDown : Control, IPointerClick
 {
     // In front of whatever a page has in layers of its own.
     const int ListOrder = 30000;
+    const float Gap = 6;
     readonly List<DropDownOption> m_Options = [];
     SceneObject? m_List, m_Shield;
     int m_Value;
@@ -82,7 +83,7 @@ public sealed partial class DropDown : Control, IPointerClick
         m_Shield.Add<Button>().Clicked = Close;
         PutInFront(m_Shield, ListOrder);
 
-        m_List = template.Copy(SceneObject);
+        m_List = template.Copy(root);
         m_List.IsActive = true;
         PutInFront(m_List, ListOrder + 1);
         FillList(m_List);
@@ -91,12 +92,8 @@ public sealed partial class DropDown : Control, IPointerClick
 
     public void Close()
     {
-        m_List.OrNull()?.Destroy();
-        m_Shield.OrNull()?.Destroy();
-        // Not at the end of the frame: from now on it counts as closed.
-        m_List?.Transform.SceneObject.IsActive = false;
-        m_Shield?.IsActive = false;
-        (m_List, m_Shield) = (null, null);
+        Remove(ref m_List);
+        Remove(ref m_Shield);
     }
 
     protected override void Enabled()
@@ -109,6 +106,16 @@ public sealed partial class DropDown : Control, IPointerClick
     {
         base.Disabled();
         Close();
+    }
+
+    static void Remove(ref SceneObject? part)
+    {
+        if (part.OrNull() is { } shown)
+        {
+            shown.IsActive = false;
+            shown.Destroy();
+        }
+        part = null;
     }
 
     static void PutInFront(SceneObject part, int order)
@@ -153,17 +160,20 @@ public sealed partial class DropDown : Control, IPointerClick
     /// <summary>As high as its options, and above the control where there is more room.</summary>
     void FitList(Transform list, Transform canvas)
     {
-        Layout.Rebuild(list);
         float height = MaxListHeight;
+        Layout.Rebuild(list);
         if (list.FindBelow<ScrollView>() is { Content: { } content, Window: { } window })
             height = Math.Min(height, content.Size.Y + list.Size.Y - window.Size.Y);
         list.Size = list.Size with { Y = height };
+        Rect room = canvas.Rect;
         Vector3 lower = canvas.ToLocalPoint(Transform.ToScenePoint(new(Transform.Rect.Min, 0))), upper = canvas.ToLocalPoint(Transform.ToScenePoint(new(Transform.Rect.Max, 0)));
-        float below = lower.Y - canvas.Rect.Y, above = canvas.Rect.Max.Y - upper.Y;
-        bool opensUp = below < height && above > below;
-        (list.AnchorMin, list.AnchorMax, list.Pivot) = (new(0, opensUp ? 1 : 0), new(1, opensUp ? 1 : 0), new(0.5f, opensUp ? 0 : 1));
-        list.AnchoredPosition = new(0, opensUp ? 6 : -6);
-        list.SizeDelta = new(0, height);
+        bool opensUp = lower.Y - room.Y < height + Gap && room.Max.Y - upper.Y > lower.Y - room.Y;
+        list.AnchorMin = list.AnchorMax = default;
+        list.Pivot = new(0, opensUp ? 0 : 1);
+        list.AnchoredPosition = new Vector2(lower.X, opensUp ? upper.Y + Gap : lower.Y - Gap) - room.Min;
+        list.SizeDelta = new(upper.X - lower.X, height);
+        if (list.FindBelow<ScrollView>() is { } view && m_Options.Count > 1)
+            view.NormalizedPosition = new(0, 1 - Math.Clamp((float)m_Value / (m_Options.Count - 1), 0, 1));
     }
 
     void ShowCaption()

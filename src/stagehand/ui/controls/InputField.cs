@@ -12,6 +12,7 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
     Vector2 m_Scroll;
     string m_Composition = "";
     float m_LastClick = -1;
+    int m_ShownSize;
     bool m_IsEditing;
 
     /// <summary>Shows the text. It has no marks: people may type whatever they like.</summary>
@@ -163,7 +164,8 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
     {
         if (!m_IsEditing)
             return;
-        bool hasChanged = m_Composition != Input.Composition;
+        // The layout may have given the field another size since.
+        bool hasChanged = m_Composition != Input.Composition || m_ShownSize != Label?.Transform.RectVersion;
         m_Composition = Input.Composition;
         string before = Text;
         foreach (ref readonly Keystroke stroke in Input.Typing)
@@ -303,6 +305,7 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
         label.Text = shown;
         if (!IsOn)
             return;
+        m_ShownSize = label.Transform.RectVersion;
         m_Mark ??= InputCaret.Beside(label);
         int composed = m_Composition.Length;
         m_Mark.Show(label, new(m_IsEditing, m_Editor.Caret + composed, m_Editor.Start, composed > 0 ? m_Editor.Start : m_Editor.End, composed), CaretColor ?? label.Color, SelectionColor);

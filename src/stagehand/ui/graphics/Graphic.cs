@@ -118,9 +118,9 @@ public abstract partial class Graphic : Component
     internal virtual bool SnapsToPixels => false;
 
     /// <summary>Brings the triangles up to date. True when the canvas has to show them anew.</summary>
-    internal bool Follow(in Matrix4x4 sceneToCanvas, float pixelsPerUnit)
+    internal bool Follow(Canvas canvas, in Matrix4x4 sceneToCanvas, float pixelsPerUnit)
     {
-        bool hasMoved = m_Placement.Follow(Transform, sceneToCanvas);
+        bool hasMoved = m_Placement.Follow(Transform, canvas, sceneToCanvas);
         bool hasChanged = hasMoved || IsMoving && SnapsToPixels;
         IsMoving = hasMoved && m_HasBeenSeen;
         m_HasBeenSeen = true;
