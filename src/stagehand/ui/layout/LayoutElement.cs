@@ -14,7 +14,12 @@ public sealed partial class LayoutElement : Component, ILayoutElement
     /// <summary>Leaves the object out, so that it can be placed by hand among others that are arranged.</summary>
     [SceneData] public bool IsIgnored { get; set => Change(ref field, value); }
 
-    protected override void Enabled() => Layout.MarkChanged(Transform);
+    protected override void Enabled()
+    {
+        Transform.NeedRectangle();
+        Layout.MarkChanged(Transform);
+    }
+
     protected override void Disabled() => Layout.MarkChanged(Transform);
 
     void Change<T>(ref T field, T value) where T : IEquatable<T>
