@@ -79,16 +79,7 @@ public sealed class Picture
         for (int i = 0; i < m_Cameras.Count; i++)
             Render(m_Cameras[i]);
         ActiveTarget = null;
-        if (m_Device.IsDrawing && DrawsScreen)
-            DrawCanvases();
-    }
-
-    void DrawCanvases()
-    {
-        SetTarget(new(0, 0, Width, Height));
-        m_Batch.LookThrough(Camera.Orthographic(0, Width, 0, Height, -1000, 1000));
-        CanvasUpdates.Current.DrawScreen(m_Batch);
-        m_Batch.Flush();
+        CanvasUpdates.Current.DrawScreen();
     }
 
     internal void EndFrame() => m_Renderers.EndFrame();

@@ -58,10 +58,10 @@ sealed class CanvasPages
     }
 
     /// <summary>For a canvas that lies over the screen.</summary>
-    public void Draw(MeshBatch batch, in Matrix4x4 canvasToScreen)
+    public void Draw(in Matrix4x4 canvasToScreen)
     {
         for (int i = 0; i < m_Count; i++)
-            batch.Add(m_Pages[i].Mesh, canvasToScreen, m_Pages[i].Material, null);
+            Pen.Mesh(m_Pages[i].Mesh, canvasToScreen, m_Pages[i].Material, Pen.PixelsToClip);
     }
 
     /// <summary>Hands the pages to renderers of the canvas's object, which are sorted with everything else that the camera sees.</summary>

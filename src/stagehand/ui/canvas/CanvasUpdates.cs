@@ -66,12 +66,12 @@ sealed class CanvasUpdates
     }
 
     /// <summary>Over the screen, after all cameras.</summary>
-    public void DrawScreen(MeshBatch batch)
+    public void DrawScreen()
     {
         foreach (Canvas canvas in m_Canvases)
         {
             if (canvas.IsOnScreen)
-                canvas.Pages.Draw(batch, canvas.Transform.LocalToScene);
+                canvas.Pages.Draw(canvas.Transform.LocalToScene);
         }
     }
 
