@@ -1,3 +1,5 @@
+using Stagehand.UI;
+
 namespace Stagehand;
 
 /// <summary>
@@ -77,6 +79,7 @@ public sealed class Picture
         for (int i = 0; i < m_Cameras.Count; i++)
             Render(m_Cameras[i]);
         ActiveTarget = null;
+        CanvasUpdates.Current.DrawScreen();
     }
 
     internal void EndFrame() => m_Renderers.EndFrame();

@@ -29,6 +29,7 @@ public sealed partial class Transform : Component
             if (value == m_LocalPosition)
                 return;
             m_LocalPosition = value;
+            KeepAnchoredPosition();
             MarkStale();
         }
     }

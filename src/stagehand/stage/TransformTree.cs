@@ -118,6 +118,7 @@ partial class Transform
             scene?.Take(SceneObject);
         }
         MarkStale();
+        FitRectangle();
     }
 
     void Place(Vector3 position, Quaternion rotation, Vector3 scale)

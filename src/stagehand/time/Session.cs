@@ -1,3 +1,5 @@
+using Stagehand.UI;
+
 namespace Stagehand;
 
 /// <summary>What a session starts from.</summary>
@@ -83,6 +85,7 @@ public sealed class Session : IDisposable
         Motions.Step();
         m_LateUpdates.Run();
         Sound.Advance();
+        CanvasUpdates.Current.Run();
         Picture.DrawFrame();
         Picture.EndFrame();
         Routines.ResumeEndOfFrame();

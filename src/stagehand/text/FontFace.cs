@@ -1,0 +1,57 @@
+using System.Runtime.InteropServices;
+using HarfBuzzSharp;
+using SkiaSharp;
+
+namespace Stagehand;
+
+/// <summary>One weight of a font: who has which characters, how they stand side by side, and their outlines.</summary>
+sealed class FontFace
+{
+    readonly HarfBuzzSharp.Font m_Shaper;
+    readonly SKFont m_Outlines;
+    readonly float m_UnitsPerEm;
+
+    public FontFace(SKTypeface typeface, bool makeBold = false)
+    {
+        Name = typeface.FamilyName;
+        // Without hinting a text has the same shape at every scale, so zooming never moves a line break.
+        m_Outlines = new SKFont(typeface) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true, Embolden = makeBold && !typeface.IsBold };
+        Face face = new((_, tag) => ReadTable(typeface, tag));
+        m_Shaper = new HarfBuzzSharp.Font(face);
+        m_Shaper.SetFunctionsOpenType();
+        m_UnitsPerEm = typeface.UnitsPerEm;
+        m_Shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
+        m_Outlines.Size = 1;
+        (Ascent, Descent) = (-m_Outlines.Metrics.Ascent, m_Outlines.Metrics.Descent);
+    }
+
+    public string Name { get; }
+
+    /// <summary>Above and below the base line, for a font of size 1.</summary>
+    public float Ascent { get; }
+    public float Descent { get; }
+
+    public bool Has(int character) => m_Outlines.ContainsGlyph(character);
+
+    /// <summary>Turns the characters in the buffer into glyphs; lengths are in units of the font's size.</summary>
+    public void Shape(HarfBuzzSharp.Buffer buffer) => m_Shaper.Shape(buffer);
+
+    public float ToEm(int units) => units / m_UnitsPerEm;
+
+    /// <summary>The glyph's shape in pixels, y down, around its origin on the base line. Null for one that has none, such as a space.</summary>
+    public SKPath? Outline(ushort glyph, float size)
+    {
+        m_Outlines.Size = size;
+        return m_Outlines.GetGlyphPath(glyph);
+    }
+
+    static Blob ReadTable(SKTypeface typeface, Tag tag)
+    {
+        int size = typeface.GetTableSize(tag);
+        if (size <= 0)
+            return Blob.Empty;
+        nint data = Marshal.AllocHGlobal(size);
+        typeface.TryGetTableData(tag, 0, size, data);
+        return new Blob(data, size, MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(data));
+    }
+}

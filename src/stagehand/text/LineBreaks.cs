@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Text;
+
+namespace Stagehand;
+
+/// <summary>
+/// Where a new line may begin: after spaces and hyphens, and between any two Chinese or Japanese characters, unless one of
+/// them has to stay with its neighbour.
+/// </summary>
+static class LineBreaks
+{
+    const string NeverFirst =
+        ")]}）］｝〕〉》」』】〙〗〟’”›、。，．・：；？！‼⁇⁈⁉,.!?:;%％‰°℃…‥〜～" +
+        "々〻ゝゞヽヾーァィゥェォッャュョヮヵヶぁぃぅぇぉっゃゅょゎゕゖ";
+
+    const string NeverLast = "([{（［｛〔〈《「『【〘〖〝‘“‹¿¡$£¥＄￡￥";
+
+    public static bool CanBegin(ReadOnlySpan<int> text, int at)
+    {
+        int next = text[at];
+        int last = at - 1;
+        while (last >= 0 && IsSpace(text[last]))
+            last--;
+        bool hasSpace = last < at - 1;
+        if (IsSpace(next) || IsGlue(next) || IsOneOf(NeverFirst, next) || IsCombining(next))
+            return false;
+        // German sets »quotes« like this, French « quotes » like this: what stands beside them tells which is which.
+        if (IsGuillemet(next) && !(at + 1 < text.Length && IsLetter(text[at + 1])) && !(next == '«' && hasSpace))
+            return false;
+        if (last < 0)
+            return hasSpace;
+        int before = text[last];
+        if (hasSpace)
+            return before != '«' || last > 0 && !IsSpace(text[last - 1]);
+        if (IsGlue(before) || IsOneOf(NeverLast, before))
+            return false;
+        if (before is '-' or '‐' or '–' or '—' or '/')
+            return IsLetter(next);
+        return before == ZeroWidthSpace || IsIdeograph(before) || IsIdeograph(next);
+    }
+
+    public static bool IsSpace(int c) => c is ' ' or '\t' or 0x3000 or 0x205F or (>= 0x2000 and <= 0x200A and not 0x2007) || IsNewLine(c);
+    public static bool IsNewLine(int c) => c is '\n' or '\r' or 0x2028 or 0x2029;
+
+    const int ZeroWidthSpace = 0x200B;
+    static bool IsGlue(int c) => c is 0xA0 or 0x202F or 0x2007 or 0x2011 or 0x2060 or 0xFEFF;
+    static bool IsGuillemet(int c) => c is '«' or '»';
+    static bool IsOneOf(string set, int c) => c <= char.MaxValue && set.Contains((char)c);
+    static bool IsLetter(int c) => Rune.IsValid(c) && Rune.IsLetterOrDigit(new Rune(c));
+
+    /// <summary>Accents and the like, which belong to the character before them.</summary>
+    public static bool IsCombining(int c) => c >= 0x300 && Rune.IsValid(c) && Rune.GetUnicodeCategory(new Rune(c))
+        is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format;
+
+    static bool IsIdeograph(int c) => c is (>= 0x2E80 and <= 0x30FF) or (>= 0x31F0 and <= 0xA4CF) or (>= 0xF900 and <= 0xFAFF)
+        or (>= 0xFF00 and <= 0xFF9F) or (>= 0x20000 and <= 0x3FFFF);
+}

@@ -1,0 +1,34 @@
+namespace Stagehand;
+
+public enum TextAlignment { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight }
+
+public enum FontStyle { Normal, Bold }
+
+/// <summary>How a text is to be laid out. Colour is no part of it: a text can change its colour without being laid out anew.</summary>
+[SceneData]
+public readonly partial record struct TextSettings()
+{
+    /// <summary>Null takes <see cref="Font.Default"/>.</summary>
+    [SceneData] public Font? Font { get; init; }
+    [SceneData] public FontStyle Style { get; init; }
+
+    /// <summary>The height of the font, in the units of the box.</summary>
+    [SceneData] public float Size { get; init; } = 32;
+
+    /// <summary>Takes the largest whole size from <see cref="MinSize"/> to <see cref="MaxSize"/> that fits, in place of <see cref="Size"/>.</summary>
+    [SceneData] public bool HasBestFit { get; init; }
+    [SceneData] public int MinSize { get; init; } = 10;
+    [SceneData] public int MaxSize { get; init; } = 40;
+
+    [SceneData] public TextAlignment Alignment { get; init; }
+    [SceneData] public float LineSpacing { get; init; } = 1;
+
+    /// <summary>Begins a new line where the box ends; without it, only where the text says so.</summary>
+    [SceneData] public bool Wraps { get; init; } = true;
+
+    /// <summary>Leaves out the lines for which the box is too low.</summary>
+    [SceneData] public bool DropsLines { get; init; }
+
+    /// <summary>Reads marks such as &lt;b&gt; in the text. Off for whatever a person has typed.</summary>
+    [SceneData] public bool HasMarks { get; init; } = true;
+}

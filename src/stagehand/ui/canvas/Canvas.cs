@@ -1,0 +1,192 @@
+namespace Stagehand.UI;
+
+public enum CanvasSpace
+{
+    /// <summary>Over the whole screen, after all cameras. Scene positions below it are pixels.</summary>
+    Screen,
+    /// <summary>Upright before a camera and as large as its view, among whatever else that camera sees.</summary>
+    Camera,
+    /// <summary>Where its object stands.</summary>
+    Scene,
+}
+
+/// <summary>
+/// A sheet for graphics. They cover each other in the order of the tree. What stands still on it is neither laid out nor
+/// filled again.
+/// </summary>
+public sealed partial class Canvas : Component
+{
+    readonly List<CanvasItem> m_Items = [];
+    readonly CanvasPages m_Pages = new();
+    (int, int) m_CollectedAt = (-1, -1);
+    int m_GlyphVersion;
+
+    [SceneData] public CanvasSpace Space { get; set; }
+
+    /// <summary>The one it stands before, or through which it is seen. Without one, a canvas for a camera covers the screen.</summary>
+    [SceneData] public Camera? Camera { get => field.OrNull(); set; }
+
+    /// <summary>How far before the camera it stands.</summary>
+    [SceneData] public float PlaneDistance { get; set; } = 10;
+
+    /// <summary>Canvases of a higher order cover the others, wherever they stand in the tree.</summary>
+    [SceneData]
+    public int Order
+    {
+        get;
+        set
+        {
+            field = value;
+            CanvasUpdates.Current.MarkStructure();
+        }
+    }
+
+    /// <summary>Gives a canvas on another canvas an <see cref="Order"/> of its own; it then covers its neighbours and isn't cut by masks.</summary>
+    [SceneData]
+    public bool HasOwnOrder
+    {
+        get;
+        set
+        {
+            field = value;
+            CanvasUpdates.Current.MarkStructure();
+        }
+    }
+
+    /// <summary>Pixels for each unit of a canvas on the screen or before a camera. A <see cref="CanvasScaler"/> sets it.</summary>
+    public float ScaleFactor { get => Root == this ? field : Root.ScaleFactor; private set; } = 1;
+
+    /// <summary>The canvas that this one stands on, or itself.</summary>
+    public Canvas Root
+    {
+        get
+        {
+            Canvas root = this;
+            for (SceneObject? above = SceneObject.Parent; above is not null; above = above.Parent)
+                root = above.Find<Canvas>() ?? root;
+            return root;
+        }
+    }
+
+    /// <summary>The part of the screen, or of the camera's target, that the canvas covers.</summary>
+    public Rect PixelArea => ViewCamera?.PixelArea ?? new(0, 0, Session.Current.Picture.Width, Session.Current.Picture.Height);
+
+    /// <summary>The camera that shows it, or null for one that lies over the screen.</summary>
+    public Camera? ViewCamera => Root is { Space: not CanvasSpace.Screen } root ? root.Camera ?? (root.Space == CanvasSpace.Scene ? Camera.Main : null) : null;
+
+    /// <summary>From a point in the scene to pixels of the screen.</summary>
+    public Vector2 ToScreen(Vector3 scenePoint)
+    {
+        Vector3 point = ViewCamera?.SceneToScreen(scenePoint) ?? scenePoint;
+        return new(point.X, point.Y);
+    }
+
+    /// <summary>From pixels of the screen to the plane of an object on the canvas, in that object's own space.</summary>
+    public Vector2 ToLocal(Vector2 screenPoint, Transform at)
+    {
+        if (ViewCamera is not { } camera)
+        {
+            Vector3 local = at.ToLocalPoint(new(screenPoint, at.Position.Z));
+            return new(local.X, local.Y);
+        }
+        Ray ray = camera.ScreenToRay(screenPoint);
+        Vector3 origin = at.ToLocalPoint(ray.Origin), along = at.ToLocalVector(ray.Direction);
+        float distance = along.Z == 0 ? 0 : -origin.Z / along.Z;
+        return new(origin.X + along.X * distance, origin.Y + along.Y * distance);
+    }
+
+    protected override void Enabled()
+    {
+        Transform.NeedRectangle();
+        CanvasUpdates.Current.Join(this);
+        // What is built on it right now wants to know how much room there is.
+        FitView();
+    }
+
+    protected override void Disabled()
+    {
+        CanvasUpdates.Current.Leave(this);
+        m_Pages.Clear();
+        m_CollectedAt = (-1, -1);
+    }
+
+    /// <summary>Others are part of the canvas that they stand on.</summary>
+    internal bool IsLayer => HasOwnOrder || Root == this;
+
+    internal bool IsOnScreen => ViewCamera is null;
+
+    internal CanvasPages Pages => m_Pages;
+
+    internal ReadOnlySpan<CanvasItem> Items => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_Items);
+
+    internal bool IsBehind(Canvas other)
+    {
+        (float Depth, int Order) own = (ViewCamera?.Depth ?? float.PositiveInfinity, Order), its = (other.ViewCamera?.Depth ?? float.PositiveInfinity, other.Order);
+        return own.CompareTo(its) < 0;
+    }
+
+    /// <summary>Takes the size and place of what it covers.</summary>
+    internal void FitView()
+    {
+        if (Root != this || Space == CanvasSpace.Scene)
+            return;
+        Rect pixels = PixelArea;
+        ScaleFactor = Find<CanvasScaler>() is { IsOn: true } scaler ? scaler.ScaleFor(pixels.Size) : 1;
+        float scale = ScaleFactor;
+        if (Camera is { } camera && Space == CanvasSpace.Camera)
+        {
+            Vector3 center = camera.ViewportToScene(new(0.5f, 0.5f, PlaneDistance)), top = camera.ViewportToScene(new(0.5f, 1, PlaneDistance));
+            scale *= Vector3.Distance(center, top) * 2 / pixels.Height;
+            (Transform.Position, Transform.Rotation) = (center, camera.Transform.Rotation);
+        }
+        else
+        {
+            Transform.Position = new(pixels.Center, 0);
+        }
+        Transform.LocalScale = new(scale);
+        if (Transform.Size != pixels.Size / ScaleFactor)
+            Transform.Size = pixels.Size / ScaleFactor;
+    }
+
+    /// <summary>Brings what is drawn up to date.</summary>
+    internal void Refresh()
+    {
+        if (!IsLayer)
+        {
+            m_Pages.Clear();
+            return;
+        }
+        (int, int) structure = (CanvasUpdates.Current.StructureVersion, Transform.TreeVersion);
+        bool hasChanged = m_CollectedAt != structure;
+        if (hasChanged)
+        {
+            m_CollectedAt = structure;
+            CanvasItem.Collect(this, m_Items);
+        }
+        Matrix4x4 sceneToCanvas = Transform.SceneToLocal;
+        float pixelsPerUnit = PixelsPerUnit;
+        foreach (ref readonly CanvasItem item in Items)
+        {
+            hasChanged |= item.Graphic.Follow(this, sceneToCanvas, pixelsPerUnit);
+            hasChanged |= item.Mask?.Follow(this, sceneToCanvas) == true;
+        }
+        int glyphs = GlyphAtlas.Current.Version;
+        if (hasChanged || glyphs != m_GlyphVersion)
+            m_Pages.Build(this);
+        m_GlyphVersion = glyphs;
+    }
+
+    float PixelsPerUnit
+    {
+        get
+        {
+            if (Root.Space != CanvasSpace.Scene)
+                return ScaleFactor * Transform.Scale.X / Root.Transform.Scale.X;
+            if (ViewCamera is not { } camera)
+                return 1;
+            float distance = camera.SceneToViewport(Transform.Position).Z;
+            float height = Vector3.Distance(camera.ViewportToScene(new(0, 0, distance)), camera.ViewportToScene(new(0, 1, distance)));
+            return height > 0 ? camera.PixelArea.Height / height * Transform.Scale.X : 1;
+        }
+    }
+}

@@ -1,0 +1,141 @@
+using System.Runtime.InteropServices;
+
+namespace Stagehand.UI;
+
+/// <summary>
+/// The finished triangles of a canvas, in as few meshes as its materials allow. They are put together anew whenever
+/// something on the canvas has changed, and only then.
+/// </summary>
+sealed class CanvasPages
+{
+    static readonly PerSession<Dictionary<Texture, Material>> s_Materials = new(static () => []);
+    readonly List<Page> m_Pages = [];
+    readonly List<CanvasRenderer> m_Renderers = [];
+    readonly List<Vector3> m_Vertices = [];
+    readonly List<Color32> m_Colors = [];
+    readonly List<Vector2> m_Uvs = [];
+    readonly List<int> m_Indices = [];
+    Vector3 m_Min, m_Max;
+    int m_Count;
+
+    readonly record struct Page(Mesh Mesh, Material Material);
+
+    /// <summary>How often anything was put together, for those who want to know what a page costs.</summary>
+    public int Version { get; private set; }
+
+    public void Clear()
+    {
+        m_Count = 0;
+        foreach (CanvasRenderer renderer in m_Renderers)
+            renderer.Show(null, null);
+    }
+
+    public void Build(Canvas canvas)
+    {
+        Version++;
+        m_Count = 0;
+        (m_Min, m_Max) = (new(float.PositiveInfinity), new(float.NegativeInfinity));
+        Material? material = null;
+        foreach (ref readonly CanvasItem item in canvas.Items)
+        {
+            if (item.Alpha <= 0 || item.Graphic.Mesh.Indices.IsEmpty)
+                continue;
+            Material own = item.Graphic.Material ?? MaterialFor(item.Graphic.ShownTexture ?? GlyphAtlas.Current.Texture);
+            if (material is not null && own != material)
+                FinishPage(material);
+            material = own;
+            Add(item, canvas);
+        }
+        if (material is not null)
+            FinishPage(material);
+        // One box for all: pages of a canvas that leans must not change places. That of a higher order is a little nearer.
+        Vector3 nearer = new(0, 0, canvas.Order * -0.01f / canvas.Transform.Scale.Z);
+        Bounds all = m_Count > 0 ? Bounds.FromMinMax(m_Min + nearer, m_Max + nearer) : default;
+        for (int i = 0; i < m_Count; i++)
+            m_Pages[i].Mesh.Bounds = all;
+        if (!canvas.IsOnScreen)
+            ShowAmongScene(canvas);
+    }
+
+    /// <summary>For a canvas that lies over the screen.</summary>
+    public void Draw(in Matrix4x4 canvasToScreen)
+    {
+        for (int i = 0; i < m_Count; i++)
+            Pen.Mesh(m_Pages[i].Mesh, canvasToScreen, m_Pages[i].Material, Pen.PixelsToClip);
+    }
+
+    /// <summary>Hands the pages to renderers of the canvas's object, which are sorted with everything else that the camera sees.</summary>
+    void ShowAmongScene(Canvas canvas)
+    {
+        // A copied canvas brings its renderers along.
+        if (m_Renderers.Count == 0)
+            m_Renderers.AddRange(canvas.FindAll<CanvasRenderer>());
+        while (m_Renderers.Count < m_Count)
+            m_Renderers.Add(canvas.SceneObject.Add<CanvasRenderer>());
+        for (int i = 0; i < m_Renderers.Count; i++)
+            m_Renderers[i].Show(i < m_Count ? m_Pages[i].Mesh : null, i < m_Count ? m_Pages[i].Material : null);
+    }
+
+    void Add(in CanvasItem item, Canvas canvas)
+    {
+        Graphic graphic = item.Graphic;
+        Matrix4x4 toCanvas = graphic.ToCanvas;
+        if (graphic.SnapsToPixels && !graphic.IsMoving)
+            toCanvas.Translation += StepToPixel(graphic, canvas);
+        int firstVertex = m_Vertices.Count, firstIndex = m_Indices.Count;
+        Vector2 white = GlyphAtlas.Current.White;
+        bool isPlain = graphic.ShownTexture is null && graphic.Material is null;
+        Color tint = graphic.Tint * new Color(1, 1, 1, item.Alpha);
+        bool isTinted = tint != Color.White;
+        foreach (ref readonly GraphicVertex vertex in graphic.Mesh.Vertices)
+        {
+            m_Vertices.Add(Vector3.Transform(vertex.Position, toCanvas));
+            m_Colors.Add(isTinted ? (Color32)(vertex.Color * tint) : vertex.Color);
+            m_Uvs.Add(isPlain ? white : vertex.Uv);
+        }
+        foreach (int index in graphic.Mesh.Indices)
+            m_Indices.Add(firstVertex + index);
+        for (Mask? mask = item.Mask; mask is not null; mask = mask.Outer)
+            mask.Cut(m_Vertices, m_Colors, m_Uvs, m_Indices, firstVertex, firstIndex);
+        foreach (Vector3 vertex in CollectionsMarshal.AsSpan(m_Vertices)[firstVertex..])
+            (m_Min, m_Max) = (Vector3.Min(m_Min, vertex), Vector3.Max(m_Max, vertex));
+    }
+
+    static Vector3 StepToPixel(Graphic graphic, Canvas canvas)
+    {
+        if (canvas.Root.Space == CanvasSpace.Scene)
+            return default;
+        Vector2 pixel = canvas.ToScreen(graphic.Transform.Position);
+        Vector2 step = new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) - pixel;
+        return new(step * canvas.Root.Transform.Scale.X / (canvas.ScaleFactor * canvas.Transform.Scale.X), 0);
+    }
+
+    void FinishPage(Material material)
+    {
+        if (m_Indices.Count > 0)
+        {
+            if (m_Pages.Count == m_Count)
+                m_Pages.Add(new(new Mesh("canvas"), material));
+            Mesh mesh = m_Pages[m_Count].Mesh;
+            mesh.SetVertices(CollectionsMarshal.AsSpan(m_Vertices));
+            mesh.SetColors(CollectionsMarshal.AsSpan(m_Colors));
+            mesh.SetUvs(CollectionsMarshal.AsSpan(m_Uvs));
+            mesh.SetIndices(CollectionsMarshal.AsSpan(m_Indices));
+            m_Pages[m_Count++] = new(mesh, material);
+        }
+        m_Vertices.Clear();
+        m_Colors.Clear();
+        m_Uvs.Clear();
+        m_Indices.Clear();
+    }
+
+    static Material MaterialFor(Texture texture)
+    {
+        Dictionary<Texture, Material> materials = s_Materials.Value;
+        if (materials.TryGetValue(texture, out Material? material))
+            return material;
+        foreach (Texture old in materials.Keys.Where(static texture => texture.IsGone).ToArray())
+            materials.Remove(old);
+        return materials[texture] = new Material(Shaders.Textured, texture.Name) { MainTexture = texture };
+    }
+}

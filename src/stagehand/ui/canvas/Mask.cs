@@ -1,0 +1,73 @@
+using System.Runtime.InteropServices;
+
+namespace Stagehand.UI;
+
+/// <summary>Shows what lies below its object only inside the object's rectangle. Touches outside go past it as well.</summary>
+public sealed class Mask : Component
+{
+    static readonly List<int> s_Kept = [];
+    Placement m_Placement;
+    int m_RectVersion = -1;
+
+    /// <summary>The next one above that cuts, too.</summary>
+    internal Mask? Outer { get; set; }
+
+    internal bool Shows(Canvas canvas, Vector2 screenPoint) =>
+        Transform.Rect.Contains(canvas.ToLocal(screenPoint, Transform)) && Outer?.Shows(canvas, screenPoint) != false;
+
+    /// <summary>True when it cuts elsewhere than the last time.</summary>
+    internal bool Follow(Canvas canvas, in Matrix4x4 sceneToCanvas)
+    {
+        bool hasChanged = m_Placement.Follow(Transform, canvas, sceneToCanvas) | m_RectVersion != Transform.RectVersion | Outer?.Follow(canvas, sceneToCanvas) == true;
+        m_RectVersion = Transform.RectVersion;
+        return hasChanged;
+    }
+
+    /// <summary>Cuts the triangles from the first index on, which use the vertices from the first one on.</summary>
+    internal void Cut(List<Vector3> vertices, List<Color32> colors, List<Vector2> uvs, List<int> indices, int firstVertex, int firstIndex)
+    {
+        Rect rect = Transform.Rect;
+        Matrix4x4 toCanvas = m_Placement.ToCanvas;
+        Vector3 lowerLeft = Vector3.Transform(new(rect.Min, 0), toCanvas), upperRight = Vector3.Transform(new(rect.Max, 0), toCanvas);
+        Vector3 right = Vector3.TransformNormal(Vector3.UnitX, toCanvas), up = Vector3.TransformNormal(Vector3.UnitY, toCanvas);
+        foreach ((Vector3 inwards, Vector3 at) in (ReadOnlySpan<(Vector3, Vector3)>)[(right, lowerLeft), (up, lowerLeft), (-right, upperRight), (-up, upperRight)])
+        {
+            bool isInside = true;
+            foreach (Vector3 vertex in CollectionsMarshal.AsSpan(vertices)[firstVertex..])
+                isInside &= Vector3.Dot(vertex - at, inwards) >= 0;
+            if (!isInside)
+                CutAt(inwards, at, vertices, colors, uvs, indices, firstIndex);
+        }
+    }
+
+    static void CutAt(Vector3 inwards, Vector3 at, List<Vector3> vertices, List<Color32> colors, List<Vector2> uvs, List<int> indices, int firstIndex)
+    {
+        s_Kept.Clear();
+        Span<int> corners = stackalloc int[4];
+        for (int i = firstIndex; i + 2 < indices.Count; i += 3)
+        {
+            int count = 0;
+            for (int side = 0; side < 3; side++)
+            {
+                int from = indices[i + side], to = indices[i + (side + 1) % 3];
+                float before = Vector3.Dot(vertices[from] - at, inwards), after = Vector3.Dot(vertices[to] - at, inwards);
+                if (before >= 0)
+                    corners[count++] = from;
+                if (before >= 0 == after >= 0)
+                    continue;
+                float share = before / (before - after);
+                corners[count++] = vertices.Count;
+                vertices.Add(Vector3.Lerp(vertices[from], vertices[to], share));
+                colors.Add((Color32)Color.Lerp(colors[from], colors[to], share));
+                uvs.Add(Vector2.Lerp(uvs[from], uvs[to], share));
+            }
+            for (int corner = 2; corner < count; corner++)
+                s_Kept.AddRange([corners[0], corners[corner - 1], corners[corner]]);
+        }
+        indices.RemoveRange(firstIndex, indices.Count - firstIndex);
+        indices.AddRange(CollectionsMarshal.AsSpan(s_Kept));
+    }
+
+    protected override void Enabled() => CanvasUpdates.Current.MarkStructure();
+    protected override void Disabled() => CanvasUpdates.Current.MarkStructure();
+}

@@ -1,0 +1,334 @@
+namespace Stagehand.UI;
+
+/// <summary>
+/// A text that the player writes. What is typed goes to the field that is focused; a mouse selects by dragging, and fingers
+/// drag what lies around the field instead.
+/// </summary>
+public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDrag
+{
+    const float DoubleClick = 0.35f;
+    readonly TextEditor m_Editor = new();
+    InputCaret? m_Mark;
+    Vector2 m_Scroll;
+    string m_Composition = "";
+    float m_LastClick = -1;
+    int m_ShownSize;
+    bool m_IsEditing;
+
+    /// <summary>Shows the text. It has no marks: people may type whatever they like.</summary>
+    [SceneData]
+    public Label? Label
+    {
+        get => field.OrNull();
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
+    /// <summary>Seen as long as nothing has been written.</summary>
+    [SceneData]
+    public Label? Placeholder
+    {
+        get => field.OrNull();
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
+    [SceneData]
+    public string Text
+    {
+        get => m_Editor.Text;
+        set
+        {
+            if (value == m_Editor.Text)
+                return;
+            m_Editor.SetText(value);
+            Show();
+            TextChanged?.Invoke(value);
+        }
+    }
+
+    /// <summary>Whether the text has several lines. Return then begins a new one instead of ending the edit.</summary>
+    [SceneData] public bool HasLines { get; set; }
+
+    /// <summary>0 is no limit.</summary>
+    [SceneData] public int MaxLength { get; set; }
+
+    /// <summary>Shows <see cref="PasswordCharacter"/> for each character, and gives nothing to the clipboard.</summary>
+    [SceneData]
+    public bool IsPassword
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
+    public char PasswordCharacter
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    } = '●';
+
+    /// <summary>Null is the colour of the text.</summary>
+    [SceneData] public Color? CaretColor { get; set; }
+    [SceneData] public Color SelectionColor { get; set; } = new(0.37f, 0.7f, 0.7f, 0.45f);
+
+    // Setting one of these to null takes every listener away.
+
+    public Action<string>? TextChanged { get; set; }
+
+    /// <summary>Return was pressed in a field with one line.</summary>
+    public Action<string>? Submitted { get; set; }
+
+    /// <summary>
+    /// Told once after each edit. When Return ended it, only after the late callbacks of the frame: until then everybody still
+    /// finds the field as it was when the key went down.
+    /// </summary>
+    public Action<string>? EditEnded { get; set; }
+
+    public int Caret => m_Editor.Caret;
+    public string Selected => m_Editor.Selected;
+
+    /// <summary>Takes the keys and opens the on-screen keyboard where there is one.</summary>
+    public void Activate() => Select();
+
+    /// <summary>Ends the edit, if there is one.</summary>
+    public void Deactivate()
+    {
+        if (IsFocused)
+            EventSystem.Current!.Focused = null;
+    }
+
+    public void MoveCaretToEnd() => SelectText(Text.Length, Text.Length);
+
+    /// <summary>The caret goes to the second of the two.</summary>
+    public void SelectText(int from, int to)
+    {
+        m_Editor.Select(from, to);
+        Show();
+    }
+
+    public override void PointerDown(PointerEvent pointer)
+    {
+        base.PointerDown(pointer);
+        if (pointer.Number < 0 && CanBeUsed)
+            Point(pointer);
+    }
+
+    public void PointerClick(PointerEvent pointer)
+    {
+        // A finger may have wanted to move the page; now it is clear that it didn't.
+        if (pointer.Number >= 0 && CanBeUsed)
+            Point(pointer);
+    }
+
+    public void BeginDrag(PointerEvent pointer)
+    {
+        if (pointer.Number >= 0 || !m_IsEditing)
+            pointer.PassDragOn();
+    }
+
+    public void Drag(PointerEvent pointer)
+    {
+        m_Editor.MoveTo(IndexAt(pointer), keepsAnchor: true);
+        Show();
+    }
+
+    protected internal override void GainFocus()
+    {
+        m_IsEditing = true;
+        Show();
+    }
+
+    protected internal override void LoseFocus() => EndEdit(isLate: false);
+
+    protected override void Enabled()
+    {
+        base.Enabled();
+        Show();
+    }
+
+    protected override void Update()
+    {
+        if (!m_IsEditing)
+            return;
+        // The layout may have given the field another size since.
+        bool hasChanged = m_Composition != Input.Composition || m_ShownSize != Label?.Transform.RectVersion;
+        m_Composition = Input.Composition;
+        string before = Text;
+        foreach (ref readonly Keystroke stroke in Input.Typing)
+        {
+            hasChanged = true;
+            if (stroke.Text.Length > 0)
+                Write(stroke.Text);
+            else if (!Press(stroke))
+                break;
+        }
+        if (hasChanged)
+            Show();
+        if (before != Text)
+            TextChanged?.Invoke(Text);
+        if (m_IsEditing)
+            m_Mark?.Blink();
+    }
+
+    void Point(PointerEvent pointer)
+    {
+        Select();
+        bool isDouble = Clock.Now - m_LastClick < DoubleClick;
+        m_LastClick = Clock.Now;
+        if (isDouble)
+            m_Editor.SelectWord(IndexAt(pointer));
+        else
+            m_Editor.MoveTo(IndexAt(pointer), Input.IsHeld(KeyCode.Shift));
+        Show();
+    }
+
+    int IndexAt(PointerEvent pointer)
+    {
+        if (Label is not { } label || FindAbove<Canvas>() is not { } canvas)
+            return 0;
+        Vector2 point = canvas.ToLocal(pointer.Position, label.Transform) - new Vector2(label.Transform.Rect.X, label.Transform.Rect.Max.Y);
+        return label.Layout.IndexAt(point);
+    }
+
+    /// <summary>False when the key ended the edit.</summary>
+    bool Press(in Keystroke stroke)
+    {
+        bool byWord = stroke.Control, isCommand = stroke.Control || stroke.Command;
+        switch (stroke.Key)
+        {
+            case KeyCode.Left or KeyCode.Right:
+                m_Editor.Move(stroke.Key == KeyCode.Left ? -1 : 1, byWord, stroke.Shift);
+                break;
+            case KeyCode.Up or KeyCode.Down:
+                m_Editor.MoveTo(IndexBeside(stroke.Key == KeyCode.Up ? -1 : 1), stroke.Shift);
+                break;
+            case KeyCode.Home or KeyCode.End:
+                m_Editor.MoveTo(EndOfLine(stroke.Key == KeyCode.Home), stroke.Shift);
+                break;
+            case KeyCode.Backspace or KeyCode.Delete:
+                m_Editor.Delete(stroke.Key == KeyCode.Backspace ? -1 : 1, byWord);
+                break;
+            case KeyCode.A when isCommand:
+                m_Editor.Select(0, Text.Length);
+                break;
+            case KeyCode.C or KeyCode.X when isCommand && !IsPassword && Selected.Length > 0:
+                Clipboard.Text = Selected;
+                if (stroke.Key == KeyCode.X)
+                    m_Editor.Insert("", 0);
+                break;
+            case KeyCode.V when isCommand:
+                Write(Clipboard.Text);
+                break;
+            case KeyCode.Return or KeyCode.KeypadEnter when HasLines:
+                Write("\n");
+                break;
+            case KeyCode.Return or KeyCode.KeypadEnter:
+                EndEdit(isLate: true);
+                Submitted?.Invoke(Text);
+                return false;
+            case KeyCode.Escape:
+                Deactivate();
+                return false;
+        }
+        return true;
+    }
+
+    void Write(string text)
+    {
+        text = text.ReplaceLineEndings(HasLines ? "\n" : " ");
+        if (text.Any(static c => char.IsControl(c) && c != '\n'))
+            text = string.Concat(text.Where(static c => !char.IsControl(c) || c == '\n'));
+        m_Editor.Insert(text, MaxLength);
+    }
+
+    int IndexBeside(int lines)
+    {
+        if (Label?.Layout is not { } layout)
+            return 0;
+        int line = layout.Characters[Caret].Line + lines;
+        if (line < 0 || line >= layout.Lines.Length)
+            return line < 0 ? 0 : Text.Length;
+        return layout.IndexAt(new(layout.Characters[Caret].X, -layout.Lines[line].Top - 1));
+    }
+
+    int EndOfLine(bool isStart)
+    {
+        if (Label?.Layout is not { } layout)
+            return 0;
+        int line = layout.Characters[Caret].Line;
+        if (isStart)
+            return layout.Lines[line].Start;
+        return line + 1 < layout.Lines.Length ? layout.Lines[line + 1].Start - 1 : Text.Length;
+    }
+
+    void EndEdit(bool isLate)
+    {
+        if (!m_IsEditing)
+            return;
+        m_IsEditing = false;
+        m_Composition = "";
+        Input.TextArea = null;
+        if (IsFocused)
+            EventSystem.Current!.Focused = null;
+        Show();
+        if (isLate)
+            CanvasUpdates.Current.AfterLateUpdates(() => EditEnded?.Invoke(Text));
+        else
+            EditEnded?.Invoke(Text);
+    }
+
+    /// <summary>Brings label, placeholder and caret in line with the text.</summary>
+    void Show()
+    {
+        string shown = IsPassword ? new string(PasswordCharacter, Text.Length) : Text;
+        if (m_Composition != "")
+            shown = shown.Insert(m_Editor.Caret, m_Composition);
+        if (Placeholder is { } placeholder)
+            placeholder.IsEnabled = shown.Length == 0;
+        if (Label is not { } label)
+            return;
+        label.Settings = label.Settings with { HasMarks = false, Wraps = HasLines };
+        label.Text = shown;
+        if (!IsOn)
+            return;
+        m_ShownSize = label.Transform.RectVersion;
+        m_Mark ??= InputCaret.Beside(label);
+        int composed = m_Composition.Length;
+        m_Mark.Show(label, new(m_IsEditing, m_Editor.Caret + composed, m_Editor.Start, composed > 0 ? m_Editor.Start : m_Editor.End, composed), CaretColor ?? label.Color, SelectionColor);
+        ScrollToCaret(label, m_Mark);
+        if (m_IsEditing)
+            Input.TextArea = m_Mark.ScreenArea;
+    }
+
+    /// <summary>Moves a text that is longer than its field so that the caret can be seen.</summary>
+    void ScrollToCaret(Label label, InputCaret mark)
+    {
+        Rect window = label.Transform.Rect, caret = mark.CaretArea, text = label.Layout.Area(window);
+        Vector2 scroll = default;
+        if (m_IsEditing)
+        {
+            scroll = Vector2.Clamp(m_Scroll, window.Min - caret.Min, window.Max - caret.Max);
+            // No more empty room at one side than the text leaves anyway.
+            scroll = Vector2.Clamp(scroll, Vector2.Min(default, window.Max - Vector2.Max(text.Max, caret.Max)), Vector2.Max(default, window.Min - Vector2.Min(text.Min, caret.Min)));
+        }
+        if (scroll == m_Scroll)
+            return;
+        label.Transform.AnchoredPosition += scroll - m_Scroll;
+        m_Scroll = scroll;
+        mark.Follow();
+    }
+}

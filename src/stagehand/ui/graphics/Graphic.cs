@@ -1,0 +1,134 @@
+namespace Stagehand.UI;
+
+/// <summary>
+/// Something to see on a canvas. It fills its triangles when they are out of date: after <see cref="MarkDirty"/>, or when its
+/// rectangle has another size. As long as nothing changes, nothing is asked of it.
+/// </summary>
+public abstract partial class Graphic : Component
+{
+    readonly GraphicMesh m_Mesh = new();
+    Color m_Color = Color.White;
+    bool m_IsDirty = true;
+    bool m_HasNewTriangles;
+    bool m_HasBeenSeen;
+    int m_FilledSize = -1;
+    Placement m_Placement;
+
+    /// <summary>Raised whenever the triangles are out of date, which can be several times before they are filled.</summary>
+    public event Action? BecameDirty;
+
+    [SceneData]
+    public Color Color
+    {
+        get => m_Color;
+        set
+        {
+            if (value == m_Color)
+                return;
+            m_Color = value;
+            MarkDirty();
+        }
+    }
+
+    /// <summary>
+    /// What <see cref="Color"/> and all other colours in it are multiplied with for a while: by a control that is pressed or
+    /// can't be used.
+    /// </summary>
+    public Color Tint
+    {
+        get;
+        set
+        {
+            m_HasNewTriangles |= field != value;
+            field = value;
+        }
+    } = Color.White;
+
+    /// <summary>Whether it takes the touches on its rectangle, or lets them through to what lies behind.</summary>
+    [SceneData] public bool IsTouchable { get; set; } = true;
+
+    /// <summary>Draws with another shader than the usual one, which shows <see cref="ShownTexture"/> in the colours of the vertices.</summary>
+    [SceneData]
+    public Material? Material
+    {
+        get => field.OrNull();
+        set
+        {
+            field = value;
+            MarkDirty();
+        }
+    }
+
+    /// <summary>What the uv of the vertices point at. Without one the vertices' colours are all there is.</summary>
+    public virtual Texture? ShownTexture => null;
+
+    /// <summary>The canvas that shows it, or null.</summary>
+    public Canvas? Canvas => SceneObject.FindAbove<Canvas>();
+
+    /// <summary>Asks for the triangles to be filled anew before the next picture.</summary>
+    public void MarkDirty()
+    {
+        m_IsDirty = true;
+        BecameDirty?.Invoke();
+    }
+
+    /// <summary>The same, when nothing has changed that others need to know of.</summary>
+    private protected void FillAgain() => m_IsDirty = true;
+
+    /// <summary>Fills the triangles now, for whoever can't wait for the picture.</summary>
+    public void Rebuild()
+    {
+        m_IsDirty = false;
+        m_FilledSize = Transform.RectVersion;
+        m_Mesh.Clear();
+        Fill(m_Mesh);
+        foreach (Component component in SceneObject.Components)
+        {
+            if (component is IGraphicModifier modifier)
+                modifier.Modify(m_Mesh);
+        }
+        m_HasNewTriangles = true;
+    }
+
+    /// <summary>Adds what there is to see to the empty mesh, in the space of the object's rectangle.</summary>
+    protected abstract void Fill(GraphicMesh mesh);
+
+    /// <summary>Whether a touch at this point of the rectangle counts. Round things can leave their corners out.</summary>
+    protected internal virtual bool Contains(Vector2 point) => Transform.Rect.Contains(point);
+
+    protected override void Enabled()
+    {
+        m_HasBeenSeen = false;
+        Transform.NeedRectangle();
+        CanvasUpdates.Current.MarkStructure();
+    }
+
+    protected override void Disabled() => CanvasUpdates.Current.MarkStructure();
+
+    internal GraphicMesh Mesh => m_Mesh;
+    internal Matrix4x4 ToCanvas => m_Placement.ToCanvas;
+
+    /// <summary>Whether it moved on its canvas since the picture before.</summary>
+    internal bool IsMoving { get; private set; }
+
+    /// <summary>Told how many pixels a unit of the rectangle has, and whether it stands still, so that it is worth being exact.</summary>
+    internal virtual void FitPixels(float pixelsPerUnit, bool isStill) { }
+
+    /// <summary>Whether it looks best exactly on the pixels. What moves glides over them.</summary>
+    internal virtual bool SnapsToPixels => false;
+
+    /// <summary>Brings the triangles up to date. True when the canvas has to show them anew.</summary>
+    internal bool Follow(Canvas canvas, in Matrix4x4 sceneToCanvas, float pixelsPerUnit)
+    {
+        bool hasMoved = m_Placement.Follow(Transform, canvas, sceneToCanvas);
+        bool hasChanged = hasMoved || IsMoving && SnapsToPixels;
+        IsMoving = hasMoved && m_HasBeenSeen;
+        m_HasBeenSeen = true;
+        FitPixels(pixelsPerUnit * new Vector3(ToCanvas.M11, ToCanvas.M12, ToCanvas.M13).Length(), !IsMoving);
+        if (m_IsDirty || m_FilledSize != Transform.RectVersion)
+            Rebuild();
+        hasChanged |= m_HasNewTriangles;
+        m_HasNewTriangles = false;
+        return hasChanged;
+    }
+}

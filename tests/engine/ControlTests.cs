@@ -1,0 +1,172 @@
+using Desktop.Scenes;
+using Stagehand.UI;
+
+namespace Tests.Engine;
+
+/// <summary>The page with all controls, used as a player would.</summary>
+public sealed class ControlTests : TestSession
+{
+    readonly ControlsScene m_Page;
+
+    public ControlTests()
+    {
+        m_Page = ControlsScene.Open();
+        Tick(2);
+    }
+
+    static Vector2 MiddleOf(Component part)
+    {
+        Vector3 middle = part.Transform.ToScenePoint(new(part.Transform.Rect.Center, 0));
+        return new(middle.X, middle.Y);
+    }
+
+    void Touch(FingerPhase phase, Vector2 at)
+    {
+        Input.Post(new FingerInput(1, phase, at));
+        Tick();
+    }
+
+    void Tap(Vector2 at)
+    {
+        Touch(FingerPhase.Began, at);
+        Touch(FingerPhase.Ended, at);
+    }
+
+    void Type(string text) => Input.Post(new TextInput(text));
+
+    void Press(KeyCode key, params KeyCode[] held)
+    {
+        foreach (KeyCode other in held)
+            Input.Post(new KeyInput(other, true));
+        Input.Post(new KeyInput(key, true));
+        Input.Post(new KeyInput(key, false));
+        foreach (KeyCode other in held)
+            Input.Post(new KeyInput(other, false));
+        Tick();
+    }
+
+    [Fact]
+    public void A_button_counts_only_what_begins_and_ends_on_it()
+    {
+        int clicks = 0;
+        Button button = m_Page.SendButton;
+        button.Clicked = () => clicks++;
+        Vector2 on = MiddleOf(button), off = on + new Vector2(0, 200);
+        Tap(on);
+        Assert.Equal(1, clicks);
+
+        Touch(FingerPhase.Began, on);
+        Assert.Equal(ControlState.Pressed, button.State);
+        Touch(FingerPhase.Moved, off);
+        Touch(FingerPhase.Ended, off);
+        Touch(FingerPhase.Began, off);
+        Touch(FingerPhase.Ended, on);
+        Touch(FingerPhase.Began, on);
+        Touch(FingerPhase.Cancelled, on);
+        Assert.Equal((1, ControlState.Normal), (clicks, button.State));
+
+        Touch(FingerPhase.Began, on);
+        button.IsEnabled = false;
+        button.IsEnabled = true;
+        Assert.Equal(ControlState.Normal, button.State);
+        m_Page.SceneObject.Add<CanvasGroup>().IsInteractable = false;
+        Tap(on);
+        Assert.Equal((1, ControlState.Disabled), (clicks, button.State));
+    }
+
+    [Fact]
+    public void A_field_is_written_into_with_a_selection_and_the_clipboard()
+    {
+        InputField field = m_Page.NameField;
+        List<string> told = [];
+        field.EditEnded += text => told.Add($"ended {text}");
+        Tap(MiddleOf(field));
+        Assert.True(field.IsFocused && Input.TextArea is not null);
+        Type("Grüne Eule");
+        Press(KeyCode.Left, KeyCode.Shift, KeyCode.Control);
+        Assert.Equal("Eule", field.Selected);
+        Press(KeyCode.X, KeyCode.Control);
+        Type("Igel 👩‍👧 ");
+        Press(KeyCode.Backspace);
+        Press(KeyCode.Backspace);
+        Assert.Equal("Grüne Igel ", field.Text);
+        Press(KeyCode.V, KeyCode.Control);
+        Press(KeyCode.Home);
+        Press(KeyCode.Right, KeyCode.Shift);
+        Type("<b>g");
+        Tick();
+        Assert.Equal("<b>grüne Igel Eule", field.Text);
+        Assert.Equal(field.Text.Length, field.Label!.Layout.Glyphs.Length + 2);
+
+        m_Page.SceneObject.Add<LateWitness>().Look = () => told.Add($"late {Input.WentDown(KeyCode.Return)} {told.Count}");
+        Tick();
+        told.Clear();
+        Press(KeyCode.Return);
+        Assert.Equal(["late True 0", "ended <b>grüne Igel Eule"], told);
+        Assert.False(field.IsFocused);
+    }
+
+    sealed class LateWitness : Component
+    {
+        public Action? Look;
+        protected override void LateUpdate() => Look?.Invoke();
+    }
+
+    [Fact]
+    public void A_list_is_thrown_glides_and_comes_back_from_its_end()
+    {
+        ScrollView list = m_Page.List;
+        Vector2 at = MiddleOf(list);
+        Assert.Equal(1, list.NormalizedPosition.Y, 0.001f);
+        Touch(FingerPhase.Began, at);
+        for (int i = 1; i <= 5; i++)
+            Touch(FingerPhase.Moved, at + new Vector2(0, 12 * i));
+        Touch(FingerPhase.Ended, at + new Vector2(0, 60));
+        float thrown = list.NormalizedPosition.Y;
+        Assert.InRange(list.Velocity.Y, 300, 1000);
+        Until("the list has come to rest", () => list.Velocity == default);
+        Assert.True(list.NormalizedPosition.Y < thrown);
+
+        Touch(FingerPhase.Began, at);
+        Touch(FingerPhase.Moved, at - new Vector2(0, 20));
+        Touch(FingerPhase.Moved, at - new Vector2(0, 800));
+        Assert.True(list.NormalizedPosition.Y > 1);
+        Touch(FingerPhase.Ended, at - new Vector2(0, 800));
+        Until("its beginning is back", () => list.Velocity == default && MathF.Abs(list.NormalizedPosition.Y - 1) < 0.001f, limit: 2);
+    }
+
+    [Fact]
+    public void A_drop_down_opens_over_everything_and_takes_a_choice()
+    {
+        DropDown animals = m_Page.Animals;
+        List<int> chosen = [];
+        animals.ValueChanged += chosen.Add;
+        Tap(MiddleOf(animals));
+        Assert.True(animals.IsOpen);
+        Label second = Scene.FindAllAnywhere<Label>().Last(label => label.Text == animals.Options[1].Text);
+        Tap(MiddleOf(second));
+        Assert.False(animals.IsOpen);
+        Assert.Equal([1], chosen);
+        Assert.Equal("Schildkröte", animals.Caption!.Text);
+
+        Tap(MiddleOf(animals));
+        int clicks = 0;
+        m_Page.SendButton.Clicked = () => clicks++;
+        Tap(MiddleOf(m_Page.SendButton));
+        Assert.Equal((false, 0), (animals.IsOpen, clicks));
+        Tap(MiddleOf(m_Page.SendButton));
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_page_that_stands_still_costs_nothing()
+    {
+        Tick(120);
+        Canvas page = m_Page.Find<Canvas>()!;
+        int pages = page.Pages.Version;
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Tick(200);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        Assert.Equal(pages, page.Pages.Version);
+    }
+}
