@@ -9,7 +9,6 @@ namespace Stagehand;
 sealed class AssetReading(IAssetSource[] sources, ConcurrentDictionary<string, EngineObject> loaded)
 {
     readonly Dictionary<string, AssetContent> m_Read = [];
-    volatile int m_Done, m_Known = 1;
 
     /// <summary>From 0 to 1. It can only grow, though what is still unknown makes it stand still at times.</summary>
     public float Progress { get; private set; }
@@ -20,6 +19,7 @@ sealed class AssetReading(IAssetSource[] sources, ConcurrentDictionary<string, E
             return;
         Queue<StoredAsset> waiting = new([first]);
         HashSet<string> known = [first.Guid];
+        int done = 0;
         while (waiting.TryDequeue(out StoredAsset? asset))
         {
             // Only the first one has to be good here. If another fails, the main thread tries it again and can say who needs it.
@@ -34,8 +34,7 @@ sealed class AssetReading(IAssetSource[] sources, ConcurrentDictionary<string, E
                         waiting.Enqueue(used);
                 }
             }
-            m_Known = known.Count;
-            Progress = Math.Max(Progress, (float)++m_Done / m_Known);
+            Progress = Math.Max(Progress, (float)++done / known.Count);
         }
     }
 
