@@ -127,6 +127,8 @@ static class Theatre
             SdlWindow.Sleep(pacer.Wait(time.Seconds));
             for (int steps = pacer.Advance(time.Seconds, 1 / Clock.FrameLength); steps > 0; steps--)
             {
+                // Steps that catch up are played, not drawn: on a slow machine they would only cost more time.
+                session.Picture.DrawsScreen = steps == 1;
                 line.Touches.Play(frame++, device.Screen.Height);
                 session.Tick();
                 screen.TakeKeys();
