@@ -118,6 +118,8 @@ static class Theatre
                 session.Pause(true);
                 while (window.IsMinimized && !window.IsCloseRequested)
                     window.ReadEvents(secondsToWait: 1);
+                if (window.IsCloseRequested)
+                    return;
                 session.Pause(false);
                 pacer.Reset();
                 continue;
