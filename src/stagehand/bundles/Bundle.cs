@@ -83,18 +83,27 @@ public sealed class Bundle : IAssetSource, IDisposable
 
     ReadOnlyMemory<byte> Read(string name)
     {
-        // The zip file has one place from which it is read.
-        lock (m_Lock)
+        try
         {
-            ZipArchiveEntry entry = m_Zip.GetEntry(name) ?? throw new BadDataException($"'{name}' is missing");
-            if (entry.Length > LargestAsset)
-                throw new BadDataException($"'{name}' would be {entry.Length} bytes long");
-            byte[] bytes = new byte[entry.Length];
-            using Stream stream = entry.Open();
-            // What an entry says of its length needn't be true.
-            if (stream.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false) < bytes.Length || stream.ReadByte() >= 0)
-                throw new BadDataException($"'{name}' isn't as long as it says");
-            return bytes;
+            // The zip file has one place from which it is read.
+            lock (m_Lock)
+                return ReadEntry(m_Zip.GetEntry(name) ?? throw new BadDataException($"'{name}' is missing"));
         }
+        catch (Exception exception) when (exception is InvalidDataException or IOException or ObjectDisposedException)
+        {
+            throw new BadDataException($"'{name}' can't be read from the bundle '{Name}': {exception.Message}", exception);
+        }
+    }
+
+    static byte[] ReadEntry(ZipArchiveEntry entry)
+    {
+        if (entry.Length > LargestAsset)
+            throw new BadDataException($"'{entry.FullName}' would be {entry.Length} bytes long");
+        byte[] bytes = new byte[entry.Length];
+        using Stream stream = entry.Open();
+        // What an entry says of its length needn't be true.
+        if (stream.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false) < bytes.Length || stream.ReadByte() >= 0)
+            throw new BadDataException($"'{entry.FullName}' isn't as long as it says");
+        return bytes;
     }
 }
