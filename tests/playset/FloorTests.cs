@@ -1,3 +1,5 @@
+using DezoAudio;
+using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
@@ -74,6 +76,28 @@ public sealed class FloorTests : Playground
         Tick(2);
         Assert.True(Floor.Contains(toy));
         AssertNear(new(3, Ground), toy.Moveable!.Position);
+    }
+
+    [Fact]
+    public void Landing_and_leaving_are_heard()
+    {
+        SoundClip clip = SoundClip.FromSamples("thud", new float[44100]);
+        SceneObject sounds = Add(Root, "sounds"), land = Add(sounds, "land"), leave = Add(Root, "leave");
+        AudioSetElement element = land.Add<AudioSetElement>();
+        (element.AudioClip, element.Volume) = (clip, 1);
+        sounds.Add<AudioSet>();
+        SoundSource source = leave.Add<SoundSource>();
+        source.Clip = clip;
+        Floorer floorer = Root.FindBelow<Floorer>()!;
+        (floorer.AttachAudio, floorer.DetachAudio) = (land, leave);
+
+        Piece toy = AddToy("toy", new(0, Ground + 1));
+        Until("it lies on the ground", () => Floor.Contains(toy));
+        Assert.Equal((true, false), (element.IsPlaying, source.IsPlaying));
+        Draw(1, Middle(toy), new(0, 0), 30);
+        Assert.True(source.IsPlaying);
+        Lift(1, default);
+        Assert.Null(AudioUtil.PlayAudio(Root));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoPlayset.Core.Parallax;
 using DezoPlayset.Panning;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
@@ -106,6 +107,23 @@ public sealed class PanTests : Playground
         house.Transform.LocalPosition += Vector3.UnitX;
         house.RefreshParallaxPosition();
         Assert.Equal(4.5f, house.ParallaxPosition.X, 0.001f);
+    }
+
+    [Fact]
+    public void What_is_pinned_to_scenery_feels_how_it_slides()
+    {
+        ParallaxTransform far = AddLayer(1);
+        SceneObject lantern = new("lantern");
+        lantern.Transform.Position = new(5, 1, 0);
+        Moveable body = lantern.Add<Moveable>();
+        lantern.IsActive = false;
+        ParallaxAnchor anchor = lantern.Add<ParallaxAnchor>();
+        (anchor.Dock, anchor.MotionScale) = (far, 0.5f);
+        lantern.IsActive = true;
+        Projector.ParallaxPosition = new(4, 0);
+        Assert.Equal((new Vector2(3, 1), new Vector2(-1, 0)), (body.Position, body.Velocity));
+        anchor.ApplyAnchor();
+        Assert.Equal((new Vector2(3, 1), Vector2.Zero), (body.Position, body.Velocity));
     }
 
     [Fact]

@@ -1,6 +1,5 @@
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
-using DezoPlayset.Sockets;
 
 namespace Tests.Playset;
 
@@ -60,6 +59,26 @@ public sealed class PlayTests : Playground
         Assert.Equal(isTaken, Hand.Contains(toy));
         Lift(1, Middle(toy));
         Rest(toy);
+    }
+
+    [Theory]
+    [InlineData(GrabberMode.FirstTouch, 1)]
+    [InlineData(GrabberMode.LastTouch, 2)]
+    public void Of_two_fingers_on_a_toy_one_holds_it(GrabberMode mode, int holder)
+    {
+        Piece toy = AddToy("toy", new(0, Ground));
+        toy.Find<TouchAreaGrabber>()!.Mode = mode;
+        Rest(toy);
+        Draw(1, Middle(toy), new(0, 1), 20);
+        Tick(20);
+        Vector2 place = Middle(toy);
+        Draw(2, place, place + new Vector2(2, 0), 20);
+        Lift(3 - holder, place);
+        Tick(20);
+        Assert.True(Hand.Contains(toy));
+        Assert.Equal((holder - 1) * 2, toy.Moveable!.Position.X, 0.1f);
+        Lift(holder, place);
+        Assert.True(Air.Contains(toy));
     }
 
     [Fact]

@@ -23,8 +23,12 @@ public sealed class SpotMessageRouter : Component
 {
     Dictionary<Type, List<SpotMessageRouting>>? m_Routings;
 
-    /// <summary>By the class of the spot; the rows on this object and below it, as they were at the first look.</summary>
+    /// <summary>
+    /// By the class of the spot; the rows on this object and below it, as they were at the first look. Those of a piece that
+    /// stands on this one are its own.
+    /// </summary>
     public IReadOnlyDictionary<Type, List<SpotMessageRouting>> Routings => m_Routings ??= FindAllBelow<SpotMessageRouting>()
+        .Where(row => row.FindAbove<SpotMessageRouter>() == this)
         .Where(static row => row.SpotType is not null && row.MessageType is not null && row.Receiver.Exists())
         .GroupBy(static row => row.SpotType!)
         .ToDictionary(static rows => rows.Key, static rows => rows.ToList());
