@@ -103,8 +103,10 @@ public sealed class FloorTests : Playground
     [Fact]
     public void The_first_of_two_feet_counts()
     {
-        SceneObject toy = new("toy");
+        SceneObject toy = new("toy"), rider = Add(toy, "rider", new(0, 2, 0));
         toy.Add<Moveable>();
+        rider.Add<Socketable>();
+        rider.Add<FootAnchor>();
         Add(toy, "foot").Add<FootAnchor>();
         Add(toy, "second foot", Vector3.UnitX).Add<FootAnchor>();
         Add(toy, "seat", Vector3.UnitY).Add<ButtAnchor>();

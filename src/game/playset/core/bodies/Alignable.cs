@@ -1,3 +1,5 @@
+using DezoPlayset.Sockets;
+
 namespace DezoPlayset.Core;
 
 /// <summary>A point of an object by which it can be placed. Its class tells which point it is.</summary>
@@ -44,8 +46,12 @@ public sealed class Alignable : Component
     Dictionary<Type, AlignableAnchor> FindAnchors()
     {
         Dictionary<Type, AlignableAnchor> anchors = [];
+        Socketable? piece = FindAbove<Socketable>();
         foreach (AlignableAnchor anchor in FindAllBelow<AlignableAnchor>())
         {
+            // What stands on a piece is below it, too, but has feet of its own.
+            if (anchor.FindAbove<Socketable>() != piece)
+                continue;
             if (!anchors.TryAdd(anchor.GetType(), anchor))
                 Log.Warning($"'{Name}' has more than one {anchor.GetType().Name}; the one on '{anchors[anchor.GetType()].Name}' counts.", this);
         }
