@@ -115,6 +115,18 @@ public sealed partial class Canvas : Component
 
     internal bool IsOnScreen => ViewCamera is null;
 
+    /// <summary>How many different orders are below its own.</summary>
+    internal int Rank
+    {
+        get;
+        set
+        {
+            if (field != value)
+                m_CollectedAt = (-1, -1);
+            field = value;
+        }
+    }
+
     internal CanvasPages Pages => m_Pages;
 
     internal ReadOnlySpan<CanvasItem> Items => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_Items);

@@ -126,7 +126,7 @@ public abstract partial class Graphic : Component
         m_HasBeenSeen = true;
         FitPixels(pixelsPerUnit * new Vector3(ToCanvas.M11, ToCanvas.M12, ToCanvas.M13).Length(), !IsMoving);
         if (m_IsDirty || m_FilledSize != Transform.RectVersion)
-            Rebuild();
+            Guard(static component => ((Graphic)component).Rebuild());
         hasChanged |= m_HasNewTriangles;
         m_HasNewTriangles = false;
         return hasChanged;
