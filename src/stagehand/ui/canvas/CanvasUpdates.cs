@@ -20,6 +20,9 @@ sealed class CanvasUpdates
     /// <summary>Grows whenever graphics, groups or masks come, go or change what lies below them.</summary>
     public int StructureVersion { get; private set; }
 
+    /// <summary>Lent to canvases that look through their trees.</summary>
+    public List<CanvasItem> Found { get; } = [];
+
     /// <summary>Those with an order of their own, the ones in front last.</summary>
     public IReadOnlyList<Canvas> Canvases => m_Canvases;
 
