@@ -8,5 +8,6 @@ static class DeveloperScenes
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
         ["controls"] = static () => ControlsScene.Open(),
+        ["layout"] = static () => LayoutScene.Open(),
     };
 }
