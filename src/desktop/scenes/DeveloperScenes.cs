@@ -9,5 +9,6 @@ static class DeveloperScenes
     {
         ["controls"] = static () => ControlsScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
+        ["meadow"] = static () => PackedScene.Open("content/meadow/Meadow.scene"),
     };
 }
