@@ -1,5 +1,6 @@
 using DezoNavigation;
 using DezoPlayset.Panning;
+using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
 
@@ -45,6 +46,7 @@ public sealed class PlaysetSceneController : SceneController, IPausableSceneCont
 
     void UpdateScene()
     {
+        RigManager.Instance?.UpdateRigs();
         SpotManager.Instance?.UpdateDrivers();
         SocketManager.Instance?.UpdateDrivers();
         m_PanController.Get(this, static controller => controller.FindBelow<PanController>())?.UpdatePan();
