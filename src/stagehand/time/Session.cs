@@ -63,6 +63,8 @@ public sealed class Session : IDisposable
 
     internal RoutineRunner Routines { get; } = new();
 
+    internal Triggers Triggers { get; } = new();
+
     internal MotionList Motions { get; } = new();
 
     internal SoundDesk Sound { get; } = new();
@@ -76,6 +78,7 @@ public sealed class Session : IDisposable
         while (Clock.TakeFixedStep())
         {
             m_FixedSteps.Run();
+            Triggers.Step();
             Routines.ResumeFixedStep();
         }
         Clock.EndFixedSteps();
