@@ -67,6 +67,8 @@ public sealed class Session : IDisposable
 
     internal MotionList Motions { get; } = new();
 
+    internal ParticleList Particles { get; } = new();
+
     internal SoundDesk Sound { get; } = new();
 
     /// <summary>One frame. This is the order in which everything happens.</summary>
@@ -87,6 +89,7 @@ public sealed class Session : IDisposable
         Routines.ResumeFrame();
         Motions.Step();
         m_LateUpdates.Run();
+        Particles.Step();
         Sound.Advance();
         CanvasUpdates.Current.Run();
         Picture.DrawFrame();
