@@ -35,6 +35,10 @@ sealed class ParticleMesh
             if (shape.HasSoundIndices)
                 Add(shape, Vector3.Transform(particle.Position, toScene) - origin, right, up, color);
         }
+        if (m_Uvs.Count > 0)
+            Take(m_Uvs, m_Vertices.Count, 0);
+        if (m_Edges.Count > 0)
+            Take(m_Edges, m_Vertices.Count, 0);
         Mesh.SetVertices(CollectionsMarshal.AsSpan(m_Vertices));
         Mesh.SetColors(CollectionsMarshal.AsSpan(m_Colors));
         Mesh.SetUvs(CollectionsMarshal.AsSpan(m_Uvs));
@@ -45,34 +49,24 @@ sealed class ParticleMesh
     void Add(Mesh shape, Vector3 place, Vector3 right, Vector3 up, Color color)
     {
         int first = m_Vertices.Count, count = shape.Vertices.Length;
-        Span<Vector3> vertices = Grow(m_Vertices, count);
+        Span<Vector3> vertices = Take(m_Vertices, first, count);
         for (int i = 0; i < count; i++)
             vertices[i] = place + right * shape.Vertices[i].X + up * shape.Vertices[i].Y;
 
-        Span<Color32> tinted = Grow(m_Colors, count);
+        Span<Color32> tinted = Take(m_Colors, first, count);
         if (shape.Colors.Length < count)
             tinted.Fill((Color32)color);
         else
-            Tint(shape.Colors, tinted, color);
+            MeshBatch.Tint(shape.Colors[..count], tinted, color);
 
-        // Lists that not every shape has are filled up, so that each vertex finds its own.
         if (shape.Uvs.Length == count)
-            shape.Uvs.CopyTo(Grow(m_Uvs, first + count - m_Uvs.Count)[^count..]);
+            shape.Uvs.CopyTo(Take(m_Uvs, first, count));
         if (shape.Edges.Length == count)
-            Turn(shape.Edges, Grow(m_Edges, first + count - m_Edges.Count)[^count..], right, up);
+            Turn(shape.Edges, Take(m_Edges, first, count), right, up);
 
-        Span<int> indices = Grow(m_Indices, shape.Indices.Length);
+        Span<int> indices = Take(m_Indices, m_Indices.Count, shape.Indices.Length);
         for (int i = 0; i < indices.Length; i++)
             indices[i] = shape.Indices[i] + first;
-    }
-
-    static void Tint(ReadOnlySpan<Color32> colors, Span<Color32> tinted, Color color)
-    {
-        // In 256ths, so that a factor of 1 leaves every colour as it is.
-        Vector4 scaled = Vector4.Clamp(color, Vector4.Zero, Vector4.One) * 256 + new Vector4(0.5f);
-        (uint r, uint g, uint b, uint a) = ((uint)scaled.X, (uint)scaled.Y, (uint)scaled.Z, (uint)scaled.W);
-        for (int i = 0; i < tinted.Length; i++)
-            tinted[i] = new((byte)(colors[i].R * r >> 8), (byte)(colors[i].G * g >> 8), (byte)(colors[i].B * b >> 8), (byte)(colors[i].A * a >> 8));
     }
 
     /// <summary>The borders of a shape fade outwards, wherever that is once the particle has turned.</summary>
@@ -85,10 +79,13 @@ sealed class ParticleMesh
         static Vector2 Direction(Vector3 side) => side is { X: 0, Y: 0 } ? default : Vector2.Normalize(new(side.X, side.Y));
     }
 
-    static Span<T> Grow<T>(List<T> list, int count)
+    /// <summary>Room for the next vertices. Those before them that had no such entry get an empty one.</summary>
+    static Span<T> Take<T>(List<T> list, int first, int count)
     {
         int before = list.Count;
-        CollectionsMarshal.SetCount(list, before + count);
-        return CollectionsMarshal.AsSpan(list)[before..];
+        CollectionsMarshal.SetCount(list, first + count);
+        Span<T> all = CollectionsMarshal.AsSpan(list);
+        all[before..first].Clear();
+        return all[first..];
     }
 }
