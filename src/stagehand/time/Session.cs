@@ -63,7 +63,11 @@ public sealed class Session : IDisposable
 
     internal RoutineRunner Routines { get; } = new();
 
+    internal Triggers Triggers { get; } = new();
+
     internal MotionList Motions { get; } = new();
+
+    internal ParticleList Particles { get; } = new();
 
     internal SoundDesk Sound { get; } = new();
 
@@ -76,6 +80,7 @@ public sealed class Session : IDisposable
         while (Clock.TakeFixedStep())
         {
             m_FixedSteps.Run();
+            Triggers.Step();
             Routines.ResumeFixedStep();
         }
         Clock.EndFixedSteps();
@@ -84,6 +89,7 @@ public sealed class Session : IDisposable
         Routines.ResumeFrame();
         Motions.Step();
         m_LateUpdates.Run();
+        Particles.Step();
         Sound.Advance();
         CanvasUpdates.Current.Run();
         Picture.DrawFrame();
