@@ -4,6 +4,7 @@ using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 using DezoPlayset.Panning;
 using DezoPlayset.Parallax;
+using DezoPlayset.Rigs;
 using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
 
@@ -22,7 +23,6 @@ sealed class PlaysetStage
     readonly Layer m_Layers;
     readonly ParallaxProjector m_Projector;
     readonly Confiner m_Confiner;
-    readonly List<FloorSegment> m_Floors = [];
 
     /// <param name="width">Of the scenery at depth 0; its middle is the middle of the scene.</param>
     public PlaysetStage(string name, float width)
@@ -30,6 +30,7 @@ sealed class PlaysetStage
         Root = Author.Object(name);
         Author.Add<PlaysetSceneController>(Root);
         Author.Add<SocketManager>(Root);
+        Author.Add<RigManager>(Root);
         m_Rig = Author.Object("rig", Root);
 
         SceneObject eye = Author.Object("camera", m_Rig);
@@ -45,6 +46,9 @@ sealed class PlaysetStage
         m_Projector = Author.Add<ParallaxProjector>(Scenery);
         m_Projector.FocalLength = 10;
         Author.Add<ParallaxTransform>(Scenery);
+        // The wind in everything that hangs there.
+        Author.Add<RigDriver>(Scenery);
+        Floors = Author.Add<FloorGroup>(Scenery);
 
         m_Confiner = Author.Add<Confiner>(m_Rig);
         m_Confiner.BoundaryInset = 0.4f;
@@ -56,6 +60,9 @@ sealed class PlaysetStage
     public Camera Camera { get; }
     public SceneObject Scenery { get; }
 
+    /// <summary>All of them, the ground first.</summary>
+    public FloorGroup Floors { get; }
+
     /// <summary>A layer in front of those before it.</summary>
     /// <param name="slide">How far it moves when the ground moves by one: less than 1 is far away, more is close by.</param>
     public SceneObject AddScenery(string name, float slide)
@@ -65,10 +72,16 @@ sealed class PlaysetStage
         return layer;
     }
 
-    /// <summary>
-    /// A place where toys can stand, drawn in front of all that came before it. The first one is the ground: it has to reach
-    /// from end to end, for what falls past the others.
-    /// </summary>
+    /// <summary>What everything falls on in the end, so it has to reach from end to end.</summary>
+    /// <param name="points">From left to right.</param>
+    public Socket AddGround(string name, params ReadOnlySpan<Vector2> points)
+    {
+        Socket socket = AddFloor(name, points);
+        Floors.Floors = [Floors.Floors[^1], .. Floors.Floors[..^1]];
+        return socket;
+    }
+
+    /// <summary>A place where toys can stand, drawn in front of all that came before it. What falls past it lands on the ground.</summary>
     /// <param name="points">From left to right.</param>
     public Socket AddFloor(string name, params ReadOnlySpan<Vector2> points)
     {
@@ -83,7 +96,7 @@ sealed class PlaysetStage
         Author.Add<DetachOnGrab>(socket.SceneObject);
         FlooredPieceDriver driver = Author.Add<FlooredPieceDriver>(socket.SceneObject);
         (driver.Confiner, driver.Friction, driver.BoundaryBounciness) = (m_Confiner, 0.12f, 0.4f);
-        m_Floors.Add(floor);
+        Floors.Floors = [.. Floors.Floors, floor];
         return socket;
     }
 
@@ -92,7 +105,7 @@ sealed class PlaysetStage
     {
         // A held toy slides along the ground, but can be carried past whatever lies behind it; let go above, it lands there.
         Floorer ground = Author.Add<Floorer>(m_Rig);
-        ground.Floor = m_Floors[0];
+        ground.Floor = Floors.Floors[0];
         AddAir(ground);
         AddHand(ground);
         return Root;
@@ -138,10 +151,8 @@ sealed class PlaysetStage
         Author.Add<AttachToFloor>(air);
         Author.Add<DetachOnGrab>(air).Mode = DetachOnGrab.DetachMode.Immediate;
         Author.Add<TossedPieceDiscarder>(air);
-        FloorGroup floors = Author.Add<FloorGroup>(air);
-        floors.Floors = [.. m_Floors];
         Floorer floorer = Author.Add<Floorer>(air);
-        floorer.Floor = floors;
+        floorer.Floor = Floors;
         Dropper dropper = Author.Add<Dropper>(air);
         dropper.GravityStrength = 0.015f;
         DroppedPieceDriver driver = Author.Add<DroppedPieceDriver>(air);

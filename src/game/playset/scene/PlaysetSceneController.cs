@@ -1,4 +1,5 @@
 using DezoNavigation;
+using DezoPlayset.Audio;
 using DezoPlayset.Panning;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
@@ -32,9 +33,13 @@ public sealed class PlaysetSceneController : SceneController, IPausableSceneCont
         }
     }
 
+    /// <summary>A playset without music goes on in silence.</summary>
+    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition) => MusicManager.Instance?.FadeIn();
+
     protected override void Wake()
     {
         Clock.TargetFrameRate = 60;
+        MusicManager.IsEnabled = false;
         base.Wake();
     }
 
@@ -42,6 +47,8 @@ public sealed class PlaysetSceneController : SceneController, IPausableSceneCont
     {
         if (IsReady && !IsPaused)
             UpdateScene();
+        // Asked again: the step can have paused the scene.
+        MusicManager.IsEnabled = IsReady && !IsPaused;
     }
 
     void UpdateScene()
