@@ -16,9 +16,9 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Vector2 corner)
 
     public void AddBackground()
     {
-        AddLayer("layer-sky", 0.7f);
-        AddLayer("layer-far-hills", 0.78f);
-        AddLayer("layer-near-hills", 0.86f);
+        AddLayer("layer-sky", 0.76f);
+        AddLayer("layer-far-hills", 0.82f);
+        AddLayer("layer-near-hills", 0.88f);
         AddLayer("layer-trees", 0.94f);
         AddLayer("layer-ground", 1);
     }
@@ -28,12 +28,19 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Vector2 corner)
     void AddLayer(string name, float slide)
     {
         ArtPart drawing = m_Drawing[name];
+        // At either end of the view each thing is to be seen where it is drawn. A layer that slides less needs them closer together for that.
+        float reach = -corner.X, screen = stage.Camera.OrthographicSize * 1.6f, spread = (screen + (reach - screen) * slide) / reach;
         SceneObject sheet = Author.Object($"{name}-sheet", stage.AddScenery(name, slide));
         sheet.Transform.LocalPosition = new(corner, 0);
         if (drawing.Mesh is not null)
             bench.PlaceMesh(drawing, sheet);
         foreach (ArtPart part in drawing.Parts)
-            Add(part, sheet);
+        {
+            Transform placed = Add(part, sheet).Transform;
+            // What is drawn from end to end has no place of its own.
+            if (part.Position.X != 0)
+                placed.LocalPosition = placed.LocalPosition with { X = reach + (part.Position.X - reach) * spread };
+        }
     }
 
     /// <summary>Whatever holds nothing that moves is one piece.</summary>
@@ -48,7 +55,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Vector2 corner)
         return placed;
     }
 
-    static bool IsAlive(string name) => Sways(name) is not null || name is "windmill-sails" or "sun-rays" || name.StartsWith("hut-smoke", StringComparison.Ordinal);
+    static bool IsAlive(string name) => Sways(name) is not null || name == "windmill-sails" || name.StartsWith("hut-smoke", StringComparison.Ordinal);
 
     /// <summary>The far end of what sways, how far it goes to either side, and how long that takes; null for what doesn't.</summary>
     static (Vector2 Tip, float Degrees, float Seconds)? Sways(string name) => name switch
@@ -70,8 +77,6 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Vector2 corner)
             m_Windmill = placed;
         if (part.Name == "windmill-sails")
             Springs.Turn(placed, new(0, 1.5f), 14);
-        else if (part.Name == "sun-rays")
-            Springs.Turn(placed, new(0, 0.9f), 90);
         else if (part.Name.StartsWith("hut-smoke", StringComparison.Ordinal))
             Springs.Flicker(placed, 0.3f, 3 + 0.4f * m_Swaying++, 0.1f);
         else if (Sways(part.Name) is var (tip, degrees, seconds))

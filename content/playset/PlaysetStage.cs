@@ -125,7 +125,7 @@ sealed class PlaysetStage
         PanBounds bounds = Author.Add<PanBounds>(m_Rig);
         bounds.BleedLimit = Bleed;
         PanBoundsFitter fitter = Author.Add<PanBoundsFitter>(m_Rig);
-        (fitter.Left, fitter.Right) = (-width / 2, width / 2);
+        (fitter.Left, fitter.Right, fitter.FirstView) = (-width / 2, width / 2, -width / 2);
 
         Author.Add<PanDamper>(m_Rig).Damping = 0.08f;
         Grabbable grabbable = Author.Add<Grabbable>(m_Rig);

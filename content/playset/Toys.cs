@@ -78,7 +78,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
         FloorShadow onFloor = Author.Add<FloorShadow>(shadow);
         (onFloor.Floor, onFloor.Reach) = (stage.Floors, 4);
         Springs.Swing(swinging, new(0, -hang), 0.9f, 14);
-        Author.Add<StillOnFloor>(swinging);
+        Author.Add<SwingInHand>(swinging);
 
         Vector3 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
         foreach (ArtPart part in drawing.Parts)

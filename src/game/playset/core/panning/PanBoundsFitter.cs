@@ -20,7 +20,14 @@ public sealed partial class PanBoundsFitter : Component
     [SceneData] public float Left { get; set; }
     [SceneData] public float Right { get; set; }
 
-    protected override void Start() => Fit();
+    /// <summary>Where the view is when the scene begins.</summary>
+    [SceneData] public float FirstView { get; set; }
+
+    protected override void Start()
+    {
+        Projector?.ParallaxPosition = new(FirstView, 0);
+        Fit();
+    }
 
     protected override void Update() => Fit();
 
