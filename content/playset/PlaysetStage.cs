@@ -132,7 +132,8 @@ sealed class PlaysetStage
         PanGrabber grabber = Author.Add<PanGrabber>(m_Rig);
         (grabber.IsGrabEnabled, grabber.DragOverAllowance) = (true, 0.3f);
         PanTargetTracker tracker = Author.Add<PanTargetTracker>(m_Rig);
-        (tracker.Strength, tracker.SafeArea, tracker.ResponseFade) = (0.02f, 0.6f, 1);
+        // At the very side the view comes along by half a screen in a second: a child still sees where it is.
+        (tracker.Strength, tracker.SafeArea, tracker.ResponseFade) = (0.003f, 0.6f, 1);
         PanDragger dragger = Author.Add<PanDragger>(m_Rig);
         (dragger.Moveable, dragger.MotionScale, dragger.Stiffness, dragger.TargetTracker) = (scenery, 0.25f, 0.5f, tracker);
         PanLimiter limiter = Author.Add<PanLimiter>(m_Rig);

@@ -30,7 +30,7 @@ sealed class Sounds
         for (int i = 1; i <= count; i++)
         {
             AudioSetElement take = Author.Add<AudioSetElement>(sound);
-            (take.AudioClip, take.Volume, take.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{name}-{i}.ogg"), volume, 2);
+            (take.AudioClip, take.Volume, take.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{name}-{i}.ogg"), volume, 4);
         }
         Author.Add<AudioSetElementCollection>(sound);
         return sound;

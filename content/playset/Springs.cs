@@ -59,7 +59,7 @@ static class Springs
     {
         Author.Add<Stretchable>(part).UnstretchedSize = height;
         StretchSpring spring = Author.Add<StretchSpring>(part);
-        (spring.Stiffness, spring.StretchLimit) = (StiffnessFor(seconds), 0.4f * height);
+        (spring.Stiffness, spring.Damping, spring.StretchLimit) = (StiffnessFor(seconds), 0, 0.4f * height);
         MinStretchSpringEnergy energy = Author.Add<MinStretchSpringEnergy>(part);
         float way = amount * height;
         (energy.Spring, energy.MinEnergy, energy.Damping) = (spring, spring.Stiffness * way * way / 2, 0.1f);
@@ -70,7 +70,7 @@ static class Springs
     static void Keep(RotationSpring spring, float energy, float damping)
     {
         MinRotationSpringEnergy least = Author.Add<MinRotationSpringEnergy>(spring.SceneObject);
-        (least.Spring, least.MinEnergy, least.Damping) = (spring, energy, damping);
+        (least.Spring, least.MinEnergy, least.Damping, spring.Damping) = (spring, energy, damping, 0);
     }
 
     /// <summary>That with which a spring goes to and fro in this time, at 60 steps a second.</summary>

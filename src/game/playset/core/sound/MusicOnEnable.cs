@@ -52,6 +52,13 @@ public sealed partial class MusicOnEnable : Component, ISignedAudioProximityPoin
         AudioPlayer = null;
     }
 
+    protected override void Destroyed()
+    {
+        // A source of its own has been playing below the audio manager, which outlives the scene.
+        if (Audio.OrNull() is { } audio && audio.Scene == Stagehand.Scene.Kept)
+            audio.Destroy();
+    }
+
     IEnumerator PlayWhenMusicMay()
     {
         while (IsEnabled && !MusicManager.IsEnabled)

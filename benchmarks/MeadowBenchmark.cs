@@ -1,0 +1,35 @@
+using Desktop.Scenes;
+
+namespace Benchmarks;
+
+/// <summary>What a frame of a real playset costs: 26 toys, six layers, and all that moves by itself.</summary>
+static class MeadowBenchmark
+{
+    /// <summary>The game alone.</summary>
+    public static void Run()
+    {
+        using Session session = new(new SessionSettings { Time = new SteppedTimeSource() });
+        Open(session);
+        Measure.Milliseconds("the meadow, without a picture", session.Tick, goal: 0.2);
+    }
+
+    public static double RunWithPicture(SdlWindow window, string how, int rounds)
+    {
+        using GlGraphicsDevice device = new(SdlWindow.GetProcAddress);
+        using Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() });
+        Open(session);
+        return Measure.Milliseconds($"the meadow, {how}", () =>
+        {
+            session.Tick();
+            session.Picture.Present(PictureBenchmark.Width, PictureBenchmark.Height);
+            window.Swap();
+        }, rounds: rounds);
+    }
+
+    static void Open(Session session)
+    {
+        PackedScene.Open("content/meadow/Meadow.scene");
+        for (int i = 0; i < 60; i++)
+            session.Tick();
+    }
+}
