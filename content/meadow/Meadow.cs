@@ -36,7 +36,7 @@ sealed class Meadow : IContent
         PlaysetStage stage = new("meadow", Width / 100);
         Sounds sounds = new(stage.Root);
         Toys toys = new(bench, stage, sounds);
-        MeadowScenery scenery = new(bench, stage, new Vector2(-Width / 2, Height / 2) / 100);
+        MeadowScenery scenery = new(bench, stage, sounds, new Vector2(-Width / 2, Height / 2) / 100);
         scenery.AddBackground();
 
         Socket blanket = stage.AddFloor("blanket", Place(625, 662), Place(1040, 662));

@@ -20,38 +20,41 @@ static class Springs
         (spring.Stiffness, spring.Damping, spring.RotationLimit) = (StiffnessFor(seconds), 0.1f, limit);
         spring.RestAngle = part.Transform.LocalAngles.Z;
         Author.Add<RotatingMotionReactor>(part);
-        Author.Add<PartDriver>(part);
+        Drive(part);
         return spring;
     }
 
     /// <summary>Never quite stops swinging, like something in a light wind.</summary>
     /// <param name="degrees">To either side.</param>
     /// <param name="start">Where it begins: -1 is out on one side, 1 on the other.</param>
-    public static void Sway(SceneObject part, Vector2 tip, float seconds, float degrees, float start)
+    public static RotationSpring Sway(SceneObject part, Vector2 tip, float seconds, float degrees, float start)
     {
         RotationSpring spring = Swing(part, tip, seconds, degrees * 4);
         float way = degrees * Angles.ToRadians * tip.Length();
         Keep(spring, RotationSpring.CalculateEnergy(way, default, spring.Stiffness), 0.02f);
         part.Transform.LocalAngles += new Vector3(0, 0, degrees * start);
+        return spring;
     }
 
     /// <summary>Goes round and round. Pushed, it goes faster for a while.</summary>
-    public static void Turn(SceneObject part, Vector2 tip, float secondsForRound)
+    public static RotationSpring Turn(SceneObject part, Vector2 tip, float secondsForRound)
     {
-        RotationSpring spring = Swing(part, tip, 1, 0);
+        RotationSpring spring = Swing(part, tip, 1, limit: 0);
         spring.Stiffness = 0;
         float speed = MathF.Tau / (secondsForRound * 60) * tip.Length();
-        Keep(spring, speed * speed / 2, 0.015f);
+        Keep(spring, speed * speed / 2, 0.03f);
+        return spring;
     }
 
     /// <summary>Squashes when it lands and grows long when it falls; its feet stay where they are.</summary>
-    public static void Squash(SceneObject part, float height)
+    public static StretchSpring Squash(SceneObject part, float height)
     {
         Author.Add<Stretchable>(part).UnstretchedSize = height;
         StretchSpring spring = Author.Add<StretchSpring>(part);
         (spring.Stiffness, spring.Damping, spring.StretchLimit) = (StiffnessFor(0.33f), 0.28f, 0.16f * height);
         Author.Add<StretchingMotionReactor>(part);
-        Author.Add<PartDriver>(part);
+        Drive(part);
+        return spring;
     }
 
     /// <summary>Grows and shrinks without end, like a flame.</summary>
@@ -64,7 +67,14 @@ static class Springs
         float way = amount * height;
         (energy.Spring, energy.MinEnergy, energy.Damping) = (spring, spring.Stiffness * way * way / 2, 0.1f);
         Author.Add<StretchingMotionReactor>(part);
-        Author.Add<PartDriver>(part);
+        Drive(part);
+    }
+
+    /// <summary>One driver steps all springs of a part.</summary>
+    static void Drive(SceneObject part)
+    {
+        if (part.Find<PartDriver>() is null)
+            Author.Add<PartDriver>(part);
     }
 
     static void Keep(RotationSpring spring, float energy, float damping)

@@ -80,27 +80,25 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
         Springs.Swing(swinging, new(0, -hang), 0.9f, 14);
         Author.Add<SwingInHand>(swinging);
 
-        Vector3 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
         foreach (ArtPart part in drawing.Parts)
         {
-            if (part.Name.EndsWith("-shadow", StringComparison.Ordinal))
-            {
+            if (IsShadow(part))
                 bench.Place(part, shadow);
-                continue;
-            }
-            Bounds bounds = part.ToSingleMesh()!.Bounds;
-            AddPart(part, bench.Place(part, body), bounds);
-            bounds = bounds.Transformed(part.Matrix);
-            (min, max) = (Vector3.Min(min, bounds.Min), Vector3.Max(max, bounds.Max));
+            else
+                AddPart(part, bench.Place(part, body));
         }
-        Springs.Squash(body, max.Y);
+        Bounds shape = Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
+        Springs.Squash(body, shape.Max.Y);
         Author.Add<SquashOnGrab>(body).Amount = 0.1f;
-        return Bounds.FromMinMax(min, max);
+        return shape;
     }
 
+    static bool IsShadow(ArtPart part) => part.Name.EndsWith("-shadow", StringComparison.Ordinal);
+
     /// <summary>What has a joint of its own dangles from it, flames flicker, and the pinwheel goes round.</summary>
-    static void AddPart(ArtPart part, SceneObject placed, Bounds bounds)
+    static void AddPart(ArtPart part, SceneObject placed)
     {
+        Bounds bounds = part.ToSingleMesh()!.Bounds;
         Vector2 tip = bounds.Center.AsVector2();
         if (part.Name.Contains("-flame"))
             Springs.Flicker(placed, bounds.Max.Y, 0.8f + 0.3f * bounds.Max.Y, 0.06f);

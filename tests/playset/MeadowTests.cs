@@ -1,4 +1,5 @@
 using Desktop.Scenes;
+using DezoPlayset.Core;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
@@ -76,6 +77,25 @@ public sealed class MeadowTests : TestSession
         Rest();
         Assert.Equal("path", HomeOf(m_Toys["drum"]));
         Assert.Equal(26, m_Toys.Values.Count(toy => toy.Socketable!.Socket is { } home && home.Contains(toy)));
+    }
+
+    [Fact]
+    public void Whatever_is_touched_answers_in_the_same_frame()
+    {
+        Rest();
+        using SoundRecording recording = new(Session);
+        Stretchable ball = m_Toys["ball"].FindBelow<Stretchable>()!;
+        Stretchable door = Scene.FindAllAnywhere<Stretchable>().Single(body => body.Name == "hut-door");
+        Finger(1, FingerPhase.Began, At("ball"));
+        Finger(2, FingerPhase.Began, door.Find<BoxCollider2D>()!.Center + door.Position);
+        Tick();
+        Assert.InRange(ball.StretchScale, 0.89f, 0.93f);
+        Assert.InRange(door.StretchScale, 0.9f, 0.99f);
+        Finger(1, FingerPhase.Ended, At("ball"));
+        Finger(2, FingerPhase.Ended, door.Position);
+        Tick(60);
+        Assert.Equal((1, 1), (ball.StretchScale, door.StretchScale), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.002f);
+        Assert.True(recording.Level(0, 1) > 0);
     }
 
     /// <summary>Three hands do as they like.</summary>
