@@ -95,7 +95,15 @@ public sealed class MeadowTests : TestSession
         Finger(2, FingerPhase.Ended, door.Position);
         Tick(60);
         Assert.Equal((1, 1), (ball.StretchScale, door.StretchScale), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.002f);
-        Assert.True(recording.Level(0, 1) > 0);
+        string[] heard = [.. recording.Heard.Select(sound => sound.Clip)];
+        Assert.Contains(heard, name => name.Contains("land-wood"));
+
+        // Grabbed again and again it never sounds the same twice.
+        for (int i = 0; i < 8; i++)
+            Carry(1, 30, At("ball"), At("ball"));
+        heard = [.. recording.Heard.Select(sound => sound.Clip).Where(name => name.Contains("grab"))];
+        Assert.Equal(9, heard.Length);
+        Assert.DoesNotContain(heard.Zip(heard[1..]), pair => pair.First == pair.Second);
     }
 
     /// <summary>Three hands do as they like.</summary>
