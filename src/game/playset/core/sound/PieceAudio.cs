@@ -1,4 +1,3 @@
-using DezoAudio;
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 using DezoTouch;
