@@ -48,10 +48,11 @@ sealed class ParticleMesh
 
     void Add(Mesh shape, Vector3 place, Vector3 right, Vector3 up, Color color)
     {
-        int first = m_Vertices.Count, count = shape.Vertices.Length;
+        ReadOnlySpan<Vector3> corners = shape.Vertices;
+        int first = m_Vertices.Count, count = corners.Length;
         Span<Vector3> vertices = Take(m_Vertices, first, count);
-        for (int i = 0; i < count; i++)
-            vertices[i] = place + right * shape.Vertices[i].X + up * shape.Vertices[i].Y;
+        for (int i = 0; i < vertices.Length; i++)
+            vertices[i] = place + right * corners[i].X + up * corners[i].Y;
 
         Span<Color32> tinted = Take(m_Colors, first, count);
         if (shape.Colors.Length < count)
@@ -64,9 +65,10 @@ sealed class ParticleMesh
         if (shape.Edges.Length == count)
             Turn(shape.Edges, Take(m_Edges, first, count), right, up);
 
-        Span<int> indices = Take(m_Indices, m_Indices.Count, shape.Indices.Length);
+        ReadOnlySpan<int> triangles = shape.Indices;
+        Span<int> indices = Take(m_Indices, m_Indices.Count, triangles.Length);
         for (int i = 0; i < indices.Length; i++)
-            indices[i] = shape.Indices[i] + first;
+            indices[i] = triangles[i] + first;
     }
 
     /// <summary>The borders of a shape fade outwards, wherever that is once the particle has turned.</summary>
