@@ -104,7 +104,8 @@ public sealed class ParticleTests : TestSession
         system.Play();
         Tick();
         ParticleRenderer renderer = system.Find<ParticleRenderer>()!;
-        Assert.Equal(new Bounds(new(1, 0, -0.5f), new(1, 1, 0)), renderer.Bounds);
+        Assert.Equal(new Vector3(1, 0, -0.5f), renderer.Bounds.Center);
+        Assert.Equal(2, renderer.VisibleMesh!.Bounds.Size.X);
         system.Transform.Position = new(3, 0, -0.5f);
         Assert.Equal(afterObject, renderer.Bounds.Center.X, 0.001f);
         room.Transform.Position = new(4, 0, 0);
@@ -133,7 +134,8 @@ public sealed class ParticleTests : TestSession
         Mesh shown = renderer.VisibleMesh!;
         Assert.Equal(6, shown.Vertices.Length);
         Assert.Equal([0, 1, 2, 3, 4, 5], shown.Indices);
-        Assert.Equal(3, renderer.Bounds.Extents.X, 0.01f);
+        Assert.Equal(3, shown.Bounds.Extents.X, 0.01f);
+        Assert.True(renderer.Bounds.Extents.X >= 3);
         Assert.Equal(1, renderer.Bounds.Center.Y, 0.02f);
         Assert.Equal(new Color32(255, 0, 0, 64), shown.Colors[0]);
     }

@@ -5,7 +5,6 @@ namespace Stagehand;
 /// <summary>One flat mesh made of many small ones.</summary>
 sealed class ParticleMesh
 {
-    static readonly Mesh s_Square = Primitives.Create(Primitive.Quad);
     readonly List<Vector3> m_Vertices = [];
     readonly List<Color32> m_Colors = [];
     readonly List<Vector2> m_Uvs = [];
@@ -25,15 +24,14 @@ sealed class ParticleMesh
         ref readonly Matrix4x4 toScene = ref system.SpaceToScene;
         foreach (ref readonly Particle particle in system.Shown)
         {
-            float time = particle.Age / particle.Life, size = particle.Size * (system.SizeOverLife?.Evaluate(time) ?? 1);
-            Color color = system.ColorOverLife is { } colors ? particle.Color * colors.Evaluate(time) : particle.Color;
+            float size = system.SizeOf(particle);
             Quaternion turn = Quaternion.CreateFromAxisAngle(particle.Axis, particle.Angle * Angles.ToRadians);
             // However they tumble, all stay in the layer that their system stands in.
             Vector3 right = Vector3.TransformNormal(Vector3.Transform(Vector3.UnitX * size, turn) with { Z = 0 }, toScene);
             Vector3 up = Vector3.TransformNormal(Vector3.Transform(Vector3.UnitY * size, turn) with { Z = 0 }, toScene);
-            Mesh shape = shapes.Length == 0 ? s_Square : shapes[(int)(particle.Nature * shapes.Length)];
+            Mesh shape = shapes[Math.Clamp((int)(particle.Nature * shapes.Length), 0, shapes.Length - 1)];
             if (shape.HasSoundIndices)
-                Add(shape, Vector3.Transform(particle.Position, toScene) - origin, right, up, color);
+                Add(shape, Vector3.Transform(particle.Position, toScene) - origin, right, up, system.ColorOf(particle));
         }
         if (m_Uvs.Count > 0)
             Take(m_Uvs, m_Vertices.Count, 0);
