@@ -1,5 +1,3 @@
-using Stagehand.UI;
-
 namespace DezoUI;
 
 // How the mesh lies in the rectangle.
