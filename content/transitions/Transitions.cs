@@ -8,8 +8,8 @@ sealed class Transitions : IContent
 {
     public void AddTo(Workbench bench)
     {
-        bench.Template("content/transitions/Fade.template", Fade, guid: "e351f7bdd660e4972aca465aecbb0b37");
-        bench.Template("content/transitions/CircleWipe.template", CircleWipe, guid: "b93d7f19fc40044f4b753e86bc77755f");
+        bench.Template("content/transitions/Resources/FadeTransition.template", Fade, guid: "e351f7bdd660e4972aca465aecbb0b37");
+        bench.Template("content/transitions/Resources/CircleWipeTransition.template", CircleWipe, guid: "b93d7f19fc40044f4b753e86bc77755f");
         bench.Material("content/transitions/Veil.material", static () => new Material(Shaders.OneColor) { Color = Color.Parse("#FFF6E4") });
     }
 

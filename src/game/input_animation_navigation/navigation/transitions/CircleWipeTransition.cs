@@ -42,6 +42,9 @@ public sealed partial class CircleWipeTransition : SceneTransition
     /// <summary>The middle of the hole, from 0 to 1 across the screen.</summary>
     [SceneData] public Vector2 Focus { get; set; }
 
+    /// <summary>The usual wipe; null when content has none.</summary>
+    public static CircleWipeTransition? Create() => Create<CircleWipeTransition>("b93d7f19fc40044f4b753e86bc77755f");
+
     public override IEnumerator Run()
     {
         Init();
