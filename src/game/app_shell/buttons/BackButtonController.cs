@@ -1,0 +1,43 @@
+using DezoApp.Project;
+
+namespace DezoApp;
+
+/// <summary>
+/// The back key leads from a content to the project and, in a standalone project, from there out of the game. It comes last
+/// in the frame: a view that closes by the same key takes it first, with <see cref="Input.Take"/>.
+/// </summary>
+[FrameOrder(1000)]
+public sealed class BackButtonController : Component
+{
+    static readonly PerSession<BackButtonController?> s_Instance = new();
+
+    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    public static BackButtonController? Instance
+    {
+        get
+        {
+            if (!s_Instance.Value.Exists() && !Session.Current.IsQuitting)
+            {
+                SceneObject home = new(nameof(BackButtonController));
+                home.KeepAcrossLoads();
+                s_Instance.Value = home.Add<BackButtonController>();
+            }
+            return s_Instance.Value.OrNull();
+        }
+    }
+
+    /// <summary>Set by the first scene that a child can leave.</summary>
+    public bool ShouldEnable { get; set; }
+
+    public static void MoveAppToBackground() => DeviceProfile.Current.MoveToBackground();
+
+    protected override void Update()
+    {
+        if (!ShouldEnable || !Input.Take(KeyCode.Escape) || ProjectNavigator.Instance is not { } navigator)
+            return;
+        if (navigator.State == ProjectNavigatorState.Project && ProjectInfo.Instance is { IsStandaloneProject: true })
+            MoveAppToBackground();
+        else
+            navigator.TryNavigateToProject();
+    }
+}
