@@ -46,6 +46,7 @@ public abstract class TestSession : IDisposable, ILogHandler
     public virtual void Dispose()
     {
         Session.Dispose();
+        TestWindow.Leave();
         Log.Handler = null;
         Assert.Empty(TakeLog());
         GC.SuppressFinalize(this);

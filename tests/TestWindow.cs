@@ -1,13 +1,22 @@
 namespace Tests;
 
-/// <summary>One window without a display for all tests that look at pictures; opening it takes longer than most of them.</summary>
+/// <summary>
+/// One window without a display for all tests that look at pictures; opening it takes longer than most of them. The runner
+/// gives each test any thread it likes, so a test takes the window when it begins and leaves it when it ends.
+/// </summary>
 static class TestWindow
 {
-    static readonly Lazy<GlGraphicsDevice> s_Device = new(static () =>
-    {
-        SdlWindow.Open(new("tests", 64, 64, Offscreen: true));
-        return new GlGraphicsDevice(SdlWindow.GetProcAddress);
-    });
+    static SdlWindow? s_Window;
+    static GlGraphicsDevice? s_Device;
 
-    public static GraphicsDevice Device => s_Device.Value;
+    public static GraphicsDevice Take()
+    {
+        if (s_Window is null)
+            s_Window = SdlWindow.Open(new("tests", 64, 64, Offscreen: true));
+        else
+            s_Window.DrawOnThisThread();
+        return s_Device ??= new GlGraphicsDevice(SdlWindow.GetProcAddress);
+    }
+
+    public static void Leave() => s_Window?.StopDrawing();
 }

@@ -118,6 +118,8 @@ static class Theatre
                 session.Pause(true);
                 while (window.IsMinimized && !window.IsCloseRequested)
                     window.ReadEvents(secondsToWait: 1);
+                if (window.IsCloseRequested)
+                    return;
                 session.Pause(false);
                 pacer.Reset();
                 continue;
@@ -127,6 +129,8 @@ static class Theatre
             SdlWindow.Sleep(pacer.Wait(time.Seconds));
             for (int steps = pacer.Advance(time.Seconds, 1 / Clock.FrameLength); steps > 0; steps--)
             {
+                // Steps that catch up are played, not drawn: on a slow machine they would only cost more time.
+                session.Picture.DrawsScreen = steps == 1;
                 line.Touches.Play(frame++, device.Screen.Height);
                 session.Tick();
                 screen.TakeKeys();

@@ -1,1 +1,26 @@
-Console.WriteLine("Nothing here yet.");
+using Packer;
+
+if (args is not [string root, string output])
+{
+    Console.Error.WriteLine("Packs the folder 'content' into bundles. It takes the folder that holds it, and the one where the bundles go.");
+    return 2;
+}
+try
+{
+    if (new ContentPacker(root, output, ContentPacker.FindContents()).Pack())
+        Console.WriteLine($"Packed the content into {output}");
+    return 0;
+}
+catch (Exception exception) when (Problems(exception) is { Length: > 0 } problems)
+{
+    foreach (ContentException problem in problems)
+        Console.Error.WriteLine(problem.Message);
+    return 1;
+}
+
+static ContentException[] Problems(Exception exception) => exception switch
+{
+    ContentException problem => [problem],
+    AggregateException several => [.. several.Flatten().InnerExceptions.OfType<ContentException>()],
+    _ => [],
+};

@@ -6,7 +6,7 @@ public sealed class PictureTests : TestSession
     static readonly Color s_Red = new(1, 0, 0), s_Green = new(0, 1, 0), s_Blue = new(0, 0, 1), s_Paper = new(1, 1, 1);
     readonly Camera m_Camera;
 
-    public PictureTests() : base(TestWindow.Device)
+    public PictureTests() : base(TestWindow.Take())
     {
         // One unit is ten pixels; the origin lies in the middle.
         DeviceProfile.Current.Screen.Resize(80, 60);

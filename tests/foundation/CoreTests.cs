@@ -1,5 +1,8 @@
 using DezoCore.Assignables;
+using DezoCore.EventSystems;
 using DezoCore.Menu;
+using Stagehand.UI;
+using Tests.Engine;
 
 namespace Tests.Foundation;
 
@@ -26,6 +29,26 @@ public sealed class CoreTests : TestSession
         AssignableUtil.AssignInChildren("nut", (SceneObject?)null, true);
         AssignableUtil.AssignInChildren(5, root, true);
         Assert.Equal("pear", eaters[0].Last);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void There_is_one_event_system_for_all_scenes(bool isInContent)
+    {
+        if (isInContent)
+        {
+            SceneObject template = SceneObject.OffStage("own");
+            template.Add<EventSystem>();
+            MemoryAssets assets = new();
+            assets.Put("named/EventSystem", AssetFormats.Template, AssetWriter.WriteTemplate(template));
+            Assets.Add(assets);
+        }
+        EventSystem system = EventSystemProvider.EventSystem;
+        Assert.Equal((isInContent ? "own" : "EventSystem", Scene.Kept), (system.Name, system.SceneObject.Scene));
+        Assert.Equal(!isInContent, system.Find<PointerInput>() is not null);
+        Assert.Same(system, EventSystemProvider.EventSystem);
+        Assert.Same(system, EventSystem.Current);
     }
 
     [Fact]

@@ -10,7 +10,7 @@ namespace Tests.Navigation;
 /// <summary>Scenes that change places before a camera: a red one makes way for a blue one.</summary>
 public sealed class TransitionTests : TestSession
 {
-    public TransitionTests() : base(TestWindow.Device)
+    public TransitionTests() : base(TestWindow.Take())
     {
         DeviceProfile.Current.Screen.Resize(160, 90);
         Loads.Scenes.Value = _ => new Load(() => AddScene("blue", new(0, 0, 1)));

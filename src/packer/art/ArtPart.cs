@@ -12,6 +12,9 @@ public sealed class ArtPart(string name)
 
     public string Name { get; } = name;
 
+    /// <summary>The drawing that it belongs to.</summary>
+    public string File { get; internal set; } = "";
+
     /// <summary>Where the joint is, in scene units from that of the parent; y up.</summary>
     public Vector2 Position { get; init; }
 

@@ -10,6 +10,8 @@ public sealed class ArtSheet
         File = file;
         Root = root;
         m_Parts = root.All().Skip(1).ToDictionary(part => part.Name);
+        foreach (ArtPart part in root.All())
+            part.File = file;
     }
 
     public string File { get; }

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Packer.Art;
 
 /// <summary>A drawing that has been read before, so that only changed ones cost their time again.</summary>
@@ -5,7 +7,7 @@ static class SheetFile
 {
     public static void Write(Stream stream, ArtSheet sheet)
     {
-        using BinaryWriter writer = new(stream);
+        using BinaryWriter writer = new(stream, Encoding.UTF8, leaveOpen: true);
         Write(writer, sheet.Root);
     }
 

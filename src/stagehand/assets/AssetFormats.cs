@@ -22,7 +22,7 @@ public static class AssetFormats
         [Material] = static bytes => StoredMaterial.Parse(bytes),
         [Mesh] = static bytes => new FinishedAsset(MeshFile.Read(bytes.Span)),
         [Image] = static bytes => new FinishedAsset(ImageFile.Read(bytes.Span) ?? throw new BadDataException("it is no picture, or too large for one")),
-        [Sound] = static bytes => new FinishedAsset(SoundClip.Read("", bytes.ToArray())),
+        [Sound] = static bytes => new FinishedAsset(StoredSound.Read(bytes.Span)),
         [Text] = static bytes => new FinishedAsset(new TextAsset(bytes)),
     };
 

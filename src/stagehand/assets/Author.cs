@@ -33,7 +33,10 @@ public static class Author
         return made;
     }
 
-    /// <summary>An asset that the content needs. Without it the content can't be built.</summary>
-    public static T Asset<T>(string guidOrPath) where T : class =>
-        Assets.Load<T>(guidOrPath) ?? throw new BadDataException($"there is no {typeof(T).Name} '{guidOrPath}'");
+    /// <summary>An asset that the content needs. Without it the content can't be built, so whatever is wrong is thrown.</summary>
+    public static T Asset<T>(string guidOrPath) where T : class
+    {
+        StoredAsset stored = Assets.Find(guidOrPath) ?? throw new BadDataException($"there is no asset '{guidOrPath}'");
+        return Assets.As(new AssetBuild().Load(stored), typeof(T)) as T ?? throw new BadDataException($"'{stored.Path}' is no {typeof(T).Name}, and has none");
+    }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 
 namespace Stagehand;
@@ -9,12 +10,17 @@ namespace Stagehand;
 /// </summary>
 sealed unsafe class MeshBatch(GraphicsDevice device)
 {
+    static readonly Matrix4x4 s_Identity = Matrix4x4.Identity;
+
     DrawCall[] m_Calls = new DrawCall[64];
     int m_CallCount;
     Color32[] m_Tinted = [];
     GeometryRoom m_Room;
     int m_Vertices, m_Indices;
     Matrix4x4 m_SceneToClip;
+
+    /// <summary>In pixels, as far as it is drawn into.</summary>
+    public int TargetHeight { get; set; }
 
     /// <summary>How what follows is seen.</summary>
     public void LookThrough(in Matrix4x4 sceneToClip)
@@ -42,7 +48,11 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
         m_Calls[m_CallCount - 1].IndexCount += indices;
 
         Vector4 tint = shader.Program.Recolors ? Vector4.One : VectorOf(ShaderProperty.Color, material, values);
-        WriteVertices(mesh.Vertices, ColorsOf(mesh, shader, tint), shader.Program.MovesVertices ? Matrix4x4.Identity : localToScene);
+        ref readonly Matrix4x4 toWritten = ref shader.Program.MovesVertices ? ref s_Identity : ref localToScene;
+        if (mesh.Edges.Length < vertices)
+            WriteVertices(mesh.Vertices, ColorsOf(mesh, shader, tint), toWritten);
+        else
+            WriteVertices(mesh.Vertices, ColorsOf(mesh, shader, tint), toWritten, mesh.Edges, shader.Stencil == StencilUse.Write ? default : PixelIn(localToScene));
         if (shader.Program.ReadsUv)
             WriteUvs(mesh);
         WriteIndices(mesh.Indices[..indices]);
@@ -145,6 +155,30 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
                 place.WithElement(3, ((float*)color)[i]).Store(to);
             }
         }
+    }
+
+    /// <summary>The same with smooth borders; the pixel is given in the mesh's own units.</summary>
+    void WriteVertices(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<Color32> colors, in Matrix4x4 matrix, ReadOnlySpan<MeshEdge> edges, Vector2 pixel)
+    {
+        Span<Vector4> to = new(m_Room.Vertices + m_Vertices, vertices.Length);
+        for (int i = 0; i < to.Length; i++)
+        {
+            ref readonly MeshEdge edge = ref edges[i];
+            Vector3 vertex = vertices[i];
+            Vector4 place = matrix.X * (vertex.X + edge.Step.X * pixel.X) + matrix.Y * (vertex.Y + edge.Step.Y * pixel.Y) + matrix.Z * vertex.Z + matrix.W;
+            Color32 color = edge.IsOutside ? colors[i] with { A = 0 } : colors[i];
+            to[i] = place with { W = Unsafe.BitCast<Color32, float>(color) };
+        }
+    }
+
+    /// <summary>How long a pixel is along the mesh's x and y, where the mesh stands.</summary>
+    Vector2 PixelIn(in Matrix4x4 localToScene)
+    {
+        float depth = Vector4.Dot(localToScene.W, new(m_SceneToClip.M14, m_SceneToClip.M24, m_SceneToClip.M34, m_SceneToClip.M44));
+        float pixelsPerUnit = new Vector3(m_SceneToClip.M12, m_SceneToClip.M22, m_SceneToClip.M32).Length() * TargetHeight / (2 * depth);
+        Vector2 pixels = new Vector2(localToScene.X.Length(), localToScene.Y.Length()) * pixelsPerUnit;
+        // Behind the camera, or without any size, there is no border to see.
+        return pixels.X > 0 && pixels.Y > 0 ? Vector2.One / pixels : default;
     }
 
     void WriteUvs(Mesh mesh)

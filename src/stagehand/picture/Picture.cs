@@ -178,6 +178,7 @@ public sealed class Picture
     {
         m_Batch.Flush();
         (m_Target, m_Area) = (target, area);
+        m_Batch.TargetHeight = area.Height;
         m_Device.SetTarget((target.OrNull() ?? m_Screen).SurfaceOn(m_Device), area);
     }
 

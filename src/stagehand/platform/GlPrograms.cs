@@ -122,7 +122,7 @@ sealed unsafe class GlProgram : IDisposable
             void main()
             {
                 vec3 vertex = {{place}};
-                color = premultiplied({{vertexColor}});
+                vertexColor = premultiplied({{vertexColor}});
                 uv = a_Uv;
                 scenePosition = {{scene}};
                 gl_Position = u_SceneToClip * vec4(scenePosition, 1.0);
@@ -134,6 +134,8 @@ sealed unsafe class GlProgram : IDisposable
             {{source.Source}}
             void main()
             {
+                // At the edge of a triangle the middle of a pixel can lie outside, where a border that fades would shine.
+                color = max(vertexColor, 0.0) / max(vertexColor.a, 1.0);
                 o_Pixel = paint();
             }
             """);

@@ -79,6 +79,15 @@ public sealed unsafe partial class SdlWindow : IDisposable
         return new SdlWindow(window, context);
     }
 
+    /// <summary>Lets the calling thread draw. Another one that did has to <see cref="StopDrawing"/> first.</summary>
+    public void DrawOnThisThread()
+    {
+        if (!SDL_GL_MakeCurrent(m_Window, m_Context))
+            throw Failed("draw on another thread");
+    }
+
+    public void StopDrawing() => SDL_GL_MakeCurrent(m_Window, null);
+
     /// <summary>The address of an OpenGL function, or 0. The signature that Silk.NET's <c>GL.GetApi</c> takes.</summary>
     public static nint GetProcAddress(string name) => SDL_GL_GetProcAddress(name);
 

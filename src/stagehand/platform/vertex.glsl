@@ -5,7 +5,7 @@ layout(location = 2) in vec2 a_Uv;
 uniform mat4 u_SceneToClip;
 uniform mat4 u_LocalToScene;
 uniform vec4 u_Tint;
-out vec4 color;
+out vec4 vertexColor;
 out vec2 uv;
 out vec3 scenePosition;
 

@@ -69,7 +69,7 @@ public sealed partial class Scene
     /// <summary>The first one in any loaded scene.</summary>
     public static T? FindAnywhere<T>(bool includeInactive = false) where T : class
     {
-        foreach (Scene scene in Loaded)
+        foreach (Scene scene in s_State.Value.Loaded)
         {
             foreach (SceneObject root in scene.m_Roots)
             {

@@ -22,9 +22,9 @@ partial class SceneObject
             return null;
         if (Find<T>() is { } own)
             return own;
-        foreach (Transform child in Transform.Children)
+        for (int i = 0; i < Transform.Children.Count; i++)
         {
-            if (child.SceneObject.FindBelow<T>(includeInactive) is { } found)
+            if (Transform.Children[i].SceneObject.FindBelow<T>(includeInactive) is { } found)
                 return found;
         }
         return null;
@@ -60,8 +60,8 @@ partial class SceneObject
             if (component is T match)
                 found.Add(match);
         }
-        foreach (Transform child in Transform.Children)
-            child.SceneObject.FindAllBelow(found, includeInactive);
+        for (int i = 0; i < Transform.Children.Count; i++)
+            Transform.Children[i].SceneObject.FindAllBelow(found, includeInactive);
     }
 
     /// <summary>The first child of that name, or of that path: "arm/hand".</summary>

@@ -1,0 +1,44 @@
+namespace DezoPlayset.Core;
+
+public interface IForceable
+{
+    /// <summary>A push in the scene that lasts one step.</summary>
+    void ApplyForce(Vector2 force);
+}
+
+public interface ITorqueable
+{
+    /// <summary>A twist that lasts one step.</summary>
+    void ApplyTorque(float torque);
+}
+
+/// <summary>Lets a body be pushed.</summary>
+public sealed partial class MoveableForceApplier : Component, IForceable
+{
+    [SceneData] public Moveable? Moveable { get; set; }
+
+    /// <summary>Without any, forces do nothing.</summary>
+    [SceneData] public float Mass { get; set; }
+
+    public void ApplyForce(Vector2 force)
+    {
+        if (Mass > 0 && Moveable.OrNull() is { } moveable)
+            moveable.Velocity += force / Mass;
+    }
+}
+
+/// <summary>Passes pushes on to whatever the scene names, so that who pushes needn't know what is behind it.</summary>
+public sealed partial class ForceRouting : Component, IForceable
+{
+    [SceneData] public IForceable? Target { get; set; }
+
+    public void ApplyForce(Vector2 force) => Target.OrNull()?.ApplyForce(force);
+}
+
+/// <summary>The same for twists.</summary>
+public sealed partial class TorqueRouting : Component, ITorqueable
+{
+    [SceneData] public ITorqueable? Target { get; set; }
+
+    public void ApplyTorque(float torque) => Target.OrNull()?.ApplyTorque(torque);
+}

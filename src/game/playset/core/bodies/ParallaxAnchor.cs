@@ -1,0 +1,58 @@
+using DezoPlayset.Parallax;
+
+namespace DezoPlayset.Core.Parallax;
+
+/// <summary>
+/// Pins a body to a layer of the scenery that isn't its parent. When the layer slides, the body goes along and feels it as
+/// velocity, so that what hangs on it swings.
+/// </summary>
+public sealed partial class ParallaxAnchor : Component, IMoveable
+{
+    Cached<Moveable> m_Moveable;
+
+    public event Action<ParallaxAnchor>? OnDidApplyAnchor;
+
+    [SceneData] public ParallaxTransform? Dock { get; set; }
+
+    /// <summary>How much of each step is felt.</summary>
+    [SceneData] public float MotionScale { get; set; } = 1;
+
+    /// <summary>Seen from the dock.</summary>
+    public Vector2 AnchorPoint { get; set; }
+
+    public Moveable? Moveable => m_Moveable.Get(this, static anchor => anchor.Find<Moveable>());
+
+    /// <summary>Pins the body where it is.</summary>
+    public void RefreshAnchorPoint()
+    {
+        if (Dock.OrNull() is { } dock && Moveable is { } moveable)
+            AnchorPoint = dock.Transform.ToLocalPoint(moveable.Transform.Position).AsVector2();
+    }
+
+    public void ApplyAnchor()
+    {
+        if (!Dock.Exists() || Moveable is not { } moveable)
+            return;
+        moveable.Velocity = CalculateVelocity(MotionScale);
+        moveable.Position += CalculateVelocity(1);
+        OnDidApplyAnchor?.Invoke(this);
+    }
+
+    public Vector2 CalculateVelocity(float scale) =>
+        Dock.OrNull() is { } dock && Moveable is { } moveable
+            ? scale * (dock.Transform.ToScenePoint(AnchorPoint.AsVector3()).AsVector2() - moveable.Position)
+            : Vector2.Zero;
+
+    protected override void Enabled()
+    {
+        RefreshAnchorPoint();
+        if (Dock.OrNull() is not { } dock)
+            return;
+        dock.OnDidParallax -= OnDidParallax;
+        dock.OnDidParallax += OnDidParallax;
+    }
+
+    protected override void Disabled() => Dock.OrNull()?.OnDidParallax -= OnDidParallax;
+
+    void OnDidParallax(ParallaxTransform dock) => ApplyAnchor();
+}

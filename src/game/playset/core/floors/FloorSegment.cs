@@ -1,0 +1,92 @@
+using System.Collections.Immutable;
+using DezoPlayset.Core;
+using DezoPlayset.Sockets;
+
+namespace DezoPlayset.Flooring;
+
+/// <summary>Something to stand on.</summary>
+public interface IFloor
+{
+    /// <summary>The floor at that x, if it reaches so far.</summary>
+    FloorPoint GetFloorAt(float x);
+
+    /// <summary>Where the way from one point to another goes through the floor, if it does.</summary>
+    FloorPoint GetFloorBetween(Vector2 from, Vector2 to);
+}
+
+/// <summary>A point on a floor, in the scene. Without a floor it means that there was none.</summary>
+public readonly record struct FloorPoint(IFloor? Floor, Vector2 Position, Vector2 Normal);
+
+/// <summary>
+/// A straight floor from the leftmost to the rightmost of the bodies on its child objects, wherever they are at the moment.
+/// What stands on it lives in its socket.
+/// </summary>
+public sealed partial class FloorSegment : Component, IFloor, ISocket
+{
+    ImmutableArray<Moveable> m_Points;
+
+    [SceneData] public Socket? Socket { get => field = field.OrNull() ?? FindAbove<Socket>(); set; }
+
+    public Moveable? LeftPoint => FindOutermost(-1);
+    public Moveable? RightPoint => FindOutermost(1);
+
+    /// <summary>The one that belongs to the socket, on its object or below it.</summary>
+    public static FloorSegment? FindInstance(Socket? socket) =>
+        socket.OrNull()?.FindBelow<FloorSegment>() is { } found && found.Socket == socket ? found : null;
+
+    public FloorPoint GetFloorAt(float x)
+    {
+        if (!TryGetLine(out Vector2 left, out Vector2 way))
+            return default;
+        float t = (x - left.X) / way.X;
+        return IsValidScalar(t) ? new(this, left + t * way, NormalOf(way)) : default;
+    }
+
+    public FloorPoint GetFloorBetween(Vector2 from, Vector2 to)
+    {
+        if (!TryGetLine(out Vector2 left, out Vector2 way))
+            return default;
+        Vector2 step = to - from, start = left - from;
+        float denominator = Cross(step, way);
+        if (denominator == 0)
+            return default;
+        float alongStep = Cross(start, way) / denominator, alongFloor = Cross(start, step) / denominator;
+        return IsValidScalar(alongStep) && IsValidScalar(alongFloor)
+            ? new(this, left + Math.Clamp(alongFloor, 0, 1) * way, NormalOf(way))
+            : default;
+    }
+
+    public static float Cross(Vector2 u, Vector2 v) => u.X * v.Y - u.Y * v.X;
+
+    /// <summary>Whether a part of a way lies within it, but for a rounding error.</summary>
+    public static bool IsValidScalar(float t) => MathF.Round(t, 4) is >= 0 and <= 1;
+
+    static Vector2 NormalOf(Vector2 way)
+    {
+        Vector2 direction = Vector2.Normalize(way);
+        return new(-direction.Y, direction.X);
+    }
+
+    bool TryGetLine(out Vector2 left, out Vector2 way)
+    {
+        (left, way) = (default, default);
+        if (LeftPoint is not { } first || RightPoint is not { } last)
+            return false;
+        (left, way) = (first.Position, last.Position - first.Position);
+        return true;
+    }
+
+    Moveable? FindOutermost(int side)
+    {
+        // What stands on the floor can be a child, too.
+        if (m_Points.IsDefault)
+            m_Points = [.. Transform.Children.Where(static child => child.Find<Socketable>() is null).Select(static child => child.Find<Moveable>()).OfType<Moveable>()];
+        Moveable? outermost = null;
+        foreach (Moveable point in m_Points)
+        {
+            if (point.Exists() && (outermost is null || (point.Position.X - outermost.Position.X) * side > 0))
+                outermost = point;
+        }
+        return outermost;
+    }
+}

@@ -1,0 +1,35 @@
+using DezoPlayset.Audio;
+
+namespace DezoPlayset.Flooring;
+
+/// <summary>Catches what falls onto its floor. Landing and leaving can be heard.</summary>
+public sealed partial class Floorer : Component
+{
+    readonly HashSet<IFloorable> m_FlooredItems = [];
+
+    [SceneData] public SceneObject? AttachAudio { get; set; }
+    [SceneData] public SceneObject? DetachAudio { get; set; }
+    [SceneData] public IFloor? Floor { get; set; }
+
+    /// <summary>Those that it has caught and not yet heard leaving.</summary>
+    public IReadOnlySet<IFloorable> FlooredItems => m_FlooredItems;
+
+    /// <summary>The same for every item.</summary>
+    public IFloor? GetFloor(object? item) => Floor.OrNull();
+
+    public void ApplyFloorer(IFloorable? item)
+    {
+        if (FloorableUtil.GetFloorable(item) is not { CurrentFloor: null } floorable)
+            return;
+        floorable.ApplyFloor(GetFloor(item));
+        if (floorable.CurrentFloor is not null)
+        {
+            m_FlooredItems.Add(item!);
+            AudioUtil.PlayAudio(AttachAudio);
+        }
+        else if (m_FlooredItems.Remove(item!))
+        {
+            AudioUtil.PlayAudio(DetachAudio);
+        }
+    }
+}

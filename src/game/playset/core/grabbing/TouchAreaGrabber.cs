@@ -1,0 +1,35 @@
+using DezoTouch;
+
+namespace DezoPlayset.Core;
+
+public enum GrabberMode
+{
+    /// <summary>Further fingers on a held object are ignored.</summary>
+    FirstTouch = 0,
+    /// <summary>The latest finger takes the object over.</summary>
+    LastTouch = 1,
+}
+
+/// <summary>Lets fingers on the touch area beside it take hold of the object.</summary>
+public sealed partial class TouchAreaGrabber : Component, ITouchAreaObserver
+{
+    Cached<Grabbable> m_Grabbable;
+
+    [SceneData] public GrabberMode Mode { get; set; }
+
+    Grabbable? Grabbable => m_Grabbable.Get(this, static grabber => grabber.FindBelow<Grabbable>());
+
+    public void OnTouchDown(TouchArea touchArea, Touch touch) => Grab(touchArea, touch);
+    public void OnTouchEnter(TouchArea touchArea, Touch touch) => Grab(touchArea, touch);
+    public void OnTouchUp(TouchArea touchArea, Touch touch) => Grabbable?.Release(touch);
+    public void OnTouchCancelled(TouchArea touchArea, Touch touch) => Grabbable?.Release(touch);
+
+    /// <summary>A finger that slides off keeps its hold.</summary>
+    public void OnTouchExit(TouchArea touchArea, Touch touch) { }
+
+    void Grab(TouchArea touchArea, Touch touch)
+    {
+        if (Grabbable is { } grabbable && (Mode == GrabberMode.LastTouch || !grabbable.IsGrabbed))
+            grabbable.Grab(touchArea.Camera, touch);
+    }
+}

@@ -1,0 +1,50 @@
+using DezoPlayset.Core;
+using DezoPlayset.Parallax;
+
+namespace DezoPlayset.Panning;
+
+/// <summary>
+/// Moves the view sideways, a step in every frame of the scene. The camera stands still: it is the scenery that moves, the
+/// other way. Drag, tracking and limits only change its velocity; the last stage applies it.
+/// </summary>
+public sealed partial class PanController : Component
+{
+    [SceneData] public PanDamper? Damper { get => field = field.OrNull() ?? Find<PanDamper>(); set; }
+    [SceneData] public PanDragger? Dragger { get => field = field.OrNull() ?? Find<PanDragger>(); set; }
+    [SceneData] public PanLimiter? Limiter { get => field = field.OrNull() ?? Find<PanLimiter>(); set; }
+    [SceneData] public PanTargetTracker? Tracker { get => field = field.OrNull() ?? Find<PanTargetTracker>(); set; }
+
+    /// <summary>The scenery.</summary>
+    public Moveable? Moveable => Dragger?.Moveable;
+
+    public ParallaxTransform? ParallaxTransform => Moveable?.Find<ParallaxTransform>();
+
+    public void UpdatePan()
+    {
+        if (Moveable is not { } moveable)
+            return;
+        Tracker?.ApplyTrackingForce();
+        Damper?.ApplyDamping(moveable);
+        Dragger!.ApplyDragForce();
+        Limiter?.ApplyLimiter();
+        ApplyPan();
+    }
+
+    public void ApplyPan()
+    {
+        if (Moveable is not { } moveable || ParallaxTransform is not { Projector: { } projector } scenery)
+            return;
+        Vector2 next = moveable.Position + moveable.Velocity / Dragger!.MotionScale;
+        scenery.ParallaxPosition = projector.InverseProjectPoint(next, scenery.ParallaxDepth);
+        scenery.ApplyParallaxPosition();
+    }
+}
+
+/// <summary>Lets the view come to rest.</summary>
+public sealed partial class PanDamper : Component
+{
+    /// <summary>The part of the velocity that a step takes.</summary>
+    [SceneData] public float Damping { get => Math.Clamp(field, 0, 1); set; }
+
+    public void ApplyDamping(Moveable moveable) => moveable.Velocity *= 1 - Damping;
+}

@@ -1,0 +1,88 @@
+using DezoPlayset.Core;
+using DezoTouch;
+
+namespace DezoPlayset.Panning;
+
+/// <summary>Moves the view after the finger that drags it.</summary>
+public sealed partial class PanDragger : Component, IMoveable
+{
+    const float SmallestMotionScale = 0.001f;
+
+    Grabbable? m_Followed;
+
+    public event Action? DidGrab;
+    public event Action? DidApplyDragForce;
+
+    [SceneData] public PanBounds? Bounds { get => field = field.OrNull() ?? Find<PanBounds>(); set; }
+    [SceneData] public PanGrabber? Grabber { get => field = field.OrNull() ?? Find<PanGrabber>(); set; }
+
+    /// <summary>The scenery.</summary>
+    [SceneData] public Moveable? Moveable { get => field = field.OrNull() ?? FindBelow<Moveable>(); set; }
+    [SceneData] public PanTargetTracker? TargetTracker { get; set; }
+
+    /// <summary>The velocity of the scenery as a part of the way that it goes in a step.</summary>
+    [SceneData] public float MotionScale { get => Math.Max(SmallestMotionScale, field); set; }
+
+    /// <summary>The part of the way to the finger that a step closes.</summary>
+    [SceneData] public float Stiffness { get; set; }
+
+    /// <summary>Where the drag wants the scenery; never farther past an end than the view can be pulled.</summary>
+    public Vector2 TargetPosition { get; set => field = ClampedTargetPosition(value); }
+
+    /// <summary>Where the finger was in the last step.</summary>
+    public Vector2 TouchPosition { get; private set; }
+
+    public Grabbable? Grabbable => Grabber?.Grabbable;
+    public bool IsGrabbed => Grabbable?.IsGrabbed ?? false;
+
+    /// <summary>How far the finger has moved since the last step.</summary>
+    public Vector2 DragVector => Grabbable is { } grabbable ? grabbable.TouchPosition - TouchPosition : Vector2.Zero;
+
+    /// <summary>Grows with the way of the finger, so that a touch that turns out to be a tap hardly moves the view.</summary>
+    public float Response => Grabber is { DragOverAllowance: > 0 } grabber
+        ? Stiffness * Math.Min(1, grabber.DistanceDragged / grabber.DragOverAllowance)
+        : Stiffness;
+
+    public void ApplyDragForce()
+    {
+        if (!IsGrabbed || Moveable is not { } moveable)
+            return;
+        TargetPosition += DragVector;
+        moveable.Velocity = new(MotionScale * Response * (TargetPosition.X - moveable.Position.X), 0);
+        DidApplyDragForce?.Invoke();
+        UpdateTouchPosition();
+    }
+
+    public Vector2 ClampedTargetPosition(Vector2 point) => point - (Bounds?.GetOverbleed(point) ?? Vector2.Zero);
+
+    public void UpdateTouchPosition() => TouchPosition = Grabbable?.TouchPosition ?? TouchPosition;
+
+    protected override void Enabled()
+    {
+        if ((m_Followed = Grabbable) is not { } grabbable)
+            return;
+        grabbable.OnGrab += OnGrab;
+        grabbable.OnRelease += OnRelease;
+    }
+
+    protected override void Disabled()
+    {
+        if (m_Followed.OrNull() is not { } grabbable)
+            return;
+        grabbable.OnGrab -= OnGrab;
+        grabbable.OnRelease -= OnRelease;
+    }
+
+    void OnGrab(Grabbable grabbable, Touch touch)
+    {
+        if (Moveable is { } moveable)
+        {
+            TargetPosition = moveable.Position;
+            moveable.Velocity = Vector2.Zero;
+        }
+        UpdateTouchPosition();
+        DidGrab?.Invoke();
+    }
+
+    void OnRelease(Grabbable grabbable, Touch touch) => TargetTracker.OrNull()?.RecalculateAnchors();
+}

@@ -1,0 +1,30 @@
+using DezoPlayset.Flooring;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>Moves a piece to the socket of the floor on which it lands, or on which it stands already when it comes.</summary>
+public sealed class AttachToFloor : SocketWatcher
+{
+    /// <summary>False for a floor without a socket.</summary>
+    public static bool Attach(object? floor, ISocketable piece)
+    {
+        if (SocketUtil.GetSocket(floor) is not { } socket)
+            return false;
+        socket.Attach(piece);
+        return true;
+    }
+
+    protected override void Watch(Socket socket, ISocketable piece)
+    {
+        if (FloorableUtil.GetFloorable(piece) is { } floorable && !Attach(floorable.CurrentFloor, piece))
+            floorable.OnDidApplyFloor += OnDidApplyFloor;
+    }
+
+    protected override void Unwatch(Socket socket, ISocketable piece) => FloorableUtil.GetFloorable(piece)?.OnDidApplyFloor -= OnDidApplyFloor;
+
+    void OnDidApplyFloor(Floorable floorable, FloorPoint point)
+    {
+        if (floorable.FindAbove<ISocketable>() is { } piece)
+            Attach(point.Floor, piece);
+    }
+}

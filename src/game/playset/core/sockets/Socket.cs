@@ -1,0 +1,90 @@
+using System.Collections.Immutable;
+using DezoCore.Depth;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>
+/// A place that holds things, each of which lives in one socket at a time. What it holds can carry a socket, too: the totals
+/// and the events "in children" reach up through all of them.
+/// </summary>
+public sealed partial class Socket : Component
+{
+    const float MIN_SCALE = 0.01f;
+
+    Cached<Layer> m_Layer;
+    Cached<ISocket> m_Owner;
+
+    /// <summary>In the order in which they came. The answer stays as it is while things come and go.</summary>
+    public ImmutableArray<ISocketable> Contents { get; private set; } = [];
+
+    public int Count => Contents.Length;
+    public bool IsEmpty => Contents.IsEmpty;
+
+    /// <summary>All that is held here and by what is held here, at any depth.</summary>
+    public int NestedChildCount { get; private set; }
+
+    public float NestedChildMass { get; private set; }
+
+    /// <summary>The socket that holds the object that carries this one.</summary>
+    public Socket? ParentSocket
+    {
+        get => field.OrNull();
+        private set;
+    }
+
+    public Socket RootSocket
+    {
+        get
+        {
+            Socket at = this;
+            while (at.ParentSocket is { } parent)
+                at = parent;
+            return at;
+        }
+    }
+
+    /// <summary>The object that carries this socket; a fixed place of the scene has none.</summary>
+    public ISocket? Owner => m_Owner.Get(this, static socket => socket.FindAbove<ISocket>() is { } nearest && nearest.Socket == socket ? nearest : null);
+
+    public Socketable? Socketable => SocketableUtil.GetSocketable(Owner);
+
+    public Layer? Layer => m_Layer.Get(this, static socket => socket.Find<Layer>());
+
+    public Vector2 Position => Transform.Position.AsVector2();
+
+    /// <summary>What it holds takes on its size.</summary>
+    public float Scale
+    {
+        get => Transform.LocalScale.X;
+        set => Transform.LocalScale = new(Math.Max(MIN_SCALE, value), Math.Max(MIN_SCALE, value), 1);
+    }
+
+    public ISocketable? GetFirstContent() => IsEmpty ? null : Contents[0];
+
+    public bool Contains(ISocketable piece) => Contents.Contains(piece);
+
+    protected override void Enabled()
+    {
+        if (Socketable is not { } socketable)
+            return;
+        ParentSocket = socketable.Socket;
+        Unfollow(socketable);
+        socketable.OnWillAttach += OnOwnerWillAttach;
+        socketable.OnWillDetach += OnOwnerWillDetach;
+    }
+
+    protected override void Disabled()
+    {
+        if (Socketable is { } socketable)
+            Unfollow(socketable);
+    }
+
+    void Unfollow(Socketable socketable)
+    {
+        socketable.OnWillAttach -= OnOwnerWillAttach;
+        socketable.OnWillDetach -= OnOwnerWillDetach;
+    }
+
+    void OnOwnerWillAttach(Socket to, Socketable owner) => ParentSocket = to;
+    void OnOwnerWillDetach(Socket from, Socketable owner) => ParentSocket = null;
+}

@@ -1,0 +1,57 @@
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Trashing;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>
+/// Knows which pieces have been thrown off the screen, so that they can be brought back sooner. Despite its name it keeps them
+/// all: it only remembers those that could have gone to the trash.
+/// </summary>
+public sealed partial class TossedPieceDiscarder : SocketWatcher
+{
+    readonly HashSet<IPiece> m_CheckedPieces = [];
+
+    /// <summary>The main camera unless another is set.</summary>
+    [SceneData] public Camera? Camera { get; set; }
+
+    /// <summary>How far beyond the sides a piece still counts as on the screen.</summary>
+    [SceneData] public float ScreenRectPadding { get; set; }
+
+    public IReadOnlySet<IPiece> CheckedPieces => m_CheckedPieces;
+
+    /// <summary>What the camera sees now, in the scene.</summary>
+    public Rect ScreenRect
+    {
+        get
+        {
+            if ((Camera.OrNull() ?? Camera.Main) is not { } camera)
+                return default;
+            Vector2 padding = new(ScreenRectPadding, 0);
+            return Rect.FromMinMax(camera.ViewportToScene(Vector3.Zero).AsVector2() - padding, camera.ViewportToScene(new(1, 1, 0)).AsVector2() + padding);
+        }
+    }
+
+    public bool IsOffscreenSide(IPiece piece)
+    {
+        Rect screen = ScreenRect;
+        return MoveableUtil.GetMoveable(piece)?.Position.X is { } x && (x < screen.X || x > screen.Max.X);
+    }
+
+    /// <summary>Measured at its feet, so nothing of it can be seen any more.</summary>
+    public bool IsOffscreenTop(IPiece piece) =>
+        (AlignableUtil.GetAnchor<FootAnchor>(piece)?.Position ?? MoveableUtil.GetMoveable(piece)?.Position)?.Y > ScreenRect.Max.Y;
+
+    public bool ShouldDiscardPiece(IPiece piece)
+    {
+        if (TrashableUtil.IsTrashable(piece) && IsOffscreenSide(piece))
+            m_CheckedPieces.Add(piece);
+        return false;
+    }
+
+    protected override void Unwatch(Socket socket, ISocketable piece)
+    {
+        if (piece is IPiece left)
+            m_CheckedPieces.Remove(left);
+    }
+}

@@ -1,0 +1,55 @@
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Pieces;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>The air: pieces fall, bounce off the sides of the scene and land. What has left the screen comes down sooner.</summary>
+public sealed partial class DroppedPieceDriver : SocketDriver
+{
+    [SceneData] public Dropper? Dropper { get; set; }
+    [SceneData] public Floorer? Floorer { get; set; }
+
+    /// <summary>The part of the speed that is left after a bounce.</summary>
+    [SceneData] public float BoundaryBounciness { get; set; }
+
+    /// <summary>The part of the speed that a step takes off the screen.</summary>
+    [SceneData] public float OffscreenFriction { get; set; }
+
+    /// <summary>Added gravity beyond the sides of the screen, as a multiple of the usual one.</summary>
+    [SceneData] public float OffscreenGravityScale { get; set; }
+
+    /// <summary>Without one, nothing counts as off the screen.</summary>
+    [SceneData] public TossedPieceDiscarder? Discarder { get => field = field.OrNull() ?? Find<TossedPieceDiscarder>(); set; }
+
+    public override void UpdateDriver()
+    {
+        if (!Confiner.Exists() || !Dropper.Exists() || !Floorer.Exists() || Socket is not { } socket)
+            return;
+        Vector2 boundary = Confiner.CalculateBoundary(0);
+        foreach (ISocketable held in socket.Contents)
+        {
+            if (held is not IPiece piece || piece.Moveable.OrNull() is not { } moveable)
+                continue;
+            Discarder?.ShouldDiscardPiece(piece);
+            Confiner.ApplyConfiner(piece, boundary, BoundaryBounciness);
+            Dropper.ApplyDropper(piece);
+            if (Discarder is { } discarder)
+                SlowDownOffscreen(piece, moveable, discarder);
+            Floorer.ApplyFloorer(piece);
+        }
+    }
+
+    void SlowDownOffscreen(IPiece piece, Moveable moveable, TossedPieceDiscarder discarder)
+    {
+        if (discarder.IsOffscreenSide(piece))
+        {
+            moveable.Velocity *= new Vector2(1 - OffscreenFriction, 1);
+            Dropper.ApplyDropForce(piece, OffscreenGravityScale * Dropper!.Gravity);
+        }
+        else if (moveable.Velocity.Y > 0 && discarder.IsOffscreenTop(piece))
+        {
+            moveable.Velocity *= new Vector2(1, 1 - OffscreenFriction);
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Parallax;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>A floor: pieces that stand on it slide until they rest.</summary>
+public sealed partial class FlooredPieceDriver : SocketDriver
+{
+    [SceneData] public float BoundaryBounciness { get; set; }
+
+    /// <summary>The part of the speed that a step takes.</summary>
+    [SceneData] public float Friction { get; set; }
+
+    /// <summary>The layer of scenery that the floor belongs to: how deep it lies decides how far the view can follow.</summary>
+    [SceneData] public ParallaxTransform? ParallaxTransform { get => field = field.OrNull() ?? FindAbove<ParallaxTransform>(); set; }
+
+    public override void UpdateDriver()
+    {
+        if (!Confiner.Exists() || Socket is not { } socket)
+            return;
+        Vector2 boundary = Confiner.CalculateBoundary(ParallaxTransform?.ParallaxDepth ?? 0);
+        foreach (ISocketable piece in socket.Contents)
+        {
+            if (MoveableUtil.GetMoveable(piece) is not { } moveable)
+                continue;
+            moveable.Velocity *= 1 - Friction;
+            Confiner.ApplyConfiner(piece, boundary, BoundaryBounciness);
+            moveable.ApplyVelocity();
+            // Over the edge of the floor there is nothing to stand on.
+            if (FloorableUtil.GetFloorable(piece) is { CurrentFloor: null })
+                DetacherUtil.Detach(socket, piece);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>The hand: pieces follow their fingers, stop at the sides of the scene and don't sink into the ground.</summary>
+public sealed partial class PieceDragger : SocketDriver
+{
+    bool m_HasComplained;
+
+    [SceneData] public Dragger? Dragger { get; set; }
+    [SceneData] public Floorer? Floorer { get; set; }
+
+    public override void UpdateDriver()
+    {
+        if (!Confiner.Exists() || !Dragger.Exists() || !Floorer.Exists() || Socket is not { } socket)
+        {
+            if (!m_HasComplained)
+                Log.Info($"{Confiner} {Dragger} {Floorer} {Socket}", this);
+            m_HasComplained = true;
+            return;
+        }
+        Vector2 boundary = Confiner.CalculateBoundary(0);
+        foreach (ISocketable piece in socket.Contents)
+        {
+            UpdatePiece(piece, boundary);
+            Floorer.ApplyFloorer(piece as IFloorable);
+        }
+    }
+
+    /// <summary>The boundary is the farthest x to the left and to the right.</summary>
+    public void UpdatePiece(ISocketable piece, Vector2 boundary)
+    {
+        if (MoveableUtil.GetMoveable(piece) is not { } moveable || !Dragger.Exists())
+            return;
+        Vector2 velocity = Dragger.CalculateDragVelocity(piece, Dragger.Stiffness);
+        float next = moveable.Position.X + velocity.X;
+        velocity.X += Math.Max(0, boundary.X - next) + Math.Min(boundary.Y - next, 0);
+        if (FloorableUtil.GetFloorSegment(piece) is { } floor)
+        {
+            Vector2 normal = floor.GetFloorAt(moveable.Position.X).Normal;
+            velocity -= Math.Min(Vector2.Dot(velocity, normal), 0) * normal;
+        }
+        moveable.Velocity = velocity;
+        moveable.ApplyVelocity();
+        Dragger.DecayGrabOffset(piece);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Packer;
+
+/// <summary>Builds what content needs, with everything that this refers to, and decides which bundle each asset goes to.</summary>
+sealed class Collector(Workbench bench)
+{
+    /// <summary>The bundle that is always there, with whatever belongs to no title or to several.</summary>
+    public const string AppBundle = "app";
+
+    readonly Dictionary<string, PackedAsset> m_Assets = new(StringComparer.Ordinal);
+
+    public IReadOnlyCollection<PackedAsset> Collect()
+    {
+        foreach (SourceAsset asset in bench.Needed.OrderBy(asset => asset.Path, StringComparer.Ordinal).ToArray())
+            Take(asset);
+        PlaceAll();
+        return m_Assets.Values;
+    }
+
+    void Take(SourceAsset asset)
+    {
+        if (m_Assets.ContainsKey(asset.Stored.Guid))
+            return;
+        ReadOnlyMemory<byte> bytes = asset.Stored.Read();
+        string[] uses;
+        try
+        {
+            // Read as the game will: what it would refuse can't be packed.
+            uses = [.. AssetFormats.Read(asset.Stored).Uses];
+        }
+        catch (Exception exception) when (exception is BadDataException or InvalidDataException)
+        {
+            throw new ContentException(asset.Path, 0, exception.Message, exception);
+        }
+        m_Assets.Add(asset.Stored.Guid, new(asset, bytes, uses));
+        foreach (string guid in uses)
+            Take(bench.Source(guid) ?? throw new ContentException(asset.Path, 0, $"it refers to {guid}, and there is no such asset."));
+    }
+
+    void PlaceAll()
+    {
+        PackedAsset[] fixedOnes = [.. m_Assets.Values.Where(asset => asset.Source.IsNeeded || TitleOf(asset) is not null)];
+        foreach (PackedAsset asset in fixedOnes)
+        {
+            TitleBundles? title = TitleOf(asset);
+            asset.Bundle = title is null ? AppBundle : asset.Stored.Format == AssetFormats.Scene ? title.Scenes : title.Resources;
+        }
+        foreach (PackedAsset asset in fixedOnes)
+            Follow(asset, asset, TitleOf(asset)?.Resources ?? AppBundle);
+    }
+
+    /// <summary>What has no place of its own goes where it is needed; what several titles need goes where all can reach it.</summary>
+    void Follow(PackedAsset user, PackedAsset at, string bundle)
+    {
+        foreach (PackedAsset used in at.Uses.Select(guid => m_Assets[guid]))
+        {
+            if (TitleOf(used) is { } title && title.Resources != bundle)
+                throw new ContentException(user.Source.Path, 0, $"it refers to {used.Source.Path}, which is only there while the title in {title.Folder} is; name it by its GUID, or move it.");
+            if (used.Source.IsNeeded || TitleOf(used) is not null || used.Bundle == bundle || used.Bundle == AppBundle)
+                continue;
+            used.Bundle = used.Bundle == "" ? bundle : AppBundle;
+            Follow(user, used, used.Bundle);
+        }
+    }
+
+    TitleBundles? TitleOf(PackedAsset asset) => bench.Titles.FirstOrDefault(title => title.Owns(asset.Source.Path));
+}

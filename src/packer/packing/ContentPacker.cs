@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Packer;
+
+/// <summary>
+/// Turns content/ into bundles: reads its files, runs its builders, and writes what has changed. The same sources give the
+/// same bytes.
+/// </summary>
+/// <param name="root">The folder in which "content" lies.</param>
+/// <param name="output">Where the bundles go. Other files there are taken away.</param>
+public sealed class ContentPacker(string root, string output, IReadOnlyCollection<IContent> contents)
+{
+    const string StampName = "packed.stamp";
+
+    /// <summary>Every class of this program that says what content there is.</summary>
+    public static IReadOnlyCollection<IContent> FindContents() =>
+    [
+        .. typeof(ContentPacker).Assembly.GetTypes()
+            .Where(static type => type is { IsAbstract: false, IsInterface: false } && type.IsAssignableTo(typeof(IContent)))
+            .OrderBy(static type => type.FullName, StringComparer.Ordinal)
+            .Select(static type => (IContent)Activator.CreateInstance(type)!),
+    ];
+
+    /// <summary>False when there was nothing to do.</summary>
+    public bool Pack()
+    {
+        string[] files = FindFiles();
+        string stamp = StampOf(files), stampFile = Path.Combine(output, StampName);
+        if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp)
+            return false;
+        Directory.CreateDirectory(output);
+        File.Delete(stampFile);
+
+        // Builders make real objects, and those belong to a session.
+        using (new Session())
+        {
+            using Workbench bench = new(root, files, new ImportCache(Path.Combine(output, "read")));
+            Assets.Add(bench);
+            foreach (IContent content in contents)
+                content.AddTo(bench);
+            Write(new Collector(bench).Collect());
+            bench.CheckDrawings();
+        }
+        SafeFile.WriteText(stampFile, stamp);
+        return true;
+    }
+
+    void Write(IReadOnlyCollection<PackedAsset> assets)
+    {
+        BundlePacker packer = new(output);
+        PackedBundle[] titles = [.. assets.ToLookup(asset => asset.Bundle)
+            .Where(bundle => bundle.Key != Collector.AppBundle)
+            .OrderBy(bundle => bundle.Key, StringComparer.Ordinal)
+            .AsParallel().AsOrdered().Select(bundle => packer.Pack(bundle.Key, bundle))];
+        PackedAsset[] app = [.. assets.Where(asset => asset.Bundle == Collector.AppBundle), .. ContentMaps.Make(assets, titles)];
+        packer.Pack(Collector.AppBundle, app);
+        string[] bundles = [Collector.AppBundle, .. titles.Select(title => title.Name)];
+        foreach (string file in Directory.GetFiles(output))
+        {
+            if (!bundles.Any(name => Path.GetFileName(file) == name || Path.GetFileName(file) == name + BundlePacker.NoteExtension))
+                File.Delete(file);
+        }
+    }
+
+    string[] FindFiles() =>
+    [
+        .. Directory.EnumerateFiles(Path.Combine(root, "content"), "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/'))
+            .Where(static path => !path.Contains("/."))
+            .Order(StringComparer.Ordinal),
+    ];
+
+    /// <summary>Changes with every file and with every piece of code that could pack it differently.</summary>
+    string StampOf(string[] files)
+    {
+        StringBuilder text = new();
+        foreach (Type type in new[] { typeof(ContentPacker), typeof(DezoPolygon.DezoClipper), typeof(Session) })
+            text.Append(type.Module.ModuleVersionId).Append('\n');
+        foreach (string path in files)
+        {
+            FileInfo file = new(Path.Combine(root, path));
+            text.Append(CultureInfo.InvariantCulture, $"{path}|{file.Length}|{file.LastWriteTimeUtc.Ticks}\n");
+        }
+        return AssetGuid.Short(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+    }
+}

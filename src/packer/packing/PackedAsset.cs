@@ -1,0 +1,14 @@
+namespace Packer;
+
+/// <summary>An asset with all that a bundle needs of it, and the bundle it goes to.</summary>
+sealed class PackedAsset(SourceAsset source, ReadOnlyMemory<byte> bytes, string[] uses)
+{
+    public SourceAsset Source { get; } = source;
+    public StoredAsset Stored => Source.Stored;
+    public ReadOnlyMemory<byte> Bytes { get; } = bytes;
+
+    /// <summary>The GUIDs of the assets that it can't do without.</summary>
+    public string[] Uses { get; } = uses;
+
+    public string Bundle { get; set; } = "";
+}

@@ -1,0 +1,88 @@
+using Packer.Art;
+
+namespace Packer;
+
+// The drawings in content/art, and what becomes of their parts on stage.
+partial class Workbench
+{
+    const string PaperPath = "content/materials/Paper.material";
+
+    readonly Dictionary<string, Task<ArtSheet>> m_Drawings;
+    readonly Dictionary<string, ArtSheet> m_Opened = [];
+
+    /// <summary>The material of everything that is drawn: it shows the colours of the mesh.</summary>
+    public Material Paper => Author.Asset<Material>(PaperPath);
+
+    /// <summary>The drawing "content/art/meadow.svg" is called "meadow".</summary>
+    public ArtSheet Drawing(string name)
+    {
+        if (m_Opened.TryGetValue(name, out ArtSheet? sheet))
+            return sheet;
+        string path = $"content/art/{name}.svg";
+        if (!m_Drawings.TryGetValue(path, out Task<ArtSheet>? reading))
+            throw new BadDataException($"there is no drawing '{path}'");
+        sheet = reading.GetAwaiter().GetResult();
+        foreach (ArtPart part in sheet.Root.All())
+        {
+            if (part.Mesh is not null)
+                Adopt(MeshPath(path, part.Name), part.Mesh);
+        }
+        return m_Opened[name] = sheet;
+    }
+
+    /// <summary>Puts the part and those below it on stage, each as an object of its own that can move in its joint.</summary>
+    public SceneObject Place(ArtPart part, SceneObject? below = null)
+    {
+        SceneObject placed = Put(part, part.Mesh, below);
+        foreach (ArtPart inner in part.Parts)
+            Place(inner, placed);
+        return placed;
+    }
+
+    /// <summary>Puts the part on stage in one piece, which costs less where nothing in it moves.</summary>
+    public SceneObject PlaceWhole(ArtPart part, SceneObject? below = null) => Put(part, Whole(part), below);
+
+    /// <summary>The part with all that is below it in one mesh, such as a frame of a flip-book.</summary>
+    public Mesh? Whole(ArtPart part)
+    {
+        if (part.Parts.Count == 0)
+            return part.Mesh;
+        string path = MeshPath(part.File, $"{part.Name}-whole");
+        if (Find(path) is not null)
+            return Author.Asset<Mesh>(path);
+        Mesh? mesh = part.ToSingleMesh();
+        if (mesh is not null)
+            Adopt(path, mesh);
+        return mesh;
+    }
+
+    /// <summary>Raises what is wrong with drawings that nobody has opened.</summary>
+    internal void CheckDrawings() => Task.WaitAll(m_Drawings.Values);
+
+    /// <summary>Nothing reads on in the background when packing has failed.</summary>
+    public void Dispose() => Task.WhenAll(m_Drawings.Values).ContinueWith(static _ => { }).Wait();
+
+    SceneObject Put(ArtPart part, Mesh? mesh, SceneObject? below)
+    {
+        SceneObject placed = Author.Object(part.Name, below);
+        placed.Transform.LocalPosition = new(part.Position, 0);
+        placed.Transform.LocalAngles = new(0, 0, part.Angle);
+        placed.Transform.LocalScale = new(part.Scale, 1);
+        if (mesh is not null)
+        {
+            Author.Add<MeshFilter>(placed).SharedMesh = mesh;
+            Author.Add<MeshRenderer>(placed).SharedMaterial = Paper;
+        }
+        return placed;
+    }
+
+    /// <summary>Makes a mesh that is there already an asset, which goes into a bundle only if somebody refers to it.</summary>
+    void Adopt(string path, Mesh mesh)
+    {
+        SourceAsset asset = new(AssetGuid.Of(path), path, AssetFormats.Mesh, () => MeshFile.Write(mesh), isNeeded: false);
+        Put(asset);
+        Assets.Adopt(asset.Stored.Guid, mesh);
+    }
+
+    static string MeshPath(string drawing, string part) => $"{drawing[..^".svg".Length]}/{part}.mesh";
+}

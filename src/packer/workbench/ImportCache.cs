@@ -1,0 +1,53 @@
+using System.Reflection;
+using System.Security.Cryptography;
+using Packer.Art;
+
+namespace Packer;
+
+/// <summary>
+/// Keeps what reading a drawing came to, so that only changed ones are read again. Neither times nor names count, only what
+/// is in the file and how it is read.
+/// </summary>
+sealed class ImportCache(string folder)
+{
+    static readonly Lazy<byte[]> s_Reader = new(HashOfReader);
+
+    public ArtSheet Read(string file, string path, ArtSettings settings)
+    {
+        byte[] source = File.ReadAllBytes(file);
+        byte[] key = SHA256.HashData([.. SHA256.HashData(source), .. s_Reader.Value, .. BitConverter.GetBytes(settings.PixelsPerUnit), .. BitConverter.GetBytes(settings.LargestSize)]);
+        string name = $"{Path.GetFileNameWithoutExtension(path)}-{AssetGuid.Of(path)[..8]}-", kept = Path.Combine(folder, name + AssetGuid.Short(key));
+        if (File.Exists(kept))
+        {
+            try
+            {
+                using FileStream stream = File.OpenRead(kept);
+                return SheetFile.Read(path, stream);
+            }
+            catch (Exception exception) when (exception is IOException or BadDataException)
+            {
+                // Cut off or damaged: it is only a copy.
+            }
+        }
+        ArtSheet sheet = SheetReader.Read(path, new MemoryStream(source), settings);
+        SafeFile.Write(kept, stream => SheetFile.Write(stream, sheet));
+        foreach (string old in Directory.GetFiles(folder, name + "*").Where(file => file != kept))
+            File.Delete(old);
+        return sheet;
+    }
+
+    /// <summary>The project file embeds the code that reads drawings, for this alone.</summary>
+    static byte[] HashOfReader()
+    {
+        using IncrementalHash hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        Assembly packer = typeof(ImportCache).Assembly;
+        foreach (string name in packer.GetManifestResourceNames().Order(StringComparer.Ordinal))
+        {
+            using Stream code = packer.GetManifestResourceStream(name)!;
+            byte[] bytes = new byte[code.Length];
+            code.ReadExactly(bytes);
+            hash.AppendData(bytes);
+        }
+        return hash.GetHashAndReset();
+    }
+}

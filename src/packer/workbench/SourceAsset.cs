@@ -1,0 +1,60 @@
+using System.Diagnostics;
+
+namespace Packer;
+
+/// <summary>An asset that content is made of: a file, or what a builder makes. It is built when somebody first needs it.</summary>
+sealed class SourceAsset
+{
+    readonly Func<ReadOnlyMemory<byte>> m_Build;
+    ReadOnlyMemory<byte>? m_Bytes;
+    bool m_IsBuilding;
+
+    public SourceAsset(string guid, string path, string format, Func<ReadOnlyMemory<byte>> build, bool isNeeded)
+    {
+        (m_Build, IsNeeded) = (build, isNeeded);
+        Stored = new StoredAsset(guid, path, format, Build);
+    }
+
+    public StoredAsset Stored { get; }
+
+    /// <summary>Goes into a bundle even when no other asset refers to it.</summary>
+    public bool IsNeeded { get; }
+
+    public string Path => Stored.Path;
+
+    ReadOnlyMemory<byte> Build()
+    {
+        if (m_Bytes is { } known)
+            return known;
+        if (m_IsBuilding)
+            throw new ContentException(Path, 0, "it needs itself, by way of others; let one of them name the other by its GUID.");
+        m_IsBuilding = true;
+        try
+        {
+            m_Bytes = m_Build();
+            return m_Bytes.Value;
+        }
+        catch (Exception exception) when (exception is not ContentException)
+        {
+            (string file, int line) = PlaceOf(exception);
+            throw new ContentException(file, line, file == Path ? exception.Message : $"{Path} can't be built: {exception.Message}", exception);
+        }
+        finally
+        {
+            m_IsBuilding = false;
+        }
+    }
+
+    /// <summary>The line of the builder where it went wrong, not that of a helper far below.</summary>
+    (string File, int Line) PlaceOf(Exception exception)
+    {
+        foreach (StackFrame frame in new StackTrace(exception, fNeedFileInfo: true).GetFrames())
+        {
+            string file = frame.GetFileName()?.Replace('\\', '/') ?? "";
+            int content = file.LastIndexOf("/content/", StringComparison.Ordinal);
+            if (content >= 0)
+                return (file[(content + 1)..], frame.GetFileLineNumber());
+        }
+        return (Path, 0);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Packer;
+
+/// <summary>
+/// Everything that content is made of, by path and GUID: the files in content/ and what its builders make. Paths begin with
+/// "content/". Builders ask for finished assets with <see cref="Author.Asset{T}"/>, whoever makes them.
+/// </summary>
+public sealed partial class Workbench : IAssetSource, IDisposable
+{
+    readonly Dictionary<string, SourceAsset> m_Assets = new(StringComparer.Ordinal), m_Named = new(StringComparer.Ordinal);
+    readonly List<TitleBundles> m_Titles = [];
+
+    /// <param name="folder">Where "content" lies.</param>
+    internal Workbench(string folder, IEnumerable<string> files, ImportCache cache)
+    {
+        m_Drawings = files.Where(static file => file.EndsWith(".svg")).ToDictionary(
+            static path => path,
+            path => Task.Run(() => cache.Read(Path.Combine(folder, path), path, new Art.ArtSettings())));
+        SoundSettings sounds = new(folder);
+        foreach (string path in files)
+        {
+            string file = Path.Combine(folder, path);
+            switch (Path.GetExtension(path))
+            {
+                case ".svg" or ".cs" or ".md":
+                    break;
+                case ".ogg" or ".wav":
+                    AddFile(path, AssetFormats.Sound, () => sounds.Read(path));
+                    break;
+                case ".png" or ".jpg":
+                    AddFile(path, AssetFormats.Image, () => File.ReadAllBytes(file));
+                    break;
+                default:
+                    AddFile(path, AssetFormats.Text, () => File.ReadAllBytes(file));
+                    break;
+            }
+        }
+        Material(PaperPath, static () => new Material(Shaders.VertexColor));
+    }
+
+    internal IEnumerable<SourceAsset> Needed => m_Assets.Values.Distinct().Where(static asset => asset.IsNeeded);
+
+    internal IReadOnlyList<TitleBundles> Titles => m_Titles;
+
+    /// <summary>
+    /// Assets are called by their path. One that had another GUID before, because it lay elsewhere or others know it by that,
+    /// can state it.
+    /// </summary>
+    public void Scene(string path, Func<IEnumerable<SceneObject>> build, string? guid = null) => Add(path, AssetFormats.Scene, () => AssetWriter.WriteScene(build()), guid);
+
+    public void Template(string path, Func<SceneObject> build, string? guid = null) => Add(path, AssetFormats.Template, () => AssetWriter.WriteTemplate(build()), guid);
+
+    public void Data(string path, Func<DataAsset> build, string? guid = null) => Add(path, AssetFormats.Data, () => AssetWriter.WriteData(build()), guid);
+
+    public void Material(string path, Func<Material> build, string? guid = null) => Add(path, AssetFormats.Material, () => AssetWriter.WriteMaterial(build()), guid);
+
+    public void Mesh(string path, Func<Mesh> build, string? guid = null) => Add(path, AssetFormats.Mesh, () => MeshFile.Write(build()), guid);
+
+    public void Text(string path, Func<string> build, string? guid = null) => Add(path, AssetFormats.Text, () => Encoding.UTF8.GetBytes(build()), guid);
+
+    /// <summary>
+    /// What lies in the folder is shipped as a title of its own: its scenes in one bundle, all else in another, with whatever
+    /// only this title needs from elsewhere.
+    /// </summary>
+    public void Title(string folder, string resources, string scenes) => m_Titles.Add(new(folder.TrimEnd('/') + '/', resources, scenes));
+
+    public StoredAsset? Find(string guidOrPath) => m_Assets.GetValueOrDefault(guidOrPath)?.Stored;
+
+    public StoredAsset? FindNamed(string name) => m_Named.GetValueOrDefault(name)?.Stored;
+
+    internal SourceAsset? Source(string guid) => m_Assets.GetValueOrDefault(guid);
+
+    void AddFile(string path, string format, Func<byte[]> read) => Put(new(AssetGuid.Of(path), path, format, () => read(), AssetPath.ToName(path) is not null));
+
+    void Add(string path, string format, Func<byte[]> build, string? guid) => Put(new(guid ?? AssetGuid.Of(path), path, format, () => build(), isNeeded: true));
+
+    void Put(SourceAsset asset)
+    {
+        string guid = asset.Stored.Guid, path = asset.Path;
+        if (!path.StartsWith("content/", StringComparison.Ordinal) || Path.GetExtension(path) == "")
+            throw new ContentException(path, 0, "the path of an asset begins with content/ and has an extension.");
+        if (!m_Assets.TryAdd(path, asset))
+            throw new ContentException(path, 0, "there are two assets with this path.");
+        if (!m_Assets.TryAdd(guid, asset))
+            throw new ContentException(path, 0, $"its GUID {guid} is also that of {m_Assets[guid].Path}.");
+        if (AssetPath.ToName(path) is { } name && !m_Named.TryAdd(name, asset))
+            throw new ContentException(path, 0, $"code would know it as '{name}', and so it does {m_Named[name].Path}.");
+    }
+}

@@ -1,0 +1,30 @@
+namespace Stagehand;
+
+/// <summary>
+/// Where an asset's source lies: "content/scenes/Title.scene", always with "/". The rest of its names follow from it.
+/// </summary>
+public static class AssetPath
+{
+    /// <summary>What lies below a folder of this name can be asked for by name, without knowing its bundle.</summary>
+    public const string NamedFolder = "Resources";
+
+    /// <summary>The path by which scenes are loaded: without the top folder and the extension.</summary>
+    public static string ToScenePath(string path)
+    {
+        string whole = WithoutExtension(path);
+        return whole[(whole.IndexOf('/') + 1)..];
+    }
+
+    /// <summary>"content/app/Resources/DezoApp/Strings.json" is "DezoApp/Strings"; null for what has no such name.</summary>
+    public static string? ToName(string path)
+    {
+        int folder = path.LastIndexOf($"/{NamedFolder}/", StringComparison.Ordinal);
+        return folder < 0 ? null : WithoutExtension(path[(folder + NamedFolder.Length + 2)..]);
+    }
+
+    static string WithoutExtension(string path)
+    {
+        int dot = path.LastIndexOf('.');
+        return dot > path.LastIndexOf('/') ? path[..dot] : path;
+    }
+}

@@ -1,0 +1,144 @@
+using Packer;
+
+namespace Tests.Packer;
+
+sealed partial class ToyBox : Component
+{
+    [SceneData] public SceneObject? Toy;
+}
+
+/// <summary>A small content folder of its own, packed for real.</summary>
+public sealed class PackingTests : IDisposable
+{
+    readonly string m_Root = Directory.CreateTempSubdirectory("content").FullName;
+
+    public PackingTests()
+    {
+        Write("art/toys.svg", "<svg xmlns='http://www.w3.org/2000/svg'><g id='ball'><circle r='20'/><g id='star' transform='translate(0 -5)'><circle r='3' fill='#ffff00'/></g></g></svg>");
+        Write("Resources/Greeting.txt", "hello");
+        Write("notes.txt", "nobody needs this");
+    }
+
+    public void Dispose() => Directory.Delete(m_Root, recursive: true);
+
+    string Output => Path.Combine(m_Root, "out");
+
+    void Write(string path, string text) => SafeFile.WriteText(Path.Combine(m_Root, "content", path), text);
+
+    bool Pack(Action<Workbench> describe, string output = "out") => new ContentPacker(m_Root, Path.Combine(m_Root, output), [new Description(describe)]).Pack();
+
+    sealed class Description(Action<Workbench> describe) : IContent
+    {
+        public void AddTo(Workbench bench) => describe(bench);
+    }
+
+    static void Toys(Workbench bench)
+    {
+        bench.Title("content/nursery", "nursery", "nursery-scenes");
+        bench.Template("content/nursery/Ball.template", () => bench.Place(bench.Drawing("toys")["ball"]));
+        bench.Scene("content/nursery/Room.scene", () =>
+        {
+            SceneObject room = bench.PlaceWhole(bench.Drawing("toys")["ball"]);
+            Author.Add<ToyBox>(room).Toy = Author.Asset<SceneObject>("content/nursery/Ball.template");
+            return [room];
+        });
+    }
+
+    [Fact]
+    public void The_same_sources_give_the_same_bytes()
+    {
+        Assert.True(Pack(Toys));
+        Assert.True(Pack(Toys, "again"));
+        string[] bundles = ["app", "nursery", "nursery-scenes"];
+        foreach (string bundle in bundles)
+            Assert.Equal(File.ReadAllBytes(Path.Combine(Output, bundle)), File.ReadAllBytes(Path.Combine(m_Root, "again", bundle)));
+    }
+
+    [Fact]
+    public void Assets_go_where_they_are_needed()
+    {
+        Pack(Toys);
+        Assert.Equal(["content/Resources/AssetBundleMap.json", "content/Resources/Greeting.txt", "content/materials/Paper.material"], Assets("app"));
+        Assert.Equal(["content/art/toys/ball-whole.mesh", "content/art/toys/ball.mesh", "content/art/toys/star.mesh", "content/nursery/Ball.template"], Assets("nursery"));
+        Assert.Equal(["content/nursery/Room.scene"], Assets("nursery-scenes"));
+    }
+
+    [Fact]
+    public void Only_what_has_changed_is_written()
+    {
+        Pack(Toys);
+        DateTime written = File.GetLastWriteTimeUtc(Path.Combine(Output, "nursery"));
+        Assert.False(Pack(Toys));
+
+        Write("Resources/Greeting.txt", "good night");
+        Assert.True(Pack(Toys));
+        Assert.Equal(written, File.GetLastWriteTimeUtc(Path.Combine(Output, "nursery")));
+        using Bundle app = Bundle.Open(Path.Combine(Output, "app"));
+        Assert.Equal("good night"u8, app.FindNamed("Greeting")!.Read().Span);
+    }
+
+    public static TheoryData<string, Action<Workbench>> Mistakes => new()
+    {
+        { "content/a.txt: error: there are two assets with this path", bench => { bench.Text("content/a.txt", () => ""); bench.Text("content/a.txt", () => ""); } },
+        { "content/b.txt: error: its GUID 1 is also that of content/a.txt", bench => { bench.Text("content/a.txt", () => "", "1"); bench.Text("content/b.txt", () => "", "1"); } },
+        { "content/x/Resources/Greeting.txt: error: code would know it as 'Greeting'", bench => bench.Text("content/x/Resources/Greeting.txt", () => "") },
+        { "content/a.mesh: error: it needs itself", bench => bench.Mesh("content/a.mesh", () => Author.Asset<Mesh>("content/a.mesh")) },
+        { "there is no drawing 'content/art/lion.svg'", bench => bench.Template("content/a.template", () => bench.Place(bench.Drawing("lion").Root)) },
+        { "there is no group 'cube'", bench => bench.Template("content/a.template", () => bench.Place(bench.Drawing("toys")["cube"])) },
+        { "there is no asset 'content/moo.ogg'", bench => bench.Template("content/a.template", () => Author.Object(Author.Asset<SoundClip>("content/moo.ogg").Name)) },
+        {
+            "content/a.template: error: it refers to content/nursery/Ball.template, which is only there while", bench =>
+            {
+                Toys(bench);
+                bench.Template("content/a.template", () =>
+                {
+                    SceneObject box = Author.Object("box");
+                    Author.Add<ToyBox>(box).Toy = Author.Asset<SceneObject>("content/nursery/Ball.template");
+                    return box;
+                });
+            }
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(Mistakes))]
+    public void Mistakes_are_told_with_their_place(string message, Action<Workbench> describe)
+    {
+        Assert.Contains(message, Assert.Throws<ContentException>(() => Pack(describe)).Message);
+        Assert.True(Pack(static _ => { }));
+    }
+
+    [Fact]
+    public void Damaged_bundles_are_refused()
+    {
+        Pack(Toys);
+        byte[] good = File.ReadAllBytes(Path.Combine(Output, "nursery"));
+        int asked = 0, refused = 0;
+        for (int i = 0; i < good.Length; i += 3)
+        {
+            byte[] bad = [.. good];
+            bad[i] ^= 0x55;
+            asked++;
+            try
+            {
+                using Bundle bundle = Bundle.Open("bad", new MemoryStream(bad));
+                foreach (string path in bundle.AssetPaths)
+                    AssetFormats.Read(bundle.Find(path)!);
+            }
+            catch (BadDataException)
+            {
+                refused++;
+            }
+        }
+        // A few bytes say nothing that matters, such as the time of day.
+        Assert.InRange(refused, asked / 2, asked);
+        Assert.Throws<BadDataException>(() => Bundle.Open("short", new MemoryStream(good[..^100])));
+        Assert.Throws<BadDataException>(() => Bundle.Open(Path.Combine(m_Root, "nowhere")));
+    }
+
+    string[] Assets(string bundle)
+    {
+        using Bundle opened = Bundle.Open(Path.Combine(Output, bundle));
+        return [.. opened.AssetPaths.Order(StringComparer.Ordinal)];
+    }
+}

@@ -1,0 +1,119 @@
+using DezoAudio;
+using DezoPlayset.Audio;
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+
+namespace Tests.Playset;
+
+public sealed class FloorTests : Playground
+{
+    static void AssertNear(Vector2 expected, Vector2 actual) => Assert.Equal(0, Vector2.Distance(expected, actual), 0.0001f);
+
+    /// <summary>A step of the given velocity ends half a unit beyond a floor from (0, 0) to (10, "rise"), at x = 5.</summary>
+    [Theory]
+    [InlineData(0f, 0f, -1f, 0f, 0f)]
+    [InlineData(0f, 2f, -1f, 2f, 0f)]
+    [InlineData(0f, 0f, 1f, null, null)]
+    [InlineData(0f, 1f, 0f, null, null)]
+    [InlineData(5f, 0f, -1f, -0.4f, -0.2f)]
+    [InlineData(5f, 0f, 1f, null, null)]
+    [InlineData(-10f, 1f, 0f, null, null)]
+    [InlineData(-10f, -1f, 0f, -0.5f, 0.5f)]
+    public void Feet_land_only_from_above(float rise, float x, float y, float? keptX, float? keptY)
+    {
+        (_, FloorSegment floor) = AddFloor(Root, "floor", default, new(10, rise));
+        Piece toy = AddToy("toy", new Vector2(5, rise / 2) + new Vector2(x, y) / 2, new SceneObject("nowhere").Add<Socket>());
+        toy.Moveable!.Velocity = new(x, y);
+        toy.Floorable!.ApplyFloor(floor);
+        Assert.Equal(keptX is not null, toy.Floorable.CurrentFloor is not null);
+        if (keptX is null)
+            return;
+        AssertNear(new(5, rise / 2), toy.Moveable.Position);
+        AssertNear(new(keptX.Value, keptY!.Value), toy.Moveable.Velocity);
+    }
+
+    [Fact]
+    public void A_floor_ends_where_its_points_are()
+    {
+        (_, FloorSegment floor) = AddFloor(Root, "floor", default, new(10, 5));
+        AssertNear(new(-0.4472f, 0.8944f), floor.GetFloorAt(10.00004f).Normal);
+        AssertNear(new(4, 2), floor.GetFloorAt(4).Position);
+        Assert.Equal(default, floor.GetFloorAt(10.1f));
+        Assert.Equal(default, floor.GetFloorBetween(new(11, 9), new(11, 0)));
+        floor.RightPoint!.Position = new(0, 5);
+        Assert.Equal(default, floor.GetFloorAt(0));
+        floor.RightPoint.SceneObject.DestroyNow();
+        Assert.Equal(default, floor.GetFloorAt(0));
+    }
+
+    [Fact]
+    public void Who_stands_on_a_slope_follows_it_until_lifted_or_over_the_edge()
+    {
+        (Socket hill, FloorSegment slope) = AddFloor(Root, "hill", new(-4, 0), new(4, 2));
+        FlooredPieceDriver driver = hill.SceneObject.Add<FlooredPieceDriver>();
+        (driver.Confiner, driver.Friction) = (Confiner, 0.01f);
+        Piece toy = AddToy("toy", default, hill);
+        int left = 0;
+        toy.Floorable!.OnDidLeaveFloor += (_, _) => left++;
+        toy.Floorable.SnapToFloor(slope);
+        toy.Moveable!.Position += new Vector2(1, -3);
+        AssertNear(new(1, 1.25f), toy.Moveable.Position);
+        toy.Moveable.Position += new Vector2(0, 0.01f);
+        Assert.Equal((1, null), (left, toy.Floorable.CurrentFloor));
+
+        toy.Floorable.SnapToFloor(slope);
+        toy.Moveable.Velocity = new(0.2f, 0.05f);
+        Until("it lies on the ground below", () => Floor.Contains(toy) && toy.Moveable.Velocity.Length() < 0.001f);
+        Assert.True(toy.Moveable.Position.X > 4);
+    }
+
+    [Fact]
+    public void Who_is_let_go_below_the_ground_comes_up()
+    {
+        Piece toy = AddToy("toy", new(3, Ground - 1.5f));
+        Tick(2);
+        Assert.True(Floor.Contains(toy));
+        AssertNear(new(3, Ground), toy.Moveable!.Position);
+    }
+
+    [Fact]
+    public void Landing_and_leaving_are_heard()
+    {
+        SoundClip clip = SoundClip.FromSamples("thud", new float[44100]);
+        SceneObject sounds = Add(Root, "sounds"), land = Add(sounds, "land"), leave = Add(Root, "leave");
+        AudioSetElement element = land.Add<AudioSetElement>();
+        (element.AudioClip, element.Volume) = (clip, 1);
+        sounds.Add<AudioSet>();
+        SoundSource source = leave.Add<SoundSource>();
+        source.Clip = clip;
+        Floorer floorer = Root.FindBelow<Floorer>()!;
+        (floorer.AttachAudio, floorer.DetachAudio) = (land, leave);
+
+        Piece toy = AddToy("toy", new(0, Ground + 1));
+        Until("it lies on the ground", () => Floor.Contains(toy));
+        Assert.Equal((true, false), (element.IsPlaying, source.IsPlaying));
+        Draw(1, Middle(toy), new(0, 0), 30);
+        Assert.True(source.IsPlaying);
+        Lift(1, default);
+        Assert.Null(AudioUtil.PlayAudio(Root));
+    }
+
+    [Fact]
+    public void The_first_of_two_feet_counts()
+    {
+        SceneObject toy = new("toy"), rider = Add(toy, "rider", new(0, 2, 0));
+        toy.Add<Moveable>();
+        rider.Add<Socketable>();
+        rider.Add<FootAnchor>();
+        Add(toy, "foot").Add<FootAnchor>();
+        Add(toy, "second foot", Vector3.UnitX).Add<FootAnchor>();
+        Add(toy, "seat", Vector3.UnitY).Add<ButtAnchor>();
+        Alignable alignable = toy.Add<Alignable>();
+        alignable.AlignAnchorWithPoint(alignable.GetAnchor<ButtAnchor>(), new(5, 5));
+        AssertNear(new(5, 4), alignable.GetAnchor<FootAnchor>()!.Position);
+        Assert.False(alignable.HasAnchor<AlignableAnchor>());
+        Assert.Equal(["'toy' has more than one FootAnchor; the one on 'foot' counts."], TakeLog());
+    }
+}

@@ -1,0 +1,139 @@
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+
+namespace Tests.Playset;
+
+/// <summary>Children at play: fingers on a small playset, from the touch to where everything lies in the end.</summary>
+public sealed class PlayTests : Playground
+{
+    void Rest(params Piece[] toys) => Until("everything lies still", () => toys.All(toy => Floor.Contains(toy) && toy.Moveable!.Velocity.Length() < 0.001f));
+
+    [Fact]
+    public void Toys_are_carried_thrown_and_set_down()
+    {
+        Piece apple = AddToy("apple", new(-5, 0)), ball = AddToy("ball", new(0, 0)), pail = AddToy("pail", new(5, 0));
+        Rest(apple, ball, pail);
+        Assert.All([apple, ball, pail], toy => Assert.Equal(Ground, toy.Moveable!.Position.Y, 0.001f));
+
+        // Two fingers carry two toys at a time; the third toy stays where it is.
+        Finger(1, FingerPhase.Began, Middle(apple));
+        Finger(2, FingerPhase.Began, Middle(pail));
+        Tick();
+        for (int i = 1; i <= 30; i++)
+        {
+            Finger(1, FingerPhase.Moved, new(-5 + i * 0.1f, -2.5f + i * 0.1f));
+            Finger(2, FingerPhase.Moved, new(5, -2.5f + i * 0.1f));
+            Tick();
+        }
+        Assert.Equal([apple, pail], Hand.Contents.Cast<Piece>().OrderBy(toy => toy.SKU));
+        Assert.True(Floor.Contains(ball));
+        Tick(20);
+        // It hangs more and more by its own origin, which these toys have at their feet.
+        Assert.Equal(-2, apple.Moveable!.Position.X, 0.01f);
+        Assert.InRange(apple.Moveable.Position.Y, 0, 0.5f);
+
+        // One is let go, the other is flung to the right.
+        Lift(1, new(-2, 0.5f));
+        Assert.True(Air.Contains(apple));
+        Carry(2, new(5, 0.5f), new(3, 0.5f), 20);
+        Carry(2, new(3, 0.5f), new(6, 2), 6);
+        Lift(2, new(6, 2));
+        Assert.True(Air.Contains(pail));
+        Assert.True(pail.Moveable!.Velocity is { X: > 0.2f, Y: > 0.1f });
+        Rest(apple, ball, pail);
+        Assert.Equal(-2, apple.Moveable.Position.X, 0.2f);
+        Assert.True(pail.Moveable!.Position.X > 8);
+        Assert.Empty(Hand.Contents);
+        Assert.Equal(3, Floor.NestedChildCount);
+    }
+
+    [Theory]
+    [InlineData(5, 0, false)]
+    [InlineData(30, 0, true)]
+    [InlineData(5, 0.4f, true)]
+    public void A_tap_leaves_a_toy_and_a_press_takes_it(int frames, float way, bool isTaken)
+    {
+        Piece toy = AddToy("toy", new(0, Ground + 1));
+        Rest(toy);
+        Draw(1, Middle(toy), Middle(toy) + new Vector2(way, 0), frames);
+        Assert.Equal(isTaken, Hand.Contains(toy));
+        Lift(1, Middle(toy));
+        Rest(toy);
+    }
+
+    [Theory]
+    [InlineData(GrabberMode.FirstTouch, 1)]
+    [InlineData(GrabberMode.LastTouch, 2)]
+    public void Of_two_fingers_on_a_toy_one_holds_it(GrabberMode mode, int holder)
+    {
+        Piece toy = AddToy("toy", new(0, Ground));
+        toy.Find<TouchAreaGrabber>()!.Mode = mode;
+        Rest(toy);
+        Draw(1, Middle(toy), new(0, 1), 20);
+        Tick(20);
+        Vector2 place = Middle(toy);
+        Draw(2, place, place + new Vector2(2, 0), 20);
+        Lift(3 - holder, place);
+        Tick(20);
+        Assert.True(Hand.Contains(toy));
+        Assert.Equal((holder - 1) * 2, toy.Moveable!.Position.X, 0.1f);
+        Lift(holder, place);
+        Assert.True(Air.Contains(toy));
+    }
+
+    [Fact]
+    public void A_toy_thrown_out_at_the_side_comes_back()
+    {
+        Pan.ParallaxTransform!.Projector!.ParallaxPosition = new(16, 0);
+        Piece toy = AddToy("toy", new(6, 0));
+        toy.Moveable!.Velocity = new(0.6f, 0.2f);
+        float farthest = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            Tick();
+            farthest = Math.Max(farthest, toy.Moveable.Position.X);
+        }
+        Assert.InRange(farthest, 7, 7.5f);
+        Rest(toy);
+        Assert.InRange(toy.Moveable.Position.X, -6, 7);
+    }
+
+    [Fact]
+    public void A_held_toy_slides_along_the_ground_and_takes_the_view_along()
+    {
+        Piece toy = AddToy("toy", new(0, Ground));
+        Rest(toy);
+        Draw(1, Middle(toy), new(3, -4.5f), 20);
+        Tick(10);
+        Assert.True(Hand.Contains(toy));
+        Assert.Equal(new(3, Ground), toy.Moveable!.Position, (a, b) => Vector2.Distance(a, b) < 0.1f);
+        Assert.Equal(0, Projector.ParallaxPosition.X, 0.001f);
+
+        Carry(1, new(3, -4.5f), new(7.5f, -1), 20);
+        Tick(60);
+        Assert.True(Projector.ParallaxPosition.X > 3);
+        Assert.Equal(7.5f, toy.Moveable.Position.X, 0.1f);
+        Tick(600);
+        Assert.Equal(16, Projector.ParallaxPosition.X, 0.2f);
+        Lift(1, new(7.5f, -1));
+        Rest(toy);
+    }
+
+    [Fact]
+    public void Toys_at_rest_stay_at_rest_and_play_allocates_nothing()
+    {
+        Piece toy = AddToy("toy", new(0, 0)), held = AddToy("held", new(2, 0));
+        Rest(toy, held);
+        Vector2 place = toy.Moveable!.Position;
+        Tick(600);
+        Assert.Equal(place, toy.Moveable.Position);
+
+        Draw(1, Middle(held), new(7, 0), 30);
+        Tick(30);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Tick(100);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        Assert.True(Projector.ParallaxPosition.X > 3);
+        Lift(1, new(7, 0));
+    }
+}
