@@ -1,4 +1,5 @@
 using System.Globalization;
+using Desktop.Scenes;
 
 namespace Desktop;
 
@@ -14,6 +15,7 @@ public sealed record CommandLine
           --frames N           stop after N frames, played as fast as they run
           --screenshot FILE    keep the last frame as a PNG picture
           --size WxH           size of the picture in pixels, such as 1280x800
+          --scene NAME         open a developer's scene in place of the game: controls
           --seed N             where chance begins; the same seed and touches give the same run
           --touches FILE       scripted fingers, a line each: frame, finger, down, move or up, x, y
                                (in pixels from the top left), such as: 30 1 down 640 400
@@ -26,6 +28,7 @@ public sealed record CommandLine
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 800;
     public int? Seed { get; init; }
+    public string? Scene { get; init; }
     public TouchScript Touches { get; init; } = TouchScript.Empty;
     public bool WantsHelp { get; init; }
 
@@ -41,7 +44,7 @@ public sealed record CommandLine
                 line = option == "--help" ? line with { WantsHelp = true } : line with { Offscreen = true };
                 continue;
             }
-            if (option is not ("--frames" or "--screenshot" or "--size" or "--seed" or "--touches"))
+            if (option is not ("--frames" or "--screenshot" or "--size" or "--scene" or "--seed" or "--touches"))
                 throw new CommandLineException($"Unknown option '{option}'. ./play --help lists them.");
             if (i + 1 == arguments.Length || arguments[i + 1].StartsWith("--", StringComparison.Ordinal))
                 throw new CommandLineException($"{option} needs a value after it. ./play --help shows which.");
@@ -52,6 +55,7 @@ public sealed record CommandLine
                 "--frames" => line with { Frames = ParseNumber(option, value, least: 1) },
                 "--seed" => line with { Seed = ParseNumber(option, value, least: int.MinValue) },
                 "--size" => line.WithSize(value),
+                "--scene" => line with { Scene = CheckScene(value) },
                 "--screenshot" => line with { Screenshot = CheckPicture(value) },
                 _ => line with { Touches = TouchScript.Load(value) },
             };
@@ -71,6 +75,10 @@ public sealed record CommandLine
     static int ParseNumber(string option, string value, int least) => TryParse(value, out int number) && number >= least
         ? number
         : throw new CommandLineException($"{option} can't be '{value}'. It is a whole number{(least > 0 ? $" from {least} on" : "")}.");
+
+    static string CheckScene(string name) => DeveloperScenes.All.ContainsKey(name)
+        ? name
+        : throw new CommandLineException($"--scene can't be '{name}'. There are: {string.Join(", ", DeveloperScenes.All.Keys)}.");
 
     static string CheckPicture(string path)
     {

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Desktop.Scenes;
 
 namespace Desktop;
 
@@ -12,6 +13,7 @@ static class Theatre
 
     public static void Play(CommandLine line)
     {
+        Font.LookAhead();
         using SdlWindow window = OpenWindow(ref line);
         using GlGraphicsDevice graphics = new(SdlWindow.GetProcAddress);
         // Whoever ends the program from a terminal, or shuts the machine down, loses nothing either.
@@ -21,6 +23,14 @@ static class Theatre
             PlayFrames(frames, line, window, graphics);
         else
             PlayOnScreen(line, window, graphics);
+    }
+
+    static void Begin(CommandLine line)
+    {
+        if (line.Scene is null)
+            Opening.Begin();
+        else
+            DeveloperScenes.All[line.Scene]();
     }
 
     static PosixSignalRegistration CloseOn(PosixSignal signal, SdlWindow window) => PosixSignalRegistration.Create(signal, context =>
@@ -66,7 +76,7 @@ static class Theatre
             });
             DeviceWindow screen = new(window, device.Screen);
             window.SetVerticalSync(false);
-            Opening.Begin();
+            Begin(line);
             for (int frame = 1; frame <= frames && !window.IsCloseRequested; frame++)
             {
                 // Offscreen, only the picture that someone keeps is worth drawing.
@@ -104,7 +114,7 @@ static class Theatre
         using SdlSound? sound = SdlSound.Open();
         DeviceWindow screen = new(window, device.Screen);
         window.SetVerticalSync(true);
-        Opening.Begin();
+        Begin(line);
 
         FramePacer pacer = new();
         bool hadFocus = true;

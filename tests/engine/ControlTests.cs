@@ -136,6 +136,36 @@ public sealed class ControlTests : TestSession
     }
 
     [Fact]
+    public void A_drag_takes_the_click_away_and_goes_to_the_view_of_its_direction()
+    {
+        ScrollView list = m_Page.List, shelf = m_Page.SceneObject.Add<ScrollView>();
+        (shelf.Content, shelf.IsHorizontal, shelf.IsVertical, shelf.Edges) = (list.Transform.Parent, true, false, ScrollEdges.None);
+        int clicks = 0;
+        Component item = list.Content!.Children[2];
+        item.SceneObject.Add<Button>().Clicked = () => clicks++;
+        Tick();
+        Vector2 at = MiddleOf(item);
+        float left = shelf.Content!.AnchoredPosition.X, top = list.Content.AnchoredPosition.Y;
+        Drag(at, new(2, 40));
+        Assert.Equal((left, true), (shelf.Content.AnchoredPosition.X, list.Content.AnchoredPosition.Y > top + 10));
+        list.Velocity = default;
+        top = list.Content.AnchoredPosition.Y;
+        Drag(at, new(-40, 2));
+        Assert.Equal((true, top), (shelf.Content.AnchoredPosition.X < left - 10, list.Content.AnchoredPosition.Y));
+        Assert.Equal(0, clicks);
+        Tap(MiddleOf(item));
+        Assert.Equal(1, clicks);
+    }
+
+    void Drag(Vector2 from, Vector2 way)
+    {
+        Touch(FingerPhase.Began, from);
+        Touch(FingerPhase.Moved, from + way / 2);
+        Touch(FingerPhase.Moved, from + way);
+        Touch(FingerPhase.Ended, from + way);
+    }
+
+    [Fact]
     public void A_drop_down_opens_over_everything_and_takes_a_choice()
     {
         DropDown animals = m_Page.Animals;
@@ -161,11 +191,16 @@ public sealed class ControlTests : TestSession
     [Fact]
     public void A_page_that_stands_still_costs_nothing()
     {
+        SceneObject elsewhere = new("elsewhere"), toy = new("toy");
         Tick(120);
         Canvas page = m_Page.Find<Canvas>()!;
         int pages = page.Pages.Version;
         long before = GC.GetAllocatedBytesForCurrentThread();
-        Tick(200);
+        for (int i = 0; i < 200; i++)
+        {
+            toy.Transform.Parent = i % 2 == 0 ? elsewhere.Transform : null;
+            Tick();
+        }
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
         Assert.Equal(pages, page.Pages.Version);
     }

@@ -24,6 +24,12 @@ public sealed partial class Font : DataAsset
         set => s_Language.Value = value;
     }
 
+    /// <summary>
+    /// Looks through the system's fonts on another thread. That takes a fifth of a second, which otherwise the first text
+    /// waits for.
+    /// </summary>
+    public static void LookAhead() => ThreadPool.QueueUserWorkItem(static _ => _ = SKFontManager.Default);
+
     /// <summary>One that came with the game, or one of the system's. Empty leaves all characters to the fonts of the language.</summary>
     [SceneData] public string Family { get; set; } = "";
 

@@ -20,6 +20,7 @@ public sealed partial class Canvas : Component
     readonly CanvasPages m_Pages = new();
     (int, int) m_CollectedAt = (-1, -1);
     int m_GlyphVersion;
+    float m_PixelsPerUnit;
 
     [SceneData] public CanvasSpace Space { get; set; }
 
@@ -115,6 +116,18 @@ public sealed partial class Canvas : Component
 
     internal bool IsOnScreen => ViewCamera is null;
 
+    /// <summary>How many different orders are below its own.</summary>
+    internal int Rank
+    {
+        get;
+        set
+        {
+            if (field != value)
+                m_CollectedAt = (-1, -1);
+            field = value;
+        }
+    }
+
     internal CanvasPages Pages => m_Pages;
 
     internal ReadOnlySpan<CanvasItem> Items => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_Items);
@@ -156,24 +169,40 @@ public sealed partial class Canvas : Component
             m_Pages.Clear();
             return;
         }
-        (int, int) structure = (CanvasUpdates.Current.StructureVersion, Transform.TreeVersion);
-        bool hasChanged = m_CollectedAt != structure;
-        if (hasChanged)
-        {
-            m_CollectedAt = structure;
-            CanvasItem.Collect(this, m_Items);
-        }
+        bool hasChanged = Collect();
         Matrix4x4 sceneToCanvas = Transform.SceneToLocal;
         float pixelsPerUnit = PixelsPerUnit;
+        bool isZooming = m_PixelsPerUnit != 0 && pixelsPerUnit != m_PixelsPerUnit;
+        m_PixelsPerUnit = pixelsPerUnit;
         foreach (ref readonly CanvasItem item in Items)
         {
-            hasChanged |= item.Graphic.Follow(this, sceneToCanvas, pixelsPerUnit);
+            hasChanged |= item.Graphic.Follow(this, sceneToCanvas, pixelsPerUnit, isZooming);
             hasChanged |= item.Mask?.Follow(this, sceneToCanvas) == true;
         }
         int glyphs = GlyphAtlas.Current.Version;
         if (hasChanged || glyphs != m_GlyphVersion)
             m_Pages.Build(this);
         m_GlyphVersion = glyphs;
+    }
+
+    /// <summary>
+    /// True when other graphics lie on the canvas than before, or the same ones otherwise. The scene's tree changes all the
+    /// time while children play; that alone is no reason to put the page together again.
+    /// </summary>
+    bool Collect()
+    {
+        (int, int) structure = (CanvasUpdates.Current.StructureVersion, Transform.TreeVersion);
+        if (m_CollectedAt == structure)
+            return false;
+        bool isFirst = m_CollectedAt == (-1, -1);
+        m_CollectedAt = structure;
+        List<CanvasItem> found = CanvasUpdates.Current.Found;
+        CanvasItem.Collect(this, found);
+        if (!isFirst && Items.SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(found)))
+            return false;
+        m_Items.Clear();
+        m_Items.AddRange(found);
+        return true;
     }
 
     float PixelsPerUnit

@@ -23,6 +23,9 @@ sealed class CanvasPages
     /// <summary>How often anything was put together, for those who want to know what a page costs.</summary>
     public int Version { get; private set; }
 
+    /// <summary>Of the first page, in the space of the canvas.</summary>
+    public ReadOnlySpan<Vector3> Vertices => m_Count > 0 ? m_Pages[0].Mesh.Vertices : default;
+
     public void Clear()
     {
         m_Count = 0;
@@ -49,7 +52,7 @@ sealed class CanvasPages
         if (material is not null)
             FinishPage(material);
         // One box for all: pages of a canvas that leans must not change places. That of a higher order is a little nearer.
-        Vector3 nearer = new(0, 0, canvas.Order * -0.01f / canvas.Transform.Scale.Z);
+        Vector3 nearer = new(0, 0, canvas.Rank * -0.001f / canvas.Transform.Scale.Z);
         Bounds all = m_Count > 0 ? Bounds.FromMinMax(m_Min + nearer, m_Max + nearer) : default;
         for (int i = 0; i < m_Count; i++)
             m_Pages[i].Mesh.Bounds = all;

@@ -20,6 +20,9 @@ sealed class CanvasUpdates
     /// <summary>Grows whenever graphics, groups or masks come, go or change what lies below them.</summary>
     public int StructureVersion { get; private set; }
 
+    /// <summary>Lent to canvases that look through their trees.</summary>
+    public List<CanvasItem> Found { get; } = [];
+
     /// <summary>Those with an order of their own, the ones in front last.</summary>
     public IReadOnlyList<Canvas> Canvases => m_Canvases;
 
@@ -98,8 +101,16 @@ sealed class CanvasUpdates
         int count = m_LayoutRoots.Count;
         for (int i = 0; i < count; i++)
         {
-            if (!m_LayoutRoots[i].IsGone)
+            if (m_LayoutRoots[i].IsGone)
+                continue;
+            try
+            {
                 Layout.Rebuild(m_LayoutRoots[i]);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, m_LayoutRoots[i]);
+            }
         }
         m_LayoutRoots.RemoveRange(0, count);
     }
@@ -110,6 +121,12 @@ sealed class CanvasUpdates
         {
             for (int at = i; at > 0 && m_Canvases[at].IsBehind(m_Canvases[at - 1]); at--)
                 (m_Canvases[at], m_Canvases[at - 1]) = (m_Canvases[at - 1], m_Canvases[at]);
+        }
+        for (int i = 0, rank = 0; i < m_Canvases.Count; i++)
+        {
+            if (i > 0 && m_Canvases[i - 1].IsBehind(m_Canvases[i]))
+                rank++;
+            m_Canvases[i].Rank = rank;
         }
     }
 

@@ -12,7 +12,7 @@ public sealed partial class ControlLook : Component
     float m_Size = 1, m_Speed;
 
     /// <summary>What all colours of the control are multiplied with.</summary>
-    [SceneData] public Color PressedTint { get; set; } = new(0.93f, 0.9f, 0.93f);
+    [SceneData] public Color PressedTint { get; set; } = new(0.95f, 0.93f, 0.95f);
     [SceneData] public Color DisabledTint { get; set; } = new(1, 1, 1, 0.4f);
 
     /// <summary>Its size under the finger.</summary>

@@ -118,15 +118,15 @@ public abstract partial class Graphic : Component
     internal virtual bool SnapsToPixels => false;
 
     /// <summary>Brings the triangles up to date. True when the canvas has to show them anew.</summary>
-    internal bool Follow(Canvas canvas, in Matrix4x4 sceneToCanvas, float pixelsPerUnit)
+    internal bool Follow(Canvas canvas, in Matrix4x4 sceneToCanvas, float pixelsPerUnit, bool isZooming)
     {
         bool hasMoved = m_Placement.Follow(Transform, canvas, sceneToCanvas);
         bool hasChanged = hasMoved || IsMoving && SnapsToPixels;
         IsMoving = hasMoved && m_HasBeenSeen;
         m_HasBeenSeen = true;
-        FitPixels(pixelsPerUnit * new Vector3(ToCanvas.M11, ToCanvas.M12, ToCanvas.M13).Length(), !IsMoving);
+        FitPixels(pixelsPerUnit * new Vector3(ToCanvas.M11, ToCanvas.M12, ToCanvas.M13).Length(), !IsMoving && !isZooming);
         if (m_IsDirty || m_FilledSize != Transform.RectVersion)
-            Rebuild();
+            Guard(static component => ((Graphic)component).Rebuild());
         hasChanged |= m_HasNewTriangles;
         m_HasNewTriangles = false;
         return hasChanged;

@@ -1,0 +1,83 @@
+using Stagehand.UI;
+
+namespace Tests.Engine;
+
+/// <summary>The screen is 1280 x 800 and its canvas has no scaler, so units are pixels.</summary>
+public sealed class CanvasTests : TestSession
+{
+    readonly Canvas m_Canvas;
+
+    public CanvasTests() => m_Canvas = new SceneObject("canvas").Add<Canvas>();
+
+    static Image Box(string name, Component parent, float x, float size)
+    {
+        Image box = new SceneObject(name, parent.SceneObject).Add<Image>();
+        box.Transform.Size = new(size);
+        box.Transform.AnchoredPosition = new(x, 0);
+        return box;
+    }
+
+    /// <summary>Who would get a touch on the middle line of the screen, this far right of the middle.</summary>
+    string At(float x)
+    {
+        Tick();
+        return EventSystem.Find(new(640 + x, 400))?.Name ?? "nobody";
+    }
+
+    [Fact]
+    public void The_one_in_front_that_wants_the_touch_gets_it()
+    {
+        Image back = Box("back", m_Canvas, 0, 400), front = Box("front", m_Canvas, 100, 100);
+        Assert.Equal(("front", "back", "nobody"), (At(100), At(0), At(201)));
+        front.Transform.LocalAngles = new(0, 0, 45);
+        Assert.Equal(("front", "back"), (At(165), At(175)));
+        front.IsTouchable = false;
+        m_Canvas.SceneObject.Add<CanvasGroup>();
+        Assert.Equal("back", At(100));
+
+        Box("cut", back, 150, 200);
+        Assert.Equal("cut", At(240));
+        back.SceneObject.Add<Mask>();
+        Assert.Equal(("cut", "nobody"), (At(190), At(240)));
+
+        Canvas above = back.SceneObject.Add<Canvas>();
+        front.IsTouchable = true;
+        m_Canvas.Find<CanvasGroup>()!.Alpha = 0.5f;
+        Assert.Equal("front", At(60));
+        (above.HasOwnOrder, above.Order) = (true, 1);
+        Assert.Equal("cut", At(60));
+        back.SceneObject.Add<CanvasGroup>().TakesTouches = false;
+        Assert.Equal("front", At(60));
+    }
+
+    [Fact]
+    public void A_text_lies_on_the_pixels_once_it_stands_still()
+    {
+        Label label = new SceneObject("text", m_Canvas.SceneObject).Add<Label>();
+        (label.Text, label.FontSize) = ("Igel", 17);
+        label.Transform.Size = new(301, 55);
+        label.Transform.AnchoredPosition = new(10.3f, 7.7f);
+        Tick(2);
+        Assert.All(Edges(), edge => Assert.Equal(MathF.Round(edge), edge, 0.01f));
+
+        // On the way it glides, however small the steps.
+        label.Transform.AnchoredPosition += new Vector2(0.25f, 0);
+        Tick();
+        Assert.Contains(Edges(), edge => MathF.Abs(edge - MathF.Round(edge)) > 0.1f);
+        label.Transform.LocalScale = new(1.7f);
+        Tick(2);
+        Assert.All(Edges(), edge => Assert.Equal(MathF.Round(edge), edge, 0.01f));
+
+        float[] Edges()
+        {
+            List<float> edges = [];
+            foreach (Vector3 corner in m_Canvas.Pages.Vertices)
+            {
+                Vector3 pixel = m_Canvas.Transform.ToScenePoint(corner);
+                edges.AddRange([pixel.X, pixel.Y]);
+            }
+            Assert.Equal(32, edges.Count);
+            return [.. edges];
+        }
+    }
+}
