@@ -4,7 +4,7 @@ using Packer.Art;
 namespace Tests.Packer;
 
 /// <summary>Borders of drawings fade over one pixel, however large they are shown.</summary>
-public sealed class SmoothEdgeTests() : TestSession(TestWindow.Device)
+public sealed class SmoothEdgeTests() : TestSession(TestWindow.Take())
 {
     [Theory]
     [InlineData(1)]
