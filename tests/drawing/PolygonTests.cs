@@ -100,4 +100,20 @@ public sealed class PolygonTests
         // An island in a hole is an area of its own.
         Assert.Equal(2, DezoClipper.MergeHoles([Square(0, 1000), Square(200, 800), Square(400, 600)]).Count);
     }
+
+    [Fact]
+    public void MeshesAreSeenFromWhereTheyStand()
+    {
+        using Session session = new();
+        SceneObject frame = new("frame"), quad = new("quad");
+        frame.Transform.LocalPosition = new(3, 0, 0);
+        (quad.Transform.LocalPosition, quad.Transform.LocalScale) = (new(5, 0, 0), new(2, 2, 1));
+        MeshFilter filter = quad.Add<MeshFilter>();
+        Assert.Null(DezoClipper.CreatePolygon(filter));
+
+        filter.SharedMesh = Primitives.Create(Primitive.Quad);
+        Rect64 inScene = Clipper.GetBounds(DezoClipper.CreatePolygon(filter)!), inFrame = Clipper.GetBounds(DezoClipper.CreatePolygon(filter, frame.Transform)!);
+        Assert.Equal((4 * Unit, 6 * Unit), (inScene.left, inScene.right));
+        Assert.Equal((1 * Unit, 3 * Unit), (inFrame.left, inFrame.right));
+    }
 }

@@ -21,19 +21,26 @@ sealed class Collector(Workbench bench)
         if (m_Assets.ContainsKey(asset.Stored.Guid))
             return;
         ReadOnlyMemory<byte> bytes = asset.Stored.Read();
-        string[] uses;
+        string[] uses = FindUses(asset);
+        m_Assets.Add(asset.Stored.Guid, new(asset, bytes, uses));
+        foreach (string guid in uses)
+            Take(bench.Source(guid) ?? throw new ContentException(asset.Path, 0, $"it refers to {guid}, and there is no such asset."));
+    }
+
+    /// <summary>Reads the asset as the game will: what it would refuse can't be packed.</summary>
+    static string[] FindUses(SourceAsset asset)
+    {
+        // Builders have loaded most sounds and meshes themselves, and those refer to nothing.
+        if (asset.Stored.Format is AssetFormats.Mesh or AssetFormats.Sound or AssetFormats.Image && Assets.TryGet(asset.Stored.Guid, out _))
+            return [];
         try
         {
-            // Read as the game will: what it would refuse can't be packed.
-            uses = [.. AssetFormats.Read(asset.Stored).Uses];
+            return [.. AssetFormats.Read(asset.Stored).Uses];
         }
         catch (Exception exception) when (exception is BadDataException or InvalidDataException)
         {
             throw new ContentException(asset.Path, 0, exception.Message, exception);
         }
-        m_Assets.Add(asset.Stored.Guid, new(asset, bytes, uses));
-        foreach (string guid in uses)
-            Take(bench.Source(guid) ?? throw new ContentException(asset.Path, 0, $"it refers to {guid}, and there is no such asset."));
     }
 
     void PlaceAll()

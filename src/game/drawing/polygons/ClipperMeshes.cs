@@ -30,6 +30,12 @@ partial class DezoClipper
     public static Paths64? CreatePolygons(Mesh mesh, Transform meshTransform, Transform relativeTo) =>
         CreatePolygons(mesh, meshTransform.LocalToScene * relativeTo.SceneToLocal);
 
+    public static Paths64? CreatePolygons(MeshFilter meshFilter) =>
+        meshFilter.SharedMesh is { } mesh ? CreatePolygons(mesh, meshFilter.Transform) : null;
+
+    public static Paths64? CreatePolygons(MeshFilter meshFilter, Transform relativeTo) =>
+        meshFilter.SharedMesh is { } mesh ? CreatePolygons(mesh, meshFilter.Transform, relativeTo) : null;
+
     public static Path64? CreatePolygon(Mesh mesh, Matrix4x4 matrix) => CreatePolygons(mesh, matrix)?[0];
 
     public static Path64? CreatePolygon(Mesh mesh) => CreatePolygons(mesh)?[0];
@@ -38,4 +44,8 @@ partial class DezoClipper
 
     public static Path64? CreatePolygon(Mesh mesh, Transform meshTransform, Transform relativeTo) =>
         CreatePolygons(mesh, meshTransform, relativeTo)?[0];
+
+    public static Path64? CreatePolygon(MeshFilter meshFilter) => CreatePolygons(meshFilter)?[0];
+
+    public static Path64? CreatePolygon(MeshFilter meshFilter, Transform relativeTo) => CreatePolygons(meshFilter, relativeTo)?[0];
 }
