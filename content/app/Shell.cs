@@ -1,3 +1,4 @@
+using Content.App.Intro;
 using Packer;
 
 namespace Content.App;
@@ -7,6 +8,8 @@ sealed class Shell : IContent
 {
     public void AddTo(Workbench bench)
     {
+        bench.Data(IntroScene.Film, () => new IntroFilm(bench).Build(bench));
+        bench.Scene("content/app/scenes/Intro.scene", () => [IntroScene.Build()]);
         bench.Scene("content/app/scenes/Title.scene", () => [new TitleScene(bench).Build()]);
     }
 }
