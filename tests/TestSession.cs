@@ -10,6 +10,9 @@ public abstract class TestSession : IDisposable, ILogHandler
     protected TestSession(GraphicsDevice? graphics = null)
     {
         Log.Handler = this;
+        // A test that failed while it was made never disposes its session.
+        if (Session.IsRunning)
+            Session.Current.Dispose();
         Session = new Session(new SessionSettings { Time = Time, Graphics = graphics });
     }
 

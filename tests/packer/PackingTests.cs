@@ -77,6 +77,23 @@ public sealed class PackingTests : IDisposable
         Assert.Equal("good night"u8, app.FindNamed("Greeting")!.Read().Span);
     }
 
+    [Fact]
+    public void What_was_packed_can_be_played()
+    {
+        Pack(Toys);
+        using Session session = new();
+        using Bundle app = Bundle.Open(Path.Combine(Output, "app")), toys = Bundle.Open(Path.Combine(Output, "nursery")), scenes = Bundle.Open(Path.Combine(Output, "nursery-scenes"));
+        Array.ForEach([app, toys, scenes], Stagehand.Assets.Add);
+        SceneLoad load = Scene.Load("nursery/Room");
+        load.Finish();
+
+        ToyBox box = Scene.FindAnywhere<ToyBox>()!;
+        Assert.Equal("ball", box.SceneObject.Find<MeshFilter>()!.SharedMesh!.Name);
+        Assert.NotNull(box.SceneObject.Find<MeshRenderer>()!.SharedMaterial);
+        Transform star = box.Toy!.Transform.Children[0];
+        Assert.Equal(("star", new Vector3(0, 0.05f, 0)), (star.Name, star.LocalPosition));
+    }
+
     public static TheoryData<string, Action<Workbench>> Mistakes => new()
     {
         { "content/a.txt: error: there are two assets with this path", bench => { bench.Text("content/a.txt", () => ""); bench.Text("content/a.txt", () => ""); } },

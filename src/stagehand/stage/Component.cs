@@ -76,6 +76,15 @@ public abstract partial class Component : EngineObject
     /// </summary>
     protected virtual void AfterRender(Camera camera) { }
 
+    /// <summary>
+    /// A collider has come into a trigger. The components of both objects are told in the same fixed step, with the other's
+    /// collider; also those that are switched off, so that every enter has its exit.
+    /// </summary>
+    protected virtual void TriggerEntered(Collider other) { }
+
+    /// <summary>It went out again, or one of the two was switched off or destroyed.</summary>
+    protected virtual void TriggerExited(Collider other) { }
+
     /// <summary>The app went to the background, or came back.</summary>
     protected virtual void Paused(bool isPaused) { }
 
@@ -108,6 +117,8 @@ public abstract partial class Component : EngineObject
     internal static readonly Action<Component> CallAfterRender = static component => component.AfterRender(Camera.Current!);
     internal void CallPaused(bool isPaused) => Paused(isPaused);
     internal void CallFocusChanged(bool hasFocus) => FocusChanged(hasFocus);
+    internal void CallTriggerEntered(Collider other) => Guard(component => component.TriggerEntered(other));
+    internal void CallTriggerExited(Collider other) => Guard(component => component.TriggerExited(other));
     internal void CallReset() => Guard(static component => component.Reset());
 
     internal bool Overrides(Callbacks callback) => m_Type.Has(callback);

@@ -21,6 +21,8 @@ enum Callbacks
     BecameVisible = 1 << 11,
     BecameInvisible = 1 << 12,
     AfterRender = 1 << 13,
+    TriggerEntered = 1 << 14,
+    TriggerExited = 1 << 15,
 
     EveryFrame = FixedStep | Update | LateUpdate,
 }

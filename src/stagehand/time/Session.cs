@@ -17,6 +17,9 @@ public sealed record SessionSettings
     /// <summary>Who draws. The device outlives the session; without one, nothing is drawn.</summary>
     public GraphicsDevice? Graphics { get; init; }
 
+    /// <summary>The folder with the bundles that come with the game.</summary>
+    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+
     /// <summary>The folder for everything that is kept between sessions; without one, nothing is written.</summary>
     public string? DataFolder { get; init; }
 }
@@ -63,7 +66,11 @@ public sealed class Session : IDisposable
 
     internal RoutineRunner Routines { get; } = new();
 
+    internal Triggers Triggers { get; } = new();
+
     internal MotionList Motions { get; } = new();
+
+    internal ParticleList Particles { get; } = new();
 
     internal SoundDesk Sound { get; } = new();
 
@@ -76,6 +83,7 @@ public sealed class Session : IDisposable
         while (Clock.TakeFixedStep())
         {
             m_FixedSteps.Run();
+            Triggers.Step();
             Routines.ResumeFixedStep();
         }
         Clock.EndFixedSteps();
@@ -84,6 +92,7 @@ public sealed class Session : IDisposable
         Routines.ResumeFrame();
         Motions.Step();
         m_LateUpdates.Run();
+        Particles.Step();
         Sound.Advance();
         CanvasUpdates.Current.Run();
         Picture.DrawFrame();

@@ -1,0 +1,94 @@
+using DezoCore.Depth;
+using Packer;
+
+namespace Content;
+
+/// <summary>Small things in the air, for any stage. Those that are done after a moment are played by whoever needs them.</summary>
+sealed class Effects : IContent
+{
+    public void AddTo(Workbench bench)
+    {
+        bench.Template("content/effects/Dust.template", () => Dust(bench));
+        bench.Template("content/effects/Stars.template", () => Stars(bench));
+        bench.Template("content/effects/Leaves.template", () => Leaves(bench));
+        bench.Template("content/effects/Snow.template", () => Snow(bench));
+        bench.Template("content/effects/Rain.template", () => Rain(bench));
+    }
+
+    /// <summary>Something soft has come down on the ground.</summary>
+    static SceneObject Dust(Workbench bench)
+    {
+        ParticleSystem dust = Moment("Dust", 9, bench, "effects", "puff-1", "puff-2", "puff-3");
+        (dust.Area, dust.IsAreaRound, dust.Spread) = (new(0.7f, 0.1f), true, 85);
+        (dust.StartSpeed, dust.Life, dust.Size) = (new(0.6f, 2.2f), new(0.45f, 0.8f), new(0.5f, 1));
+        (dust.Angle, dust.Spin) = (new(-20, 20), new(-40, 40));
+        dust.Colors = new(Color.Parse("#FFF6E4"), Color.Parse("#EAD2A4"));
+        // Shoots out, hangs in the air, and grows thin.
+        dust.SpeedOverLife = new(new CurveKey(0, 1, 0, -3), new CurveKey(1, 0.05f));
+        dust.SizeOverLife = new(new CurveKey(0, 0.4f, 0, 6), new CurveKey(0.35f, 1), new CurveKey(1, 0, -2.5f));
+        return dust.SceneObject;
+    }
+
+    /// <summary>Something good has happened.</summary>
+    static SceneObject Stars(Workbench bench)
+    {
+        ParticleSystem stars = Moment("Stars", 12, bench, "effects", "star-1", "star-2", "star-3");
+        (stars.Area, stars.IsAreaRound, stars.Spread) = (new(0.4f, 0.4f), true, 180);
+        (stars.StartSpeed, stars.Life, stars.Size) = (new(1.5f, 4.5f), new(0.6f, 1.1f), new(0.7f, 1.2f));
+        (stars.Angle, stars.Spin, stars.Gravity) = (new(-30, 30), new(-120, 120), new(0, -2.5f));
+        stars.Colors = new([new(Color.Parse("#F6C445"), 0.5f), new(Color.Parse("#F08A4B"), 0.6f), new(Color.Parse("#F2A6A0"), 0.9f)]);
+        stars.SpeedOverLife = new(new CurveKey(0, 1, 0, -2.5f), new CurveKey(1, 0.15f));
+        stars.SizeOverLife = new(new CurveKey(0, 0, 0, 8), new CurveKey(0.2f, 1.15f), new CurveKey(0.35f, 1), new CurveKey(1, 0, -3));
+        return stars.SceneObject;
+    }
+
+    /// <summary>From the trees above, all the time. Stands above the upper edge of what is seen.</summary>
+    static SceneObject Leaves(Workbench bench)
+    {
+        ParticleSystem leaves = Weather("Leaves", 1.6f, 12, bench, "weather", "leaf-1", "leaf-2", "leaf-3");
+        (leaves.StartSpeed, leaves.Size) = (new(0.6f, 1), new(0.8f, 1.2f));
+        (leaves.Tumbles, leaves.Angle, leaves.Spin, leaves.Sway) = (true, new(0, 360), new(-110, 110), 0.9f);
+        return leaves.SceneObject;
+    }
+
+    static SceneObject Snow(Workbench bench)
+    {
+        ParticleSystem snow = Weather("Snow", 14, 11, bench, "weather", "snowflake-1", "snowflake-2", "snowflake-3");
+        (snow.StartSpeed, snow.Size) = (new(0.7f, 1.1f), new(0.15f, 0.5f));
+        (snow.Angle, snow.Spin, snow.Sway) = (new(0, 60), new(-30, 30), 0.35f);
+        return snow.SceneObject;
+    }
+
+    static SceneObject Rain(Workbench bench)
+    {
+        ParticleSystem rain = Weather("Rain", 45, 1.6f, bench, "weather", "raindrop-2", "raindrop-3");
+        (rain.StartSpeed, rain.Size) = (new(6, 8), new(0.4f, 0.8f));
+        return rain.SceneObject;
+    }
+
+    /// <summary>So many at once, when somebody plays it.</summary>
+    static ParticleSystem Moment(string name, int count, Workbench bench, string drawing, params string[] shapes)
+    {
+        ParticleSystem system = Make(name, bench, drawing, shapes);
+        (system.Rate, system.Bursts, system.Duration, system.Loops, system.PlaysOnWake) = (0, [new(0, count)], 0.5f, false, false);
+        return system;
+    }
+
+    /// <summary>Falls all over a wide screen, and has begun long ago.</summary>
+    static ParticleSystem Weather(string name, float rate, float life, Workbench bench, string drawing, params string[] shapes)
+    {
+        ParticleSystem system = Make(name, bench, drawing, shapes);
+        (system.Rate, system.Life, system.Area, system.BeginsFull) = (rate, life, new(20, 1), true);
+        return system;
+    }
+
+    static ParticleSystem Make(string name, Workbench bench, string drawing, string[] shapes)
+    {
+        SceneObject made = Author.Object(name);
+        Author.Add<Layer>(made);
+        ParticleRenderer renderer = Author.Add<ParticleRenderer>(made);
+        renderer.SharedMaterial = bench.Paper;
+        renderer.Shapes = [.. shapes.Select(shape => bench.Whole(bench.Drawing(drawing)[shape])!)];
+        return Author.Add<ParticleSystem>(made);
+    }
+}

@@ -1,0 +1,94 @@
+namespace Stagehand;
+
+// How particles begin.
+partial class ParticleSystem
+{
+    float m_Owed;
+
+    /// <summary>How many appear in a second.</summary>
+    [SceneData] public float Rate { get; set; } = 10;
+
+    [SceneData] public ParticleBurst[] Bursts { get; set; } = [];
+
+    /// <summary>While so many are alive, no more appear.</summary>
+    [SceneData] public int MaxCount { get; set; } = 1000;
+
+    /// <summary>They appear anywhere in this area around the object.</summary>
+    [SceneData] public Vector2 Area { get; set; }
+
+    /// <summary>The area is an ellipse instead of a rectangle.</summary>
+    [SceneData] public bool IsAreaRound { get; set; }
+
+    /// <summary>They set out along the object's y, or up to so many degrees to either side.</summary>
+    [SceneData] public float Spread { get; set; }
+
+    [SceneData] public Between StartSpeed { get; set; } = 1;
+
+    /// <summary>Seconds that each lives.</summary>
+    [SceneData] public Between Life { get; set; } = 3;
+
+    [SceneData] public Between Size { get; set; } = 1;
+
+    /// <summary>In degrees.</summary>
+    [SceneData] public Between Angle { get; set; }
+
+    /// <summary>In degrees a second.</summary>
+    [SceneData] public Between Spin { get; set; }
+
+    /// <summary>Each turns about a line of its own, as falling leaves do, instead of z.</summary>
+    [SceneData] public bool Tumbles { get; set; }
+
+    /// <summary>Each takes one of these colours.</summary>
+    [SceneData] public ColorGradient Colors { get; set; } = new();
+
+    void Emit(float seconds)
+    {
+        float end = Time + seconds;
+        EmitUntil(MathF.Min(end, Duration));
+        if (end < Duration)
+            return;
+        IsEmitting = Loops && Duration > 0;
+        if (!IsEmitting)
+            return;
+        Time = 0;
+        EmitUntil((end - Duration) % Duration);
+    }
+
+    /// <summary>All that appear in a frame have been on their way for a part of it, or they would come in rows.</summary>
+    void EmitUntil(float end)
+    {
+        foreach (ParticleBurst burst in Bursts)
+        {
+            for (int i = 0; i < burst.Count && burst.Time >= Time && burst.Time < end; i++)
+                Add(end - burst.Time);
+        }
+        float seconds = end - Time;
+        for (m_Owed += Rate * seconds; m_Owed >= 1; m_Owed--)
+            Add(Chance.Range(0, seconds));
+        Time = end;
+    }
+
+    void Add(float age)
+    {
+        if (Count >= MaxCount)
+            return;
+        Vector2 place = IsAreaRound ? Chance.InsideCircle / 2 : new(Chance.Range(-0.5f, 0.5f), Chance.Range(-0.5f, 0.5f));
+        (float sin, float cos) = MathF.SinCos(Chance.Range(-Spread, Spread) * Angles.ToRadians);
+        Particle particle = new()
+        {
+            Position = Vector3.Transform(new(place * Area, 0), m_LocalToSpace),
+            Velocity = Vector3.TransformNormal(new Vector3(-sin, cos, 0) * StartSpeed.Draw(), m_LocalToSpace),
+            Axis = Tumbles ? Vector3.Normalize(new(Chance.InsideCircle, Chance.Range(0.1f, 1f))) : Vector3.UnitZ,
+            Angle = Angle.Draw(),
+            Spin = Spin.Draw(),
+            Size = Size.Draw() * m_LocalToSpace.X.Length(),
+            Color = Colors.Evaluate(Chance.Value),
+            Life = Life.Draw(),
+            Nature = Chance.Value,
+        };
+        Move(ref particle, age);
+        if (Count == m_Particles.Length)
+            Array.Resize(ref m_Particles, Math.Max(16, Count * 2));
+        m_Particles[Count++] = particle;
+    }
+}

@@ -1,0 +1,98 @@
+namespace Stagehand;
+
+// What becomes of particles.
+partial class ParticleSystem
+{
+    Particle[] m_Particles = [];
+    Matrix4x4 m_LocalToSpace, m_SpaceToScene = Matrix4x4.Identity;
+    Vector3 m_Pull;
+
+    [SceneData] public ParticleSpace Space { get; set; }
+
+    /// <summary>For <see cref="ParticleSpace.Custom"/>; while there is none, they move with the system's object.</summary>
+    [SceneData]
+    public Transform? CustomSpace
+    {
+        get => field.OrNull();
+        set;
+    }
+
+    /// <summary>What pulls at them all the time, in the scene's units and directions.</summary>
+    [SceneData] public Vector2 Gravity { get; set; }
+
+    /// <summary>How fast they drift to the sides and back, each in its own time.</summary>
+    [SceneData] public float Sway { get; set; }
+
+    /// <summary>What speed, size and colour are multiplied with, from the beginning of a particle's life (0) to its end (1).</summary>
+    [SceneData] public Curve? SpeedOverLife { get; set; }
+    [SceneData] public Curve? SizeOverLife { get; set; }
+    [SceneData] public ColorGradient? ColorOverLife { get; set; }
+
+    public int Count { get; private set; }
+
+    /// <summary>The living ones, oldest first, to read and to change. Valid until the next frame.</summary>
+    public Span<Particle> Living
+    {
+        get
+        {
+            Version++;
+            return m_Particles.AsSpan(0, Count);
+        }
+    }
+
+    internal ReadOnlySpan<Particle> Shown => m_Particles.AsSpan(0, Count);
+
+    /// <summary>Changes when particles may have.</summary>
+    internal int Version { get; private set; }
+
+    internal ref readonly Matrix4x4 SpaceToScene
+    {
+        get
+        {
+            if (Space == ParticleSpace.Scene)
+                m_SpaceToScene = Matrix4x4.Identity;
+            else
+                m_SpaceToScene = (Space == ParticleSpace.Custom ? CustomSpace ?? Transform : Transform).LocalToScene;
+            return ref m_SpaceToScene;
+        }
+    }
+
+    void Advance(float seconds)
+    {
+        if (seconds <= 0)
+            return;
+        Version++;
+        Matrix4x4 sceneToSpace = Matrix4x4.Invert(SpaceToScene, out Matrix4x4 inverse) ? inverse : default;
+        m_LocalToSpace = Transform.LocalToScene * sceneToSpace;
+        m_Pull = Vector3.TransformNormal(new(Gravity, 0), sceneToSpace);
+        int kept = 0;
+        foreach (ref Particle particle in m_Particles.AsSpan(0, Count))
+        {
+            Move(ref particle, seconds);
+            if (particle.Age < particle.Life)
+                m_Particles[kept++] = particle;
+        }
+        Count = kept;
+        if (IsEmitting)
+            Emit(seconds);
+    }
+
+    void Move(ref Particle particle, float seconds)
+    {
+        particle.Velocity += m_Pull * seconds;
+        Vector3 way = particle.Velocity;
+        if (SpeedOverLife is { } curve)
+            way *= curve.Evaluate(particle.Age / particle.Life);
+        if (Sway != 0)
+            way.X += Sway * MathF.Cos((particle.Nature + particle.Age * (0.3f + particle.Nature * 0.3f)) * MathF.Tau);
+        particle.Position += way * seconds;
+        particle.Angle += particle.Spin * seconds;
+        particle.Age += seconds;
+    }
+
+    void RemoveAll()
+    {
+        Count = 0;
+        Version++;
+    }
+}
