@@ -9,22 +9,8 @@ namespace DezoApp;
 [FrameOrder(1000)]
 public sealed class BackButtonController : Component
 {
-    static readonly PerSession<BackButtonController?> s_Instance = new();
-
     /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
-    public static BackButtonController? Instance
-    {
-        get
-        {
-            if (!s_Instance.Value.Exists() && !Session.Current.IsQuitting)
-            {
-                SceneObject home = new(nameof(BackButtonController));
-                home.KeepAcrossLoads();
-                s_Instance.Value = home.Add<BackButtonController>();
-            }
-            return s_Instance.Value.OrNull();
-        }
-    }
+    public static BackButtonController? Instance => Persistent<BackButtonController>.Instance;
 
     /// <summary>Set by the first scene that a child can leave.</summary>
     public bool ShouldEnable { get; set; }

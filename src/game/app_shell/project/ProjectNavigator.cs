@@ -18,23 +18,10 @@ public sealed partial class ProjectNavigator : Component
 {
     const string DownloadViaWiFiOnlyKey = "DezoApp.Project.ProjectNavigator.DownloadViaWiFiOnly";
 
-    static readonly PerSession<ProjectNavigator?> s_Instance = new();
     CoroutineHelper? m_CoroutineHelper;
 
     /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
-    public static ProjectNavigator? Instance
-    {
-        get
-        {
-            if (!s_Instance.Value.Exists() && !Session.Current.IsQuitting)
-            {
-                SceneObject home = new(nameof(ProjectNavigator));
-                home.KeepAcrossLoads();
-                s_Instance.Value = home.Add<ProjectNavigator>();
-            }
-            return s_Instance.Value.OrNull();
-        }
-    }
+    public static ProjectNavigator? Instance => Persistent<ProjectNavigator>.Instance;
 
     public ProjectNavigatorState State { get; private set; }
 

@@ -5,22 +5,8 @@ namespace DezoApp;
 /// <summary>Does things a little later, for callers that may be gone by then.</summary>
 public sealed class CoroutineRunner : Component
 {
-    static readonly PerSession<CoroutineRunner?> s_Instance = new();
-
     /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
-    public static CoroutineRunner? Instance
-    {
-        get
-        {
-            if (!s_Instance.Value.Exists() && !Session.Current.IsQuitting)
-            {
-                SceneObject home = new(nameof(CoroutineRunner));
-                home.KeepAcrossLoads();
-                s_Instance.Value = home.Add<CoroutineRunner>();
-            }
-            return s_Instance.Value.OrNull();
-        }
-    }
+    public static CoroutineRunner? Instance => Persistent<CoroutineRunner>.Instance;
 
     public static void Delay(Action? action) => DelayForSeconds(0.1f, action);
 
