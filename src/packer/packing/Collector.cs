@@ -10,8 +10,9 @@ sealed class Collector(Workbench bench)
 
     public IReadOnlyCollection<PackedAsset> Collect()
     {
-        foreach (SourceAsset asset in bench.Needed.OrderBy(asset => asset.Path, StringComparer.Ordinal).ToArray())
-            Take(asset);
+        // Builders can name further assets that are needed.
+        while (bench.Needed.Where(asset => !m_Assets.ContainsKey(asset.Stored.Guid)).OrderBy(asset => asset.Path, StringComparer.Ordinal).ToArray() is { Length: > 0 } missing)
+            Array.ForEach(missing, Take);
         PlaceAll();
         return m_Assets.Values;
     }

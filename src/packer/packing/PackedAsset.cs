@@ -11,4 +11,10 @@ sealed class PackedAsset(SourceAsset source, ReadOnlyMemory<byte> bytes, string[
     public string[] Uses { get; } = uses;
 
     public string Bundle { get; set; } = "";
+
+    /// <summary>
+    /// The name by which code finds the asset as long as its bundle is there. The app's own is always there, so in it
+    /// everything that can be asked for has one.
+    /// </summary>
+    public string? Name => AssetPath.ToName(Stored.Path) ?? (Bundle == Collector.AppBundle && Source.IsNeeded ? Stored.Path : null);
 }

@@ -68,6 +68,17 @@ public sealed partial class Workbench : IAssetSource, IDisposable
     /// </summary>
     public void Title(string folder, string resources, string scenes) => m_Titles.Add(new(folder.TrimEnd('/') + '/', resources, scenes));
 
+    /// <summary>
+    /// For references that the game follows by itself, later: the asset is packed although nothing holds it, and can be loaded
+    /// by this GUID.
+    /// </summary>
+    public string GuidOf(string path)
+    {
+        SourceAsset asset = m_Assets.GetValueOrDefault(path) ?? throw new BadDataException($"there is no asset '{path}'");
+        asset.IsNeeded = true;
+        return asset.Stored.Guid;
+    }
+
     public StoredAsset? Find(string guidOrPath) => m_Assets.GetValueOrDefault(guidOrPath)?.Stored;
 
     public StoredAsset? FindNamed(string name) => m_Named.GetValueOrDefault(name)?.Stored;
