@@ -1,4 +1,5 @@
 using DezoApp;
+using DezoApp.Content;
 using DezoApp.Project;
 using DezoAudio;
 using DezoCore.AssetBundles;
@@ -10,7 +11,10 @@ namespace PaperTheatre;
 /// <summary>How the game begins: every service that has to be there before a child sees anything, in this order.</summary>
 public static class Beginning
 {
-    public static StartPlan Plan { get; } = new()
+    /// <summary>The bundle with the app's own scenes, which is there from start to end.</summary>
+    const string AppBundle = "app";
+
+    static readonly StartPlan s_Plan = new()
     {
         BeforeFirstScene =
         [
@@ -26,6 +30,25 @@ public static class Beginning
             ProjectNavigator.Init,
         ],
     };
+
+    /// <summary>The first scene is there when the call returns.</summary>
+    /// <exception cref="BadDataException">The game can't begin without its own bundle and first scene.</exception>
+    public static void Run()
+    {
+        Assets.Add(Bundle.Open(Path.Combine(Session.Current.Settings.ContentFolder, AppBundle)));
+        if (s_Plan.Run().Error is { } error)
+            throw new BadDataException(error);
+    }
+
+    /// <summary>Goes straight into a content, for those who work on it. The way home leads to the title.</summary>
+    public static void OpenTitle(string name)
+    {
+        ContentInfo[] contents = ProjectInfo.Instance?.ContentInfo ?? [];
+        ContentInfo content = Array.Find(contents, content => string.Equals(content.SubmoduleName, name, StringComparison.OrdinalIgnoreCase))
+            ?? throw new ArgumentException($"There is no title '{name}'. There are: {string.Join(", ", contents.Select(static content => content.SubmoduleName))}.");
+        Scene.FindAnywhere<BootstrapSceneController>()?.CanNavigateToNextScene = false;
+        ProjectNavigator.Instance?.NavigateToContent(content, false);
+    }
 
     /// <summary>The same character can look different in Japanese and in Chinese.</summary>
     static void FollowLocale()

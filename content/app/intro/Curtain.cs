@@ -24,23 +24,31 @@ sealed class Curtain
         (m_Place, m_TiePlace) = (Sketch.PlaceOf(title, $"curtain-{side}"), Sketch.PlaceOf(title, $"curtain-{side}-tie"));
     }
 
+    /// <summary>At a moment of the film. A little star pushes it from behind, and later it is opened and tied.</summary>
     public Sketch At(float time)
     {
-        float bulge = time.Ease(0.2f, 0.36f) - time.Ease(0.62f, 0.75f);
-        float tied = time.Spring(1.5f, 1.64f, 2.5f);
-        Sketch source = Opened(time, 300) < 0.5f ? m_Closed : m_Open;
-        Vector2[] edge = source == m_Closed ? m_ClosedEdge : m_OpenEdge;
-        Sketch cloth = source.Bend(point =>
-        {
-            float closed = EdgeAt(m_ClosedEdge, point.Y), open = EdgeAt(m_OpenEdge, point.Y), now = EdgeAt(edge, point.Y);
-            float wanted = float.Lerp(closed, open, Opened(time, point.Y)) - MathF.Sign(closed) * 16 * bulge * MathF.Exp(-MathF.Pow((point.Y - 290) / 90, 2));
-            // What lies beyond the outer edge is behind the frame and stays there.
-            return MathF.Sign(point.X) == MathF.Sign(now) ? new(point.X * wanted / now, point.Y) : point;
-        });
+        float push = 16 * (time.Ease(0.2f, 0.36f) - time.Ease(0.62f, 0.75f)), tied = time.Spring(1.5f, 1.64f, 2.5f);
+        Sketch cloth = Draw(y => time.Spring(1.1f + y * 0.00018f, 1.48f + y * 0.00018f, 0.8f), push);
         return (time < 1.5f ? cloth : cloth + m_Tie.Stretch(tied, tied).Move(m_TiePlace)).Move(m_Place);
     }
 
-    static float Opened(float time, float y) => time.Spring(1.1f + y * 0.00018f, 1.48f + y * 0.00018f, 0.8f);
+    /// <summary>Opened so far, from 0 to 1, and not tied.</summary>
+    public Sketch Opened(float part) => Draw(y => Math.Clamp(part * 1.25f - y * 0.0005f, 0, 1), 0).Move(m_Place);
+
+    /// <param name="opened">By the height: what is higher is ahead.</param>
+    /// <param name="push">How far it is pushed aside in the middle.</param>
+    Sketch Draw(Func<float, float> opened, float push)
+    {
+        Sketch source = opened(300) < 0.5f ? m_Closed : m_Open;
+        Vector2[] edge = source == m_Closed ? m_ClosedEdge : m_OpenEdge;
+        return source.Bend(point =>
+        {
+            float closed = EdgeAt(m_ClosedEdge, point.Y), open = EdgeAt(m_OpenEdge, point.Y), now = EdgeAt(edge, point.Y);
+            float wanted = float.Lerp(closed, open, opened(point.Y)) - MathF.Sign(closed) * push * MathF.Exp(-MathF.Pow((point.Y - 290) / 90, 2));
+            // What lies beyond the outer edge is behind the frame and stays there.
+            return MathF.Sign(point.X) == MathF.Sign(now) ? new(point.X * wanted / now, point.Y) : point;
+        });
+    }
 
     static Vector2[] EdgeOf(Sketch cloth) => [.. Enumerable.Range(1, EdgePoints).Select(index => cloth.Shapes[1].Points[index * 3])];
 

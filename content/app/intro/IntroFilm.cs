@@ -51,11 +51,7 @@ sealed class IntroFilm
         List<XElement> drawn = [];
         string?[][] frames = [.. Layers.Select(layer => DrawFrames(layer.Name, layer.Draw, drawn))];
         ArtSheet sheet = bench.Draw("content/app/intro/film.svg", Sketch.ToDrawing(drawn));
-        MeshAnimation film = Author.Data<MeshAnimation>("Intro");
-        film.Frames = [.. Enumerable.Range(0, FrameCount).Select(frame => new MeshAnimationFrame { Meshes = [.. frames.Select(layer => layer[frame] is { } name ? sheet[name].Mesh : null)] })];
-        film.Layers = [.. frames.Select(layer => new MeshAnimationLayer { Meshes = [.. layer.Select(name => name is null ? null : sheet[name].Mesh)] })];
-        (film.FramesPerSecond, film.PixelsPerMeter, film.ContentSize, film.Version) = (FramesPerSecond, 100, new(1280, 800), "intro");
-        return film;
+        return FlipBook.Of("intro", FramesPerSecond, frames.Select(layer => layer.Select(name => name is null ? null : sheet[name].Mesh)));
     }
 
     /// <summary>The name of each frame's drawing. One that looks like the frame before is drawn once; an empty one has none.</summary>

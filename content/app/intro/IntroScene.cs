@@ -1,4 +1,5 @@
 using DezoApp;
+using DezoCore.Scenes;
 using DezoMesh;
 using Packer;
 
@@ -8,15 +9,14 @@ static class IntroScene
 {
     public const string Film = "content/app/intro/Film.asset";
 
-    public static SceneObject Build()
+    public static SceneObject Build(SceneReference next)
     {
         SceneObject scene = Author.Object("intro");
         StageSet.AddCamera(scene, "#93A9B4");
         SceneObject sheet = StageSet.AddSheet(scene);
-        Author.Add<MeshAnimationSource>(sheet).Animation = Author.Asset<MeshAnimation>(Film);
-        MeshAnimator player = Author.Add<MeshAnimator>(sheet);
+        MeshAnimator player = FlipBook.Play(sheet, Author.Asset<MeshAnimation>(Film), isLoop: false);
         IntroSceneController controller = Author.Add<IntroSceneController>(scene);
-        controller.IntroAnimator = player;
+        (controller.IntroAnimator, controller.NextScene, controller.ShouldPreloadNextScene) = (player, next, true);
         controller.BrandAudio = Author.Asset<SoundClip>("content/sounds/intro-jingle.ogg");
         return scene;
     }

@@ -9,5 +9,6 @@ static class DeveloperScenes
     {
         ["controls"] = static () => ControlsScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
+        ["pebbles"] = static () => Opening.Begin(),
     };
 }
