@@ -1,4 +1,5 @@
 using DezoApp;
+using DezoApp.Content;
 using DezoTouch;
 using Packer;
 using Packer.Art;
@@ -26,17 +27,18 @@ sealed class TitleScene(Workbench bench)
     void AddTheatre(SceneObject sheet, Camera camera)
     {
         SceneObject theatre = bench.Place(m_Drawing["theatre"], sheet);
-        AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello");
-        AddStage(theatre, "hub-crew", camera, "voice-child-hello");
-        AddStage(theatre, "hub-flight", camera, "wing-flap");
+        AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello", null);
+        AddStage(theatre, "hub-crew", camera, "voice-child-hello", null);
+        AddStage(theatre, "hub-flight", camera, "wing-flap", "sky");
     }
 
-    void AddStage(SceneObject theatre, string name, Camera camera, string voice)
+    void AddStage(SceneObject theatre, string name, Camera camera, string voice, string? content)
     {
         SceneObject stage = theatre.Part(name).Bounces(6);
         TouchArea area = Author.Add<TouchArea>(stage);
         area.Camera = camera;
         HubStage button = Author.Add<HubStage>(stage);
+        button.ContentInfo = content is null ? null : Author.Asset<ContentInfo>(Contents.InfoOf(content));
         button.Voices = [.. Enumerable.Range(1, 3).Select(take => Author.Asset<SoundClip>($"content/sounds/{voice}-{take}.ogg"))];
     }
 }

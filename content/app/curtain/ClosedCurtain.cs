@@ -20,7 +20,7 @@ sealed class ClosedCurtain(Workbench bench)
     const int FrameCount = 22, FramesPerSecond = 30;
 
     /// <summary>What is seen of the drawing when it is closed, in scene units: neither its hem nor what hangs behind the frame.</summary>
-    static readonly Rect s_Seen = new(0.9f, -6.3f, 10.36f, 5.1f);
+    static readonly Rect s_Seen = new(0.9f, -6.3f, 10.36f, 4.98f);
 
     public static void AddTo(Workbench bench)
     {
