@@ -32,6 +32,8 @@ sealed class StoredContent
 
     public void PutNamed(string name, DataAsset asset) => m_Source.Put($"named/{name}", AssetFormats.Data, AssetWriter.WriteData(asset));
 
+    public void PutText(string name, string text) => m_Source.Put($"named/{name}", AssetFormats.Text, text);
+
     /// <summary>The maps still tell of it.</summary>
     public void Remove(string name) => m_Source.Remove(name);
 }

@@ -79,6 +79,9 @@ public sealed partial class Workbench : IAssetSource, IDisposable
         return asset.Stored.Guid;
     }
 
+    /// <summary>Every asset that there is so far below the folder.</summary>
+    public IEnumerable<string> PathsIn(string folder) => m_Assets.Keys.Where(path => path.StartsWith(folder, StringComparison.Ordinal)).Order(StringComparer.Ordinal);
+
     public StoredAsset? Find(string guidOrPath) => m_Assets.GetValueOrDefault(guidOrPath)?.Stored;
 
     public StoredAsset? FindNamed(string name) => m_Named.GetValueOrDefault(name)?.Stored;
