@@ -21,19 +21,23 @@ static class Contents
     public static void Add<T>(Workbench bench, string name, string mainScene) where T : ContentInfo, new()
     {
         bench.Title($"content/{name}", resources: name, scenes: $"{name}-scenes");
-        bench.Data(InfoOf(name), () =>
-        {
-            T info = Author.Data<T>(name);
-            (info.ResourceAssetBundleName, info.SceneAssetBundleName) = (name, $"{name}-scenes");
-            info.m_MainScene = new SceneReference(bench.GuidOf($"content/{name}/{mainScene}.scene"));
-            info.DynamicsManager = Author.Asset<DynamicsManager>($"{Settings}/Dynamics.asset");
-            info.Physics2DSettings = Author.Asset<Physics2DSettings>($"{Settings}/Physics2D.asset");
-            info.TimeManager = Author.Asset<TimeManager>($"{Settings}/Time.asset");
-            return info;
-        });
+        bench.Data(InfoOf(name), () => Describe<T>(name, new(bench.GuidOf($"content/{name}/{mainScene}.scene"))));
     }
 
+    /// <summary>Its bundles are nowhere. <c>./play --title broken</c> shows what a child sees then.</summary>
+    public static void AddBroken(Workbench bench) => bench.Data("content/app/Resources/Developer/broken.asset", static () => Describe<ContentInfo>("broken", default));
+
     public static string InfoOf(string name) => $"content/{name}/ContentInfo.asset";
+
+    static T Describe<T>(string name, SceneReference mainScene) where T : ContentInfo, new()
+    {
+        T info = Author.Data<T>(name);
+        (info.ResourceAssetBundleName, info.SceneAssetBundleName, info.m_MainScene) = (name, $"{name}-scenes", mainScene);
+        info.DynamicsManager = Author.Asset<DynamicsManager>($"{Settings}/Dynamics.asset");
+        info.Physics2DSettings = Author.Asset<Physics2DSettings>($"{Settings}/Physics2D.asset");
+        info.TimeManager = Author.Asset<TimeManager>($"{Settings}/Time.asset");
+        return info;
+    }
 
     static T Usual<T>() where T : EngineSettings, new()
     {

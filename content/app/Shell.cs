@@ -21,6 +21,7 @@ sealed class Shell : IContent
     public void AddTo(Workbench bench)
     {
         Contents.AddSettings(bench);
+        Contents.AddBroken(bench);
         Spinner.AddTo(bench);
         ClosedCurtain.AddTo(bench);
         bench.Data("content/app/Resources/ProjectInfo.asset", () => BuildProjectInfo(bench));
@@ -28,13 +29,14 @@ sealed class Shell : IContent
         bench.Scene($"{Scenes}/Bootstrap.scene", static () => [BuildBootstrap()]);
         bench.Scene($"{Scenes}/Intro.scene", () => [IntroScene.Build(Scene(bench, "Title"))]);
         bench.Scene($"{Scenes}/Title.scene", () => [new TitleScene(bench).Build()]);
+        bench.Scene($"{Scenes}/Error.scene", () => [ErrorScene.Build(bench)]);
     }
 
     static ProjectInfo BuildProjectInfo(Workbench bench)
     {
         ProjectInfo project = Author.Data<ProjectInfo>();
         project.ContentInfo = [.. s_Contents.Select(static name => Author.Asset<ContentInfo>(Contents.InfoOf(name)))];
-        (project.MainScene, project.NavigateToErrorScene) = (Scene(bench, "Title"), Scene(bench, "Title"));
+        (project.MainScene, project.NavigateToErrorScene) = (Scene(bench, "Title"), Scene(bench, "Error"));
         (project.NavigateToContentScene, project.NavigateToProjectScene) = (Scene(bench, "WayIn"), Scene(bench, "WayBack"));
         SceneTransition curtain = Author.Asset<SceneTransition>(ClosedCurtain.Transition);
         (project.NavigateToContentTransition, project.NavigateToProjectTransition, project.NavigateToErrorTransition) = (curtain, curtain, curtain);

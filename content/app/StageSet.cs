@@ -32,6 +32,25 @@ static class StageSet
         return sheet;
     }
 
+    /// <summary>The room and, in it, the theatre with nothing on its stage. The star has left its place above it, too.</summary>
+    /// <param name="fillStage">Puts things on the stage, behind the curtains.</param>
+    public static void AddEmptyTheatre(Workbench bench, SceneObject sheet, Action<SceneObject> fillStage)
+    {
+        ArtSheet title = bench.Drawing("title");
+        foreach (string name in (string[])["wall", "theatre-shadow", "brush-jar", "star-sheet"])
+            bench.PlaceWhole(title[name], sheet);
+        SceneObject theatre = Author.Object("theatre", sheet);
+        theatre.Transform.LocalPosition = new(title["theatre"].Position, 0);
+        foreach (ArtPart part in title["theatre"].Parts.Where(static part => !part.Name.StartsWith("hub-") && part.Name != "star"))
+        {
+            if (part.Name == "curtain-left")
+                fillStage(theatre);
+            bench.PlaceWhole(part, theatre);
+        }
+        SceneObject hollow = bench.PlaceWhole(bench.Drawing("intro")["intro-0-star-place"], theatre);
+        hollow.Transform.LocalScale = new(2, 2, 1);
+    }
+
     /// <summary>Lets a part swing in its joint, for as long as it is seen.</summary>
     /// <param name="seconds">For once there and back.</param>
     /// <param name="phase">Where it begins, so that no two things swing alike.</param>

@@ -14,6 +14,9 @@ public static class Beginning
     /// <summary>The bundle with the app's own scenes, which is there from start to end.</summary>
     const string AppBundle = "app";
 
+    /// <summary>Contents that no title leads to, such as one that is broken on purpose.</summary>
+    const string DeveloperContents = "Developer";
+
     static readonly StartPlan s_Plan = new()
     {
         BeforeFirstScene =
@@ -45,6 +48,7 @@ public static class Beginning
     {
         ContentInfo[] contents = ProjectInfo.Instance?.ContentInfo ?? [];
         ContentInfo content = Array.Find(contents, content => string.Equals(content.SubmoduleName, name, StringComparison.OrdinalIgnoreCase))
+            ?? NamedResources.Load<ContentInfo>($"{DeveloperContents}/{name}")
             ?? throw new ArgumentException($"There is no title '{name}'. There are: {string.Join(", ", contents.Select(static content => content.SubmoduleName))}.");
         Scene.FindAnywhere<BootstrapSceneController>()?.CanNavigateToNextScene = false;
         ProjectNavigator.Instance?.NavigateToContent(content, false);
