@@ -10,6 +10,9 @@ static class HomeButtonTemplate
 {
     const int Layer = 30;
 
+    /// <summary>As large as a finger, compared to how it is drawn.</summary>
+    const float IconSize = 0.8f;
+
     /// <summary>The size of the board on which it lies; the button keeps its share of the screen's height.</summary>
     static readonly Vector2 s_Board = new(12.8f, 8);
 
@@ -29,15 +32,15 @@ static class HomeButtonTemplate
 
         SceneObject meshes = Author.Object("Meshes", board);
         Anchor corner = Author.Add<Anchor>(meshes);
-        (corner.Alignment, corner.ApplyEveryFrame, corner.MarginInPointsPhone) = (Anchor.Alignments.TopLeft, true, new(14, 14));
+        (corner.Alignment, corner.ApplyEveryFrame, corner.MarginInPointsPhone) = (Anchor.Alignments.TopLeft, true, new(16, 16));
         // Not by what is seen: the icons bounce.
-        (corner.UseRendererBounds, corner.Extents) = (false, new(0.56f));
+        (corner.UseRendererBounds, corner.Extents) = (false, new(IconSize * 0.56f));
         AddIcon(bench, meshes, "Home", "button-home");
         AddIcon(bench, meshes, "Confirm", "button-tick").IsActive = false;
 
         SceneObject touch = Author.Object("Touch", meshes);
         TouchArea area = Author.Add<TouchArea>(touch);
-        (area.Camera, area.UseRendererBounds, area.Extents, area.Priority) = (camera, false, new(0.62f), 100);
+        (area.Camera, area.UseRendererBounds, area.Extents, area.Priority) = (camera, false, new(IconSize * 0.7f), 100);
         Author.Add<TouchAreaObserver>(touch);
     }
 
@@ -45,7 +48,7 @@ static class HomeButtonTemplate
     {
         SceneObject icon = Author.Object(name, meshes);
         SceneObject drawn = bench.PlaceWhole(bench.Drawing("interface")[drawing], icon.Bounces(30));
-        drawn.Transform.LocalPosition = default;
+        (drawn.Transform.LocalPosition, drawn.Transform.LocalScale) = (default, new(IconSize, IconSize, 1));
         return icon;
     }
 }

@@ -16,7 +16,7 @@ sealed class Shell : IContent
     const string Scenes = "content/app/scenes";
 
     /// <summary>In the order of the title's stages.</summary>
-    static readonly string[] s_Contents = ["sky"];
+    static readonly string[] s_Contents = ["friends", "sky"];
 
     public void AddTo(Workbench bench)
     {
@@ -28,7 +28,7 @@ sealed class Shell : IContent
         bench.Data(IntroScene.Film, () => new IntroFilm(bench).Build(bench));
         bench.Scene($"{Scenes}/Bootstrap.scene", static () => [BuildBootstrap()]);
         bench.Scene($"{Scenes}/Intro.scene", () => [IntroScene.Build(Scene(bench, "Title"))]);
-        bench.Scene($"{Scenes}/Title.scene", () => [new TitleScene(bench).Build()]);
+        TitleScene.AddTo(bench, $"{Scenes}/Title.scene");
         bench.Scene($"{Scenes}/Error.scene", () => [ErrorScene.Build(bench)]);
     }
 

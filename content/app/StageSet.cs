@@ -62,6 +62,17 @@ static class StageSet
         return part;
     }
 
+    /// <summary>Grows and shrinks a little, over and over.</summary>
+    public static SceneObject Breathe(this SceneObject part, int percent, float seconds)
+    {
+        PulseScaleBehaviour breath = Author.Add<PulseScaleBehaviour>(part);
+        (breath.AmplitudeInPercent, breath.PeriodInFrames) = (percent, (int)(seconds * 60));
+        return part;
+    }
+
+    /// <summary>All takes of a sound.</summary>
+    public static List<SoundClip> Takes(string sound) => [.. Enumerable.Range(1, 3).Select(take => Author.Asset<SoundClip>($"content/sounds/{sound}-{take}.ogg"))];
+
     /// <summary>Gives under the finger and springs back.</summary>
     public static SceneObject Bounces(this SceneObject part, float percent = 12)
     {
