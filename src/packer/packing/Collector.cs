@@ -70,5 +70,6 @@ sealed class Collector(Workbench bench)
         }
     }
 
-    TitleBundles? TitleOf(PackedAsset asset) => bench.Titles.FirstOrDefault(title => title.Owns(asset.Source.Path));
+    /// <summary>What speaks for a title has to be known before its bundles are there.</summary>
+    TitleBundles? TitleOf(PackedAsset asset) => asset.ModuleType is not null ? null : bench.Titles.FirstOrDefault(title => title.Owns(asset.Source.Path));
 }

@@ -31,10 +31,10 @@ static class ContentMaps
     /// <summary>A module is the folder in which the asset lies that speaks for it; it is called like the folder.</summary>
     static SubmoduleMapElement? Describe(PackedAsset asset)
     {
-        if (asset.Stored.Format != AssetFormats.Data || AssetFormats.Read(asset.Stored).Types.Single() is not { } type || !type.IsAssignableTo(typeof(SubmoduleInfo)))
+        if (asset.ModuleType is null)
             return null;
         string folder = asset.Stored.Path[..asset.Stored.Path.LastIndexOf('/')];
-        return new(folder[(folder.LastIndexOf('/') + 1)..], folder, type.FullName);
+        return new(folder[(folder.LastIndexOf('/') + 1)..], folder, asset.ModuleType.FullName);
     }
 
     static PackedAsset Make(DataAsset map) => Make($"{map.GetType().Name}.asset", AssetFormats.Data, AssetWriter.WriteData(map));

@@ -10,10 +10,13 @@ public sealed partial class Workbench : IAssetSource, IDisposable
 {
     readonly Dictionary<string, SourceAsset> m_Assets = new(StringComparer.Ordinal), m_Named = new(StringComparer.Ordinal);
     readonly List<TitleBundles> m_Titles = [];
+    readonly string m_Folder;
+    readonly ImportCache m_Cache;
 
     /// <param name="folder">Where "content" lies.</param>
     internal Workbench(string folder, IEnumerable<string> files, ImportCache cache)
     {
+        (m_Folder, m_Cache) = (folder, cache);
         m_Drawings = files.Where(static file => file.EndsWith(".svg")).ToDictionary(
             static path => path,
             path => Task.Run(() => cache.Read(Path.Combine(folder, path), path, new Art.ArtSettings())));

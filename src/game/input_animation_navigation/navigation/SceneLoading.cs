@@ -86,7 +86,7 @@ partial class SceneNavigator
     }
 
     /// <summary>False for a scene that nothing will bring in any more, however long one waits.</summary>
-    bool SceneIsComing(SceneReference sceneReference) =>
+    public bool SceneIsComing(SceneReference sceneReference) =>
         Names(sceneReference) && (SceneIsLoading(sceneReference) || SceneIsQueuedForLoading(sceneReference) && m_Loading is not { HasEnded: true });
 
     IEnumerator UnloadSceneAsync(SceneReference sceneReference, bool unloadUnusedAssets)
