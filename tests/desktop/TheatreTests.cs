@@ -12,7 +12,7 @@ public sealed class TheatreTests
         byte[] Play(int seed, string touches)
         {
             File.WriteAllText(script, touches);
-            CommandLine line = CommandLine.Parse(["--offscreen", "--frames", "260", "--size", "320x200", "--seed", $"{seed}", "--touches", script, "--screenshot", picture]);
+            CommandLine line = CommandLine.Parse(["--scene", "pebbles", "--offscreen", "--frames", "260", "--size", "320x200", "--seed", $"{seed}", "--touches", script, "--screenshot", picture]);
             // On a thread of its own: the window of the other tests keeps this one's graphics.
             Task.Factory.StartNew(() => Theatre.Play(line), TaskCreationOptions.LongRunning).GetAwaiter().GetResult();
             return File.ReadAllBytes(picture);
