@@ -8,6 +8,7 @@ static class DeveloperScenes
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
         ["controls"] = static () => ControlsScene.Open(),
+        ["effects"] = static () => EffectsScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
         ["pebbles"] = static () => Opening.Begin(),
     };
