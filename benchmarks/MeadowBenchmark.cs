@@ -1,5 +1,3 @@
-using Desktop.Scenes;
-
 namespace Benchmarks;
 
 /// <summary>What a frame of a real playset costs: 26 toys, six layers, and all that moves by itself.</summary>
@@ -28,7 +26,9 @@ static class MeadowBenchmark
 
     static void Open(Session session)
     {
-        PackedScene.Open("content/meadow/Meadow.scene");
+        foreach (string bundle in (string[])["app", "meadow", "meadow-scenes"])
+            Assets.Add(Bundle.Open(Path.Combine(session.Settings.ContentFolder, bundle)));
+        Scene.Load("content/meadow/Meadow.scene");
         for (int i = 0; i < 60; i++)
             session.Tick();
     }

@@ -7,10 +7,13 @@ public abstract class TestSession : IDisposable, ILogHandler
 {
     readonly List<LogMessage> m_Log = [];
 
-    protected TestSession(GraphicsDevice? graphics = null)
+    protected TestSession(GraphicsDevice? graphics = null, string contentFolder = "")
     {
         Log.Handler = this;
-        Session = new Session(new SessionSettings { Time = Time, Graphics = graphics });
+        // A test that failed while it was made never disposes its session.
+        if (Session.IsRunning)
+            Session.Current.Dispose();
+        Session = new Session(new SessionSettings { Time = Time, Graphics = graphics, ContentFolder = contentFolder });
     }
 
     protected Session Session { get; private set; }

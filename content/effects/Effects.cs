@@ -18,11 +18,11 @@ sealed class Effects : IContent
     /// <summary>Something soft has come down on the ground.</summary>
     static SceneObject Dust(Workbench bench)
     {
-        ParticleSystem dust = Moment("Dust", 9, bench, "effects", "puff-1", "puff-2", "puff-3");
+        ParticleSystem dust = Moment("Dust", 7, bench, "effects/puff-1", "effects/puff-2", "effects/puff-3");
         (dust.Area, dust.IsAreaRound, dust.Spread) = (new(0.7f, 0.1f), true, 85);
         (dust.StartSpeed, dust.Life, dust.Size) = (new(0.6f, 2.2f), new(0.45f, 0.8f), new(0.5f, 1));
         (dust.Angle, dust.Spin) = (new(-20, 20), new(-40, 40));
-        dust.Colors = new(Color.Parse("#FFF6E4"), Color.Parse("#EAD2A4"));
+        dust.Colors = new(Color.Parse("#FFF6E4"), Color.Parse("#FBEBD0"));
         // Shoots out, hangs in the air, and grows thin.
         dust.SpeedOverLife = new(new CurveKey(0, 1, 0, -3), new CurveKey(1, 0.05f));
         dust.SizeOverLife = new(new CurveKey(0, 0.4f, 0, 6), new CurveKey(0.35f, 1), new CurveKey(1, 0, -2.5f));
@@ -32,7 +32,7 @@ sealed class Effects : IContent
     /// <summary>Something good has happened.</summary>
     static SceneObject Stars(Workbench bench)
     {
-        ParticleSystem stars = Moment("Stars", 12, bench, "effects", "star-1", "star-2", "star-3");
+        ParticleSystem stars = Moment("Stars", 12, bench, "effects/star-1", "effects/star-2", "effects/star-3");
         (stars.Area, stars.IsAreaRound, stars.Spread) = (new(0.4f, 0.4f), true, 180);
         (stars.StartSpeed, stars.Life, stars.Size) = (new(1.5f, 4.5f), new(0.6f, 1.1f), new(0.7f, 1.2f));
         (stars.Angle, stars.Spin, stars.Gravity) = (new(-30, 30), new(-120, 120), new(0, -2.5f));
@@ -45,50 +45,50 @@ sealed class Effects : IContent
     /// <summary>From the trees above, all the time. Stands above the upper edge of what is seen.</summary>
     static SceneObject Leaves(Workbench bench)
     {
-        ParticleSystem leaves = Weather("Leaves", 1.6f, 12, bench, "weather", "leaf-1", "leaf-2", "leaf-3");
-        (leaves.StartSpeed, leaves.Size) = (new(0.6f, 1), new(0.8f, 1.2f));
+        ParticleSystem leaves = Weather("Leaves", 1.6f, 12, bench, "weather/leaf-1", "weather/leaf-2", "weather/leaf-3");
+        (leaves.StartSpeed, leaves.Size) = (new(-1, -0.6f), new(0.8f, 1.2f));
         (leaves.Tumbles, leaves.Angle, leaves.Spin, leaves.Sway) = (true, new(0, 360), new(-110, 110), 0.9f);
         return leaves.SceneObject;
     }
 
     static SceneObject Snow(Workbench bench)
     {
-        ParticleSystem snow = Weather("Snow", 14, 11, bench, "weather", "snowflake-1", "snowflake-2", "snowflake-3");
-        (snow.StartSpeed, snow.Size) = (new(0.7f, 1.1f), new(0.15f, 0.5f));
+        ParticleSystem snow = Weather("Snow", 18, 11, bench, "effects/snow-1", "effects/snow-2", "effects/snow-3", "effects/snow-1", "effects/snow-2", "weather/snowflake-3");
+        (snow.StartSpeed, snow.Size) = (new(-1.1f, -0.7f), new(0.35f, 1));
         (snow.Angle, snow.Spin, snow.Sway) = (new(0, 60), new(-30, 30), 0.35f);
         return snow.SceneObject;
     }
 
     static SceneObject Rain(Workbench bench)
     {
-        ParticleSystem rain = Weather("Rain", 45, 1.6f, bench, "weather", "raindrop-2", "raindrop-3");
-        (rain.StartSpeed, rain.Size) = (new(6, 8), new(0.4f, 0.8f));
+        ParticleSystem rain = Weather("Rain", 45, 1.6f, bench, "weather/raindrop-2", "weather/raindrop-3");
+        (rain.StartSpeed, rain.Size) = (new(-8, -6), new(0.4f, 0.8f));
         return rain.SceneObject;
     }
 
     /// <summary>So many at once, when somebody plays it.</summary>
-    static ParticleSystem Moment(string name, int count, Workbench bench, string drawing, params string[] shapes)
+    static ParticleSystem Moment(string name, int count, Workbench bench, params string[] shapes)
     {
-        ParticleSystem system = Make(name, bench, drawing, shapes);
+        ParticleSystem system = Make(name, bench, shapes);
         (system.Rate, system.Bursts, system.Duration, system.Loops, system.PlaysOnWake) = (0, [new(0, count)], 0.5f, false, false);
         return system;
     }
 
     /// <summary>Falls all over a wide screen, and has begun long ago.</summary>
-    static ParticleSystem Weather(string name, float rate, float life, Workbench bench, string drawing, params string[] shapes)
+    static ParticleSystem Weather(string name, float rate, float life, Workbench bench, params string[] shapes)
     {
-        ParticleSystem system = Make(name, bench, drawing, shapes);
+        ParticleSystem system = Make(name, bench, shapes);
         (system.Rate, system.Life, system.Area, system.BeginsFull) = (rate, life, new(20, 1), true);
         return system;
     }
 
-    static ParticleSystem Make(string name, Workbench bench, string drawing, string[] shapes)
+    static ParticleSystem Make(string name, Workbench bench, string[] shapes)
     {
         SceneObject made = Author.Object(name);
         Author.Add<Layer>(made);
         ParticleRenderer renderer = Author.Add<ParticleRenderer>(made);
         renderer.SharedMaterial = bench.Paper;
-        renderer.Shapes = [.. shapes.Select(shape => bench.Whole(bench.Drawing(drawing)[shape])!)];
+        renderer.Shapes = [.. shapes.Select(static shape => shape.Split('/')).Select(shape => bench.Whole(bench.Drawing(shape[0])[shape[1]])!)];
         return Author.Add<ParticleSystem>(made);
     }
 }

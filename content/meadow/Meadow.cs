@@ -1,3 +1,4 @@
+using Content.App;
 using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Sockets;
@@ -27,7 +28,7 @@ sealed class Meadow : IContent
 
     public void AddTo(Workbench bench)
     {
-        bench.Title("content/meadow", resources: "meadow", scenes: "meadow-scenes");
+        Contents.Add<Lorrin.ContentInfo>(bench, "meadow", "Meadow");
         bench.Scene("content/meadow/Meadow.scene", () => [Build(bench)]);
     }
 
@@ -57,6 +58,7 @@ sealed class Meadow : IContent
         sounds.Loop("meadow-day");
         sounds.Loop("wind-loop");
         sounds.Loop("windmill-creak", Author.Add<Moveable>(scenery.Windmill), 7);
+        HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
         return stage.Finish();
     }
 

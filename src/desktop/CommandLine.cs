@@ -15,6 +15,7 @@ public sealed record CommandLine
           --frames N           stop after N frames, played as fast as they run
           --screenshot FILE    keep the last frame as a PNG picture
           --size WxH           size of the picture in pixels, such as 1280x800
+          --title NAME         open a content at once, without intro and title
           --scene NAME         open a developer's scene in place of the game: controls
           --seed N             where chance begins; the same seed and touches give the same run
           --touches FILE       scripted fingers, a line each: frame, finger, down, move or up, x, y
@@ -28,6 +29,7 @@ public sealed record CommandLine
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 800;
     public int? Seed { get; init; }
+    public string? Title { get; init; }
     public string? Scene { get; init; }
     public TouchScript Touches { get; init; } = TouchScript.Empty;
     public bool WantsHelp { get; init; }
@@ -44,7 +46,7 @@ public sealed record CommandLine
                 line = option == "--help" ? line with { WantsHelp = true } : line with { Offscreen = true };
                 continue;
             }
-            if (option is not ("--frames" or "--screenshot" or "--size" or "--scene" or "--seed" or "--touches"))
+            if (option is not ("--frames" or "--screenshot" or "--size" or "--title" or "--scene" or "--seed" or "--touches"))
                 throw new CommandLineException($"Unknown option '{option}'. ./play --help lists them.");
             if (i + 1 == arguments.Length || arguments[i + 1].StartsWith("--", StringComparison.Ordinal))
                 throw new CommandLineException($"{option} needs a value after it. ./play --help shows which.");
@@ -55,6 +57,7 @@ public sealed record CommandLine
                 "--frames" => line with { Frames = ParseNumber(option, value, least: 1) },
                 "--seed" => line with { Seed = ParseNumber(option, value, least: int.MinValue) },
                 "--size" => line.WithSize(value),
+                "--title" => line with { Title = value },
                 "--scene" => line with { Scene = CheckScene(value) },
                 "--screenshot" => line with { Screenshot = CheckPicture(value) },
                 _ => line with { Touches = TouchScript.Load(value) },

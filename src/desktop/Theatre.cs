@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using PaperTheatre;
 using Desktop.Scenes;
 
 namespace Desktop;
@@ -27,10 +28,22 @@ static class Theatre
 
     static void Begin(CommandLine line)
     {
-        if (line.Scene is null)
-            Opening.Begin();
-        else
+        if (line.Scene is not null)
+        {
             DeveloperScenes.All[line.Scene]();
+            return;
+        }
+        Beginning.Run();
+        if (line.Title is null)
+            return;
+        try
+        {
+            Beginning.OpenTitle(line.Title);
+        }
+        catch (ArgumentException problem)
+        {
+            throw new CommandLineException($"--title can't be '{line.Title}'. {problem.Message}");
+        }
     }
 
     static PosixSignalRegistration CloseOn(PosixSignal signal, SdlWindow window) => PosixSignalRegistration.Create(signal, context =>

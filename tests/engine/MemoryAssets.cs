@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 
 namespace Tests.Engine;
@@ -7,13 +8,14 @@ sealed class MemoryAssets : IAssetSource
 {
     readonly Dictionary<string, StoredAsset> m_Assets = [];
 
-    public int Reads;
+    /// <summary>The paths of all that has been read, in that order.</summary>
+    public readonly ConcurrentQueue<string> Reads = [];
 
     public StoredAsset Put(string path, string format, byte[] bytes)
     {
         StoredAsset asset = new(GuidOf(path), path, format, () =>
         {
-            Interlocked.Increment(ref Reads);
+            Reads.Enqueue(path);
             return bytes;
         });
         m_Assets[path] = m_Assets[asset.Guid] = asset;
@@ -21,6 +23,12 @@ sealed class MemoryAssets : IAssetSource
     }
 
     public StoredAsset Put(string path, string format, string text) => Put(path, format, Encoding.UTF8.GetBytes(text));
+
+    public void Remove(string path)
+    {
+        m_Assets.Remove(path);
+        m_Assets.Remove(GuidOf(path));
+    }
 
     public static string GuidOf(string path) => path.ToUpperInvariant();
 

@@ -81,7 +81,7 @@ public sealed partial class SceneLoadTests : TestSession
         TextAsset held = NamedResources.Load<TextAsset>("greeting")!;
         Assert.Equal("hello", held.Text);
         Assert.Same(held, NamedResources.Load<TextAsset>("greeting"));
-        Assert.Equal(1, m_Source.Reads);
+        Assert.Single(m_Source.Reads);
 
         // Its source goes, the asset stays as long as somebody holds it.
         LoadAndForget();
@@ -90,9 +90,9 @@ public sealed partial class SceneLoadTests : TestSession
         Until("the unused are released", () => !release.KeepWaiting, 1);
         Assets.Add(m_Source);
         Assert.Same(held, NamedResources.Load<TextAsset>("greeting"));
-        int reads = m_Source.Reads;
+        int reads = m_Source.Reads.Count;
         LoadAndForget();
-        Assert.Equal(reads + 1, m_Source.Reads);
+        Assert.Equal(reads + 1, m_Source.Reads.Count);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

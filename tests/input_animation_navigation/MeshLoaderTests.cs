@@ -1,35 +1,29 @@
 using System.Runtime.CompilerServices;
 using DezoEngine;
-using DezoNavigation;
 
 namespace Tests.Navigation;
 
 public sealed class MeshLoaderTests : TestSession
 {
     readonly List<string> m_Told = [];
-    readonly Dictionary<string, MeshAnimationAsset> m_Assets = [];
+    readonly StoredContent m_Content;
 
     public MeshLoaderTests()
     {
-        foreach (string guid in (string[])["a", "b", "c"])
-            m_Assets[guid] = MakeAnimation(guid, 8, 1);
-        Loads.Assets.Value = guid =>
+        m_Content = new([], "a", "b", "c", "broken");
+        foreach (string name in (string[])["a", "b", "c"])
         {
-            m_Told.Add(guid);
-            return guid == "broken" ? throw new InvalidDataException("a damaged bundle") : new Load(m_Assets.GetValueOrDefault(guid));
-        };
+            MeshAnimationAsset animation = MakeAnimation(name, 8, 1);
+            foreach (MeshAsset? mesh in animation.Meshes)
+                Assets.Adopt(mesh!.Mesh!.Name, mesh);
+            m_Content.PutNamed(name, animation);
+        }
     }
 
     static MeshLoader Loader => MeshLoader.Instance!;
 
-    sealed class Load(object? asset) : ILoad
-    {
-        int m_Frames;
-        public float Progress => 0;
-        public string? Error => null;
-        public object? Asset => asset;
-        public bool KeepWaiting => m_Frames++ < 3;
-    }
+    /// <summary>What has been loaded, in that order.</summary>
+    string Loaded() => string.Join(' ', m_Content.TakeReads().Where(static name => name.Length == 1));
 
     sealed class Listener(List<string> told) : Component, IMeshAnimatorDelegate
     {
@@ -76,9 +70,9 @@ public sealed class MeshLoaderTests : TestSession
         Assert.Same(c, Loader.Load("c", 5));
         Assert.Equal(5, Loader.Load("c", 0).Priority);
         Until("all are loaded", () => !a.KeepWaiting);
-        Assert.Equal("c broken b a", Told());
-        Assert.Equal([m_Assets["a"], m_Assets["b"], m_Assets["c"], null], [a.Asset, b.Asset, c.Asset, broken.Asset]);
-        Assert.Equal("InvalidDataException: a damaged bundle", TakeLog().Single());
+        Assert.Equal("c b a", Loaded());
+        Assert.Equal(("a", "b", "c", null), (a.Asset?.Name, b.Asset?.Name, c.Asset?.Name, broken.Asset));
+        Assert.Equal("broken can't be loaded: there is nothing of that name", TakeLog().Single());
         Tick();
         Assert.Empty(Loader.ActiveOperations);
     }
@@ -91,7 +85,7 @@ public sealed class MeshLoaderTests : TestSession
         Loader.CancelAllLoadOperations();
         MeshLoadOperation c = Loader.Load("c");
         Tick(10);
-        Assert.Equal("a c", Told());
+        Assert.Equal("a c", Loaded());
         Assert.Equal((null, null, MeshLoadOperationState.Done), (a.Asset, b.Asset, c.State));
         Assert.Same(a, Loader.Load("a"));
         Until("a is loaded", () => a.Asset is not null);

@@ -3,82 +3,56 @@ using DezoNavigation;
 
 namespace Tests.Navigation;
 
-public sealed class SceneNavigatorTests : TestSession
+public sealed partial class SceneNavigatorTests : TestSession
 {
     static readonly SceneReference s_Home = new("home"), s_Zoo = new("zoo"), s_Sea = new("sea");
-    readonly List<string> m_Told = [];
-    readonly Dictionary<string, Action> m_Scenes = [];
+    static readonly List<string> s_Told = [];
+    readonly StoredContent m_Content;
 
     public SceneNavigatorTests()
     {
-        Loads.Scenes.Value = path => new Load(m_Scenes.GetValueOrDefault(path!));
-        foreach (SceneReference scene in (SceneReference[])[s_Home, s_Zoo, s_Sea])
-            m_Scenes[scene.Guid!] = () => MakeScene(scene.Guid!);
-        MakeScene("home", isFirst: true);
+        s_Told.Clear();
+        m_Content = new(["home", "zoo", "sea"]);
+        foreach (string name in (string[])["home", "zoo", "sea"])
+            StoreScene(name);
+        new StartPlan { FirstScene = "home" }.Run();
         Assert.Equal(["home will in", "home did in"], TakeTold());
     }
 
     static SceneNavigator Navigator => SceneNavigator.Instance!;
 
-    /// <summary>Comes in during the third frame, as a scene with everything in it does.</summary>
-    sealed class Load(Action? make) : ILoad
+    internal sealed partial class Controller : SceneController
     {
-        int m_Frames;
-        public float Progress => Math.Min(m_Frames / 3f, 1);
-        public object? Asset => null;
-        public string? Error => make is null ? "no such scene" : null;
-
-        public bool KeepWaiting
-        {
-            get
-            {
-                if (m_Frames++ < 3)
-                    return true;
-                make?.Invoke();
-                return false;
-            }
-        }
-    }
-
-    sealed class Controller : SceneController
-    {
-        public List<string> Told = [];
-        public bool Holds;
+        [SceneData] public bool Holds;
         public override bool IsReady => !Holds;
-        public override void OnSceneWillTransitionOut(SceneController? controller, SceneTransition? transition) => Told.Add($"{Name} will out");
-        public override void OnSceneDidTransitionOut(SceneController? controller, SceneTransition? transition) => Told.Add($"{Name} did out");
-        public override void OnSceneWillTransitionIn(SceneController? controller, SceneTransition? transition) => Told.Add($"{Name} will in");
-        public override void OnSceneDidTransitionIn(SceneController? controller, SceneTransition? transition) => Told.Add($"{Name} did in");
-        public override void OnWillBeDestroyed() => Told.Add($"{Name} dies");
+        public override void OnSceneWillTransitionOut(SceneController? controller, SceneTransition? transition) => s_Told.Add($"{Name} will out");
+        public override void OnSceneDidTransitionOut(SceneController? controller, SceneTransition? transition) => s_Told.Add($"{Name} did out");
+        public override void OnSceneWillTransitionIn(SceneController? controller, SceneTransition? transition) => s_Told.Add($"{Name} will in");
+        public override void OnSceneDidTransitionIn(SceneController? controller, SceneTransition? transition) => s_Told.Add($"{Name} did in");
+        public override void OnWillBeDestroyed() => s_Told.Add($"{Name} dies");
     }
 
     sealed class Indicator : LoadingIndicator
     {
-        public List<string> Told = [];
-        public override void OnSceneWillTransitionOut(SceneController? controller, SceneTransition? transition) => Told.Add("indicator will out");
+        public override void OnSceneWillTransitionOut(SceneController? controller, SceneTransition? transition) => s_Told.Add("indicator will out");
         public override void OnSceneDidTransitionIn(SceneController? controller, SceneTransition? transition)
         {
             base.OnSceneDidTransitionIn(controller, transition);
-            Told.Add("indicator did in");
+            s_Told.Add("indicator did in");
         }
     }
 
-    Controller MakeScene(string name, bool isFirst = false)
+    void StoreScene(string name, bool holds = false)
     {
-        Scene scene = Scene.Create(name);
-        if (isFirst)
-            Scene.Active = scene;
-        SceneObject content = SceneObject.OffStage(name);
-        Controller controller = content.Add<Controller>();
-        controller.Told = m_Told;
-        scene.Add(content);
-        return controller;
+        Controller controller = Author.Add<Controller>(Author.Object(name));
+        controller.Holds = holds;
+        m_Content.PutScene(name, controller.SceneObject);
     }
 
-    string[] TakeTold()
+    static string[] TakeTold()
     {
-        string[] told = [.. m_Told];
-        m_Told.Clear();
+        string[] told = [.. s_Told];
+        s_Told.Clear();
         return told;
     }
 
@@ -92,14 +66,13 @@ public sealed class SceneNavigatorTests : TestSession
     [Fact]
     public void A_navigation_tells_everyone_in_order_and_leaves_nothing_behind()
     {
-        Navigator.OnSceneWillTransitionOut += (from, _) => m_Told.Add($"event {from!.Name} will out");
-        Navigator.OnSceneDidTransitionOut += (from, _) => m_Told.Add($"event {from!.Name} did out");
-        Navigator.OnWillNavigateToScene += to => m_Told.Add($"event {(to.Content.IsActive ? "awake" : "sleeping")} {to.Name} will navigate");
-        Navigator.OnSceneWillTransitionIn += (to, _) => m_Told.Add($"event {to!.Name} will in");
-        Navigator.OnSceneDidTransitionIn += (to, _) => m_Told.Add($"event {to!.Name} did in {Navigator.State}");
-        Navigator.OnDidNavigateToScene += to => m_Told.Add($"event {to.Name} did navigate");
+        Navigator.OnSceneWillTransitionOut += (from, _) => s_Told.Add($"event {from!.Name} will out");
+        Navigator.OnSceneDidTransitionOut += (from, _) => s_Told.Add($"event {from!.Name} did out");
+        Navigator.OnWillNavigateToScene += to => s_Told.Add($"event {(to.Content.IsActive ? "awake" : "sleeping")} {to.Name} will navigate");
+        Navigator.OnSceneWillTransitionIn += (to, _) => s_Told.Add($"event {to!.Name} will in");
+        Navigator.OnSceneDidTransitionIn += (to, _) => s_Told.Add($"event {to!.Name} did in {Navigator.State}");
+        Navigator.OnDidNavigateToScene += to => s_Told.Add($"event {to.Name} did navigate");
         Indicator indicator = new SceneObject("indicator").Add<Indicator>();
-        indicator.Told = m_Told;
 
         Go(s_Zoo, unload: true, indicator);
         Assert.Equal(["indicator will out", "home will out", "event home will out"], TakeTold());
@@ -119,9 +92,9 @@ public sealed class SceneNavigatorTests : TestSession
     [Fact]
     public void One_scene_is_seen_at_a_time_and_a_kept_one_needs_no_load()
     {
+        StoreScene("zoo", holds: true);
         Go(s_Zoo);
         Until("the zoo is loaded", () => Navigator.SceneIsLoaded(s_Zoo));
-        Find("zoo").Holds = true;
         Tick(5);
         Assert.True(Navigator.IsBusy);
         Find("zoo").Holds = false;
@@ -153,9 +126,9 @@ public sealed class SceneNavigatorTests : TestSession
         SceneReference sea = target == "has no name" ? default : s_Sea;
         switch (target)
         {
-            case "isn't there": m_Scenes.Remove("sea"); break;
-            case "has no controller": m_Scenes["sea"] = () => { }; break;
-            case "dies on arrival": m_Scenes["sea"] = () => MakeScene("sea").Holds = true; break;
+            case "isn't there": m_Content.Remove("sea"); break;
+            case "has no controller": m_Content.PutScene("sea", Author.Object("sea")); break;
+            case "dies on arrival": StoreScene("sea", holds: true); break;
         }
         TakeTold();
         Go(sea, unload: !keepsHome);
@@ -174,7 +147,7 @@ public sealed class SceneNavigatorTests : TestSession
         Assert.Empty(Navigator.Transform.Children);
 
         // The same scene once it is in order, although other loads have failed meanwhile.
-        m_Scenes["sea"] = () => MakeScene("sea");
+        StoreScene("sea");
         Go(s_Sea);
         Arrive(s_Sea);
         Assert.True(Find("sea").Content.IsActive);
@@ -200,7 +173,7 @@ public sealed class SceneNavigatorTests : TestSession
     public void Loads_run_one_at_a_time_in_the_order_of_the_queue()
     {
         Navigator.LoadScene(s_Zoo);
-        Tick();
+        Tick(2);
         Navigator.LoadScene(new("later"));
         Navigator.LoadScene(s_Sea, jumpQueue: true);
         Navigator.LoadScene(s_Zoo, jumpQueue: true);

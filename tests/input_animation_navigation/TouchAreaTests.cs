@@ -14,11 +14,13 @@ public sealed class TouchAreaTests : TestSession
     }
 
     /// <summary>A square of two units; the screen is sixteen units wide and ten high.</summary>
-    TouchArea MakeArea(string name, float x, int priority = 0)
+    TouchArea MakeArea(string name, float x, int priority = 0) => MakeArea<TouchArea>(name, x, priority);
+
+    T MakeArea<T>(string name, float x, int priority = 0) where T : TouchArea, new()
     {
         SceneObject home = SceneObject.OffStage(name);
         home.Transform.Position = new(x, 0, 0);
-        TouchArea area = home.Add<TouchArea>();
+        T area = home.Add<T>();
         (area.Camera, area.Extents, area.Priority) = (m_Camera, Vector2.One, priority);
         TouchAreaObserver observer = home.Add<TouchAreaObserver>();
         observer.TouchDownDelegate = (_, _) => m_Told.Add($"{name} down");
@@ -100,6 +102,31 @@ public sealed class TouchAreaTests : TestSession
         area.MatchRendererBounds();
         area.UseRendererBounds = false;
         Assert.Equal(area.Bounds.Center.X - 1, area.Center.X, 0.001f);
+    }
+
+    [Fact]
+    public void Colliders_and_meshes_give_an_area_its_shape()
+    {
+        ColliderTouchArea area = MakeArea<ColliderTouchArea>("a", 0);
+        area.Extents = new(4, 4);
+        Assert.Equal("", Touch(0));
+
+        // Switched off, so that they are in nobody's way.
+        area.IsDirty = true;
+        CircleCollider2D circle = area.SceneObject.Add<CircleCollider2D>();
+        (circle.Center, circle.IsEnabled) = (new(2, 0), false);
+        SphereCollider sphere = new SceneObject("sphere", area.SceneObject).Add<SphereCollider>();
+        (sphere.Center, sphere.IsEnabled) = (new(-2, 0, 5), false);
+        Assert.Equal(["", "a down, a up", "a down, a up", ""], [Touch(0), Touch(2.4f), Touch(-2.4f), Touch(3)]);
+        Assert.False(circle.IsEnabled || sphere.IsEnabled);
+        area.SceneObject.Destroy();
+
+        MeshTouchArea sheet = MakeArea<MeshTouchArea>("m", 0);
+        sheet.Extents = new(4, 4);
+        MeshFilter filter = new SceneObject("elsewhere", sheet.SceneObject).Add<MeshFilter>();
+        filter.Transform.Position = new(3, 0, 0);
+        filter.SharedMesh = Primitives.Create(Primitive.Quad);
+        Assert.Equal(["m down, m up", "", ""], [Touch(0.4f), Touch(0.6f), Touch(3)]);
     }
 
     static void AssertBounds(Vector3 center, float halfWidth, Bounds bounds)

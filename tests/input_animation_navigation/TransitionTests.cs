@@ -8,47 +8,29 @@ using DezoTouch.Depth;
 namespace Tests.Navigation;
 
 /// <summary>Scenes that change places before a camera: a red one makes way for a blue one.</summary>
-public sealed class TransitionTests : TestSession
+public sealed partial class TransitionTests : TestSession
 {
+    readonly StoredContent m_Content;
+
     public TransitionTests() : base(TestWindow.Take())
     {
         DeviceProfile.Current.Screen.Resize(160, 90);
-        Loads.Scenes.Value = _ => new Load(() => AddScene("blue", new(0, 0, 1)));
-        Scene.Active = AddScene("red", new(1, 0, 0));
+        m_Content = new(["red", "blue"]);
+        StoreScene("red", new(1, 0, 0));
+        StoreScene("blue", new(0, 0, 1));
+        new StartPlan { FirstScene = "red" }.Run();
     }
 
     static SceneNavigator Navigator => SceneNavigator.Instance!;
 
-    sealed class Load(Action make) : ILoad
+    internal sealed class Controller : SceneController;
+
+    void StoreScene(string name, Color color)
     {
-        int m_Frames;
-        public float Progress => 0;
-        public object? Asset => null;
-        public string? Error => null;
-
-        public bool KeepWaiting
-        {
-            get
-            {
-                if (++m_Frames == 20)
-                    make();
-                return m_Frames < 20;
-            }
-        }
-    }
-
-    sealed class Controller : SceneController;
-
-    static Scene AddScene(string name, Color color)
-    {
-        SceneObject content = SceneObject.OffStage(name);
-        content.Add<Camera>().Background = color;
-        content.Add<Controller>();
-        Scene scene = Scene.Create(name);
-        if (name == "red")
-            Scene.Active = scene;
-        scene.Add(content);
-        return scene;
+        SceneObject content = Author.Object(name);
+        Author.Add<Camera>(content).Background = color;
+        Author.Add<Controller>(content);
+        m_Content.PutScene(name, content);
     }
 
     static FadeTransition MakeFade()
@@ -127,26 +109,22 @@ public sealed class TransitionTests : TestSession
     [Fact]
     public void What_lies_in_front_is_touched_first_also_in_a_scene_that_has_just_come()
     {
-        List<TouchArea> areas = [];
-        List<Layer> layers = [];
-        Loads.Scenes.Value = _ => new Load(() =>
+        SceneObject content = Author.Object("blue"), root = Author.Object("Layers", content);
+        Author.Add<Controller>(content);
+        Author.Add<LayerRootHelper>(content).RootLayers = [Author.Add<Layer>(root)];
+        for (int i = 0; i < 3; i++)
         {
-            SceneObject content = SceneObject.OffStage("blue");
-            content.Add<Controller>();
-            SceneObject root = new("Layers", content);
-            layers.Add(root.Add<Layer>());
-            content.Add<LayerRootHelper>().RootLayers = [layers[0]];
-            for (int i = 0; i < 3; i++)
-            {
-                SceneObject place = new($"layer {i}", root);
-                layers.Add(place.Add<Layer>());
-                areas.Add(new SceneObject("area", place).Add<TouchArea>());
-                areas[i].SceneObject.Add<LayerRankedTouchPriority>();
-            }
-            Scene.Create("blue").Add(content);
-        });
+            SceneObject place = Author.Object($"layer {i}", root), area = Author.Object("area", place);
+            Author.Add<Layer>(place);
+            Author.Add<TouchArea>(area);
+            Author.Add<LayerRankedTouchPriority>(area);
+        }
+        m_Content.PutScene("blue", content);
         Navigator.NavigateToScene(new("blue"), null, null, null, false, false);
         Until("the scene is there", () => Navigator.IsReady);
+        content = Navigator.CurrentSceneController!.Content;
+        TouchArea[] areas = content.FindAllBelow<TouchArea>();
+        Layer[] layers = content.FindAllBelow<Layer>();
         Assert.Equal([1, 2, 3], areas.Select(area => area.Priority));
 
         new SceneObject("on top", layers[1].SceneObject).Add<Layer>();

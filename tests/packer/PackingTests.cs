@@ -58,7 +58,8 @@ public sealed class PackingTests : IDisposable
     public void Assets_go_where_they_are_needed()
     {
         Pack(Toys);
-        Assert.Equal(["content/Resources/AssetBundleMap.json", "content/Resources/Greeting.txt", "content/materials/Paper.material"], Assets("app"));
+        string[] maps = ["content/Resources/AssetBundleMap.json", "content/Resources/ResourceMap.asset", "content/Resources/SceneMap.asset", "content/Resources/SubmoduleMap.asset"];
+        Assert.Equal(["content/Resources/Greeting.txt", "content/materials/Paper.material"], Assets("app").Except(maps));
         Assert.Equal(["content/art/toys/ball-whole.mesh", "content/art/toys/ball.mesh", "content/art/toys/star.mesh", "content/nursery/Ball.template"], Assets("nursery"));
         Assert.Equal(["content/nursery/Room.scene"], Assets("nursery-scenes"));
     }

@@ -1,4 +1,3 @@
-using Desktop.Scenes;
 using DezoPlayset.Core;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
@@ -14,7 +13,9 @@ public sealed class MeadowTests : TestSession
 
     public MeadowTests()
     {
-        PackedScene.Open("content/meadow/Meadow.scene");
+        foreach (string bundle in (string[])["app", "meadow", "meadow-scenes"])
+            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
+        Scene.Load("content/meadow/Meadow.scene");
         Until("the meadow is there", () => Scene.FindAnywhere<Piece>() is not null);
         Tick();
         m_Toys = Scene.FindAllAnywhere<Piece>().ToDictionary(toy => toy.SKU);

@@ -8,7 +8,8 @@ static class DeveloperScenes
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
         ["controls"] = static () => ControlsScene.Open(),
+        ["effects"] = static () => EffectsScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
-        ["meadow"] = static () => PackedScene.Open("content/meadow/Meadow.scene"),
+        ["pebbles"] = static () => Opening.Begin(),
     };
 }

@@ -21,7 +21,7 @@ sealed class BundlePacker(string folder)
             return new(name, hash, uint.Parse(crc));
 
         using MemoryStream bytes = new();
-        BundleWriter.Write(bytes, sorted.Select(asset => (Describe(asset.Stored), asset.Bytes)));
+        BundleWriter.Write(bytes, sorted.Select(asset => (Describe(asset), asset.Bytes)));
         PackedBundle packed = new(name, hash, Checksum.Of(bytes.GetBuffer().AsSpan(0, (int)bytes.Length)));
         File.Delete(note);
         SafeFile.WriteBytes(file, bytes.GetBuffer().AsSpan(0, (int)bytes.Length));
@@ -29,14 +29,14 @@ sealed class BundlePacker(string folder)
         return packed;
     }
 
-    static BundledAsset Describe(StoredAsset asset) => new(asset.Path, asset.Guid, asset.Format, asset.Path, AssetPath.ToName(asset.Path));
+    static BundledAsset Describe(PackedAsset asset) => new(asset.Stored.Path, asset.Stored.Guid, asset.Stored.Format, asset.Stored.Path, asset.Name);
 
     static string HashOf(PackedAsset[] assets)
     {
         using IncrementalHash hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         foreach (PackedAsset asset in assets)
         {
-            hash.AppendData(Encoding.UTF8.GetBytes($"{asset.Stored.Path}|{asset.Stored.Guid}|{asset.Stored.Format}|{asset.Bytes.Length}\n"));
+            hash.AppendData(Encoding.UTF8.GetBytes($"{asset.Stored.Path}|{asset.Stored.Guid}|{asset.Stored.Format}|{asset.Name}|{asset.Bytes.Length}\n"));
             hash.AppendData(asset.Bytes.Span);
         }
         return AssetGuid.Short(hash.GetHashAndReset());

@@ -10,8 +10,9 @@ sealed class Collector(Workbench bench)
 
     public IReadOnlyCollection<PackedAsset> Collect()
     {
-        foreach (SourceAsset asset in bench.Needed.OrderBy(asset => asset.Path, StringComparer.Ordinal).ToArray())
-            Take(asset);
+        // Builders can name further assets that are needed.
+        while (bench.Needed.Where(asset => !m_Assets.ContainsKey(asset.Stored.Guid)).OrderBy(asset => asset.Path, StringComparer.Ordinal).ToArray() is { Length: > 0 } missing)
+            Array.ForEach(missing, Take);
         PlaceAll();
         return m_Assets.Values;
     }
@@ -69,5 +70,6 @@ sealed class Collector(Workbench bench)
         }
     }
 
-    TitleBundles? TitleOf(PackedAsset asset) => bench.Titles.FirstOrDefault(title => title.Owns(asset.Source.Path));
+    /// <summary>What speaks for a title has to be known before its bundles are there.</summary>
+    TitleBundles? TitleOf(PackedAsset asset) => asset.ModuleType is not null ? null : bench.Titles.FirstOrDefault(title => title.Owns(asset.Source.Path));
 }

@@ -1,20 +1,43 @@
-using System.Text.Json;
+using System.Globalization;
+using System.Text;
+using DezoCore.AssetBundles;
+using DezoCore.Resources;
+using DezoCore.Scenes;
+using DezoCore.Submodules;
 
 namespace Packer;
 
 /// <summary>The tables by which the game finds its content.</summary>
 static class ContentMaps
 {
-    /// <summary>The value that the table of bundles has for files that come with the app.</summary>
-    const int ShippedWithApp = 1;
-
     public static IEnumerable<PackedAsset> Make(IReadOnlyCollection<PackedAsset> assets, PackedBundle[] bundles)
     {
-        yield return Make("AssetBundleMap.json", AssetFormats.Text, JsonSerializer.SerializeToUtf8Bytes(new
-        {
-            assetBundles = bundles.Select(bundle => new { name = bundle.Name, hash = bundle.Hash, crc = bundle.Crc, path = "", adaptorType = ShippedWithApp }),
-        }));
+        PackedAsset[] sorted = [.. assets.Where(asset => asset.Source.IsNeeded).OrderBy(asset => asset.Source.Path, StringComparer.Ordinal)];
+        ILookup<bool, PackedAsset> areScenes = sorted.ToLookup(asset => asset.Stored.Format == AssetFormats.Scene);
+        AssetBundleMap map = new(bundles.Select(bundle =>
+            new AssetBundleMetadata(bundle.Name, UInt128.Parse(bundle.Hash, NumberStyles.HexNumber), bundle.Crc, "", AssetBundleAdaptorType.StreamingAssets)));
+        return
+        [
+            Make(AssetBundleMap.FileName, AssetFormats.Text, Encoding.UTF8.GetBytes(map.ToJsonString())),
+            Make(new SceneMap { Values = [.. areScenes[true].Select(scene => new SceneMapValue(scene.Stored.Path, scene.Stored.Guid, BundleOf(scene)))] }),
+            Make(new ResourceMap { Values = [.. areScenes[false].Select(asset => new ResourceMapValue(asset.Stored.Path, asset.Stored.Guid, BundleOf(asset), asset.Name))] }),
+            Make(new SubmoduleMap { Elements = [.. areScenes[false].Select(Describe).OfType<SubmoduleMapElement>()] }),
+        ];
     }
+
+    /// <summary>The app's own bundle is always there, so nobody has to load it.</summary>
+    static string BundleOf(PackedAsset asset) => asset.Bundle == Collector.AppBundle ? "" : asset.Bundle;
+
+    /// <summary>A module is the folder in which the asset lies that speaks for it; it is called like the folder.</summary>
+    static SubmoduleMapElement? Describe(PackedAsset asset)
+    {
+        if (asset.ModuleType is null)
+            return null;
+        string folder = asset.Stored.Path[..asset.Stored.Path.LastIndexOf('/')];
+        return new(folder[(folder.LastIndexOf('/') + 1)..], folder, asset.ModuleType.FullName);
+    }
+
+    static PackedAsset Make(DataAsset map) => Make($"{map.GetType().Name}.asset", AssetFormats.Data, AssetWriter.WriteData(map));
 
     static PackedAsset Make(string name, string format, byte[] bytes)
     {

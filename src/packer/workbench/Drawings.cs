@@ -1,3 +1,5 @@
+using System.Text;
+using System.Xml.Linq;
 using Packer.Art;
 
 namespace Packer;
@@ -21,14 +23,14 @@ partial class Workbench
         string path = $"content/art/{name}.svg";
         if (!m_Drawings.TryGetValue(path, out Task<ArtSheet>? reading))
             throw new BadDataException($"there is no drawing '{path}'");
-        sheet = reading.GetAwaiter().GetResult();
-        foreach (ArtPart part in sheet.Root.All())
-        {
-            if (part.Mesh is not null)
-                Adopt(MeshPath(path, part.Name), part.Mesh);
-        }
-        return m_Opened[name] = sheet;
+        return m_Opened[name] = Adopt(reading.GetAwaiter().GetResult());
     }
+
+    /// <summary>The source of a drawing, for whoever makes others out of it.</summary>
+    public XElement DrawingSource(string name) => XElement.Load(Path.Combine(m_Folder, $"content/art/{name}.svg"));
+
+    /// <summary>A drawing made by code, such as what lies between two others. It is called by a path of its own.</summary>
+    public ArtSheet Draw(string path, XElement svg) => Adopt(m_Cache.Read(Encoding.UTF8.GetBytes(svg.ToString(SaveOptions.DisableFormatting)), path, new ArtSettings()));
 
     /// <summary>Puts the part and those below it on stage, each as an object of its own that can move in its joint.</summary>
     public SceneObject Place(ArtPart part, SceneObject? below = null)
@@ -77,6 +79,16 @@ partial class Workbench
             Author.Add<MeshRenderer>(placed).SharedMaterial = Paper;
         }
         return placed;
+    }
+
+    ArtSheet Adopt(ArtSheet sheet)
+    {
+        foreach (ArtPart part in sheet.Root.All())
+        {
+            if (part.Mesh is not null)
+                Adopt(MeshPath(sheet.File, part.Name), part.Mesh);
+        }
+        return sheet;
     }
 
     /// <summary>Makes a mesh that is there already an asset, which goes into a bundle only if somebody refers to it.</summary>

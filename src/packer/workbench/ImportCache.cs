@@ -12,9 +12,10 @@ sealed class ImportCache(string folder)
 {
     static readonly Lazy<byte[]> s_Reader = new(HashOfReader);
 
-    public ArtSheet Read(string file, string path, ArtSettings settings)
+    public ArtSheet Read(string file, string path, ArtSettings settings) => Read(File.ReadAllBytes(file), path, settings);
+
+    public ArtSheet Read(byte[] source, string path, ArtSettings settings)
     {
-        byte[] source = File.ReadAllBytes(file);
         byte[] key = SHA256.HashData([.. SHA256.HashData(source), .. s_Reader.Value, .. BitConverter.GetBytes(settings.PixelsPerUnit), .. BitConverter.GetBytes(settings.LargestSize)]);
         string name = $"{Path.GetFileNameWithoutExtension(path)}-{AssetGuid.Of(path)[..8]}-", kept = Path.Combine(folder, name + AssetGuid.Short(key));
         if (File.Exists(kept))

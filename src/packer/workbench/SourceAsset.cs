@@ -18,7 +18,7 @@ sealed class SourceAsset
     public StoredAsset Stored { get; }
 
     /// <summary>Goes into a bundle even when no other asset refers to it.</summary>
-    public bool IsNeeded { get; }
+    public bool IsNeeded { get; set; }
 
     public string Path => Stored.Path;
 

@@ -10,10 +10,13 @@ public sealed partial class Workbench : IAssetSource, IDisposable
 {
     readonly Dictionary<string, SourceAsset> m_Assets = new(StringComparer.Ordinal), m_Named = new(StringComparer.Ordinal);
     readonly List<TitleBundles> m_Titles = [];
+    readonly string m_Folder;
+    readonly ImportCache m_Cache;
 
     /// <param name="folder">Where "content" lies.</param>
     internal Workbench(string folder, IEnumerable<string> files, ImportCache cache)
     {
+        (m_Folder, m_Cache) = (folder, cache);
         m_Drawings = files.Where(static file => file.EndsWith(".svg")).ToDictionary(
             static path => path,
             path => Task.Run(() => cache.Read(Path.Combine(folder, path), path, new Art.ArtSettings())));
@@ -64,6 +67,20 @@ public sealed partial class Workbench : IAssetSource, IDisposable
     /// only this title needs from elsewhere.
     /// </summary>
     public void Title(string folder, string resources, string scenes) => m_Titles.Add(new(folder.TrimEnd('/') + '/', resources, scenes));
+
+    /// <summary>
+    /// For references that the game follows by itself, later: the asset is packed although nothing holds it, and can be loaded
+    /// by this GUID.
+    /// </summary>
+    public string GuidOf(string path)
+    {
+        SourceAsset asset = m_Assets.GetValueOrDefault(path) ?? throw new BadDataException($"there is no asset '{path}'");
+        asset.IsNeeded = true;
+        return asset.Stored.Guid;
+    }
+
+    /// <summary>Every asset that there is so far below the folder.</summary>
+    public IEnumerable<string> PathsIn(string folder) => m_Assets.Keys.Where(path => path.StartsWith(folder, StringComparison.Ordinal)).Order(StringComparer.Ordinal);
 
     public StoredAsset? Find(string guidOrPath) => m_Assets.GetValueOrDefault(guidOrPath)?.Stored;
 

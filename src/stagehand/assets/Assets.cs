@@ -20,7 +20,15 @@ public static class Assets
 
     public static StoredAsset? Find(string guidOrPath) => FindIn(s_State.Value.Sources, guidOrPath);
 
-    internal static StoredAsset? FindNamed(string name) => First(s_State.Value.Sources, source => source.FindNamed(name));
+    internal static StoredAsset? FindNamed(string name)
+    {
+        foreach (IAssetSource source in s_State.Value.Sources)
+        {
+            if (source.FindNamed(name) is { } found)
+                return found;
+        }
+        return null;
+    }
 
     /// <summary>
     /// The asset with that GUID or path, or null when there is none of that kind. Asking for a component gives that of the
@@ -30,6 +38,8 @@ public static class Assets
 
     public static object? Load(StoredAsset stored, Type type)
     {
+        if (TryGet(stored.Guid, out EngineObject? known))
+            return As(known, type);
         try
         {
             return As(new AssetBuild().Load(stored), type);
@@ -88,7 +98,7 @@ public static class Assets
     internal static void Forget(string guid) => s_State.Value.Loaded.TryRemove(guid, out _);
 
     /// <summary>The asset itself or, for a template, the first component of its root that fits.</summary>
-    internal static object? As(EngineObject asset, Type type)
+    public static object? As(EngineObject asset, Type type)
     {
         if (type.IsInstanceOfType(asset))
             return asset;
@@ -100,9 +110,15 @@ public static class Assets
 
     internal static AssetReading ReadInBackground() => new(s_State.Value.Sources, s_State.Value.Loaded);
 
-    internal static StoredAsset? FindIn(IAssetSource[] sources, string guidOrPath) => First(sources, source => source.Find(guidOrPath));
-
-    static StoredAsset? First(IAssetSource[] sources, Func<IAssetSource, StoredAsset?> find) => sources.Select(find).FirstOrDefault(static found => found is not null);
+    internal static StoredAsset? FindIn(IAssetSource[] sources, string guidOrPath)
+    {
+        foreach (IAssetSource source in sources)
+        {
+            if (source.Find(guidOrPath) is { } found)
+                return found;
+        }
+        return null;
+    }
 
     sealed class State
     {

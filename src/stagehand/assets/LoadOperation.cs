@@ -12,20 +12,12 @@ public abstract class LoadOperation : IWaitable
     /// </summary>
     const int SteppedFrames = 2;
 
-    readonly StoredAsset? m_Asset;
-    readonly AssetReading m_Reading = Assets.ReadInBackground();
-    readonly Task m_Task;
     readonly Action m_GoOn;
     readonly int m_StartFrame = Clock.Frame;
     readonly bool m_IsStepped = Session.Current.Settings.Time is SteppedTimeSource;
+    Task m_Reading = Task.CompletedTask;
 
-    private protected LoadOperation(StoredAsset? asset, string askedFor)
-    {
-        (m_Asset, Path) = (asset, asset?.Path ?? askedFor);
-        m_Task = asset is null ? Task.CompletedTask : Task.Run(() => m_Reading.Read(asset));
-        m_GoOn = GoOn;
-        MainThread.Post(m_GoOn);
-    }
+    private protected LoadOperation(string path) => (Path, m_GoOn) = (path, GoOn);
 
     public string Path { get; }
     public bool IsDone { get; private set; }
@@ -35,7 +27,7 @@ public abstract class LoadOperation : IWaitable
     public string? Error { get; private set; }
 
     /// <summary>From 0 to 1. After a failure it stays where it was.</summary>
-    public float Progress => IsDone && Error is null ? 1 : 0.9f * (m_IsStepped ? Math.Min(1, (float)(Clock.Frame - m_StartFrame) / SteppedFrames) : m_Reading.Progress);
+    public float Progress => IsDone && Error is null ? 1 : 0.9f * (m_IsStepped ? Math.Min(1, (float)(Clock.Frame - m_StartFrame) / SteppedFrames) : ReadProgress);
 
     /// <summary>Ends the load within this call, for those who can't go on without it.</summary>
     public void Finish()
@@ -44,8 +36,8 @@ public abstract class LoadOperation : IWaitable
             return;
         try
         {
-            m_Task.GetAwaiter().GetResult();
-            Build(m_Asset ?? throw new BadDataException("there is nothing of that name"), new AssetBuild(m_Reading));
+            m_Reading.GetAwaiter().GetResult();
+            Complete();
         }
         catch (Exception exception)
         {
@@ -55,23 +47,33 @@ public abstract class LoadOperation : IWaitable
         IsDone = true;
     }
 
-    private protected abstract void Build(StoredAsset asset, AssetBuild build);
+    private protected virtual float ReadProgress => 0;
+
+    /// <summary>Called last by whoever makes one. The work runs on another thread; without any, the load is just as slow.</summary>
+    private protected void Begin(Action? read)
+    {
+        if (read is not null)
+            m_Reading = Task.Run(read);
+        MainThread.Post(m_GoOn);
+    }
+
+    /// <summary>The rest of the load, on the main thread, once all has been read.</summary>
+    private protected abstract void Complete();
+
+    /// <summary>Nobody wants the result any more. What the background has made by then is tidied up when it is ready.</summary>
+    private protected void GiveUp(Action tidyUp)
+    {
+        if (IsDone)
+            return;
+        IsDone = true;
+        m_Reading.ContinueWith(_ => tidyUp());
+    }
 
     void GoOn()
     {
-        if (m_IsStepped ? Clock.Frame >= m_StartFrame + SteppedFrames : m_Task.IsCompleted)
+        if (m_IsStepped ? Clock.Frame >= m_StartFrame + SteppedFrames : m_Reading.IsCompleted)
             Finish();
         else if (!IsDone)
             MainThread.Post(m_GoOn);
     }
-}
-
-/// <summary>An asset on its way. Without an error there can still be none, when it is of another kind than was asked for.</summary>
-public sealed class AssetLoad<T> : LoadOperation where T : class
-{
-    internal AssetLoad(StoredAsset? asset, string askedFor) : base(asset, askedFor) { }
-
-    public T? Asset { get; private set; }
-
-    private protected override void Build(StoredAsset asset, AssetBuild build) => Asset = Assets.As(build.Load(asset), typeof(T)) as T;
 }

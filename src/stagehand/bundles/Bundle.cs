@@ -34,6 +34,9 @@ public sealed class Bundle : IAssetSource, IDisposable
         }
     }
 
+    /// <summary>The same in the background.</summary>
+    public static BundleLoad OpenAsync(string file) => new(file);
+
     /// <summary>The bundle closes the stream in the end, also when it isn't one.</summary>
     public static Bundle Open(string name, Stream stream)
     {

@@ -33,6 +33,9 @@ public static class Input
     /// <summary>Whether the key went down in this frame. A key that repeats doesn't go down again.</summary>
     public static bool WentDown(KeyCode key) => s_State.Value.Keyboard.WentDown(key);
 
+    /// <summary>The same for a key that only one may act on: whoever asks after this in the same frame hears no.</summary>
+    public static bool Take(KeyCode key) => s_State.Value.Keyboard.Take(key);
+
     public static void Post(in FingerInput input) => s_State.Value.Fingers.Post(input);
     public static void Post(in MouseInput input) => s_State.Value.Mouse.Post(input);
     public static void Post(in KeyInput input) => s_State.Value.Keyboard.Post(input);

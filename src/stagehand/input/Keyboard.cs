@@ -19,6 +19,13 @@ sealed class Keyboard
     public bool IsHeld(KeyCode key) => m_Held[(int)key];
     public bool WentDown(KeyCode key) => m_WentDown[(int)key];
 
+    public bool Take(KeyCode key)
+    {
+        bool wentDown = m_WentDown[(int)key];
+        m_WentDown[(int)key] = false;
+        return wentDown;
+    }
+
     public void Post(in KeyInput input)
     {
         if (input.Key != KeyCode.None)

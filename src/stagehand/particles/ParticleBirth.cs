@@ -35,7 +35,7 @@ partial class ParticleSystem
     /// <summary>In degrees a second.</summary>
     [SceneData] public Between Spin { get; set; }
 
-    /// <summary>Each turns about a line of its own, as falling leaves do, instead of z.</summary>
+    /// <summary>Each turns about a line of its own instead of z, and flutters as falling leaves do.</summary>
     [SceneData] public bool Tumbles { get; set; }
 
     /// <summary>Each takes one of these colours.</summary>
@@ -78,7 +78,8 @@ partial class ParticleSystem
         {
             Position = Vector3.Transform(new(place * Area, 0), m_LocalToSpace),
             Velocity = Vector3.TransformNormal(new Vector3(-sin, cos, 0) * StartSpeed.Draw(), m_LocalToSpace),
-            Axis = Tumbles ? Vector3.Normalize(new(Chance.InsideCircle, Chance.Range(0.1f, 1f))) : Vector3.UnitZ,
+            // Never so far from z that something flat would be seen from its edge.
+            Axis = Tumbles ? Vector3.Normalize(new(Chance.InsideCircle * 0.8f, 1)) : Vector3.UnitZ,
             Angle = Angle.Draw(),
             Spin = Spin.Draw(),
             Size = Size.Draw() * m_LocalToSpace.X.Length(),

@@ -5,7 +5,6 @@ namespace Stagehand;
 /// <summary>One flat mesh made of many small ones.</summary>
 sealed class ParticleMesh
 {
-    static readonly Mesh s_Square = Primitives.Create(Primitive.Quad);
     readonly List<Vector3> m_Vertices = [];
     readonly List<Color32> m_Colors = [];
     readonly List<Vector2> m_Uvs = [];
@@ -25,15 +24,14 @@ sealed class ParticleMesh
         ref readonly Matrix4x4 toScene = ref system.SpaceToScene;
         foreach (ref readonly Particle particle in system.Shown)
         {
-            float time = particle.Age / particle.Life, size = particle.Size * (system.SizeOverLife?.Evaluate(time) ?? 1);
-            Color color = system.ColorOverLife is { } colors ? particle.Color * colors.Evaluate(time) : particle.Color;
+            float size = system.SizeOf(particle);
             Quaternion turn = Quaternion.CreateFromAxisAngle(particle.Axis, particle.Angle * Angles.ToRadians);
             // However they tumble, all stay in the layer that their system stands in.
             Vector3 right = Vector3.TransformNormal(Vector3.Transform(Vector3.UnitX * size, turn) with { Z = 0 }, toScene);
             Vector3 up = Vector3.TransformNormal(Vector3.Transform(Vector3.UnitY * size, turn) with { Z = 0 }, toScene);
-            Mesh shape = shapes.Length == 0 ? s_Square : shapes[(int)(particle.Nature * shapes.Length)];
+            Mesh shape = shapes[Math.Clamp((int)(particle.Nature * shapes.Length), 0, shapes.Length - 1)];
             if (shape.HasSoundIndices)
-                Add(shape, Vector3.Transform(particle.Position, toScene) - origin, right, up, color);
+                Add(shape, Vector3.Transform(particle.Position, toScene) - origin, right, up, system.ColorOf(particle));
         }
         if (m_Uvs.Count > 0)
             Take(m_Uvs, m_Vertices.Count, 0);
@@ -48,10 +46,11 @@ sealed class ParticleMesh
 
     void Add(Mesh shape, Vector3 place, Vector3 right, Vector3 up, Color color)
     {
-        int first = m_Vertices.Count, count = shape.Vertices.Length;
+        ReadOnlySpan<Vector3> corners = shape.Vertices;
+        int first = m_Vertices.Count, count = corners.Length;
         Span<Vector3> vertices = Take(m_Vertices, first, count);
-        for (int i = 0; i < count; i++)
-            vertices[i] = place + right * shape.Vertices[i].X + up * shape.Vertices[i].Y;
+        for (int i = 0; i < vertices.Length; i++)
+            vertices[i] = place + right * corners[i].X + up * corners[i].Y;
 
         Span<Color32> tinted = Take(m_Colors, first, count);
         if (shape.Colors.Length < count)
@@ -64,9 +63,10 @@ sealed class ParticleMesh
         if (shape.Edges.Length == count)
             Turn(shape.Edges, Take(m_Edges, first, count), right, up);
 
-        Span<int> indices = Take(m_Indices, m_Indices.Count, shape.Indices.Length);
+        ReadOnlySpan<int> triangles = shape.Indices;
+        Span<int> indices = Take(m_Indices, m_Indices.Count, triangles.Length);
         for (int i = 0; i < indices.Length; i++)
-            indices[i] = shape.Indices[i] + first;
+            indices[i] = triangles[i] + first;
     }
 
     /// <summary>The borders of a shape fade outwards, wherever that is once the particle has turned.</summary>

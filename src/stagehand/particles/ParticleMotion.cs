@@ -57,6 +57,10 @@ partial class ParticleSystem
         }
     }
 
+    internal float SizeOf(in Particle particle) => particle.Size * (SizeOverLife?.Evaluate(particle.Age / particle.Life) ?? 1);
+
+    internal Color ColorOf(in Particle particle) => ColorOverLife is { } colors ? particle.Color * colors.Evaluate(particle.Age / particle.Life) : particle.Color;
+
     void Advance(float seconds)
     {
         if (seconds <= 0)

@@ -29,7 +29,7 @@ public abstract class Renderer : Component
     }
 
     /// <summary>The box around what it shows, in the scene. Without a mesh it has no size and lies at the object.</summary>
-    public Bounds Bounds
+    public virtual Bounds Bounds
     {
         get
         {
@@ -58,6 +58,9 @@ public abstract class Renderer : Component
 
     /// <summary>What there is to show at this moment, if anything.</summary>
     protected internal abstract Mesh? VisibleMesh { get; }
+
+    /// <summary>Asked before <see cref="VisibleMesh"/>, for those who make theirs only when it is drawn.</summary>
+    protected internal virtual bool ShowsAnything => VisibleMesh is not null;
 
     /// <summary>From the mesh to the scene.</summary>
     protected internal virtual ref readonly Matrix4x4 Placement => ref Transform.LocalToScene;

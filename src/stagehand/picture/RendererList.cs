@@ -59,7 +59,7 @@ sealed class RendererList
         for (int i = 0; i < m_On.Count; i++)
         {
             Renderer renderer = m_InTree[i];
-            if ((layers >> renderer.SceneObject.Layer & 1) == 0 || renderer.VisibleMesh is null)
+            if ((layers >> renderer.SceneObject.Layer & 1) == 0 || !renderer.ShowsAnything)
                 continue;
             Bounds bounds = renderer.Bounds;
             if (!view.Touches(bounds))

@@ -133,9 +133,8 @@ public sealed partial class Scene
 
     internal void Move(SceneObject root, int index)
     {
-        m_Roots.Remove(root);
-        m_Roots.Insert(Math.Clamp(index, 0, m_Roots.Count), root);
-        root.Transform.TreeChanged();
+        if (Transform.Move(m_Roots, root, index))
+            root.Transform.TreeChanged();
     }
 
     /// <summary>Scenes whose last object has gone are over, except the one that takes new objects.</summary>

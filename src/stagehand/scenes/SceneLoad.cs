@@ -1,7 +1,7 @@
 namespace Stagehand;
 
 /// <summary>A scene on its way. Its objects wake together, inside the frame in which the operation ends.</summary>
-public sealed class SceneLoad : LoadOperation
+public sealed class SceneLoad : StoredLoad
 {
     readonly bool m_IsFirst;
 

@@ -142,7 +142,7 @@ public abstract partial class Component : EngineObject
             m_IsWaking = false;
         }
         // Asked again after each callback: it may have switched its own component back.
-        while (!IsGone && m_IsOn != (m_IsEnabled && m_Object.m_IsLive))
+        while (!IsGone && m_IsOn != (m_IsEnabled && m_Object.m_IsLive && !IsLeaving))
         {
             m_IsOn = !m_IsOn;
             if (m_IsOn)
@@ -181,21 +181,27 @@ public abstract partial class Component : EngineObject
             Session.Current.Join(this, m_Type);
     }
 
-    internal void TellDestroyed()
+    /// <summary>The last callback, when the whole object goes.</summary>
+    internal void LeaveWithObject()
     {
-        if (m_HasWoken && m_Type.Has(Callbacks.Destroyed))
-            Guard(static component => component.Destroyed());
+        if (BeginLeaving())
+            TellDestroyed();
     }
 
     internal void MarkGoneWithObject() => MarkGone();
 
     private protected override void Remove()
     {
-        m_IsEnabled = false;
         RefreshLife();
         EndRoutines();
         TellDestroyed();
         m_Object?.m_Components.Remove(this);
+    }
+
+    void TellDestroyed()
+    {
+        if (m_HasWoken && m_Type.Has(Callbacks.Destroyed))
+            Guard(static component => component.Destroyed());
     }
 
     internal void Guard(Action<Component> call)

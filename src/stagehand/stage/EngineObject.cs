@@ -16,11 +16,15 @@ public abstract class EngineObject
     /// <summary>True from the call of <see cref="Destroy"/>; the object itself lives on until the end of the frame.</summary>
     public bool IsMarkedForRemoval { get; private set; }
 
+    /// <summary>Its last callbacks are running or have run: nothing can bring it back.</summary>
+    internal bool IsLeaving { get; private set; }
+
     /// <summary>Removes the object at the end of the frame. Asking twice changes nothing.</summary>
     public void Destroy()
     {
-        if (IsMarkedForRemoval || IsGone)
+        if (IsMarkedForRemoval)
             return;
+        EnsureRemovable();
         IsMarkedForRemoval = true;
         Session.Current.RemoveAtEndOfFrame(this);
     }
@@ -28,17 +32,23 @@ public abstract class EngineObject
     /// <summary>Removes the object before the call returns, for the rare caller that can't wait for the end of the frame.</summary>
     public void DestroyNow()
     {
-        if (IsGone)
+        EnsureRemovable();
+        if (!BeginLeaving())
             return;
-        IsMarkedForRemoval = true;
         Remove();
         MarkGone();
     }
 
+    /// <summary>Throws for what others can't do without.</summary>
+    private protected virtual void EnsureRemovable() { }
+
     /// <summary>Lets go of whatever the object holds. Runs once, just before it is gone.</summary>
     private protected virtual void Remove() { }
 
-    private protected void MarkGone() => IsGone = IsMarkedForRemoval = true;
+    /// <summary>False when that has happened before: two objects may destroy each other in their last callbacks.</summary>
+    private protected bool BeginLeaving() => !IsLeaving && (IsLeaving = IsMarkedForRemoval = true);
+
+    private protected void MarkGone() => IsGone = IsLeaving = IsMarkedForRemoval = true;
 
     public override string ToString() => IsGone ? $"{Name} ({GetType().Name}, gone)" : $"{Name} ({GetType().Name})";
 }

@@ -12,7 +12,7 @@ partial class SceneObject
 
     internal void RefreshLife()
     {
-        bool live = m_IsActive && (Transform.Parent is { } parent ? parent.SceneObject.m_IsLive : m_Scene is not null);
+        bool live = m_IsActive && !IsLeaving && (Transform.Parent is { } parent ? parent.SceneObject.m_IsLive : m_Scene is not null);
         if (live == m_IsLive)
             return;
         if (live)
@@ -24,9 +24,8 @@ partial class SceneObject
     void TurnOn()
     {
         m_IsLive = true;
-        for (int i = 0; i < m_Components.Count && m_IsLive; i++)
-            m_Components[i].RefreshLife();
-        TellChildren();
+        TellComponents(static component => component.RefreshLife());
+        TellChildren(static child => child.RefreshLife());
     }
 
     internal void TurnOff()
@@ -34,22 +33,42 @@ partial class SceneObject
         if (!m_IsLive)
             return;
         m_IsLive = false;
-        for (int i = 0; i < m_Components.Count && !m_IsLive; i++)
+        TellComponents(static component =>
         {
-            m_Components[i].RefreshLife();
-            m_Components[i].EndRoutines();
-        }
-        TellChildren();
+            component.RefreshLife();
+            component.EndRoutines();
+        });
+        TellChildren(static child => child.RefreshLife());
     }
 
-    void TellChildren()
+    /// <summary>The last callbacks of the whole tree. Whoever has had his stays with it to the end.</summary>
+    void Leave()
+    {
+        BeginLeaving();
+        TellComponents(static component => component.LeaveWithObject());
+        TellChildren(static child => child.Leave());
+    }
+
+    void TellComponents(Action<Component> tell)
+    {
+        bool live = m_IsLive;
+        for (int i = 0; i < m_Components.Count && m_IsLive == live; i++)
+        {
+            Component component = m_Components[i];
+            tell(component);
+            // Callbacks have removed components: begin again, those that know already answer at once.
+            if (i >= m_Components.Count || m_Components[i] != component)
+                i = -1;
+        }
+    }
+
+    void TellChildren(Action<SceneObject> tell)
     {
         bool live = m_IsLive;
         for (int i = 0; i < Transform.Children.Count && m_IsLive == live; i++)
         {
             int version = Transform.ChildrenVersion;
-            Transform.Children[i].SceneObject.RefreshLife();
-            // Callbacks have moved children about: begin again, those that know already answer at once.
+            tell(Transform.Children[i].SceneObject);
             if (version != Transform.ChildrenVersion)
                 i = -1;
         }

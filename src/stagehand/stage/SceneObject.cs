@@ -63,7 +63,7 @@ public sealed partial class SceneObject : EngineObject
         get
         {
             SceneObject at = this;
-            while (at.m_IsActive)
+            while (at.m_IsActive && !at.IsLeaving)
             {
                 if (at.Parent is not { } parent)
                     return at.m_Scene is not null;
@@ -92,17 +92,9 @@ public sealed partial class SceneObject : EngineObject
     private protected override void Remove()
     {
         TurnOff();
-        TellDestroyed();
+        Leave();
         Transform.Detach();
         MarkTreeGone();
-    }
-
-    void TellDestroyed()
-    {
-        foreach (Component component in m_Components)
-            component.TellDestroyed();
-        foreach (Transform child in Transform.Children)
-            child.SceneObject.TellDestroyed();
     }
 
     void MarkTreeGone()

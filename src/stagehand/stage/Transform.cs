@@ -155,6 +155,9 @@ public sealed partial class Transform : Component
     /// <summary>Turns by degrees about the object's own axes.</summary>
     public void Rotate(Vector3 degrees) => LocalRotation = Quaternion.Normalize(m_LocalRotation * Stagehand.Angles.ToRotation(degrees));
 
+    private protected override void EnsureRemovable() =>
+        throw new EngineException($"'{Name}' can't do without its Transform; destroy its SceneObject to remove all of it.");
+
     void MarkStale()
     {
         Version++;

@@ -42,15 +42,9 @@ partial class Transform
         set
         {
             if (Parent is null)
-            {
                 SceneObject.m_Scene?.Move(SceneObject, value);
-            }
-            else
-            {
-                Parent.m_Children.Remove(this);
-                Parent.m_Children.Insert(Math.Clamp(value, 0, Parent.m_Children.Count), this);
+            else if (Move(Parent.m_Children, this, value))
                 Parent.TreeChanged();
-            }
         }
     }
 
@@ -66,7 +60,7 @@ partial class Transform
 
     /// <summary>
     /// Moves the object and all below it under another parent, as its last child, or to the root of its scene.
-    /// Either it keeps the place where it is seen, or its local values.
+    /// Either it keeps the place where it is seen, or its local values. One that is being destroyed stays where it is.
     /// </summary>
     public void SetParent(Transform? parent, bool keepScenePosition = true)
     {
@@ -74,6 +68,8 @@ partial class Transform
             throw new EngineException($"'{Name}' can't move below '{parent?.Name}': one of them is gone.");
         if (parent is not null && parent.IsBelow(this))
             throw new EngineException($"'{Name}' can't move below '{parent.Name}', which is part of it.");
+        if (SceneObject.IsLeaving)
+            return;
 
         (Vector3 position, Quaternion rotation, Vector3 scale) = keepScenePosition ? (Position, Rotation, Scale) : default;
         Scene? scene = SceneObject.Scene;
@@ -131,6 +127,17 @@ partial class Transform
 
         // Under a parent of size 0 no scale can bring the old size back.
         static float Divide(float a, float b) => b == 0 ? 1 : a / b;
+    }
+
+    /// <summary>False when it stands there already: whoever keeps things in order asks for that in every frame.</summary>
+    internal static bool Move<T>(List<T> list, T item, int index)
+    {
+        int from = list.IndexOf(item), to = Math.Clamp(index, 0, list.Count - 1);
+        if (from == to)
+            return false;
+        list.RemoveAt(from);
+        list.Insert(to, item);
+        return true;
     }
 
     internal void TreeChanged()

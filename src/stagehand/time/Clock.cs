@@ -32,6 +32,13 @@ public static class Clock
         set => field = value > 0 ? value : throw new EngineException($"A fixed step of {value} s would never end; it must be above 0.");
     } = 0.02f;
 
+    /// <summary>No frame counts for more seconds than this, however few of them the game asks for.</summary>
+    public static float LongestDelta
+    {
+        get;
+        set => field = value > 0 ? value : throw new EngineException($"Time would stand still if no frame were longer than {value} s; set Clock.Scale to 0 for that.");
+    } = 0.3333333f;
+
     /// <summary>How fast game time passes; 0 stops it.</summary>
     public static float Scale
     {
@@ -58,17 +65,18 @@ public static class Clock
     {
         s_Source = source;
         (s_Now, s_FixedNow, s_FixedDebt) = (0, 0, 0);
-        (Frame, Delta, UnscaledDelta, FixedDelta, Scale, TargetFrameRate) = (0, 0, 0, 0.02f, 1, -1);
+        (Frame, Delta, UnscaledDelta, FixedDelta, LongestDelta, Scale, TargetFrameRate) = (0, 0, 0, 0.02f, 0.3333333f, 1, -1);
     }
 
     internal static void BeginFrame()
     {
         Frame++;
         s_Source.FramePassed(FrameLength);
+        double delta = ScaledLength;
         UnscaledDelta = (float)FrameLength;
-        Delta = (float)(FrameLength * Scale);
-        s_FixedDebt += FrameLength * Scale;
-        Volatile.Write(ref s_Now, s_Now + FrameLength * Scale);
+        Delta = (float)delta;
+        s_FixedDebt += delta;
+        Volatile.Write(ref s_Now, s_Now + delta);
     }
 
     /// <summary>Moves fixed time on by one step, if one is due.</summary>
@@ -83,5 +91,7 @@ public static class Clock
         return true;
     }
 
-    internal static void EndFixedSteps() => Delta = (float)(FrameLength * Scale);
+    internal static void EndFixedSteps() => Delta = (float)ScaledLength;
+
+    static double ScaledLength => Math.Min(FrameLength, LongestDelta) * Scale;
 }

@@ -17,6 +17,9 @@ public sealed record SessionSettings
     /// <summary>Who draws. The device outlives the session; without one, nothing is drawn.</summary>
     public GraphicsDevice? Graphics { get; init; }
 
+    /// <summary>The folder with the bundles that come with the game.</summary>
+    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+
     /// <summary>The folder for everything that is kept between sessions; without one, nothing is written.</summary>
     public string? DataFolder { get; init; }
 }

@@ -10,7 +10,7 @@ partial class SceneNavigator
     Routine? m_Loading;
 
     /// <summary>The one load that runs now.</summary>
-    public ILoad? LoadOperation { get; private set; }
+    public SceneLoad? LoadOperation { get; private set; }
 
     /// <summary>Its scene; without GUID while none runs.</summary>
     public SceneReference LoadOperationScene { get; private set; }
@@ -74,10 +74,9 @@ partial class SceneNavigator
         LoadOperationScene = sceneReference;
         try
         {
-            LoadOperation = Loads.Scenes.Value(sceneReference.ScenePath);
+            // A scene that the map lacks has no path; the log then tells its GUID.
+            LoadOperation = Scene.Load(sceneReference.ScenePath ?? sceneReference.Guid!);
             yield return LoadOperation;
-            if (LoadOperation.Error is { } error)
-                Log.Error($"SceneNavigator : Scene \"{sceneReference.ScenePath}\" could not be loaded: {error}", this);
         }
         finally
         {
@@ -87,7 +86,7 @@ partial class SceneNavigator
     }
 
     /// <summary>False for a scene that nothing will bring in any more, however long one waits.</summary>
-    bool SceneIsComing(SceneReference sceneReference) =>
+    public bool SceneIsComing(SceneReference sceneReference) =>
         Names(sceneReference) && (SceneIsLoading(sceneReference) || SceneIsQueuedForLoading(sceneReference) && m_Loading is not { HasEnded: true });
 
     IEnumerator UnloadSceneAsync(SceneReference sceneReference, bool unloadUnusedAssets)
@@ -103,6 +102,6 @@ partial class SceneNavigator
                 CurrentScene = default;
         }
         if (unloadUnusedAssets)
-            yield return Loads.ReleaseUnused();
+            yield return Assets.ReleaseUnused();
     }
 }

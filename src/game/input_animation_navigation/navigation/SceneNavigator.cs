@@ -12,7 +12,6 @@ public sealed partial class SceneNavigator : Component
 
     public delegate void SceneNavigatorEventHandler(SceneController sceneController);
 
-    static readonly PerSession<SceneNavigator?> s_Instance = new();
     readonly Dictionary<SceneReference, SceneController> m_SceneControllers = [];
 
     /// <summary>Before the new scene is activated.</summary>
@@ -27,19 +26,7 @@ public sealed partial class SceneNavigator : Component
     public event Action<SceneController?, SceneTransition?>? OnSceneDidTransitionIn;
 
     /// <summary>Made on first use. None once the app has begun to quit without one.</summary>
-    public static SceneNavigator? Instance
-    {
-        get
-        {
-            if (!s_Instance.Value.Exists() && !Session.Current.IsQuitting)
-            {
-                SceneObject home = new(nameof(SceneNavigator));
-                home.KeepAcrossLoads();
-                s_Instance.Value = home.Add<SceneNavigator>();
-            }
-            return s_Instance.Value.OrNull();
-        }
-    }
+    public static SceneNavigator? Instance => Persistent<SceneNavigator>.Instance;
 
     public States State { get; private set; }
     public bool IsReady => State == States.Ready;
@@ -92,8 +79,9 @@ public sealed partial class SceneNavigator : Component
         return true;
     }
 
+    /// <summary>A scene that was made in code has no path, and nobody can refer to it.</summary>
     public void RegisterSceneController(SceneController sceneController) =>
-        RegisterSceneController(sceneController, new SceneReference(Scene.Active.Path));
+        RegisterSceneController(sceneController, Scene.Active.Path == "" ? default : SceneMap.GetSceneReference(Scene.Active.Path));
 
     /// <summary>
     /// Files the controller under its scene; the last one wins. The first of all is shown at once, every other one sleeps

@@ -17,7 +17,7 @@ public interface ITouchAreaObserver
 }
 
 /// <summary>Lets code follow an area without a component of its own.</summary>
-public sealed partial class TouchAreaObserver : Component, ITouchAreaObserver
+public partial class TouchAreaObserver : Component, ITouchAreaObserver
 {
     public delegate void Delegate(TouchArea touchArea, Touch touch);
 

@@ -1,3 +1,5 @@
+using DezoApp;
+using DezoApp.Project;
 using DezoNavigation;
 using DezoPlayset.Audio;
 using DezoPlayset.Panning;
@@ -35,6 +37,23 @@ public sealed class PlaysetSceneController : SceneController, IPausableSceneCont
 
     /// <summary>A playset without music goes on in silence.</summary>
     public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition) => MusicManager.Instance?.FadeIn();
+
+    public override void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition)
+    {
+        if (FindBelow<HomeButton>() is not { } button)
+            return;
+        button.Action = OnHomeButtonClick;
+        button.Show();
+    }
+
+    public void OnHomeButtonClick()
+    {
+        MusicManager.Instance?.FadeOut();
+        if (ProjectNavigator.Instance is { CanNavigateToProject: true } navigator)
+            navigator.NavigateToProject();
+        else
+            FindBelow<HomeButton>()?.Refuse();
+    }
 
     protected override void Wake()
     {

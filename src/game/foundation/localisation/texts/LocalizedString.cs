@@ -32,5 +32,19 @@ public readonly partial record struct LocalizedString(string? Key, string?[]? Va
 
     public string? GetPluralString(float count, PluralizationRule? rule) => rule is null ? null : Form(rule(count));
 
+    /// <summary>Fills in the placeholders. A translator's slip must not empty the page, so a text that can't be filled in stays as it is.</summary>
+    internal static string Format(string text, object?[] args)
+    {
+        try
+        {
+            return string.Format(text, args);
+        }
+        catch (FormatException exception)
+        {
+            Log.Warning($"The text \"{text}\" can't be filled in with {args.Length} values: {exception.Message}");
+            return text;
+        }
+    }
+
     string? Form(int index) => Values is not null && index >= 0 && index < Values.Length && Values[index] is { Length: > 0 } text ? text : null;
 }

@@ -1,4 +1,5 @@
 using DezoMesh.Internal;
+using Stagehand.UI;
 
 namespace DezoMesh;
 
@@ -30,6 +31,12 @@ partial class MeshAnimator
     [SceneData] public string? Version { get; set; }
 
     [SceneData] public MeshAnimatorRenderMode RenderMode { get; set; }
+
+    /// <summary>In a canvas, gives the animator one of its own.</summary>
+    [SceneData] public bool EnableCanvasOptimization { get; set; }
+
+    /// <summary>In a canvas, the layers take touches.</summary>
+    [SceneData] public bool RaycastTarget { get; set; }
 
     /// <summary>The source has another animation than the one that is shown.</summary>
     public bool Dirty => Animation?.Version != Version;
@@ -87,9 +94,35 @@ partial class MeshAnimator
             child.IsActive = false;
             child.Destroy();
         }
+        bool isInCanvas = RenderMode == MeshAnimatorRenderMode.Canvas || (RenderMode == MeshAnimatorRenderMode.Auto && Transform.HasRectangle);
         for (int i = 0; i < layers.Length; i++)
-            layers[i] ??= MeshAnimatorLayer.CreateLayer(Transform, i, null);
+            layers[i] ??= isInCanvas ? CreateCanvasLayer(i) : MeshAnimatorLayer.CreateLayer(Transform, i, null);
         Layers = layers;
+        if (isInCanvas && EnableCanvasOptimization)
+            BuildCanvasOptimization();
+        else
+            RemoveCanvasOptimization();
+    }
+
+    public void BuildCanvasOptimization()
+    {
+        if (Find<Canvas>() is null)
+            SceneObject.Add<Canvas>();
+    }
+
+    /// <summary>A canvas that stands on no other isn't the animator's.</summary>
+    public void RemoveCanvasOptimization()
+    {
+        if (Find<Canvas>() is { } canvas && canvas.Root != canvas)
+            canvas.Destroy();
+    }
+
+    MeshAnimatorCanvasLayer CreateCanvasLayer(int index)
+    {
+        MeshAnimatorCanvasLayer layer = MeshAnimatorCanvasLayer.CreateLayer(Transform, index, RaycastTarget);
+        if (Animation is { PixelsPerMeter: > 0 } animation)
+            layer.Graphic!.PixelsPerUnit = animation.PixelsPerMeter;
+        return layer;
     }
 
     void ShowFrame()

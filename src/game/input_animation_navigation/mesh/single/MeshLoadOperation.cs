@@ -1,5 +1,5 @@
 using System.Collections;
-using DezoNavigation;
+using DezoCore.Resources;
 
 namespace DezoEngine;
 
@@ -64,10 +64,10 @@ public sealed class MeshLoadOperation : IComparable<MeshLoadOperation>, IWaitabl
     {
         try
         {
-            ILoad request = Loads.Assets.Value(AssetGuid);
+            ResourceReferenceLoaderRequest request = ResourceReferenceLoader.LoadAsync<MeshAnimationAsset>(new ResourceReference { Guid = AssetGuid });
             yield return request;
             if (State == MeshLoadOperationState.Running)
-                Asset = request.Asset as MeshAnimationAsset;
+                Asset = request.asset as MeshAnimationAsset;
         }
         finally
         {

@@ -1,5 +1,4 @@
 using System.Collections;
-using DezoNavigation;
 
 namespace DezoEngine;
 
@@ -9,24 +8,11 @@ namespace DezoEngine;
 /// </summary>
 public sealed class MeshLoader : Component
 {
-    static readonly PerSession<MeshLoader?> s_Instance = new();
     readonly Dictionary<string, WeakReference<MeshLoadOperation>> m_CachedOperations = [];
     volatile bool m_HasUnusedAssets;
 
     /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
-    public static MeshLoader? Instance
-    {
-        get
-        {
-            if (!s_Instance.Value.Exists() && !Session.Current.IsQuitting)
-            {
-                SceneObject home = new(nameof(MeshLoader));
-                home.KeepAcrossLoads();
-                s_Instance.Value = home.Add<MeshLoader>();
-            }
-            return s_Instance.Value.OrNull();
-        }
-    }
+    public static MeshLoader? Instance => Persistent<MeshLoader>.Instance;
 
     /// <summary>Those that wait, and the one that is being loaded.</summary>
     public List<MeshLoadOperation> ActiveOperations { get; } = [];
@@ -99,7 +85,7 @@ public sealed class MeshLoader : Component
 
     IEnumerator ReleaseUnused()
     {
-        yield return OnUnloadUnusedAssets is { } release ? release() : Loads.ReleaseUnused();
+        yield return OnUnloadUnusedAssets is { } release ? release() : Assets.ReleaseUnused();
     }
 
     // A method of its own, so that the routine that never ends holds no operation.

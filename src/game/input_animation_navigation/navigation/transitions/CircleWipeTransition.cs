@@ -1,4 +1,5 @@
 using System.Collections;
+using DezoAudio;
 using DezoEasing;
 
 namespace DezoNavigation;
@@ -41,6 +42,9 @@ public sealed partial class CircleWipeTransition : SceneTransition
     /// <summary>The middle of the hole, from 0 to 1 across the screen.</summary>
     [SceneData] public Vector2 Focus { get; set; }
 
+    /// <summary>The usual wipe; null when content has none.</summary>
+    public static CircleWipeTransition? Create() => Create<CircleWipeTransition>("b93d7f19fc40044f4b753e86bc77755f");
+
     public override IEnumerator Run()
     {
         Init();
@@ -50,9 +54,12 @@ public sealed partial class CircleWipeTransition : SceneTransition
         Show(from);
         yield return null;
 
+        AudioPlayer? sound = null;
         float elapsed = 0;
         do
         {
+            if (elapsed >= Delay)
+                sound ??= PlaySound();
             elapsed += Math.Min(Clock.Delta, FadeTransitionVeil.LongestStep);
             float progress = Duration > 0 ? Math.Clamp((elapsed - Delay) / Duration, 0, 1) : 1;
             float eased = Direction == Directions.Out ? Cubic.EaseOut(0, 1, progress) : Cubic.EaseIn(0, 1, progress);
@@ -84,6 +91,15 @@ public sealed partial class CircleWipeTransition : SceneTransition
     {
         Init();
         UpdateFill();
+    }
+
+    AudioPlayer? PlaySound()
+    {
+        SoundClip? clip = Direction == Directions.Out ? AudioClipIn : AudioClipOut;
+        AudioPlayer? voice = AudioManager.Instance?.Play(clip, Transform.Root);
+        if (ScalePitchWithDuration && Duration > 0)
+            voice?.Source.Pitch = clip!.Length / Duration;
+        return voice;
     }
 
     void Init()

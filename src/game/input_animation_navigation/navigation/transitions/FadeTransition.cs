@@ -15,6 +15,9 @@ public sealed partial class FadeTransition : SceneTransition
 
     FadeTransitionVeil Veil => m_Veil ??= MakeVeil();
 
+    /// <summary>The usual fade; null when content has none.</summary>
+    public static FadeTransition? Create() => Create<FadeTransition>("e351f7bdd660e4972aca465aecbb0b37");
+
     public override IEnumerator Run()
     {
         SceneObject.IsActive = true;

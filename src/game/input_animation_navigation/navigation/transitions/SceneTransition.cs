@@ -1,4 +1,5 @@
 using System.Collections;
+using DezoCore.Resources;
 
 namespace DezoNavigation;
 
@@ -32,6 +33,16 @@ public abstract partial class SceneTransition : Component, ISceneTransitionObser
     public virtual IEnumerator Run()
     {
         yield return null;
+    }
+
+    /// <summary>A copy of the template with that GUID; null when there is none.</summary>
+    private protected static T? Create<T>(string guid) where T : SceneTransition
+    {
+        ResourceReferenceLoaderRequest request = ResourceReferenceLoader.Load<SceneObject>(new ResourceReference { Guid = guid });
+        if (request.asset is SceneObject template)
+            return template.Copy().Find<T>();
+        Log.Warning($"There is no {typeof(T).Name}: {request.error}");
+        return null;
     }
 
     protected override void Reset() => (CameraDepth, Duration, Layer) = (100, 0.5f, 1);

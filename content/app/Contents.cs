@@ -1,0 +1,48 @@
+using DezoApp.Content;
+using DezoCore.Scenes;
+using Packer;
+
+namespace Content.App;
+
+/// <summary>Describes contents, so that the title can lead to them.</summary>
+static class Contents
+{
+    const string Settings = "content/app/settings";
+
+    /// <summary>The engine's usual settings, for contents that need no others.</summary>
+    public static void AddSettings(Workbench bench)
+    {
+        bench.Data($"{Settings}/Dynamics.asset", static () => Usual<DynamicsManager>());
+        bench.Data($"{Settings}/Physics2D.asset", static () => Usual<Physics2DSettings>());
+        bench.Data($"{Settings}/Time.asset", static () => Usual<TimeManager>());
+    }
+
+    /// <summary>A content in a folder of its own, with bundles called after it. The class is that of its title.</summary>
+    public static void Add<T>(Workbench bench, string name, string mainScene) where T : ContentInfo, new()
+    {
+        bench.Title($"content/{name}", resources: name, scenes: $"{name}-scenes");
+        bench.Data(InfoOf(name), () => Describe<T>(name, new(bench.GuidOf($"content/{name}/{mainScene}.scene"))));
+    }
+
+    /// <summary>Its bundles are nowhere. <c>./play --title broken</c> shows what a child sees then.</summary>
+    public static void AddBroken(Workbench bench) => bench.Data("content/app/Resources/Developer/broken.asset", static () => Describe<ContentInfo>("broken", default));
+
+    public static string InfoOf(string name) => $"content/{name}/ContentInfo.asset";
+
+    static T Describe<T>(string name, SceneReference mainScene) where T : ContentInfo, new()
+    {
+        T info = Author.Data<T>(name);
+        (info.ResourceAssetBundleName, info.SceneAssetBundleName, info.m_MainScene) = (name, $"{name}-scenes", mainScene);
+        info.DynamicsManager = Author.Asset<DynamicsManager>($"{Settings}/Dynamics.asset");
+        info.Physics2DSettings = Author.Asset<Physics2DSettings>($"{Settings}/Physics2D.asset");
+        info.TimeManager = Author.Asset<TimeManager>($"{Settings}/Time.asset");
+        return info;
+    }
+
+    static T Usual<T>() where T : EngineSettings, new()
+    {
+        T settings = Author.Data<T>();
+        settings.Pull();
+        return settings;
+    }
+}

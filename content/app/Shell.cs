@@ -1,0 +1,55 @@
+using Content.App.Curtains;
+using Content.App.Intro;
+using DezoApp;
+using DezoApp.Content;
+using DezoApp.Project;
+using DezoCore.Scenes;
+using DezoNavigation;
+using Packer;
+
+namespace Content.App;
+
+/// <summary>The scenes around the contents: start, intro, title, loading and error.</summary>
+sealed class Shell : IContent
+{
+    const string Scenes = "content/app/scenes";
+
+    /// <summary>In the order of the title's stages.</summary>
+    static readonly string[] s_Contents = ["meadow", "friends", "sky"];
+
+    public void AddTo(Workbench bench)
+    {
+        Contents.AddSettings(bench);
+        Contents.AddBroken(bench);
+        Spinner.AddTo(bench);
+        ClosedCurtain.AddTo(bench);
+        bench.Data("content/app/Resources/ProjectInfo.asset", () => BuildProjectInfo(bench));
+        bench.Data(IntroScene.Film, () => new IntroFilm(bench).Build(bench));
+        bench.Scene($"{Scenes}/Bootstrap.scene", static () => [BuildBootstrap()]);
+        bench.Scene($"{Scenes}/Intro.scene", () => [IntroScene.Build(Scene(bench, "Title"))]);
+        TitleScene.AddTo(bench, $"{Scenes}/Title.scene");
+        bench.Scene($"{Scenes}/Error.scene", () => [ErrorScene.Build(bench)]);
+    }
+
+    static ProjectInfo BuildProjectInfo(Workbench bench)
+    {
+        ProjectInfo project = Author.Data<ProjectInfo>();
+        project.ContentInfo = [.. s_Contents.Select(static name => Author.Asset<ContentInfo>(Contents.InfoOf(name)))];
+        (project.MainScene, project.NavigateToErrorScene) = (Scene(bench, "Title"), Scene(bench, "Error"));
+        (project.NavigateToContentScene, project.NavigateToProjectScene) = (Scene(bench, "WayIn"), Scene(bench, "WayBack"));
+        SceneTransition curtain = Author.Asset<SceneTransition>(ClosedCurtain.Transition);
+        (project.NavigateToContentTransition, project.NavigateToProjectTransition, project.NavigateToErrorTransition) = (curtain, curtain, curtain);
+        return project;
+    }
+
+    /// <summary>As dark as the room in which the film begins.</summary>
+    static SceneObject BuildBootstrap()
+    {
+        SceneObject scene = Author.Object("bootstrap");
+        Author.Add<BootstrapSceneController>(scene);
+        StageSet.AddCamera(scene, "#93A9B4");
+        return scene;
+    }
+
+    static SceneReference Scene(Workbench bench, string name) => new(bench.GuidOf($"{Scenes}/{name}.scene"));
+}

@@ -1,0 +1,86 @@
+using Brannock;
+using DezoApp;
+using DezoUtils;
+using Packer;
+using Packer.Art;
+
+namespace Content.App;
+
+/// <summary>What the shell's own scenes are built with. Drawings lie so that 1280 by 800 of their units fill a screen of that shape.</summary>
+static class StageSet
+{
+    static readonly Vector3 s_UpperLeft = new(-6.4f, 4, 0);
+
+    /// <summary>The eye of a scene.</summary>
+    public static Camera AddCamera(SceneObject scene, string background)
+    {
+        SceneObject eye = Author.Object("camera", scene);
+        eye.Tag = "MainCamera";
+        eye.Transform.LocalPosition = new(0, 0, -10);
+        Camera camera = Author.Add<Camera>(eye);
+        camera.Background = Color.Parse(background);
+        Author.Add<ViewFit>(eye);
+        return camera;
+    }
+
+    /// <summary>An empty sheet in the place of the drawing.</summary>
+    public static SceneObject AddSheet(SceneObject scene)
+    {
+        SceneObject sheet = Author.Object("picture", scene);
+        sheet.Transform.LocalPosition = s_UpperLeft;
+        return sheet;
+    }
+
+    /// <summary>The room and, in it, the theatre with nothing on its stage. The star has left its place above it, too.</summary>
+    /// <param name="fillStage">Puts things on the stage, behind the curtains.</param>
+    public static void AddEmptyTheatre(Workbench bench, SceneObject sheet, Action<SceneObject> fillStage)
+    {
+        ArtSheet title = bench.Drawing("title");
+        foreach (string name in (string[])["wall", "theatre-shadow", "brush-jar", "star-sheet"])
+            bench.PlaceWhole(title[name], sheet);
+        SceneObject theatre = Author.Object("theatre", sheet);
+        theatre.Transform.LocalPosition = new(title["theatre"].Position, 0);
+        foreach (ArtPart part in title["theatre"].Parts.Where(static part => !part.Name.StartsWith("hub-") && part.Name != "star"))
+        {
+            if (part.Name == "curtain-left")
+                fillStage(theatre);
+            bench.PlaceWhole(part, theatre);
+        }
+        SceneObject hollow = bench.PlaceWhole(bench.Drawing("intro")["intro-0-star-place"], theatre);
+        hollow.Transform.LocalScale = new(2, 2, 1);
+    }
+
+    /// <summary>Lets a part swing in its joint, for as long as it is seen.</summary>
+    /// <param name="seconds">For once there and back.</param>
+    /// <param name="phase">Where it begins, so that no two things swing alike.</param>
+    public static SceneObject Sway(this SceneObject part, float degrees, float seconds, float bob = 0, float phase = 0)
+    {
+        RotateAndBob sway = Author.Add<RotateAndBob>(part);
+        (sway.m_RotationSine, sway.m_BobSine) = (new(degrees, 1 / seconds, phase), new(bob, 1 / seconds, phase + 0.25f));
+        sway.m_MaxVelocity = 0;
+        return part;
+    }
+
+    /// <summary>Grows and shrinks a little, over and over.</summary>
+    public static SceneObject Breathe(this SceneObject part, int percent, float seconds)
+    {
+        PulseScaleBehaviour breath = Author.Add<PulseScaleBehaviour>(part);
+        (breath.AmplitudeInPercent, breath.PeriodInFrames) = (percent, (int)(seconds * 60));
+        return part;
+    }
+
+    /// <summary>All takes of a sound.</summary>
+    public static List<SoundClip> Takes(string sound) => [.. Enumerable.Range(1, 3).Select(take => Author.Asset<SoundClip>($"content/sounds/{sound}-{take}.ogg"))];
+
+    /// <summary>Gives under the finger and springs back.</summary>
+    public static SceneObject Bounces(this SceneObject part, float percent = 12)
+    {
+        BounceScaleBehaviour bounce = Author.Add<BounceScaleBehaviour>(part);
+        (bounce.AmplitudeInPercent, bounce.IsEnabled) = (percent, false);
+        return part;
+    }
+
+    /// <summary>The part of that name below this one, however deep.</summary>
+    public static SceneObject Part(this SceneObject whole, string name) =>
+        Array.Find(whole.FindAllBelow<Transform>(includeInactive: true), part => part.Name == name)?.SceneObject ?? throw new BadDataException($"'{whole.Name}' has no part '{name}'");
+}

@@ -1,0 +1,126 @@
+using DezoApp;
+using DezoApp.Content;
+using DezoMesh;
+using DezoTouch;
+using Packer;
+using Packer.Art;
+
+namespace Content.App;
+
+/// <summary>
+/// The paper theatre with its three small stages. Nothing in it stands quite still, and whatever is touched answers.
+/// </summary>
+sealed class TitleScene(Workbench bench)
+{
+    const string Wings = "content/app/title/Wings.asset";
+
+    readonly ArtSheet m_Drawing = bench.Drawing("title");
+
+    public static void AddTo(Workbench bench, string path)
+    {
+        bench.Data(Wings, () => FlipBook.Of(bench, bench.Drawing("flyer"), "flyer-idle", 14));
+        bench.Scene(path, () => [new TitleScene(bench).Build()]);
+    }
+
+    SceneObject Build()
+    {
+        SceneObject scene = Author.Object("title");
+        HubSceneController hub = Author.Add<HubSceneController>(scene);
+        hub.Music = Author.Asset<SoundClip>("content/sounds/title.ogg");
+        Camera camera = StageSet.AddCamera(scene, "#D9E9DF");
+        SceneObject sheet = StageSet.AddSheet(scene);
+        foreach (string name in (string[])["wall", "theatre-shadow", "brush-jar", "star-sheet"])
+            bench.PlaceWhole(m_Drawing[name], sheet);
+        SceneObject theatre = bench.Place(m_Drawing["theatre"], sheet);
+        StirCloth(theatre);
+        StirMeadow(theatre);
+        StirCrew(theatre);
+        StirFlight(theatre);
+        WakeStar(theatre, camera);
+        AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello", "meadow");
+        AddStage(theatre, "hub-crew", camera, "voice-child-hello", "friends");
+        AddStage(theatre, "hub-flight", camera, "wing-flap", "sky");
+        return scene;
+    }
+
+    static void StirCloth(SceneObject theatre)
+    {
+        theatre.Part("curtain-left").Sway(0.5f, 5.3f);
+        theatre.Part("curtain-right").Sway(-0.5f, 4.7f);
+        theatre.Part("curtain-left-tassel").Sway(5, 2.9f);
+        theatre.Part("curtain-right-tassel").Sway(-5, 3.3f);
+        for (int i = 0; i < 7; i++)
+        {
+            theatre.Part($"valance-{i}").Sway(0.7f, 4, phase: i * 0.13f);
+            theatre.Part($"footlights-{i}-glow").Breathe(6, 2 + i * 0.3f);
+        }
+    }
+
+    static void StirMeadow(SceneObject theatre)
+    {
+        theatre.Part("hub-meadow-glow").Breathe(1, 4);
+        theatre.Part("hub-meadow-kite").Sway(9, 3.1f, bob: 0.09f).Bounces(25);
+        theatre.Part("hub-meadow-tree").Sway(2, 4.3f);
+        theatre.Part("hub-meadow-cloud").Sway(0, 7, bob: 0.05f);
+        theatre.Part("hub-meadow-sun").Breathe(4, 3);
+        theatre.Part("hub-meadow-ball-turn").Sway(8, 3.7f).Bounces(20);
+        theatre.Part("hub-meadow-snail-horn-left").Sway(7, 1.9f);
+        theatre.Part("hub-meadow-snail-horn-right").Sway(7, 2.3f);
+        theatre.Part("hub-meadow-snail-shell").Bounces(15);
+        theatre.Part("hub-meadow-tower-block-top").Sway(2, 2.7f).Bounces(20);
+        AddBlink(theatre, "hub-meadow-snail-face", "hub-meadow-snail-eye");
+    }
+
+    static void StirCrew(SceneObject theatre)
+    {
+        theatre.Part("hub-crew-glow").Breathe(1, 4.4f);
+        theatre.Part("hub-crew-dress").Sway(3, 3.4f).Bounces(10);
+        theatre.Part("hub-crew-jumper").Sway(-3, 3.9f).Bounces(10);
+        theatre.Part("hub-crew-child").Sway(1.5f, 3.6f);
+        theatre.Part("hub-crew-crown").Sway(3, 3.6f, bob: 0.015f).Bounces(25);
+        theatre.Part("hub-crew-hat").Bounces(15);
+        theatre.Part("hub-crew-boots").Bounces(15);
+        AddBlink(theatre, "hub-crew-child", "hub-crew-child-eye-left", "hub-crew-child-eye-right");
+    }
+
+    /// <summary>The flyer is the one that the child will fly with.</summary>
+    static void StirFlight(SceneObject theatre)
+    {
+        theatre.Part("hub-flight-glow").Breathe(1, 3.7f);
+        theatre.Part("hub-flight-cloud-far").Sway(0, 6, bob: 0.05f);
+        for (int i = 1; i <= 3; i++)
+            theatre.Part($"hub-flight-star-{i}").Breathe(30, 1.3f + i * 0.4f);
+        SceneObject flyer = theatre.Part("hub-flight-flyer");
+        foreach (Transform part in flyer.Transform.Children.ToArray())
+            part.SceneObject.DestroyNow();
+        flyer.Sway(4, 2.6f, bob: 0.12f);
+        SceneObject body = Author.Object("body", flyer).Bounces(20);
+        (body.Transform.LocalPosition, body.Transform.LocalScale) = (new(0.05f, -0.55f, 0), new(-1.25f, 1.25f, 1));
+        FlipBook.Play(body, Author.Asset<MeshAnimation>(Wings), isLoop: true);
+    }
+
+    static void WakeStar(SceneObject theatre, Camera camera)
+    {
+        SceneObject star = theatre.Part("star").Sway(4, 3.2f).Bounces(35);
+        AddBlink(theatre, "star", "star-eye-left", "star-eye-right");
+        AddAnswer(star, camera, "chime-star").Priority = 1;
+    }
+
+    static void AddBlink(SceneObject theatre, string face, params string[] eyes) =>
+        Author.Add<Blink>(theatre.Part(face)).Eyes = [.. eyes.Select(eye => theatre.Part(eye).Transform)];
+
+    static TouchArea AddAnswer(SceneObject thing, Camera camera, string voice)
+    {
+        TouchArea area = Author.Add<TouchArea>(thing);
+        area.Camera = camera;
+        Author.Add<TouchAnswer>(thing).Voices = StageSet.Takes(voice);
+        return area;
+    }
+
+    static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string content)
+    {
+        SceneObject stage = theatre.Part(name).Bounces(5);
+        AddAnswer(stage, camera, voice);
+        Author.Add<HubStage>(stage).ContentInfo = Author.Asset<ContentInfo>(Contents.InfoOf(content));
+    }
+}

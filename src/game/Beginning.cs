@@ -1,0 +1,63 @@
+using DezoApp;
+using DezoApp.Content;
+using DezoApp.Project;
+using DezoAudio;
+using DezoCore.AssetBundles;
+using DezoCore.EventSystems;
+using DezoLocalization;
+
+namespace PaperTheatre;
+
+/// <summary>How the game begins: every service that has to be there before a child sees anything, in this order.</summary>
+public static class Beginning
+{
+    /// <summary>The bundle with the app's own scenes, which is there from start to end.</summary>
+    const string AppBundle = "app";
+
+    /// <summary>Contents that no title leads to, such as one that is broken on purpose.</summary>
+    const string DeveloperContents = "Developer";
+
+    static readonly StartPlan s_Plan = new()
+    {
+        BeforeFirstScene =
+        [
+            FollowLocale,
+            EventSystemProvider.InitializeOnLoad,
+        ],
+        FirstScene = "content/app/scenes/Bootstrap.scene",
+        AfterFirstScene =
+        [
+            LowDiskSpaceAssetBundleAdaptor.OnRuntimeSetCallback,
+            AudioManager.InitializeOnLoad,
+            FrameRateCrashFix.TryGettingInstance,
+            ProjectNavigator.Init,
+        ],
+    };
+
+    /// <summary>The first scene is there when the call returns.</summary>
+    /// <exception cref="BadDataException">The game can't begin without its own bundle and first scene.</exception>
+    public static void Run()
+    {
+        Assets.Add(Bundle.Open(Path.Combine(Session.Current.Settings.ContentFolder, AppBundle)));
+        if (s_Plan.Run().Error is { } error)
+            throw new BadDataException(error);
+    }
+
+    /// <summary>Goes straight into a content, for those who work on it. The way home leads to the title.</summary>
+    public static void OpenTitle(string name)
+    {
+        ContentInfo[] contents = ProjectInfo.Instance?.ContentInfo ?? [];
+        ContentInfo content = Array.Find(contents, content => string.Equals(content.SubmoduleName, name, StringComparison.OrdinalIgnoreCase))
+            ?? NamedResources.Load<ContentInfo>($"{DeveloperContents}/{name}")
+            ?? throw new ArgumentException($"There is no title '{name}'. There are: {string.Join(", ", contents.Select(static content => content.SubmoduleName))}.");
+        Scene.FindAnywhere<BootstrapSceneController>()?.CanNavigateToNextScene = false;
+        ProjectNavigator.Instance?.NavigateToContent(content, false);
+    }
+
+    /// <summary>The same character can look different in Japanese and in Chinese.</summary>
+    static void FollowLocale()
+    {
+        Font.Language = Locale.Current.PreferredLanguages[0].Identifier;
+        Locale.OnLocaleDidChange += static (_, locale) => Font.Language = locale.PreferredLanguages[0].Identifier;
+    }
+}

@@ -1,0 +1,29 @@
+using DezoApp.Project;
+
+namespace DezoApp;
+
+/// <summary>
+/// The back key leads from a content to the project and, in a standalone project, from there out of the game. It comes last
+/// in the frame: a view that closes by the same key takes it first, with <see cref="Input.Take"/>.
+/// </summary>
+[FrameOrder(1000)]
+public sealed class BackButtonController : Component
+{
+    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    public static BackButtonController? Instance => Persistent<BackButtonController>.Instance;
+
+    /// <summary>Set by the first scene that a child can leave.</summary>
+    public bool ShouldEnable { get; set; }
+
+    public static void MoveAppToBackground() => DeviceProfile.Current.MoveToBackground();
+
+    protected override void Update()
+    {
+        if (!ShouldEnable || !Input.Take(KeyCode.Escape) || ProjectNavigator.Instance is not { } navigator)
+            return;
+        if (navigator.State == ProjectNavigatorState.Project && ProjectInfo.Instance is { IsStandaloneProject: true })
+            MoveAppToBackground();
+        else
+            navigator.TryNavigateToProject();
+    }
+}

@@ -1,0 +1,199 @@
+using System.Collections;
+using DezoApp.Project;
+using DezoTouch;
+
+namespace DezoApp;
+
+/// <summary>
+/// Leads out of a content, but not by accident: the first tap asks, with another icon, and only a second one within three
+/// seconds goes. One that follows too fast, or a touch anywhere else, means no.
+/// </summary>
+public sealed partial class HomeButton : Component
+{
+    public enum States { Showing, Hiding, Hidden, Armed, Fired }
+
+    /// <summary>Seconds for which the question stands.</summary>
+    public const float ArmedDuration = 3;
+
+    const float ShrinkPerFrame = 0.6f;
+
+    Routine? m_DelayedShow;
+
+    [SceneData] public bool StartHidden { get; set; }
+
+    /// <summary>One that starts hidden appears by itself.</summary>
+    [SceneData] public bool AutoShow { get; set; }
+
+    /// <summary>Seconds.</summary>
+    [SceneData] public float AutoShowDelay { get; set; }
+
+    /// <summary>Not every kind of project needs it; see <see cref="ProjectInfo.IsCompositeProject"/>.</summary>
+    [SceneData] public bool EnableByProjectType { get; set; }
+    [SceneData] public bool EnableInCompositeProject { get; set; }
+    [SceneData] public bool EnableInStandaloneProject { get; set; }
+
+    /// <summary>One tap is enough.</summary>
+    [SceneData] public bool SkipArmedPhase { get; set; }
+
+    /// <summary>A second tap that comes within so many seconds was none.</summary>
+    [SceneData] public float TapGuardDuration { get; set; }
+
+    /// <summary>Where it leads.</summary>
+    public Action? Action { get; set; }
+
+    public States State { get; private set; }
+    public float ArmedTimestamp { get; private set; }
+
+    public bool CanDisplayInCurrentProject =>
+        !EnableByProjectType || (ProjectInfo.Instance is { IsCompositeProject: true } ? EnableInCompositeProject : EnableInStandaloneProject);
+
+    // For authoring tools: which of the settings have no meaning as the others are.
+    public static bool CheckStartHidden(HomeButton button) => !button.StartHidden;
+    public static bool CheckAutoShow(HomeButton button) => !button.AutoShow;
+    public static bool CheckSkipArmedPhase(HomeButton button) => button.SkipArmedPhase;
+    public static bool CheckEnableByProjectType(HomeButton button) => !button.EnableByProjectType;
+
+    public void ShowAfterDelay(float delay)
+    {
+        if (CanDisplayInCurrentProject)
+            m_DelayedShow = StartRoutine(ShowAfter(delay));
+    }
+
+    public void CancelShowAfterDelay()
+    {
+        m_DelayedShow?.Stop();
+        m_DelayedShow = null;
+    }
+
+    /// <summary>Only a hidden one appears; one that asks takes the question back.</summary>
+    public void Show()
+    {
+        if (!CanDisplayInCurrentProject || State is not (States.Hidden or States.Armed))
+            return;
+        ShowHome();
+        if (State == States.Hidden)
+            Unfold(HomeBounce);
+        else
+            HomeBounce?.Trigger();
+        State = States.Showing;
+    }
+
+    /// <summary>It shrinks away. To have it back, hide it at once and show it.</summary>
+    public void Hide()
+    {
+        if (State is not (States.Showing or States.Armed or States.Fired))
+            return;
+        ShowHome();
+        // It has to know its size before it shrinks, or it could never come back to it.
+        HomeBounce?.Init();
+        HomeBounce?.IsEnabled = false;
+        State = States.Hiding;
+    }
+
+    public void HideImmediate()
+    {
+        Confirm?.IsActive = false;
+        Home?.IsActive = false;
+        TouchArea?.IsEnabled = false;
+        m_DismissArea?.IsEnabled = false;
+        State = States.Hidden;
+    }
+
+    /// <summary>For whoever can't go home after all: the child can try again.</summary>
+    public void Refuse()
+    {
+        if (State != States.Fired)
+            return;
+        HideImmediate();
+        Show();
+    }
+
+    protected override void Wake()
+    {
+        if (!CanDisplayInCurrentProject)
+        {
+            HideImmediate();
+            return;
+        }
+        TouchAreaObserver?.TouchUpDelegate = OnTouchUp;
+        MakeDismissArea();
+        if (StartHidden)
+            HideImmediate();
+    }
+
+    protected override void Start()
+    {
+        if (StartHidden && AutoShow)
+            ShowAfterDelay(AutoShowDelay);
+    }
+
+    protected override void Update()
+    {
+        if (State == States.Armed && Clock.Now - ArmedTimestamp > ArmedDuration)
+            Disarm();
+        if (State == States.Hiding && Home is { } home)
+            home.Transform.LocalScale *= ShrinkPerFrame;
+    }
+
+    protected override void Reset() => TapGuardDuration = 0.2f;
+
+    void OnTouchUp(TouchArea touchArea, Touch touch)
+    {
+        if (!touch.IsTap)
+            return;
+        if (State == States.Armed)
+            Fire();
+        else if (State == States.Showing && SkipArmedPhase)
+            Go(HomeBounce);
+        else if (State == States.Showing)
+            Arm();
+    }
+
+    void Arm()
+    {
+        m_DismissArea?.IsEnabled = true;
+        Confirm?.IsActive = true;
+        Home?.IsActive = false;
+        ConfirmBounce?.Trigger();
+        (ArmedTimestamp, State) = (Clock.Now, States.Armed);
+    }
+
+    void Fire()
+    {
+        if (Clock.Now - ArmedTimestamp < TapGuardDuration)
+            Disarm();
+        else
+            Go(ConfirmBounce);
+    }
+
+    void Go(DezoUtils.BounceScaleBehaviour? icon)
+    {
+        TouchArea?.IsEnabled = false;
+        m_DismissArea?.IsEnabled = false;
+        icon?.Trigger();
+        State = States.Fired;
+        if (Action is null)
+            Log.Warning("HomeButton fired with no Action assigned", this);
+        Action?.Invoke();
+    }
+
+    void Disarm()
+    {
+        if (State != States.Armed)
+            return;
+        ShowHome();
+        HomeBounce?.Trigger();
+        State = States.Showing;
+    }
+
+    IEnumerator ShowAfter(float delay)
+    {
+        for (float elapsed = 0; State == States.Hidden;)
+        {
+            elapsed += Clock.Delta;
+            if (elapsed > delay)
+                Show();
+            yield return null;
+        }
+    }
+}

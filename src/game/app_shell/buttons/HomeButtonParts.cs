@@ -1,0 +1,55 @@
+using DezoLayout;
+using DezoTouch;
+using DezoUtils;
+
+namespace DezoApp;
+
+// What the button is made of: an artboard with its own camera, two icons of which one is seen, and what takes the touches.
+partial class HomeButton
+{
+    Cached<Artboard> m_Artboard;
+    Cached<SceneObject> m_Home, m_Confirm;
+    Cached<TouchArea> m_TouchArea;
+    Cached<TouchAreaObserver> m_TouchAreaObserver;
+    TouchArea? m_DismissArea;
+
+    Artboard? Artboard => m_Artboard.Get(this, static self => self.SceneObject.FindChild("Artboard")?.Find<Artboard>());
+    SceneObject? Home => m_Home.Get(this, static self => self.Artboard?.SceneObject.FindChild("Meshes/Home"));
+    SceneObject? Confirm => m_Confirm.Get(this, static self => self.Artboard?.SceneObject.FindChild("Meshes/Confirm"));
+    TouchArea? TouchArea => m_TouchArea.Get(this, static self => self.FindBelow<TouchArea>(includeInactive: true));
+    TouchAreaObserver? TouchAreaObserver => m_TouchAreaObserver.Get(this, static self => self.FindBelow<TouchAreaObserver>(includeInactive: true));
+    BounceScaleBehaviour? HomeBounce => Home?.Find<BounceScaleBehaviour>();
+    BounceScaleBehaviour? ConfirmBounce => Confirm?.Find<BounceScaleBehaviour>();
+
+    /// <summary>Behind the button, all over the screen, and without keeping the touch from anybody.</summary>
+    void MakeDismissArea()
+    {
+        if (m_DismissArea.Exists() || TouchArea is not { } button || Artboard is not { } artboard)
+            return;
+        SceneObject home = artboard.Camera.SceneObject;
+        m_DismissArea = home.Add<TouchArea>();
+        (m_DismissArea.TouchAnywhere, m_DismissArea.PassTouchesThrough, m_DismissArea.Priority) = (true, true, button.Priority - 1);
+        m_DismissArea.IsEnabled = false;
+        home.Add<TouchAreaObserver>().TouchDownDelegate = (_, _) => Disarm();
+    }
+
+    /// <summary>The first icon, ready to be touched.</summary>
+    void ShowHome()
+    {
+        TouchArea?.IsEnabled = true;
+        m_DismissArea?.IsEnabled = false;
+        Confirm?.IsActive = false;
+        Home?.IsActive = true;
+    }
+
+    /// <summary>It grows out of nothing.</summary>
+    static void Unfold(BounceScaleBehaviour? icon)
+    {
+        if (icon is null)
+            return;
+        float usual = icon.AmplitudeInPercent;
+        icon.AmplitudeInPercent = 100;
+        icon.Trigger();
+        icon.AmplitudeInPercent = usual;
+    }
+}

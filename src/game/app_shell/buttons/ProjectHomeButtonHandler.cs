@@ -1,0 +1,60 @@
+using System.Collections;
+using DezoApp.Project;
+
+namespace DezoApp;
+
+/// <summary>Gives the home button of a content its use: it appears once the content has settled, and leads back to the project.</summary>
+public sealed partial class ProjectHomeButtonHandler : Component
+{
+    /// <summary>Seconds.</summary>
+    public const float HomeButtonShowDelay = 1;
+
+    Cached<HomeButton> m_HomeButton;
+
+    /// <summary>Called right before the way back begins.</summary>
+    public Action? OnWillNavigateToProject { get; set; }
+
+    /// <summary>The scene says itself when the button comes, by <see cref="InitHomeButton"/>.</summary>
+    [SceneData] public bool CalledManually { get; set; }
+
+    [SceneData] public bool StartHidden { get; set; } = true;
+
+    public HomeButton? HomeButton => m_HomeButton.Get(this, static self => self.FindBelow<HomeButton>());
+
+    public void InitHomeButton() => StartRoutine(InitHomeButtonAsync());
+
+    protected override void Wake()
+    {
+        if (!StartHidden || HomeButton is not { } button)
+            return;
+        (button.StartHidden, button.AutoShow) = (true, false);
+        button.HideImmediate();
+    }
+
+    protected override void Start()
+    {
+        if (!CalledManually)
+            InitHomeButton();
+    }
+
+    IEnumerator InitHomeButtonAsync()
+    {
+        yield return Wait.While(static () => ProjectNavigator.Instance is { IsBusy: true });
+        if (ProjectNavigator.Instance is null || HomeButton is not { } button)
+            yield break;
+        yield return Wait.Seconds(HomeButtonShowDelay);
+        button.Action = OnHomeButton;
+        button.Show();
+    }
+
+    void OnHomeButton()
+    {
+        if (ProjectNavigator.Instance is not { CanNavigateToProject: true } navigator)
+        {
+            HomeButton?.Refuse();
+            return;
+        }
+        OnWillNavigateToProject?.Invoke();
+        navigator.NavigateToProject();
+    }
+}

@@ -1,0 +1,24 @@
+namespace DezoApp.Content;
+
+/// <summary>
+/// Settings of the engine that hold while a content runs. What they were when the game began is kept, so that leaving a
+/// content can bring it back.
+/// </summary>
+public abstract partial class EngineSettings : DataAsset
+{
+    /// <summary>Whose settings they are; for authors.</summary>
+    [SceneData] internal ContentInfo? m_ContentInfo;
+
+    /// <summary>Takes over what holds now.</summary>
+    public abstract void Pull();
+
+    /// <summary>From now on these hold.</summary>
+    public abstract void Push();
+
+    private protected static T Snapshot<T>(string name) where T : EngineSettings, new()
+    {
+        T now = Author.Data<T>(name);
+        now.Pull();
+        return now;
+    }
+}

@@ -1,0 +1,27 @@
+namespace DezoApp.Content;
+
+/// <summary>Looks up layers by the names that a content has for them; see <see cref="TagManager.Layers"/>.</summary>
+public static class LayerMask
+{
+    /// <summary>-1 when none has that name.</summary>
+    public static int NameToLayer(string?[] map, string? name) => Array.IndexOf(map, name);
+
+    public static string? LayerToName(string?[] map, int layer)
+    {
+        if (layer is > 31 or < 0)
+            Log.Error($"Layer index is out of bounds: {layer}");
+        return layer < 0 || layer >= map.Length ? "" : map[layer];
+    }
+
+    /// <summary>One bit for each layer; a name that the content doesn't know has none.</summary>
+    public static int GetMask(string?[] map, params string?[] names)
+    {
+        int mask = 0;
+        foreach (string? name in names)
+        {
+            if (!string.IsNullOrEmpty(name) && NameToLayer(map, name) is >= 0 and < LayerCollisionMatrix.Layers and int layer)
+                mask |= 1 << layer;
+        }
+        return mask;
+    }
+}

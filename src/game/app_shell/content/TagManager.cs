@@ -1,0 +1,19 @@
+namespace DezoApp.Content;
+
+/// <summary>The names that a content has for layers and tags.</summary>
+public sealed partial class TagManager : DataAsset
+{
+    [SceneData] internal ContentInfo? m_ContentInfo;
+
+    /// <summary>By the number of the layer; null for one without a name.</summary>
+    [SceneData] public string?[] Layers { get; internal set; } = [];
+
+    [SceneData] public string[] Tags { get; internal set; } = [];
+
+    protected override void Reset()
+    {
+        Layers = new string?[LayerCollisionMatrix.Layers];
+        (Layers[0], Layers[1], Layers[2], Layers[4], Layers[5]) = ("Default", "TransparentFX", "Ignore Raycast", "Water", "UI");
+        Tags = [];
+    }
+}

@@ -1,0 +1,30 @@
+namespace DezoApp.Content;
+
+/// <summary>How time passes in a content.</summary>
+public sealed partial class TimeManager : EngineSettings
+{
+    static readonly PerSession<TimeManager?> s_Default = new();
+
+    /// <summary>Seconds from one fixed step to the next.</summary>
+    [SceneData] internal float m_FixedTimestep;
+
+    /// <summary>No frame counts for more seconds than this.</summary>
+    [SceneData] internal float m_MaximumAllowedTimestep;
+
+    [SceneData] internal float m_TimeScale;
+
+    /// <summary>As it was when the game began.</summary>
+    public static TimeManager? DefaultTimeManager
+    {
+        get => s_Default.Value;
+        set => s_Default.Value = value;
+    }
+
+    public static void CreateDefaultTimeManager() => DefaultTimeManager ??= Snapshot<TimeManager>(nameof(DefaultTimeManager));
+
+    public override void Pull() => (m_FixedTimestep, m_MaximumAllowedTimestep, m_TimeScale) = (Clock.FixedDelta, Clock.LongestDelta, Clock.Scale);
+
+    public override void Push() => (Clock.FixedDelta, Clock.LongestDelta, Clock.Scale) = (m_FixedTimestep, m_MaximumAllowedTimestep, m_TimeScale);
+
+    protected override void Reset() => (m_TimeScale, m_FixedTimestep, m_MaximumAllowedTimestep) = (1, 0.02f, 0.3333333f);
+}

@@ -1,0 +1,56 @@
+using System.Collections;
+using DezoApp.Project;
+using DezoAudio;
+using DezoMesh;
+using DezoNavigation;
+
+namespace DezoApp;
+
+/// <summary>
+/// The curtain falls before one scene and rises before the next. The loading scenes are the closed curtain itself, so before
+/// them it only stays as it is.
+/// </summary>
+public sealed partial class CurtainTransition : SceneTransition
+{
+    bool m_IsBeforeCurtain;
+
+    /// <summary>Its first frame is the closed curtain, its last shows nothing of it.</summary>
+    [SceneData] public MeshAnimator Cloth { get; set; }
+
+    [SceneData] public SoundClip? Closing { get; set; }
+    [SceneData] public SoundClip? Opening { get; set; }
+
+    public override IEnumerator Run()
+    {
+        SceneObject.IsActive = true;
+        if (m_IsBeforeCurtain)
+        {
+            Cloth.Jump(0);
+            yield break;
+        }
+        bool isClosing = Direction == Directions.Out;
+        AudioManager.Instance?.Play(isClosing ? Closing : Opening);
+        Cloth.Direction = isClosing ? MeshAnimatorDirection.Reverse : MeshAnimatorDirection.Forward;
+        Cloth.Play(isClosing ? Cloth.LastIndex : 0);
+        yield return Wait.While(() => Cloth.IsPlaying);
+    }
+
+    public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) => m_IsBeforeCurtain = IsCurtain(sceneController);
+
+    public override void OnSceneDidTransitionOut(SceneController? sceneController, SceneTransition? transition)
+    {
+        if (Direction == Directions.In)
+            SceneObject.IsActive = true;
+        sceneController.OrNull()?.Content.IsActive = false;
+    }
+
+    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
+    {
+        if (Direction == Directions.Out)
+            SceneObject.IsActive = false;
+        sceneController.OrNull()?.Content.IsActive = true;
+        m_IsBeforeCurtain = IsCurtain(sceneController);
+    }
+
+    static bool IsCurtain(SceneController? controller) => controller is NavigateToContentSceneController or NavigateToProjectSceneController;
+}

@@ -1,0 +1,10 @@
+using DezoApp.Content;
+
+namespace DezoApp;
+
+/// <summary>One of the little stages of the hub.</summary>
+public sealed partial class HubStage : TitleSceneTouchAreaObserver
+{
+    /// <summary>Where it leads. Without one it is only there to play with.</summary>
+    [SceneData] public ContentInfo? ContentInfo { get; set; }
+}

@@ -1,0 +1,29 @@
+using DezoAudio;
+using DezoTouch;
+using DezoUtils;
+
+namespace DezoApp;
+
+/// <summary>Beside a touch area: everything on it that can bounce does so under the finger, and it says something.</summary>
+public sealed partial class TouchAnswer : Component, ITouchAreaObserver
+{
+    RandomArrayIndex? m_Next;
+
+    /// <summary>One after the other by chance, never the same twice in a row.</summary>
+    [SceneData] public List<SoundClip> Voices { get; set; } = [];
+
+    [SceneData] public float Pitch { get; set; } = 1;
+
+    public void OnTouchDown(TouchArea touchArea, Touch touch)
+    {
+        foreach (BounceScaleBehaviour part in FindAllBelow<BounceScaleBehaviour>())
+            part.Trigger();
+        if (Voices.Count > 0)
+            AudioManager.Instance?.Play(Voices[(m_Next ??= new(Voices.Count)).Advance()], Transform)?.Source.Pitch = Pitch;
+    }
+
+    public void OnTouchUp(TouchArea touchArea, Touch touch) { }
+    public void OnTouchEnter(TouchArea touchArea, Touch touch) { }
+    public void OnTouchExit(TouchArea touchArea, Touch touch) { }
+    public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
+}

@@ -1,0 +1,9 @@
+using DezoNavigation;
+
+namespace DezoApp.Project;
+
+/// <summary>Speaks for the scene that is seen on the way into a content.</summary>
+public sealed class NavigateToContentSceneController : SceneController;
+
+/// <summary>Speaks for the scene that is seen on the way back.</summary>
+public sealed class NavigateToProjectSceneController : SceneController;

@@ -1,0 +1,113 @@
+using System.Collections;
+using DezoApp.Content;
+using DezoCore.Scenes;
+using DezoEngine;
+using DezoNavigation;
+using DezoTouch;
+
+namespace DezoApp.Project;
+
+// The way out of a content, to the project or to the error scene. Whatever fails on it is logged, and the next step goes on.
+partial class ProjectNavigator
+{
+    ScreenRotation? m_ScreenRotation;
+
+    void NavigateToError(ProjectNavigatorError error, string adaptorType, string errorMessage)
+    {
+        State = ProjectNavigatorState.NavigateToError;
+        Begin(nameof(NavigateToError), NavigateToErrorAsync(error.ToString(), adaptorType, errorMessage));
+    }
+
+    IEnumerator NavigateToErrorAsync(string error, string adaptorType, string errorMessage)
+    {
+        SetTouches(true);
+        Raise(WillNavigateToError, handler => handler(ContentInfo, error, adaptorType, errorMessage));
+        ProjectInfo? project = ProjectInfo.Instance;
+        yield return ShowScene(project?.NavigateToErrorScene, project?.NavigateToErrorTransition);
+        m_ScreenRotation?.Apply();
+        m_ScreenRotation = null;
+        State = ProjectNavigatorState.Error;
+        Raise(DidNavigateToError, handler => handler(ContentInfo, error, adaptorType, errorMessage));
+        // Without its scene there is no button to leave by.
+        if (State == ProjectNavigatorState.Error && SceneNavigator.Instance?.CurrentScene != project?.NavigateToErrorScene)
+            TryNavigateToProject();
+    }
+
+    IEnumerator NavigateToProjectAsync()
+    {
+        if (SceneNavigator.Instance is not { } scenes)
+            yield break;
+        ContentInfo? contentInfo = ContentInfo;
+        SetTouches(false);
+        Raise(WillNavigateToProject, handler => handler(contentInfo));
+        ProjectInfo? project = ProjectInfo.Instance;
+        ShowLoadingSpinner(scenes, project?.NavigateToProjectLoadingSpinner, null);
+        yield return ShowScene(project?.NavigateToProjectScene, project?.NavigateToProjectTransition);
+        if (contentInfo is not null)
+            yield return StartRoutine(ExitAsync(contentInfo));
+
+        SceneReference mainScene = project?.MainScene ?? default;
+        scenes.LoadScene(mainScene);
+        yield return Wait.While(() => scenes.SceneIsComing(mainScene));
+        SetTouches(true);
+        yield return ShowScene(mainScene, project?.NavigateToProjectTransition);
+        State = ProjectNavigatorState.Project;
+        Raise(DidNavigateToProject, handler => handler(contentInfo));
+    }
+
+    IEnumerator ExitAsync(ContentInfo contentInfo)
+    {
+        Raise(WillExitFromContent, handler => handler(contentInfo));
+        Log.Guard(contentInfo.OnProjectNavigatorWillDeactivateContent, contentInfo);
+        if (MeshLoader.Instance is { } meshes)
+        {
+            meshes.CancelAllLoadOperations();
+            yield return null;
+        }
+        Log.Guard(ReleaseAssetBundles, this);
+        ContentInfo = null;
+        Log.Guard(ApplyDefaultSettings, this);
+        yield return Assets.ReleaseUnused();
+        Log.Guard(contentInfo.OnProjectNavigatorDidDeactivateContent, contentInfo);
+        yield return null;
+
+        yield return StartRoutine(UnloadScenes(contentInfo));
+        m_ScreenRotation = null;
+        Raise(DidExitFromContent, handler => handler(contentInfo));
+    }
+
+    static IEnumerator UnloadScenes(ContentInfo contentInfo)
+    {
+        foreach (Scene scene in Scene.Loaded.ToArray())
+        {
+            if (!IsInFolder(scene.Path, contentInfo.SubmodulePath))
+                continue;
+            SceneReference reference = SceneMap.GetSceneReference(scene.Path);
+            if (!string.IsNullOrEmpty(reference.Guid))
+                yield return SceneNavigator.Instance?.UnloadScene(reference);
+        }
+        yield return null;
+    }
+
+    /// <summary>A content without a folder has no scenes: it must not take those of all others with it.</summary>
+    static bool IsInFolder(string path, string? folder) =>
+        !string.IsNullOrEmpty(folder) && path.StartsWith($"{folder.TrimEnd('/')}/", StringComparison.Ordinal);
+
+    /// <summary>Replaces the current scene. A routine can wait until the other one is there, or can't be had.</summary>
+    Routine? ShowScene(SceneReference? scene, SceneTransition? transition) => StartRoutine(ShowSceneAsync(scene ?? default, transition.OrNull()));
+
+    static IEnumerator ShowSceneAsync(SceneReference scene, SceneTransition? transition)
+    {
+        if (SceneNavigator.Instance is not { } scenes)
+            yield break;
+        // Only when something has failed in the middle of a navigation.
+        yield return Wait.While(() => scenes.IsBusy);
+        scenes.NavigateToScene(scene, transition?.Copy(), transition?.Copy(), null, unloadCurrentScene: true, unloadUnusedAssets: true);
+        yield return Wait.While(() => scenes.IsBusy);
+    }
+
+    void ShowLoadingSpinner(SceneNavigator scenes, SceneObject? template, Func<int>? progress) =>
+        Log.Guard(() => SpinnerOfNavigation.Begin(scenes, template, SceneObject, progress), this);
+
+    static void SetTouches(bool areOn) => TouchDispatcher.Instance?.IsEnabled = areOn;
+}

@@ -1,0 +1,45 @@
+using System.Collections;
+using DezoAudio;
+using DezoBiz;
+using DezoCore.Scenes;
+using DezoNavigation;
+
+namespace DezoApp;
+
+/// <summary>
+/// Speaks for the first scene of the game: starts the services that need starting, and leaves for the next one. A service that
+/// fails costs the child only that service.
+/// </summary>
+public partial class BootstrapSceneController : SceneController
+{
+    const string IntroScene = "content/app/scenes/Intro.scene";
+
+    [SceneData] public SceneReference NextScene { get; set; }
+
+    /// <summary>While it is false, the scene stays.</summary>
+    public virtual bool CanNavigateToNextScene { get; set; } = true;
+
+    protected virtual void OnApplicationStart()
+    {
+        Clock.TargetFrameRate = 60;
+        Log.Guard(OnRegisterAnalyticsObservers, this);
+        Log.Guard(AudioSessionUtil.ConfigureAudioSession, this);
+        Log.Guard(Facade.OnApplicationStart, this);
+    }
+
+    /// <summary>The time to add observers that are to see the very first event.</summary>
+    protected virtual void OnRegisterAnalyticsObservers() { }
+
+    protected override void Start() => StartRoutine(Run());
+
+    protected override void Reset() => NextScene = new(Assets.Find(IntroScene)?.Guid);
+
+    IEnumerator Run()
+    {
+        Log.Guard(OnApplicationStart, this);
+        while (!CanNavigateToNextScene)
+            yield return null;
+        BackButtonController.Instance?.ShouldEnable = true;
+        SceneNavigator.Instance?.TryNavigateToScene(NextScene, null, null, null, unloadCurrentScene: true, unloadUnusedAssets: true);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+using DezoAudio;
+using DezoMesh;
+using DezoTouch;
+
+namespace DezoApp;
+
+/// <summary>Shows the maker's little film with its jingle. The next scene comes at its end or, for those who know it, at the first touch.</summary>
+public partial class IntroSceneController : BaseSceneController
+{
+    // Stored as it is: while a scene is being loaded, the film doesn't know its length yet.
+    [SceneData] int m_BrandAudioFrame;
+
+    [SceneData] public MeshAnimator? IntroAnimator { get; set; }
+    [SceneData] public SoundClip? BrandAudio { get; set; }
+
+    /// <summary>The frame of the film with which the sound begins.</summary>
+    public int BrandAudioFrame { get => m_BrandAudioFrame; set => m_BrandAudioFrame = Math.Clamp(value, 0, IntroAnimator.OrNull()?.LastIndex ?? 0); }
+
+    /// <summary>None until the sound has begun.</summary>
+    public AudioPlayer? BrandAudioPlayer { get; private set; }
+
+    /// <summary>The touch stays free for others.</summary>
+    public override bool OnTouchBegan(Touch touch)
+    {
+        if (NavigateToNextScene())
+        {
+            DeregisterFromTouchDispatcher();
+            FadeMasterVolumeOut();
+        }
+        return false;
+    }
+
+    protected override void Start()
+    {
+        Log.Info($"this.NextScene.Guid: {NextScene.Guid}", this);
+        base.Start();
+        if (!IntroAnimator.Exists())
+            return;
+        MeshAnimatorObserver observer = IntroAnimator.SceneObject.Add<MeshAnimatorObserver>();
+        (observer.PlayDelegate, observer.JumpDelegate) = (PlayBrandAudioOnFrame, PlayBrandAudioOnFrame);
+        observer.StopDelegate = _ => StartRoutine(NavigateToNextSceneAsync());
+        IntroAnimator.Play();
+    }
+
+    protected override void Reset()
+    {
+        base.Reset();
+        IntroAnimator = FindBelow<MeshAnimator>();
+    }
+
+    void PlayBrandAudioOnFrame(MeshAnimator animator)
+    {
+        if (!BrandAudio.Exists() || animator.CurrentIndex != BrandAudioFrame || BrandAudioPlayer is not null || AudioManager.Instance is not { } audio)
+            return;
+        BrandAudioPlayer = audio.Play(BrandAudio, new SceneObject("BrandAudio", SceneObject).Transform);
+    }
+
+    IEnumerator NavigateToNextSceneAsync()
+    {
+        while (!NavigateToNextScene())
+            yield return null;
+    }
+}

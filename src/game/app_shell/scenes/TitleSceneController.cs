@@ -1,0 +1,163 @@
+using System.Collections;
+using DezoApp.Content;
+using DezoApp.Project;
+using DezoAudio;
+using DezoBiz;
+using DezoNavigation;
+using DezoTouch;
+using DezoUtils;
+
+namespace DezoApp;
+
+/// <summary>Speaks for the title: plays its music, and leads into the content when a child presses the start button.</summary>
+public partial class TitleSceneController : BaseSceneController
+{
+    const float FadeOutDuration = 0.5f;
+
+    Cached<TitleSceneTouchAreaObserver> m_StartButton;
+    SceneObject? m_PressedButton;
+
+    /// <summary>Where the start button leads. Without one it leads to the next scene.</summary>
+    [SceneData] public ContentInfo? ContentInfo { get; set; }
+
+    [SceneData] public SoundClip? Music { get; set; }
+
+    /// <summary>The voice of the music; none until it begins for the first time.</summary>
+    public AudioPlayer? MusicPlayer { get; private set; }
+
+    public TitleSceneTouchAreaObserver? StartButton => m_StartButton.Get(this, static self =>
+        Array.Find(self.FindAllBelow<TitleSceneTouchAreaObserver>(), static button => button.ButtonType == TitleSceneTouchAreaObserver.ButtonTypes.Start));
+
+    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
+    {
+        base.OnSceneWillTransitionIn(sceneController, transition);
+        StayAfterAll();
+        DezoBizWillAppear(transition.Exists());
+        StartRoutine(StartMusicNextFrame());
+    }
+
+    public override void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition)
+    {
+        base.OnSceneDidTransitionIn(sceneController, transition);
+        DezoBizDidAppear(transition.Exists());
+    }
+
+    public override void OnSceneDidTransitionOut(SceneController? sceneController, SceneTransition? transition)
+    {
+        base.OnSceneDidTransitionOut(sceneController, transition);
+        DezoBizDidDisappear(transition.Exists());
+    }
+
+    public virtual void OnWebViewWillAppear() => StopMusic();
+    public virtual void OnWebViewDidDisappear() => StartMusic();
+
+    public virtual void DezoBizWillAppear(bool animated)
+    {
+        Facade.OnSceneWillAppear(animated);
+        ForgetWebView();
+        Facade.OnWebViewWillAppear += OnWebViewWillAppear;
+        Facade.OnWebViewDidDisappear += OnWebViewDidDisappear;
+    }
+
+    public virtual void DezoBizDidAppear(bool animated) => Facade.OnSceneDidAppear(animated);
+    public virtual void DezoBizWillDisappear(bool animated) => Facade.OnSceneWillDisappear(animated);
+
+    public virtual void DezoBizDidDisappear(bool animated)
+    {
+        Facade.OnSceneDidDisappear(animated);
+        ForgetWebView();
+    }
+
+    /// <summary>The button has been pressed.</summary>
+    public virtual void OnTouchStartButton(TouchArea touchArea, Touch touch)
+    {
+        if (SceneNavigator.Instance is not { IsReady: true })
+            return;
+        m_PressedButton = touchArea.SceneObject;
+        DezoBizWillDisappear(true);
+        DisableAllTouchAreas();
+        BounceStartButton(touchArea.SceneObject);
+        StopMusicAndNavigateToNextScene();
+    }
+
+    public virtual void StartMusic()
+    {
+        if (MusicPlayer is null && Music.Exists() && AudioManager.Instance?.Play(Music, new SceneObject("TitleMusic", SceneObject).Transform) is { } voice)
+        {
+            MusicPlayer = voice;
+            (voice.DontPool, voice.Source.Loop) = (true, true);
+        }
+        MusicPlayer.OrNull()?.Play();
+        FadeMasterVolumeIn();
+    }
+
+    /// <summary>At once. It begins anew the next time.</summary>
+    public virtual void StopMusic()
+    {
+        if (AudioManager.Instance is not { } audio || !MusicPlayer.Exists())
+            return;
+        MusicPlayer.Stop();
+        audio.Volume = 0;
+        MusicPlayer.Source.Time = 0;
+    }
+
+    public virtual void StopMusicAndNavigateToNextScene()
+    {
+        FadeMasterVolumeOut(FadeOutDuration);
+        StartRoutine(NavigateAfterFade());
+    }
+
+    public void DisableAllTouchAreas() => SetTouchAreas(false);
+    public void EnableAllTouchAreas() => SetTouchAreas(true);
+
+    public void BounceStartButton(SceneObject startButton)
+    {
+        startButton.Find<PulseScaleBehaviour>()?.IsEnabled = false;
+        startButton.Find<BounceScaleBehaviour>()?.Trigger();
+    }
+
+    /// <summary>Not by the end of the fade: another fade would take its place, and the title would wait for ever.</summary>
+    IEnumerator NavigateAfterFade()
+    {
+        yield return Wait.Seconds(FadeOutDuration);
+        MusicPlayer.OrNull()?.Stop();
+        AudioManager.Instance?.Volume = 1;
+        if (ProjectNavigator.Instance?.TryNavigateToContent(ContentInfo, false) == true)
+            yield break;
+        if (!string.IsNullOrEmpty(NextScene.Guid) && NavigateToNextScene())
+            yield break;
+        Log.Warning($"'{Name}' leads nowhere: {ContentInfo?.ToString() ?? "no content"} can't be entered, and there is no other scene.", this);
+        StayAfterAll();
+        DezoBizWillAppear(true);
+        DezoBizDidAppear(true);
+        StartMusic();
+    }
+
+    /// <summary>The scene that the button led to can't be had; the child can press another one.</summary>
+    void StayAfterAll()
+    {
+        if (m_PressedButton is null)
+            return;
+        EnableAllTouchAreas();
+        m_PressedButton.OrNull()?.Find<PulseScaleBehaviour>()?.IsEnabled = true;
+        m_PressedButton = null;
+    }
+
+    IEnumerator StartMusicNextFrame()
+    {
+        yield return null;
+        StartMusic();
+    }
+
+    void SetTouchAreas(bool areOn)
+    {
+        foreach (TouchArea area in FindAllBelow<TouchArea>())
+            area.IsEnabled = areOn;
+    }
+
+    void ForgetWebView()
+    {
+        Facade.OnWebViewWillAppear -= OnWebViewWillAppear;
+        Facade.OnWebViewDidDisappear -= OnWebViewDidDisappear;
+    }
+}

@@ -1,0 +1,71 @@
+using System.Globalization;
+using DezoCore.Resources;
+using DezoMesh;
+using DezoNavigation;
+using Stagehand.UI;
+
+namespace DezoApp;
+
+/// <summary>Turns while one scene makes way for the next and, where somebody tells it how far that is, shows a percentage.</summary>
+public sealed partial class LoadingSpinner : LoadingIndicator
+{
+    const string TemplateGuid = "b83dfc0a5ad994b9d9f343a791779993";
+
+    Cached<MeshAnimator> m_Animator;
+    Cached<Label> m_ProgressText;
+    int m_ShownProgress = -1;
+
+    /// <summary>From 0 to 100. Of several functions, the last one counts.</summary>
+    public Func<int>? UpdateProgressImpl { get; set; }
+
+    public bool IsProgressTextEnabled
+    {
+        get => ProgressText?.IsEnabled ?? false;
+        set => ProgressText?.IsEnabled = value;
+    }
+
+    MeshAnimator? Animator => m_Animator.Get(this, static self => self.FindBelow<MeshAnimator>(includeInactive: true));
+    Label? ProgressText => m_ProgressText.Get(this, static self => self.FindBelow<Label>(includeInactive: true));
+
+    /// <summary>The usual one, asleep. None when its template can't be had.</summary>
+    public static LoadingSpinner? Create()
+    {
+        var request = ResourceReferenceLoader.Load(new ResourceReference { Guid = TemplateGuid }, typeof(SceneObject));
+        if (!string.IsNullOrEmpty(request.error))
+        {
+            Log.Error(request.error);
+            return null;
+        }
+        if (request.asset is not SceneObject template)
+            return null;
+        SceneObject made = template.CopyOffStage();
+        made.IsActive = false;
+        Scene.Active.Add(made);
+        return made.Find<LoadingIndicator>() as LoadingSpinner;
+    }
+
+    public override void OnSceneDidTransitionOut(SceneController? sceneController, SceneTransition? transition)
+    {
+        base.OnSceneDidTransitionOut(sceneController, transition);
+        SceneObject.IsActive = true;
+        if (Animator is { SceneObject.IsActiveInTree: true } animator)
+            animator.Play();
+    }
+
+    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
+    {
+        base.OnSceneWillTransitionIn(sceneController, transition);
+        SceneObject.IsActive = false;
+    }
+
+    protected override void Update()
+    {
+        if (UpdateProgressImpl is null || ProgressText is not { } text)
+            return;
+        int progress = UpdateProgressImpl();
+        if (progress == m_ShownProgress)
+            return;
+        m_ShownProgress = progress;
+        text.Text = string.Create(CultureInfo.InvariantCulture, $"{progress}%");
+    }
+}

@@ -1,0 +1,10 @@
+namespace Gorwen;
+
+public sealed partial class ContentInfo : DezoApp.Content.ContentInfo;
+
+public sealed class MainSceneController : DezoApp.Titles.AbstractMainSceneController;
+
+public sealed class LayerMask : DezoApp.Titles.AbstractLayerMask<LayerMask, ContentInfo>, DezoApp.Titles.INamedContent
+{
+    public static string ResourcePath => "Gorwen/ContentInfo";
+}

@@ -1,0 +1,5 @@
+namespace Lorrin;
+
+public sealed partial class ContentInfo : DezoApp.Content.ContentInfo;
+
+public sealed class SkinnyAppSceneController : DezoApp.Titles.AbstractMainSceneController;

@@ -1,0 +1,5 @@
+namespace Mobbit;
+
+public sealed partial class ContentInfo : DezoApp.Content.ContentInfo;
+
+public sealed class SkinnyAppSceneController : DezoApp.Titles.AbstractMainSceneController;

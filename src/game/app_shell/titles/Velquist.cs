@@ -1,0 +1,10 @@
+namespace Velquist;
+
+public sealed partial class ContentInfo : DezoApp.Content.ContentInfo;
+
+public sealed class SkinnyAppSceneController : DezoApp.Titles.AbstractMainSceneController;
+
+public sealed class LayerMask : DezoApp.Titles.AbstractLayerMask<LayerMask, ContentInfo>, DezoApp.Titles.INamedContent
+{
+    public static string ResourcePath => "Velquist/ContentInfo";
+}

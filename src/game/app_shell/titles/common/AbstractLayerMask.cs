@@ -1,0 +1,23 @@
+using DezoApp.Content;
+
+namespace DezoApp.Titles;
+
+/// <summary>Says under which name the game finds a title's own description.</summary>
+public interface INamedContent
+{
+    static abstract string ResourcePath { get; }
+}
+
+/// <summary>Looks up layers by the names that a title has for them: <c>Hobbin.LayerMask.NameToLayer("Sky")</c>.</summary>
+public abstract class AbstractLayerMask<TSelf, TContent>
+    where TSelf : INamedContent
+    where TContent : ContentInfo
+{
+    /// <summary>Only in a build that has the title.</summary>
+    public static string?[] Map => NamedResources.Load<TContent>(TSelf.ResourcePath)?.TagManager?.Layers
+        ?? throw new InvalidOperationException($"This build has no layers of '{TSelf.ResourcePath}'; ask only where the title is part of it.");
+
+    public static int GetMask(params string?[] names) => LayerMask.GetMask(Map, names);
+    public static string? LayerToName(int layer) => LayerMask.LayerToName(Map, layer);
+    public static int NameToLayer(string? name) => LayerMask.NameToLayer(Map, name);
+}

@@ -1,0 +1,70 @@
+using System.Collections;
+using DezoLocalization;
+using DezoMesh;
+using DezoUtils;
+
+namespace Brenwy;
+
+/// <summary>The title's animation in each language.</summary>
+public sealed partial class LocalizedMeshAnimation : LocalizedResourceReference<MeshAnimation>;
+
+/// <summary>Shows the title in the player's language, and anew when that changes.</summary>
+public sealed partial class TitleLoader : Component
+{
+    const string CoLoad = "Load";
+
+    [SceneData] internal LocalizedMeshAnimation? m_LocalizedMeshAnimation;
+
+    /// <summary>For what the animator shows without a material of its own.</summary>
+    [SceneData] internal Material? m_Material;
+
+    /// <summary>There is nothing more to load for this language, whether it has a title or not.</summary>
+    public bool IsComplete { get; private set; }
+
+    public CoroutineHelper CoroutineHelper => field ??= new(this);
+
+    public void RefreshTitle()
+    {
+        IsComplete = false;
+        LoadTitle();
+    }
+
+    public void LoadTitle()
+    {
+        CoroutineHelper.StopCoroutine(CoLoad);
+        CoroutineHelper.StartCoroutine(CoLoad, LoadAsync());
+    }
+
+    protected override void Enabled()
+    {
+        Locale.OnLocaleDidChange -= OnLocaleDidChange;
+        Locale.OnLocaleDidChange += OnLocaleDidChange;
+        LoadTitle();
+    }
+
+    protected override void Disabled() => Locale.OnLocaleDidChange -= OnLocaleDidChange;
+
+    void OnLocaleDidChange(Locale previous, Locale current) => RefreshTitle();
+
+    IEnumerator LoadAsync()
+    {
+        if (IsComplete || m_LocalizedMeshAnimation is null)
+            yield break;
+        LocalizedResourceReferenceLoaderRequest<MeshAnimation> request = m_LocalizedMeshAnimation.LoadAsync();
+        yield return request;
+        if (request.asset is { } animation)
+            Show(animation);
+        IsComplete = true;
+    }
+
+    void Show(MeshAnimation animation)
+    {
+        MeshAnimator animator = FindBelow<MeshAnimator>(includeInactive: true) ?? SceneObject.Add<MeshAnimator>();
+        animator.SceneObject.IsActive = true;
+        (animator.Find<MeshAnimationSource>() ?? animator.SceneObject.Add<MeshAnimationSource>()).Animation = animation;
+        if (m_Material is null)
+            return;
+        foreach (MeshRenderer renderer in animator.FindAllBelow<MeshRenderer>())
+            renderer.SharedMaterial ??= m_Material;
+    }
+}

@@ -1,0 +1,14 @@
+using DezoApp.Content;
+
+namespace DezoApp;
+
+/// <summary>The contents that a build is made of, for the tools that make it.</summary>
+public sealed partial class DedicatedBuild : Component
+{
+    [SceneData] internal List<ContentInfo> m_ContentInfo = [];
+
+    public IReadOnlyList<ContentInfo> ContentInfo => m_ContentInfo;
+}
+
+/// <summary>Describes the shell among the modules of the game.</summary>
+public sealed partial class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

@@ -1,0 +1,32 @@
+using DezoTouch;
+using DezoUtils;
+
+namespace DezoApp;
+
+/// <summary>Beside a depth group: whatever lies in front in it is touched first.</summary>
+public sealed partial class DepthGroupTouchAreaPrioritizer : Component
+{
+    Cached<DepthGroup> m_DepthGroup;
+
+    [SceneData] public int BasePriority { get; set; }
+
+    DepthGroup? DepthGroup => m_DepthGroup.Get(this, static self => self.Find<DepthGroup>());
+
+    protected override void Enabled() => DepthGroup?.OnSetElementDepth += Prioritize;
+
+    protected override void Disabled() => DepthGroup?.OnSetElementDepth -= Prioritize;
+
+    void Prioritize(DepthGroup group, IDepthGroupElement element)
+    {
+        if (element is Component component && component.Find<TouchArea>() is { } area)
+            area.Priority = IndexOf(group.Elements, element) + BasePriority;
+    }
+
+    static int IndexOf(IReadOnlyList<IDepthGroupElement> elements, IDepthGroupElement element)
+    {
+        int index = elements.Count - 1;
+        while (index >= 0 && elements[index] != element)
+            index--;
+        return index;
+    }
+}

@@ -1,0 +1,58 @@
+namespace DezoApp;
+
+/// <summary>Beside a <see cref="TransformController"/>: changes where its object is seen, but not where it belongs.</summary>
+public interface ITransformEffect
+{
+    Vector3 LocalPositionOffset { get; }
+    Vector3 LocalScaleFactor { get; }
+}
+
+/// <summary>Places its object by a position and a scale of its own, on which any number of effects can work at the same time.</summary>
+public sealed partial class TransformController : Component
+{
+    ITransformEffect[]? m_Effects;
+
+    [SceneData]
+    public Vector3 LocalPosition
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            ApplyEffects();
+        }
+    }
+
+    [SceneData]
+    public Vector3 LocalScale
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            ApplyEffects();
+        }
+    } = Vector3.One;
+
+    /// <summary>For effects that have come or gone since the first use.</summary>
+    public void RefreshEffects() => m_Effects = FindAll<ITransformEffect>();
+
+    public void ApplyEffects()
+    {
+        if (m_Effects is null)
+            RefreshEffects();
+        (Vector3 position, Vector3 scale) = (LocalPosition, LocalScale);
+        foreach (ITransformEffect effect in m_Effects!)
+        {
+            if (!effect.Exists())
+                continue;
+            position += effect.LocalPositionOffset;
+            scale *= effect.LocalScaleFactor;
+        }
+        (Transform.LocalPosition, Transform.LocalScale) = (position, scale);
+    }
+}

@@ -1,0 +1,41 @@
+namespace DezoCore.AssetBundles;
+
+/// <summary>Carries every routine that has to do with bundles.</summary>
+public sealed class AssetBundleLoader : Component
+{
+    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    public static AssetBundleLoader? Instance => Persistent<AssetBundleLoader>.Instance;
+
+    public static AssetBundleLoaderRequest LoadAsync(string assetBundleName) => new(assetBundleName);
+
+    /// <summary>The game ends. Whatever is still held, no file stays open.</summary>
+    protected override void Destroyed()
+    {
+        foreach (AssetBundleReference reference in AssetBundleReference.References.Values)
+            reference.assetBundle?.Dispose();
+    }
+}
+
+/// <summary>Holds a bundle until it is disposed, and loads it if need be.</summary>
+public sealed class AssetBundleLoaderRequest : IWaitable, IDisposable
+{
+    AssetBundleReference? m_AssetBundleReference;
+
+    public AssetBundleLoaderRequest(string assetBundleName)
+    {
+        m_AssetBundleReference = AssetBundleReference.FindOrCreateReference(assetBundleName);
+        m_AssetBundleReference.Retain();
+    }
+
+    public Bundle? assetBundle => m_AssetBundleReference?.assetBundle;
+    public string? error => m_AssetBundleReference?.error;
+    public bool isDone => !KeepWaiting;
+    public float progress => m_AssetBundleReference?.progress ?? 0;
+    public bool KeepWaiting => m_AssetBundleReference?.KeepWaiting ?? false;
+
+    public void Dispose()
+    {
+        m_AssetBundleReference?.Release();
+        m_AssetBundleReference = null;
+    }
+}

@@ -1,0 +1,71 @@
+namespace DezoUtils;
+
+/// <summary>
+/// Colours a mesh by gradients that change with a progress, such as the sky in the course of a day. Its material gets a small
+/// texture with a column for each gradient, from start to end upwards, and how far things have come.
+/// </summary>
+public abstract partial class AbstractColorRamp : Component
+{
+    /// <summary>The height of the texture in pixels.</summary>
+    public const int GRADIENT_MAX_COLORS = 128;
+
+    static readonly int s_ProgressProperty = ShaderProperty.Id("_Progress");
+    [SceneData] float m_Interval;
+    [SceneData] Renderer? m_Renderer;
+
+    /// <summary>The columns of the texture. After a change, make it anew with <see cref="CreateColorRamp"/>.</summary>
+    [SceneData] public List<ColorGradient> GradientColors { get; set; } = [];
+
+    public Texture? ColorRamp { get; private set; }
+    public PropertyBlock MaterialPropertyBlock { get; } = new();
+
+    /// <summary>Without one of its own choice, that of its object.</summary>
+    public Renderer? Renderer => m_Renderer = m_Renderer.OrNull() ?? Find<Renderer>();
+
+    /// <summary>From 0 to 1.</summary>
+    public float Progress
+    {
+        get => m_Interval;
+        set
+        {
+            m_Interval = Math.Clamp(value, 0, 1);
+            UpdateProgress();
+        }
+    }
+
+    public void CreateColorRamp()
+    {
+        if (Renderer is not { } renderer)
+            return;
+        if (GradientColors.Count == 0)
+            InitializeGradientColors();
+        int width = GradientColors.Count;
+        if (ColorRamp?.Width != width)
+        {
+            ColorRamp?.Destroy();
+            ColorRamp = new Texture(width, GRADIENT_MAX_COLORS, "Color Ramp");
+        }
+        Color32[] pixels = new Color32[width * GRADIENT_MAX_COLORS];
+        for (int i = 0; i < pixels.Length; i++)
+            pixels[i] = (Color32)GradientColors[i % width].Evaluate(i / width / (GRADIENT_MAX_COLORS - 1f));
+        ColorRamp.SetPixels(pixels);
+        MaterialPropertyBlock.SetTexture(ShaderProperty.MainTexture, ColorRamp);
+        renderer.SetProperties(MaterialPropertyBlock);
+    }
+
+    public void InitializeGradientColors() => GradientColors = [new ColorGradient(Color.Black, Color.White)];
+
+    public void UpdateProgress()
+    {
+        MaterialPropertyBlock.SetFloat(s_ProgressProperty, m_Interval);
+        Renderer?.SetProperties(MaterialPropertyBlock);
+    }
+
+    protected override void Start()
+    {
+        CreateColorRamp();
+        UpdateProgress();
+    }
+
+    protected override void Destroyed() => ColorRamp?.Destroy();
+}

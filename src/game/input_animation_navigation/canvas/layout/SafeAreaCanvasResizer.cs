@@ -1,0 +1,28 @@
+using Stagehand.UI;
+
+namespace DezoUI;
+
+/// <summary>Keeps what is on a canvas away from notches and round corners. It looks once, when it starts.</summary>
+public sealed partial class SafeAreaCanvasResizer : Component
+{
+    Cached<Canvas> m_Canvas;
+
+    /// <summary>What is fitted, usually the first object below the canvas.</summary>
+    [SceneData] internal Transform? m_RootRectTransform;
+
+    Canvas? Canvas => m_Canvas.Get(this, static self => self.FindAbove<Canvas>());
+
+    protected override void Start()
+    {
+        if (!m_RootRectTransform.Exists())
+            return;
+        if (Canvas is not { } canvas)
+        {
+            Log.Error("Failed to find Canvas that was attached or attached to the parent.", this);
+            return;
+        }
+        Rect safe = DeviceProfile.Current.Screen.SafeArea!.Value;
+        Vector2 size = canvas.PixelArea.Size;
+        (m_RootRectTransform.AnchorMin, m_RootRectTransform.AnchorMax) = (safe.Min / size, safe.Max / size);
+    }
+}

@@ -1,0 +1,33 @@
+namespace DezoBiz;
+
+/// <summary>What the game tells the <see cref="Controller"/>. In a build without one, nothing happens.</summary>
+public static class Facade
+{
+    static readonly Lock s_Lock = new();
+
+    public static event Action? OnWebViewWillAppear
+    {
+        add => Change(controller => controller.OnWebViewWillAppear += value);
+        remove => Change(controller => controller.OnWebViewWillAppear -= value);
+    }
+
+    public static event Action? OnWebViewDidDisappear
+    {
+        add => Change(controller => controller.OnWebViewDidDisappear += value);
+        remove => Change(controller => controller.OnWebViewDidDisappear -= value);
+    }
+
+    public static void OnApplicationStart() => Controller.Instance?.OnApplicationStart();
+    public static void OnSceneWillAppear(bool animated) => Controller.Instance?.OnSceneWillAppear(animated);
+    public static void OnSceneDidAppear(bool animated) => Controller.Instance?.OnSceneDidAppear(animated);
+    public static void OnSceneWillDisappear(bool animated) => Controller.Instance?.OnSceneWillDisappear(animated);
+    public static void OnSceneDidDisappear(bool animated) => Controller.Instance?.OnSceneDidDisappear(animated);
+
+    static void Change(Action<Controller> change)
+    {
+        if (Controller.Instance is not { } controller)
+            return;
+        lock (s_Lock)
+            change(controller);
+    }
+}

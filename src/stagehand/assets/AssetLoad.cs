@@ -1,0 +1,30 @@
+namespace Stagehand;
+
+/// <summary>The load of something that was stored, with all that it refers to.</summary>
+public abstract class StoredLoad : LoadOperation
+{
+    readonly StoredAsset? m_Asset;
+    readonly AssetReading m_Content = Assets.ReadInBackground();
+
+    private protected StoredLoad(StoredAsset? asset, string askedFor) : base(asset?.Path ?? askedFor)
+    {
+        m_Asset = asset;
+        Begin(asset is null ? null : () => m_Content.Read(asset));
+    }
+
+    private protected override float ReadProgress => m_Content.Progress;
+
+    private protected abstract void Build(StoredAsset asset, AssetBuild build);
+
+    private protected override void Complete() => Build(m_Asset ?? throw new BadDataException("there is nothing of that name"), new AssetBuild(m_Content));
+}
+
+/// <summary>An asset on its way. Without an error there can still be none, when it is of another kind than was asked for.</summary>
+public sealed class AssetLoad<T> : StoredLoad where T : class
+{
+    internal AssetLoad(StoredAsset? asset, string askedFor) : base(asset, askedFor) { }
+
+    public T? Asset { get; private set; }
+
+    private protected override void Build(StoredAsset asset, AssetBuild build) => Asset = Assets.As(build.Load(asset), typeof(T)) as T;
+}

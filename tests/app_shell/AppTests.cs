@@ -1,0 +1,92 @@
+using DezoApp;
+using DezoApp.Project;
+using DezoAudio;
+using DezoNavigation;
+using PaperTheatre;
+
+namespace Tests.AppShell;
+
+/// <summary>The game as it is packed, played by a finger.</summary>
+public sealed class AppTests : TestSession
+{
+    public AppTests() : base(contentFolder: Path.Combine(AppContext.BaseDirectory, "content")) => Beginning.Run();
+
+    public override void Dispose()
+    {
+        Session.Dispose();
+        Assert.All(TakeLog(), text => Assert.StartsWith("AssetBundleReference.Dispose()", text));
+        base.Dispose();
+    }
+
+    static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
+    static ProjectNavigator Navigator => ProjectNavigator.Instance!;
+
+    void Tap(string part, int heldFor = 4)
+    {
+        Transform target = Current!.FindAllBelow<Transform>().First(transform => transform.Name == part);
+        Camera camera = target.Root.FindAllBelow<Camera>().MinBy(camera => Vector3.Distance(camera.Transform.Position, target.Position))!;
+        Vector2 place = camera.SceneToScreen(target.Position + new Vector3(0, 0.3f, 0)).AsVector2();
+        Input.Post(new FingerInput(1, FingerPhase.Began, place));
+        Tick(heldFor);
+        Input.Post(new FingerInput(1, FingerPhase.Ended, place));
+        Tick();
+    }
+
+    void UntilTitle(float limit) => Until("the title can be touched", () => Current is HubSceneController && Navigator.IsReady, limit);
+
+    [Fact]
+    public void From_start_to_a_content_and_home_again()
+    {
+        UntilTitle(limit: 3);
+        Tap("hub-crew");
+        Until("the friends are there", () => Navigator.State == ProjectNavigatorState.Content && Navigator.IsReady);
+        Assert.Equal("friends", Current!.Name);
+        HomeButton home = Current.FindBelow<HomeButton>()!;
+        Assert.Equal(HomeButton.States.Hidden, home.State);
+        Until("the way home is open", () => home.State == HomeButton.States.Showing);
+        Tick(60);
+        Tap("Touch");
+        Tick(30);
+        Tap("Touch");
+        UntilTitle(limit: 5);
+        Assert.Null(Scene.Find("content/friends/Friends.scene"));
+        Until("the music is back", () => AudioManager.Instance!.Volume == 1 && Scene.FindAllAnywhere<SoundSource>().Any(source => source.IsPlaying && source.Clip?.Name == "title"));
+    }
+
+    [Fact]
+    public void A_touch_skips_the_film_and_its_sound_fades()
+    {
+        Until("the film has begun", () => Current is IntroSceneController);
+        Tick(20);
+        Assert.NotNull(((IntroSceneController)Current!).BrandAudioPlayer);
+        Tap("camera");
+        UntilTitle(limit: 0.5f);
+        Assert.True(AudioManager.Instance!.Volume < 1);
+    }
+
+    [Fact]
+    public void A_stage_that_leads_nowhere_only_answers()
+    {
+        UntilTitle(limit: 3);
+        Tap("hub-meadow");
+        Tick(60);
+        Assert.IsType<HubSceneController>(Current);
+        // It has cost nothing: another one still opens.
+        Tap("hub-flight");
+        Until("the sky is there", () => Navigator.State == ProjectNavigatorState.Content);
+    }
+
+    [Fact]
+    public void A_broken_content_is_told_tried_again_and_left()
+    {
+        Beginning.OpenTitle("broken");
+        Until("the sign is up", () => Navigator.State == ProjectNavigatorState.Error && Navigator.IsReady);
+        Assert.Equal("Something went wrong. Please try again!", Current!.FindBelow<Stagehand.UI.Label>()!.Text);
+        Tap("button-retry");
+        Assert.Equal(ProjectNavigatorState.NavigateToContent, Navigator.State);
+        Until("the sign is up again", () => Navigator.State == ProjectNavigatorState.Error && Navigator.IsReady);
+        Tap("button-close");
+        UntilTitle(limit: 5);
+        Assert.Contains(TakeLog(), text => text.EndsWith("Could not create adaptor for asset bundle: broken"));
+    }
+}

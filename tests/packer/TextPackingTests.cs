@@ -1,0 +1,30 @@
+using Content;
+using DezoLocalization;
+using Packer;
+
+namespace Tests.Packer;
+
+/// <summary>A table with a text that some child couldn't read isn't packed.</summary>
+public sealed class TextPackingTests : IDisposable
+{
+    readonly string m_Root = Directory.CreateTempSubdirectory("texts").FullName;
+
+    public void Dispose() => Directory.Delete(m_Root, recursive: true);
+
+    [Theory]
+    [InlineData("""{"key":"bear","values":["ein Bär"]}""", "")]
+    [InlineData("""{"key":"bear","values":[""]}""", "de.json: error: 'bear' needs 1 text.")]
+    [InlineData("""{"key":"wolf","values":["ein Wolf"]}""", "de.json: error: 'wolf' isn't in the English file.")]
+    [InlineData("""{"key":"bear","values":["{0} Bären"]}""", "de.json: error: 'bear' has other placeholders than in English.")]
+    [InlineData("""{"key":"bear""", "de.json(1): error: ")]
+    public void What_is_wrong_in_a_language_is_told(string german, string problem)
+    {
+        foreach (Language language in Language.DefaultLanguages)
+            SafeFile.WriteText(Path.Combine(m_Root, $"content/texts/animals/{language}.json"), $$"""{"localizedStrings":[{{(language.Identifier == "de" ? german : """{"key":"bear","values":["a bear"]}""")}}]}""");
+        ContentPacker packer = new(m_Root, Path.Combine(m_Root, "out"), [new Texts()]);
+        if (problem == "")
+            Assert.True(packer.Pack());
+        else
+            Assert.StartsWith($"content/texts/animals/{problem}", Assert.Throws<ContentException>(() => packer.Pack()).Message);
+    }
+}
