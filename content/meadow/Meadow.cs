@@ -3,7 +3,6 @@ using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Sockets;
 using Packer;
-using Packer.Art;
 
 namespace Content.Meadow;
 

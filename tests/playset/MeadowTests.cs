@@ -1,7 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
-using DezoPlayset.Sockets;
 
 namespace Tests.Playset;
 
