@@ -167,6 +167,7 @@ sealed class PlaysetStage
         SceneObject hand = socket.SceneObject;
         Author.Add<GrabbedPieceAcceptor>(hand).AcceptorPriority = 10;
         Author.Add<DetachOnRelease>(hand);
+        Author.Add<LiftFromFloor>(hand).Floorer = ground;
         Dragger dragger = Author.Add<Dragger>(hand);
         (dragger.Stiffness, dragger.GrabOffsetDecayRate) = (0.35f, 0.1f);
         PieceDragger driver = Author.Add<PieceDragger>(hand);

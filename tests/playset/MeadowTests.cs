@@ -56,6 +56,12 @@ public sealed class MeadowTests : TestSession
         Assert.Equal(26, m_Toys.Count);
         Assert.Equal(("path", "blanket", "stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["hat-straw"])));
 
+        // The cake is pulled straight down from the blanket, where the view of the path is free.
+        Vector2 cake = At("cake-slice");
+        Carry(1, 20, cake, cake + new Vector2(-0.6f, -0.7f), cake + new Vector2(-0.6f, -0.7f));
+        Rest();
+        Assert.Equal("path", HomeOf(m_Toys["cake-slice"]));
+
         // The ball goes onto the picnic blanket, the hat from its stump down to the path, and the bucket flies.
         Carry(1, 20, At("ball"), At("teapot") + new Vector2(0.5f, 2), At("teapot") + new Vector2(0.5f, 1.5f));
         Carry(1, 20, At("hat-straw"), At("hat-straw") + new Vector2(-0.8f, 0.5f), new(At("crate").X, -1.9f));
