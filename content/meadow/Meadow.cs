@@ -21,7 +21,7 @@ sealed class Meadow : IContent
     static readonly (string Toy, float X)[] s_OnPath =
     [
         ("crate", 345), ("bucket", 470), ("ball", 590), ("drum", 1010), ("kite", 1130),
-        ("toy-boat", 1530), ("umbrella", 1660), ("cushion", 1800), ("hat-wool", 2050), ("cookie", 2170), ("berry", 2260), ("trash-can", 2430),
+        ("toy-boat", 1530), ("umbrella", 1660), ("cushion", 1800), ("hat-wool", 2050), ("cookie", 2155), ("berry", 2232), ("fish-bun", 2335), ("trash-can", 2448),
         ("barrel", 2790), ("campfire", 2970), ("pinwheel", 3110), ("carrot", 3265), ("hat-tall", 3395), ("apple", 3510), ("pear", 3610),
     ];
 
@@ -46,8 +46,7 @@ sealed class Meadow : IContent
         toys.Add("teapot", blanket, Place(705, 0).X);
         toys.Add("sandwich", blanket, Place(815, 0).X);
         toys.Add("cake-slice", blanket, Place(985, 0).X);
-        toys.Add("watering-can", jetty, Place(1440, 0).X);
-        toys.Add("fish-bun", jetty, Place(1545, 0).X);
+        toys.Add("watering-can", jetty, Place(1485, 0).X);
         toys.Add("hat-straw", nearStump, Place(598, 0).X);
         toys.Add("lantern", farStump, Place(1068, 0).X);
         foreach ((string toy, float x) in s_OnPath)
