@@ -1,3 +1,6 @@
+using System.Runtime.CompilerServices;
+using DezoNavigation;
+
 namespace Benchmarks;
 
 /// <summary>What a frame of a real playset costs: 26 toys, six layers, and all that moves by itself.</summary>
@@ -26,9 +29,11 @@ static class MeadowBenchmark
 
     static void Open(Session session)
     {
+        // Content names classes of the game, and nobody here has needed that yet.
+        RuntimeHelpers.RunModuleConstructor(typeof(SceneController).Module.ModuleHandle);
         foreach (string bundle in (string[])["app", "meadow", "meadow-scenes"])
             Assets.Add(Bundle.Open(Path.Combine(session.Settings.ContentFolder, bundle)));
-        Scene.Load("content/meadow/Meadow.scene");
+        Scene.Load("content/meadow/Meadow.scene").Finish();
         for (int i = 0; i < 60; i++)
             session.Tick();
     }
