@@ -81,7 +81,7 @@ public sealed class AppTests : TestSession
     {
         Beginning.OpenTitle("broken");
         Until("the sign is up", () => Navigator.State == ProjectNavigatorState.Error && Navigator.IsReady);
-        Assert.Equal("Something went wrong. Please try again!", Current!.FindBelow<Stagehand.UI.Label>()!.Text);
+        Assert.Equal("Something went wrong.\nPlease try again!", Current!.FindBelow<Stagehand.UI.Label>()!.Text);
         Tap("button-retry");
         Assert.Equal(ProjectNavigatorState.NavigateToContent, Navigator.State);
         Until("the sign is up again", () => Navigator.State == ProjectNavigatorState.Error && Navigator.IsReady);
