@@ -47,7 +47,7 @@ public sealed class TitleEffectTests : TestSession
     {
         Brannock.RotateAndBob boat = Author.Add<Brannock.RotateAndBob>(Author.Object("boat"));
         boat.Transform.LocalPosition = new(0, 1, 0);
-        (boat.m_BobSine, boat.m_RotationSine) = (new(0.5f, 1, 0), new(10, 1, 0));
+        (boat.m_BobSine, boat.m_RotationSine) = (new(0.5f, 1, 0), default);
         Scene.Active.Add(boat.SceneObject);
         Tick();
         Clock.Scale = 0;
