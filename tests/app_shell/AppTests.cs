@@ -76,6 +76,21 @@ public sealed class AppTests : TestSession
         Until("the sky is there", () => Navigator.State == ProjectNavigatorState.Content);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("friends")]
+    [InlineData("sky")]
+    public void A_scene_that_is_left_alone_takes_no_memory(string content)
+    {
+        UntilTitle(limit: 3);
+        if (content != "")
+            Beginning.OpenTitle(content);
+        Tick(600);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Tick(300);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+
     [Fact]
     public void A_broken_content_is_told_tried_again_and_left()
     {

@@ -6,6 +6,7 @@ namespace DezoLayout;
 /// </summary>
 public sealed partial class Artboard : LayoutComponent
 {
+    readonly List<Transform> m_Parts = [];
     Cached<Camera> m_Camera;
 
     [SceneData] public Color32 BackgroundColor { get; set; }
@@ -89,7 +90,9 @@ public sealed partial class Artboard : LayoutComponent
     void MoveToLayer(int layer)
     {
         Camera.Layers = 1u << layer;
-        foreach (Transform part in FindAllBelow<Transform>())
+        m_Parts.Clear();
+        SceneObject.FindAllBelow(m_Parts);
+        foreach (Transform part in m_Parts)
             part.SceneObject.Layer = layer;
     }
 }
