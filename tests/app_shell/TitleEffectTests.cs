@@ -1,5 +1,4 @@
 using DezoApp;
-using DezoApp.Titles;
 using DezoAudio;
 using DezoMesh;
 
