@@ -50,10 +50,10 @@ static class ErrorScene
     {
         SceneObject text = Author.Object("text", sheet);
         Label label = Author.Add<Label>(text);
-        label.Settings = new() { HasBestFit = true, MinSize = 22, MaxSize = 40, Alignment = TextAlignment.MiddleCenter };
+        label.Settings = new() { HasBestFit = true, MinSize = 22, MaxSize = 34, Alignment = TextAlignment.MiddleCenter };
         label.Color = Color.Parse("#33384A");
-        text.Transform.Stretch(40);
-        text.Transform.OffsetMin = new(40, 90);
+        text.Transform.Stretch(36);
+        text.Transform.OffsetMin = new(36, 90);
         return label;
     }
 

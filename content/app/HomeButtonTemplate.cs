@@ -38,7 +38,7 @@ static class HomeButtonTemplate
         Anchor corner = Author.Add<Anchor>(meshes);
         (corner.Alignment, corner.ApplyEveryFrame, corner.MarginInPointsPhone) = (Anchor.Alignments.TopLeft, true, new(16, 16));
         // Not by what is seen: the icons bounce.
-        (corner.UseRendererBounds, corner.Extents) = (false, new(IconSize * 0.56f));
+        (corner.UseRendererBounds, corner.Extents) = (false, new(IconSize * 0.64f));
         AddIcon(bench, meshes, "Home", "button-home");
         AddIcon(bench, meshes, "Confirm", "button-tick").IsActive = false;
 

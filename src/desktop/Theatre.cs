@@ -28,6 +28,8 @@ static class Theatre
 
     static void Begin(CommandLine line)
     {
+        if (line.Language is not null)
+            (DeviceProfile.Current.Locale, DeviceProfile.Current.Languages) = (line.Language, [line.Language]);
         if (line.Scene is not null)
         {
             DeveloperScenes.All[line.Scene]();

@@ -103,12 +103,27 @@ public sealed class AppTests : TestSession
         Assert.DoesNotContain(Scene.FindAllAnywhere<SoundSource>(includeInactive: true), static source => source.Clip?.Name.Contains("meadow") ?? false);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("friends")]
+    [InlineData("sky")]
+    public void A_scene_that_is_left_alone_takes_no_memory(string content)
+    {
+        UntilTitle(limit: 3);
+        if (content != "")
+            Beginning.OpenTitle(content);
+        Tick(600);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Tick(300);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+
     [Fact]
     public void A_broken_content_is_told_tried_again_and_left()
     {
         Beginning.OpenTitle("broken");
         Until("the sign is up", () => Navigator.State == ProjectNavigatorState.Error && Navigator.IsReady);
-        Assert.Equal("Something went wrong. Please try again!", Current!.FindBelow<Stagehand.UI.Label>()!.Text);
+        Assert.Equal("Something went wrong.\nPlease try again!", Current!.FindBelow<Stagehand.UI.Label>()!.Text);
         Tap("button-retry");
         Assert.Equal(ProjectNavigatorState.NavigateToContent, Navigator.State);
         Until("the sign is up again", () => Navigator.State == ProjectNavigatorState.Error && Navigator.IsReady);

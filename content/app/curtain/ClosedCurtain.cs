@@ -42,8 +42,8 @@ sealed class ClosedCurtain(Workbench bench)
         for (int frame = 0; frame < FrameCount; frame++)
         {
             float time = (float)frame / (FrameCount - 1), away = time * time;
-            drawn.Add(left.Opened(time.Ease(0, 0.85f)).Move(new(-260 * away, 0)).ToGroup($"left-{frame}"));
-            drawn.Add(right.Opened(time.Ease(0, 0.85f)).Move(new(260 * away, 0)).ToGroup($"right-{frame}"));
+            drawn.Add(left.Opened(time.Ease(0, 0.85f)).Move(new(-420 * away, 0)).ToGroup($"left-{frame}"));
+            drawn.Add(right.Opened(time.Ease(0, 0.85f)).Move(new(420 * away, 0)).ToGroup($"right-{frame}"));
             drawn.Add(valance.Move(new(0, -140 * time.Ease(0.3f, 1))).ToGroup($"valance-{frame}"));
         }
         ArtSheet sheet = bench.Draw("content/app/curtain/cloth.svg", Sketch.ToDrawing(drawn));

@@ -30,10 +30,10 @@ sealed class LittleStar
                 return new(m_Peep, Vector2.Lerp(new(720, 410), new(570, 410), out0), 15 - 48 * out0 + 5 * MathF.Sin(time * 30), 1, Vector2.One);
             case < 0.86f:
                 float hop = time.Through(ComesOut, 0.86f);
-                return new(Sketch.Between(m_Peep, m_Tumble, hop), hop.Along(new(570, 410), new(560, 180), new(670, 160), new(665, 385)), -33 + 191 * hop, 1, Stretched(hop));
+                return new(Sketch.Between(m_Peep, m_Tumble, hop), hop.Along(new(570, 410), new(560, 310), new(670, 300), new(665, 385)), -33 + 191 * hop, 1, Stretched(hop));
             case < 1.06f:
                 float leap = time.Through(0.86f, 1.06f);
-                return new(Sketch.Between(m_Tumble, m_Hang, leap), leap.Along(new(665, 385), new(700, 230), new(610, 220), new(585, 330)), 158 + 172 * leap, 1, Stretched(leap));
+                return new(Sketch.Between(m_Tumble, m_Hang, leap), leap.Along(new(665, 385), new(700, 320), new(610, 300), new(585, 330)), 158 + 172 * leap, 1, Stretched(leap));
             case < 1.5f:
                 float pull = time.Ease(1.08f, 1.42f);
                 return new(m_Hang, new(585, 330 + 90 * pull), -30 + 10 * MathF.Sin((time - 1.06f) * 9), 1, new(1 - 0.05f * pull, 1 + 0.05f * pull));
