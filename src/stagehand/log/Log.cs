@@ -18,15 +18,12 @@ public static class Log
     static volatile ILogHandler s_Handler = s_Console;
     [ThreadStatic] static bool s_Handling;
 
-    /// <summary>Where messages go; null goes back to the console.</summary>
+    /// <summary>Where messages go; null goes back to the console. One that a session sets goes with it.</summary>
     public static ILogHandler? Handler
     {
         get => s_Handler;
         set => s_Handler = value ?? s_Console;
     }
-
-    /// <summary>Raised after the handler, on the thread that logged.</summary>
-    public static event Action<LogMessage>? Received;
 
     public static void Info(string text, object? context = null) => Send(new(LogLevel.Info, text, context));
     public static void Warning(string text, object? context = null) => Send(new(LogLevel.Warning, text, context));
@@ -60,7 +57,6 @@ public static class Log
         try
         {
             s_Handler.Handle(message);
-            Received?.Invoke(message);
         }
         catch (Exception failure)
         {

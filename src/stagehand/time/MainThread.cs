@@ -6,13 +6,8 @@ namespace Stagehand;
 public static class MainThread
 {
     static readonly ConcurrentQueue<(int Session, Action Work)> s_Queue = new();
-    static int s_Thread;
-
-    public static bool IsCurrent => Environment.CurrentManagedThreadId == s_Thread;
 
     public static void Post(Action work) => s_Queue.Enqueue((Session.Number, work));
-
-    internal static void Begin() => s_Thread = Environment.CurrentManagedThreadId;
 
     internal static void Run()
     {
