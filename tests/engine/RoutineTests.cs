@@ -172,6 +172,28 @@ public sealed class RoutineTests : TestSession
         }
     }
 
+    sealed class Early : Component
+    {
+        public Action? Then;
+
+        protected override void Wake() => Then!();
+    }
+
+    [Fact]
+    public void One_started_on_an_object_that_never_woke_ends()
+    {
+        SceneObject root = new("root") { IsActive = false };
+        Host child = new SceneObject("child", root).Add<Host>();
+        root.Add<Early>().Then = () =>
+        {
+            child.StartRoutine(Count("a", 100));
+            root.IsActive = false;
+        };
+        root.IsActive = true;
+        Tick(2);
+        Assert.Equal("a0 (a)", Told());
+    }
+
     [Fact]
     public void Routines_end_with_their_object_but_not_with_their_component()
     {

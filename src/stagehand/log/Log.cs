@@ -60,7 +60,8 @@ public static class Log
         }
         catch (Exception failure)
         {
-            s_Console.Handle(message);
+            // The context may be what failed, when it was asked for its name.
+            s_Console.Handle(message with { Context = null });
             s_Console.Handle(new(LogLevel.Exception, $"The log handler failed: {failure.Message}", null, failure));
         }
         finally
@@ -77,6 +78,13 @@ sealed class ConsoleLogHandler : ILogHandler
     {
         string about = message.Context is null ? "" : $" [{message.Context}]";
         string trace = message.Exception is null ? "" : $"\n{message.Exception.StackTrace}";
-        Console.Error.WriteLine($"{message.Level.ToString().ToLowerInvariant()}: {message.Text}{about}{trace}");
+        try
+        {
+            Console.Error.WriteLine($"{message.Level.ToString().ToLowerInvariant()}: {message.Text}{about}{trace}");
+        }
+        catch (IOException)
+        {
+            // Somebody keeps the messages in a file and the disk is full. That is no reason to stop playing.
+        }
     }
 }
