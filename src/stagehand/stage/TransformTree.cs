@@ -3,6 +3,9 @@ namespace Stagehand;
 // The tree of objects. Whoever changes it wakes or silences what has come under another parent, inside the same call.
 partial class Transform
 {
+    /// <summary>Callbacks and places go down a tree step by step, and the stack has an end.</summary>
+    const int MostDeep = 1000;
+
     readonly List<Transform> m_Children = [];
     Transform? m_Parent;
     int m_LastPlace;
@@ -67,8 +70,14 @@ partial class Transform
     {
         if (IsGone || parent is { IsGone: true })
             throw new EngineException($"'{Name}' can't move below '{parent?.Name}': one of them is gone.");
-        if (parent is not null && parent.IsBelow(this))
-            throw new EngineException($"'{Name}' can't move below '{parent.Name}', which is part of it.");
+        int depth = 0;
+        for (Transform? above = parent; above is not null; above = above.Parent)
+        {
+            if (above == this)
+                throw new EngineException($"'{Name}' can't move below '{parent!.Name}', which is part of it.");
+            if (++depth == MostDeep)
+                throw new EngineException($"'{Name}' can't move below '{parent!.Name}': no tree is more than {MostDeep} objects deep.");
+        }
         if (SceneObject.IsLeaving)
             return;
 

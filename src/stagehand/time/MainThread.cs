@@ -14,16 +14,8 @@ public static class MainThread
         // Only what was there at the start: work that posts more work must not hold up the frame.
         for (int count = s_Queue.Count; count > 0 && s_Queue.TryDequeue(out (int Session, Action Work) item); count--)
         {
-            if (item.Session != Session.Number)
-                continue;
-            try
-            {
-                item.Work();
-            }
-            catch (Exception exception)
-            {
-                Log.Exception(exception);
-            }
+            if (item.Session == Session.Number)
+                Log.Guard(item.Work);
         }
     }
 }
