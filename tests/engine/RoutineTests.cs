@@ -135,6 +135,9 @@ public sealed class RoutineTests : TestSession
     [Fact]
     public void Stopping_from_inside_runs_on_to_the_next_wait_and_ends_the_innermost_first()
     {
+        m_Host.StartRoutine(this.Count("b", 9));
+        m_Host.StopRoutines(nameof(Count));
+        Assert.Equal("b0 (b)", Told());
         m_Host.StartRoutine(Outer(), "outer");
         Tick();
         Assert.Equal("i0 after-stop (i) (outer)", Told());
