@@ -50,7 +50,8 @@ static class Theatre
 
     static PosixSignalRegistration CloseOn(PosixSignal signal, SdlWindow window) => PosixSignalRegistration.Create(signal, context =>
     {
-        context.Cancel = true;
+        // Whoever has to say it twice gets his way at once.
+        context.Cancel = !window.IsCloseRequested;
         window.RequestClose();
     });
 

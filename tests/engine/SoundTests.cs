@@ -236,12 +236,11 @@ public sealed class SoundTests : TestSession
             Tick();
             mixer.Render(part);
         }
-        for (int i = 0; i < 100; i++)
-            Play();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 300; i++)
-            Play();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        AssertCostsNoMemory(() =>
+        {
+            for (int i = 0; i < 50; i++)
+                Play();
+        });
     }
 
     public override void Dispose()

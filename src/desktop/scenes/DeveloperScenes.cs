@@ -10,6 +10,6 @@ static class DeveloperScenes
         ["controls"] = static () => ControlsScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
-        ["pebbles"] = static () => Opening.Begin(),
+        ["pebbles"] = static () => PebblesScene.Open(),
     };
 }

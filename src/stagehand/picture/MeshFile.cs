@@ -48,7 +48,7 @@ public static class MeshFile
         if (parts.HasFlag(Parts.Depth))
             Put(stream, mesh.Vertices);
         else
-            Put(stream, Convert(mesh.Vertices, static vertex => new Vector2(vertex.X, vertex.Y)));
+            Put(stream, Convert(mesh.Vertices, static vertex => vertex.AsVector2()));
         Put(stream, mesh.Colors);
         Put(stream, mesh.Uvs);
         Put(stream, mesh.Normals);

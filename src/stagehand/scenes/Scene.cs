@@ -117,23 +117,23 @@ public sealed partial class Scene
     internal void Take(SceneObject root)
     {
         root.m_Scene = this;
-        m_Roots.Add(root);
+        root.Transform.AddTo(m_Roots, root);
         m_HasHeldObjects = true;
         root.Transform.TreeChanged();
     }
 
     internal void Forget(SceneObject root)
     {
-        m_Roots.Remove(root);
+        m_Roots.RemoveAt(IndexOf(root));
         root.m_Scene = null;
         root.Transform.TreeChanged();
     }
 
-    internal int IndexOf(SceneObject root) => m_Roots.IndexOf(root);
+    internal int IndexOf(SceneObject root) => root.Transform.PlaceIn(m_Roots, root);
 
     internal void Move(SceneObject root, int index)
     {
-        if (Transform.Move(m_Roots, root, index))
+        if (root.Transform.MoveIn(m_Roots, root, index))
             root.Transform.TreeChanged();
     }
 

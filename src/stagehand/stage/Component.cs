@@ -13,7 +13,7 @@ public abstract partial class Component : EngineObject
     bool m_HasWoken;
     bool m_HasStarted;
     bool m_IsOn;
-    int m_FixedPlace, m_UpdatePlace, m_LatePlace;
+    int m_FixedPlace, m_UpdatePlace, m_LatePlace, m_RenderPlace;
 
     protected Component() => m_Type = ComponentType.Of(GetType());
 
@@ -103,7 +103,8 @@ public abstract partial class Component : EngineObject
         {
             case Callbacks.FixedStep: return ref m_FixedPlace;
             case Callbacks.Update: return ref m_UpdatePlace;
-            default: return ref m_LatePlace;
+            case Callbacks.LateUpdate: return ref m_LatePlace;
+            default: return ref m_RenderPlace;
         }
     }
 
