@@ -36,8 +36,9 @@ sealed class Drape
     }
 
     /// <param name="opened">How far each height has come, from 0 to 1; heights are counted from the rod down.</param>
-    /// <param name="pushed">How far the inner edge is pushed outwards there by whoever is behind it.</param>
-    public Sketch Draw(Func<float, float> opened, Func<float, float> pushed, float tied, float tasselTurn)
+    /// <param name="parted">How far the inner edge is pushed aside there.</param>
+    /// <param name="tied">How far the ribbon has come round.</param>
+    public Sketch Draw(Func<float, float> opened, Func<float, float> parted, float tied)
     {
         float gathered = Math.Clamp(opened(Breast), 0, 1);
         Sketch cloth = m_Cloth.Bend(point =>
@@ -45,11 +46,11 @@ sealed class Drape
             // What lies beyond the outer edge is behind the frame and stays there.
             if (point.X * m_Side <= 0)
                 return point;
-            float edge = float.Lerp(m_Closed, OpenEdge(point.Y), opened(point.Y)) - m_Side * pushed(point.Y);
+            float edge = float.Lerp(m_Closed, OpenEdge(point.Y), opened(point.Y)) - m_Side * parted(point.Y);
             return new(Gather(point.X / m_Closed, gathered) * edge, point.Y);
         });
         if (tied > 0)
-            cloth += m_Tie.Stretch(tied, 0.5f + 0.5f * tied).Turn(tasselTurn).Move(m_TiePlace);
+            cloth += m_Tie.Stretch(tied, 0.5f + 0.5f * tied).Move(m_TiePlace);
         return cloth.Move(m_Place);
     }
 

@@ -13,65 +13,113 @@ sealed class IntroFilm
     /// <summary>When the cord is pulled, and when the lights go on.</summary>
     const float Opens = 1.07f, Light = 1.8f;
 
+    const float Middle = 640;
+
     static readonly Vector2 s_Theatre = new(32, 40);
 
     readonly XElement m_Title, m_Pictures;
     readonly LittleStar m_Star;
+    readonly LimbSwing m_Swing;
+    readonly Props m_Props;
     readonly Drape m_Left, m_Right;
+    readonly PopUp[] m_PopUps;
 
     public IntroFilm(XElement title, XElement pictures)
     {
         (m_Title, m_Pictures) = (title, pictures);
-        m_Star = new(pictures);
+        (m_Star, m_Swing, m_Props) = (new(pictures), new(StarDance.At, (float)FrameCount / FramesPerSecond), new(pictures));
         (m_Left, m_Right) = (new(title, pictures, "left"), new(title, pictures, "right"));
+        m_PopUps = [new(title, "hub-meadow", 2.44f), new(title, "hub-flight", 2.5f, hangs: true), new(title, "hub-crew", 2.47f)];
     }
 
     /// <summary>From the back to the front.</summary>
     public (string Name, Func<float, Sketch> Draw)[] Layers =>
     [
         ("room", _ => Room()),
+        ("room-night", time => Dark(time, Color.Parse("#1E4A7A").WithAlpha(0.12f))),
         ("back", _ => Theatre("stage-back")),
         ("sun", Sun),
         ("floor", _ => Theatre("stage-floor")),
         ("floor-light", FloorLight),
-        ("hubs", time => time > 2.6f ? Theatre("hub-meadow") + Theatre("hub-flight") + Theatre("hub-crew") : Sketch.Empty),
+        ("hubs", time => time > StarDance.Arrives ? m_PopUps.Aggregate(Sketch.Empty, static (all, hub) => all + hub.Painted).Move(s_Theatre) : Sketch.Empty),
+        ("blanks", Blanks),
         ("curtain-left", time => Curtain(m_Left, time, 0)),
         ("star-behind", time => time is > 0.26f and < StarDance.ComesOut ? Star(time) : Sketch.Empty),
         ("curtain-right", time => Curtain(m_Right, time, 0.02f)),
-        ("star", time => Cord(time) + (time is >= StarDance.ComesOut and < StarDance.Leaps ? Star(time) : Sketch.Empty)),
+        ("star", time => Around(time) + (time is >= StarDance.ComesOut and < StarDance.Leaps ? Star(time) : Sketch.Empty)),
         ("front", _ => Theatre("valance") + Theatre("frame")),
+        ("medal", Medal),
         ("footlights-glow", Glow),
         ("footlights", _ => Footlights("shell")),
-        ("night", Night),
-        ("star-leaping", time => time >= StarDance.Leaps ? Star(time) : Sketch.Empty),
+        ("night", time => Dark(time, Color.Parse("#24286A").WithAlpha(0.2f))),
+        ("star-leaping", time => time >= StarDance.Leaps ? m_Props.Trace(time, StarDance.Leaps, StarDance.Arrives, Place) + Star(time) : Sketch.Empty),
     ];
 
-    Sketch Star(float time) => m_Star.Draw(StarDance.At(time));
+    Sketch Star(float time) => m_Star.Draw(m_Swing.Apply(StarDance.At(time), time));
+
+    static Vector2 Place(float time) => StarDance.At(time).Place;
+
+    /// <summary>What flies about the star, behind it.</summary>
+    Sketch Around(float time) => m_Props.Trace(time, StarDance.ComesOut + 0.04f, 1.02f, Place)
+        + m_Props.Cord(time, at => m_Star.HandOf(StarDance.At(at)))
+        + m_Props.Snips(time - StarDance.ComesOut, new(600, 440));
+
+    /// <summary>Where the star sits in the end. It gives when the star arrives.</summary>
+    Sketch Medal(float time)
+    {
+        Sketch medal = Theatre("frame-medal");
+        if (time < StarDance.Arrives + 0.1f)
+            medal += Picture("intro-0-star-place");
+        float since = time - StarDance.Arrives;
+        if (since is <= 0 or > 0.28f)
+            return medal;
+        Vector2 middle = StarDance.At(time).Place;
+        return medal.Move(-middle).Stretch(1 - 0.1f * MathF.Cos(since * 24) * MathF.Exp(-since * 12)).Move(middle);
+    }
+
+    /// <summary>When the star arrives, colour runs down from it over the white paper.</summary>
+    Sketch Blanks(float time)
+    {
+        Sketch all = m_PopUps.Aggregate(Sketch.Empty, (all, hub) => all + hub.Blank(time)).Move(s_Theatre);
+        float reach = 900 * time.Through(StarDance.Arrives, StarDance.Arrives + 0.22f);
+        return reach <= 0 ? all : reach >= 900 ? Sketch.Empty : Scissors.CutOff(all, Scissors.Disc(StarDance.At(time).Place, reach, Color.White));
+    }
 
     Sketch Room() => Sketch.Placed(m_Title, "wall") + Sketch.Placed(m_Title, "theatre-shadow") + Sketch.Placed(m_Title, "brush-jar") + Sketch.Placed(m_Title, "star-sheet");
 
     Sketch Curtain(Drape drape, float time, float late)
     {
-        float since = time - late;
-        return drape.Draw(
-            height => since.Spring(Opens + height * 0.00022f, 0.3f, 0.1f),
-            _ => 0,
-            since.Spring(1.42f, 0.1f, 0.2f),
-            0).Move(s_Theatre);
+        StarPose star = StarDance.At(time);
+        // The star comes through, holds the right half by its edge, and lets both fall back.
+        float through = time.Ease(0.24f, 0.36f) * (1 - time.Spring(StarDance.ComesOut, 0.08f, 0.4f));
+        Sketch cloth = drape.Draw(
+            height => (time - late).Spring(Opens + height * 0.00022f, 0.3f, 0.1f),
+            height => 16 * through * Bell(height + 120, star.Place.Y - s_Theatre.Y - 40, 110),
+            (time - late).Spring(1.42f, 0.1f, 0.2f)).Move(s_Theatre);
+        // Whoever walks behind it makes it bulge.
+        float bulge = time.Ease(0.02f, 0.12f) - time.Ease(0.26f, 0.36f);
+        Vector2 walker = star.Place + new Vector2(float.Lerp(150, 0, time.Ease(0, 0.26f)), 0);
+        return bulge <= 0 ? cloth : cloth.Bend(point => point + (point - walker) * (0.32f * bulge * Bell(Vector2.Distance(point, walker), 0, 120)));
     }
+
+    static float Bell(float place, float middle, float width) => MathF.Exp(-MathF.Pow((place - middle) / width, 2));
 
     Sketch Sun(float time)
     {
         float up = time.Spring(Light, 0.14f, 0.1f) - time.Ease(2.42f, 2.62f);
-        return up <= 0 ? Sketch.Empty : Picture("intro-5-light").Move(new(0, 420 * (1 - up)));
+        // It stands behind the floor, and nothing of it may show below the theatre.
+        return up <= 0 ? Sketch.Empty : Picture("intro-5-light").Move(new(0, 420 * (1 - up))).Bend(static point => new(point.X, MathF.Min(point.Y, 690)));
     }
 
-    Sketch FloorLight(float time) => Sketch.Empty;
-
-    Sketch Cord(float time)
+    Sketch FloorLight(float time)
     {
-        float down = time.Spring(0.94f, 0.1f) - time.Ease(1.54f, 1.76f);
-        return down <= 0 ? Sketch.Empty : Picture("intro-3-cord").Move(new(0, -460 * (1 - down)));
+        if (time < 1.3f || time >= StarDance.Arrives)
+            return Sketch.Empty;
+        StarPose star = StarDance.At(time);
+        float lit = time.Spring(Light, 0.1f, 0.1f) * (1 - time.Ease(2.44f, 2.56f)), near = Math.Clamp(1 - (560 - star.Place.Y) / 260, 0, 1);
+        Vector2 floor = new(Middle, 662);
+        Sketch light = Picture("intro-5-light-on-floor"), shadow = Picture("intro-5-star-shadow");
+        return light.Move(-floor).Stretch(lit).Move(floor) + shadow.Move(-floor).Stretch(near).Move(floor with { X = star.Place.X });
     }
 
     Sketch Glow(float time)
@@ -90,27 +138,11 @@ sealed class IntroFilm
         all + Sketch.Placed(m_Title, $"footlights-{i}-{part}").Move(s_Theatre + Sketch.PlaceOf(m_Title, $"footlights-{i}")));
 
     /// <summary>Darkness over everything, with a hole where the spotlight falls. When the lights go on, the hole takes it all.</summary>
-    Sketch Night(float time)
+    static Sketch Dark(float time, Color color)
     {
-        StarPose star = StarDance.At(time);
-        float radius = 195 * time.Spring(0.3f, 0.1f, 0.1f) + 1500 * MathF.Pow(time.Through(Light, Light + 0.22f), 1.6f);
-        if (radius > 1600)
-            return Sketch.Empty;
-        return Ring(star.Place, radius) + Ring(star.Place, radius * 0.93f);
-
-        static Sketch Ring(Vector2 middle, float radius)
-        {
-            const string Rectangle = "MLLLZ";
-            Vector2[] points = [new(-660, -200), new(1940, -200), new(1940, 1010), new(-660, 1010)];
-            Color color = Color.Parse("#2B3560").WithAlpha(0.24f);
-            if (radius < 1)
-                return new([new(Rectangle, points, color)]);
-            const float Handle = 0.5523f;
-            Vector2 x = new(radius, 0), y = new(0, radius);
-            Vector2[] circle = [middle + x, middle + x - y * Handle, middle - y + x * Handle, middle - y, middle - y - x * Handle, middle - x - y * Handle, middle - x,
-                middle - x + y * Handle, middle + y - x * Handle, middle + y, middle + y + x * Handle, middle + x + y * Handle, middle + x];
-            return new([new(Rectangle + "MCCCCZ", [.. points, .. circle], color)]);
-        }
+        Vector2 star = StarDance.At(time).Place;
+        float radius = 195 * time.Spring(0.26f, 0.08f, 0.1f) + 1500 * MathF.Pow(time.Through(Light, Light + 0.22f), 1.6f);
+        return radius > 1600 ? Sketch.Empty : Scissors.AllBut(star, radius, color) + Scissors.AllBut(star, radius * 0.93f, color);
     }
 
     /// <summary>A group of the title's theatre.</summary>

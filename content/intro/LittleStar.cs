@@ -43,6 +43,13 @@ sealed class LittleStar
         }
     }
 
+    /// <summary>Where its right hand is, at the end of the arm.</summary>
+    public Vector2 HandOf(StarPose pose)
+    {
+        Sketch end = new Sketch([new("M", [new(68, -46)], s_Paper)]).Turn(pose.ArmRight).Move(m_ArmRight.Joint);
+        return Stand(end, pose).Shapes[0].Points[0];
+    }
+
     public Sketch Draw(StarPose pose)
     {
         Sketch star = Sketch.Empty;
@@ -51,8 +58,8 @@ sealed class LittleStar
         Add(m_ArmRight, pose.ArmRight);
         Add(m_ArmLeft, pose.ArmLeft);
         AddTip(pose.Tip, pose.Fold);
-        star += Stand(m_Middle);
-        star += Stand(DrawFace(pose).Move(pose.Look));
+        star += Stand(m_Middle, pose);
+        star += Stand(DrawFace(pose).Move(pose.Look), pose);
         return star + DrawFlap(pose);
 
         void Add(Limb limb, float turn) => AddPaper(limb.Outline.Turn(turn).Move(limb.Joint), limb.Crease.Turn(turn).Move(limb.Joint), s_Edge);
@@ -67,23 +74,23 @@ sealed class LittleStar
 
         void AddPaper(Sketch outline, Sketch crease, Color edge)
         {
-            outline = Stand(outline);
-            star += outline.Move(new(0, Thickness * pose.Size)).Paint(_ => edge) + outline + Stand(crease);
+            outline = Stand(outline, pose);
+            star += outline.Move(new(0, Thickness * pose.Size)).Paint(_ => edge) + outline + Stand(crease, pose);
         }
 
         Sketch DrawFlap(StarPose pose)
         {
             if (pose.Fold <= 0.5f)
                 return Sketch.Empty;
-            Sketch flap = Stand(m_Tip.Outline.Cut(4).Bend(point => Folded(point, pose.Fold, true)).Turn(pose.Tip).Move(m_Tip.Joint));
+            Sketch flap = Stand(m_Tip.Outline.Cut(4).Bend(point => Folded(point, pose.Fold, true)).Turn(pose.Tip).Move(m_Tip.Joint), pose);
             return flap.Move(new(0, 0.6f * Thickness * pose.Size)).Paint(_ => s_BackEdge) + flap.Paint(_ => s_Back);
         }
+    }
 
-        Sketch Stand(Sketch part)
-        {
-            float width = pose.Size / MathF.Sqrt(pose.Height), height = pose.Size * pose.Height;
-            return part.Turn(pose.Turn).Stretch(width, height).Move(pose.Place);
-        }
+    static Sketch Stand(Sketch part, StarPose pose)
+    {
+        float width = pose.Size / MathF.Sqrt(pose.Height), height = pose.Size * pose.Height;
+        return part.Turn(pose.Turn).Stretch(width, height).Move(pose.Place);
     }
 
     Sketch DrawFace(StarPose pose)

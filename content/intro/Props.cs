@@ -1,0 +1,73 @@
+using System.Xml.Linq;
+
+namespace Content.Intro;
+
+/// <summary>What flies and hangs about the star: a cord with a tassel, snips of paper, and the trace of its leaps.</summary>
+sealed class Props
+{
+    const float ComesDown = 0.93f, Caught = 1.05f, LetGo = 1.42f;
+
+    static readonly Vector2 s_CordFrom = new(649, 140);
+
+    /// <summary>Which way each snip flies, in pixels a second, and how it turns.</summary>
+    static readonly (Vector2 Speed, float Turn)[] s_Flight =
+    [
+        (new(-560, -420), -500), (new(-250, -720), 420), (new(150, -640), -380), (new(-420, -150), 300), (new(260, -330), 600), (new(-60, -480), -700),
+    ];
+
+    readonly Sketch m_Tassel;
+    readonly Sketch[] m_Snips;
+    readonly Color m_Cord, m_Trace;
+
+    public Props(XElement pictures)
+    {
+        m_Tassel = Sketch.Of(pictures, "intro-3-cord-tassel").Stretch(2);
+        m_Snips = [.. Enumerable.Range(1, 3).Select(number => Sketch.Of(pictures, $"intro-2-snip-{number}").Stretch(2))];
+        (m_Cord, m_Trace) = (Sketch.Of(pictures, "intro-3-cord").Shapes[0].Fill, Sketch.Of(pictures, "intro-2-swoosh").Shapes[0].Fill);
+    }
+
+    /// <summary>It drops into sight, is pulled down by whoever hangs on it, and springs up when it is free again.</summary>
+    public Sketch Cord(float time, Func<float, Vector2> handAt)
+    {
+        if (time is <= ComesDown or > LetGo + 0.26f)
+            return Sketch.Empty;
+        float free = time.Ease(LetGo, LetGo + 0.22f), held = time.Ease(Caught - 0.04f, Caught + 0.03f) * (1 - free);
+        Vector2 loose = s_CordFrom + new Vector2(MathF.Sin(time * 26) * 8, 330 * time.Spring(ComesDown, 0.08f, 0.12f) - 420 * free);
+        Vector2 hand = Vector2.Lerp((s_CordFrom + loose) / 2, handAt(MathF.Min(time, LetGo)), held);
+        // The end swings after the hand.
+        Vector2 end = Vector2.Lerp(loose, handAt(MathF.Min(time, LetGo) - 0.07f) + new Vector2(8, 215), held);
+        (Vector2, float)[] way = new (Vector2, float)[17];
+        for (int i = 0; i < way.Length; i++)
+        {
+            float t = i / 8f;
+            way[i] = (t < 1 ? Vector2.Lerp(s_CordFrom, hand, t) : Vector2.Lerp(hand, end, t - 1), 9);
+        }
+        Vector2 down = end - hand;
+        return Scissors.Ribbon(way, m_Cord) + m_Tassel.Turn(-MathF.Atan2(down.X, down.Y) * Angles.ToDegrees).Move(end);
+    }
+
+    public Sketch Snips(float since, Vector2 from)
+    {
+        const float Gravity = 2400, Life = 0.6f;
+        if (since is <= 0 or >= Life)
+            return Sketch.Empty;
+        float size = since.Ease(0, 0.06f) * (1 - since.Ease(Life - 0.2f, Life));
+        return s_Flight.Select((flight, index) => m_Snips[index % 3]
+                .Stretch(size * (index < 3 ? 1 : 0.7f)).Turn(flight.Turn * since)
+                .Move(from + flight.Speed * since + new Vector2(0, Gravity / 2 * since * since)))
+            .Aggregate(static (all, snip) => all + snip);
+    }
+
+    /// <summary>Thin where the star was a moment ago, and wide where it is.</summary>
+    public Sketch Trace(float time, float from, float to, Func<float, Vector2> placeAt)
+    {
+        const float Length = 0.2f;
+        float begin = MathF.Max(from, time - Length), end = MathF.Min(time, to);
+        if (end - begin < 0.02f)
+            return Sketch.Empty;
+        (Vector2, float)[] way = new (Vector2, float)[17];
+        for (int i = 0; i < way.Length; i++)
+            way[i] = (placeAt(float.Lerp(begin, end, i / 16f)), 46 * MathF.Sin(i / 16f * MathF.PI * 0.62f) * (end - begin) / Length);
+        return Scissors.Ribbon(way, m_Trace);
+    }
+}

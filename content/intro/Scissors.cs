@@ -1,0 +1,83 @@
+using Clipper2Lib;
+
+namespace Content.Intro;
+
+/// <summary>Cuts new shapes out of others.</summary>
+static class Scissors
+{
+    /// <summary>Steps of a curve, and how far a point may be from the outline to be left out; in pixels.</summary>
+    const int Steps = 8;
+    const double Tolerance = 0.15;
+
+    const string Rectangle = "MLLLZ", Circle = "MCCCCZ";
+
+    /// <summary>One shape that covers all of the sketch.</summary>
+    public static Sketch Silhouette(Sketch sketch, Color fill) => ToSketch(Clipper.Union(ToPaths(sketch), FillRule.NonZero), fill);
+
+    public static Sketch CutOff(Sketch sketch, Sketch hole) => new(sketch.Shapes.SelectMany(shape =>
+        ToSketch(Clipper.Difference(ToPaths(new([shape])), ToPaths(hole), FillRule.NonZero), shape.Fill).Shapes));
+
+    public static Sketch Disc(Vector2 middle, float radius, Color fill) => new([new(Circle, Round(middle, radius), fill)]);
+
+    /// <summary>Everything far around the picture but what is in the circle.</summary>
+    public static Sketch AllBut(Vector2 middle, float radius, Color fill)
+    {
+        Vector2[] all = [new(-660, -200), new(1940, -200), new(1940, 1010), new(-660, 1010)];
+        return new([radius < 1 ? new(Rectangle, all, fill) : new(Rectangle + Circle, [.. all, .. Round(middle, radius)], fill)]);
+    }
+
+    /// <summary>A strip along a way, as wide at each point as it says.</summary>
+    public static Sketch Ribbon(ReadOnlySpan<(Vector2 Point, float Width)> way, Color fill)
+    {
+        Vector2[] outline = new Vector2[2 * way.Length];
+        for (int i = 0; i < way.Length; i++)
+        {
+            Vector2 along = way[Math.Min(i + 1, way.Length - 1)].Point - way[Math.Max(i - 1, 0)].Point;
+            Vector2 side = along.LengthSquared() > 0.01f ? Vector2.Normalize(new(-along.Y, along.X)) * way[i].Width / 2 : default;
+            (outline[i], outline[^(i + 1)]) = (way[i].Point + side, way[i].Point - side);
+        }
+        return new([new("M" + new string('L', outline.Length - 1) + "Z", outline, fill)]);
+    }
+
+    /// <summary>Against the clock, so that it makes a hole in shapes that run with it.</summary>
+    static Vector2[] Round(Vector2 middle, float radius)
+    {
+        const float Handle = 0.5523f;
+        Vector2 x = new(radius, 0), y = new(0, radius);
+        return
+        [
+            middle + x, middle + x - y * Handle, middle - y + x * Handle, middle - y, middle - y - x * Handle, middle - x - y * Handle, middle - x,
+            middle - x + y * Handle, middle + y - x * Handle, middle + y, middle + y + x * Handle, middle + x + y * Handle, middle + x,
+        ];
+    }
+
+    static PathsD ToPaths(Sketch sketch)
+    {
+        PathsD paths = [];
+        foreach (SketchShape shape in sketch.Cut(Steps).Shapes)
+        {
+            int next = 0;
+            foreach (char command in shape.Commands)
+            {
+                if (command == 'M')
+                    paths.Add([]);
+                next += SketchShape.PointsOf(command);
+                if (command != 'Z')
+                    paths[^1].Add(new(shape.Points[next - 1].X, shape.Points[next - 1].Y));
+            }
+        }
+        // Some are drawn with the clock and some against it, but none has a hole.
+        foreach (PathD path in paths.Where(path => !Clipper.IsPositive(path)))
+            path.Reverse();
+        return paths;
+    }
+
+    static Sketch ToSketch(PathsD paths, Color fill)
+    {
+        paths = Clipper.SimplifyPaths(paths, Tolerance);
+        return paths.Count == 0 ? Sketch.Empty : new([new(
+            string.Concat(paths.Select(path => "M" + new string('L', path.Count - 1) + "Z")),
+            [.. paths.SelectMany(path => path).Select(point => new Vector2((float)point.x, (float)point.y))],
+            fill)]);
+    }
+}
