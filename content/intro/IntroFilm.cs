@@ -13,6 +13,9 @@ sealed class IntroFilm
     /// <summary>When the cord is pulled, and when the lights go on.</summary>
     const float Opens = 1.07f, Light = 1.8f;
 
+    /// <summary>The star sits in its place, and its colour runs down over the stage.</summary>
+    const float Paints = StarDance.Arrives + 0.03f;
+
     const float Middle = 640;
 
     static readonly Vector2 s_Theatre = new(32, 40);
@@ -29,7 +32,7 @@ sealed class IntroFilm
         (m_Title, m_Pictures) = (title, pictures);
         (m_Star, m_Swing, m_Props) = (new(pictures), new(StarDance.At, (float)FrameCount / FramesPerSecond), new(pictures));
         (m_Left, m_Right) = (new(title, pictures, "left"), new(title, pictures, "right"));
-        m_PopUps = [new(title, "hub-meadow", 2.44f), new(title, "hub-flight", 2.5f, hangs: true), new(title, "hub-crew", 2.47f)];
+        m_PopUps = [new(title, "hub-meadow", 2.42f), new(title, "hub-flight", 2.5f, hangs: true), new(title, "hub-crew", 2.46f)];
     }
 
     /// <summary>From the back to the front.</summary>
@@ -41,11 +44,11 @@ sealed class IntroFilm
         ("sun", Sun),
         ("floor", _ => Theatre("stage-floor")),
         ("floor-light", FloorLight),
-        ("hubs", time => time > StarDance.Arrives ? m_PopUps.Aggregate(Sketch.Empty, static (all, hub) => all + hub.Painted).Move(s_Theatre) : Sketch.Empty),
+        ("hubs", time => time > Paints ? m_PopUps.Aggregate(Sketch.Empty, static (all, hub) => all + hub.Painted).Move(s_Theatre) : Sketch.Empty),
         ("blanks", Blanks),
-        ("curtain-left", time => Curtain(m_Left, time, 0)),
+        ("curtain-left", time => Curtain(m_Left, time, 0, 10)),
         ("star-behind", time => time is > 0.26f and < StarDance.ComesOut ? Star(time) : Sketch.Empty),
-        ("curtain-right", time => Curtain(m_Right, time, 0.02f)),
+        ("curtain-right", time => Curtain(m_Right, time, 0.02f, 40)),
         ("star", time => Around(time) + (time is >= StarDance.ComesOut and < StarDance.Leaps ? Star(time) : Sketch.Empty)),
         ("front", _ => Theatre("valance") + Theatre("frame")),
         ("medal", Medal),
@@ -60,9 +63,11 @@ sealed class IntroFilm
     static Vector2 Place(float time) => StarDance.At(time).Place;
 
     /// <summary>What flies about the star, behind it.</summary>
-    Sketch Around(float time) => m_Props.Trace(time, StarDance.ComesOut + 0.04f, 1.02f, Place)
+    Sketch Around(float time) => m_Props.Trace(time, StarDance.ComesOut + 0.04f, 0.96f, Place)
         + m_Props.Cord(time, at => m_Star.HandOf(StarDance.At(at)))
-        + m_Props.Snips(time - StarDance.ComesOut, new(600, 440));
+        + m_Props.Snips(time - StarDance.ComesOut, new(600, 440), Vector2.One)
+        + m_Props.Snips(time - Light - 0.05f, new(330, 690), new(-0.6f, 1.9f))
+        + m_Props.Snips(time - Light - 0.08f, new(950, 690), new(0.6f, 1.8f));
 
     /// <summary>Where the star sits in the end. It gives when the star arrives.</summary>
     Sketch Medal(float time)
@@ -81,20 +86,20 @@ sealed class IntroFilm
     Sketch Blanks(float time)
     {
         Sketch all = m_PopUps.Aggregate(Sketch.Empty, (all, hub) => all + hub.Blank(time)).Move(s_Theatre);
-        float reach = 900 * time.Through(StarDance.Arrives, StarDance.Arrives + 0.22f);
+        float reach = 900 * time.Through(Paints, Paints + 0.18f);
         return reach <= 0 ? all : reach >= 900 ? Sketch.Empty : Scissors.CutOff(all, Scissors.Disc(StarDance.At(time).Place, reach, Color.White));
     }
 
     Sketch Room() => Sketch.Placed(m_Title, "wall") + Sketch.Placed(m_Title, "theatre-shadow") + Sketch.Placed(m_Title, "brush-jar") + Sketch.Placed(m_Title, "star-sheet");
 
-    Sketch Curtain(Drape drape, float time, float late)
+    Sketch Curtain(Drape drape, float time, float late, float parts)
     {
         StarPose star = StarDance.At(time);
         // The star comes through, holds the right half by its edge, and lets both fall back.
         float through = time.Ease(0.24f, 0.36f) * (1 - time.Spring(StarDance.ComesOut, 0.08f, 0.4f));
         Sketch cloth = drape.Draw(
             height => (time - late).Spring(Opens + height * 0.00022f, 0.3f, 0.1f),
-            height => 16 * through * Bell(height + 120, star.Place.Y - s_Theatre.Y - 40, 110),
+            height => parts * through * Bell(height, 270, 150),
             (time - late).Spring(1.42f, 0.1f, 0.2f)).Move(s_Theatre);
         // Whoever walks behind it makes it bulge.
         float bulge = time.Ease(0.02f, 0.12f) - time.Ease(0.26f, 0.36f);
@@ -140,9 +145,19 @@ sealed class IntroFilm
     /// <summary>Darkness over everything, with a hole where the spotlight falls. When the lights go on, the hole takes it all.</summary>
     static Sketch Dark(float time, Color color)
     {
-        Vector2 star = StarDance.At(time).Place;
+        Vector2 star = FollowSpot(time);
         float radius = 195 * time.Spring(0.26f, 0.08f, 0.1f) + 1500 * MathF.Pow(time.Through(Light, Light + 0.22f), 1.6f);
         return radius > 1600 ? Sketch.Empty : Scissors.AllBut(star, radius, color) + Scissors.AllBut(star, radius * 0.93f, color);
+    }
+
+    /// <summary>Whoever turns the spotlight is always a little late.</summary>
+    static Vector2 FollowSpot(float time)
+    {
+        Vector2 sum = default;
+        const int Looks = 6;
+        for (int i = 0; i < Looks; i++)
+            sum += Place(MathF.Max(time - i * 0.02f, 0.36f));
+        return sum / Looks;
     }
 
     /// <summary>A group of the title's theatre.</summary>

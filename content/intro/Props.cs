@@ -29,13 +29,13 @@ sealed class Props
     /// <summary>It drops into sight, is pulled down by whoever hangs on it, and springs up when it is free again.</summary>
     public Sketch Cord(float time, Func<float, Vector2> handAt)
     {
-        if (time is <= ComesDown or > LetGo + 0.26f)
+        if (time is <= ComesDown or > LetGo + 0.2f)
             return Sketch.Empty;
-        float free = time.Ease(LetGo, LetGo + 0.22f), held = time.Ease(Caught - 0.04f, Caught + 0.03f) * (1 - free);
-        Vector2 loose = s_CordFrom + new Vector2(MathF.Sin(time * 26) * 8, 330 * time.Spring(ComesDown, 0.08f, 0.12f) - 420 * free);
-        Vector2 hand = Vector2.Lerp((s_CordFrom + loose) / 2, handAt(MathF.Min(time, LetGo)), held);
+        float held = time.Ease(Caught - 0.04f, Caught + 0.03f), at = MathF.Min(time, LetGo), free = time.Through(LetGo, LetGo + 0.2f);
+        Vector2 loose = s_CordFrom + new Vector2(MathF.Sin(time * 26) * 8, 330 * time.Spring(ComesDown, 0.08f, 0.12f));
         // The end swings after the hand.
-        Vector2 end = Vector2.Lerp(loose, handAt(MathF.Min(time, LetGo) - 0.07f) + new Vector2(8, 215), held);
+        Vector2 end = Vector2.Lerp(loose, handAt(at - 0.07f) + new Vector2(8, 215), held) - new Vector2(0, 620 * free * free);
+        Vector2 hand = Vector2.Lerp((s_CordFrom + end) / 2, handAt(at), held * (1 - time.Ease(LetGo, LetGo + 0.05f)));
         (Vector2, float)[] way = new (Vector2, float)[17];
         for (int i = 0; i < way.Length; i++)
         {
@@ -46,7 +46,8 @@ sealed class Props
         return Scissors.Ribbon(way, m_Cord) + m_Tassel.Turn(-MathF.Atan2(down.X, down.Y) * Angles.ToDegrees).Move(end);
     }
 
-    public Sketch Snips(float since, Vector2 from)
+    /// <param name="speed">Compared to those that the star tears off.</param>
+    public Sketch Snips(float since, Vector2 from, Vector2 speed)
     {
         const float Gravity = 2400, Life = 0.6f;
         if (since is <= 0 or >= Life)
@@ -54,14 +55,14 @@ sealed class Props
         float size = since.Ease(0, 0.06f) * (1 - since.Ease(Life - 0.2f, Life));
         return s_Flight.Select((flight, index) => m_Snips[index % 3]
                 .Stretch(size * (index < 3 ? 1 : 0.7f)).Turn(flight.Turn * since)
-                .Move(from + flight.Speed * since + new Vector2(0, Gravity / 2 * since * since)))
+                .Move(from + flight.Speed * speed * since + new Vector2(0, Gravity / 2 * since * since)))
             .Aggregate(static (all, snip) => all + snip);
     }
 
     /// <summary>Thin where the star was a moment ago, and wide where it is.</summary>
     public Sketch Trace(float time, float from, float to, Func<float, Vector2> placeAt)
     {
-        const float Length = 0.2f;
+        const float Length = 0.15f;
         float begin = MathF.Max(from, time - Length), end = MathF.Min(time, to);
         if (end - begin < 0.02f)
             return Sketch.Empty;
