@@ -25,6 +25,7 @@ sealed class Drape
     {
         Sketch closed = Sketch.Of(pictures, $"intro-0-curtain-{side}-cloth").Stretch(2), open = Sketch.Of(title, $"curtain-{side}-cloth");
         m_Cloth = closed.Cut(3);
+        Open = Sketch.Placed(title, $"curtain-{side}");
         (m_Place, m_Tie, m_TiePlace) = (Sketch.PlaceOf(title, $"curtain-{side}"), Sketch.Of(title, $"curtain-{side}-tie"), Sketch.PlaceOf(title, $"curtain-{side}-tie"));
         m_Side = side == "left" ? 1 : -1;
         m_Closed = m_Side * closed.Shapes[1].Points.Max(point => point.X * m_Side);
@@ -34,6 +35,9 @@ sealed class Drape
         float[][] folds = [.. Folds(open, OpenEdge(Breast))];
         m_OpenFolds = [.. s_FoldWhenOpen.SelectMany((fold, index) => fold is { } known ? folds[known] : Vanished(folds, s_FoldWhenOpen[index - 1]!.Value))];
     }
+
+    /// <summary>As the title has it.</summary>
+    public Sketch Open { get; }
 
     /// <param name="opened">How far each height has come, from 0 to 1; heights are counted from the rod down.</param>
     /// <param name="parted">How far the inner edge is pushed aside there.</param>

@@ -2,6 +2,9 @@ using System.Xml.Linq;
 
 namespace Content.Intro;
 
+/// <summary>One sheet of a frame, which lies between others.</summary>
+readonly record struct FilmLayer(string Name, Func<float, Sketch> Draw);
+
 /// <summary>
 /// The pictures of the film, layer by layer, at any time. Six pictures of the drawing say what happens; the theatre is that of
 /// the title, so that the last frame is where the title begins.
@@ -15,6 +18,9 @@ sealed class IntroFilm
 
     /// <summary>The star sits in its place, and its colour runs down over the stage.</summary>
     const float Paints = StarDance.Arrives + 0.03f;
+
+    /// <summary>From then on everything is as it is in the title.</summary>
+    const float Settled = 2.96f;
 
     const float Middle = 640;
 
@@ -36,29 +42,29 @@ sealed class IntroFilm
     }
 
     /// <summary>From the back to the front.</summary>
-    public (string Name, Func<float, Sketch> Draw)[] Layers =>
+    public FilmLayer[] Layers =>
     [
-        ("room", _ => Room()),
-        ("room-night", time => Dark(time, Color.Parse("#1E4A7A").WithAlpha(0.12f))),
-        ("back", _ => Theatre("stage-back")),
-        ("sun", Sun),
-        ("floor", _ => Theatre("stage-floor")),
-        ("floor-light", FloorLight),
-        ("hubs", time => time > Paints ? m_PopUps.Aggregate(Sketch.Empty, static (all, hub) => all + hub.Painted).Move(s_Theatre) : Sketch.Empty),
-        ("blanks", Blanks),
-        ("curtain-left", time => Curtain(m_Left, time, 0, 10)),
-        ("star-behind", time => time is > 0.26f and < StarDance.ComesOut ? Star(time) : Sketch.Empty),
-        ("curtain-right", time => Curtain(m_Right, time, 0.02f, 40)),
-        ("star", time => Around(time) + (time is >= StarDance.ComesOut and < StarDance.Leaps ? Star(time) : Sketch.Empty)),
-        ("front", _ => Theatre("valance") + Theatre("frame")),
-        ("medal", Medal),
-        ("footlights-glow", Glow),
-        ("footlights", _ => Footlights("shell")),
-        ("night", time => Dark(time, Color.Parse("#24286A").WithAlpha(0.2f))),
-        ("star-leaping", time => time >= StarDance.Leaps ? m_Props.Trace(time, StarDance.Leaps, StarDance.Arrives, Place) + Star(time) : Sketch.Empty),
+        new("room", _ => Room()),
+        new("room-night", time => Scissors.AllBut(default, 0, Color.Parse("#1E4A7A").WithAlpha(0.23f * (1 - time.Ease(Light, Light + 0.2f))))),
+        new("back", _ => Theatre("stage-back")),
+        new("sun", Sun),
+        new("floor", _ => Theatre("stage-floor")),
+        new("floor-light", FloorLight),
+        new("hubs", time => time > Paints ? m_PopUps.Aggregate(Sketch.Empty, static (all, hub) => all + hub.Painted).Move(s_Theatre) : Sketch.Empty),
+        new("blanks", Blanks),
+        new("curtain-left", time => Curtain(m_Left, time, 0, 10)),
+        new("star-behind", time => time is > 0.26f and < StarDance.ComesOut ? Star(time) : Sketch.Empty),
+        new("curtain-right", time => Curtain(m_Right, time, 0.02f, 40)),
+        new("star", time => Around(time) + (time is >= StarDance.ComesOut and < StarDance.Leaps ? Star(time) : Sketch.Empty)),
+        new("front", _ => Front()),
+        new("medal", Medal),
+        new("footlights-glow", Glow),
+        new("footlights", _ => Footlights("shell")),
+        new("night", time => Dark(time, Color.Parse("#24286A").WithAlpha(0.2f))),
+        new("star-leaping", time => time >= StarDance.Leaps ? m_Props.Trace(time, StarDance.Leaps, StarDance.Arrives, Place) + Star(time) : Sketch.Empty),
     ];
 
-    Sketch Star(float time) => m_Star.Draw(m_Swing.Apply(StarDance.At(time), time));
+    Sketch Star(float time) => time >= Settled ? Theatre("star") : m_Star.Draw(m_Swing.Apply(StarDance.At(time), time));
 
     static Vector2 Place(float time) => StarDance.At(time).Place;
 
@@ -94,6 +100,8 @@ sealed class IntroFilm
 
     Sketch Curtain(Drape drape, float time, float late, float parts)
     {
+        if (time >= 2.1f)
+            return drape.Open.Move(s_Theatre);
         StarPose star = StarDance.At(time);
         // The star comes through, holds the right half by its edge, and lets both fall back.
         float through = time.Ease(0.24f, 0.36f) * (1 - time.Spring(StarDance.ComesOut, 0.08f, 0.4f));
@@ -138,6 +146,9 @@ sealed class IntroFilm
         }
         return all;
     }
+
+    /// <summary>The frame without its medal, which moves.</summary>
+    Sketch Front() => Theatre("valance") + Theatre("frame-column-left") + Theatre("frame-column-right") + Theatre("frame-crest-back") + Theatre("frame-top") + Theatre("frame-base");
 
     Sketch Footlights(string part) => Enumerable.Range(0, 7).Aggregate(Sketch.Empty, (all, i) =>
         all + Sketch.Placed(m_Title, $"footlights-{i}-{part}").Move(s_Theatre + Sketch.PlaceOf(m_Title, $"footlights-{i}")));

@@ -5,17 +5,22 @@ namespace Content.Intro;
 /// <summary>Cuts new shapes out of others.</summary>
 static class Scissors
 {
-    /// <summary>Steps of a curve, and how far a point may be from the outline to be left out; in pixels.</summary>
-    const int Steps = 8;
+    const int StepsOfCurve = 8;
+
+    /// <summary>How far a point may be from the line between its neighbours to be left out, in pixels.</summary>
     const double Tolerance = 0.15;
 
     const string Rectangle = "MLLLZ", Circle = "MCCCCZ";
 
     /// <summary>One shape that covers all of the sketch.</summary>
-    public static Sketch Silhouette(Sketch sketch, Color fill) => ToSketch(Clipper.Union(ToPaths(sketch), FillRule.NonZero), fill);
+    public static Sketch Silhouette(Sketch sketch, Color fill) => ToSketch(Clipper.Union(Filled(sketch), FillRule.NonZero), fill);
 
     public static Sketch CutOff(Sketch sketch, Sketch hole) => new(sketch.Shapes.SelectMany(shape =>
-        ToSketch(Clipper.Difference(ToPaths(new([shape])), ToPaths(hole), FillRule.NonZero), shape.Fill).Shapes));
+        ToSketch(Clipper.Difference(ToPaths(new([shape])), Filled(hole), FillRule.NonZero), shape.Fill).Shapes));
+
+    /// <summary>The same with as few points as it takes, for pictures that are gone after a moment.</summary>
+    /// <param name="tolerance">How far outlines may stray, in pixels.</param>
+    public static Sketch Coarse(Sketch sketch, double tolerance) => new(sketch.Shapes.SelectMany(shape => ToSketch(ToPaths(new([shape])), shape.Fill, tolerance).Shapes));
 
     public static Sketch Disc(Vector2 middle, float radius, Color fill) => new([new(Circle, Round(middle, radius), fill)]);
 
@@ -51,10 +56,19 @@ static class Scissors
         ];
     }
 
+    /// <summary>Some are drawn with the clock and some against it, and would make holes in each other.</summary>
+    static PathsD Filled(Sketch sketch)
+    {
+        PathsD paths = ToPaths(sketch);
+        foreach (PathD path in paths.Where(static path => !Clipper.IsPositive(path)))
+            path.Reverse();
+        return paths;
+    }
+
     static PathsD ToPaths(Sketch sketch)
     {
         PathsD paths = [];
-        foreach (SketchShape shape in sketch.Cut(Steps).Shapes)
+        foreach (SketchShape shape in sketch.Cut(StepsOfCurve).Shapes)
         {
             int next = 0;
             foreach (char command in shape.Commands)
@@ -66,15 +80,12 @@ static class Scissors
                     paths[^1].Add(new(shape.Points[next - 1].X, shape.Points[next - 1].Y));
             }
         }
-        // Some are drawn with the clock and some against it, but none has a hole.
-        foreach (PathD path in paths.Where(path => !Clipper.IsPositive(path)))
-            path.Reverse();
         return paths;
     }
 
-    static Sketch ToSketch(PathsD paths, Color fill)
+    static Sketch ToSketch(PathsD paths, Color fill, double tolerance = Tolerance)
     {
-        paths = Clipper.SimplifyPaths(paths, Tolerance);
+        paths = Clipper.SimplifyPaths(paths, tolerance);
         return paths.Count == 0 ? Sketch.Empty : new([new(
             string.Concat(paths.Select(path => "M" + new string('L', path.Count - 1) + "Z")),
             [.. paths.SelectMany(path => path).Select(point => new Vector2((float)point.x, (float)point.y))],
