@@ -45,22 +45,23 @@ sealed class IntroFilm
     public FilmLayer[] Layers =>
     [
         new("room", _ => Room()),
-        new("room-night", time => Scissors.AllBut(default, 0, Color.Parse("#1E4A7A").WithAlpha(0.23f * (1 - time.Ease(Light, Light + 0.2f))))),
+        new("room-night", time => Everywhere("#1B4A86", 0.3f * (1 - time.Ease(Light, Light + 0.2f)))),
         new("back", _ => Theatre("stage-back")),
         new("sun", Sun),
         new("floor", _ => Theatre("stage-floor")),
         new("floor-light", FloorLight),
+        new("stage-night", time => Scissors.Sheet(new(110, 150), new(1170, 730), Color.Parse("#2B1F45").WithAlpha(0.6f * (1 - time.Ease(Opens, Opens + 0.35f))))),
         new("hubs", time => time > Paints ? m_PopUps.Aggregate(Sketch.Empty, static (all, hub) => all + hub.Painted).Move(s_Theatre) : Sketch.Empty),
         new("blanks", Blanks),
         new("curtain-left", time => Curtain(m_Left, time, 0, 10)),
         new("star-behind", time => time is > 0.26f and < StarDance.ComesOut ? Star(time) : Sketch.Empty),
         new("curtain-right", time => Curtain(m_Right, time, 0.02f, 40)),
-        new("star", time => Around(time) + (time is >= StarDance.ComesOut and < StarDance.Leaps ? Star(time) : Sketch.Empty)),
+        new("star", time => Hand(time) + Around(time) + (time is >= StarDance.ComesOut and < StarDance.Leaps ? Star(time) : Sketch.Empty)),
         new("front", _ => Front()),
         new("medal", Medal),
         new("footlights-glow", Glow),
         new("footlights", _ => Footlights("shell")),
-        new("night", time => Dark(time, Color.Parse("#24286A").WithAlpha(0.2f))),
+        new("night", Night),
         new("star-leaping", time => time >= StarDance.Leaps ? m_Props.Trace(time, StarDance.Leaps, StarDance.Arrives, Place) + Star(time) : Sketch.Empty),
     ];
 
@@ -68,8 +69,15 @@ sealed class IntroFilm
 
     static Vector2 Place(float time) => StarDance.At(time).Place;
 
+    /// <summary>It holds on to the curtain when it peeps out.</summary>
+    Sketch Hand(float time)
+    {
+        float there = time.Spring(0.34f, 0.06f, 0.2f);
+        return there <= 0 || time >= StarDance.ComesOut ? Sketch.Empty : Sketch.Of(m_Pictures, "intro-1-star-hand").Stretch(2 * there).Move(new(678, 386));
+    }
+
     /// <summary>What flies about the star, behind it.</summary>
-    Sketch Around(float time) => m_Props.Trace(time, StarDance.ComesOut + 0.04f, 0.96f, Place)
+    Sketch Around(float time) => m_Props.Trace(time, StarDance.ComesOut + 0.04f, 0.94f, Place)
         + m_Props.Cord(time, at => m_Star.HandOf(StarDance.At(at)))
         + m_Props.Snips(time - StarDance.ComesOut, new(600, 440), Vector2.One)
         + m_Props.Snips(time - Light - 0.05f, new(330, 690), new(-0.6f, 1.9f))
@@ -154,12 +162,22 @@ sealed class IntroFilm
         all + Sketch.Placed(m_Title, $"footlights-{i}-{part}").Move(s_Theatre + Sketch.PlaceOf(m_Title, $"footlights-{i}")));
 
     /// <summary>Darkness over everything, with a hole where the spotlight falls. When the lights go on, the hole takes it all.</summary>
-    static Sketch Dark(float time, Color color)
+    static Sketch Night(float time)
     {
+        const float SoftEdge = 0.93f;
+        Sketch dark = Everywhere("#141650", 0.17f);
         Vector2 star = FollowSpot(time);
         float radius = 195 * time.Spring(0.26f, 0.08f, 0.1f) + 1500 * MathF.Pow(time.Through(Light, Light + 0.22f), 1.6f);
-        return radius > 1600 ? Sketch.Empty : Scissors.AllBut(star, radius, color) + Scissors.AllBut(star, radius * 0.93f, color);
+        return radius switch
+        {
+            < 10 => dark + dark,
+            > 1600 => Sketch.Empty,
+            _ => Scissors.AllBut(dark, star, radius) + Scissors.AllBut(dark, star, radius * SoftEdge),
+        };
     }
+
+    /// <summary>As far as the wall goes.</summary>
+    static Sketch Everywhere(string color, float opacity) => Scissors.Sheet(new(-660, -200), new(1940, 1010), Color.Parse(color).WithAlpha(opacity));
 
     /// <summary>Whoever turns the spotlight is always a little late.</summary>
     static Vector2 FollowSpot(float time)
@@ -167,7 +185,7 @@ sealed class IntroFilm
         Vector2 sum = default;
         const int Looks = 6;
         for (int i = 0; i < Looks; i++)
-            sum += Place(MathF.Max(time - i * 0.02f, 0.36f));
+            sum += Place(MathF.Max(time - i * 0.016f, 0.36f));
         return sum / Looks;
     }
 

@@ -24,12 +24,11 @@ static class Scissors
 
     public static Sketch Disc(Vector2 middle, float radius, Color fill) => new([new(Circle, Round(middle, radius), fill)]);
 
-    /// <summary>Everything far around the picture but what is in the circle.</summary>
-    public static Sketch AllBut(Vector2 middle, float radius, Color fill)
-    {
-        Vector2[] all = [new(-660, -200), new(1940, -200), new(1940, 1010), new(-660, 1010)];
-        return new([radius < 1 ? new(Rectangle, all, fill) : new(Rectangle + Circle, [.. all, .. Round(middle, radius)], fill)]);
-    }
+    public static Sketch Sheet(Vector2 from, Vector2 to, Color fill) => new([new(Rectangle, [from, new(to.X, from.Y), to, new(from.X, to.Y)], fill)]);
+
+    /// <summary>A sheet with a round hole.</summary>
+    public static Sketch AllBut(Sketch sheet, Vector2 middle, float radius) =>
+        new(sheet.Shapes.Select(shape => shape with { Commands = shape.Commands + Circle, Points = [.. shape.Points, .. Round(middle, radius)] }));
 
     /// <summary>A strip along a way, as wide at each point as it says.</summary>
     public static Sketch Ribbon(ReadOnlySpan<(Vector2 Point, float Width)> way, Color fill)
