@@ -39,6 +39,9 @@ sealed class Drape
     /// <summary>As the title has it.</summary>
     public Sketch Open { get; }
 
+    /// <summary>So far from closed to open, from 0 to 1, and not tied.</summary>
+    public Sketch Opened(float part) => Draw(height => Math.Clamp(part * 1.25f - height * 0.0005f, 0, 1), static _ => 0, tied: 0);
+
     /// <param name="opened">How far each height has come, from 0 to 1; heights are counted from the rod down.</param>
     /// <param name="parted">How far the inner edge is pushed aside there.</param>
     /// <param name="tied">How far the ribbon has come round.</param>

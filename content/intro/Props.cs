@@ -5,6 +5,9 @@ namespace Content.Intro;
 /// <summary>What flies and hangs about the star: a cord with a tassel, snips of paper, and the trace of its leaps.</summary>
 sealed class Props
 {
+    /// <summary>What falls farther is behind the lower edge of the theatre.</summary>
+    const float Ground = 750;
+
     const float ComesDown = 0.93f, Caught = 1.05f, LetGo = 1.42f;
 
     static readonly Vector2 s_CordFrom = new(649, 140);
@@ -53,10 +56,11 @@ sealed class Props
         if (since is <= 0 or >= Life)
             return Sketch.Empty;
         float size = since.Ease(0, 0.06f) * (1 - since.Ease(Life - 0.2f, Life));
-        return s_Flight.Select((flight, index) => m_Snips[index % 3]
-                .Stretch(size * (index < 3 ? 1 : 0.7f)).Turn(flight.Turn * since)
-                .Move(from + flight.Speed * speed * since + new Vector2(0, Gravity / 2 * since * since)))
-            .Aggregate(static (all, snip) => all + snip);
+        return s_Flight.Select((flight, index) => (
+                Snip: m_Snips[index % 3].Stretch(size * (index < 3 ? 1 : 0.7f)).Turn(flight.Turn * since),
+                Place: from + flight.Speed * speed * since + new Vector2(0, Gravity / 2 * since * since)))
+            .Where(static flying => flying.Place.Y < Ground)
+            .Aggregate(Sketch.Empty, static (all, flying) => all + flying.Snip.Move(flying.Place));
     }
 
     /// <summary>Thin where the star was a moment ago, and wide where it is.</summary>

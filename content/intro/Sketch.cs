@@ -22,7 +22,7 @@ sealed class Sketch(IEnumerable<SketchShape> shapes)
     public static Sketch Of(XElement drawing, string name)
     {
         List<SketchShape> shapes = [];
-        Collect(Find(drawing, name), default, shapes);
+        Collect(Group(drawing, name), default, shapes);
         return new(shapes);
     }
 
@@ -30,7 +30,7 @@ sealed class Sketch(IEnumerable<SketchShape> shapes)
     public static Sketch Placed(XElement drawing, string name) => Of(drawing, name).Move(PlaceOf(drawing, name));
 
     /// <summary>Where the group stands in the one around it.</summary>
-    public static Vector2 PlaceOf(XElement drawing, string name) => PlaceOf(Find(drawing, name));
+    public static Vector2 PlaceOf(XElement drawing, string name) => PlaceOf(Group(drawing, name));
 
     /// <summary>What lies between two sketches that are made of the same curves.</summary>
     public static Sketch Between(Sketch from, Sketch to, float part) => new(from.Shapes.Zip(to.Shapes, (a, b) => a.Commands == b.Commands
@@ -110,7 +110,8 @@ sealed class Sketch(IEnumerable<SketchShape> shapes)
         return path;
     }
 
-    static XElement Find(XElement drawing, string name) => drawing.Descendants(s_Svg + "g").FirstOrDefault(group => (string?)group.Attribute("id") == name)
+    /// <exception cref="BadDataException">There is none.</exception>
+    public static XElement Group(XElement drawing, string name) => drawing.Descendants(s_Svg + "g").FirstOrDefault(group => (string?)group.Attribute("id") == name)
         ?? throw new BadDataException($"there is no group '{name}'");
 
     static void Collect(XElement group, Vector2 at, List<SketchShape> shapes)

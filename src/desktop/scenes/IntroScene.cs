@@ -17,7 +17,7 @@ static class IntroScene
         eye.Add<Camera>();
 
         SceneObject film = new("film");
-        film.Add<MeshAnimationSource>().Animation = Assets.Load<MeshAnimation>("content/intro/Intro.asset");
+        film.Add<MeshAnimationSource>().Animation = Assets.Load<MeshAnimation>("content/intro/Film.asset");
         film.Add<SoundSource>().Clip = Assets.Load<SoundClip>("content/sounds/intro-jingle.ogg");
         film.Add<MeshAnimator>();
         film.Add<FilmViewer>();

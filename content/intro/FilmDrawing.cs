@@ -9,18 +9,18 @@ readonly record struct FilmLayer(string Name, Func<float, Sketch> Draw);
 /// The pictures of the film, layer by layer, at any time. Six pictures of the drawing say what happens; the theatre is that of
 /// the title, so that the last frame is where the title begins.
 /// </summary>
-sealed class IntroFilm
+sealed class FilmDrawing
 {
-    public const int FramesPerSecond = 30, FrameCount = 90;
+    public const int FramesPerSecond = 30, FrameCount = 83;
 
     /// <summary>When the cord is pulled, and when the lights go on.</summary>
     const float Opens = 1.07f, Light = 1.8f;
 
     /// <summary>The star sits in its place, and its colour runs down over the stage.</summary>
-    const float Paints = StarDance.Arrives + 0.03f;
+    const float Paints = StarDance.Arrives + 0.01f;
 
     /// <summary>From then on everything is as it is in the title.</summary>
-    const float Settled = 2.96f;
+    const float Settled = 2.72f;
 
     const float Middle = 640;
 
@@ -33,12 +33,12 @@ sealed class IntroFilm
     readonly Drape m_Left, m_Right;
     readonly PopUp[] m_PopUps;
 
-    public IntroFilm(XElement title, XElement pictures)
+    public FilmDrawing(XElement title, XElement pictures)
     {
         (m_Title, m_Pictures) = (title, pictures);
         (m_Star, m_Swing, m_Props) = (new(pictures), new(StarDance.At, (float)FrameCount / FramesPerSecond), new(pictures));
         (m_Left, m_Right) = (new(title, pictures, "left"), new(title, pictures, "right"));
-        m_PopUps = [new(title, "hub-meadow", 2.42f), new(title, "hub-flight", 2.5f, hangs: true), new(title, "hub-crew", 2.46f)];
+        m_PopUps = [new(title, "hub-meadow", 2.21f), new(title, "hub-flight", 2.29f, hangs: true), new(title, "hub-crew", 2.25f)];
     }
 
     /// <summary>From the back to the front.</summary>
@@ -87,10 +87,10 @@ sealed class IntroFilm
     Sketch Medal(float time)
     {
         Sketch medal = Theatre("frame-medal");
-        if (time < StarDance.Arrives + 0.1f)
+        if (time < Settled)
             medal += Picture("intro-0-star-place");
         float since = time - StarDance.Arrives;
-        if (since is <= 0 or > 0.28f)
+        if (since <= 0 || time >= Settled)
             return medal;
         Vector2 middle = StarDance.At(time).Place;
         return medal.Move(-middle).Stretch(1 - 0.1f * MathF.Cos(since * 24) * MathF.Exp(-since * 12)).Move(middle);
@@ -100,8 +100,8 @@ sealed class IntroFilm
     Sketch Blanks(float time)
     {
         Sketch all = m_PopUps.Aggregate(Sketch.Empty, (all, hub) => all + hub.Blank(time)).Move(s_Theatre);
-        float reach = 900 * time.Through(Paints, Paints + 0.18f);
-        return reach <= 0 ? all : reach >= 900 ? Sketch.Empty : Scissors.CutOff(all, Scissors.Disc(StarDance.At(time).Place, reach, Color.White));
+        float reach = float.Lerp(160, 760, time.Through(Paints, Settled));
+        return time <= Paints ? all : time >= Settled ? Sketch.Empty : Scissors.CutOff(all, Scissors.Disc(StarDance.At(time).Place, reach, Color.White));
     }
 
     Sketch Room() => Sketch.Placed(m_Title, "wall") + Sketch.Placed(m_Title, "theatre-shadow") + Sketch.Placed(m_Title, "brush-jar") + Sketch.Placed(m_Title, "star-sheet");
@@ -127,7 +127,7 @@ sealed class IntroFilm
 
     Sketch Sun(float time)
     {
-        float up = time.Spring(Light, 0.14f, 0.1f) - time.Ease(2.42f, 2.62f);
+        float up = time.Spring(Light, 0.14f, 0.1f) - time.Ease(2.23f, 2.4f);
         // It stands behind the floor, and nothing of it may show below the theatre.
         return up <= 0 ? Sketch.Empty : Picture("intro-5-light").Move(new(0, 420 * (1 - up))).Bend(static point => new(point.X, MathF.Min(point.Y, 690)));
     }
@@ -137,7 +137,7 @@ sealed class IntroFilm
         if (time < 1.3f || time >= StarDance.Arrives)
             return Sketch.Empty;
         StarPose star = StarDance.At(time);
-        float lit = time.Spring(Light, 0.1f, 0.1f) * (1 - time.Ease(2.44f, 2.56f)), near = Math.Clamp(1 - (560 - star.Place.Y) / 260, 0, 1);
+        float lit = time.Spring(Light, 0.1f, 0.1f) * (1 - time.Ease(2.25f, 2.36f)), near = Math.Clamp(1 - (560 - star.Place.Y) / 260, 0, 1);
         Vector2 floor = new(Middle, 662);
         Sketch light = Picture("intro-5-light-on-floor"), shadow = Picture("intro-5-star-shadow");
         return light.Move(-floor).Stretch(lit).Move(floor) + shadow.Move(-floor).Stretch(near).Move(floor with { X = star.Place.X });
@@ -148,7 +148,7 @@ sealed class IntroFilm
         Sketch all = Sketch.Empty;
         for (int i = 0; i < 7; i++)
         {
-            float lit = time.Spring(Light + 0.03f + 0.035f * Math.Abs(i - 3), 0.09f, 0.25f);
+            float lit = time >= Settled ? 1 : time.Spring(Light + 0.03f + 0.035f * Math.Abs(i - 3), 0.09f, 0.25f);
             if (lit > 0)
                 all += Sketch.Placed(m_Title, $"footlights-{i}-glow").Move(new(0, 18)).Stretch(lit).Move(new Vector2(0, -18) + s_Theatre + Sketch.PlaceOf(m_Title, $"footlights-{i}"));
         }
