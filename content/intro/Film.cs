@@ -1,6 +1,7 @@
 using System.Xml.Linq;
 using Content.App;
 using DezoMesh;
+using DezoMesh.Audio;
 using Packer;
 using Packer.Art;
 
@@ -16,7 +17,7 @@ sealed class Film : IContent
 
     /// <summary>Drawings that are seen for so many frames are as fine as any. Outlines of all others may stray by some pixels.</summary>
     const int LongLook = 3;
-    const double MovingTolerance = 0.35;
+    const double MovingTolerance = 0.3;
 
     const float PixelsPerUnit = 100;
 
@@ -29,7 +30,12 @@ sealed class Film : IContent
     /// Puts the film around the middle of the scene, where a camera that shows 12.8 by 8 units, or more, sees all of it. The wall
     /// runs on past the edges.
     /// </summary>
-    public static MeshAnimator Place(SceneObject scene) => FlipBook.Play(Author.Object("film", scene), Author.Asset<MeshAnimation>(Path), isLoop: false);
+    public static MeshAnimator Place(SceneObject scene)
+    {
+        SceneObject film = Author.Object("film", scene);
+        Author.Add<MeshAnimatorAudioObserver>(film);
+        return FlipBook.Play(film, Author.Asset<MeshAnimation>(Path), isLoop: false);
+    }
 
     static MeshAnimation Build(Workbench bench)
     {
@@ -39,6 +45,8 @@ sealed class Film : IContent
         ArtSheet sheet = bench.Draw("content/intro/film.svg", Sketch.ToDrawing(drawn));
         MeshAnimation book = FlipBook.Of("intro", FilmDrawing.FramesPerSecond, layers.Select(layer => layer.Select(name => name is null ? null : sheet[name].Mesh)));
         (book.ContentSize, book.AnchorPoint) = (s_Size, new(0.5f, 0.5f));
+        // The jingle is all but over when the star fits into its place.
+        book.Frames[(int)(StarDance.Arrives * FilmDrawing.FramesPerSecond)].AudioClips = [Author.Asset<SoundClip>("content/sounds/pop-1.ogg")];
         return book;
     }
 

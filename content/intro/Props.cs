@@ -18,15 +18,23 @@ sealed class Props
         (new(-560, -420), -500), (new(-250, -720), 420), (new(150, -640), -380), (new(-420, -150), 300), (new(260, -330), 600), (new(-60, -480), -700),
     ];
 
-    readonly Sketch m_Tassel;
+    readonly Sketch m_Tassel, m_Hand;
     readonly Sketch[] m_Snips;
     readonly Color m_Cord, m_Trace;
 
     public Props(XElement pictures)
     {
         m_Tassel = Sketch.Of(pictures, "intro-3-cord-tassel").Stretch(2);
+        m_Hand = Sketch.Of(pictures, "intro-1-star-hand").Stretch(2);
         m_Snips = [.. Enumerable.Range(1, 3).Select(number => Sketch.Of(pictures, $"intro-2-snip-{number}").Stretch(2))];
         (m_Cord, m_Trace) = (Sketch.Of(pictures, "intro-3-cord").Shapes[0].Fill, Sketch.Of(pictures, "intro-2-swoosh").Shapes[0].Fill);
+    }
+
+    /// <summary>All that is seen of the star's hand when it holds on to the curtain from behind.</summary>
+    public Sketch Hand(float time, float from, float to, Vector2 place)
+    {
+        float there = time.Spring(from, 0.06f, 0.2f);
+        return there <= 0 || time >= to ? Sketch.Empty : m_Hand.Stretch(there).Move(place);
     }
 
     /// <summary>It drops into sight, is pulled down by whoever hangs on it, and springs up when it is free again.</summary>

@@ -5,7 +5,7 @@ namespace Content.Intro;
 /// <summary>Cuts new shapes out of others.</summary>
 static class Scissors
 {
-    const int StepsOfCurve = 8;
+    const int StepsOfCurve = 16;
 
     /// <summary>How far a point may be from the line between its neighbours to be left out, in pixels.</summary>
     const double Tolerance = 0.15;
@@ -15,14 +15,16 @@ static class Scissors
     /// <summary>One shape that covers all of the sketch.</summary>
     public static Sketch Silhouette(Sketch sketch, Color fill) => ToSketch(Clipper.Union(Filled(sketch), FillRule.NonZero), fill);
 
-    public static Sketch CutOff(Sketch sketch, Sketch hole) => new(sketch.Shapes.SelectMany(shape =>
-        ToSketch(Clipper.Difference(ToPaths(new([shape])), Filled(hole), FillRule.NonZero), shape.Fill).Shapes));
+    /// <summary>Leaves only what is outside the circle.</summary>
+    public static Sketch CutOff(Sketch sketch, Vector2 middle, float radius)
+    {
+        PathsD hole = Filled(new([new(Circle, Round(middle, radius), default)]));
+        return new(sketch.Shapes.SelectMany(shape => ToSketch(Clipper.Difference(ToPaths(new([shape])), hole, FillRule.NonZero), shape.Fill).Shapes));
+    }
 
     /// <summary>The same with as few points as it takes, for pictures that are gone after a moment.</summary>
     /// <param name="tolerance">How far outlines may stray, in pixels.</param>
     public static Sketch Coarse(Sketch sketch, double tolerance) => new(sketch.Shapes.SelectMany(shape => ToSketch(ToPaths(new([shape])), shape.Fill, tolerance).Shapes));
-
-    public static Sketch Disc(Vector2 middle, float radius, Color fill) => new([new(Circle, Round(middle, radius), fill)]);
 
     public static Sketch Sheet(Vector2 from, Vector2 to, Color fill) => new([new(Rectangle, [from, new(to.X, from.Y), to, new(from.X, to.Y)], fill)]);
 

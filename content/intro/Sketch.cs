@@ -58,6 +58,8 @@ sealed class Sketch(IEnumerable<SketchShape> shapes)
 
     public Sketch Stretch(float size) => Stretch(size, size);
 
+    public Sketch Stretch(float size, Vector2 middle) => Bend(point => middle + (point - middle) * size);
+
     /// <summary>The same picture with each curve cut into pieces, so that it can bend where it had no points.</summary>
     public Sketch Cut(int pieces) => new(Shapes.Select(shape => Cut(shape, pieces)));
 

@@ -8,8 +8,8 @@ namespace Content.Intro;
 /// </summary>
 static class StarDance
 {
-    /// <summary>Until then it is half behind the curtain.</summary>
-    public const float ComesOut = 0.64f;
+    /// <summary>When it peeps out from behind the curtain, and when it is in front of it.</summary>
+    public const float Shows = 0.26f, ComesOut = 0.64f;
 
     /// <summary>From then on it is in front of the theatre.</summary>
     public const float Leaps = 2.27f;
@@ -39,14 +39,14 @@ static class StarDance
         (1.42f, 1), Hit(1.5f, 1.1f), (1.55f, 0.7f), (1.62f, 1), (1.68f, 0.88f), (1.76f, 0.86f), (1.8f, 0.82f), (1.87f, 1.08f), (1.94f, 1), Hit(2.01f, 1.03f), (2.05f, 0.9f), (2.11f, 1.02f), (2.2f, 0.76f),
         (2.27f, 1.2f), (2.4f, 1), Hit(Arrives, 1.06f), (Arrives + 0.04f, 0.8f), (Arrives + 0.1f, 1.08f), (Arrives + 0.16f, 0.98f), (Arrives + 0.21f, 1));
 
-    static readonly Curve s_Size = Through((2.23f, 1), (2.32f, 1.12f), (Arrives, SizeInPlace));
+    static readonly Curve s_Size = Through((2.23f, 1), (2.28f, 1.06f), (Arrives, SizeInPlace));
 
     static readonly Curve s_Arms = Through(
         (0.6f, 0), (0.66f, 20), (0.74f, -16), (1, 0), (1.5f, 0), (1.56f, -14), (1.66f, 24), (1.76f, 24), (1.86f, 0), (2.12f, 0),
         (2.2f, 22), (2.28f, -22), (Arrives - 0.04f, 14), (Arrives + 0.06f, -14), (Arrives + 0.15f, 0));
 
-    /// <summary>The right arm alone holds on to the cord.</summary>
-    static readonly Curve s_Hold = Through((0.96f, 0), (1.05f, -24), (1.4f, -24), (1.48f, 0));
+    /// <summary>The right arm alone holds on: to the curtain, and then to the cord.</summary>
+    static readonly Curve s_Hold = Through((0.3f, 30), (0.6f, 30), (0.68f, 0), (0.96f, 0), (1.05f, -24), (1.4f, -24), (1.48f, 0));
 
     static readonly Curve s_Legs = Through(
         (0.6f, 0), (0.66f, -10), (0.76f, 12), (1.05f, -10), (1.2f, 12), (1.36f, -6), (1.5f, 0), (1.55f, 12), (1.62f, 0), (1.87f, -8), (2.01f, 0), (2.06f, 8), (2.12f, 0),
@@ -67,10 +67,11 @@ static class StarDance
     public static StarPose At(float time)
     {
         float height = s_Height.Evaluate(time), size = s_Size.Evaluate(time), arms = s_Arms.Evaluate(time), legs = s_Legs.Evaluate(time);
+        // Then it keeps its feet on the floor however it stretches.
+        float stands = time.Ease(1.44f, 1.5f) * (1 - time.Ease(2.23f, 2.33f));
         return new StarPose
         {
-            // Standing, it keeps its feet on the floor however it stretches.
-            Place = new(s_X.Evaluate(time), Floor - Tall * float.Lerp(1, height, time is > 1.5f and < Leaps ? 1 : 0) - s_Lift.Evaluate(time)),
+            Place = new(s_X.Evaluate(time), Floor - Tall * float.Lerp(1, height, stands) - s_Lift.Evaluate(time)),
             Turn = s_Turn.Evaluate(time),
             Size = size,
             Height = height,

@@ -1,4 +1,5 @@
 using DezoMesh;
+using DezoMesh.Audio;
 
 namespace Desktop.Scenes;
 
@@ -19,6 +20,7 @@ static class IntroScene
         SceneObject film = new("film");
         film.Add<MeshAnimationSource>().Animation = Assets.Load<MeshAnimation>("content/intro/Film.asset");
         film.Add<SoundSource>().Clip = Assets.Load<SoundClip>("content/sounds/intro-jingle.ogg");
+        film.Add<MeshAnimatorAudioObserver>();
         film.Add<MeshAnimator>();
         film.Add<FilmViewer>();
     }
