@@ -64,19 +64,24 @@ sealed class Film : IContent
     static string?[] DrawFrames(FilmLayer layer, List<XElement> drawn)
     {
         string?[] names = new string?[FilmDrawing.FrameCount];
+        Dictionary<Sketch, string> looks = [];
         foreach (IGrouping<string, (Sketch Drawing, int Frame)> same in Enumerable.Range(0, names.Length)
-            .Select(frame => (Drawing: layer.Draw((float)frame / FilmDrawing.FramesPerSecond).Move(-s_Size / 2), frame))
-            .GroupBy(static drawing => string.Concat(drawing.Drawing.ToGroup("").Elements())))
+            .Select(frame => (Drawing: layer.Draw((float)frame / FilmDrawing.FramesPerSecond), frame))
+            .GroupBy(drawing => Look(drawing.Drawing)))
         {
             if (same.Key == "")
                 continue;
-            (Sketch drawing, int first) = same.First();
+            int first = same.First().Frame;
+            Sketch drawing = same.First().Drawing.Move(-s_Size / 2);
             // Nobody sees how fine a curve is that is gone after a moment. But the last frame is compared with the title.
             bool isSeenLong = same.Count() >= LongLook || same.Last().Frame == names.Length - 1;
-            drawn.Add((!isSeenLong ? Scissors.Coarse(drawing, MovingTolerance) : drawing).ToGroup($"{layer.Name}-{first}"));
+            drawn.Add((isSeenLong ? drawing : Scissors.Coarse(drawing, MovingTolerance)).ToGroup($"{layer.Name}-{first}"));
             foreach ((_, int frame) in same)
                 names[frame] = $"{layer.Name}-{first}";
         }
         return names;
+
+        // Many layers give the same sketch again and again.
+        string Look(Sketch drawing) => looks.TryGetValue(drawing, out string? known) ? known : looks[drawing] = string.Concat(drawing.ToGroup("").Elements());
     }
 }

@@ -3,7 +3,11 @@ using System.Xml.Linq;
 namespace Content.Intro;
 
 /// <summary>One sheet of a frame, which lies between others.</summary>
-readonly record struct FilmLayer(string Name, Func<float, Sketch> Draw);
+readonly record struct FilmLayer(string Name, Func<float, Sketch> Draw)
+{
+    /// <summary>The same at any time.</summary>
+    public FilmLayer(string name, Sketch still) : this(name, _ => still) { }
+}
 
 /// <summary>The film at any time, layer by layer.</summary>
 sealed class FilmDrawing
@@ -26,6 +30,7 @@ sealed class FilmDrawing
     readonly Props m_Props;
     readonly Drape m_Left, m_Right;
     readonly PopUp[] m_PopUps;
+    readonly Sketch m_Painted;
 
     public FilmDrawing(XElement title, XElement pictures)
     {
@@ -34,29 +39,30 @@ sealed class FilmDrawing
         (m_Star, m_Swing, m_Props) = (new(pictures), new(StarDance.At, (float)FrameCount / FramesPerSecond), new(pictures));
         (m_Left, m_Right) = (new(title, pictures, "left"), new(title, pictures, "right"));
         m_PopUps = [new(title, "hub-meadow", 2.21f), new(title, "hub-flight", 2.29f, hangs: true), new(title, "hub-crew", 2.25f)];
+        m_Painted = Together(static hub => hub.Painted);
     }
 
     /// <summary>From the back to the front.</summary>
     public FilmLayer[] Layers =>
     [
-        new("room", _ => m_Scenery.OfRoom("wall") + m_Scenery.OfRoom("theatre-shadow") + m_Scenery.OfRoom("brush-jar") + m_Scenery.OfRoom("star-sheet")),
+        new("room", m_Scenery.OfRoom("wall") + m_Scenery.OfRoom("theatre-shadow") + m_Scenery.OfRoom("brush-jar") + m_Scenery.OfRoom("star-sheet")),
         new("room-night", Lights.RoomNight),
-        new("back", _ => m_Scenery.OfTheatre("stage-back")),
+        new("back", m_Scenery.OfTheatre("stage-back")),
         new("sun", m_Lights.Sun),
-        new("floor", _ => m_Scenery.OfTheatre("stage-floor")),
+        new("floor", m_Scenery.OfTheatre("stage-floor")),
         new("floor-light", m_Lights.Floor),
         new("stage-night", static time => Lights.StageNight(time, Opens)),
-        new("hubs", time => time > Paints ? Together(static hub => hub.Painted) : Sketch.Empty),
+        new("hubs", time => time > Paints ? m_Painted : Sketch.Empty),
         new("blanks", Blanks),
         new("curtain-left", time => Curtain(m_Left, time, parted: 10)),
         new("star-behind", time => time < StarDance.ComesOut ? Star(time) : Sketch.Empty),
         new("curtain-right", time => Curtain(m_Right, time, parted: 40, late: 0.02f)),
         new("star", time => Around(time) + (time is >= StarDance.ComesOut and < StarDance.Leaps ? Star(time) : Sketch.Empty)),
         // The frame without its medal, which moves.
-        new("front", _ => m_Scenery.OfTheatre("valance", "frame-column-left", "frame-column-right", "frame-crest-back", "frame-top", "frame-base")),
+        new("front", m_Scenery.OfTheatre("valance", "frame-column-left", "frame-column-right", "frame-crest-back", "frame-top", "frame-base")),
         new("medal", Medal),
         new("footlights-glow", time => m_Lights.Glow(time, time >= Settled)),
-        new("footlights", _ => Enumerable.Range(0, Scenery.LampCount).Aggregate(Sketch.Empty, (all, lamp) => all + m_Scenery.OfLamp(lamp, "shell"))),
+        new("footlights", Enumerable.Range(0, Scenery.LampCount).Aggregate(Sketch.Empty, (all, lamp) => all + m_Scenery.OfLamp(lamp, "shell"))),
         new("night", Lights.Night),
         new("star-leaping", time => time >= StarDance.Leaps ? m_Props.Trace(time, StarDance.Leaps, StarDance.Arrives, Place) + Star(time) : Sketch.Empty),
     ];
@@ -72,7 +78,7 @@ sealed class FilmDrawing
 
     /// <summary>What hangs and flies about the star, behind it.</summary>
     Sketch Around(float time) => m_Props.Hand(time, 0.34f, StarDance.ComesOut, new(686, 402))
-        + m_Props.Trace(time, StarDance.ComesOut + 0.04f, 0.94f, Place)
+        + m_Props.Trace(time, StarDance.ComesOut + 0.04f, 0.91f, Place)
         + m_Props.Cord(time, at => m_Star.HandOf(StarDance.At(at)))
         + m_Props.Snips(time - StarDance.ComesOut, new(600, 440), Vector2.One)
         + m_Props.Snips(time - Lights.On - 0.05f, new(330, 690), new(-0.6f, 1.9f))

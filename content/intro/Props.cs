@@ -74,7 +74,7 @@ sealed class Props
     /// <summary>Thin where the star was a moment ago, and wide where it is.</summary>
     public Sketch Trace(float time, float from, float to, Func<float, Vector2> placeAt)
     {
-        const float Length = 0.15f;
+        const float Length = 0.13f;
         float begin = MathF.Max(from, time - Length), end = MathF.Min(time, to);
         if (end - begin < 0.02f)
             return Sketch.Empty;

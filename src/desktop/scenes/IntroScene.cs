@@ -15,7 +15,7 @@ static class IntroScene
             Assets.Add(Bundle.Open(bundle));
         SceneObject eye = new("camera") { Tag = "MainCamera" };
         eye.Transform.Position = new(0, 0, -10);
-        eye.Add<Camera>();
+        eye.Add<Camera>().Background = Color.Parse("#D9E9DF");
 
         SceneObject film = new("film");
         film.Add<MeshAnimationSource>().Animation = Assets.Load<MeshAnimation>("content/intro/Film.asset");
