@@ -11,8 +11,7 @@ static class IntroScene
 {
     public static void Open()
     {
-        foreach (string bundle in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content")).Order(StringComparer.Ordinal))
-            Assets.Add(Bundle.Open(bundle));
+        Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", "app")));
         SceneObject eye = new("camera") { Tag = "MainCamera" };
         eye.Transform.Position = new(0, 0, -10);
         eye.Add<Camera>().Background = Color.Parse("#D9E9DF");
