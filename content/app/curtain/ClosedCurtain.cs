@@ -1,5 +1,5 @@
 using System.Xml.Linq;
-using Content.App.Intro;
+using Content.Intro;
 using DezoApp;
 using DezoApp.Project;
 using DezoMesh;
@@ -35,7 +35,7 @@ sealed class ClosedCurtain(Workbench bench)
     MeshAnimation BuildCloth()
     {
         XElement title = bench.DrawingSource("title"), keys = bench.DrawingSource("intro");
-        Curtain left = new(title, keys, "left"), right = new(title, keys, "right");
+        Drape left = new(title, keys, "left"), right = new(title, keys, "right");
         Sketch valance = Sketch.Of(title, "valance");
         List<XElement> drawn = [];
         string[] layers = ["left", "right", "valance"];

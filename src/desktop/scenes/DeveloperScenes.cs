@@ -9,6 +9,7 @@ static class DeveloperScenes
     {
         ["controls"] = static () => ControlsScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
+        ["intro"] = static () => IntroScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
     };
