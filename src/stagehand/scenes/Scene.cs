@@ -94,9 +94,11 @@ public sealed partial class Scene
     /// <summary>Puts the root of a tree on stage, from off stage or from another scene. What is active in it has woken when the call returns.</summary>
     public void Add(SceneObject root)
     {
+        if (root.IsGone)
+            throw new EngineException($"'{root.Name}' is gone; it can't come on stage again.");
         if (root.Transform.Parent is { } parent)
             throw new EngineException($"'{root.Name}' stands below '{parent.Name}'; a scene takes whole trees.");
-        if (root.m_Scene == this)
+        if (root.m_Scene == this || root.IsLeaving)
             return;
         root.m_Scene?.Forget(root);
         Take(root);

@@ -182,25 +182,26 @@ public abstract partial class Component : EngineObject
             Session.Current.Join(this, m_Type);
     }
 
-    /// <summary>The last callback, when the whole object goes.</summary>
+    /// <summary>The last callbacks, when the whole object goes.</summary>
     internal void LeaveWithObject()
     {
         if (BeginLeaving())
-            TellDestroyed();
+            End();
     }
 
     internal void MarkGoneWithObject() => MarkGone();
 
     private protected override void Remove()
     {
-        RefreshLife();
-        EndRoutines();
-        TellDestroyed();
+        End();
         m_Object?.m_Components.Remove(this);
     }
 
-    void TellDestroyed()
+    void End()
     {
+        // Somebody may be switching the object off right now, and not have come to this one yet.
+        RefreshLife();
+        EndRoutines();
         if (m_HasWoken && m_Type.Has(Callbacks.Destroyed))
             Guard(static component => component.Destroyed());
     }

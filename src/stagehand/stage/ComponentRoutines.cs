@@ -16,7 +16,7 @@ partial class Component
     {
         if (IsGone || !SceneObject.IsActiveInTree)
         {
-            Log.Error($"'{Name}' isn't active, so its routine {name} can't start.", this);
+            Log.Error($"'{Name}' {(IsLeaving ? "is gone" : "isn't active")}, so its routine {name} can't start.", this);
             return null;
         }
         Routine routine = new(Session.Current.Routines, this, steps, MethodIn(name));
