@@ -142,6 +142,34 @@ public sealed class VisibilityTests : TestSession
         mirror.DestroyNow();
     }
 
+    sealed class Card : NullGraphicsDevice
+    {
+        public int Targets;
+
+        internal override int CreateTarget(int width, int height, int samples, bool isSmooth)
+        {
+            Targets++;
+            return base.CreateTarget(width, height, samples, isSmooth);
+        }
+
+        internal override void Free(int surface) => Targets--;
+    }
+
+    [Fact]
+    public void The_card_doesnt_fill_with_pictures_that_nobody_holds()
+    {
+        Session.Dispose();
+        using Card card = new();
+        using Session session = new(new SessionSettings { Graphics = card });
+        Camera camera = new SceneObject("camera").Add<Camera>();
+        for (int i = 0; i < 500; i++)
+        {
+            camera.Target = new RenderTexture(512, 512, samples: 4);
+            camera.Render();
+            Assert.InRange(card.Targets, 1, 100);
+        }
+    }
+
     [Fact]
     public void Values_of_one_renderer_leave_its_material_alone()
     {
