@@ -18,7 +18,7 @@ static class ErrorScene
         controller.m_LocalizedStringReference = Author.Asset<LocalizedStringReference>("content/texts/Resources/DezoApp/Strings.asset");
         controller.m_TextHighlightColor = Color.Parse("#D9583B");
         SoundSource sigh = Author.Add<SoundSource>(scene);
-        (sigh.Clip, sigh.PlayOnWake) = (Author.Asset<SoundClip>("content/sounds/error-soft-1.ogg"), true);
+        (sigh.Clip, sigh.PlaysOnWake) = (Author.Asset<SoundClip>("content/sounds/error-soft-1.ogg"), true);
 
         Camera camera = StageSet.AddCamera(scene, "#D9E9DF");
         StageSet.AddEmptyTheatre(bench, StageSet.AddSheet(scene), theatre => FillStage(bench, theatre, camera, controller));

@@ -44,7 +44,7 @@ sealed class Sounds
     {
         SceneObject sound = Author.Object(name, m_Loops);
         SoundSource source = Author.Add<SoundSource>(sound);
-        (source.Clip, source.Loop) = (Author.Asset<SoundClip>($"content/sounds/{name}.ogg"), true);
+        (source.Clip, source.Loops) = (Author.Asset<SoundClip>($"content/sounds/{name}.ogg"), true);
         MusicOnEnable music = Author.Add<MusicOnEnable>(Author.Object($"{name} plays", m_Loops));
         (music.Audio, music.Moveable, music.Volume) = (sound, place, 1);
         (music.AudioRolloffDistance, music.RolloffCurve) = (reach, Curve.EaseInOut(0, 1, 1, 0));

@@ -14,7 +14,7 @@ public sealed class MusicTests : Playground
     {
         SceneObject place = Add(Root, name, new(x, 0, 0)), audio = Add(Root, $"{name} sound");
         SoundSource source = audio.Add<SoundSource>();
-        (source.Clip, source.Loop) = (s_Tone, true);
+        (source.Clip, source.Loops) = (s_Tone, true);
         SceneObject player = SceneObject.OffStage($"{name} plays");
         MusicOnEnable music = player.Add<MusicOnEnable>();
         (music.Audio, music.Moveable, music.Volume, music.MuteOnDisable) = (audio, place.Add<Moveable>(), 0.5f, mutes);
