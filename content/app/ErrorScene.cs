@@ -1,3 +1,4 @@
+using DezoApp;
 using DezoApp.Project;
 using DezoLocalization;
 using Packer;
@@ -63,6 +64,7 @@ static class ErrorScene
         Author.Add<TouchShield>(button);
         Button pressed = Author.Add<Button>(button);
         Author.Add<ControlLook>(button);
+        Author.Add<TouchAnswer>(button).Voices = StageSet.Takes("button");
         (button.Transform.Size, button.Transform.AnchoredPosition) = (new(140, 140), place);
         Put(bench, drawing, button, default, 1.15f * Density);
         return pressed;

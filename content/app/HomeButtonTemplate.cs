@@ -22,6 +22,8 @@ static class HomeButtonTemplate
         SceneObject home = Author.Object("home button", scene);
         home.Transform.LocalPosition = new(0, 60, 0);
         HomeButton button = Author.Add<HomeButton>(home);
+        HomeButtonVoice voice = Author.Add<HomeButtonVoice>(home);
+        (voice.Question, voice.Answer) = (Author.Asset<SoundClip>("content/sounds/home-arm.ogg"), Author.Asset<SoundClip>("content/sounds/home-go.ogg"));
         if (isShownByScene)
             button.StartHidden = true;
         else

@@ -23,7 +23,7 @@ sealed class Friends : IContent
     static SceneObject Build(Workbench bench)
     {
         SceneObject scene = Author.Object("friends");
-        Author.Add<PastimeSceneController>(scene);
+        Author.Add<PastimeSceneController>(scene).Music = Author.Asset<SoundClip>("content/sounds/creator.ogg");
         Camera camera = StageSet.AddCamera(scene, "#CFE9E6");
         // The garland hangs from the upper edge.
         camera.SceneObject.Find<ViewFit>()!.Hold = 1;

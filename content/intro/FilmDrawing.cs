@@ -12,7 +12,7 @@ readonly record struct FilmLayer(string Name, Func<float, Sketch> Draw)
 /// <summary>The film at any time, layer by layer.</summary>
 sealed class FilmDrawing
 {
-    public const int FramesPerSecond = 30, FrameCount = 83;
+    public const int FramesPerSecond = 30, FrameCount = 72;
 
     /// <summary>When the cord is pulled.</summary>
     const float Opens = 1.07f;
@@ -21,7 +21,7 @@ sealed class FilmDrawing
     const float Paints = StarDance.Arrives + 0.01f;
 
     /// <summary>From then on everything is as it is in the title.</summary>
-    const float Settled = 2.72f;
+    const float Settled = 2.36f;
 
     readonly Scenery m_Scenery;
     readonly Lights m_Lights;
@@ -38,7 +38,7 @@ sealed class FilmDrawing
         m_Lights = new(m_Scenery);
         (m_Star, m_Swing, m_Props) = (new(pictures), new(StarDance.At, (float)FrameCount / FramesPerSecond), new(pictures));
         (m_Left, m_Right) = (new(title, pictures, "left"), new(title, pictures, "right"));
-        m_PopUps = [new(title, "hub-meadow", 2.21f), new(title, "hub-flight", 2.29f, hangs: true), new(title, "hub-crew", 2.25f)];
+        m_PopUps = [new(title, "hub-meadow", 1.99f), new(title, "hub-flight", 2.06f, hangs: true), new(title, "hub-crew", 2.03f)];
         m_Painted = Together(static hub => hub.Painted);
     }
 
@@ -81,8 +81,8 @@ sealed class FilmDrawing
         + m_Props.Trace(time, StarDance.ComesOut + 0.04f, 0.91f, Place)
         + m_Props.Cord(time, at => m_Star.HandOf(StarDance.At(at)))
         + m_Props.Snips(time - StarDance.ComesOut, new(600, 440), Vector2.One)
-        + m_Props.Snips(time - Lights.On - 0.05f, new(330, 690), new(-0.6f, 1.9f))
-        + m_Props.Snips(time - Lights.On - 0.08f, new(950, 690), new(0.6f, 1.8f));
+        + m_Props.Snips(time - Lights.On - 0.02f, new(330, 690), new(-0.6f, 1.9f))
+        + m_Props.Snips(time - Lights.On - 0.05f, new(950, 690), new(0.6f, 1.8f));
 
     Sketch Curtain(Drape drape, float time, float parted, float late = 0)
     {

@@ -7,7 +7,7 @@ sealed class Lights(Scenery scenery)
     public const float On = 1.8f;
 
     /// <summary>When the sun makes room for the three stages.</summary>
-    const float SunSets = 2.23f;
+    const float SunSets = 2.01f;
 
     const float SpotRadius = 195, SpotOn = 0.26f;
 

@@ -60,7 +60,7 @@ sealed class Props
     /// <param name="speed">Compared to those that the star tears off.</param>
     public Sketch Snips(float since, Vector2 from, Vector2 speed)
     {
-        const float Gravity = 2400, Life = 0.6f;
+        const float Gravity = 2400, Life = 0.5f;
         if (since is <= 0 or >= Life)
             return Sketch.Empty;
         float size = since.Ease(0, 0.06f) * (1 - since.Ease(Life - 0.2f, Life));

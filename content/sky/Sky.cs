@@ -2,6 +2,7 @@ using Content.App;
 using DezoApp;
 using DezoApp.Pastimes;
 using DezoMesh;
+using DezoTouch;
 using Packer;
 using Packer.Art;
 
@@ -25,7 +26,7 @@ sealed class Sky : IContent
     static SceneObject Build(Workbench bench)
     {
         SceneObject scene = Author.Object("sky");
-        Author.Add<PastimeSceneController>(scene);
+        Author.Add<PastimeSceneController>(scene).Music = Author.Asset<SoundClip>("content/sounds/flight-spring.ogg");
         Camera camera = StageSet.AddCamera(scene, "#CFE8E4");
         // The land has no end to the sides, but one above and below.
         camera.SceneObject.Find<ViewFit>()!.Size = new(0, 8);
@@ -42,8 +43,18 @@ sealed class Sky : IContent
         body.Transform.LocalPosition = new(0, 0.2f, 0);
         body.Transform.LocalScale = new(1.15f, 1.15f, 1);
         FlipBook.Play(body, Author.Asset<MeshAnimation>(Wings), isLoop: true);
+        AddCall(scene);
         HomeButtonTemplate.AddTo(bench, scene);
         return scene;
+    }
+
+    /// <summary>Whoever calls it hears at once that it comes.</summary>
+    static void AddCall(SceneObject scene)
+    {
+        SceneObject call = Author.Object("call", scene);
+        TouchArea area = Author.Add<TouchArea>(call);
+        (area.TouchAnywhere, area.PassTouchesThrough) = (true, true);
+        Author.Add<TouchAnswer>(call).Voices = StageSet.Takes("wing-flap");
     }
 
     /// <summary>Twice, one behind the other, so that there is always some of it ahead.</summary>

@@ -10,16 +10,13 @@ sealed class DeviceWindow
     readonly DeviceScreen m_Screen;
     (int Width, int Height) m_Size;
     (bool Wide, bool High) m_Allowed;
+    bool m_IsTurnedByDesktop;
 
     public DeviceWindow(SdlWindow window, DeviceScreen screen)
     {
         (m_Window, m_Screen) = (window, screen);
         TakeSize();
-        if (screen.Height > screen.Width)
-        {
-            (screen.RotatesToPortrait, screen.RotatesToPortraitUpsideDown) = (true, true);
-            (screen.RotatesToLandscapeLeft, screen.RotatesToLandscapeRight) = (false, false);
-        }
+        TurnWithWindow();
     }
 
     /// <summary>Takes in what happened to the window, and does to it what the game did to its device.</summary>
@@ -36,6 +33,7 @@ sealed class DeviceWindow
         m_Window.ReadEvents();
         if ((m_Window.Width, m_Window.Height) != m_Size)
             TakeSize();
+        TurnWithWindow();
     }
 
     /// <summary>F11 or Alt and Return fill the whole screen, and leave it again.</summary>
@@ -57,12 +55,25 @@ sealed class DeviceWindow
         m_Size = (m_Screen.Width, m_Screen.Height);
     }
 
+    /// <summary>
+    /// A desktop that puts windows side by side gives them any shape. The device is then held that way, so that everything finds
+    /// its place on what is really seen.
+    /// </summary>
+    void TurnWithWindow()
+    {
+        (bool wide, bool high) = (m_Screen.RotatesToLandscapeLeft || m_Screen.RotatesToLandscapeRight, m_Screen.RotatesToPortrait || m_Screen.RotatesToPortraitUpsideDown);
+        if (wide == high || high == (m_Screen.Height > m_Screen.Width))
+            return;
+        (m_Screen.RotatesToPortrait, m_Screen.RotatesToPortraitUpsideDown, m_Screen.RotatesToLandscapeLeft, m_Screen.RotatesToLandscapeRight) = (wide, wide, high, high);
+        m_IsTurnedByDesktop = !m_IsTurnedByDesktop;
+    }
+
     /// <summary>A window can be as wide or as high as the game lets its device be turned, and as the game holds it now.</summary>
     void LimitShape()
     {
         (bool Wide, bool High) allowed = (
-            m_Screen.RotatesToLandscapeLeft || m_Screen.RotatesToLandscapeRight || m_Screen.Width > m_Screen.Height,
-            m_Screen.RotatesToPortrait || m_Screen.RotatesToPortraitUpsideDown || m_Screen.Height > m_Screen.Width);
+            m_IsTurnedByDesktop || m_Screen.RotatesToLandscapeLeft || m_Screen.RotatesToLandscapeRight || m_Screen.Width > m_Screen.Height,
+            m_IsTurnedByDesktop || m_Screen.RotatesToPortrait || m_Screen.RotatesToPortraitUpsideDown || m_Screen.Height > m_Screen.Width);
         if (allowed == m_Allowed)
             return;
         m_Allowed = allowed;

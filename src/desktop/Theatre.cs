@@ -153,7 +153,9 @@ static class Theatre
 
             pacer.RefreshRate = window.RefreshRate;
             SdlWindow.Sleep(pacer.Wait(time.Seconds));
-            for (int steps = pacer.Advance(time.Seconds, 1 / Clock.FrameLength); steps > 0; steps--)
+            int steps = pacer.Advance(time.Seconds, 1 / Clock.FrameLength);
+            // The first one sends for the film, which is read while the first picture is drawn.
+            for (steps += frame == 1 ? 1 : 0; steps > 0; steps--)
             {
                 // Steps that catch up are played, not drawn: on a slow machine they would only cost more time.
                 session.Picture.DrawsScreen = steps == 1;

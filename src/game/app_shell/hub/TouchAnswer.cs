@@ -1,11 +1,12 @@
 using DezoAudio;
 using DezoTouch;
 using DezoUtils;
+using Stagehand.UI;
 
 namespace DezoApp;
 
-/// <summary>Beside a touch area: everything on it that can bounce does so under the finger, and it says something.</summary>
-public sealed partial class TouchAnswer : Component, ITouchAreaObserver
+/// <summary>Beside a touch area or a control: everything on it that can bounce does so under the finger, and it says something.</summary>
+public sealed partial class TouchAnswer : Component, ITouchAreaObserver, IPointerDown
 {
     RandomArrayIndex? m_Next;
 
@@ -14,16 +15,19 @@ public sealed partial class TouchAnswer : Component, ITouchAreaObserver
 
     [SceneData] public float Pitch { get; set; } = 1;
 
-    public void OnTouchDown(TouchArea touchArea, Touch touch)
+    public void OnTouchDown(TouchArea touchArea, Touch touch) => Answer();
+    public void PointerDown(PointerEvent pointer) => Answer();
+
+    public void OnTouchUp(TouchArea touchArea, Touch touch) { }
+    public void OnTouchEnter(TouchArea touchArea, Touch touch) { }
+    public void OnTouchExit(TouchArea touchArea, Touch touch) { }
+    public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
+
+    void Answer()
     {
         foreach (BounceScaleBehaviour part in FindAllBelow<BounceScaleBehaviour>())
             part.Trigger();
         if (Voices.Count > 0)
             AudioManager.Instance?.Play(Voices[(m_Next ??= new(Voices.Count)).Advance()], Transform)?.Source.Pitch = Pitch;
     }
-
-    public void OnTouchUp(TouchArea touchArea, Touch touch) { }
-    public void OnTouchEnter(TouchArea touchArea, Touch touch) { }
-    public void OnTouchExit(TouchArea touchArea, Touch touch) { }
-    public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
 }

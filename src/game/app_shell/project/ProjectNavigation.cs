@@ -12,7 +12,8 @@ partial class ProjectNavigator
 {
     ScreenRotation? m_ScreenRotation;
 
-    void NavigateToError(ProjectNavigatorError error, string adaptorType, string errorMessage)
+    /// <summary>For ways into a content that have failed. It never refuses.</summary>
+    public void NavigateToError(ProjectNavigatorError error, string adaptorType, string errorMessage)
     {
         State = ProjectNavigatorState.NavigateToError;
         Begin(nameof(NavigateToError), NavigateToErrorAsync(error.ToString(), adaptorType, errorMessage));

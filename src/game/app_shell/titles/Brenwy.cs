@@ -1,4 +1,6 @@
+using System.Collections;
 using DezoApp.Content;
+using DezoNavigation;
 
 namespace Brenwy;
 
@@ -23,3 +25,22 @@ public sealed partial class ContentInfo : DezoApp.Content.ContentInfo
 }
 
 public sealed class SkinnyAppSceneController : DezoApp.Titles.AbstractMainSceneController;
+
+/// <summary>Without a film there is nothing to wait for.</summary>
+public sealed partial class IntroSceneController : DezoApp.IntroSceneController
+{
+    protected override void Start()
+    {
+        base.Start();
+        if (!IntroAnimator.Exists())
+            StartRoutine(NavigateWhenReady());
+    }
+
+    IEnumerator NavigateWhenReady()
+    {
+        yield return Wait.While(static () => SceneNavigator.Instance is { IsBusy: true });
+        NavigateToScene(NextScene);
+    }
+}
+
+public sealed partial class TitleSceneController : DezoApp.TitleSceneController;

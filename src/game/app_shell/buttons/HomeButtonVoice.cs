@@ -1,0 +1,24 @@
+using DezoAudio;
+
+namespace DezoApp;
+
+/// <summary>Beside a home button: what is heard when it asks, and when it goes.</summary>
+public sealed partial class HomeButtonVoice : Component
+{
+    Cached<HomeButton> m_Button;
+    HomeButton.States m_Heard;
+
+    [SceneData] public SoundClip? Question { get; set; }
+    [SceneData] public SoundClip? Answer { get; set; }
+
+    protected override void Update()
+    {
+        if (m_Button.Get(this, static self => self.Find<HomeButton>()) is not { } button || button.State == m_Heard)
+            return;
+        m_Heard = button.State;
+        if (m_Heard == HomeButton.States.Armed)
+            AudioManager.Instance?.Play(Question);
+        else if (m_Heard == HomeButton.States.Fired)
+            AudioManager.Instance?.Play(Answer);
+    }
+}
