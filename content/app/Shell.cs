@@ -4,7 +4,6 @@ using DezoApp;
 using DezoApp.Content;
 using DezoApp.Project;
 using DezoCore.Scenes;
-using DezoMesh;
 using DezoNavigation;
 using Packer;
 

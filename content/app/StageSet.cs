@@ -1,6 +1,5 @@
 using Brannock;
 using DezoApp;
-using DezoApp.Titles;
 using DezoUtils;
 using Packer;
 using Packer.Art;

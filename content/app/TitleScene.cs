@@ -2,7 +2,6 @@ using DezoApp;
 using DezoApp.Content;
 using DezoMesh;
 using DezoTouch;
-using DezoUtils;
 using Packer;
 using Packer.Art;
 

@@ -2,7 +2,6 @@ using DezoApp;
 using DezoApp.Content;
 using DezoApp.Project;
 using DezoCore.AssetBundles;
-using DezoCore.Scenes;
 using DezoCore.Submodules;
 using DezoNavigation;
 using DezoTouch;

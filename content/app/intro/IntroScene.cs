@@ -1,7 +1,6 @@
 using DezoApp;
 using DezoCore.Scenes;
 using DezoMesh;
-using Packer;
 
 namespace Content.App.Intro;
 
