@@ -20,7 +20,7 @@ public sealed class PackingTests : IDisposable
 
     public PackingTests()
     {
-        Write("art/toys.svg", "<svg xmlns='http://www.w3.org/2000/svg'><g id='ball'><circle r='20'/><g id='star' transform='translate(0 -5)'><circle r='3' fill='#ffff00'/></g></g></svg>");
+        Write("art/toys.svg", "<svg xmlns='http://www.w3.org/2000/svg'><g id='ball'><circle r='20'/><g id='star' transform='translate(0 -5) rotate(33)'><circle r='3' fill='#ffff00'/></g></g></svg>");
         Write("Resources/Greeting.txt", "hello");
         Write("notes.txt", "nobody needs this");
         Write("broken.ogg", "OggS");
@@ -56,11 +56,19 @@ public sealed class PackingTests : IDisposable
     [Fact]
     public void The_same_sources_give_the_same_bytes()
     {
-        Assert.True(Pack(Toys));
-        Assert.True(Pack(Toys, "again"));
         string[] bundles = ["app", "nursery", "nursery-scenes"];
-        foreach (string bundle in bundles)
-            Assert.Equal(File.ReadAllBytes(Path.Combine(Output, bundle)), File.ReadAllBytes(Path.Combine(m_Root, "again", bundle)));
+        byte[][] PackAll(string output)
+        {
+            Assert.True(Pack(Toys, output));
+            return [.. bundles.Select(bundle => File.ReadAllBytes(Path.Combine(m_Root, output, bundle)))];
+        }
+        byte[][] first = PackAll("out");
+        Assert.Equal(first, PackAll("again"));
+
+        // Only the drawings that have been read are left.
+        foreach (string file in Directory.GetFiles(Output))
+            File.Delete(file);
+        Assert.Equal(first, PackAll("out"));
     }
 
     [Fact]
