@@ -9,7 +9,15 @@ static class DeveloperScenes
     {
         ["controls"] = static () => ControlsScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
+        ["greetings"] = static () => GreetingsScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
         ["pebbles"] = static () => Opening.Begin(),
     };
+
+    /// <summary>Makes known what is always there in the game.</summary>
+    public static void OpenContent()
+    {
+        if (Assets.Find("content/materials/Paper.material") is null)
+            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", "app")));
+    }
 }

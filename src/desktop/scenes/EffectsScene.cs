@@ -14,8 +14,7 @@ public sealed class EffectsScene : Component
 
     public static EffectsScene Open()
     {
-        if (Assets.Find(PathOf("Dust")) is null)
-            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", "app")));
+        DeveloperScenes.OpenContent();
         SceneObject eye = new("Camera") { Tag = "MainCamera" };
         eye.Transform.Position = new(0, 0, -10);
         Camera camera = eye.Add<Camera>();
