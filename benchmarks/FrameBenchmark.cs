@@ -12,6 +12,11 @@ static class FrameBenchmark
         protected override void Update() => Count++;
     }
 
+    sealed class Bobbing : Component
+    {
+        protected override void Update() => Transform.LocalPosition = new(Transform.LocalPosition.X, MathF.Sin(Clock.Now), 0);
+    }
+
     sealed class Waiting : Component
     {
         public IEnumerator EveryFrame()
@@ -45,12 +50,29 @@ static class FrameBenchmark
             for (int i = 0; i < 10_000; i++)
                 host.StartRoutine(host.EveryFrame());
         });
+        Measured("an hour of game time, 30 things that move before a camera", 10_000, scene =>
+        {
+            scene.Add<Camera>();
+            Mesh mesh = Primitives.Create(Primitive.Quad);
+            for (int i = 0; i < 30; i++)
+            {
+                SceneObject thing = new("thing", scene);
+                thing.Transform.LocalPosition = new(i * 0.2f, 0, 0);
+                thing.Add<MeshFilter>().SharedMesh = mesh;
+                thing.Add<MeshRenderer>();
+                thing.Add<Bobbing>();
+            }
+        }, frames: 60 * 60 * 60, rounds: 1);
     }
 
-    static void Measured(string what, double? goal, Action<SceneObject> fill)
+    static void Measured(string what, double? goal, Action<SceneObject> fill, int frames = 1, int rounds = 200)
     {
         using Session session = new(new SessionSettings { Time = new SteppedTimeSource() });
         fill(new SceneObject("scene"));
-        Measure.Milliseconds(what, session.Tick, goal);
+        Measure.Milliseconds(what, () =>
+        {
+            for (int i = 0; i < frames; i++)
+                session.Tick();
+        }, goal, rounds);
     }
 }

@@ -53,6 +53,8 @@ static class PictureBenchmark
             }, goal: draws ? null : 0.65, rounds);
         }
         Console.WriteLine($"{"",-60} {ours / byHand,9:0.00} times the batch by hand");
+        double meadow = MeadowBenchmark.RunWithPicture(window, how, rounds);
+        Console.WriteLine($"{"",-60} {meadow / ours,9:0.00} times the 600 pieces");
     }
 
     public static (Vector2 At, float Angle) Place(int piece, int frame)

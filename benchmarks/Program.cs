@@ -7,6 +7,7 @@ using Benchmarks;
     ("first-picture", PictureBenchmark.RunFirstPicture),
     ("frame", FrameBenchmark.Run),
     ("picture", PictureBenchmark.Run),
+    ("meadow", MeadowBenchmark.Run),
     ("particles", ParticleBenchmark.Run),
     ("sound", SoundBenchmark.Run),
     ("copy", CopyBenchmark.Run),

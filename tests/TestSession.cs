@@ -46,6 +46,19 @@ public abstract class TestSession : IDisposable, ILogHandler
         }
     }
 
+    /// <summary>Once everything has settled. What the runtime needs now and then, to compile a method anew, doesn't count.</summary>
+    protected static void AssertCostsNoMemory(Action play)
+    {
+        long least = long.MaxValue;
+        for (int round = 0; round < 20 && least > 0; round++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            play();
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        Assert.Equal(0, least);
+    }
+
     public virtual void Dispose()
     {
         Session.Dispose();

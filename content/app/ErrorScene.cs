@@ -18,7 +18,7 @@ static class ErrorScene
         controller.m_LocalizedStringReference = Author.Asset<LocalizedStringReference>("content/texts/Resources/DezoApp/Strings.asset");
         controller.m_TextHighlightColor = Color.Parse("#D9583B");
         SoundSource sigh = Author.Add<SoundSource>(scene);
-        (sigh.Clip, sigh.PlayOnWake) = (Author.Asset<SoundClip>("content/sounds/error-soft-1.ogg"), true);
+        (sigh.Clip, sigh.PlaysOnWake) = (Author.Asset<SoundClip>("content/sounds/error-soft-1.ogg"), true);
 
         Camera camera = StageSet.AddCamera(scene, "#D9E9DF");
         StageSet.AddEmptyTheatre(bench, StageSet.AddSheet(scene), theatre => FillStage(bench, theatre, camera, controller));
@@ -50,10 +50,10 @@ static class ErrorScene
     {
         SceneObject text = Author.Object("text", sheet);
         Label label = Author.Add<Label>(text);
-        label.Settings = new() { HasBestFit = true, MinSize = 22, MaxSize = 40, Alignment = TextAlignment.MiddleCenter };
+        label.Settings = new() { HasBestFit = true, MinSize = 22, MaxSize = 34, Alignment = TextAlignment.MiddleCenter };
         label.Color = Color.Parse("#33384A");
-        text.Transform.Stretch(40);
-        text.Transform.OffsetMin = new(40, 90);
+        text.Transform.Stretch(36);
+        text.Transform.OffsetMin = new(36, 90);
         return label;
     }
 

@@ -16,12 +16,16 @@ static class HomeButtonTemplate
     /// <summary>The size of the board on which it lies; the button keeps its share of the screen's height.</summary>
     static readonly Vector2 s_Board = new(12.8f, 8);
 
-    public static void AddTo(Workbench bench, SceneObject scene)
+    /// <param name="isShownByScene">The scene's own controller gives the button its use.</param>
+    public static void AddTo(Workbench bench, SceneObject scene, bool isShownByScene = false)
     {
         SceneObject home = Author.Object("home button", scene);
         home.Transform.LocalPosition = new(0, 60, 0);
         HomeButton button = Author.Add<HomeButton>(home);
-        Author.Add<ProjectHomeButtonHandler>(home);
+        if (isShownByScene)
+            button.StartHidden = true;
+        else
+            Author.Add<ProjectHomeButtonHandler>(home);
 
         SceneObject board = Author.Object("Artboard", home);
         Artboard artboard = Author.Add<Artboard>(board);
@@ -34,7 +38,7 @@ static class HomeButtonTemplate
         Anchor corner = Author.Add<Anchor>(meshes);
         (corner.Alignment, corner.ApplyEveryFrame, corner.MarginInPointsPhone) = (Anchor.Alignments.TopLeft, true, new(16, 16));
         // Not by what is seen: the icons bounce.
-        (corner.UseRendererBounds, corner.Extents) = (false, new(IconSize * 0.56f));
+        (corner.UseRendererBounds, corner.Extents) = (false, new(IconSize * 0.64f));
         AddIcon(bench, meshes, "Home", "button-home");
         AddIcon(bench, meshes, "Confirm", "button-tick").IsActive = false;
 

@@ -1,5 +1,4 @@
 using Content.App.Curtains;
-using Content.App.Intro;
 using DezoApp;
 using DezoApp.Content;
 using DezoApp.Project;
@@ -15,7 +14,7 @@ sealed class Shell : IContent
     const string Scenes = "content/app/scenes";
 
     /// <summary>In the order of the title's stages.</summary>
-    static readonly string[] s_Contents = ["friends", "sky"];
+    static readonly string[] s_Contents = ["meadow", "friends", "sky"];
 
     public void AddTo(Workbench bench)
     {
@@ -24,7 +23,6 @@ sealed class Shell : IContent
         Spinner.AddTo(bench);
         ClosedCurtain.AddTo(bench);
         bench.Data("content/app/Resources/ProjectInfo.asset", () => BuildProjectInfo(bench));
-        bench.Data(IntroScene.Film, () => new IntroFilm(bench).Build(bench));
         bench.Scene($"{Scenes}/Bootstrap.scene", static () => [BuildBootstrap()]);
         bench.Scene($"{Scenes}/Intro.scene", () => [IntroScene.Build(Scene(bench, "Title"))]);
         TitleScene.AddTo(bench, $"{Scenes}/Title.scene");
@@ -47,7 +45,7 @@ sealed class Shell : IContent
     {
         SceneObject scene = Author.Object("bootstrap");
         Author.Add<BootstrapSceneController>(scene);
-        StageSet.AddCamera(scene, "#93A9B4");
+        StageSet.AddCamera(scene, "#73879F");
         return scene;
     }
 

@@ -52,11 +52,11 @@ static class StageSet
 
     /// <summary>Lets a part swing in its joint, for as long as it is seen.</summary>
     /// <param name="seconds">For once there and back.</param>
-    /// <param name="phase">Where it begins, so that no two things swing alike.</param>
+    /// <param name="phase">Where it begins, so that no two things swing alike. At 0 it begins as it was drawn, for scenes that go on from a still picture.</param>
     public static SceneObject Sway(this SceneObject part, float degrees, float seconds, float bob = 0, float phase = 0)
     {
         RotateAndBob sway = Author.Add<RotateAndBob>(part);
-        (sway.m_RotationSine, sway.m_BobSine) = (new(degrees, 1 / seconds, phase), new(bob, 1 / seconds, phase + 0.25f));
+        (sway.m_RotationSine, sway.m_BobSine) = (new(degrees, 1 / seconds, phase), new(bob, 0.7f / seconds, phase));
         sway.m_MaxVelocity = 0;
         return part;
     }

@@ -12,13 +12,17 @@ namespace Content.App;
 /// </summary>
 sealed class TitleScene(Workbench bench)
 {
+    /// <summary>How the flyer of the sky stands in for the one in the drawing, seen from its joint.</summary>
+    public static readonly Vector2 FlyerPlace = new(0.05f, -0.55f), FlyerScale = new(-1.25f, 1.25f);
+
+    public const string Flyer = "flyer-idle";
     const string Wings = "content/app/title/Wings.asset";
 
     readonly ArtSheet m_Drawing = bench.Drawing("title");
 
     public static void AddTo(Workbench bench, string path)
     {
-        bench.Data(Wings, () => FlipBook.Of(bench, bench.Drawing("flyer"), "flyer-idle", 14));
+        bench.Data(Wings, () => FlipBook.Of(bench, bench.Drawing("flyer"), Flyer, 14));
         bench.Scene(path, () => [new TitleScene(bench).Build()]);
     }
 
@@ -37,7 +41,7 @@ sealed class TitleScene(Workbench bench)
         StirCrew(theatre);
         StirFlight(theatre);
         WakeStar(theatre, camera);
-        AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello", null);
+        AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello", "meadow");
         AddStage(theatre, "hub-crew", camera, "voice-child-hello", "friends");
         AddStage(theatre, "hub-flight", camera, "wing-flap", "sky");
         return scene;
@@ -51,7 +55,7 @@ sealed class TitleScene(Workbench bench)
         theatre.Part("curtain-right-tassel").Sway(-5, 3.3f);
         for (int i = 0; i < 7; i++)
         {
-            theatre.Part($"valance-{i}").Sway(0.7f, 4, phase: i * 0.13f);
+            theatre.Part($"valance-{i}").Sway(0.7f, 3.4f + i * 0.37f);
             theatre.Part($"footlights-{i}-glow").Breathe(6, 2 + i * 0.3f);
         }
     }
@@ -95,7 +99,7 @@ sealed class TitleScene(Workbench bench)
             part.SceneObject.DestroyNow();
         flyer.Sway(4, 2.6f, bob: 0.12f);
         SceneObject body = Author.Object("body", flyer).Bounces(20);
-        (body.Transform.LocalPosition, body.Transform.LocalScale) = (new(0.05f, -0.55f, 0), new(-1.25f, 1.25f, 1));
+        (body.Transform.LocalPosition, body.Transform.LocalScale) = (new(FlyerPlace, 0), new(FlyerScale, 1));
         FlipBook.Play(body, Author.Asset<MeshAnimation>(Wings), isLoop: true);
     }
 
@@ -117,10 +121,10 @@ sealed class TitleScene(Workbench bench)
         return area;
     }
 
-    static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string? content)
+    static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string content)
     {
         SceneObject stage = theatre.Part(name).Bounces(5);
         AddAnswer(stage, camera, voice);
-        Author.Add<HubStage>(stage).ContentInfo = content is null ? null : Author.Asset<ContentInfo>(Contents.InfoOf(content));
+        Author.Add<HubStage>(stage).ContentInfo = Author.Asset<ContentInfo>(Contents.InfoOf(content));
     }
 }

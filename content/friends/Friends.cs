@@ -24,7 +24,9 @@ sealed class Friends : IContent
     {
         SceneObject scene = Author.Object("friends");
         Author.Add<PastimeSceneController>(scene);
-        Camera camera = StageSet.AddCamera(scene, "#D0EAE6");
+        Camera camera = StageSet.AddCamera(scene, "#CFE9E6");
+        // The garland hangs from the upper edge.
+        camera.SceneObject.Find<ViewFit>()!.Hold = 1;
         SceneObject sheet = StageSet.AddSheet(scene);
         foreach (ArtPart part in bench.Drawing("crew-people").Root.Parts)
         {

@@ -1,4 +1,5 @@
 using Content.App;
+using DezoApp;
 using DezoApp.Pastimes;
 using DezoMesh;
 using Packer;
@@ -26,6 +27,8 @@ sealed class Sky : IContent
         SceneObject scene = Author.Object("sky");
         Author.Add<PastimeSceneController>(scene);
         Camera camera = StageSet.AddCamera(scene, "#CFE8E4");
+        // The land has no end to the sides, but one above and below.
+        camera.SceneObject.Find<ViewFit>()!.Size = new(0, 8);
         SceneObject land = Author.Object("land", scene);
         SceneObject flyer = Author.Object("flyer", scene);
         FingerFollower follower = Author.Add<FingerFollower>(flyer);

@@ -18,6 +18,7 @@ public sealed record CommandLine
           --title NAME         open a content at once, without intro and title
           --scene NAME         open a developer's scene in place of the game:
                                {string.Join(", ", DeveloperScenes.All.Keys)}
+          --language CODE      the language of the device, such as de or zh-Hant
           --seed N             where chance begins; the same seed and touches give the same run
           --touches FILE       scripted fingers, a line each: frame, finger, down, move or up, x, y
                                (in pixels from the top left), such as: 30 1 down 640 400
@@ -32,6 +33,7 @@ public sealed record CommandLine
     public int? Seed { get; init; }
     public string? Title { get; init; }
     public string? Scene { get; init; }
+    public string? Language { get; init; }
     public TouchScript Touches { get; init; } = TouchScript.Empty;
     public bool WantsHelp { get; init; }
 
@@ -47,7 +49,7 @@ public sealed record CommandLine
                 line = option == "--help" ? line with { WantsHelp = true } : line with { Offscreen = true };
                 continue;
             }
-            if (option is not ("--frames" or "--screenshot" or "--size" or "--title" or "--scene" or "--seed" or "--touches"))
+            if (option is not ("--frames" or "--screenshot" or "--size" or "--title" or "--scene" or "--language" or "--seed" or "--touches"))
                 throw new CommandLineException($"Unknown option '{option}'. ./play --help lists them.");
             if (i + 1 == arguments.Length || arguments[i + 1].StartsWith("--", StringComparison.Ordinal))
                 throw new CommandLineException($"{option} needs a value after it. ./play --help shows which.");
@@ -60,6 +62,7 @@ public sealed record CommandLine
                 "--size" => line.WithSize(value),
                 "--title" => line with { Title = value },
                 "--scene" => line with { Scene = CheckScene(value) },
+                "--language" => line with { Language = CheckLanguage(value) },
                 "--screenshot" => line with { Screenshot = CheckPicture(value) },
                 _ => line with { Touches = TouchScript.Load(value) },
             };
@@ -83,6 +86,10 @@ public sealed record CommandLine
     static string CheckScene(string name) => DeveloperScenes.All.ContainsKey(name)
         ? name
         : throw new CommandLineException($"--scene can't be '{name}'. There are: {string.Join(", ", DeveloperScenes.All.Keys)}.");
+
+    static string CheckLanguage(string code) => DezoLocalization.Data.IsValid(code)
+        ? code
+        : throw new CommandLineException($"--language can't be '{code}'. It is a code such as de, pt-BR or zh-Hant.");
 
     static string CheckPicture(string path)
     {

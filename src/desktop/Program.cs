@@ -20,3 +20,14 @@ catch (EngineException problem) when (!Session.IsRunning)
     Console.Error.WriteLine(problem.Message);
     return 1;
 }
+catch (BadDataException problem)
+{
+    Console.Error.WriteLine($"The game can't begin: {problem.Message.TrimEnd('.')}.");
+    return 1;
+}
+catch (Exception problem)
+{
+    // Only what is caught takes the session down in order, and with it saves what the child has done.
+    Console.Error.WriteLine(problem);
+    return 1;
+}

@@ -28,6 +28,8 @@ static class Theatre
 
     static void Begin(CommandLine line)
     {
+        if (line.Language is not null)
+            (DeviceProfile.Current.Locale, DeviceProfile.Current.Languages) = (line.Language, [line.Language]);
         if (line.Scene is not null)
         {
             DeveloperScenes.All[line.Scene]();
@@ -48,7 +50,8 @@ static class Theatre
 
     static PosixSignalRegistration CloseOn(PosixSignal signal, SdlWindow window) => PosixSignalRegistration.Create(signal, context =>
     {
-        context.Cancel = true;
+        // Whoever has to say it twice gets his way at once.
+        context.Cancel = !window.IsCloseRequested;
         window.RequestClose();
     });
 

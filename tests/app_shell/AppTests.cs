@@ -2,6 +2,7 @@ using DezoApp;
 using DezoApp.Project;
 using DezoAudio;
 using DezoNavigation;
+using DezoPlayset.Pieces;
 using PaperTheatre;
 
 namespace Tests.AppShell;
@@ -21,14 +22,14 @@ public sealed class AppTests : TestSession
     static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
     static ProjectNavigator Navigator => ProjectNavigator.Instance!;
 
-    void Tap(string part, int heldFor = 4)
+    void Tap(string part, int heldFor = 4, int finger = 1)
     {
         Transform target = Current!.FindAllBelow<Transform>().First(transform => transform.Name == part);
         Camera camera = target.Root.FindAllBelow<Camera>().MinBy(camera => Vector3.Distance(camera.Transform.Position, target.Position))!;
         Vector2 place = camera.SceneToScreen(target.Position + new Vector3(0, 0.3f, 0)).AsVector2();
-        Input.Post(new FingerInput(1, FingerPhase.Began, place));
+        Input.Post(new FingerInput(finger, FingerPhase.Began, place));
         Tick(heldFor);
-        Input.Post(new FingerInput(1, FingerPhase.Ended, place));
+        Input.Post(new FingerInput(finger, FingerPhase.Ended, place));
         Tick();
     }
 
@@ -68,12 +69,53 @@ public sealed class AppTests : TestSession
     public void A_stage_that_leads_nowhere_only_answers()
     {
         UntilTitle(limit: 3);
+        Current!.FindAllBelow<HubStage>().First(static stage => stage.Name == "hub-meadow").ContentInfo = null;
         Tap("hub-meadow");
         Tick(60);
         Assert.IsType<HubSceneController>(Current);
         // It has cost nothing: another one still opens.
         Tap("hub-flight");
         Until("the sky is there", () => Navigator.State == ProjectNavigatorState.Content);
+        Assert.Equal("sky", Current!.Name);
+    }
+
+    [Fact]
+    public void A_child_plays_on_the_meadow_and_goes_home()
+    {
+        UntilTitle(limit: 3);
+        Tap("hub-meadow");
+        Until("the way home is open", () => Current?.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
+        Assert.Equal("meadow", Current!.Name);
+        Piece ball = Current.FindAllBelow<Piece>().First(static toy => toy.SKU == "ball");
+        Vector2 place = ball.Moveable!.Position;
+        Input.Post(new FingerInput(1, FingerPhase.Began, Camera.Main!.SceneToScreen(place.AsVector3()).AsVector2()));
+        Tick(30);
+        Input.Post(new FingerInput(1, FingerPhase.Moved, Camera.Main.SceneToScreen(new(place + Vector2.UnitY, 0)).AsVector2()));
+        Tick(30);
+        Assert.Equal((place.Y + 1, "hand"), (ball.Moveable.Position.Y, ball.Socketable!.Socket!.Name), (a, b) => Math.Abs(a.Item1 - b.Item1) < 0.1f && a.Item2 == b.Item2);
+
+        // With the ball in one hand.
+        Tap("Touch", finger: 2);
+        Tick(30);
+        Tap("Touch", finger: 2);
+        UntilTitle(limit: 5);
+        Assert.Null(Scene.Find("content/meadow/Meadow.scene"));
+        Assert.DoesNotContain(Scene.FindAllAnywhere<SoundSource>(includeInactive: true), static source => source.Clip?.Name.Contains("meadow") ?? false);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("friends")]
+    [InlineData("sky")]
+    public void A_scene_that_is_left_alone_takes_no_memory(string content)
+    {
+        UntilTitle(limit: 3);
+        if (content != "")
+            Beginning.OpenTitle(content);
+        Tick(600);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Tick(300);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
     }
 
     [Fact]
@@ -81,7 +123,7 @@ public sealed class AppTests : TestSession
     {
         Beginning.OpenTitle("broken");
         Until("the sign is up", () => Navigator.State == ProjectNavigatorState.Error && Navigator.IsReady);
-        Assert.Equal("Something went wrong. Please try again!", Current!.FindBelow<Stagehand.UI.Label>()!.Text);
+        Assert.Equal("Something went wrong.\nPlease try again!", Current!.FindBelow<Stagehand.UI.Label>()!.Text);
         Tap("button-retry");
         Assert.Equal(ProjectNavigatorState.NavigateToContent, Navigator.State);
         Until("the sign is up again", () => Navigator.State == ProjectNavigatorState.Error && Navigator.IsReady);

@@ -23,8 +23,10 @@ public sealed class ContentSettingsTests : TestSession
         // What begins late must not take the settings of a content for the game's own.
         ProjectNavigator.CreateDefaultSettings();
         Assert.Equal((Vector3.UnitX, Vector2.UnitX, 0.01f, 0.5f), InForce());
+        Assert.Equal((false, true), (Triggers.Current.IgnoredLayers[3, 5], Triggers.Current.IgnoredLayers[3, 4]));
         ProjectNavigator.ApplyDefaultSettings();
         Assert.Equal((new(0, -9.81f, 0), new(0, -9.81f), 0.02f, 1), InForce());
+        Assert.False(Triggers.Current.IgnoredLayers[3, 4]);
     }
 
     static (Vector3, Vector2, float, float) InForce()

@@ -154,6 +154,77 @@ public sealed class CallbackTests : TestSession
     }
 
     [Fact]
+    public void One_that_removes_itself_while_it_wakes_lets_the_others_wake()
+    {
+        (SceneObject root, Teller a, Teller b, Teller c) = MakeFamily();
+        a.Then = static (self, _) => self.DestroyNow();
+        root.IsActive = true;
+        Assert.True(a.IsGone && b.IsOn && c.IsOn);
+        Assert.Throws<EngineException>(root.Transform.Destroy);
+    }
+
+    public static TheoryData<string> LastDeeds => ["adds a component", "makes a child", "moves away", "switches itself on", "starts a routine", "destroys its parent", "destroys its sibling"];
+
+    /// <summary>Nothing brings back what is being destroyed, and nothing of it stops the game.</summary>
+    [Theory, MemberData(nameof(LastDeeds))]
+    public void Whatever_an_object_does_last_it_goes(string deed)
+    {
+        SceneObject root = new("root"), last = new("last", root);
+        Teller a = root.Add<Teller>(), b = new SceneObject("child", root).Add<Teller>(), c = last.Add<Teller>();
+        (b.Label, c.Label) = ("b", "c");
+        Tick();
+        Calls();
+        b.Then = c.Then = (self, what) =>
+        {
+            if (what is not ("off" or "destroyed"))
+                return;
+            SceneObject own = self.SceneObject;
+            switch (deed)
+            {
+                case "adds a component": own.Add<Teller>(); break;
+                case "makes a child": _ = new SceneObject("late", own); break;
+                case "moves away" when what == "destroyed": own.Transform.Parent = null; break;
+                case "switches itself on": (own.IsActive, own.IsActive, self.IsEnabled) = (false, true, true); break;
+                case "starts a routine": self.StartRoutine(Forever()); break;
+                case "destroys its parent": root.DestroyNow(); break;
+                case "destroys its sibling": (self == b ? c : b).SceneObject.DestroyNow(); break;
+            }
+        };
+        root.Destroy();
+        Tick();
+        string calls = Calls();
+        Assert.All((string[])["a:off", "a:destroyed", "b:off", "b:destroyed", "c:off", "c:destroyed"], call => Assert.Single(calls.Split(' '), call));
+        Assert.True(a.IsGone && b.IsGone && c.IsGone && last.IsGone);
+        Tick();
+        Assert.Equal("", Calls());
+        Assert.Empty(Scene.Active.Roots);
+        Assert.Equal(deed == "starts a routine" ? 4 : 0, TakeLog().Length);
+
+        static System.Collections.IEnumerator Forever()
+        {
+            while (true)
+            {
+                s_Calls.Add("still here");
+                yield return null;
+            }
+        }
+    }
+
+    [Fact]
+    public void A_frame_is_whole()
+    {
+        Teller teller = new SceneObject("a").Add<Teller>();
+        teller.Then = (_, what) =>
+        {
+            if (what == "update")
+                Session.Dispose();
+        };
+        Tick();
+        Assert.Contains("leave that to whoever calls Tick", Assert.Single(TakeLog()));
+        Assert.Equal("a:wake a:on a:start a:update a:late", Calls());
+    }
+
+    [Fact]
     public void Quitting_is_told_before_anything_is_taken_down()
     {
         new SceneObject("a").Add<Teller>();

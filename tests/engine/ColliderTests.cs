@@ -194,9 +194,6 @@ public sealed class ColliderTests : TestSession
                 Tick();
             }
         }
-        Fly(500);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Fly(500);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        AssertCostsNoMemory(() => Fly(100));
     }
 }

@@ -195,13 +195,14 @@ public sealed class ControlTests : TestSession
         Tick(120);
         Canvas page = m_Page.Find<Canvas>()!;
         int pages = page.Pages.Version;
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 200; i++)
+        AssertCostsNoMemory(() =>
         {
-            toy.Transform.Parent = i % 2 == 0 ? elsewhere.Transform : null;
-            Tick();
-        }
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+            for (int i = 0; i < 50; i++)
+            {
+                toy.Transform.Parent = i % 2 == 0 ? elsewhere.Transform : null;
+                Tick();
+            }
+        });
         Assert.Equal(pages, page.Pages.Version);
     }
 }

@@ -148,8 +148,6 @@ public sealed class ParticleTests : TestSession
         (shower.Rate, shower.Loops, shower.BeginsFull, shower.Tumbles, shower.Spin) = (300, true, true, true, 50);
         shower.Play();
         Tick(200);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Tick(300);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        AssertCostsNoMemory(() => Tick(50));
     }
 }

@@ -135,6 +135,9 @@ public sealed class RoutineTests : TestSession
     [Fact]
     public void Stopping_from_inside_runs_on_to_the_next_wait_and_ends_the_innermost_first()
     {
+        m_Host.StartRoutine(this.Count("b", 9));
+        m_Host.StopRoutines(nameof(Count));
+        Assert.Equal("b0 (b)", Told());
         m_Host.StartRoutine(Outer(), "outer");
         Tick();
         Assert.Equal("i0 after-stop (i) (outer)", Told());
@@ -170,6 +173,28 @@ public sealed class RoutineTests : TestSession
                 m_Told.Add("(i)");
             }
         }
+    }
+
+    sealed class Early : Component
+    {
+        public Action? Then;
+
+        protected override void Wake() => Then!();
+    }
+
+    [Fact]
+    public void One_started_on_an_object_that_never_woke_ends()
+    {
+        SceneObject root = new("root") { IsActive = false };
+        Host child = new SceneObject("child", root).Add<Host>();
+        root.Add<Early>().Then = () =>
+        {
+            child.StartRoutine(Count("a", 100));
+            root.IsActive = false;
+        };
+        root.IsActive = true;
+        Tick(2);
+        Assert.Equal("a0 (a)", Told());
     }
 
     [Fact]

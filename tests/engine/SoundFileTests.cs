@@ -95,7 +95,7 @@ public sealed class SoundFileTests : TestSession
     [MemberData(nameof(Damaged))]
     public void A_damaged_file_is_refused_with_the_reason(string name, byte[] bytes, string reason)
     {
-        string message = Assert.Throws<InvalidDataException>(() => SoundClip.Read(name, bytes)).Message;
+        string message = Assert.Throws<BadDataException>(() => SoundClip.Read(name, bytes)).Message;
         Assert.Contains(name, message);
         Assert.Contains(reason, message);
     }

@@ -12,7 +12,7 @@ public sealed class SoundTests : TestSession
     static SoundSource Source(SoundClip clip, bool loop = false)
     {
         SoundSource source = new SceneObject(clip.Name).Add<SoundSource>();
-        (source.Clip, source.Loop) = (clip, loop);
+        (source.Clip, source.Loops) = (clip, loop);
         return source;
     }
 
@@ -108,7 +108,7 @@ public sealed class SoundTests : TestSession
         Assert.InRange(SharpestBend(m_Sound.Left), 0, 1.1 * BendOf(441 * 1.37));
 
         // Without the loop it plays on into its end.
-        source.Loop = false;
+        source.Loops = false;
         Until("the rest has played", () => !source.IsPlaying, limit: 0.2f);
     }
 
@@ -148,7 +148,7 @@ public sealed class SoundTests : TestSession
     public void Only_a_source_that_is_on_plays()
     {
         SoundSource source = Source(Tone(440, 1));
-        source.PlayOnWake = true;
+        source.PlaysOnWake = true;
         source.SceneObject.IsActive = false;
         source.Play();
         Assert.False(source.IsPlaying);
@@ -176,7 +176,7 @@ public sealed class SoundTests : TestSession
         source.Play();
         Tick(3);
         SoundSource copy = source.SceneObject.Copy().Find<SoundSource>()!;
-        Assert.Equal((source.Clip, true, 0.4f, 1.2f), (copy.Clip, copy.Loop, copy.Volume, copy.Pitch));
+        Assert.Equal((source.Clip, true, 0.4f, 1.2f), (copy.Clip, copy.Loops, copy.Volume, copy.Pitch));
         Assert.Equal((false, 0f), (copy.IsPlaying, copy.Time));
         Assert.True(source.IsPlaying);
     }
@@ -236,12 +236,11 @@ public sealed class SoundTests : TestSession
             Tick();
             mixer.Render(part);
         }
-        for (int i = 0; i < 100; i++)
-            Play();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 300; i++)
-            Play();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        AssertCostsNoMemory(() =>
+        {
+            for (int i = 0; i < 50; i++)
+                Play();
+        });
     }
 
     public override void Dispose()

@@ -21,14 +21,12 @@ public sealed class SteadyFrameTests : TestSession
 
     void Drag(int frames)
     {
-        Input.Post(new FingerInput(1, FingerPhase.Began, default));
         for (int i = 0; i < frames; i++)
         {
             Input.Post(new FingerInput(1, FingerPhase.Moved, new Vector2(i, 0)));
             Input.Post(new MouseInput(new Vector2(i, 0), IsHeld: false));
             Tick();
         }
-        Assert.Equal(1, Input.Fingers.Length);
     }
 
     [Fact]
@@ -40,10 +38,8 @@ public sealed class SteadyFrameTests : TestSession
             Busy busy = new SceneObject($"{i}", parent).Add<Busy>();
             busy.StartRoutine(busy.Blink());
         }
-        Drag(200);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Drag(600);
-        // Some room for what the runtime does once, such as compiling a method anew.
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        Input.Post(new FingerInput(1, FingerPhase.Began, default));
+        AssertCostsNoMemory(() => Drag(100));
+        Assert.Equal(FingerPhase.Moved, Input.Fingers[0].Phase);
     }
 }

@@ -171,6 +171,7 @@ public sealed class StoredDataTests : TestSession
         { "OBJECTS{\"id\":0,\"name\":\"a\"," + Place + ",\"layer\":32}", "object 0 'a': '32' is no layer" },
         { "OBJECTS{\"id\":0,\"name\":\"a\"," + Place + ",\"below\":0}", "'0' is no object before this one" },
         { "OBJECTS{\"id\":0,\"name\":\"a\"," + Place + "},{\"id\":2,\"name\":\"b\"," + Place + ",\"below\":1}", "'b' stands below 1, which is no object" },
+        { "OBJECTS" + string.Join(',', Enumerable.Range(0, 5000).Select(i => $"{{\"id\":{i * 2},\"name\":\"a\",{Place}{(i > 0 ? $",\"below\":{i * 2 - 2}" : "")}}}")), "no tree is more than 1000 objects deep" },
         { "OBJECTS{\"id\":4,\"name\":\"a\"," + Place + "}", "its id should be 0" },
         { "OBJECTS" + Lion.Replace("Tests.Engine.Animal", "System.IO.FileInfo"), "object 0 'Lion': there is no type 'System.IO.FileInfo' that content can name" },
         { "OBJECTS" + Lion.Replace("Animal", "Everything"), "'Tests.Engine.Everything' is no Component" },

@@ -88,6 +88,88 @@ public sealed class VisibilityTests : TestSession
         Assert.True(Vector3.Distance(found, ray.At(along)) < 0.001f);
     }
 
+    sealed class Photographer : Component
+    {
+        public Camera? Camera;
+
+        protected override void Enabled() => Camera?.Render();
+        protected override void Disabled() => Camera?.Render();
+    }
+
+    sealed class Mirror : Component
+    {
+        protected override void AfterRender(Camera camera) => camera.Render();
+    }
+
+    sealed class Torn : Renderer
+    {
+        protected internal override Mesh? VisibleMesh => throw new InvalidOperationException("torn");
+    }
+
+    [Fact]
+    public void A_camera_can_draw_while_half_a_tree_is_switched()
+    {
+        SceneObject root = new("root");
+        Photographer photographer = root.Add<Photographer>();
+        for (int i = 0; i < 3; i++)
+            AddQuad(default).Renderer.Transform.Parent = root.Transform;
+        Tick();
+        photographer.Camera = m_Camera;
+        root.IsActive = false;
+        root.IsActive = true;
+        Tick();
+        Assert.All(root.FindAllBelow<MeshRenderer>(), renderer => Assert.True(renderer.IsVisible));
+    }
+
+    [Fact]
+    public void Who_fails_at_drawing_spoils_only_his_own_part()
+    {
+        SceneObject torn = new("torn");
+        torn.Add<Torn>();
+        (MeshRenderer renderer, _) = AddQuad(default);
+        Tick();
+        Assert.True(renderer.IsVisible);
+        Assert.Equal("InvalidOperationException: torn", Assert.Single(TakeLog()));
+        torn.Destroy();
+        Tick();
+        TakeLog();
+
+        // A picture of the camera that has just made one never ends.
+        Mirror mirror = renderer.SceneObject.Add<Mirror>();
+        Tick();
+        Assert.Contains("has to ask which it was", Assert.Single(TakeLog()));
+        Assert.Null(Camera.Current);
+        mirror.DestroyNow();
+    }
+
+    sealed class Card : NullGraphicsDevice
+    {
+        public int Targets;
+
+        internal override int CreateTarget(int width, int height, int samples, bool isSmooth)
+        {
+            Targets++;
+            return base.CreateTarget(width, height, samples, isSmooth);
+        }
+
+        internal override void Free(int surface) => Targets--;
+    }
+
+    [Fact]
+    public void The_card_doesnt_fill_with_pictures_that_nobody_holds()
+    {
+        Session.Dispose();
+        using Card card = new();
+        using Session session = new(new SessionSettings { Graphics = card });
+        Camera camera = new SceneObject("camera").Add<Camera>();
+        for (int i = 0; i < 500; i++)
+        {
+            camera.Target = new RenderTexture(512, 512, samples: 4);
+            camera.Render();
+            Assert.InRange(card.Targets, 1, 100);
+        }
+    }
+
     [Fact]
     public void Values_of_one_renderer_leave_its_material_alone()
     {
@@ -160,9 +242,6 @@ public sealed class VisibilityTests : TestSession
                 Tick();
             }
         }
-        Play(200);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Play(300);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        AssertCostsNoMemory(() => Play(100));
     }
 }

@@ -93,7 +93,7 @@ public sealed class AudioManagerTests : TestSession
         Assert.Equal(1, Manager.Volume);
 
         AudioPlayer voice = Manager.Play(s_Tap)!;
-        voice.Source.Loop = true;
+        voice.Source.Loops = true;
         voice.FadeVolume(1, 0.2f, 0.1f, player => player!.Stop());
         Tick(10);
         Assert.Equal(0.2f, voice.Volume, 1e-6f);

@@ -59,14 +59,14 @@ public sealed class AudioSetTests : TestSession
     public void A_source_can_be_the_template()
     {
         SoundSource template = new SceneObject("template").Add<SoundSource>();
-        (template.Clip, template.Pitch, template.Loop, template.Volume) = (s_Tap, 2, true, 0.9f);
+        (template.Clip, template.Pitch, template.Loops, template.Volume) = (s_Tap, 2, true, 0.9f);
         AudioSetElement element = Element("Loop");
         (element.Type, element.AudioSource, element.AudioClip) = (AudioSetElementType.AudioSource, template, null);
         Assert.Null(element.Play());
         (element.UseSourceClip, element.UseSourceLoop, element.UseSourceVolume) = (true, true, true);
         SoundSource source = element.Play()!.Source;
         Assert.NotSame(template, source);
-        Assert.Equal((s_Tap, 2, true, 0.9f), (source.Clip, source.Pitch, source.Loop, source.Volume));
+        Assert.Equal((s_Tap, 2, true, 0.9f), (source.Clip, source.Pitch, source.Loops, source.Volume));
         template.SceneObject.DestroyNow();
         Assert.Equal((1, AudioSetElementPlaybackMode.PlayOnce), (element.PlaybackVolume, element.PlaybackMode));
     }

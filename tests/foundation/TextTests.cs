@@ -106,9 +106,9 @@ public sealed class TextTests : TestSession
 public sealed class ShippedTextTests() : TestSession(contentFolder: Path.Combine(AppContext.BaseDirectory, "content"))
 {
     [Theory]
-    [InlineData("de-AT", "Etwas ist schiefgegangen. Bitte versuch es noch einmal!")]
+    [InlineData("de-AT", "Etwas ist schiefgegangen.\nBitte versuch es noch einmal!")]
     [InlineData("zh-Hant-TW", "出了點問題，請再試一次！")]
-    [InlineData("pl", "Something went wrong. Please try again!")]
+    [InlineData("pl", "Something went wrong.\nPlease try again!")]
     public void A_player_reads_the_nearest_language(string language, string expected)
     {
         using Bundle app = Bundle.Open(Path.Combine(Session.Settings.ContentFolder, "app"));

@@ -8,7 +8,7 @@ public sealed partial class AreaTests
     /// <summary>Files that may use one area more than their own area may, and why.</summary>
     static readonly (string File, string Uses)[] s_Exceptions = [];
 
-    [GeneratedRegex(@"^\| ([a-z_/]+) \| ([a-z_/, ]*)\|$", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^\| ([a-z_/]+) \| [^|]+ \| ([a-z_/, ]*)\|$", RegexOptions.Multiline)]
     private static partial Regex Row();
 
     [GeneratedRegex(@"^namespace ([\w.]+);", RegexOptions.Multiline)]

@@ -217,9 +217,6 @@ public sealed class TouchDispatcherTests : TestSession
     {
         Assert.Equal(0, Dispatcher.TouchCount);
         Post(FingerPhase.Began, 100);
-        Tick(100);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Tick(100);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200);
+        AssertCostsNoMemory(() => Tick(50));
     }
 }

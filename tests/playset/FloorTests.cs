@@ -70,6 +70,45 @@ public sealed class FloorTests : Playground
     }
 
     [Fact]
+    public void A_path_goes_up_and_down_and_whatever_stands_on_it_follows()
+    {
+        SceneObject home = Add(Root, "path");
+        Socket socket = home.Add<Socket>();
+        FloorPath path = home.Add<FloorPath>();
+        Vector2[] points = [new(-6, 0), new(-2, 2), new(2, 0), new(6, 1)];
+        foreach (Vector2 point in points)
+            Add(home, "point", point.AsVector3()).Add<Moveable>();
+        AssertNear(new(-4, 1), path.GetFloorAt(-4).Position);
+        AssertNear(new(4, 0.5f), path.GetFloorAt(4).Position);
+        Assert.Equal(default, path.GetFloorAt(7));
+        // A long way through the hill meets its near side first.
+        AssertNear(new(-4, 1), path.GetFloorBetween(new(-8, 1), new(8, 1)).Position);
+
+        Piece toy = AddToy("toy", default, socket);
+        toy.Floorable!.SnapToFloor(path);
+        for (float x = 0; x < 5.5f; x += 0.5f)
+        {
+            toy.Moveable!.Position += new Vector2(0.5f, -0.3f);
+            Assert.Same(path, toy.Floorable.CurrentFloor);
+        }
+        AssertNear(new(5.5f, 0.875f), toy.Moveable!.Position);
+    }
+
+    [Fact]
+    public void What_falls_lands_on_the_first_of_several_floors()
+    {
+        (_, FloorSegment ground) = AddFloor(Root, "floor", new(-9, 0), new(9, 0));
+        (_, FloorSegment table) = AddFloor(Root, "table", new(-2, 2), new(2, 2));
+        FloorGroup all = Root.Add<FloorGroup>();
+        all.Floors = [ground, table];
+        Assert.Same(table, all.GetFloorBetween(new(1, 5), new(1, -1)).Floor);
+        Assert.Same(ground, all.GetFloorBetween(new(1, 1), new(1, -1)).Floor);
+        Assert.Same(ground, all.GetFloorAt(1).Floor);
+        table.SceneObject.DestroyNow();
+        Assert.Same(ground, all.GetFloorBetween(new(1, 5), new(1, -1)).Floor);
+    }
+
+    [Fact]
     public void Who_is_let_go_below_the_ground_comes_up()
     {
         Piece toy = AddToy("toy", new(3, Ground - 1.5f));

@@ -130,9 +130,7 @@ public sealed class PlayTests : Playground
 
         Draw(1, Middle(held), new(7, 0), 30);
         Tick(30);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Tick(100);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        AssertCostsNoMemory(() => Tick(25));
         Assert.True(Projector.ParallaxPosition.X > 3);
         Lift(1, new(7, 0));
     }

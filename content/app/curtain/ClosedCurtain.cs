@@ -1,5 +1,5 @@
 using System.Xml.Linq;
-using Content.App.Intro;
+using Content.Intro;
 using DezoApp;
 using DezoApp.Project;
 using DezoMesh;
@@ -35,15 +35,15 @@ sealed class ClosedCurtain(Workbench bench)
     MeshAnimation BuildCloth()
     {
         XElement title = bench.DrawingSource("title"), keys = bench.DrawingSource("intro");
-        Curtain left = new(title, keys, "left"), right = new(title, keys, "right");
+        Drape left = new(title, keys, "left"), right = new(title, keys, "right");
         Sketch valance = Sketch.Of(title, "valance");
         List<XElement> drawn = [];
         string[] layers = ["left", "right", "valance"];
         for (int frame = 0; frame < FrameCount; frame++)
         {
             float time = (float)frame / (FrameCount - 1), away = time * time;
-            drawn.Add(left.Opened(time.Ease(0, 0.85f)).Move(new(-260 * away, 0)).ToGroup($"left-{frame}"));
-            drawn.Add(right.Opened(time.Ease(0, 0.85f)).Move(new(260 * away, 0)).ToGroup($"right-{frame}"));
+            drawn.Add(left.Opened(time.Ease(0, 0.85f)).Move(new(-420 * away, 0)).ToGroup($"left-{frame}"));
+            drawn.Add(right.Opened(time.Ease(0, 0.85f)).Move(new(420 * away, 0)).ToGroup($"right-{frame}"));
             drawn.Add(valance.Move(new(0, -140 * time.Ease(0.3f, 1))).ToGroup($"valance-{frame}"));
         }
         ArtSheet sheet = bench.Draw("content/app/curtain/cloth.svg", Sketch.ToDrawing(drawn));

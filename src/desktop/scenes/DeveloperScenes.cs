@@ -10,8 +10,9 @@ static class DeveloperScenes
         ["controls"] = static () => ControlsScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
         ["greetings"] = static () => GreetingsScene.Open(),
+        ["intro"] = static () => IntroScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
-        ["pebbles"] = static () => Opening.Begin(),
+        ["pebbles"] = static () => PebblesScene.Open(),
     };
 
     /// <summary>Makes known what is always there in the game.</summary>

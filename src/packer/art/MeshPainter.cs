@@ -14,6 +14,12 @@ sealed class MeshPainter(float pixelsPerUnit)
     /// <summary>How much further than its edges a corner may step, so that thin tips don't grow spikes.</summary>
     const float MiterLimit = 2;
 
+    /// <summary>
+    /// Places are exact to a hundredth of a pixel and borders to a sixtieth, both in powers of two. Finer differences can't be seen,
+    /// but would double what a bundle needs.
+    /// </summary>
+    const float PlaceSteps = 8192, EdgeSteps = 64;
+
     readonly List<Vector3> m_Vertices = [];
     readonly List<Color32> m_Colors = [];
     readonly List<MeshEdge> m_Edges = [];
@@ -73,6 +79,15 @@ sealed class MeshPainter(float pixelsPerUnit)
     /// <summary>The ends of bridges to holes lie on an edge, and have to move as that does.</summary>
     int AddBridge(Point64 point, Paths64 shape, Color32 color, Dictionary<Point64, int> border)
     {
+        // The way back lies beside the way there. Both have to end at the same vertices, or a gap shows between them.
+        for (int x = -1; x <= 1; x++)
+        {
+            for (int y = -1; y <= 1; y++)
+            {
+                if (border.TryGetValue(new(point.X + x, point.Y + y), out int beside))
+                    return border[point] = beside;
+            }
+        }
         double nearest = double.MaxValue;
         Vector2 outwards = default;
         foreach (Path64 contour in shape)
@@ -90,11 +105,13 @@ sealed class MeshPainter(float pixelsPerUnit)
 
     int AddVertex(Point64 point, Color32 color, MeshEdge edge)
     {
-        m_Vertices.Add(DezoClipper.ToVector3(point) / pixelsPerUnit);
+        m_Vertices.Add(Rounded(DezoClipper.ToVector3(point) / pixelsPerUnit, PlaceSteps));
         m_Colors.Add(color);
-        m_Edges.Add(edge);
+        m_Edges.Add(edge with { Step = Rounded(new(edge.Step, 0), EdgeSteps).AsVector2() });
         return m_Vertices.Count - 1;
     }
+
+    static Vector3 Rounded(Vector3 value, float steps) => Vector3.Round(value * steps) / steps;
 
     /// <summary>In pixels, as if the shape were a strip. Borders may not fade over more than there is of it.</summary>
     static float Thickness(Path64 contour)

@@ -35,11 +35,14 @@ partial class Workbench
     /// <summary>Puts the part and those below it on stage, each as an object of its own that can move in its joint.</summary>
     public SceneObject Place(ArtPart part, SceneObject? below = null)
     {
-        SceneObject placed = Put(part, part.Mesh, below);
+        SceneObject placed = PlaceMesh(part, below);
         foreach (ArtPart inner in part.Parts)
             Place(inner, placed);
         return placed;
     }
+
+    /// <summary>Puts only the part's own shapes on stage, for those who place what is below it as they like.</summary>
+    public SceneObject PlaceMesh(ArtPart part, SceneObject? below = null) => Put(part, part.Mesh, below);
 
     /// <summary>Puts the part on stage in one piece, which costs less where nothing in it moves.</summary>
     public SceneObject PlaceWhole(ArtPart part, SceneObject? below = null) => Put(part, Whole(part), below);

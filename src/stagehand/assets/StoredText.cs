@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Unicode;
 
 namespace Stagehand;
 
@@ -13,6 +14,9 @@ static class StoredText
 
     public static JsonElement Parse(ReadOnlyMemory<byte> bytes)
     {
+        // The reader looks at texts only when they are asked for, and then it is too late to refuse the file.
+        if (!Utf8.IsValid(bytes.Span))
+            throw new BadDataException("it is no valid UTF-8");
         JsonElement root;
         try
         {

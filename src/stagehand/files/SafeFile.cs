@@ -19,11 +19,23 @@ public static class SafeFile
                 stream.Flush(flushToDisk: true);
             }
             File.Move(beside, full, overwrite: true);
+            RemoveLeftovers(full);
         }
         catch
         {
             File.Delete(beside);
             throw;
+        }
+    }
+
+    /// <summary>What a crash has left half written. Younger ones may belong to a program that is writing them right now.</summary>
+    static void RemoveLeftovers(string full)
+    {
+        DateTime old = File.GetLastWriteTimeUtc(full).AddHours(-1);
+        foreach (string left in Directory.GetFiles(Path.GetDirectoryName(full)!, $"{Path.GetFileName(full)}.*.new"))
+        {
+            if (File.GetLastWriteTimeUtc(left) < old)
+                File.Delete(left);
         }
     }
 

@@ -18,15 +18,12 @@ public static class Log
     static volatile ILogHandler s_Handler = s_Console;
     [ThreadStatic] static bool s_Handling;
 
-    /// <summary>Where messages go; null goes back to the console.</summary>
+    /// <summary>Where messages go; null goes back to the console. One that a session sets goes with it.</summary>
     public static ILogHandler? Handler
     {
         get => s_Handler;
         set => s_Handler = value ?? s_Console;
     }
-
-    /// <summary>Raised after the handler, on the thread that logged.</summary>
-    public static event Action<LogMessage>? Received;
 
     public static void Info(string text, object? context = null) => Send(new(LogLevel.Info, text, context));
     public static void Warning(string text, object? context = null) => Send(new(LogLevel.Warning, text, context));
@@ -60,11 +57,11 @@ public static class Log
         try
         {
             s_Handler.Handle(message);
-            Received?.Invoke(message);
         }
         catch (Exception failure)
         {
-            s_Console.Handle(message);
+            // The context may be what failed, when it was asked for its name.
+            s_Console.Handle(message with { Context = null });
             s_Console.Handle(new(LogLevel.Exception, $"The log handler failed: {failure.Message}", null, failure));
         }
         finally
@@ -81,6 +78,13 @@ sealed class ConsoleLogHandler : ILogHandler
     {
         string about = message.Context is null ? "" : $" [{message.Context}]";
         string trace = message.Exception is null ? "" : $"\n{message.Exception.StackTrace}";
-        Console.Error.WriteLine($"{message.Level.ToString().ToLowerInvariant()}: {message.Text}{about}{trace}");
+        try
+        {
+            Console.Error.WriteLine($"{message.Level.ToString().ToLowerInvariant()}: {message.Text}{about}{trace}");
+        }
+        catch (IOException)
+        {
+            // Somebody keeps the messages in a file and the disk is full. That is no reason to stop playing.
+        }
     }
 }

@@ -5,9 +5,13 @@ namespace Stagehand;
 /// <summary>A module's own voice in the log: its messages carry its name and can be switched off together.</summary>
 public sealed class LogContext(string name, int order)
 {
+    volatile int m_SilentSession = -1;
+
     public string Name { get; } = name;
     public int Order { get; } = order;
-    public bool IsEnabled { get; set; } = true;
+
+    /// <summary>Off until it is set again, or until the session ends.</summary>
+    public bool IsEnabled { get => m_SilentSession != Session.Number; set => m_SilentSession = value ? -1 : Session.Number; }
 
     public void Info(string text, object? context = null) => Send(new(LogLevel.Info, text, context));
     public void Warning(string text, object? context = null) => Send(new(LogLevel.Warning, text, context));

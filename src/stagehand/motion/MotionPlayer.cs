@@ -6,7 +6,7 @@ public sealed partial class MotionPlayer : Component
     [SceneData] public MotionClip? Clip { get; set; }
 
     /// <summary>Begins by itself whenever the player is switched on.</summary>
-    [SceneData] public bool PlayOnWake { get; set; }
+    [SceneData] public bool PlaysOnWake { get; set; }
 
     public bool IsPlaying { get; private set; }
 
@@ -41,7 +41,7 @@ public sealed partial class MotionPlayer : Component
 
     protected override void Enabled()
     {
-        if (PlayOnWake)
+        if (PlaysOnWake)
             Play();
     }
 

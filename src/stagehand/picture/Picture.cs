@@ -9,16 +9,20 @@ namespace Stagehand;
 public sealed class Picture
 {
     const int ScreenSamples = 4;
+
+    /// <summary>Cameras that draw inside each other's callbacks.</summary>
+    const int MostNested = 8;
+
     readonly GraphicsDevice m_Device;
     readonly MeshBatch m_Batch;
     readonly RendererList m_Renderers = new();
     readonly List<Camera> m_Cameras = [];
-    Component[] m_AfterRender = [];
     readonly DeviceScreen m_Size;
     RenderTexture m_Screen;
     RenderTexture? m_Target;
     PixelRect m_Area;
     Matrix4x4 m_SceneToClip;
+    int m_Nested;
 
     internal Picture(GraphicsDevice device, DeviceScreen size)
     {
@@ -36,6 +40,7 @@ public sealed class Picture
     /// <summary>False while nobody looks: cameras then draw only into targets of their own. Everything else goes on.</summary>
     public bool DrawsScreen { get; set; } = true;
 
+    internal CallbackList AfterRender { get; } = new(Callbacks.AfterRender, Component.CallAfterRender);
     internal RenderTexturePool Pool { get; } = new();
     internal Camera? CurrentCamera { get; private set; }
     internal Camera? MainCamera => m_Cameras.Find(static camera => camera.SceneObject.Tag == "MainCamera");
@@ -97,6 +102,9 @@ public sealed class Picture
         // Its target has been destroyed; what was meant for it must not end up on the screen.
         if (camera.Target is { IsGone: true })
             return;
+        if (m_Nested == MostNested)
+            throw new EngineException($"Camera '{camera.Name}' draws inside {MostNested} others; an AfterRender that lets a camera draw is called for that one, too, and has to ask which it was.");
+        m_Nested++;
         (Camera? Camera, RenderTexture? Target, PixelRect Area, Matrix4x4 SceneToClip) outer = (CurrentCamera, m_Target, m_Area, m_SceneToClip);
         CurrentCamera = camera;
         SetTarget(camera.Target, PixelRect.Around(camera.PixelArea));
@@ -105,15 +113,11 @@ public sealed class Picture
         m_Renderers.Look(camera, sceneToCamera, m_SceneToClip);
         if (IsDrawing)
             DrawSeen(camera);
-        // The list is a new one whenever it changes, so this walk goes on undisturbed.
-        foreach (Component component in m_AfterRender)
-        {
-            if (component.IsOn)
-                component.Guard(Component.CallAfterRender);
-        }
+        AfterRender.Run();
         CurrentCamera = outer.Camera;
         m_SceneToClip = outer.SceneToClip;
         SetTarget(outer.Target, outer.Area);
+        m_Nested--;
     }
 
     void DrawSeen(Camera camera)
@@ -168,8 +172,6 @@ public sealed class Picture
     internal void Leave(Camera camera) => m_Cameras.Remove(camera);
     internal void Join(Renderer renderer) => m_Renderers.Add(renderer);
     internal void Leave(Renderer renderer) => m_Renderers.Remove(renderer);
-    internal void JoinAfterRender(Component component) => m_AfterRender = [.. m_AfterRender, component];
-    internal void LeaveAfterRender(Component component) => m_AfterRender = [.. m_AfterRender.Where(other => other != component)];
 
     /// <summary>Whether anything will be seen of what is drawn into the active target.</summary>
     bool IsDrawing => m_Device.IsDrawing && (DrawsScreen || m_Target is not null);

@@ -29,5 +29,7 @@ public sealed class RenderTexture : Texture
     public override void SetPixels(int x, int y, int width, int height, ReadOnlySpan<Color32> pixels) =>
         throw new EngineException($"'{Name}' is drawn into; put the pixels into a Texture and draw that.");
 
+    private protected override long CardBytes => base.CardBytes * (Samples > 1 ? Samples + 1 : 1);
+
     private protected override int CreateSurface(GraphicsDevice device) => device.CreateTarget(Width, Height, Samples, IsSmooth);
 }

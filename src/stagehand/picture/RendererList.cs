@@ -11,7 +11,7 @@ sealed class RendererList
     readonly List<PropertyBlock> m_Blocks = [];
     Renderer[] m_InTree = [];
     ulong[] m_Seen = [];
-    int m_SeenCount, m_UsedBlocks;
+    int m_InTreeCount, m_SeenCount, m_UsedBlocks;
     int m_TreeVersion = -1;
     int m_Frame = 1;
 
@@ -56,17 +56,28 @@ sealed class RendererList
         Vector3 away = new(sceneToCamera.M13, sceneToCamera.M23, sceneToCamera.M33);
         float offset = sceneToCamera.M43;
         uint layers = camera.Layers;
-        for (int i = 0; i < m_On.Count; i++)
+        for (int i = 0; i < m_InTreeCount; i++)
         {
-            Renderer renderer = m_InTree[i];
-            if ((layers >> renderer.SceneObject.Layer & 1) == 0 || !renderer.ShowsAnything)
-                continue;
-            Bounds bounds = renderer.Bounds;
-            if (!view.Touches(bounds))
-                continue;
-            renderer.SeenInFrame = m_Frame;
-            if (renderer.SharedMaterial is not null)
-                See(i, Vector3.Dot(bounds.Center, away) + offset);
+            // One guard serves the whole walk; a renderer that fails is left out of the picture.
+            try
+            {
+                for (; i < m_InTreeCount; i++)
+                {
+                    Renderer renderer = m_InTree[i];
+                    if ((layers >> renderer.SceneObject.Layer & 1) == 0 || !renderer.ShowsAnything)
+                        continue;
+                    Bounds bounds = renderer.Bounds;
+                    if (!view.Touches(bounds))
+                        continue;
+                    renderer.SeenInFrame = m_Frame;
+                    if (renderer.SharedMaterial is not null)
+                        See(i, Vector3.Dot(bounds.Center, away) + offset);
+                }
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, m_InTree[i]);
+            }
         }
         for (int i = 0; i < m_Submitted.Count; i++)
         {
@@ -75,7 +86,7 @@ sealed class RendererList
                 continue;
             Bounds bounds = mesh.Mesh.Bounds.Transformed(mesh.LocalToScene);
             if (view.Touches(bounds))
-                See(m_On.Count + i, Vector3.Dot(bounds.Center, away) + offset);
+                See(m_InTreeCount + i, Vector3.Dot(bounds.Center, away) + offset);
         }
         m_Seen.AsSpan(0, m_SeenCount).Sort();
     }
@@ -85,14 +96,14 @@ sealed class RendererList
         for (int i = 0; i < m_SeenCount; i++)
         {
             int index = (int)(uint)m_Seen[i];
-            if (index < m_On.Count)
+            if (index < m_InTreeCount)
             {
                 Renderer renderer = m_InTree[index];
                 batch.Add(renderer.VisibleMesh!, renderer.Placement, renderer.SharedMaterial!, renderer.Properties);
             }
             else
             {
-                SubmittedMesh mesh = m_Submitted[index - m_On.Count];
+                SubmittedMesh mesh = m_Submitted[index - m_InTreeCount];
                 batch.Add(mesh.Mesh, mesh.LocalToScene, mesh.Material, mesh.Properties);
             }
         }
@@ -146,30 +157,32 @@ sealed class RendererList
         if (m_TreeVersion == Transform.TreeVersion)
             return;
         m_TreeVersion = Transform.TreeVersion;
-        if (m_InTree.Length < m_On.Count)
-            m_InTree = new Renderer[Math.Max(64, m_On.Count * 2)];
-        int count = 0;
+        m_InTreeCount = 0;
         for (int scene = 0; scene < Scene.Loaded.Count; scene++)
         {
             IReadOnlyList<SceneObject> roots = Scene.Loaded[scene].Roots;
             for (int i = 0; i < roots.Count; i++)
-                Collect(roots[i], ref count);
+                Collect(roots[i]);
         }
-        Array.Clear(m_InTree, count, m_InTree.Length - count);
+        Array.Clear(m_InTree, m_InTreeCount, m_InTree.Length - m_InTreeCount);
     }
 
-    void Collect(SceneObject at, ref int count)
+    /// <summary>A camera can draw inside any callback, when part of a tree has been switched and part hasn't.</summary>
+    void Collect(SceneObject at)
     {
         if (!at.m_IsLive)
             return;
         foreach (Component component in at.m_Components)
         {
-            if (component is Renderer { IsOn: true } renderer)
-                m_InTree[count++] = renderer;
+            if (component is not Renderer { IsOn: true } renderer)
+                continue;
+            if (m_InTreeCount == m_InTree.Length)
+                Array.Resize(ref m_InTree, Math.Max(64, m_InTreeCount * 2));
+            m_InTree[m_InTreeCount++] = renderer;
         }
         IReadOnlyList<Transform> children = at.Transform.Children;
         for (int i = 0; i < children.Count; i++)
-            Collect(children[i].SceneObject, ref count);
+            Collect(children[i].SceneObject);
     }
 }
 

@@ -70,6 +70,7 @@ public class Texture : EngineObject
         if (device != m_Device)
         {
             m_Device?.Drop(m_Surface);
+            device.MakeRoom(CardBytes);
             m_Device = device;
             m_Surface = CreateSurface(device);
             (m_FirstChangedRow, m_ChangedRows) = (0, m_Pixels.Length / Width);
@@ -87,6 +88,9 @@ public class Texture : EngineObject
         m_Device = null;
         GC.SuppressFinalize(this);
     }
+
+    /// <summary>About as much as the card needs for it.</summary>
+    private protected virtual long CardBytes => 4L * Width * Height;
 
     void WriteChanges(GraphicsDevice device)
     {

@@ -8,7 +8,11 @@ namespace Stagehand;
 /// </summary>
 public abstract class GraphicsDevice : IDisposable
 {
+    /// <summary>So much of the card can fill with what nobody holds any more.</summary>
+    const long MostWaste = 256 << 20;
+
     readonly ConcurrentQueue<int> m_Dropped = new();
+    long m_TakenSinceCleaning;
 
     /// <summary>False for a device that shows nothing: nobody then needs to prepare anything for it.</summary>
     internal abstract bool IsDrawing { get; }
@@ -43,6 +47,19 @@ public abstract class GraphicsDevice : IDisposable
 
     /// <summary>Says, from any thread, that nobody uses the surface any more. It is freed on the main thread.</summary>
     internal void Drop(int surface) => m_Dropped.Enqueue(surface);
+
+    /// <summary>Called before a surface is made, with about the bytes that it needs.</summary>
+    internal void MakeRoom(long bytes)
+    {
+        m_TakenSinceCleaning += bytes;
+        if (m_TakenSinceCleaning < MostWaste)
+            return;
+        // The runtime sees only small objects, and would let gigabytes pile up behind them before it cleans by itself.
+        m_TakenSinceCleaning = bytes;
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        FreeDropped();
+    }
 
     internal void FreeDropped()
     {

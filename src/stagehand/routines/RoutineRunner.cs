@@ -31,7 +31,7 @@ sealed class RoutineRunner
         {
             if (m_Routines[i] is not { } routine || !IsDue(routine, kind))
                 continue;
-            routine.Step();
+            GoOn(routine);
             GoOnWithReady();
         }
     }
@@ -54,7 +54,16 @@ sealed class RoutineRunner
     void GoOnWithReady()
     {
         while (m_Ready.TryDequeue(out Routine? routine))
+            GoOn(routine);
+    }
+
+    static void GoOn(Routine routine)
+    {
+        // One that was started before its object had woken isn't told when that never happens.
+        if (routine.Owner.SceneObject.m_IsLive)
             routine.Step();
+        else
+            routine.Stop();
     }
 
     internal void Ended(Routine routine)

@@ -94,9 +94,11 @@ public sealed partial class Scene
     /// <summary>Puts the root of a tree on stage, from off stage or from another scene. What is active in it has woken when the call returns.</summary>
     public void Add(SceneObject root)
     {
+        if (root.IsGone)
+            throw new EngineException($"'{root.Name}' is gone; it can't come on stage again.");
         if (root.Transform.Parent is { } parent)
             throw new EngineException($"'{root.Name}' stands below '{parent.Name}'; a scene takes whole trees.");
-        if (root.m_Scene == this)
+        if (root.m_Scene == this || root.IsLeaving)
             return;
         root.m_Scene?.Forget(root);
         Take(root);
@@ -117,23 +119,23 @@ public sealed partial class Scene
     internal void Take(SceneObject root)
     {
         root.m_Scene = this;
-        m_Roots.Add(root);
+        root.Transform.AddTo(m_Roots, root);
         m_HasHeldObjects = true;
         root.Transform.TreeChanged();
     }
 
     internal void Forget(SceneObject root)
     {
-        m_Roots.Remove(root);
+        m_Roots.RemoveAt(IndexOf(root));
         root.m_Scene = null;
         root.Transform.TreeChanged();
     }
 
-    internal int IndexOf(SceneObject root) => m_Roots.IndexOf(root);
+    internal int IndexOf(SceneObject root) => root.Transform.PlaceIn(m_Roots, root);
 
     internal void Move(SceneObject root, int index)
     {
-        if (Transform.Move(m_Roots, root, index))
+        if (root.Transform.MoveIn(m_Roots, root, index))
             root.Transform.TreeChanged();
     }
 

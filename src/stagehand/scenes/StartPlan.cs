@@ -27,15 +27,6 @@ public sealed record StartPlan
     static void RunAll(Action[] steps)
     {
         foreach (Action step in steps)
-        {
-            try
-            {
-                step();
-            }
-            catch (Exception exception)
-            {
-                Log.Exception(exception);
-            }
-        }
+            Log.Guard(step);
     }
 }

@@ -35,7 +35,7 @@ public sealed class SoundClip : EngineObject
 
     /// <summary>
     /// Takes a WAV or Ogg Vorbis file, from any thread. One that is damaged, or too long to be meant, ends with an
-    /// <see cref="InvalidDataException"/> that names the sound and the reason.
+    /// <see cref="BadDataException"/> that names the sound and the reason.
     /// </summary>
     public static SoundClip Read(string name, byte[] bytes)
     {

@@ -85,10 +85,10 @@ sealed class SoundDesk
         long step = PlayHead.StepFor(source.Pitch, clip.SampleRate);
         if (source.NeedsVoice)
             source.Head = new PlayHead(clip, source.Head.Position, step);
-        source.Head.Loops = source.Loop;
+        source.Head.Loops = source.Loops;
         source.Head.GlideTo(step);
         // Only loops come back when there was no room for them: half a sound is worse than none.
-        if (source.Place < 0 && (source.NeedsVoice || source.Loop) && (!m_Board.IsFull || MakeRoom()))
+        if (source.Place < 0 && (source.NeedsVoice || source.Loops) && (!m_Board.IsFull || MakeRoom()))
             source.Place = m_Board.Take(clip.Samples, in source.Head);
         source.NeedsVoice = false;
         if (source.Place >= 0)
@@ -124,7 +124,7 @@ sealed class SoundDesk
         float least = float.MaxValue;
         foreach (SoundSource source in m_Playing)
         {
-            if (source.Place < 0 || source.Loop)
+            if (source.Place < 0 || source.Loops)
                 continue;
             float gain = m_Board[source.Place].Gain.LengthSquared();
             if (gain < least)

@@ -14,7 +14,7 @@ abstract class SoundFile
     public int LoopStart { get; private set; }
     public int LoopEnd { get; private set; }
 
-    /// <summary>Reads the head of a WAV or Ogg Vorbis file. Throws <see cref="InvalidDataException"/> with the reason when it is neither, or damaged.</summary>
+    /// <summary>Reads the head of a WAV or Ogg Vorbis file. Throws <see cref="BadDataException"/> with the reason when it is neither, or damaged.</summary>
     public static SoundFile Open(string name, byte[] bytes)
     {
         try
@@ -23,12 +23,12 @@ abstract class SoundFile
             {
                 [(byte)'R', (byte)'I', (byte)'F', (byte)'F', ..] => new WavFile(bytes),
                 [(byte)'O', (byte)'g', (byte)'g', (byte)'S', ..] => new VorbisFile(bytes),
-                _ => throw new InvalidDataException("it is neither WAV nor Ogg Vorbis"),
+                _ => throw new BadDataException("it is neither WAV nor Ogg Vorbis"),
             };
         }
         catch (Exception reason)
         {
-            throw new InvalidDataException($"The sound '{name}' can't be read: {reason.Message.TrimEnd('.', '!')}.", reason);
+            throw new BadDataException($"The sound '{name}' can't be read: {reason.Message.TrimEnd('.', '!')}.", reason);
         }
     }
 
@@ -39,13 +39,13 @@ abstract class SoundFile
     protected void Describe(int channels, int sampleRate, long frames, long loopStart = 0, long loopEnd = 0)
     {
         if (channels is not (1 or 2))
-            throw new InvalidDataException($"it has {channels} channels; sounds have one or two");
+            throw new BadDataException($"it has {channels} channels; sounds have one or two");
         if (sampleRate is < 8000 or > 192000)
-            throw new InvalidDataException($"it claims {sampleRate} samples a second");
+            throw new BadDataException($"it claims {sampleRate} samples a second");
         if (frames <= 0)
-            throw new InvalidDataException("it is empty");
+            throw new BadDataException("it is empty");
         if (frames > (long)MaxSeconds * sampleRate)
-            throw new InvalidDataException($"it claims to last {frames / sampleRate} s; sounds can have {MaxSeconds} s");
+            throw new BadDataException($"it claims to last {frames / sampleRate} s; sounds can have {MaxSeconds} s");
         (Channels, SampleRate, FrameCount) = (channels, sampleRate, (int)frames);
         (LoopStart, LoopEnd) = loopStart >= 0 && loopStart < loopEnd && loopEnd <= frames ? ((int)loopStart, (int)loopEnd) : (0, (int)frames);
     }

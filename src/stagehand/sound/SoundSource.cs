@@ -29,7 +29,7 @@ public sealed partial class SoundSource : Component
         }
     }
 
-    [SceneData] public bool Loop { get; set; }
+    [SceneData] public bool Loops { get; set; }
 
     /// <summary>From 0 to 1; what is set beyond counts as the nearer of the two.</summary>
     [SceneData] public float Volume { get; set => field = SoundDesk.ClampVolume(value); } = 1;
@@ -44,7 +44,7 @@ public sealed partial class SoundSource : Component
     [SceneData] public float SpatialBlend { get; set => field = SoundDesk.ClampVolume(value); }
 
     /// <summary>Begins by itself whenever the source is switched on.</summary>
-    [SceneData] public bool PlayOnWake { get; set; }
+    [SceneData] public bool PlaysOnWake { get; set; }
 
     public bool IsPlaying { get; private set; }
 
@@ -87,7 +87,7 @@ public sealed partial class SoundSource : Component
 
     protected override void Enabled()
     {
-        if (PlayOnWake && !IsPlaying)
+        if (PlaysOnWake && !IsPlaying)
             Play();
     }
 

@@ -12,7 +12,7 @@ sealed class VorbisFile : SoundFile
     {
         m_Bytes = bytes;
         if (!HasLastPage(bytes))
-            throw new InvalidDataException("it is cut off: its last page is missing");
+            throw new BadDataException("it is cut off: its last page is missing");
         using VorbisReader reader = Read();
         long loopStart = TagOf(reader, "LOOPSTART");
         Describe(reader.Channels, reader.SampleRate, reader.TotalSamples, loopStart, loopStart + TagOf(reader, "LOOPLENGTH"));
@@ -27,7 +27,7 @@ sealed class VorbisFile : SoundFile
             // The reader can give more than the file says it has: filling of the last block.
             int count = Math.Min(reader.ReadSamples(part, 0, part.Length), samples.Length - done);
             if (count <= 0)
-                throw new InvalidDataException($"it ends after {done / Channels} of {FrameCount} frames");
+                throw new BadDataException($"it ends after {done / Channels} of {FrameCount} frames");
             for (int i = 0; i < count; i++)
                 samples[done + i] = ToSample(part[i]);
             done += count;

@@ -14,7 +14,7 @@ sealed class WavFile : SoundFile
     public WavFile(byte[] bytes)
     {
         if (bytes.Length < 12 || !bytes.AsSpan(8, 4).SequenceEqual("WAVE"u8))
-            throw new InvalidDataException("its head isn't that of a WAV file");
+            throw new BadDataException("its head isn't that of a WAV file");
         ReadOnlySpan<byte> format = default;
         long loopStart = 0, loopEnd = 0;
         for (int at = 12; at + 8 <= bytes.Length;)
@@ -23,7 +23,7 @@ sealed class WavFile : SoundFile
             uint length = BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(at + 4));
             at += 8;
             if (length > bytes.Length - at)
-                throw new InvalidDataException($"it is cut off: {length} bytes should follow, {bytes.Length - at} do");
+                throw new BadDataException($"it is cut off: {length} bytes should follow, {bytes.Length - at} do");
             ReadOnlySpan<byte> body = bytes.AsSpan(at, (int)length);
             if (chunk.SequenceEqual("fmt "u8) && length >= 16)
                 format = body;
@@ -38,13 +38,13 @@ sealed class WavFile : SoundFile
             at = (int)Math.Min(at + (long)length + (length & 1), bytes.Length);
         }
         if (format.IsEmpty)
-            throw new InvalidDataException("it doesn't say what its samples are");
+            throw new BadDataException("it doesn't say what its samples are");
         m_Kind = BinaryPrimitives.ReadUInt16LittleEndian(format);
         if (m_Kind == Extended && format.Length >= 26)
             m_Kind = BinaryPrimitives.ReadUInt16LittleEndian(format[24..]);
         m_Bits = BinaryPrimitives.ReadUInt16LittleEndian(format[14..]);
         if ((m_Kind, m_Bits) is not ((Whole, 8 or 16 or 24 or 32) or (Float, 32)))
-            throw new InvalidDataException($"its samples are of kind {m_Kind} with {m_Bits} bits; use whole numbers of 8 to 32 bits, or floats of 32");
+            throw new BadDataException($"its samples are of kind {m_Kind} with {m_Bits} bits; use whole numbers of 8 to 32 bits, or floats of 32");
         int channels = BinaryPrimitives.ReadUInt16LittleEndian(format[2..]);
         uint rate = BinaryPrimitives.ReadUInt32LittleEndian(format[4..]);
         Describe(channels, (int)Math.Min(rate, int.MaxValue), m_Data.Length / Math.Max(1, channels * m_Bits / 8), loopStart, loopEnd);

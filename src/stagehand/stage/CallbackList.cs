@@ -2,7 +2,7 @@ namespace Stagehand;
 
 /// <summary>
 /// The components that want one of the frame's callbacks, in order. Members come and go while the list runs: who leaves
-/// is not called any more, who joins is called from the next run on.
+/// is not called any more, who joins is called from the next run on. A run can begin inside another one.
 /// </summary>
 sealed class CallbackList(Callbacks callback, Action<Component> call)
 {
@@ -71,6 +71,7 @@ sealed class CallbackList(Callbacks callback, Action<Component> call)
         {
             if (m_Holes * 4 > m_Count && !m_IsRunning)
                 CloseHoles();
+            bool isInside = m_IsRunning;
             m_IsRunning = true;
             int count = m_Count;
             for (int i = 0; i < count; i++)
@@ -89,7 +90,7 @@ sealed class CallbackList(Callbacks callback, Action<Component> call)
                     Log.Exception(exception, m_Items[i]);
                 }
             }
-            m_IsRunning = false;
+            m_IsRunning = isInside;
         }
 
         void CloseHoles()

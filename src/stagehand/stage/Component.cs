@@ -13,7 +13,7 @@ public abstract partial class Component : EngineObject
     bool m_HasWoken;
     bool m_HasStarted;
     bool m_IsOn;
-    int m_FixedPlace, m_UpdatePlace, m_LatePlace;
+    int m_FixedPlace, m_UpdatePlace, m_LatePlace, m_RenderPlace;
 
     protected Component() => m_Type = ComponentType.Of(GetType());
 
@@ -103,7 +103,8 @@ public abstract partial class Component : EngineObject
         {
             case Callbacks.FixedStep: return ref m_FixedPlace;
             case Callbacks.Update: return ref m_UpdatePlace;
-            default: return ref m_LatePlace;
+            case Callbacks.LateUpdate: return ref m_LatePlace;
+            default: return ref m_RenderPlace;
         }
     }
 
@@ -181,25 +182,26 @@ public abstract partial class Component : EngineObject
             Session.Current.Join(this, m_Type);
     }
 
-    /// <summary>The last callback, when the whole object goes.</summary>
+    /// <summary>The last callbacks, when the whole object goes.</summary>
     internal void LeaveWithObject()
     {
         if (BeginLeaving())
-            TellDestroyed();
+            End();
     }
 
     internal void MarkGoneWithObject() => MarkGone();
 
     private protected override void Remove()
     {
-        RefreshLife();
-        EndRoutines();
-        TellDestroyed();
+        End();
         m_Object?.m_Components.Remove(this);
     }
 
-    void TellDestroyed()
+    void End()
     {
+        // Somebody may be switching the object off right now, and not have come to this one yet.
+        RefreshLife();
+        EndRoutines();
         if (m_HasWoken && m_Type.Has(Callbacks.Destroyed))
             Guard(static component => component.Destroyed());
     }

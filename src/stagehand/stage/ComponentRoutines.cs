@@ -16,14 +16,20 @@ partial class Component
     {
         if (IsGone || !SceneObject.IsActiveInTree)
         {
-            Log.Error($"'{Name}' isn't active, so its routine {name} can't start.", this);
+            Log.Error($"'{Name}' {(IsLeaving ? "is gone" : "isn't active")}, so its routine {name} can't start.", this);
             return null;
         }
-        int end = name.IndexOf('(');
-        Routine routine = new(Session.Current.Routines, this, steps, end < 0 ? name : name[..end]);
+        Routine routine = new(Session.Current.Routines, this, steps, MethodIn(name));
         (m_Routines ??= []).Add(routine);
         Session.Current.Routines.Start(routine);
         return routine;
+    }
+
+    /// <summary>"toy.Blink(3)" is "Blink".</summary>
+    static string MethodIn(string call)
+    {
+        int end = call.IndexOf('(');
+        return end < 0 ? call : call[(call.LastIndexOf('.', end) + 1)..end];
     }
 
     /// <summary>Stops every routine of that name on this component.</summary>

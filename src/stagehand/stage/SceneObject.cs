@@ -92,7 +92,14 @@ public sealed partial class SceneObject : EngineObject
     private protected override void Remove()
     {
         TurnOff();
-        Leave();
+        int version;
+        do
+        {
+            version = Transform.TreeVersion;
+            Leave();
+        }
+        // Somebody has been moved below one that had its last callbacks already.
+        while (version != Transform.TreeVersion);
         Transform.Detach();
         MarkTreeGone();
     }

@@ -158,7 +158,7 @@ partial class Transform
         Rect parent = Parent?.Rect ?? default;
         Vector2 size = parent.Size * (own.AnchorMax - own.AnchorMin) + own.SizeDelta;
         Vector2 position = AnchorPoint(parent) + own.AnchoredPosition;
-        if (position != new Vector2(m_LocalPosition.X, m_LocalPosition.Y))
+        if (position != m_LocalPosition.AsVector2())
         {
             m_LocalPosition = new(position, m_LocalPosition.Z);
             MarkStale();
@@ -175,7 +175,7 @@ partial class Transform
     void KeepAnchoredPosition()
     {
         if (m_Rectangle is { } own)
-            own.AnchoredPosition = new Vector2(m_LocalPosition.X, m_LocalPosition.Y) - AnchorPoint(Parent?.Rect ?? default);
+            own.AnchoredPosition = m_LocalPosition.AsVector2() - AnchorPoint(Parent?.Rect ?? default);
     }
 
     Vector2 AnchorPoint(in Rect parent) => parent.Min + parent.Size * (AnchorMin + (AnchorMax - AnchorMin) * Pivot);

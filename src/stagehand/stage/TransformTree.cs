@@ -3,8 +3,12 @@ namespace Stagehand;
 // The tree of objects. Whoever changes it wakes or silences what has come under another parent, inside the same call.
 partial class Transform
 {
+    /// <summary>Callbacks and places go down a tree step by step, and the stack has an end.</summary>
+    const int MostDeep = 1000;
+
     readonly List<Transform> m_Children = [];
     Transform? m_Parent;
+    int m_LastPlace;
 
     /// <summary>Grows with every change of any tree, so that whoever caches an order of objects knows when it is old.</summary>
     internal static int TreeVersion { get; private set; }
@@ -38,12 +42,12 @@ partial class Transform
     /// <summary>The place among the children of the parent, or among the roots of the scene; set beyond the end it is the last.</summary>
     public int SiblingIndex
     {
-        get => Parent is not null ? Parent.m_Children.IndexOf(this) : SceneObject.m_Scene?.IndexOf(SceneObject) ?? 0;
+        get => Parent is not null ? PlaceIn(Parent.m_Children, this) : SceneObject.m_Scene?.IndexOf(SceneObject) ?? 0;
         set
         {
             if (Parent is null)
                 SceneObject.m_Scene?.Move(SceneObject, value);
-            else if (Move(Parent.m_Children, this, value))
+            else if (MoveIn(Parent.m_Children, this, value))
                 Parent.TreeChanged();
         }
     }
@@ -66,8 +70,14 @@ partial class Transform
     {
         if (IsGone || parent is { IsGone: true })
             throw new EngineException($"'{Name}' can't move below '{parent?.Name}': one of them is gone.");
-        if (parent is not null && parent.IsBelow(this))
-            throw new EngineException($"'{Name}' can't move below '{parent.Name}', which is part of it.");
+        int depth = 0;
+        for (Transform? above = parent; above is not null; above = above.Parent)
+        {
+            if (above == this)
+                throw new EngineException($"'{Name}' can't move below '{parent!.Name}', which is part of it.");
+            if (++depth == MostDeep)
+                throw new EngineException($"'{Name}' can't move below '{parent!.Name}': no tree is more than {MostDeep} objects deep.");
+        }
         if (SceneObject.IsLeaving)
             return;
 
@@ -91,7 +101,7 @@ partial class Transform
     {
         if (Parent is { } parent)
         {
-            parent.m_Children.Remove(this);
+            parent.m_Children.RemoveAt(PlaceIn(parent.m_Children, this));
             parent.TreeChanged();
             m_Parent = null;
         }
@@ -106,7 +116,7 @@ partial class Transform
         m_Parent = parent;
         if (parent is not null)
         {
-            parent.m_Children.Add(this);
+            AddTo(parent.m_Children, this);
             parent.TreeChanged();
         }
         else
@@ -129,14 +139,30 @@ partial class Transform
         static float Divide(float a, float b) => b == 0 ? 1 : a / b;
     }
 
-    /// <summary>False when it stands there already: whoever keeps things in order asks for that in every frame.</summary>
-    internal static bool Move<T>(List<T> list, T item, int index)
+    // The objects below a parent and the roots of a scene are lists of one kind. Where an object stood last mostly still holds,
+    // so that thousands can come and go without a search for each.
+    internal int PlaceIn<T>(List<T> siblings, T self) where T : class
     {
-        int from = list.IndexOf(item), to = Math.Clamp(index, 0, list.Count - 1);
+        if (m_LastPlace >= siblings.Count || siblings[m_LastPlace] != self)
+            m_LastPlace = siblings.IndexOf(self);
+        return m_LastPlace;
+    }
+
+    internal void AddTo<T>(List<T> siblings, T self)
+    {
+        m_LastPlace = siblings.Count;
+        siblings.Add(self);
+    }
+
+    /// <summary>False when it stands there already: whoever keeps things in order asks for that in every frame.</summary>
+    internal bool MoveIn<T>(List<T> siblings, T self, int to) where T : class
+    {
+        int from = PlaceIn(siblings, self);
+        to = Math.Clamp(to, 0, siblings.Count - 1);
         if (from == to)
             return false;
-        list.RemoveAt(from);
-        list.Insert(to, item);
+        siblings.RemoveAt(from);
+        siblings.Insert(to, self);
         return true;
     }
 

@@ -43,7 +43,7 @@ public static class Clock
     public static float Scale
     {
         get;
-        set => field = Math.Clamp(value, 0, 100);
+        set => field = value > 0 ? Math.Min(value, 100) : 0;
     } = 1;
 
     /// <summary>Frames a second that the game asks for, or -1 for the usual 60.</summary>
@@ -83,7 +83,7 @@ public static class Clock
     internal static bool TakeFixedStep()
     {
         // A hair of tolerance: sums of frame lengths must not lose a step to rounding.
-        if (s_FixedDebt < FixedDelta - 1e-6)
+        if (s_FixedDebt < FixedDelta * 0.9999)
             return false;
         s_FixedDebt -= FixedDelta;
         s_FixedNow += FixedDelta;

@@ -6,29 +6,16 @@ namespace Stagehand;
 public static class MainThread
 {
     static readonly ConcurrentQueue<(int Session, Action Work)> s_Queue = new();
-    static int s_Thread;
-
-    public static bool IsCurrent => Environment.CurrentManagedThreadId == s_Thread;
 
     public static void Post(Action work) => s_Queue.Enqueue((Session.Number, work));
-
-    internal static void Begin() => s_Thread = Environment.CurrentManagedThreadId;
 
     internal static void Run()
     {
         // Only what was there at the start: work that posts more work must not hold up the frame.
         for (int count = s_Queue.Count; count > 0 && s_Queue.TryDequeue(out (int Session, Action Work) item); count--)
         {
-            if (item.Session != Session.Number)
-                continue;
-            try
-            {
-                item.Work();
-            }
-            catch (Exception exception)
-            {
-                Log.Exception(exception);
-            }
+            if (item.Session == Session.Number)
+                Log.Guard(item.Work);
         }
     }
 }

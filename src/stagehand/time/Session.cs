@@ -36,6 +36,8 @@ public sealed class Session : IDisposable
     readonly CallbackList m_LateUpdates = new(Callbacks.LateUpdate, Component.CallLateUpdate);
     readonly Queue<Component> m_ToStart = [];
     readonly List<EngineObject> m_ToRemove = [];
+    readonly ILogHandler? m_LogHandlerBefore = Log.Handler;
+    bool m_IsInFrame;
 
     public Session(SessionSettings? settings = null)
     {
@@ -44,7 +46,6 @@ public sealed class Session : IDisposable
         Number++;
         Settings = settings ?? new SessionSettings();
         Clock.Begin(Settings.Time);
-        MainThread.Begin();
         Chance.Begin(Settings.Seed);
         Picture = new Picture(Settings.Graphics ?? new NullGraphicsDevice(), Settings.Device.Screen);
         s_Current = this;
@@ -74,8 +75,23 @@ public sealed class Session : IDisposable
 
     internal SoundDesk Sound { get; } = new();
 
-    /// <summary>One frame. This is the order in which everything happens.</summary>
+    /// <summary>One frame.</summary>
     public void Tick()
+    {
+        EnsureBetweenFrames();
+        m_IsInFrame = true;
+        try
+        {
+            PlayFrame();
+        }
+        finally
+        {
+            m_IsInFrame = false;
+        }
+    }
+
+    /// <summary>This is the order in which everything happens.</summary>
+    void PlayFrame()
     {
         Clock.BeginFrame();
         MainThread.Run();
@@ -110,6 +126,9 @@ public sealed class Session : IDisposable
             Sound.Suspend();
         }
         Tell(Callbacks.Paused, component => component.CallPaused(isPaused));
+        // From the background a game is often ended without a word.
+        if (isPaused)
+            Preferences.Save();
     }
 
     public void ChangeFocus(bool hasFocus) => Tell(Callbacks.FocusChanged, component => component.CallFocusChanged(hasFocus));
@@ -119,14 +138,22 @@ public sealed class Session : IDisposable
     {
         if (s_Current != this)
             return;
+        EnsureBetweenFrames();
         IsQuitting = true;
-        Tell(Callbacks.Quitting, Component.CallQuitting);
-        foreach (Scene scene in Scene.Loaded.ToArray())
-            scene.Unload();
-        RemoveDestroyed();
-        Preferences.Save();
-        Picture.End();
-        s_Current = null;
+        try
+        {
+            Tell(Callbacks.Quitting, Component.CallQuitting);
+            foreach (Scene scene in Scene.Loaded.ToArray())
+                scene.Unload();
+            RemoveDestroyed();
+            Preferences.Save();
+            Picture.End();
+        }
+        finally
+        {
+            Log.Handler = m_LogHandlerBefore;
+            s_Current = null;
+        }
     }
 
     internal void StartBeforeNextFrame(Component component) => m_ToStart.Enqueue(component);
@@ -136,8 +163,7 @@ public sealed class Session : IDisposable
         m_FixedSteps.Add(component, type);
         m_Updates.Add(component, type);
         m_LateUpdates.Add(component, type);
-        if (type.Has(Callbacks.AfterRender))
-            Picture.JoinAfterRender(component);
+        Picture.AfterRender.Add(component, type);
     }
 
     internal void Leave(Component component, ComponentType type)
@@ -145,11 +171,16 @@ public sealed class Session : IDisposable
         m_FixedSteps.Remove(component, type);
         m_Updates.Remove(component, type);
         m_LateUpdates.Remove(component, type);
-        if (type.Has(Callbacks.AfterRender))
-            Picture.LeaveAfterRender(component);
+        Picture.AfterRender.Remove(component, type);
     }
 
     internal void RemoveAtEndOfFrame(EngineObject item) => m_ToRemove.Add(item);
+
+    void EnsureBetweenFrames()
+    {
+        if (m_IsInFrame)
+            throw new EngineException("A callback of the frame that is running can't begin another one or end the session; leave that to whoever calls Tick.");
+    }
 
     void StartNewComponents()
     {

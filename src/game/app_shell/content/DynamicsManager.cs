@@ -32,9 +32,17 @@ public sealed partial class DynamicsManager : EngineSettings
 
     public bool GetIgnoreLayerCollision(int layer1, int layer2) => LayerCollisionMatrix.Ignores(m_LayerCollisionMatrix, layer1, layer2);
 
-    public override void Pull() => Take(s_InForce.Value);
+    public override void Pull()
+    {
+        Take(s_InForce.Value);
+        LayerCollisionMatrix.ForEachPair((a, b) => IgnoreLayerCollision(a, b, Triggers.Current.IgnoredLayers[a, b]));
+    }
 
-    public override void Push() => s_InForce.Value.Take(this);
+    public override void Push()
+    {
+        s_InForce.Value.Take(this);
+        LayerCollisionMatrix.ForEachPair((a, b) => Triggers.Current.IgnoredLayers[a, b] = GetIgnoreLayerCollision(a, b));
+    }
 
     protected override void Reset() => m_LayerCollisionMatrix = LayerCollisionMatrix.Empty();
 

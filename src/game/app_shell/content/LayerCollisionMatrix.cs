@@ -26,5 +26,14 @@ static class LayerCollisionMatrix
         row = ignore ? row & ~Bit(layer1, layer2) : row | Bit(layer1, layer2);
     }
 
+    public static void ForEachPair(Action<int, int> action)
+    {
+        for (int a = 0; a < Layers; a++)
+        {
+            for (int b = a; b < Layers; b++)
+                action(a, b);
+        }
+    }
+
     static int Bit(int layer1, int layer2) => 1 << Math.Max(layer1, layer2);
 }

@@ -85,7 +85,7 @@ public partial class TitleSceneController : BaseSceneController
         if (MusicPlayer is null && Music.Exists() && AudioManager.Instance?.Play(Music, new SceneObject("TitleMusic", SceneObject).Transform) is { } voice)
         {
             MusicPlayer = voice;
-            (voice.DontPool, voice.Source.Loop) = (true, true);
+            (voice.DontPool, voice.Source.Loops) = (true, true);
         }
         MusicPlayer.OrNull()?.Play();
         FadeMasterVolumeIn();

@@ -1,5 +1,9 @@
+using DezoApp;
+using DezoApp.Project;
 using DezoNavigation;
+using DezoPlayset.Audio;
 using DezoPlayset.Panning;
+using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
 
@@ -31,9 +35,30 @@ public sealed class PlaysetSceneController : SceneController, IPausableSceneCont
         }
     }
 
+    /// <summary>A playset without music goes on in silence.</summary>
+    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition) => MusicManager.Instance?.FadeIn();
+
+    public override void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition)
+    {
+        if (FindBelow<HomeButton>() is not { } button)
+            return;
+        button.Action = OnHomeButtonClick;
+        button.Show();
+    }
+
+    public void OnHomeButtonClick()
+    {
+        MusicManager.Instance?.FadeOut();
+        if (ProjectNavigator.Instance is { CanNavigateToProject: true } navigator)
+            navigator.NavigateToProject();
+        else
+            FindBelow<HomeButton>()?.Refuse();
+    }
+
     protected override void Wake()
     {
         Clock.TargetFrameRate = 60;
+        MusicManager.IsEnabled = false;
         base.Wake();
     }
 
@@ -41,10 +66,13 @@ public sealed class PlaysetSceneController : SceneController, IPausableSceneCont
     {
         if (IsReady && !IsPaused)
             UpdateScene();
+        // Asked again: the step can have paused the scene.
+        MusicManager.IsEnabled = IsReady && !IsPaused;
     }
 
     void UpdateScene()
     {
+        RigManager.Instance?.UpdateRigs();
         SpotManager.Instance?.UpdateDrivers();
         SocketManager.Instance?.UpdateDrivers();
         m_PanController.Get(this, static controller => controller.FindBelow<PanController>())?.UpdatePan();

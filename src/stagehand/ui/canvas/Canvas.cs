@@ -79,7 +79,7 @@ public sealed partial class Canvas : Component
     public Vector2 ToScreen(Vector3 scenePoint)
     {
         Vector3 point = ViewCamera?.SceneToScreen(scenePoint) ?? scenePoint;
-        return new(point.X, point.Y);
+        return point.AsVector2();
     }
 
     /// <summary>From pixels of the screen to the plane of an object on the canvas, in that object's own space.</summary>
@@ -88,7 +88,7 @@ public sealed partial class Canvas : Component
         if (ViewCamera is not { } camera)
         {
             Vector3 local = at.ToLocalPoint(new(screenPoint, at.Position.Z));
-            return new(local.X, local.Y);
+            return local.AsVector2();
         }
         Ray ray = camera.ScreenToRay(screenPoint);
         Vector3 origin = at.ToLocalPoint(ray.Origin), along = at.ToLocalVector(ray.Direction);

@@ -55,7 +55,7 @@ sealed class CanvasUpdates
     public void Run()
     {
         while (m_Later.TryDequeue(out Action? work))
-            Guard(work);
+            Log.Guard(work);
         for (int i = 0; i < m_Canvases.Count; i++)
             m_Canvases[i].FitView();
         for (int round = 0; round < MaxRounds && FindOutdated(); round++)
@@ -74,7 +74,7 @@ sealed class CanvasUpdates
         foreach (Canvas canvas in m_Canvases)
         {
             if (canvas.IsOnScreen)
-                canvas.Pages.Draw(canvas.Transform.LocalToScene);
+                canvas.Guard(static canvas => ((Canvas)canvas).Pages.Draw(canvas.Transform.LocalToScene));
         }
     }
 
@@ -127,18 +127,6 @@ sealed class CanvasUpdates
             if (i > 0 && m_Canvases[i - 1].IsBehind(m_Canvases[i]))
                 rank++;
             m_Canvases[i].Rank = rank;
-        }
-    }
-
-    static void Guard(Action work)
-    {
-        try
-        {
-            work();
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception);
         }
     }
 }

@@ -177,7 +177,7 @@ public sealed partial class ScrollView : Component, IPrepareDrag, IBeginDrag, ID
     {
         Rect rect = content.Rect;
         Vector3 lower = Window!.ToLocalPoint(content.ToScenePoint(new(rect.Min, 0))), upper = Window.ToLocalPoint(content.ToScenePoint(new(rect.Max, 0)));
-        return (new(lower.X, lower.Y), new(upper.X, upper.Y));
+        return (lower.AsVector2(), upper.AsVector2());
     }
 
     /// <summary>How far a position is outside of the range.</summary>

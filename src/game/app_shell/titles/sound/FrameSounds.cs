@@ -15,6 +15,6 @@ static class FrameSounds
     {
         if (AudioManager.Instance?.Play(element.AudioClip, parent) is not { } voice)
             return;
-        (voice.Source.Loop, voice.Source.Pitch, voice.Source.Volume) = (element.IsLoop, element.Pitch, element.Volume);
+        (voice.Source.Loops, voice.Source.Pitch, voice.Source.Volume) = (element.IsLoop, element.Pitch, element.Volume);
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class AudioSetElement : Component, IAudioSetSound
 
     public AudioSetElementPlaybackMode PlaybackMode
     {
-        get => (IsSourceType && UseSourceLoop ? Template?.Loop ?? false : Loop) ? AudioSetElementPlaybackMode.Loop : AudioSetElementPlaybackMode.PlayOnce;
+        get => (IsSourceType && UseSourceLoop ? Template?.Loops ?? false : Loop) ? AudioSetElementPlaybackMode.Loop : AudioSetElementPlaybackMode.PlayOnce;
         set => Loop = value == AudioSetElementPlaybackMode.Loop;
     }
 
@@ -56,7 +56,7 @@ public sealed partial class AudioSetElement : Component, IAudioSetSound
     SoundSource? Template => AudioSource.OrNull();
 
     public static void ReplaceSourceAudioClip(SoundSource source, SoundClip? clip) => source.Clip = clip;
-    public static void ReplaceSourceLoop(SoundSource source, AudioSetElementPlaybackMode mode) => source.Loop = mode == AudioSetElementPlaybackMode.Loop;
+    public static void ReplaceSourceLoop(SoundSource source, AudioSetElementPlaybackMode mode) => source.Loops = mode == AudioSetElementPlaybackMode.Loop;
     public static void ReplaceSourceVolume(SoundSource source, float value) => source.Volume = value;
 
     /// <summary>Null when there is nothing to play, or the game quits.</summary>

@@ -59,7 +59,7 @@ public class AudioPlayer : Component
         Stop();
         SoundSource source = Source;
         source.Clip = null;
-        (source.PlayOnWake, source.Loop) = (false, false);
+        (source.PlaysOnWake, source.Loops) = (false, false);
         (source.StereoPan, source.Pitch, source.SpatialBlend, source.Volume) = (0, 1, 0, 1);
     }
 

@@ -45,8 +45,10 @@ public sealed partial class Artboard : LayoutComponent
         camera.IsOrthographic = true;
         camera.OrthographicSize = GetCameraSize();
         camera.Transform.Position = GetCameraPosition();
-        if (LockToLayer)
-            MoveToLayer(Layer & 31);
+        if (!LockToLayer)
+            return;
+        camera.Layers = 1u << (Layer & 31);
+        MoveToLayer(SceneObject, Layer & 31);
     }
 
     public Vector3 GetCameraPosition() => Bounds.Center with { Z = Camera.Transform.Position.Z };
@@ -86,10 +88,12 @@ public sealed partial class Artboard : LayoutComponent
         return aspect;
     }
 
-    void MoveToLayer(int layer)
+    static void MoveToLayer(SceneObject part, int layer)
     {
-        Camera.Layers = 1u << layer;
-        foreach (Transform part in FindAllBelow<Transform>())
-            part.SceneObject.Layer = layer;
+        if (!part.IsActive)
+            return;
+        part.Layer = layer;
+        for (int i = 0; i < part.Transform.Children.Count; i++)
+            MoveToLayer(part.Transform.Children[i].SceneObject, layer);
     }
 }

@@ -21,11 +21,22 @@ public readonly record struct FloorPoint(IFloor? Floor, Vector2 Position, Vector
 /// A straight floor from the leftmost to the rightmost of the bodies on its child objects, wherever they are at the moment.
 /// What stands on it lives in its socket.
 /// </summary>
-public sealed partial class FloorSegment : Component, IFloor, ISocket
+public partial class FloorSegment : Component, IFloor, ISocket
 {
     ImmutableArray<Moveable> m_Points;
 
     [SceneData] public Socket? Socket { get => field = field.OrNull() ?? FindAbove<Socket>(); set; }
+
+    /// <summary>In the order of their objects, as they were at the first look. What stands on the floor can be a child, too, but is no point.</summary>
+    protected ImmutableArray<Moveable> Points
+    {
+        get
+        {
+            if (m_Points.IsDefault)
+                m_Points = [.. Transform.Children.Where(static child => child.Find<Socketable>() is null).Select(static child => child.Find<Moveable>()).OfType<Moveable>()];
+            return m_Points;
+        }
+    }
 
     public Moveable? LeftPoint => FindOutermost(-1);
     public Moveable? RightPoint => FindOutermost(1);
@@ -34,32 +45,38 @@ public sealed partial class FloorSegment : Component, IFloor, ISocket
     public static FloorSegment? FindInstance(Socket? socket) =>
         socket.OrNull()?.FindBelow<FloorSegment>() is { } found && found.Socket == socket ? found : null;
 
-    public FloorPoint GetFloorAt(float x)
-    {
-        if (!TryGetLine(out Vector2 left, out Vector2 way))
-            return default;
-        float t = (x - left.X) / way.X;
-        return IsValidScalar(t) ? new(this, left + t * way, NormalOf(way)) : default;
-    }
+    public virtual FloorPoint GetFloorAt(float x) => GetPointAt(LeftPoint, RightPoint, x);
 
-    public FloorPoint GetFloorBetween(Vector2 from, Vector2 to)
-    {
-        if (!TryGetLine(out Vector2 left, out Vector2 way))
-            return default;
-        Vector2 step = to - from, start = left - from;
-        float denominator = Cross(step, way);
-        if (denominator == 0)
-            return default;
-        float alongStep = Cross(start, way) / denominator, alongFloor = Cross(start, step) / denominator;
-        return IsValidScalar(alongStep) && IsValidScalar(alongFloor)
-            ? new(this, left + Math.Clamp(alongFloor, 0, 1) * way, NormalOf(way))
-            : default;
-    }
+    public virtual FloorPoint GetFloorBetween(Vector2 from, Vector2 to) => GetPointBetween(LeftPoint, RightPoint, from, to);
 
     public static float Cross(Vector2 u, Vector2 v) => u.X * v.Y - u.Y * v.X;
 
     /// <summary>Whether a part of a way lies within it, but for a rounding error.</summary>
     public static bool IsValidScalar(float t) => MathF.Round(t, 4) is >= 0 and <= 1;
+
+    /// <summary>On the line from one point to the next one to its right.</summary>
+    protected FloorPoint GetPointAt(Moveable? left, Moveable? right, float x)
+    {
+        if (!left.Exists() || !right.Exists())
+            return default;
+        Vector2 start = left.Position, way = right.Position - start;
+        float t = (x - start.X) / way.X;
+        return IsValidScalar(t) ? new(this, start + t * way, NormalOf(way)) : default;
+    }
+
+    protected FloorPoint GetPointBetween(Moveable? left, Moveable? right, Vector2 from, Vector2 to)
+    {
+        if (!left.Exists() || !right.Exists())
+            return default;
+        Vector2 start = left.Position, way = right.Position - start, step = to - from;
+        float denominator = Cross(step, way);
+        if (denominator == 0)
+            return default;
+        float alongStep = Cross(start - from, way) / denominator, alongFloor = Cross(start - from, step) / denominator;
+        return IsValidScalar(alongStep) && IsValidScalar(alongFloor)
+            ? new(this, start + Math.Clamp(alongFloor, 0, 1) * way, NormalOf(way))
+            : default;
+    }
 
     static Vector2 NormalOf(Vector2 way)
     {
@@ -67,22 +84,10 @@ public sealed partial class FloorSegment : Component, IFloor, ISocket
         return new(-direction.Y, direction.X);
     }
 
-    bool TryGetLine(out Vector2 left, out Vector2 way)
-    {
-        (left, way) = (default, default);
-        if (LeftPoint is not { } first || RightPoint is not { } last)
-            return false;
-        (left, way) = (first.Position, last.Position - first.Position);
-        return true;
-    }
-
     Moveable? FindOutermost(int side)
     {
-        // What stands on the floor can be a child, too.
-        if (m_Points.IsDefault)
-            m_Points = [.. Transform.Children.Where(static child => child.Find<Socketable>() is null).Select(static child => child.Find<Moveable>()).OfType<Moveable>()];
         Moveable? outermost = null;
-        foreach (Moveable point in m_Points)
+        foreach (Moveable point in Points)
         {
             if (point.Exists() && (outermost is null || (point.Position.X - outermost.Position.X) * side > 0))
                 outermost = point;

@@ -34,7 +34,8 @@ public sealed partial class PanController : Component
     {
         if (Moveable is not { } moveable || ParallaxTransform is not { Projector: { } projector } scenery)
             return;
-        Vector2 next = moveable.Position + moveable.Velocity / Dragger!.MotionScale;
+        // The limiter only slows down what is past an end already; a hard fling would get there, and too far, in one step.
+        Vector2 next = Dragger!.ClampedTargetPosition(moveable.Position + moveable.Velocity / Dragger.MotionScale);
         scenery.ParallaxPosition = projector.InverseProjectPoint(next, scenery.ParallaxDepth);
         scenery.ApplyParallaxPosition();
     }

@@ -1,4 +1,4 @@
-namespace Desktop;
+namespace Desktop.Scenes;
 
 /// <summary>Cuts shapes out of coloured paper: never quite even, with a darker edge below and a lighter patch.</summary>
 sealed class PaperCutter

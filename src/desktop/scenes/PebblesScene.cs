@@ -1,14 +1,14 @@
-namespace Desktop;
+namespace Desktop.Scenes;
 
-/// <summary>What the curtain rises on: a meadow at noon with a few round fellows to pick up.</summary>
-static class Opening
+/// <summary>A meadow at noon with a few round fellows to pick up. It needs nothing but the engine.</summary>
+static class PebblesScene
 {
     const float Floor = -3.1f;
 
     /// <summary>Five notes that sound well together in any order.</summary>
     static readonly float[] s_Scale = [1, 9 / 8f, 5 / 4f, 3 / 2f, 5 / 3f];
 
-    public static void Begin()
+    public static void Open()
     {
         Color ink = Color.Parse("#33384A");
         Material paper = new(Shaders.VertexColor, "paper");

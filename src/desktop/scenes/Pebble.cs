@@ -1,4 +1,4 @@
-namespace Desktop;
+namespace Desktop.Scenes;
 
 /// <summary>A small round fellow who breathes, can be carried by a finger or the mouse, falls and bounces.</summary>
 sealed class Pebble : Component
@@ -23,7 +23,7 @@ sealed class Pebble : Component
 
     protected override void Update()
     {
-        Vector2 position = new(Transform.Position.X, Transform.Position.Y);
+        Vector2 position = Transform.Position.AsVector2();
         if (FindHand(position) is { } hand)
         {
             m_Velocity = hand + m_Grip - position;
@@ -75,8 +75,7 @@ sealed class Pebble : Component
     {
         if (Camera.Main is not { } camera)
             return null;
-        Vector3 point = camera.ScreenToScene(new(pixel, 0));
-        Vector2 place = new(point.X, point.Y);
+        Vector2 place = camera.ScreenToScene(new(pixel, 0)).AsVector2();
         if (m_Hand is null && isNew && Vector2.Distance(place, position) < Radius * 1.2f)
         {
             (m_Hand, m_Grip) = (hand, position - place);

@@ -1,0 +1,40 @@
+using System.Runtime.CompilerServices;
+using DezoNavigation;
+
+namespace Benchmarks;
+
+/// <summary>What a frame of a real playset costs: 26 toys, six layers, and all that moves by itself.</summary>
+static class MeadowBenchmark
+{
+    /// <summary>The game alone.</summary>
+    public static void Run()
+    {
+        using Session session = new(new SessionSettings { Time = new SteppedTimeSource() });
+        Open(session);
+        Measure.Milliseconds("the meadow, without a picture", session.Tick, goal: 0.2);
+    }
+
+    public static double RunWithPicture(SdlWindow window, string how, int rounds)
+    {
+        using GlGraphicsDevice device = new(SdlWindow.GetProcAddress);
+        using Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() });
+        Open(session);
+        return Measure.Milliseconds($"the meadow, {how}", () =>
+        {
+            session.Tick();
+            session.Picture.Present(PictureBenchmark.Width, PictureBenchmark.Height);
+            window.Swap();
+        }, rounds: rounds);
+    }
+
+    static void Open(Session session)
+    {
+        // Content names classes of the game, and nobody here has needed that yet.
+        RuntimeHelpers.RunModuleConstructor(typeof(SceneController).Module.ModuleHandle);
+        foreach (string bundle in (string[])["app", "meadow", "meadow-scenes"])
+            Assets.Add(Bundle.Open(Path.Combine(session.Settings.ContentFolder, bundle)));
+        Scene.Load("content/meadow/Meadow.scene").Finish();
+        for (int i = 0; i < 60; i++)
+            session.Tick();
+    }
+}

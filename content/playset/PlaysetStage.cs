@@ -1,0 +1,176 @@
+using DezoCore.Depth;
+using DezoNavigation.Depth;
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Panning;
+using DezoPlayset.Parallax;
+using DezoPlayset.Rigs;
+using DezoPlayset.Scene;
+using DezoPlayset.Sockets;
+
+namespace Content.Playset;
+
+/// <summary>
+/// What every playset stands on: a view that a finger pans, scenery in layers, air to fall through and a hand to hold things.
+/// Fill it from the back to the front, then <see cref="Finish"/> it. Velocities and forces are those of one step.
+/// </summary>
+sealed class PlaysetStage
+{
+    /// <summary>How far the view can be pulled past an end; drawings run on as far as that beyond their edges.</summary>
+    const float Bleed = 0.65f;
+
+    readonly SceneObject m_Rig;
+    readonly Layer m_Layers;
+    readonly ParallaxProjector m_Projector;
+    readonly Confiner m_Confiner;
+
+    /// <param name="width">Of the scenery at depth 0; its middle is the middle of the scene.</param>
+    public PlaysetStage(string name, float width)
+    {
+        Root = Author.Object(name);
+        Author.Add<PlaysetSceneController>(Root);
+        Author.Add<SocketManager>(Root);
+        Author.Add<RigManager>(Root);
+        m_Rig = Author.Object("rig", Root);
+
+        SceneObject eye = Author.Object("camera", m_Rig);
+        eye.Tag = "MainCamera";
+        eye.Transform.LocalPosition = new(0, 0, -100);
+        Camera = Author.Add<Camera>(eye);
+        Camera.OrthographicSize = 4;
+
+        m_Layers = Author.Add<Layer>(Author.Object("layers", m_Rig));
+        Author.Add<LayerRootHelper>(Root).RootLayers = [m_Layers];
+        Scenery = AddLayer("scenery", m_Layers.SceneObject);
+        Moveable scenery = Author.Add<Moveable>(Scenery);
+        m_Projector = Author.Add<ParallaxProjector>(Scenery);
+        m_Projector.FocalLength = 10;
+        Author.Add<ParallaxTransform>(Scenery);
+        // The wind in everything that hangs there.
+        Author.Add<RigDriver>(Scenery);
+        Floors = Author.Add<FloorGroup>(Scenery);
+
+        m_Confiner = Author.Add<Confiner>(m_Rig);
+        m_Confiner.BoundaryInset = 0.4f;
+        AddPan(scenery, width);
+        (m_Confiner.Bounds, m_Confiner.Projector) = (m_Rig.Find<PanBounds>(), m_Projector);
+    }
+
+    public SceneObject Root { get; }
+    public Camera Camera { get; }
+    public SceneObject Scenery { get; }
+
+    /// <summary>All of them, the ground first.</summary>
+    public FloorGroup Floors { get; }
+
+    /// <summary>A layer in front of those before it.</summary>
+    /// <param name="slide">How far it moves when the ground moves by one: less than 1 is far away, more is close by.</param>
+    public SceneObject AddScenery(string name, float slide)
+    {
+        SceneObject layer = AddLayer(name, Scenery);
+        Author.Add<ParallaxTransform>(layer).LocalParallaxDepth = m_Projector.FocalLength * (1 / slide - 1);
+        return layer;
+    }
+
+    /// <summary>What everything falls on in the end, so it has to reach from end to end.</summary>
+    /// <param name="points">From left to right.</param>
+    public Socket AddGround(string name, params ReadOnlySpan<Vector2> points)
+    {
+        Socket socket = AddFloor(name, points);
+        Floors.Floors = [Floors.Floors[^1], .. Floors.Floors[..^1]];
+        return socket;
+    }
+
+    /// <summary>A place where toys can stand, drawn in front of all that came before it. What falls past it lands on the ground.</summary>
+    /// <param name="points">From left to right.</param>
+    public Socket AddFloor(string name, params ReadOnlySpan<Vector2> points)
+    {
+        Socket socket = AddSocket(name, Scenery);
+        FloorPath floor = Author.Add<FloorPath>(socket.SceneObject);
+        for (int i = 0; i < points.Length; i++)
+        {
+            SceneObject point = Author.Object($"{name} {i + 1}", socket.SceneObject);
+            point.Transform.LocalPosition = new(points[i], 0);
+            Author.Add<Moveable>(point);
+        }
+        Author.Add<DetachOnGrab>(socket.SceneObject);
+        FlooredPieceDriver driver = Author.Add<FlooredPieceDriver>(socket.SceneObject);
+        (driver.Confiner, driver.Friction, driver.BoundaryBounciness) = (m_Confiner, 0.12f, 0.4f);
+        Floors.Floors = [.. Floors.Floors, floor];
+        return socket;
+    }
+
+    /// <summary>The air before all floors, and before everything the hand.</summary>
+    public SceneObject Finish()
+    {
+        // A held toy slides along the ground, but can be carried past whatever lies behind it; let go above, it lands there.
+        Floorer ground = Author.Add<Floorer>(m_Rig);
+        ground.Floor = Floors.Floors[0];
+        AddAir(ground);
+        AddHand(ground);
+        return Root;
+    }
+
+    static SceneObject AddLayer(string name, SceneObject below)
+    {
+        SceneObject layer = Author.Object(name, below);
+        Author.Add<Layer>(layer);
+        return layer;
+    }
+
+    static Socket AddSocket(string name, SceneObject below) => Author.Add<Socket>(AddLayer(name, below));
+
+    void AddPan(Moveable scenery, float width)
+    {
+        PanBounds bounds = Author.Add<PanBounds>(m_Rig);
+        bounds.BleedLimit = Bleed;
+        PanBoundsFitter fitter = Author.Add<PanBoundsFitter>(m_Rig);
+        (fitter.Left, fitter.Right, fitter.FirstView) = (-width / 2, width / 2, -width / 2);
+
+        Author.Add<PanDamper>(m_Rig).Damping = 0.08f;
+        Grabbable grabbable = Author.Add<Grabbable>(m_Rig);
+        PanGrabber grabber = Author.Add<PanGrabber>(m_Rig);
+        (grabber.IsGrabEnabled, grabber.DragOverAllowance) = (true, 0.3f);
+        PanTargetTracker tracker = Author.Add<PanTargetTracker>(m_Rig);
+        // At the very side the view comes along by half a screen in a second: a child still sees where it is.
+        (tracker.Strength, tracker.SafeArea, tracker.ResponseFade) = (0.003f, 0.6f, 1);
+        PanDragger dragger = Author.Add<PanDragger>(m_Rig);
+        (dragger.Moveable, dragger.MotionScale, dragger.Stiffness, dragger.TargetTracker) = (scenery, 0.25f, 0.5f, tracker);
+        PanLimiter limiter = Author.Add<PanLimiter>(m_Rig);
+        // As strong as it can be without swinging past the end on its way back.
+        (limiter.SpringStiffness, limiter.SpringDamping, limiter.BleedStepLimit, limiter.Grabbable) = (0.0135f, 0.3f, 0.1f, grabbable);
+        Author.Add<PanController>(m_Rig);
+    }
+
+    void AddAir(Floorer ground)
+    {
+        Socket socket = AddSocket("air", Scenery);
+        SceneObject air = socket.SceneObject;
+        Author.Add<DroppedPieceAcceptor>(air);
+        Author.Add<FlooredPieceAcceptor>(air).AcceptorPriority = 1;
+        Author.Add<StartAboveFloor>(air).Floorer = ground;
+        Author.Add<AttachToFloor>(air);
+        Author.Add<DetachOnGrab>(air).Mode = DetachOnGrab.DetachMode.Immediate;
+        Author.Add<TossedPieceDiscarder>(air);
+        Floorer floorer = Author.Add<Floorer>(air);
+        floorer.Floor = Floors;
+        Dropper dropper = Author.Add<Dropper>(air);
+        dropper.GravityStrength = 0.015f;
+        DroppedPieceDriver driver = Author.Add<DroppedPieceDriver>(air);
+        (driver.Confiner, driver.Dropper, driver.Floorer) = (m_Confiner, dropper, floorer);
+        (driver.BoundaryBounciness, driver.OffscreenFriction, driver.OffscreenGravityScale) = (0.4f, 0.1f, 1);
+    }
+
+    void AddHand(Floorer ground)
+    {
+        Socket socket = AddSocket("hand", m_Layers.SceneObject);
+        SceneObject hand = socket.SceneObject;
+        Author.Add<GrabbedPieceAcceptor>(hand).AcceptorPriority = 10;
+        Author.Add<DetachOnRelease>(hand);
+        Author.Add<LiftFromFloor>(hand).Floorer = ground;
+        Dragger dragger = Author.Add<Dragger>(hand);
+        (dragger.Stiffness, dragger.GrabOffsetDecayRate) = (0.35f, 0.1f);
+        PieceDragger driver = Author.Add<PieceDragger>(hand);
+        (driver.Confiner, driver.Dragger, driver.Floorer) = (m_Confiner, dragger, ground);
+    }
+}

@@ -1,0 +1,18 @@
+using Packer.Art;
+
+namespace Content.Playset;
+
+static class Shapes
+{
+    /// <summary>The box around parts of a drawing, seen from the part to which they belong.</summary>
+    public static Bounds Around(IEnumerable<ArtPart> parts)
+    {
+        Bounds? all = null;
+        foreach (ArtPart part in parts)
+        {
+            if (part.ToSingleMesh()?.Bounds.Transformed(part.Matrix) is { } bounds)
+                all = all?.Including(bounds) ?? bounds;
+        }
+        return all ?? default;
+    }
+}

@@ -1,0 +1,52 @@
+using DezoAudio;
+using DezoPlayset.Audio;
+using DezoPlayset.Core;
+
+namespace Content.Playset;
+
+/// <summary>The sounds of a playset, each an object by which others name it.</summary>
+sealed class Sounds
+{
+    readonly SceneObject m_Set;
+    readonly SceneObject m_Loops;
+
+    public Sounds(SceneObject root)
+    {
+        m_Set = Author.Object("sounds", root);
+        Author.Add<AudioSet>(m_Set);
+        m_Loops = Author.Object("music", root);
+        // Does not move: what belongs to it is heard everywhere.
+        Author.Add<Moveable>(m_Loops);
+        MusicManager music = Author.Add<MusicManager>(root);
+        (music.StartFadeDuration, music.VolumeResponse) = (1, 0.1f);
+    }
+
+    /// <summary>A sound whose takes follow each other, so that none is heard twice in a row.</summary>
+    public SceneObject Takes(string name, int count = 3, float volume = 1)
+    {
+        if (m_Set.FindChild(name) is { } known)
+            return known;
+        SceneObject sound = Author.Object(name, m_Set);
+        for (int i = 1; i <= count; i++)
+        {
+            AudioSetElement take = Author.Add<AudioSetElement>(sound);
+            (take.AudioClip, take.Volume, take.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{name}-{i}.ogg"), volume, 4);
+        }
+        Author.Add<AudioSetElementCollection>(sound);
+        return sound;
+    }
+
+    /// <summary>Goes on without end, everywhere in the playset.</summary>
+    public void Loop(string name) => Loop(name, m_Loops.Find<Moveable>()!, 1);
+
+    /// <summary>Goes on without end where the body is, and can be heard as far away as the reach.</summary>
+    public void Loop(string name, Moveable place, float reach)
+    {
+        SceneObject sound = Author.Object(name, m_Loops);
+        SoundSource source = Author.Add<SoundSource>(sound);
+        (source.Clip, source.Loops) = (Author.Asset<SoundClip>($"content/sounds/{name}.ogg"), true);
+        MusicOnEnable music = Author.Add<MusicOnEnable>(Author.Object($"{name} plays", m_Loops));
+        (music.Audio, music.Moveable, music.Volume) = (sound, place, 1);
+        (music.AudioRolloffDistance, music.RolloffCurve) = (reach, Curve.EaseInOut(0, 1, 1, 0));
+    }
+}

@@ -1,0 +1,88 @@
+using DezoPlayset.Core;
+using DezoPlayset.Rigs;
+
+namespace Content.Playset;
+
+/// <summary>
+/// Lets parts of drawings swing in their joints and squash on their feet. A rig above them steps them, and whatever moves them
+/// pushes them.
+/// </summary>
+static class Springs
+{
+    /// <summary>Swings when it is carried about, and settles at the angle at which it is drawn.</summary>
+    /// <param name="tip">The far end of the part, seen from its joint.</param>
+    /// <param name="seconds">From one side to the other and back.</param>
+    /// <param name="limit">How far it can swing out, in degrees.</param>
+    public static RotationSpring Swing(SceneObject part, Vector2 tip, float seconds, float limit)
+    {
+        Author.Add<Rotatable>(part).LocalEndPoint = tip;
+        RotationSpring spring = Author.Add<RotationSpring>(part);
+        (spring.Stiffness, spring.Damping, spring.RotationLimit) = (StiffnessFor(seconds), 0.1f, limit);
+        spring.RestAngle = part.Transform.LocalAngles.Z;
+        Author.Add<RotatingMotionReactor>(part);
+        Drive(part);
+        return spring;
+    }
+
+    /// <summary>Never quite stops swinging, like something in a light wind.</summary>
+    /// <param name="degrees">To either side.</param>
+    /// <param name="start">Where it begins: -1 is out on one side, 1 on the other.</param>
+    public static RotationSpring Sway(SceneObject part, Vector2 tip, float seconds, float degrees, float start)
+    {
+        RotationSpring spring = Swing(part, tip, seconds, degrees * 4);
+        float way = degrees * Angles.ToRadians * tip.Length();
+        Keep(spring, RotationSpring.CalculateEnergy(way, default, spring.Stiffness), 0.02f);
+        part.Transform.LocalAngles += new Vector3(0, 0, degrees * start);
+        return spring;
+    }
+
+    /// <summary>Goes round and round. Pushed, it goes faster for a while.</summary>
+    public static RotationSpring Turn(SceneObject part, Vector2 tip, float secondsForRound)
+    {
+        RotationSpring spring = Swing(part, tip, 1, limit: 0);
+        spring.Stiffness = 0;
+        float speed = MathF.Tau / (secondsForRound * 60) * tip.Length();
+        Keep(spring, speed * speed / 2, 0.03f);
+        return spring;
+    }
+
+    /// <summary>Squashes when it lands and grows long when it falls; its feet stay where they are.</summary>
+    public static StretchSpring Squash(SceneObject part, float height)
+    {
+        Author.Add<Stretchable>(part).UnstretchedSize = height;
+        StretchSpring spring = Author.Add<StretchSpring>(part);
+        (spring.Stiffness, spring.Damping, spring.StretchLimit) = (StiffnessFor(0.33f), 0.28f, 0.16f * height);
+        Author.Add<StretchingMotionReactor>(part);
+        Drive(part);
+        return spring;
+    }
+
+    /// <summary>Grows and shrinks without end, like a flame.</summary>
+    public static void Flicker(SceneObject part, float height, float seconds, float amount)
+    {
+        Author.Add<Stretchable>(part).UnstretchedSize = height;
+        StretchSpring spring = Author.Add<StretchSpring>(part);
+        (spring.Stiffness, spring.Damping, spring.StretchLimit) = (StiffnessFor(seconds), 0, 0.4f * height);
+        MinStretchSpringEnergy energy = Author.Add<MinStretchSpringEnergy>(part);
+        float way = amount * height;
+        (energy.Spring, energy.MinEnergy, energy.Damping) = (spring, spring.Stiffness * way * way / 2, 0.1f);
+        Author.Add<StretchingMotionReactor>(part);
+        Drive(part);
+    }
+
+    /// <summary>One driver steps all springs of a part.</summary>
+    static void Drive(SceneObject part)
+    {
+        if (part.Find<PartDriver>() is null)
+            Author.Add<PartDriver>(part);
+    }
+
+    static void Keep(RotationSpring spring, float energy, float damping)
+    {
+        MinRotationSpringEnergy least = Author.Add<MinRotationSpringEnergy>(spring.SceneObject);
+        (least.Spring, least.MinEnergy, least.Damping, spring.Damping) = (spring, energy, damping, 0);
+    }
+
+    /// <summary>That with which a spring goes to and fro in this time, at 60 steps a second.</summary>
+    static float StiffnessFor(float seconds) => MathF.Pow(MathF.Tau / (seconds * 60), 2);
+}

@@ -1,0 +1,29 @@
+using System.Collections.Immutable;
+using DezoPlayset.Core;
+
+namespace DezoPlayset.Flooring;
+
+/// <summary>A floor that goes up and down: straight from each point to the next. Their objects stand in order, from left to right.</summary>
+public sealed class FloorPath : FloorSegment
+{
+    public override FloorPoint GetFloorAt(float x)
+    {
+        ImmutableArray<Moveable> points = Points;
+        for (int i = 1; i < points.Length; i++)
+        {
+            if (GetPointAt(points[i - 1], points[i], x) is { Floor: not null } found)
+                return found;
+        }
+        return default;
+    }
+
+    /// <summary>Where a long way goes through it more than once, the first place counts.</summary>
+    public override FloorPoint GetFloorBetween(Vector2 from, Vector2 to)
+    {
+        ImmutableArray<Moveable> points = Points;
+        FloorPoint first = default;
+        for (int i = 1; i < points.Length; i++)
+            first = FloorGroup.FirstOf(first, GetPointBetween(points[i - 1], points[i], from, to), from);
+        return first;
+    }
+}

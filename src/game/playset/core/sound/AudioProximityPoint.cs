@@ -1,0 +1,34 @@
+using DezoPlayset.Core;
+
+namespace DezoPlayset.Audio;
+
+/// <summary>Where a lasting sound comes from, and how it fades with the distance from the middle of the view.</summary>
+public interface IAudioProximityPoint
+{
+    Moveable? Moveable { get; }
+
+    /// <summary>In scene units; there the curve is at time 1.</summary>
+    float AudioRolloffDistance { get; }
+
+    /// <summary>The volume close by, from 0 to 1.</summary>
+    float Volume { get; set; }
+    Curve RolloffCurve { get; }
+    float EvaluateVolume(float position);
+}
+
+/// <summary>Is told the side, too: positions to the left are positive.</summary>
+public interface ISignedAudioProximityPoint : IAudioProximityPoint;
+
+/// <summary>For components that hold a curve of their own.</summary>
+[SceneData]
+public sealed partial class AudioProximityPoint : IAudioProximityPoint
+{
+    [SceneData] public Moveable? Moveable { get; set; }
+    [SceneData] public float AudioRolloffDistance { get; set; } = 12;
+    [SceneData] public Curve RolloffCurve { get; set; } = Curve.EaseInOut(0, 1, 1, 0);
+    [SceneData] public float Volume { get; set => field = Math.Clamp(value, 0, 1); } = 1;
+
+    public static bool IsValid(IAudioProximityPoint? point) => point?.Moveable.Exists() ?? false;
+
+    public float EvaluateVolume(float position) => Volume * Math.Clamp(RolloffCurve.Evaluate(position / AudioRolloffDistance), 0, 1);
+}

@@ -1,0 +1,122 @@
+namespace DezoPlayset.Core;
+
+/// <summary>Brings a body back to its size. Pushes from outside can't change the size by more than its limit.</summary>
+public abstract partial class ElasticSpring : Component, IForceable
+{
+    [SceneData] public float Stiffness { get; set; }
+
+    /// <summary>The part of the velocity that a step takes.</summary>
+    [SceneData] public float Damping { get; set; }
+
+    /// <summary>How much longer than its own size the body is at rest, in scene units.</summary>
+    [SceneData] public float RestOffset { get; set; }
+
+    internal abstract ElasticBody? Body { get; }
+
+    /// <summary>In scene units; 0 is none.</summary>
+    internal abstract float Limit { get; }
+
+    /// <summary>What the spring holds when it stands still at its limit.</summary>
+    public float EnergyLimit => CalculateEnergy(Limit, 0, Stiffness);
+
+    /// <summary>One step.</summary>
+    public void ApplySpring()
+    {
+        if (Body is not { } body)
+            return;
+        ApplyDamping(body, Damping);
+        ApplySpringForce(body, Stiffness, RestOffset);
+        body.ApplyVelocity();
+    }
+
+    public void ApplyForce(Vector2 force)
+    {
+        Body?.ApplyForce(force);
+        ApplyEnergyLimit();
+    }
+
+    public void ApplyEnergyLimit()
+    {
+        if (EnergyLimit is > 0 and float limit)
+            ApplySpringLimit(Body, Stiffness, RestOffset, limit);
+    }
+
+    public static void ApplyDamping(ElasticBody? body, float damping) => body.OrNull()?.DistanceVelocity *= 1 - Math.Clamp(damping, 0, 1);
+
+    public static void ApplySpringForce(ElasticBody? body, float stiffness, float restOffset)
+    {
+        if (body.Exists())
+            body.DistanceVelocity -= stiffness * (body.Distance - restOffset) / body.Mass;
+    }
+
+    public static void ApplySpringLimit(ElasticBody? body, float stiffness, float restOffset, float energyLimit)
+    {
+        if (!body.Exists())
+            return;
+        float energy = CalculateEnergy(body.Distance - restOffset, body.DistanceVelocity, stiffness);
+        if (energyLimit < energy)
+            body.DistanceVelocity *= MathF.Sqrt(energyLimit / energy);
+    }
+
+    public static float CalculateEnergy(float displacement, float velocity, float stiffness) =>
+        (velocity * velocity + stiffness * displacement * displacement) / 2;
+}
+
+public sealed partial class StretchSpring : ElasticSpring
+{
+    public StretchSpring() => (Stiffness, Damping) = (0.1f, 0.2f);
+
+    /// <summary>Unless it is set, the nearest on this object or above it.</summary>
+    [SceneData] public Stretchable? Stretchable { get => field = field.OrNull() ?? FindAbove<Stretchable>(); set; }
+    [SceneData] public float StretchLimit { get; set; }
+
+    internal override ElasticBody? Body => Stretchable;
+    internal override float Limit => StretchLimit;
+}
+
+public sealed partial class ScaleSpring : ElasticSpring
+{
+    /// <summary>Unless it is set, the nearest on this object or above it.</summary>
+    [SceneData] public Scaleable? Scaleable { get => field = field.OrNull() ?? FindAbove<Scaleable>(); set; }
+    [SceneData] public float ScaleLimit { get; set; }
+
+    internal override ElasticBody? Body => Scaleable;
+    internal override float Limit => ScaleLimit;
+}
+
+/// <summary>Keeps a spring from ever coming to rest: it is only damped while it has more than this energy.</summary>
+public sealed partial class MinStretchSpringEnergy : Component
+{
+    Stretchable? m_Followed;
+
+    [SceneData] public StretchSpring? Spring { get; set; }
+    [SceneData] public float MinEnergy { get; set; }
+
+    /// <summary>Takes the place of the spring's own.</summary>
+    [SceneData] public float Damping { get; set; }
+
+    public float Energy => Spring.OrNull() is { Stretchable: { } body } spring
+        ? ElasticSpring.CalculateEnergy(body.StretchDistance - spring.RestOffset, body.DistanceVelocity, spring.Stiffness)
+        : 0;
+
+    public bool IsAboveMinEnergy => Spring.OrNull()?.Stretchable is null || Energy > MinEnergy;
+
+    /// <summary>Pushes down, so a body that lies on its side gets nothing.</summary>
+    public void AddMinEnergy() =>
+        Spring.OrNull()?.Stretchable?.ApplyForce(MathF.Sqrt(2 * Math.Max(0, MinEnergy - Energy)) * -Vector2.UnitY);
+
+    protected override void Enabled()
+    {
+        AddMinEnergy();
+        if ((m_Followed = Spring.OrNull()?.Stretchable) is { } body)
+            body.OnDidStretch += OnDidStretch;
+    }
+
+    protected override void Disabled()
+    {
+        if (m_Followed.OrNull() is { } body)
+            body.OnDidStretch -= OnDidStretch;
+    }
+
+    void OnDidStretch(Stretchable body) => Spring.OrNull()?.Damping = IsAboveMinEnergy ? Damping : 0;
+}

@@ -1,0 +1,29 @@
+namespace DezoPlayset.Core;
+
+/// <summary>Lets a body swing under its own weight.</summary>
+public sealed partial class Pendulum : Component
+{
+    /// <summary>Unless it is set, the nearest on this object or above it.</summary>
+    [SceneData] public Rotatable? Rotatable { get => field = field.OrNull() ?? FindAbove<Rotatable>(); set; }
+
+    [SceneData] public float GravityStrength { get; set; }
+    [SceneData] public float Damping { get; set; }
+
+    public Vector2 Gravity => new(0, -GravityStrength);
+
+    /// <summary>One step.</summary>
+    public void ApplyPendulum()
+    {
+        ApplyDamping(Rotatable, Damping);
+        ApplyGravity(Rotatable, Gravity);
+        Rotatable?.ApplyVelocity();
+    }
+
+    public static void ApplyDamping(Rotatable? body, float damping) => RotationSpring.ApplyDamping(body, damping);
+
+    public static void ApplyGravity(Rotatable? body, Vector2 gravity) => body.OrNull()?.LinearVelocity += gravity;
+
+    /// <summary>That of the height above the lowest point, and that of the motion.</summary>
+    public static float CalculateEnergy(Vector2 gravity, Vector2 endPoint, Vector2 linearVelocity) =>
+        gravity.Length() * (endPoint.Length() + endPoint.Y) + linearVelocity.LengthSquared() / 2;
+}

@@ -1,0 +1,127 @@
+using DezoUtils;
+
+namespace DezoPlayset.Core;
+
+/// <summary>Turns a body back to where it rests. Pushes from outside can't swing it out further than its limit.</summary>
+public sealed partial class RotationSpring : Component, IForceable, ITorqueable
+{
+    /// <summary>Unless it is set, the nearest on this object or above it.</summary>
+    [SceneData] public Rotatable? Rotatable { get => field = field.OrNull() ?? FindAbove<Rotatable>(); set; }
+
+    [SceneData] public float Stiffness { get; set; } = 0.05f;
+
+    /// <summary>The part of the velocity that a step takes.</summary>
+    [SceneData] public float Damping { get; set; } = 0.2f;
+
+    /// <summary>In degrees.</summary>
+    [SceneData] public float RestAngle { get; set; }
+
+    /// <summary>In degrees; 0 is none.</summary>
+    [SceneData] public float RotationLimit { get; set; }
+
+    /// <summary>The rest angle is seen from the scene, however the parent turns.</summary>
+    [SceneData] public bool GlobalRestAngle { get; set; }
+
+    /// <summary>What the spring holds when it stands still at its limit.</summary>
+    public float EnergyLimit => Rotatable is { } body ? CalculateEnergy(CalculateDisplacement(RotationLimit, 0, body.Length), default, Stiffness) : 0;
+
+    /// <summary>One step.</summary>
+    public void ApplySpring()
+    {
+        if (Rotatable is not { } body)
+            return;
+        ApplyDamping(body, Damping);
+        ApplySpringForce(body, Stiffness, RestAngle, GlobalRestAngle);
+        body.ApplyVelocity();
+    }
+
+    public void ApplyForce(Vector2 force)
+    {
+        Rotatable?.ApplyForce(force);
+        ApplyEnergyLimit();
+    }
+
+    public void ApplyTorque(float torque)
+    {
+        Rotatable?.ApplyTorque(torque);
+        ApplyEnergyLimit();
+    }
+
+    public void ApplyEnergyLimit()
+    {
+        if (EnergyLimit is > 0 and float limit)
+            ApplyEnergyLimit(Rotatable, Stiffness, RestAngle, limit, GlobalRestAngle);
+    }
+
+    public static void ApplyDamping(Rotatable? body, float damping) => body.OrNull()?.AngularVelocity *= 1 - Math.Clamp(damping, 0, 1);
+
+    public static void ApplySpringForce(Rotatable? body, float stiffness, float restAngle, bool isGlobal)
+    {
+        if (!body.Exists())
+            return;
+        Vector2 radial = body.RadialVector;
+        float length = radial.Length();
+        if (length > 0)
+            body.LinearVelocity -= DisplacementOf(body, restAngle, isGlobal) * stiffness / body.Mass * Rotatable.CalculateTangentVector(radial / length);
+        else
+            body.AngularVelocity = 0;
+    }
+
+    public static void ApplyEnergyLimit(Rotatable? body, float stiffness, float restAngle, float energyLimit, bool isGlobal)
+    {
+        if (!body.Exists())
+            return;
+        Vector2 velocity = body.LinearVelocity;
+        float energy = CalculateEnergy(DisplacementOf(body, restAngle, isGlobal), velocity, stiffness);
+        if (energyLimit < energy)
+            body.LinearVelocity = velocity * MathF.Sqrt(energyLimit / energy);
+    }
+
+    /// <summary>The way of the end point from where it rests, along its arc.</summary>
+    public static float CalculateDisplacement(float angle, float restAngle, float radius) => MathUtil.WrappedAngle(angle - restAngle) * Angles.ToRadians * radius;
+
+    public static float CalculateEnergy(float displacement, Vector2 velocity, float stiffness) =>
+        (stiffness * displacement * displacement + velocity.LengthSquared()) / 2;
+
+    static float DisplacementOf(Rotatable body, float restAngle, bool isGlobal) =>
+        CalculateDisplacement(isGlobal ? body.GlobalDegrees : body.Degrees, restAngle, body.Length);
+}
+
+/// <summary>Keeps a spring from ever coming to rest: it is only damped while it has more than this energy.</summary>
+public sealed partial class MinRotationSpringEnergy : Component
+{
+    Rotatable? m_Followed;
+
+    [SceneData] public RotationSpring? Spring { get; set; }
+    [SceneData] public float MinEnergy { get; set; }
+
+    /// <summary>Takes the place of the spring's own.</summary>
+    [SceneData] public float Damping { get; set; }
+
+    public float Energy => Spring.OrNull() is { Rotatable: { } body } spring
+        ? RotationSpring.CalculateEnergy(RotationSpring.CalculateDisplacement(body.Degrees, spring.RestAngle, body.Length), body.LinearVelocity, spring.Stiffness)
+        : 0;
+
+    public bool IsAboveMinEnergy => Spring.OrNull()?.Rotatable is null || Energy > MinEnergy;
+
+    public void AddMinEnergy()
+    {
+        if (Spring.OrNull()?.Rotatable is { Length: > 0 } body)
+            body.AngularVelocity += MathF.Sqrt(2 * Math.Max(0, MinEnergy - Energy)) / body.Length / body.Mass;
+    }
+
+    protected override void Enabled()
+    {
+        AddMinEnergy();
+        if ((m_Followed = Spring.OrNull()?.Rotatable) is { } body)
+            body.OnDidRotate += OnDidRotate;
+    }
+
+    protected override void Disabled()
+    {
+        if (m_Followed.OrNull() is { } body)
+            body.OnDidRotate -= OnDidRotate;
+    }
+
+    void OnDidRotate(Rotatable body) => Spring.OrNull()?.Damping = IsAboveMinEnergy ? Damping : 0;
+}

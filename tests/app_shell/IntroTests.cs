@@ -1,0 +1,33 @@
+using DezoApp;
+using DezoMesh;
+using DezoNavigation;
+using PaperTheatre;
+
+namespace Tests.AppShell;
+
+/// <summary>The film with which the packed game begins.</summary>
+public sealed class IntroTests : TestSession
+{
+    public IntroTests() : base(TestWindow.Take(), Path.Combine(AppContext.BaseDirectory, "content")) => Beginning.Run();
+
+    static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
+
+    [Fact]
+    public void It_becomes_the_title_without_a_seam()
+    {
+        DeviceProfile.Current.Screen.Resize(640, 400);
+        Until("the film has begun", () => Current is IntroSceneController);
+        MeshAnimator film = ((IntroSceneController)Current!).IntroAnimator!;
+        Assert.InRange(film.Duration, 2, 3);
+        Assert.InRange(film.LastIndex, 40, 90);
+        Until("its last frame is shown", () => film.CurrentIndex == film.LastIndex, limit: 3);
+
+        Color32[] end = [.. Session.Picture.Capture().GetPixels()];
+        Until("the title is there", () => Current is HubSceneController, limit: 0.2f);
+        int changed = end.Zip(Session.Picture.Capture().GetPixels()).Count(static pair => Differs(pair.First, pair.Second));
+        Assert.True(changed < end.Length / 1000, $"{changed} of {end.Length} pixels change when the title begins. What it shows first has to be drawn in the last frame of the film, too.");
+    }
+
+    /// <summary>More than rounding does.</summary>
+    static bool Differs(Color32 a, Color32 b) => Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))) > 12;
+}

@@ -1,0 +1,75 @@
+using DezoApp;
+using DezoAudio;
+using DezoMesh;
+
+namespace Tests.AppShell;
+
+/// <summary>What moves and sounds on the title screens.</summary>
+public sealed class TitleEffectTests : TestSession
+{
+    static AudioAnimation Track(string sound) => new()
+    {
+        FrameCount = 4,
+        Elements = [new AudioAnimationElement { FrameIndex = 2, AudioClip = SoundClip.FromSamples(sound, new float[400]), Pitch = 2, Volume = 1 }],
+    };
+
+    [Fact]
+    public void Each_play_has_another_track_and_a_shorter_list_is_safe()
+    {
+        using SoundRecording sound = new(Session);
+        AudioManager.InitializeOnLoad();
+        SceneObject home = SceneObject.OffStage("curtain");
+        home.Add<MeshAnimationSource>().Animation = new() { FramesPerSecond = 20, Frames = [new(), new(), new(), new()] };
+        MeshAnimator animator = home.Add<MeshAnimator>();
+        Brannock.MeshAudioAnimator audio = home.Add<Brannock.MeshAudioAnimator>();
+        audio.AudioAnimations = [Track("a"), Track("b"), Track("c")];
+        Scene.Active.Add(home);
+        Tick();
+        for (int i = 0; i < 3; i++)
+            Play();
+        Assert.Equal(["a x2", "b x2", "c x2"], Heard().Order());
+        audio.AudioAnimations = [Track("d")];
+        Play();
+        Assert.Equal("d x2", Heard()[^1]);
+
+        string[] Heard() => [.. sound.Heard.Select(static sound => $"{sound.Clip} x{sound.Pitch}")];
+
+        void Play()
+        {
+            animator.Play();
+            Tick(20);
+        }
+    }
+
+    [Fact]
+    public void What_bobs_comes_through_a_moment_without_time()
+    {
+        Brannock.RotateAndBob boat = Author.Add<Brannock.RotateAndBob>(Author.Object("boat"));
+        boat.Transform.LocalPosition = new(0, 1, 0);
+        (boat.m_BobSine, boat.m_RotationSine) = (new(0.5f, 1, 0), default);
+        Scene.Active.Add(boat.SceneObject);
+        Tick();
+        Clock.Scale = 0;
+        Tick(5);
+        Clock.Scale = 1;
+        float highest = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            Tick();
+            highest = Math.Max(highest, boat.Bob);
+        }
+        Assert.Equal(1.5f, highest, 0.001f);
+    }
+
+    [Fact]
+    public void In_the_background_a_game_asks_for_few_frames()
+    {
+        FrameRateCrashFix.TryGettingInstance();
+        Clock.TargetFrameRate = 60;
+        Tick();
+        Session.Pause(true);
+        Assert.Equal(30, Clock.TargetFrameRate);
+        Session.Pause(false);
+        Assert.Equal(60, Clock.TargetFrameRate);
+    }
+}

@@ -1,0 +1,108 @@
+namespace Tests.Engine;
+
+/// <summary>What is on the disk after everything has gone wrong.</summary>
+public sealed class FileTests : ILogHandler, IDisposable
+{
+    readonly string m_Folder = Directory.CreateTempSubdirectory().FullName;
+    readonly List<string> m_Log = [];
+
+    public FileTests() => Log.Handler = this;
+
+    string PreferencesFile => Path.Combine(m_Folder, "preferences.json");
+
+    string[] Files => [.. Directory.GetFileSystemEntries(m_Folder).Select(path => Path.GetFileName(path)!).Order(StringComparer.Ordinal)];
+
+    void Play(Action play)
+    {
+        using Session session = new(new SessionSettings { DataFolder = m_Folder, Time = new SteppedTimeSource() });
+        play();
+    }
+
+    [Fact]
+    public void Preferences_outlive_the_session_as_what_they_were()
+    {
+        Play(() =>
+        {
+            Preferences.SetInt("stars", 3);
+            Preferences.SetFloat("volume", 0.1f);
+            Preferences.SetText("name", "Zoë \"Z\"");
+            Preferences.SetText("gone", "soon");
+            Preferences.Delete("gone");
+        });
+        Play(() =>
+        {
+            Assert.Equal((3, 0.1f, "Zoë \"Z\"", false), (Preferences.GetInt("stars"), Preferences.GetFloat("volume"), Preferences.GetText("name"), Preferences.Has("gone")));
+            Assert.Equal((3, 7, "none"), (Preferences.GetFloat("stars"), Preferences.GetInt("name", 7), Preferences.GetText("gone", "none")));
+        });
+    }
+
+    [Fact]
+    public void A_game_that_is_ended_in_the_background_has_saved()
+    {
+        Play(() =>
+        {
+            Preferences.SetInt("stars", 3);
+            Session.Current.Pause(true);
+            Assert.Contains("\"stars\":\"3\"", File.ReadAllText(PreferencesFile));
+        });
+    }
+
+    [Fact]
+    public void A_full_disk_in_the_middle_of_saving_costs_nothing()
+    {
+        string file = Path.Combine(m_Folder, "drawing");
+        SafeFile.WriteText(file, "a house");
+        Assert.Throws<IOException>(() => SafeFile.Write(file, stream =>
+        {
+            stream.Write("a hou"u8);
+            stream.Flush();
+            throw new IOException("No space left on device");
+        }));
+        Assert.Equal("a house", File.ReadAllText(file));
+        Assert.Equal(["drawing"], Files);
+
+        Play(() => Preferences.SetInt("stars", 3));
+        // Where the new contents would be written, there is no room for them.
+        string inTheWay = $"{PreferencesFile}.{Environment.ProcessId}.new";
+        Play(() =>
+        {
+            Preferences.SetInt("stars", 4);
+            Directory.CreateDirectory(inTheWay);
+            Preferences.Save();
+            Assert.Contains("can't be saved", Assert.Single(m_Log));
+            Assert.Contains("\"3\"", File.ReadAllText(PreferencesFile));
+            Directory.Delete(inTheWay);
+        });
+        Play(() => Assert.Equal(4, Preferences.GetInt("stars")));
+    }
+
+    [Fact]
+    public void A_crash_in_the_middle_of_saving_costs_nothing()
+    {
+        Play(() => Preferences.SetInt("stars", 3));
+        string left = $"{PreferencesFile}.1.new";
+        File.WriteAllText(left, "{\"stars\":\"");
+        File.SetLastWriteTimeUtc(left, File.GetLastWriteTimeUtc(PreferencesFile).AddHours(-2));
+        Play(() => Preferences.SetInt("stars", Preferences.GetInt("stars") + 1));
+        Play(() => Assert.Equal(4, Preferences.GetInt("stars")));
+        Assert.Equal(["preferences.json"], Files);
+    }
+
+    [Fact]
+    public void Damaged_preferences_start_empty_and_are_kept_aside()
+    {
+        File.WriteAllText(PreferencesFile, "{\"stars\":\"");
+        Play(() => Preferences.SetInt("stars", Preferences.GetInt("stars") + 1));
+        Assert.Contains("start empty", Assert.Single(m_Log));
+        Assert.Equal("{\"stars\":\"", File.ReadAllText(PreferencesFile + ".unreadable"));
+        Play(() => Assert.Equal(1, Preferences.GetInt("stars")));
+    }
+
+    public void Dispose()
+    {
+        Log.Handler = null;
+        Directory.Delete(m_Folder, recursive: true);
+    }
+
+    void ILogHandler.Handle(in LogMessage message) => m_Log.Add(message.Text);
+}

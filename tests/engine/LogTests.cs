@@ -1,0 +1,72 @@
+using System.Collections.Concurrent;
+
+namespace Tests.Engine;
+
+public sealed class LogTests : IDisposable, ILogHandler
+{
+    readonly ConcurrentQueue<string> m_Heard = new();
+    readonly TextWriter m_Console = Console.Error;
+    readonly StringWriter m_Written = new();
+
+    public LogTests()
+    {
+        Log.Handler = this;
+        Console.SetError(m_Written);
+    }
+
+    sealed class Nameless
+    {
+        public override string ToString() => throw new InvalidOperationException("no name");
+    }
+
+    [Fact]
+    public void Every_thread_is_heard()
+    {
+        Parallel.For(0, 1000, i => Log.Info($"{i}"));
+        Assert.Equal(Enumerable.Range(0, 1000), m_Heard.Select(int.Parse).Order());
+    }
+
+    [Fact]
+    public void A_handler_that_fails_or_logs_is_helped_out_by_the_console()
+    {
+        Log.Warning("fail");
+        Assert.Contains("warning: fail", m_Written.ToString());
+        Assert.Contains("The log handler failed: too much", m_Written.ToString());
+        Log.Warning("echo");
+        Assert.Contains("warning: heard echo", m_Written.ToString());
+        Log.Handler = null;
+        Log.Warning("on its own", new Nameless());
+        Assert.Contains("warning: on its own", m_Written.ToString());
+        Assert.Equal(["fail", "echo"], m_Heard);
+    }
+
+    [Fact]
+    public void What_a_session_sets_in_the_log_ends_with_it()
+    {
+        LogContext context = LogContexts.Create("Kitchen", 5);
+        Assert.Same(context, LogContexts.Create("Kitchen", 5));
+        using (new Session())
+        {
+            (context.IsEnabled, Log.Handler) = (false, null);
+            context.Info("silent");
+        }
+        using (new Session())
+            context.Info("the soup is ready");
+        Assert.Equal(["[Kitchen] the soup is ready"], m_Heard);
+    }
+
+    public void Dispose()
+    {
+        Console.SetError(m_Console);
+        Log.Handler = null;
+    }
+
+    void ILogHandler.Handle(in LogMessage message)
+    {
+        m_Heard.Enqueue(message.Text);
+        if (message.Text == "fail")
+            throw new InvalidOperationException("too much");
+        if (message.Text == "echo")
+            Log.Warning($"heard {message.Text}");
+    }
+}

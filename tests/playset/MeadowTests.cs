@@ -1,0 +1,181 @@
+using DezoPlayset.Core;
+using DezoPlayset.Parallax;
+using DezoPlayset.Pieces;
+
+namespace Tests.Playset;
+
+/// <summary>Children on the real meadow, as it is packed.</summary>
+public sealed class MeadowTests : TestSession
+{
+    readonly Dictionary<string, Piece> m_Toys;
+    readonly ParallaxProjector m_Projector;
+
+    public MeadowTests()
+    {
+        foreach (string bundle in (string[])["app", "meadow", "meadow-scenes"])
+            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
+        Scene.Load("content/meadow/Meadow.scene");
+        Until("the meadow is there", () => Scene.FindAnywhere<Piece>() is not null);
+        Tick();
+        m_Toys = Scene.FindAllAnywhere<Piece>().ToDictionary(toy => toy.SKU);
+        m_Projector = Scene.FindAnywhere<ParallaxProjector>()!;
+    }
+
+    float View => m_Projector.ParallaxPosition.X;
+    static float HalfWidth => Camera.Main!.OrthographicSize * Camera.Main.Aspect;
+
+    static string HomeOf(Piece toy) => toy.Socketable!.Socket?.Name ?? "nowhere";
+    Vector2 At(string toy) => m_Toys[toy].Moveable!.Position;
+
+    static void Finger(int finger, FingerPhase phase, Vector2 place) =>
+        Input.Post(new FingerInput(finger, phase, Camera.Main!.SceneToScreen(place.AsVector3()).AsVector2()));
+
+    /// <summary>Takes hold of something, carries it along a way, a part of it in so many frames, and lets go.</summary>
+    void Carry(int finger, int frames, params ReadOnlySpan<Vector2> way)
+    {
+        Finger(finger, FingerPhase.Began, way[0]);
+        Tick();
+        for (int part = 1; part < way.Length; part++)
+        {
+            for (int i = 1; i <= frames; i++)
+            {
+                Finger(finger, FingerPhase.Moved, Vector2.Lerp(way[part - 1], way[part], (float)i / frames));
+                Tick();
+            }
+        }
+        Finger(finger, FingerPhase.Ended, way[^1]);
+        Tick();
+    }
+
+    void Rest() => Until("everything lies still", () => m_Toys.Values.All(toy => HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f));
+
+    [Fact]
+    public void A_child_plays()
+    {
+        Rest();
+        Assert.Equal(26, m_Toys.Count);
+        Assert.Equal(("path", "blanket", "stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["hat-straw"])));
+
+        // The cake is pulled straight down from the blanket, where the view of the path is free.
+        Vector2 cake = At("cake-slice");
+        Carry(1, 20, cake, cake + new Vector2(-0.6f, -0.7f), cake + new Vector2(-0.6f, -0.7f));
+        Rest();
+        Assert.Equal("path", HomeOf(m_Toys["cake-slice"]));
+
+        // The ball goes onto the picnic blanket, the hat from its stump down to the path, and the bucket flies.
+        Carry(1, 20, At("ball"), At("teapot") + new Vector2(0.5f, 2), At("teapot") + new Vector2(0.5f, 1.5f));
+        Carry(1, 20, At("hat-straw"), At("hat-straw") + new Vector2(-0.8f, 0.5f), new(At("crate").X, -1.9f));
+        Carry(1, 5, At("bucket"), At("bucket") + new Vector2(0, 2), At("bucket") + new Vector2(3, 4));
+        Assert.Equal("air", HomeOf(m_Toys["bucket"]));
+        // A tap is no grab.
+        Carry(1, 5, At("drum"), At("drum"));
+        Rest();
+        Assert.Equal(("blanket", "path"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["hat-straw"])));
+
+        // Far off the side, and back within reach.
+        Carry(1, 6, At("crate"), At("crate") + new Vector2(0, 3), new(-12, 3));
+        Rest();
+        Assert.InRange(At("crate").X, -HalfWidth, HalfWidth);
+
+        // The drum is held at the side until the pond comes, and dropped there.
+        Carry(1, 90, At("drum"), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0));
+        Assert.InRange(View, -10, 19);
+        Rest();
+        Assert.Equal("path", HomeOf(m_Toys["drum"]));
+        Assert.Equal(26, m_Toys.Values.Count(toy => toy.Socketable!.Socket is { } home && home.Contains(toy)));
+    }
+
+    [Fact]
+    public void Whatever_is_touched_answers_in_the_same_frame()
+    {
+        Rest();
+        using SoundRecording recording = new(Session);
+        Stretchable ball = m_Toys["ball"].FindBelow<Stretchable>()!;
+        Stretchable door = Scene.FindAllAnywhere<Stretchable>().Single(body => body.Name == "hut-door");
+        Finger(1, FingerPhase.Began, At("ball"));
+        Finger(2, FingerPhase.Began, door.Find<BoxCollider2D>()!.Center + door.Position);
+        Tick();
+        Assert.InRange(ball.StretchScale, 0.89f, 0.93f);
+        Assert.InRange(door.StretchScale, 0.9f, 0.99f);
+        Finger(1, FingerPhase.Ended, At("ball"));
+        Finger(2, FingerPhase.Ended, door.Position);
+        Tick(60);
+        Assert.Equal((1, 1), (ball.StretchScale, door.StretchScale), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.002f);
+        string[] heard = [.. recording.Heard.Select(sound => sound.Clip)];
+        Assert.Contains(heard, name => name.Contains("land-wood"));
+
+        // Grabbed again and again it never sounds the same twice.
+        for (int i = 0; i < 8; i++)
+            Carry(1, 30, At("ball"), At("ball"));
+        heard = [.. recording.Heard.Select(sound => sound.Clip).Where(name => name.Contains("grab"))];
+        Assert.Equal(9, heard.Length);
+        Assert.DoesNotContain(heard.Zip(heard[1..]), pair => pair.First == pair.Second);
+    }
+
+    /// <summary>Three hands do as they like.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Nothing_is_ever_lost(int seed)
+    {
+        for (int i = 0; i < seed; i++)
+            Chance.Range(0, 2);
+        Vector2[] places = new Vector2[3];
+        bool[] isDown = new bool[3];
+        for (int frame = 0; frame < 3600; frame++)
+        {
+            int finger = frame % 3;
+            Vector2 place = new(Chance.Range(-1.2f, 1.2f) * HalfWidth, Chance.Range(-4.5f, 4.5f));
+            if (!isDown[finger] && Chance.Range(0, 2) == 0)
+                place = Chance.Range(0, 3) == 0 ? place : m_Toys.Values.ElementAt(Chance.Range(0, 26)).Moveable!.Position;
+            bool isUp = isDown[finger] && Chance.Range(0, 12) == 0;
+            Finger(finger, isUp ? FingerPhase.Ended : isDown[finger] ? FingerPhase.Moved : FingerPhase.Began, Vector2.Lerp(places[finger], place, isDown[finger] ? 0.3f : 1));
+            (isDown[finger], places[finger]) = (!isUp, place);
+            Tick();
+            Assert.InRange(View, HalfWidth - 19.9f, 19.9f - HalfWidth);
+        }
+        for (int finger = 0; finger < 3; finger++)
+        {
+            if (isDown[finger])
+                Finger(finger, FingerPhase.Ended, places[finger]);
+        }
+        Rest();
+        // Each can be reached by panning.
+        Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
+        Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 0.5f));
+    }
+
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(2400, 1080)]
+    [InlineData(1024, 768)]
+    [InlineData(600, 1000)]
+    public void The_view_ends_where_the_drawing_does(int width, int height)
+    {
+        DeviceProfile.Current.Screen.Resize(width, height);
+        Tick();
+        Assert.True(View >= HalfWidth - 19.201f);
+        for (int side = -1; side <= 1; side += 2)
+        {
+            for (int fling = 0; fling < 8; fling++)
+                Carry(1, 8, new(side * HalfWidth * 0.9f, 2), new(-side * HalfWidth * 0.9f, 2));
+            Tick(200);
+            Assert.Equal(side * (19.2f - HalfWidth), View, 0.001f);
+        }
+        DeviceProfile.Current.Screen.Resize(2400, 1000);
+        Tick();
+        Assert.Equal(19.2f - HalfWidth, View, 0.001f);
+    }
+
+    [Fact]
+    public void A_steady_frame_allocates_nothing()
+    {
+        Rest();
+        Tick(300);
+        Vector2 place = At("ball");
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Tick(300);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(place, At("ball"));
+    }
+}
