@@ -195,6 +195,13 @@ public sealed class SoundTests : TestSession
         // Four times as far as where it begins to fade, and quite on the right.
         Assert.Equal(0, m_Sound.Left[^Frame..].Max(), 0.001);
         Assert.Equal(0.25, m_Sound.Samples[^(2 * Frame)..].Max(), 0.01);
+
+        source.Transform.Position = new Vector3(float.NaN, 0, 0);
+        Tick(12);
+        Assert.All(m_Sound.Samples[^(2 * Frame)..], static sample => Assert.Equal(0, sample));
+        source.SpatialBlend = 0;
+        Tick(12);
+        Assert.Equal(1, m_Sound.Left[^Frame..].Max(), 0.03);
     }
 
     [Fact]
