@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tests.Engine;
 
 /// <summary>What is heard, and what the game is told of it, by the game's clock.</summary>
@@ -224,6 +226,26 @@ public sealed class SoundTests : TestSession
         Assert.DoesNotContain(drops, source => source.IsPlaying);
         Tick(60);
         Assert.Equal(0.4, m_Sound.Left[^(2 * Frame)..].Max(), 0.01);
+    }
+
+    [Fact]
+    public void What_has_sounded_leaves_nothing_behind()
+    {
+        WeakReference samples = PlayOnce();
+        Tick(200);
+        GC.Collect();
+        Assert.False(samples.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference PlayOnce()
+        {
+            SoundSource source = Source(Tone(440, 0.1));
+            source.Play();
+            Tick(12);
+            Assert.False(source.IsPlaying);
+            source.SceneObject.DestroyNow();
+            return new(source.Clip!.Samples);
+        }
     }
 
     [Fact]
