@@ -46,6 +46,22 @@ public sealed class SingleTouchHandler : TouchHandler<ISingleTouchObserver, Sing
         return unswallowed;
     }
 
+    /// <summary>
+    /// Whoever took a touch hears of its end. An area that is switched off under a finger would else leave a toy hanging in
+    /// the air, and nobody could take it again.
+    /// </summary>
+    protected override void LetGo(SingleTouchBinding binding)
+    {
+        while (binding.Touches.Count > 0)
+        {
+            Touch touch = binding.Touches[0];
+            binding.Touches.RemoveAt(0);
+            touch.IsBound = Bindings.Exists(other => other.Touches.Contains(touch));
+            if (binding.Observer.Exists())
+                Tell(binding, TouchPhase.Cancelled, touch);
+        }
+    }
+
     /// <summary>True when the touch was swallowed.</summary>
     bool GoToBound(TouchPhase phase, Touch touch)
     {
