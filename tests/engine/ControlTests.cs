@@ -136,6 +136,31 @@ public sealed class ControlTests : TestSession
     }
 
     [Fact]
+    public void Of_several_fingers_on_a_list_the_latest_leads()
+    {
+        ScrollView list = m_Page.List;
+        Vector2 at = MiddleOf(list);
+        float top = list.Content!.AnchoredPosition.Y;
+        void Move(int finger, FingerPhase phase, float y) => Input.Post(new FingerInput(finger, phase, at + new Vector2(0, y)));
+        for (int finger = 1; finger <= 3; finger++)
+            Move(finger, FingerPhase.Began, 20 * finger - 40);
+        Tick();
+        Move(1, FingerPhase.Moved, 10);
+        Tick();
+        Move(2, FingerPhase.Moved, 25);
+        Tick();
+        Move(1, FingerPhase.Moved, -60);
+        Tick();
+        Move(1, FingerPhase.Ended, -60);
+        Move(3, FingerPhase.Cancelled, 20);
+        Move(2, FingerPhase.Moved, 45);
+        Tick();
+        Assert.Equal(top + 20, list.Content.AnchoredPosition.Y, 1f);
+        Move(2, FingerPhase.Ended, 45);
+        Until("the list has come to rest", () => list.Velocity == default);
+    }
+
+    [Fact]
     public void A_drag_takes_the_click_away_and_goes_to_the_view_of_its_direction()
     {
         ScrollView list = m_Page.List, shelf = m_Page.SceneObject.Add<ScrollView>();
