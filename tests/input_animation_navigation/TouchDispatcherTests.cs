@@ -188,6 +188,21 @@ public sealed class TouchDispatcherTests : TestSession
         Assert.Equal("LB AB", Told());
     }
 
+    [Fact]
+    public void Whoever_holds_a_touch_follows_it_although_another_comes_to_the_front()
+    {
+        Add("A", priority: 1, swallows: false);
+        Observer b = Add("B");
+        b.Then = _ => Dispatcher.Add(b, priority: 2);
+        Post(FingerPhase.Began, 100);
+        Tick();
+        Post(FingerPhase.Moved, 200);
+        Tick();
+        Post(FingerPhase.Ended, 200);
+        Tick();
+        Assert.Equal("AB BB BM AM BE AE", Told());
+    }
+
     /// <summary>A leaves at that moment, B goes on holding the same touch.</summary>
     [Theory]
     [InlineData("before the next frame", "AB BB AC BM BE")]
