@@ -83,6 +83,8 @@ public sealed class ControlTests : TestSession
         Tap(MiddleOf(field));
         Assert.True(field.IsFocused && Input.TextArea is not null);
         Type("Grüne Eule");
+        // In the same frame as the text.
+        Press(KeyCode.End);
         Press(KeyCode.Left, KeyCode.Shift, KeyCode.Control);
         Assert.Equal("Eule", field.Selected);
         Press(KeyCode.X, KeyCode.Control);
