@@ -12,7 +12,7 @@ public sealed class PlacesSceneTests : TestSession
 
     public PlacesSceneTests() : base(TestWindow.Take())
     {
-        DeviceProfile.Current.Screen.Resize(640, 400);
+        DeviceProfile.Current.Screen.Resize(64, 40);
         PlacesScene.Open();
         Tick(2);
     }
@@ -32,19 +32,24 @@ public sealed class PlacesSceneTests : TestSession
         Tick();
     }
 
-    /// <summary>What is seen in the upper left corner until the next place is there: the sky, the rose of the gifts, or neither.</summary>
-    string Travel()
+    void Go()
     {
         Touch(Place.FindBelow<TouchAreaObserver>()!.Transform.Position);
         LetGo();
+    }
+
+    /// <summary>What is seen in the upper left corner until the next place is there: the sky, the rose of the gifts, or neither.</summary>
+    string Travel()
+    {
+        Go();
         string seen = "";
-        while (SceneNavigator.Instance!.IsBusy || !seen.EndsWith('.'))
+        Until("the next place is there", () =>
         {
-            Color32 corner = Session.Picture.Capture().GetPixels()[^640];
+            Color32 corner = Session.Picture.Capture().GetPixels()[^64];
             string what = corner == s_Sky ? "sky." : corner == s_Rose ? "rose." : "covered.";
             seen += seen.EndsWith(what) ? "" : what;
-            Tick();
-        }
+            return SceneNavigator.Instance!.IsReady;
+        });
         return seen;
     }
 
@@ -68,7 +73,10 @@ public sealed class PlacesSceneTests : TestSession
     [Fact]
     public void A_flip_book_looks_the_same_on_a_canvas_and_rings_as_it_opens()
     {
-        Travel();
+        DeviceProfile.Current.Screen.Resize(640, 400);
+        Tick();
+        Go();
+        Until("the gifts are there", static () => Place.Name == "gifts" && SceneNavigator.Instance!.IsReady);
         MeshAnimator[] gifts = Place.FindAllBelow<MeshAnimator>();
         Assert.Equal([typeof(MeshAnimatorLayer), typeof(MeshAnimatorCanvasLayer)], gifts.Select(static gift => gift.Layers[2]!.GetType()));
         Until("it is closed", () => gifts[0].CurrentIndex == 0);
