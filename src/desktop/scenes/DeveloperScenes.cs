@@ -12,6 +12,7 @@ static class DeveloperScenes
         ["greetings"] = static () => GreetingsScene.Open(),
         ["intro"] = static () => IntroScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
+        ["places"] = static () => PlacesScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
     };
 

@@ -59,7 +59,7 @@ public sealed class Mask : Component
                 corners[count++] = page.AddBetween(from, to, before / (before - after));
             }
             for (int corner = 2; corner < count; corner++)
-                s_Kept.AddRange([corners[0], corners[corner - 1], corners[corner]]);
+                s_Kept.AddRange((ReadOnlySpan<int>)[corners[0], corners[corner - 1], corners[corner]]);
         }
         indices.RemoveRange(firstIndex, indices.Count - firstIndex);
         indices.AddRange(CollectionsMarshal.AsSpan(s_Kept));
