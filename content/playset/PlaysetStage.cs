@@ -94,6 +94,7 @@ sealed class PlaysetStage
             Author.Add<Moveable>(point);
         }
         Author.Add<DetachOnGrab>(socket.SceneObject);
+        Author.Add<LightestInFront>(socket.SceneObject);
         FlooredPieceDriver driver = Author.Add<FlooredPieceDriver>(socket.SceneObject);
         (driver.Confiner, driver.Friction, driver.BoundaryBounciness) = (m_Confiner, 0.12f, 0.4f);
         Floors.Floors = [.. Floors.Floors, floor];
@@ -169,7 +170,7 @@ sealed class PlaysetStage
         Author.Add<DetachOnRelease>(hand);
         Author.Add<LiftFromFloor>(hand).Floorer = ground;
         Dragger dragger = Author.Add<Dragger>(hand);
-        (dragger.Stiffness, dragger.GrabOffsetDecayRate) = (0.35f, 0.1f);
+        (dragger.Stiffness, dragger.GrabOffsetDecayRate) = (0.45f, 0.1f);
         PieceDragger driver = Author.Add<PieceDragger>(hand);
         (driver.Confiner, driver.Dragger, driver.Floorer) = (m_Confiner, dragger, ground);
     }

@@ -95,7 +95,7 @@ public sealed class MeadowTests : TestSession
         Finger(1, FingerPhase.Began, At("ball"));
         Finger(2, FingerPhase.Began, door.Find<BoxCollider2D>()!.Center + door.Position);
         Tick();
-        Assert.InRange(ball.StretchScale, 0.89f, 0.93f);
+        Assert.InRange(ball.StretchScale, 0.9f, 0.97f);
         Assert.InRange(door.StretchScale, 0.9f, 0.99f);
         Finger(1, FingerPhase.Ended, At("ball"));
         Finger(2, FingerPhase.Ended, door.Position);
