@@ -75,6 +75,9 @@ public sealed class MeshLoaderTests : TestSession
         Assert.Equal("broken can't be loaded: there is nothing of that name", TakeLog().Single());
         Tick();
         Assert.Empty(Loader.ActiveOperations);
+
+        MeshLoadOperation.PrioritySortOrder = MeshLoadOperation.TimestampSortOrder = MeshLoadOperationSortOrder.Ascending;
+        Assert.Equal([a, b, broken, c], new[] { c, broken, b, a }.Order());
     }
 
     [Fact]

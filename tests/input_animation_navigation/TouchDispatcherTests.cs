@@ -30,7 +30,7 @@ public sealed class TouchDispatcherTests : TestSession
         public bool OnTouchBegan(Touch touch) => Tell(touch) && Takes;
         public void OnTouchMoved(Touch touch) => Tell(touch);
         public void OnTouchEnded(Touch touch) => Tell(touch);
-        public void OnTouchCancelled(Touch touch) => Tell(touch);
+        public void OnTouchCancelled(Touch touch) => Tell(touch, "C");
         public bool OnUnboundTouchBegan(Touch touch) => false;
         public bool OnUnboundTouchMoved(Touch touch) => TakesUnbound && touch.Position.X > 640 && Tell(touch, " slides in");
         public bool OnUnboundTouchEnded(Touch touch) => false;
@@ -186,6 +186,50 @@ public sealed class TouchDispatcherTests : TestSession
         Post(FingerPhase.Began, 100, finger: 2);
         Tick();
         Assert.Equal("LB AB", Told());
+    }
+
+    [Fact]
+    public void Whoever_holds_a_touch_follows_it_although_another_comes_to_the_front()
+    {
+        Add("A", priority: 1, swallows: false);
+        Observer b = Add("B");
+        b.Then = _ => Dispatcher.Add(b, priority: 2);
+        Post(FingerPhase.Began, 100);
+        Tick();
+        Post(FingerPhase.Moved, 200);
+        Tick();
+        Post(FingerPhase.Ended, 200);
+        Tick();
+        Assert.Equal("AB BB BM AM BE AE", Told());
+    }
+
+    /// <summary>A leaves at that moment, B goes on holding the same touch.</summary>
+    [Theory]
+    [InlineData("before the next frame", "AB BB AC BM BE")]
+    [InlineData("while it takes the touch", "AB BB AC BM BE")]
+    [InlineData("while it is moved", "AB BB AM BM AC BE")]
+    [InlineData("and comes back at once", "AB BB AM BM AE BE")]
+    public void Whoever_leaves_with_a_touch_in_hand_hears_that_it_is_over(string when, string expected)
+    {
+        Observer a = Add("A", priority: 1, swallows: false);
+        Add("B");
+        a.Then = touch =>
+        {
+            if (when == "while it takes the touch" && touch.IsBegan || when is "while it is moved" or "and comes back at once" && touch.IsMoved)
+                Dispatcher.Remove(a);
+            if (when == "and comes back at once")
+                Dispatcher.Add(a, 1, false);
+        };
+        Post(FingerPhase.Began, 100);
+        Tick();
+        if (when == "before the next frame")
+            Dispatcher.Remove(a);
+        Post(FingerPhase.Moved, 200);
+        Tick();
+        Assert.True(Dispatcher.Touches.Single().IsBound);
+        Post(FingerPhase.Ended, 200);
+        Tick();
+        Assert.Equal(expected, Told());
     }
 
     [Fact]

@@ -11,6 +11,7 @@ static class DeveloperScenes
         ["effects"] = static () => EffectsScene.Open(),
         ["intro"] = static () => IntroScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
+        ["places"] = static () => PlacesScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
     };
 }

@@ -62,7 +62,7 @@ public sealed class Mask : Component
                 uvs.Add(Vector2.Lerp(uvs[from], uvs[to], share));
             }
             for (int corner = 2; corner < count; corner++)
-                s_Kept.AddRange([corners[0], corners[corner - 1], corners[corner]]);
+                s_Kept.AddRange((ReadOnlySpan<int>)[corners[0], corners[corner - 1], corners[corner]]);
         }
         indices.RemoveRange(firstIndex, indices.Count - firstIndex);
         indices.AddRange(CollectionsMarshal.AsSpan(s_Kept));

@@ -255,9 +255,19 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
         m_Editor.Insert(text, MaxLength);
     }
 
+    /// <summary>With everything that was written earlier in this frame.</summary>
+    TextLayout? CurrentLayout
+    {
+        get
+        {
+            Show();
+            return Label?.Layout;
+        }
+    }
+
     int IndexBeside(int lines)
     {
-        if (Label?.Layout is not { } layout)
+        if (CurrentLayout is not { } layout)
             return 0;
         int line = layout.Characters[Caret].Line + lines;
         if (line < 0 || line >= layout.Lines.Length)
@@ -267,7 +277,7 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
 
     int EndOfLine(bool isStart)
     {
-        if (Label?.Layout is not { } layout)
+        if (CurrentLayout is not { } layout)
             return 0;
         int line = layout.Characters[Caret].Line;
         if (isStart)

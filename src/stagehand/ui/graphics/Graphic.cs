@@ -82,7 +82,7 @@ public abstract partial class Graphic : Component
         m_FilledSize = Transform.RectVersion;
         m_Mesh.Clear();
         Fill(m_Mesh);
-        foreach (Component component in SceneObject.Components)
+        foreach (Component component in SceneObject.m_Components)
         {
             if (component is IGraphicModifier modifier)
                 modifier.Modify(m_Mesh);

@@ -9,8 +9,8 @@ namespace DezoUI;
 /// </summary>
 public sealed partial class MeshGraphic : Graphic, ILayoutElement
 {
-    readonly List<GraphicVertex> m_Vertices = ListPool<GraphicVertex>.Get();
-    readonly List<int> m_Indices = ListPool<int>.Get();
+    List<GraphicVertex> m_Vertices = ListPool<GraphicVertex>.Get();
+    List<int> m_Indices = ListPool<int>.Get();
 
     [SceneData] public Mesh? Mesh { get => field.OrNull(); set => Change(ref field, value); }
 
@@ -60,6 +60,8 @@ public sealed partial class MeshGraphic : Graphic, ILayoutElement
     {
         ListPool<GraphicVertex>.Put(m_Vertices);
         ListPool<int>.Put(m_Indices);
+        // Others use those now; somebody may still hold this one and give it another mesh.
+        (m_Vertices, m_Indices) = ([], []);
     }
 
     float Preferred(int axis) => Mesh?.Bounds.Size[axis] is > 0 and float size ? size * PixelsPerUnit : -1;

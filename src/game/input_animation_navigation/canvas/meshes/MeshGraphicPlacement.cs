@@ -27,7 +27,8 @@ partial class MeshGraphic
 
     Vector2 GetScale(Vector2 size)
     {
-        Vector2 fill = Transform.Rect.Size / size;
+        // A mesh without width must not take the whole page with it.
+        Vector2 fill = Transform.Rect.Size / Vector2.Max(size, new(1e-5f));
         return ScaleMode switch
         {
             MeshGraphicScaleMode.AspectFill => new(MathF.Max(fill.X, fill.Y)),

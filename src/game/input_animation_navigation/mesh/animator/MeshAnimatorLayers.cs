@@ -41,7 +41,7 @@ partial class MeshAnimator
     /// <summary>The source has another animation than the one that is shown.</summary>
     public bool Dirty => Animation?.Version != Version;
 
-    public bool IsVisible => Layers.Any(layer => layer.OrNull()?.IsVisible ?? false);
+    public bool IsVisible => Array.Exists(Layers, static layer => layer.OrNull()?.IsVisible ?? false);
 
     /// <summary>Around all layers, without depth; without any, the object's own place.</summary>
     public Bounds Bounds
