@@ -7,8 +7,8 @@ public sealed partial class PaperBox : Graphic
 {
     const int CornerSteps = 10;
 
-    [SceneData] public float Radius { get; set; } = 18;
-    [SceneData] public float Thickness { get; set; } = 4;
+    [SceneData] public float Radius { get; set => Change(ref field, value); } = 18;
+    [SceneData] public float Thickness { get; set => Change(ref field, value); } = 4;
 
     protected override void Fill(GraphicMesh mesh)
     {
