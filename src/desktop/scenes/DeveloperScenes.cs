@@ -16,10 +16,20 @@ static class DeveloperScenes
         ["pebbles"] = static () => PebblesScene.Open(),
     };
 
-    /// <summary>Makes known what is always there in the game.</summary>
-    public static void OpenContent()
+    /// <summary>Makes known what is always there in the game and, by their bundles, what only some titles need.</summary>
+    public static void OpenContent(params ReadOnlySpan<string> titles)
     {
-        if (Assets.Find("content/materials/Paper.material") is null)
-            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", "app")));
+        foreach (string bundle in (ReadOnlySpan<string>)["app", .. titles])
+            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
+    }
+
+    /// <summary>The eye of a scene.</summary>
+    public static Camera AddCamera(string background)
+    {
+        SceneObject eye = new("Camera") { Tag = "MainCamera" };
+        eye.Transform.Position = new(0, 0, -10);
+        Camera camera = eye.Add<Camera>();
+        camera.Background = Color.Parse(background);
+        return camera;
     }
 }

@@ -17,7 +17,6 @@ public sealed class GreetingsScene : Component
     const string Music = "Music";
     const float FadeOut = 1.2f, FadeIn = 0.4f;
 
-    readonly Material m_Paper = new(Shaders.VertexColor, "paper");
     Label m_Greeting = null!, m_Stars = null!;
     AudioSet m_Sounds = null!;
     Scene? m_Place;
@@ -97,15 +96,13 @@ public sealed class GreetingsScene : Component
 
     void Build()
     {
-        SceneObject eye = new("Camera") { Tag = "MainCamera" };
-        eye.Transform.Position = new(0, 0, -10);
-        Camera camera = eye.Add<Camera>();
-        (camera.Background, camera.OrthographicSize) = (Color.Parse(IsNight ? "#4A4468" : "#BFE3E6"), 4);
-        new PaperCutter().Hill(-1.4f, 0.6f, IsNight ? 4 : 1, Color.Parse(IsNight ? "#3D4F5C" : "#A9CBA4")).PutOnStage("Far hill", new(0, 0, 4), m_Paper);
-        new PaperCutter().Hill(-2.2f, 0.3f, IsNight ? 6 : 3, Color.Parse(IsNight ? "#2F4348" : "#7FB069")).PutOnStage("Meadow", new(0, 0, 2), m_Paper);
+        Camera camera = DeveloperScenes.AddCamera(IsNight ? "#4A4468" : "#BFE3E6");
+        camera.OrthographicSize = 4;
+        new PaperCutter().Hill(-1.4f, 0.6f, IsNight ? 4 : 1, Color.Parse(IsNight ? "#3D4F5C" : "#A9CBA4")).PutOnStage("Far hill", new(0, 0, 4));
+        new PaperCutter().Hill(-2.2f, 0.3f, IsNight ? 6 : 3, Color.Parse(IsNight ? "#2F4348" : "#7FB069")).PutOnStage("Meadow", new(0, 0, 2));
 
         PaperCutter light = new PaperCutter().Piece(default, new(1.1f, 1.1f), Color.Parse(IsNight ? "#FFF6E4" : "#F6C445"), 0.015f);
-        Light = light.PutOnStage(IsNight ? "Moon" : "Sun", new(0, 2.3f, 6), m_Paper).Transform;
+        Light = light.PutOnStage(IsNight ? "Moon" : "Sun", new(0, 2.3f, 6)).Transform;
         BounceScaleBehaviour bounce = Light.SceneObject.Add<BounceScaleBehaviour>();
         (bounce.IsEnabled, bounce.AmplitudeInPercent) = (false, 12);
         TouchArea area = Light.SceneObject.Add<TouchArea>();

@@ -12,9 +12,7 @@ static class IntroScene
     public static void Open()
     {
         DeveloperScenes.OpenContent();
-        SceneObject eye = new("camera") { Tag = "MainCamera" };
-        eye.Transform.Position = new(0, 0, -10);
-        eye.Add<Camera>().Background = Color.Parse("#D9E9DF");
+        DeveloperScenes.AddCamera("#D9E9DF");
 
         SceneObject film = new("film");
         film.Add<MeshAnimationSource>().Animation = Assets.Load<MeshAnimation>("content/intro/Film.asset");

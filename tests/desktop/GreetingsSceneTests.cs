@@ -1,7 +1,7 @@
 using DezoAudio;
 using Desktop.Scenes;
 
-namespace Tests.Foundation;
+namespace Tests.Desktop;
 
 public sealed class GreetingsSceneTests : TestSession
 {
