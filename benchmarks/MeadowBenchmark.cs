@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 using DezoNavigation;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
 
 namespace Benchmarks;
 
@@ -11,7 +13,22 @@ static class MeadowBenchmark
     {
         using Session session = new(new SessionSettings { Time = new SteppedTimeSource() });
         Open(session);
-        Measure.Milliseconds("the meadow, without a picture", session.Tick, goal: 0.2);
+        double atRest = Measure.Milliseconds("the meadow, without a picture", session.Tick, goal: 0.2);
+
+        Piece[] toys = Scene.FindAllAnywhere<Piece>();
+        int frame = 0;
+        double flying = Measure.Milliseconds("the same while all toys fly", session.Tick, between: () =>
+        {
+            // From wherever they are by then, before they have come to rest.
+            if (frame++ % 90 != 0)
+                return;
+            foreach (Piece toy in toys)
+            {
+                SocketManager.Instance!.AirSocket!.Attach(toy);
+                toy.Moveable!.Velocity = new(Chance.Range(-0.1f, 0.1f), 0.3f);
+            }
+        });
+        Console.WriteLine($"{"",-60} {flying / atRest,9:0.00} times the meadow at rest");
     }
 
     public static double RunWithPicture(SdlWindow window, string how, int rounds)

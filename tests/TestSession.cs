@@ -46,7 +46,10 @@ public abstract class TestSession : IDisposable, ILogHandler
         }
     }
 
-    /// <summary>Once everything has settled. What the runtime needs now and then, to compile a method anew, doesn't count.</summary>
+    /// <summary>
+    /// Once everything has settled. The cheapest of several rounds counts: whenever a garbage collection in the background ends,
+    /// the runtime takes what is free of a thread's last block for allocated, up to 8 KB.
+    /// </summary>
     protected static void AssertCostsNoMemory(Action play)
     {
         long least = long.MaxValue;

@@ -127,14 +127,14 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
     }
 
     /// <summary>The force can be as large as it likes where a spring has a limit.</summary>
-    PushOnPassiveTouch Answer(ArtPart part, SceneObject placed, IForceable target, Vector2 force, string sound)
+    PushOnTouch Answer(ArtPart part, SceneObject placed, IForceable target, Vector2 force, string sound)
     {
         // The part's own lines are the thread on which its paper hangs, in the sky.
         Bounds shape = part.Name.StartsWith("cloud", StringComparison.Ordinal) || part.Name == "sun" ? Shapes.Around(part.Parts) : part.ToSingleMesh()!.Bounds;
         BoxCollider2D box = Author.Add<BoxCollider2D>(placed);
         (box.Center, box.Size) = (shape.Center.AsVector2(), shape.Size.AsVector2());
         Author.Add<PassiveTouchSensor>(placed);
-        PushOnPassiveTouch push = Author.Add<PushOnPassiveTouch>(placed);
+        PushOnTouch push = Author.Add<PushOnTouch>(placed);
         (push.Target, push.Force, push.Audio) = (target, force, sounds.Takes(sound));
         return push;
     }

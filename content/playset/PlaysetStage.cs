@@ -7,6 +7,7 @@ using DezoPlayset.Parallax;
 using DezoPlayset.Rigs;
 using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
+using DezoPlayset.Spots;
 
 namespace Content.Playset;
 
@@ -31,6 +32,7 @@ sealed class PlaysetStage
         Author.Add<PlaysetSceneController>(Root);
         Author.Add<SocketManager>(Root);
         Author.Add<RigManager>(Root);
+        Author.Add<SpotManager>(Root);
         m_Rig = Author.Object("rig", Root);
 
         SceneObject eye = Author.Object("camera", m_Rig);
@@ -94,6 +96,7 @@ sealed class PlaysetStage
             Author.Add<Moveable>(point);
         }
         Author.Add<DetachOnGrab>(socket.SceneObject);
+        Author.Add<MakeRoom>(socket.SceneObject).Distance = 0.55f;
         FlooredPieceDriver driver = Author.Add<FlooredPieceDriver>(socket.SceneObject);
         (driver.Confiner, driver.Friction, driver.BoundaryBounciness) = (m_Confiner, 0.12f, 0.4f);
         Floors.Floors = [.. Floors.Floors, floor];
@@ -169,7 +172,7 @@ sealed class PlaysetStage
         Author.Add<DetachOnRelease>(hand);
         Author.Add<LiftFromFloor>(hand).Floorer = ground;
         Dragger dragger = Author.Add<Dragger>(hand);
-        (dragger.Stiffness, dragger.GrabOffsetDecayRate) = (0.35f, 0.1f);
+        (dragger.Stiffness, dragger.GrabOffsetDecayRate) = (0.45f, 0.1f);
         PieceDragger driver = Author.Add<PieceDragger>(hand);
         (driver.Confiner, driver.Dragger, driver.Floorer) = (m_Confiner, dragger, ground);
     }

@@ -51,7 +51,7 @@ static class Springs
     {
         Author.Add<Stretchable>(part).UnstretchedSize = height;
         StretchSpring spring = Author.Add<StretchSpring>(part);
-        (spring.Stiffness, spring.Damping, spring.StretchLimit) = (StiffnessFor(0.33f), 0.28f, 0.16f * height);
+        (spring.Stiffness, spring.Damping, spring.StretchLimit) = (StiffnessFor(0.27f), 0.3f, 0.22f * height);
         Author.Add<StretchingMotionReactor>(part);
         Drive(part);
         return spring;
@@ -62,7 +62,7 @@ static class Springs
     {
         Author.Add<Stretchable>(part).UnstretchedSize = height;
         StretchSpring spring = Author.Add<StretchSpring>(part);
-        (spring.Stiffness, spring.Damping, spring.StretchLimit) = (StiffnessFor(seconds), 0, 0.4f * height);
+        (spring.Stiffness, spring.Damping, spring.StretchLimit) = (StiffnessFor(seconds), 0, 0.2f * height);
         MinStretchSpringEnergy energy = Author.Add<MinStretchSpringEnergy>(part);
         float way = amount * height;
         (energy.Spring, energy.MinEnergy, energy.Damping) = (spring, spring.Stiffness * way * way / 2, 0.1f);

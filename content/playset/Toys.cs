@@ -19,7 +19,13 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
     /// <summary>Half of what a small finger hits, however small the toy.</summary>
     const float SmallestReach = 0.45f;
 
+    /// <summary>How far beside a toy a finger still finds it.</summary>
+    const float Margin = 0.08f;
+
     const string Soft = "land-soft", Wood = "land-wood", Metal = "land-metal", Ball = "bounce";
+
+    /// <summary>How much of its speed a toy of that sound keeps when it jumps off the ground again.</summary>
+    static readonly Dictionary<string, float> s_Bounciness = new() { [Soft] = 0.16f, [Wood] = 0.24f, [Metal] = 0.3f, [Ball] = 0.62f };
 
     /// <summary>What each sounds like when it comes down, and how high above its feet it hangs when it is carried: by its handle, its stalk, its middle.</summary>
     static readonly Dictionary<string, (string Sound, float Hang)> s_Kinds = new()
@@ -43,31 +49,31 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
         SceneObject toy = Author.Object(name, floor.SceneObject);
         toy.Transform.LocalPosition = new(x, hang, 0);
         Author.Add<RigDriver>(toy);
-        Bounds shape = AddLook(drawing, toy, hang);
-
         Author.Add<Moveable>(toy);
         Author.Add<Layer>(toy);
         Author.Add<Socketable>(toy);
         Author.Add<Alignable>(toy);
         Author.Add<Floorable>(toy);
+        Author.Add<BounceOnFloor>(toy).Bounciness = s_Bounciness[sound];
         Author.Add<FootAnchor>(Below(toy, "foot", hang));
         Author.Add<StartInSocket>(toy);
 
         Author.Add<Grabbable>(toy);
+        Bounds shape = AddLook(drawing, toy, hang);
         Author.Add<GrabbedPanTarget>(toy);
         Author.Add<TouchAreaGrabber>(toy);
         TouchArea area = Author.Add<TouchArea>(toy);
         (area.Camera, area.UseRendererBounds) = (stage.Camera, false);
         area.Center = new(shape.Center.X, shape.Center.Y - hang);
-        area.Extents = Vector2.Max(shape.Extents.AsVector2(), new(SmallestReach));
+        area.Extents = Vector2.Max(shape.Extents.AsVector2() + new Vector2(Margin), new(SmallestReach));
         Author.Add<LayerRankedTouchPriority>(toy);
 
         PieceAudio audio = Author.Add<PieceAudio>(toy);
-        (audio.GrabAudio, audio.ReleaseAudio, audio.LandAudio) = (sounds.Takes("grab"), sounds.Takes("let-go"), sounds.Takes(sound));
+        (audio.ReleaseAudio, audio.LandAudio) = (sounds.Takes("let-go"), sounds.Takes(sound));
         (audio.SilentSpeed, audio.LoudSpeed) = (0.03f, 0.3f);
 
         Piece piece = Author.Add<Piece>(toy);
-        (piece.SKU, piece.Mass) = (name, 1);
+        (piece.SKU, piece.Mass) = (name, shape.Size.X * shape.Size.Y);
         return piece;
     }
 
@@ -75,10 +81,10 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
     Bounds AddLook(ArtPart drawing, SceneObject toy, float hang)
     {
         SceneObject shadow = Below(toy, "shadow", hang), swinging = Below(toy, "swinging", 0), body = Below(swinging, "body", hang);
-        FloorShadow onFloor = Author.Add<FloorShadow>(shadow);
-        (onFloor.Floor, onFloor.Reach) = (stage.Floors, 4);
         Springs.Swing(swinging, new(0, -hang), 0.9f, 14);
-        Author.Add<SwingInHand>(swinging);
+        Posture posture = Author.Add<Posture>(toy);
+        (posture.Floor, posture.Shadow, posture.Reach) = (stage.Floors, shadow.Transform, 4);
+        (posture.Body, posture.Reactor) = (body.Transform, swinging.Find<MotionReactor>());
 
         foreach (ArtPart part in drawing.Parts)
         {
@@ -88,8 +94,9 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
                 AddPart(part, bench.Place(part, body));
         }
         Bounds shape = Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
-        Springs.Squash(body, shape.Max.Y);
-        Author.Add<SquashOnGrab>(body).Amount = 0.1f;
+        PushOnTouch push = Author.Add<PushOnTouch>(toy);
+        // The spring knows how much is enough.
+        (push.Target, push.Force, push.Audio) = (Springs.Squash(body, shape.Max.Y), new(0, -1), sounds.Takes("grab"));
         return shape;
     }
 
@@ -104,6 +111,11 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
             Springs.Flicker(placed, bounds.Max.Y, 0.8f + 0.3f * bounds.Max.Y, 0.06f);
         else if (part.Name == "pinwheel-wheel")
             Springs.Turn(placed, new(0, bounds.Max.Y), 6);
+        else if (part.Name == "ball-body")
+        {
+            Author.Add<Rotatable>(placed).LocalEndPoint = new(0, bounds.Max.Y);
+            Author.Add<Rolling>(placed);
+        }
         else if (part.Position != Vector2.Zero && tip.Length() > 0.1f && !s_Firm.Contains(part.Name))
             Springs.Swing(placed, tip, 0.6f, 12);
     }

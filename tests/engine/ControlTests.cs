@@ -83,6 +83,8 @@ public sealed class ControlTests : TestSession
         Tap(MiddleOf(field));
         Assert.True(field.IsFocused && Input.TextArea is not null);
         Type("Grüne Eule");
+        // In the same frame as the text.
+        Press(KeyCode.End);
         Press(KeyCode.Left, KeyCode.Shift, KeyCode.Control);
         Assert.Equal("Eule", field.Selected);
         Press(KeyCode.X, KeyCode.Control);
@@ -133,6 +135,31 @@ public sealed class ControlTests : TestSession
         Assert.True(list.NormalizedPosition.Y > 1);
         Touch(FingerPhase.Ended, at - new Vector2(0, 800));
         Until("its beginning is back", () => list.Velocity == default && MathF.Abs(list.NormalizedPosition.Y - 1) < 0.001f, limit: 2);
+    }
+
+    [Fact]
+    public void Of_several_fingers_on_a_list_the_latest_leads()
+    {
+        ScrollView list = m_Page.List;
+        Vector2 at = MiddleOf(list);
+        float top = list.Content!.AnchoredPosition.Y;
+        void Move(int finger, FingerPhase phase, float y) => Input.Post(new FingerInput(finger, phase, at + new Vector2(0, y)));
+        for (int finger = 1; finger <= 3; finger++)
+            Move(finger, FingerPhase.Began, 20 * finger - 40);
+        Tick();
+        Move(1, FingerPhase.Moved, 10);
+        Tick();
+        Move(2, FingerPhase.Moved, 25);
+        Tick();
+        Move(1, FingerPhase.Moved, -60);
+        Tick();
+        Move(1, FingerPhase.Ended, -60);
+        Move(3, FingerPhase.Cancelled, 20);
+        Move(2, FingerPhase.Moved, 45);
+        Tick();
+        Assert.Equal(top + 20, list.Content.AnchoredPosition.Y, 1f);
+        Move(2, FingerPhase.Ended, 45);
+        Until("the list has come to rest", () => list.Velocity == default);
     }
 
     [Fact]

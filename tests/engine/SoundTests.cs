@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tests.Engine;
 
 /// <summary>What is heard, and what the game is told of it, by the game's clock.</summary>
@@ -195,6 +197,13 @@ public sealed class SoundTests : TestSession
         // Four times as far as where it begins to fade, and quite on the right.
         Assert.Equal(0, m_Sound.Left[^Frame..].Max(), 0.001);
         Assert.Equal(0.25, m_Sound.Samples[^(2 * Frame)..].Max(), 0.01);
+
+        source.Transform.Position = new Vector3(float.NaN, 0, 0);
+        Tick(12);
+        Assert.All(m_Sound.Samples[^(2 * Frame)..], static sample => Assert.Equal(0, sample));
+        source.SpatialBlend = 0;
+        Tick(12);
+        Assert.Equal(1, m_Sound.Left[^Frame..].Max(), 0.03);
     }
 
     [Fact]
@@ -217,6 +226,26 @@ public sealed class SoundTests : TestSession
         Assert.DoesNotContain(drops, source => source.IsPlaying);
         Tick(60);
         Assert.Equal(0.4, m_Sound.Left[^(2 * Frame)..].Max(), 0.01);
+    }
+
+    [Fact]
+    public void What_has_sounded_leaves_nothing_behind()
+    {
+        WeakReference samples = PlayOnce();
+        Tick(200);
+        GC.Collect();
+        Assert.False(samples.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference PlayOnce()
+        {
+            SoundSource source = Source(Tone(440, 0.1));
+            source.Play();
+            Tick(12);
+            Assert.False(source.IsPlaying);
+            source.SceneObject.DestroyNow();
+            return new(source.Clip!.Samples);
+        }
     }
 
     [Fact]

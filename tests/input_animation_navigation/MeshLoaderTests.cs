@@ -5,7 +5,7 @@ namespace Tests.Navigation;
 
 public sealed class MeshLoaderTests : TestSession
 {
-    readonly List<string> m_Told = [];
+    readonly Diary m_Told = [];
     readonly StoredContent m_Content;
 
     public MeshLoaderTests()
@@ -54,13 +54,6 @@ public sealed class MeshLoaderTests : TestSession
         return animator;
     }
 
-    string Told()
-    {
-        string told = string.Join(' ', m_Told);
-        m_Told.Clear();
-        return told;
-    }
-
     [Fact]
     public void The_most_important_comes_first_then_the_latest_and_a_failure_holds_up_nobody()
     {
@@ -75,6 +68,9 @@ public sealed class MeshLoaderTests : TestSession
         Assert.Equal("broken can't be loaded: there is nothing of that name", TakeLog().Single());
         Tick();
         Assert.Empty(Loader.ActiveOperations);
+
+        MeshLoadOperation.PrioritySortOrder = MeshLoadOperation.TimestampSortOrder = MeshLoadOperationSortOrder.Ascending;
+        Assert.Equal([a, b, broken, c], new[] { c, broken, b, a }.Order());
     }
 
     [Fact]
@@ -152,12 +148,12 @@ public sealed class MeshLoaderTests : TestSession
         animator.Loop = loop;
         animator.Play();
         Tick(88);
-        Assert.Equal(expected, Told());
+        Assert.Equal(expected, m_Told.Take());
         Assert.Equal($"m{animator.CurrentIndex}", animator.MeshFilter.SharedMesh!.Name);
         // What can't be seen doesn't go on.
         animator.MeshRenderer.IsEnabled = false;
         Tick(60);
-        Assert.Equal("", Told());
+        Assert.Equal("", m_Told.Take());
     }
 
     [Fact]
@@ -167,12 +163,12 @@ public sealed class MeshLoaderTests : TestSession
         MeshAnimator[] all = [.. ((string[])["Idle", "Hit", "Done"]).Select(name => MakeAnimator(name, MakeAnimation(name, 8, 1), trap))];
         all[0].Play();
         all[1].Play();
-        Told();
+        m_Told.Take();
         MeshSet set = home.Add<MeshSet>();
-        Assert.Equal("stop", Told());
+        Assert.Equal("stop", m_Told.Take());
         Assert.Equal([true, false, false], all.Select(animator => animator.MeshRenderer.IsEnabled));
         set.Play("Trap/Hit");
-        Assert.Equal("stop play 0", Told());
+        Assert.Equal("stop play 0", m_Told.Take());
         Assert.Equal([false, true, false], all.Select(animator => animator.MeshRenderer.IsEnabled));
         set.Play("Trap/Nothing");
         Assert.Equal([false, false, false], all.Select(animator => animator.MeshRenderer.IsEnabled));

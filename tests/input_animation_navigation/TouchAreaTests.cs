@@ -4,7 +4,7 @@ namespace Tests.Navigation;
 
 public sealed class TouchAreaTests : TestSession
 {
-    readonly List<string> m_Told = [];
+    readonly Diary m_Told = [];
     readonly Camera m_Camera;
 
     public TouchAreaTests()
@@ -42,9 +42,7 @@ public sealed class TouchAreaTests : TestSession
         }
         Input.Post(new FingerInput(1, FingerPhase.Ended, At(places[^1])));
         Tick(2);
-        string told = string.Join(", ", m_Told);
-        m_Told.Clear();
-        return told;
+        return m_Told.Take(", ");
 
         Vector2 At(float x) => new(640 + x * 80, 400);
     }
@@ -76,6 +74,31 @@ public sealed class TouchAreaTests : TestSession
         Assert.Equal("b down, b up", Touch(4, 0));
         a.TouchAnywhere = true;
         Assert.Equal("a down, a up", Touch(-7, 7));
+    }
+
+    [Theory]
+    [InlineData("is switched off")]
+    [InlineData("is destroyed")]
+    [InlineData("goes below a sleeping parent")]
+    [InlineData("switches itself off when touched")]
+    public void What_happens_to_an_area_under_a_finger_ends_the_touch(string what)
+    {
+        TouchArea area = MakeArea("a", 0);
+        if (what == "switches itself off when touched")
+            area.Find<TouchAreaObserver>()!.TouchDownDelegate += (_, _) => area.IsEnabled = false;
+        Input.Post(new FingerInput(1, FingerPhase.Began, new(640, 400)));
+        Tick();
+        switch (what)
+        {
+            case "is switched off": area.IsEnabled = false; break;
+            case "is destroyed": area.SceneObject.Destroy(); break;
+            case "goes below a sleeping parent": area.Transform.Parent = new SceneObject("pool") { IsActive = false }.Transform; break;
+        }
+        Tick();
+        Assert.Equal(["a down", "a cancelled"], m_Told);
+        Assert.False(TouchDispatcher.Instance!.Touches.Single().IsBound);
+        m_Told.Clear();
+        Assert.Equal("", Touch(0));
     }
 
     [Fact]

@@ -30,6 +30,8 @@ public sealed class TransitionTemplateTests : TestSession
     {
         SceneTransition? transition = isWipe ? CircleWipeTransition.Create() : FadeTransition.Create();
         Assert.NotNull(transition);
+        SceneTransition? named = SceneTransition.Create(transition.Name);
+        Assert.Equal((transition.GetType(), transition.Name, false), (named?.GetType(), named?.Name, named?.SceneObject.IsActive));
         transition.Direction = SceneTransition.Directions.Out;
         Tick();
         Assert.Equal(16000, CountBlue());

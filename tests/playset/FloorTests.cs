@@ -118,6 +118,32 @@ public sealed class FloorTests : Playground
     }
 
     [Fact]
+    public void What_bounces_jumps_lower_each_time_and_lies_still()
+    {
+        Piece ball = AddToy("ball", new(0, Ground + 4));
+        ball.SceneObject.Add<BounceOnFloor>().Bounciness = 0.6f;
+        ball.Moveable!.Velocity = new(0.05f, 0);
+        List<float> jumps = [];
+        float before = -1;
+        Until("it lies still", () =>
+        {
+            float speed = ball.Moveable.Velocity.Y;
+            if (speed > 0 && before < 0)
+                jumps.Add(speed);
+            before = speed;
+            return Floor.Contains(ball) && ball.Moveable.Velocity.Length() < 0.001f;
+        });
+        Assert.InRange(jumps.Count, 3, 6);
+        Assert.Equal(jumps.OrderDescending(), jumps);
+        // Pressed to the ground by a finger, it stays there.
+        Draw(1, Middle(ball), Middle(ball) + new Vector2(0, 2), 10);
+        Carry(1, Middle(ball), Middle(ball) - new Vector2(0, 4), 5);
+        Tick(5);
+        Assert.Equal((Ground, true), (ball.Moveable.Position.Y, Hand.Contains(ball)));
+        Lift(1, default);
+    }
+
+    [Fact]
     public void Landing_and_leaving_are_heard()
     {
         SoundClip clip = SoundClip.FromSamples("thud", new float[44100]);

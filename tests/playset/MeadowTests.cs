@@ -1,6 +1,7 @@
 using DezoPlayset.Core;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
+using DezoTouch;
 
 namespace Tests.Playset;
 
@@ -95,7 +96,7 @@ public sealed class MeadowTests : TestSession
         Finger(1, FingerPhase.Began, At("ball"));
         Finger(2, FingerPhase.Began, door.Find<BoxCollider2D>()!.Center + door.Position);
         Tick();
-        Assert.InRange(ball.StretchScale, 0.89f, 0.93f);
+        Assert.InRange(ball.StretchScale, 0.9f, 0.97f);
         Assert.InRange(door.StretchScale, 0.9f, 0.99f);
         Finger(1, FingerPhase.Ended, At("ball"));
         Finger(2, FingerPhase.Ended, door.Position);
@@ -143,6 +144,19 @@ public sealed class MeadowTests : TestSession
         // Each can be reached by panning.
         Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
         Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 0.5f));
+        Assert.All(m_Toys.Values, toy => Assert.True(CanBeTouched(toy), $"The {toy.SKU} is buried."));
+    }
+
+    /// <summary>Somewhere on it, no other toy lies over it.</summary>
+    bool CanBeTouched(Piece toy)
+    {
+        TouchArea area = toy.Find<TouchArea>()!;
+        TouchArea[] before = [.. m_Toys.Values.Select(static other => other.Find<TouchArea>()!).Where(other => other.Priority > area.Priority)];
+        return Enumerable.Range(0, 81).Any(i =>
+        {
+            Vector3 place = area.Bounds.Center + area.Bounds.Extents * new Vector3(i % 9 / 4f - 1, i / 9 / 4f - 1, 0) * 0.98f;
+            return !before.Any(other => other.HitTest(Camera.Main!.SceneToScreen(place)));
+        });
     }
 
     [Theory]

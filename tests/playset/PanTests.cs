@@ -76,6 +76,22 @@ public sealed class PanTests : Playground
         Lift(1, new(0, 3));
     }
 
+    /// <summary>Small hands hold a tablet where it can feel them.</summary>
+    [Fact]
+    public void A_thumb_that_rests_on_the_screen_holds_nothing_up()
+    {
+        Finger(1, FingerPhase.Began, new(-7, 3));
+        Tick(60);
+        Draw(2, new(4, 2), new(1, 2), 20);
+        Tick(20);
+        Assert.Equal(3, View, 0.35f);
+        Lift(1, new(-7, 3));
+        Carry(2, new(1, 2), new(-1, 2), 10);
+        Tick(20);
+        Assert.Equal(5, View, 0.35f);
+        Lift(2, new(-1, 2));
+    }
+
     [Fact]
     public void Settings_of_nothing_dont_lose_the_view()
     {

@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
 
 namespace Tests.Playset;
 
@@ -79,6 +80,20 @@ public sealed class PlayTests : Playground
         Assert.Equal((holder - 1) * 2, toy.Moveable!.Position.X, 0.1f);
         Lift(holder, place);
         Assert.True(Air.Contains(toy));
+    }
+
+    [Fact]
+    public void None_is_lost_behind_another()
+    {
+        Floor.SceneObject.Add<MakeRoom>().Distance = 0.5f;
+        Piece berry = AddToy("berry", new(0, Ground + 1)), crate = AddToy("crate", new(0, Ground + 2)), pear = AddToy("pear", new(0.1f, Ground + 3));
+        (crate.Mass, pear.Mass) = (3, 2);
+        Rest(berry, crate, pear);
+        Assert.Equal([crate, pear, berry], new[] { berry, crate, pear }.OrderBy(toy => toy.Socketable!.Layer!.Rank));
+        float[] places = [.. new[] { berry, crate, pear }.Select(toy => toy.Moveable!.Position.X).Order()];
+        Assert.All(places.Zip(places[1..]), pair => Assert.InRange(pair.Second - pair.First, 0.45f, 1));
+        Tick(60);
+        Assert.Equal(places, new[] { berry, crate, pear }.Select(toy => toy.Moveable!.Position.X).Order(), (a, b) => Math.Abs(a - b) < 0.03f);
     }
 
     [Fact]

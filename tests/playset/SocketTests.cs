@@ -63,6 +63,37 @@ public sealed class SocketTests : Playground
         Assert.Equal("", Told);
     }
 
+    /// <summary>Whatever is told, a listener may send the piece to a third place, and then only that one holds it.</summary>
+    [Fact]
+    public void A_listener_may_move_a_piece_on_at_any_moment()
+    {
+        Action<Socket, Socket, Action<Socket, ISocketable>>[] moments =
+        [
+            (from, to, moveOn) => from.OnWillDetach += moveOn, (from, to, moveOn) => from.OnDidDetach += moveOn,
+            (from, to, moveOn) => to.OnWillAttach += moveOn, (from, to, moveOn) => to.OnContentAdded += moveOn, (from, to, moveOn) => to.OnDidAttach += moveOn,
+            (from, to, moveOn) => from.GetFirstContent()!.Socketable!.OnWillDetach += (_, piece) => moveOn(from, piece.Find<Piece>()!),
+            (from, to, moveOn) => from.GetFirstContent()!.Socketable!.OnWillAttach += (_, piece) => moveOn(to, piece.Find<Piece>()!),
+        ];
+        foreach (Action<Socket, Socket, Action<Socket, ISocketable>> listen in moments)
+        {
+            Socket from = AddSocket("from"), to = AddSocket("to"), elsewhere = AddSocket("elsewhere");
+            Piece piece = AddToy("piece", default, from);
+            bool isOn = false;
+            listen(from, to, (_, moved) =>
+            {
+                if (isOn)
+                    return;
+                isOn = true;
+                elsewhere.Attach(moved);
+            });
+            to.Attach(piece);
+            Assert.True(isOn);
+            Assert.Equal((0, 0, 1), (from.NestedChildCount, to.NestedChildCount, elsewhere.NestedChildCount));
+            Assert.Equal((0, 0, 1), (from.Count, to.Count, elsewhere.Count));
+            Assert.Equal((elsewhere, elsewhere.Transform), (piece.Socketable!.Socket, piece.Transform.Parent));
+        }
+    }
+
     [Fact]
     public void Sockets_know_all_that_stands_on_what_they_hold()
     {

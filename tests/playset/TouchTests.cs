@@ -23,7 +23,7 @@ public sealed class TouchTests : Playground
         {
             tree.Add<BoxCollider2D>().Size = new(2, 2);
             tree.Add<Stretchable>();
-            PushOnPassiveTouch push = tree.Add<PushOnPassiveTouch>();
+            PushOnTouch push = tree.Add<PushOnTouch>();
             (push.Target, push.Force) = (tree.Add<StretchSpring>(), new(0, -0.1f));
             tree.Add<PassiveTouchSensor>().IsTapEnabled = true;
         });

@@ -74,7 +74,7 @@ sealed class SoundDesk
         if (IsHeard)
             m_Board.Publish();
         Advanced?.Invoke(frames);
-        m_Board.Now += frames;
+        m_Board.Advance(frames);
         if (!IsPaused)
             MoveOn(frames);
     }

@@ -108,6 +108,9 @@ public sealed partial class SoundSource : Component
         {
             Vector3 way = Transform.Position - (listener?.Position ?? Vector3.Zero);
             float distance = Math.Max(way.Length(), NearDistance);
+            // What has been thrown out of the world must not take the sound of all others with it.
+            if (!float.IsFinite(distance))
+                return default;
             float side = Vector3.Dot(way, listener?.Right ?? Vector3.UnitX) / distance;
             volume *= float.Lerp(1, NearDistance / distance, SpatialBlend);
             pan = Math.Clamp(pan + side * SpatialBlend, -1, 1);

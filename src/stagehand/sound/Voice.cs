@@ -10,7 +10,7 @@ sealed class Voice
     const int FadeFrames = SoundDesk.Rate / 60;
 
     /// <summary>A device may be this late and still begin a sound at its beginning; later it joins in where the game is.</summary>
-    const int MaxLateness = SoundDesk.Rate / 10;
+    public const int MaxLateness = SoundDesk.Rate / 10;
 
     /// <summary>At most this much is mixed in one go.</summary>
     const int PartFrames = 256;

@@ -17,10 +17,10 @@ sealed class VoiceBoard
     readonly Queue<int> m_Free = new(Enumerable.Range(0, Places));
     readonly Lock m_Gate = new();
     long m_Published;
-    int m_Takes;
+    int m_Takes, m_LastTidied;
 
     /// <summary>Heard frames since the session began.</summary>
-    public long Now { get; set; }
+    public long Now { get; private set; }
 
     public bool IsFull => Places - m_Free.Count >= MaxHeard;
 
@@ -37,6 +37,16 @@ sealed class VoiceBoard
     {
         (m_Draft[place].State, m_Draft[place].Since) = (state, Now);
         m_Free.Enqueue(place);
+    }
+
+    public void Advance(int frames)
+    {
+        Now += frames;
+        // A place remembers its last sound for a device that is late, but not for ever: music takes megabytes.
+        m_LastTidied = (m_LastTidied + 1) % Places;
+        ref VoiceOrder order = ref m_Draft[m_LastTidied];
+        if (order.State != VoiceState.Playing && Now - order.Since > Voice.MaxLateness)
+            order.Samples = null;
     }
 
     public void Publish()

@@ -46,9 +46,26 @@ public sealed class SingleTouchHandler : TouchHandler<ISingleTouchObserver, Sing
         return unswallowed;
     }
 
+    /// <summary>
+    /// Whoever took a touch hears of its end. An area that is switched off under a finger would else leave a toy hanging in
+    /// the air, and nobody could take it again.
+    /// </summary>
+    protected override void LetGo(SingleTouchBinding binding)
+    {
+        while (binding.Touches.Count > 0)
+        {
+            Touch touch = binding.Touches[0];
+            binding.Touches.RemoveAt(0);
+            touch.IsBound = Bindings.Exists(other => other.Touches.Contains(touch));
+            if (binding.Observer.Exists())
+                Tell(binding, TouchPhase.Cancelled, touch);
+        }
+    }
+
     /// <summary>True when the touch was swallowed.</summary>
     bool GoToBound(TouchPhase phase, Touch touch)
     {
+        bool isSwallowed = false;
         foreach (SingleTouchBinding binding in Bindings)
         {
             if (WasCancelledMeanwhile(phase, touch))
@@ -60,22 +77,22 @@ public sealed class SingleTouchHandler : TouchHandler<ISingleTouchObserver, Sing
                 if (!binding.IsActive || !Tell(binding, phase, touch))
                     continue;
                 Take(binding, touch);
+                if (binding.SwallowsTouches)
+                    return true;
             }
-            else
+            else if (binding.Touches.Contains(touch))
             {
-                if (!binding.Touches.Contains(touch))
-                    continue;
                 // Let go first: whatever the observer does about the end, it must not hear of it twice.
                 bool isOver = phase is TouchPhase.Ended or TouchPhase.Cancelled;
                 if (isOver)
                     binding.Touches.Remove(touch);
                 Tell(binding, phase, touch);
                 touch.IsBound &= !isOver;
+                // Whoever holds it hears of it: what is touched often comes to the front, before others that took it first.
+                isSwallowed |= binding.SwallowsTouches;
             }
-            if (binding.SwallowsTouches)
-                return true;
         }
-        return false;
+        return isSwallowed;
     }
 
     bool GoToUnbound(TouchPhase phase, Touch touch)

@@ -4,7 +4,7 @@ namespace DezoTouch;
 /// Where all touching comes in. Once a frame, before anything else in the game moves, it brings its touches up to date and
 /// hands them to the observers: those that end before those that move, and new ones last. Switched off, it cancels them all.
 /// </summary>
-[FrameOrder(-100)]
+[FrameOrder(-1000)]
 public sealed class TouchDispatcher : Component
 {
     public enum TouchDispatcherState { Unknown, Quit }

@@ -36,9 +36,14 @@ public abstract class TouchHandler<TObserver, TBinding>
         foreach (TBinding binding in BindingsToAdd)
             AddBinding(binding);
         BindingsToAdd.Clear();
-        foreach (TBinding binding in BindingsToRemove)
-            RemoveBinding(binding);
+        if (BindingsToRemove.Count == 0)
+            return;
+        // All of them first: whoever hears that he is out may bring others in again.
+        TBinding[] removed = [.. BindingsToRemove.Where(Bindings.Remove)];
         BindingsToRemove.Clear();
+        Dirty |= removed.Length > 0;
+        foreach (TBinding binding in removed)
+            LetGo(binding);
     }
 
     public TBinding? GetBinding(TObserver observer) => Find(Bindings, observer) ?? Find(BindingsToAdd, observer) ?? Find(BindingsToRemove, observer);
@@ -70,8 +75,12 @@ public abstract class TouchHandler<TObserver, TBinding>
         else if (Bindings.Remove(binding))
         {
             Dirty = true;
+            LetGo(binding);
         }
     }
+
+    /// <summary>The binding has just been taken out.</summary>
+    protected virtual void LetGo(TBinding binding) { }
 
     /// <summary>Forgets every observer; not while touches are handed out.</summary>
     public void Clear()

@@ -2,7 +2,8 @@ namespace DezoPlayset;
 
 /// <summary>
 /// Finds the one component of its kind that serves the playset. It registers when it wakes; whoever asks earlier, while the
-/// scene comes on stage, finds it all the same. It stands above those that it serves, so that it wakes before them.
+/// scene comes on stage, finds it all the same. It stands above those that it serves, so that it wakes before them. A playset
+/// has all of them: one that is missing is searched for again and again.
 /// </summary>
 public sealed class SceneService<T> where T : Component
 {

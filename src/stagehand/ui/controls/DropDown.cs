@@ -14,7 +14,7 @@ public sealed partial class DropDown : Control, IPointerClick
     const float Gap = 6;
     readonly List<DropDownOption> m_Options = [];
     SceneObject? m_List, m_Shield;
-    int m_Value;
+    int m_Value, m_PlacedAt;
 
     /// <summary>Shows the chosen option.</summary>
     [SceneData] public Label? Caption { get => field.OrNull(); set; }
@@ -87,7 +87,7 @@ public sealed partial class DropDown : Control, IPointerClick
         m_List.IsActive = true;
         PutInFront(m_List, ListOrder + 1);
         FillList(m_List);
-        FitList(m_List.Transform, root.Transform);
+        FitList(m_List.Transform);
     }
 
     public void Close()
@@ -100,6 +100,13 @@ public sealed partial class DropDown : Control, IPointerClick
     {
         base.Enabled();
         ShowCaption();
+    }
+
+    /// <summary>The list keeps to the control, which springs back from the finger and goes elsewhere when the device is turned.</summary>
+    protected override void LateUpdate()
+    {
+        if (m_List.OrNull() is { } list && m_PlacedAt != Transform.Version)
+            PlaceList(list.Transform);
     }
 
     protected override void Disabled()
@@ -157,14 +164,26 @@ public sealed partial class DropDown : Control, IPointerClick
         Value = option;
     }
 
-    /// <summary>As high as its options, and above the control where there is more room.</summary>
-    void FitList(Transform list, Transform canvas)
+    /// <summary>As high as its options, with the chosen one in sight.</summary>
+    void FitList(Transform list)
     {
         float height = MaxListHeight;
         Layout.Rebuild(list);
-        if (list.FindBelow<ScrollView>() is { Content: { } content, Window: { } window })
+        ScrollView? view = list.FindBelow<ScrollView>();
+        if (view is { Content: { } content, Window: { } window })
             height = Math.Min(height, content.Size.Y + list.Size.Y - window.Size.Y);
         list.Size = list.Size with { Y = height };
+        PlaceList(list);
+        if (view is not null && m_Options.Count > 1)
+            view.NormalizedPosition = new(0, 1 - Math.Clamp((float)m_Value / (m_Options.Count - 1), 0, 1));
+    }
+
+    /// <summary>Below the control, or above it where there is more room.</summary>
+    void PlaceList(Transform list)
+    {
+        m_PlacedAt = Transform.Version;
+        Transform canvas = list.Parent!;
+        float height = list.Size.Y;
         Rect room = canvas.Rect;
         Vector3 lower = canvas.ToLocalPoint(Transform.ToScenePoint(new(Transform.Rect.Min, 0))), upper = canvas.ToLocalPoint(Transform.ToScenePoint(new(Transform.Rect.Max, 0)));
         bool opensUp = lower.Y - room.Y < height + Gap && room.Max.Y - upper.Y > lower.Y - room.Y;
@@ -172,8 +191,6 @@ public sealed partial class DropDown : Control, IPointerClick
         list.Pivot = new(0, opensUp ? 0 : 1);
         list.AnchoredPosition = new Vector2(lower.X, opensUp ? upper.Y + Gap : lower.Y - Gap) - room.Min;
         list.SizeDelta = new(upper.X - lower.X, height);
-        if (list.FindBelow<ScrollView>() is { } view && m_Options.Count > 1)
-            view.NormalizedPosition = new(0, 1 - Math.Clamp((float)m_Value / (m_Options.Count - 1), 0, 1));
     }
 
     void ShowCaption()

@@ -18,7 +18,7 @@ public sealed partial class ScrollView : Component, IPrepareDrag, IBeginDrag, ID
     // The part of the speed that is left after a second.
     const float SpeedLeft = 0.135f;
     Vector2 m_GrabbedAt, m_PositionAtGrab, m_LastPosition;
-    bool m_IsDragged;
+    PointerEvent? m_DraggedBy;
 
     [SceneData] public Transform? Content { get => field.OrNull(); set; }
 
@@ -68,14 +68,15 @@ public sealed partial class ScrollView : Component, IPrepareDrag, IBeginDrag, ID
         }
         if (Content is null)
             return;
-        m_IsDragged = true;
+        // Of several fingers, the latest leads.
+        m_DraggedBy = pointer;
         m_GrabbedAt = PointOf(pointer);
         m_PositionAtGrab = Content.AnchoredPosition;
     }
 
     public void Drag(PointerEvent pointer)
     {
-        if (!m_IsDragged || Content is null)
+        if (m_DraggedBy != pointer || Content is null)
             return;
         Vector2 position = m_PositionAtGrab + PointOf(pointer) - m_GrabbedAt;
         Vector2 beyond = Beyond(position);
@@ -86,7 +87,11 @@ public sealed partial class ScrollView : Component, IPrepareDrag, IBeginDrag, ID
         MoveTo(position);
     }
 
-    public void EndDrag(PointerEvent pointer) => m_IsDragged = false;
+    public void EndDrag(PointerEvent pointer)
+    {
+        if (m_DraggedBy == pointer)
+            m_DraggedBy = null;
+    }
 
     protected override void Enabled()
     {
@@ -96,7 +101,7 @@ public sealed partial class ScrollView : Component, IPrepareDrag, IBeginDrag, ID
 
     protected override void Disabled()
     {
-        m_IsDragged = false;
+        m_DraggedBy = null;
         Velocity = default;
     }
 
@@ -104,7 +109,7 @@ public sealed partial class ScrollView : Component, IPrepareDrag, IBeginDrag, ID
     {
         if (Content is not { } content || Clock.UnscaledDelta <= 0)
             return;
-        if (m_IsDragged)
+        if (m_DraggedBy is not null)
         {
             // A little smoothed: the last move before a finger leaves is often a short one.
             Vector2 speed = (content.AnchoredPosition - m_LastPosition) / Clock.UnscaledDelta;

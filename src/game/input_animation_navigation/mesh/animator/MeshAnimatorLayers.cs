@@ -41,7 +41,7 @@ partial class MeshAnimator
     /// <summary>The source has another animation than the one that is shown.</summary>
     public bool Dirty => Animation?.Version != Version;
 
-    public bool IsVisible => Layers.Any(layer => layer.OrNull()?.IsVisible ?? false);
+    public bool IsVisible => Array.Exists(Layers, static layer => layer.OrNull()?.IsVisible ?? false);
 
     /// <summary>Around all layers, without depth; without any, the object's own place.</summary>
     public Bounds Bounds
@@ -67,6 +67,7 @@ partial class MeshAnimator
     {
         if (!Dirty && !force)
             return;
+        // It may be shorter than the one before.
         CurrentIndex = CurrentIndex;
         ElapsedTime = 0;
         Version = Animation?.Version;

@@ -134,7 +134,8 @@ public sealed partial class MeshAnimator : Component
             return;
         AccumulatedTime += time;
         int frames = (int)(AccumulatedTime / interval);
-        float rest = AccumulatedTime - interval * frames;
+        // Before anybody hears of the frames: whatever comes of that, their time is used up.
+        AccumulatedTime -= interval * frames;
         for (; frames > 0 && IsPlaying && IsLoaded; frames--)
         {
             if (Loop >= 0 && CurrentFrame == LastFrame)
@@ -147,7 +148,6 @@ public sealed partial class MeshAnimator : Component
             ShowFrame();
             Delegate?.OnMeshAnimatorFrame(this);
         }
-        AccumulatedTime = rest;
     }
 
     protected override void Wake()

@@ -12,12 +12,15 @@ public enum MeshLoadOperationState
     Done,
 }
 
+public enum MeshLoadOperationSortOrder { Descending, Ascending }
+
 /// <summary>
 /// One animation on its way. Whoever wants to keep the animation in memory holds on to this; a routine can wait for it to
 /// be done or cancelled.
 /// </summary>
 public sealed class MeshLoadOperation : IComparable<MeshLoadOperation>, IWaitable
 {
+    static readonly PerSession<MeshLoadOperationSortOrder> s_PrioritySortOrder = new(), s_TimestampSortOrder = new();
     readonly MeshLoader m_Loader;
 
     internal MeshLoadOperation(string assetGuid, MeshLoader loader) => (AssetGuid, m_Loader) = (assetGuid, loader);
@@ -25,15 +28,20 @@ public sealed class MeshLoadOperation : IComparable<MeshLoadOperation>, IWaitabl
     /// <summary>Nobody holds it any more, so the animation's meshes can go.</summary>
     ~MeshLoadOperation() => m_Loader.HasUnusedAssets = true;
 
+    /// <summary>Which priorities are loaded first; the high ones, unless somebody turns it round.</summary>
+    public static MeshLoadOperationSortOrder PrioritySortOrder { get => s_PrioritySortOrder.Value; set => s_PrioritySortOrder.Value = value; }
+
+    /// <summary>Which of equal priorities are loaded first; the latest, unless somebody turns it round.</summary>
+    public static MeshLoadOperationSortOrder TimestampSortOrder { get => s_TimestampSortOrder.Value; set => s_TimestampSortOrder.Value = value; }
+
     public string AssetGuid { get; }
 
     /// <summary>None until it is loaded, and when it can't be.</summary>
     public MeshAnimationAsset? Asset { get => field.OrNull(); private set; }
 
-    /// <summary>Higher ones are loaded first.</summary>
     public int Priority { get; internal set; }
 
-    /// <summary>The real time of the latest request; of equal priorities, the latest goes first.</summary>
+    /// <summary>The real time of the latest request.</summary>
     public double Timestamp { get; internal set; }
 
     public MeshLoadOperationState State { get; internal set; }
@@ -46,9 +54,10 @@ public sealed class MeshLoadOperation : IComparable<MeshLoadOperation>, IWaitabl
             State = MeshLoadOperationState.Cancelled;
     }
 
+    /// <summary>Whoever is loaded first comes first.</summary>
     public int CompareTo(MeshLoadOperation? other) => other is null ? -1
-        : Priority != other.Priority ? other.Priority.CompareTo(Priority)
-        : other.Timestamp.CompareTo(Timestamp);
+        : Priority != other.Priority ? InOrder(PrioritySortOrder, Priority.CompareTo(other.Priority))
+        : InOrder(TimestampSortOrder, Timestamp.CompareTo(other.Timestamp));
 
     /// <summary>Begins to load, if that is still to be done, and answers with a wait for it.</summary>
     internal IWaitable? Run()
@@ -59,6 +68,8 @@ public sealed class MeshLoadOperation : IComparable<MeshLoadOperation>, IWaitabl
         m_Loader.StartRoutine(LoadAsset());
         return this;
     }
+
+    static int InOrder(MeshLoadOperationSortOrder order, int ascending) => order == MeshLoadOperationSortOrder.Ascending ? ascending : -ascending;
 
     IEnumerator LoadAsset()
     {

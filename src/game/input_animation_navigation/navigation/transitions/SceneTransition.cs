@@ -35,6 +35,20 @@ public abstract partial class SceneTransition : Component, ISceneTransitionObser
         yield return null;
     }
 
+    /// <summary>A sleeping copy of the template that is known by this name; null when there is none.</summary>
+    public static SceneTransition? Create(string resourcePath)
+    {
+        if (NamedResources.Load<SceneObject>(resourcePath) is not { } template)
+        {
+            Log.Warning($"There is no transition '{resourcePath}'.");
+            return null;
+        }
+        SceneObject copy = template.CopyOffStage();
+        copy.IsActive = false;
+        Scene.Active.Add(copy);
+        return copy.Find<SceneTransition>();
+    }
+
     /// <summary>A copy of the template with that GUID; null when there is none.</summary>
     private protected static T? Create<T>(string guid) where T : SceneTransition
     {

@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Parallax;
+using DezoPlayset.Utils;
 
 namespace DezoPlayset.Panning;
 
@@ -9,18 +10,14 @@ public sealed partial class Confiner : Component
     [SceneData] public PanBounds? Bounds { get; set; }
 
     /// <summary>The main camera unless another is set. What it sees is centred on the middle of the scene.</summary>
-    [SceneData] public Camera? OwnCamera { get; set; }
+    [SceneData] public Camera? Camera { get => field.OrNull() ?? Camera.Main; set; }
     [SceneData] public ParallaxProjector? Projector { get; set; }
 
     /// <summary>How far inside the sides of the screen a piece stops, in scene units.</summary>
     [SceneData] public float BoundaryInset { get; set; }
 
-    public Camera? Camera => OwnCamera.OrNull() ?? Camera.Main;
-
     /// <summary>Half of what the camera sees now.</summary>
-    public Vector2 ScreenExtents => Camera is { } camera
-        ? ((camera.ViewportToScene(new(1, 1, 0)) - camera.ViewportToScene(Vector3.Zero)) / 2).AsVector2()
-        : Vector2.Zero;
+    public Vector2 ScreenExtents => Camera?.BoundsAtZ(0).Extents.AsVector2() ?? Vector2.Zero;
 
     /// <summary>The farthest x to the left and to the right that the view can still show at that depth, as they are seen now.</summary>
     public Vector2 CalculateBoundary(float parallaxDepth)

@@ -14,7 +14,7 @@ public sealed partial class PanBoundsFitter : Component
     [SceneData] public ParallaxProjector? Projector { get => field = field.OrNull() ?? FindBelow<ParallaxProjector>(); set; }
 
     /// <summary>The main camera unless another is set.</summary>
-    [SceneData] public Camera? Camera { get; set; }
+    [SceneData] public Camera? Camera { get => field.OrNull() ?? Camera.Main; set; }
 
     /// <summary>Where the scenery ends to the left and to the right, at depth 0.</summary>
     [SceneData] public float Left { get; set; }
@@ -33,7 +33,7 @@ public sealed partial class PanBoundsFitter : Component
 
     void Fit()
     {
-        if ((Camera.OrNull() ?? Camera.Main) is not { } camera || Bounds is not { } bounds)
+        if (Camera is not { } camera || Bounds is not { } bounds)
             return;
         float reach = Math.Min(camera.OrthographicSize * camera.Aspect, (Right - Left) / 2);
         Vector2 margins = new(Left + reach, Right - reach);

@@ -9,6 +9,8 @@ namespace DezoPlayset.Panning;
 /// </summary>
 public sealed partial class PanController : Component
 {
+    Cached<ParallaxTransform> m_ParallaxTransform;
+
     [SceneData] public PanDamper? Damper { get => field = field.OrNull() ?? Find<PanDamper>(); set; }
     [SceneData] public PanDragger? Dragger { get => field = field.OrNull() ?? Find<PanDragger>(); set; }
     [SceneData] public PanLimiter? Limiter { get => field = field.OrNull() ?? Find<PanLimiter>(); set; }
@@ -17,7 +19,7 @@ public sealed partial class PanController : Component
     /// <summary>The scenery.</summary>
     public Moveable? Moveable => Dragger?.Moveable;
 
-    public ParallaxTransform? ParallaxTransform => Moveable?.Find<ParallaxTransform>();
+    public ParallaxTransform? ParallaxTransform => m_ParallaxTransform.Get(this, static pan => pan.Moveable?.Find<ParallaxTransform>());
 
     public void UpdatePan()
     {

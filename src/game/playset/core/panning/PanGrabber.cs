@@ -9,7 +9,6 @@ namespace DezoPlayset.Panning;
 /// </summary>
 public sealed partial class PanGrabber : Component, IGrabbable, IUnboundSingleTouchObserver
 {
-    Cached<Camera> m_Camera;
     Grabbable? m_Followed;
 
     public event Action? DidBeginDrag;
@@ -20,7 +19,7 @@ public sealed partial class PanGrabber : Component, IGrabbable, IUnboundSingleTo
     /// <summary>One that says yes is enough to claim the touch at once.</summary>
     public event Func<bool>? ForceClaimUnboundTouch;
 
-    [SceneData] public Camera? OwnCamera { get; set; }
+    [SceneData] public Camera? Camera { get => field = field.OrNull() ?? FindBelow<Camera>(); set; }
     [SceneData] public Grabbable? Grabbable { get => field = field.OrNull() ?? Find<Grabbable>(); set; }
 
     /// <summary>Whether new touches grab the view.</summary>
@@ -36,7 +35,6 @@ public sealed partial class PanGrabber : Component, IGrabbable, IUnboundSingleTo
     /// <summary>The touch that belongs to the view and to nobody else.</summary>
     public Touch? Touch { get; private set; }
 
-    public Camera? Camera => OwnCamera.OrNull() ?? m_Camera.Get(this, static grabber => grabber.FindBelow<Camera>());
     public Vector2 Position => Transform.Position.AsVector2();
     public bool IsGrabbed => Grabbable?.IsGrabbed ?? false;
     public bool IsDragOverExpired => DistanceDragged > DragOverAllowance;

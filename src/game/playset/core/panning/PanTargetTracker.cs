@@ -11,7 +11,6 @@ public sealed partial class PanTargetTracker : Component
 {
     readonly Dictionary<Moveable, Vector2> m_Targets = [];
     readonly Dictionary<Moveable, Vector2> m_Anchors = [];
-    Cached<Camera> m_Camera;
 
     public event Action<Moveable, Vector2>? DidAddTarget;
     public event Action<Moveable>? DidRemoveTarget;
@@ -19,7 +18,7 @@ public sealed partial class PanTargetTracker : Component
     public event Action? DidRecalculateAnchors;
 
     [SceneData] public PanBounds? Bounds { get => field = field.OrNull() ?? Find<PanBounds>(); set; }
-    [SceneData] public Camera? OwnCamera { get; set; }
+    [SceneData] public Camera? Camera { get => field = field.OrNull() ?? FindBelow<Camera>(); set; }
     [SceneData] public PanDamper? Damper { get => field = field.OrNull() ?? Find<PanDamper>(); set; }
 
     /// <summary>The scenery.</summary>
@@ -40,7 +39,6 @@ public sealed partial class PanTargetTracker : Component
     /// <summary>Where each was nearest to the middle.</summary>
     public IReadOnlyDictionary<Moveable, Vector2> Anchors => m_Anchors;
 
-    public Camera? Camera => OwnCamera.OrNull() ?? m_Camera.Get(this, static tracker => tracker.FindBelow<Camera>());
     public Vector2 AnchorOrigin => Transform.Position.AsVector2();
 
     public void Add(Moveable? target, Vector2 offset)

@@ -24,7 +24,8 @@ public sealed class AttachToFloor : SocketWatcher
 
     void OnDidApplyFloor(Floorable floorable, FloorPoint point)
     {
-        if (floorable.FindAbove<ISocketable>() is { } piece)
+        // It may have jumped off again already.
+        if (floorable.CurrentFloor == point.Floor && floorable.FindAbove<ISocketable>() is { } piece)
             Attach(point.Floor, piece);
     }
 }

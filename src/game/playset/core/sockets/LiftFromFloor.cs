@@ -1,4 +1,3 @@
-using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 
 namespace DezoPlayset.Sockets;
@@ -9,14 +8,11 @@ namespace DezoPlayset.Sockets;
 /// </summary>
 public sealed partial class LiftFromFloor : SocketWatcher
 {
-    /// <summary>Enough to count as lifted, and too little to be seen.</summary>
-    const float Lift = 0.001f;
-
     [SceneData] public Floorer? Floorer { get; set; }
 
     protected override void Watch(Socket socket, ISocketable piece)
     {
-        if (FloorableUtil.GetFloorable(piece)?.CurrentFloor is { } floor && floor != Floorer.OrNull()?.GetFloor(piece))
-            MoveableUtil.GetMoveable(piece)?.Position += new Vector2(0, Lift);
+        if (FloorableUtil.GetFloorable(piece) is { } floorable && floorable.CurrentFloor != Floorer.OrNull()?.GetFloor(piece))
+            floorable.ClearFloor();
     }
 }

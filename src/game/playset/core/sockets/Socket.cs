@@ -14,7 +14,7 @@ public sealed partial class Socket : Component
     Cached<Layer> m_Layer;
     Cached<ISocket> m_Owner;
 
-    /// <summary>In the order in which they came. The answer stays as it is while things come and go.</summary>
+    /// <summary>In the order in which they came.</summary>
     public ImmutableArray<ISocketable> Contents { get; private set; } = [];
 
     public int Count => Contents.Length;
@@ -26,11 +26,7 @@ public sealed partial class Socket : Component
     public float NestedChildMass { get; private set; }
 
     /// <summary>The socket that holds the object that carries this one.</summary>
-    public Socket? ParentSocket
-    {
-        get => field.OrNull();
-        private set;
-    }
+    public Socket? ParentSocket => Socketable?.Socket;
 
     public Socket RootSocket
     {
@@ -59,32 +55,10 @@ public sealed partial class Socket : Component
         set => Transform.LocalScale = new(Math.Max(MIN_SCALE, value), Math.Max(MIN_SCALE, value), 1);
     }
 
+    /// <summary>For walks during which things may come and go: the answer stays as it is.</summary>
+    public ImmutableArray<ISocketable> GetContents() => Contents;
+
     public ISocketable? GetFirstContent() => IsEmpty ? null : Contents[0];
 
     public bool Contains(ISocketable piece) => Contents.Contains(piece);
-
-    protected override void Enabled()
-    {
-        if (Socketable is not { } socketable)
-            return;
-        ParentSocket = socketable.Socket;
-        Unfollow(socketable);
-        socketable.OnWillAttach += OnOwnerWillAttach;
-        socketable.OnWillDetach += OnOwnerWillDetach;
-    }
-
-    protected override void Disabled()
-    {
-        if (Socketable is { } socketable)
-            Unfollow(socketable);
-    }
-
-    void Unfollow(Socketable socketable)
-    {
-        socketable.OnWillAttach -= OnOwnerWillAttach;
-        socketable.OnWillDetach -= OnOwnerWillDetach;
-    }
-
-    void OnOwnerWillAttach(Socket to, Socketable owner) => ParentSocket = to;
-    void OnOwnerWillDetach(Socket from, Socketable owner) => ParentSocket = null;
 }

@@ -27,7 +27,7 @@ public abstract class SocketWatcher : SocketCompanion
             return;
         socket.OnDidAttach += OnDidAttach;
         socket.OnDidDetach += Unwatch;
-        foreach (ISocketable piece in socket.Contents)
+        foreach (ISocketable piece in socket.GetContents())
             OnDidAttach(socket, piece);
     }
 
@@ -37,7 +37,7 @@ public abstract class SocketWatcher : SocketCompanion
             return;
         socket.OnDidAttach -= OnDidAttach;
         socket.OnDidDetach -= Unwatch;
-        foreach (ISocketable piece in socket.Contents)
+        foreach (ISocketable piece in socket.GetContents())
             Unwatch(socket, piece);
     }
 

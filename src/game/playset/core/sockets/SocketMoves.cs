@@ -29,13 +29,15 @@ partial class Socket
             return;
         }
         socketable.Socket?.Detach(piece);
+        // Here, and wherever it is asked again: a listener may have sent it elsewhere.
+        if (socketable.Socket is { } other && other.Contains(piece))
+            return;
 
         socketable.NotifyWillAttach(this);
         OnWillAttach?.Invoke(this, piece);
         for (Socket? at = this; at is not null; at = at.ParentSocket)
             at.OnWillAttachInChildren?.Invoke(this, piece);
-        // A listener has sent it elsewhere.
-        if (socketable.Socket != this)
+        if (socketable.Socket != this || Contains(piece))
             return;
 
         Contents = Contents.Add(piece);
@@ -60,12 +62,17 @@ partial class Socket
         OnWillDetach?.Invoke(this, piece);
         for (Socket? at = this; at is not null; at = at.ParentSocket)
             at.OnWillDetachInChildren?.Invoke(this, piece);
+        if (!Contains(piece))
+            return;
 
         Contents = Contents.Remove(piece);
         AddToTotals(piece, -1);
-        MoveTo(null, socketable);
-        if (socketable.Layer is { } layer)
-            Layer?.Remove(layer);
+        if (socketable.Socket is null)
+        {
+            MoveTo(null, socketable);
+            if (socketable.Layer is { } layer)
+                Layer?.Remove(layer);
+        }
 
         socketable.NotifyDidDetach(this);
         OnDidDetach?.Invoke(this, piece);

@@ -40,8 +40,10 @@ public sealed class Socketable : Component
 
     internal void NotifyWillAttach(Socket socket)
     {
+        Socket? before = Socket;
         OnWillAttach?.Invoke(socket, this);
-        Socket = socket;
+        if (Socket == before)
+            Socket = socket;
     }
 
     internal void NotifyDidAttach(Socket socket) => OnDidAttach?.Invoke(socket, this);
@@ -49,7 +51,8 @@ public sealed class Socketable : Component
     internal void NotifyWillDetach(Socket socket)
     {
         OnWillDetach?.Invoke(socket, this);
-        Socket = null;
+        if (Socket == socket)
+            Socket = null;
     }
 
     internal void NotifyDidDetach(Socket socket) => OnDidDetach?.Invoke(socket, this);

@@ -1,6 +1,7 @@
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Trashing;
+using DezoPlayset.Utils;
 
 namespace DezoPlayset.Sockets;
 
@@ -13,7 +14,7 @@ public sealed partial class TossedPieceDiscarder : SocketWatcher
     readonly HashSet<IPiece> m_CheckedPieces = [];
 
     /// <summary>The main camera unless another is set.</summary>
-    [SceneData] public Camera? Camera { get; set; }
+    [SceneData] public Camera? Camera { get => field.OrNull() ?? Camera.Main; set; }
 
     /// <summary>How far beyond the sides a piece still counts as on the screen.</summary>
     [SceneData] public float ScreenRectPadding { get; set; }
@@ -25,10 +26,10 @@ public sealed partial class TossedPieceDiscarder : SocketWatcher
     {
         get
         {
-            if ((Camera.OrNull() ?? Camera.Main) is not { } camera)
+            if (Camera?.BoundsAtZ(0) is not { } seen)
                 return default;
             Vector2 padding = new(ScreenRectPadding, 0);
-            return Rect.FromMinMax(camera.ViewportToScene(Vector3.Zero).AsVector2() - padding, camera.ViewportToScene(new(1, 1, 0)).AsVector2() + padding);
+            return Rect.FromMinMax(seen.Min.AsVector2() - padding, seen.Max.AsVector2() + padding);
         }
     }
 
@@ -48,6 +49,11 @@ public sealed partial class TossedPieceDiscarder : SocketWatcher
             m_CheckedPieces.Add(piece);
         return false;
     }
+
+    public bool ApplyDiscarder(IPiece piece) => ShouldDiscardPiece(piece);
+
+    /// <summary>No piece is ever lost.</summary>
+    public void DiscardPiece(IPiece piece) { }
 
     protected override void Unwatch(Socket socket, ISocketable piece)
     {

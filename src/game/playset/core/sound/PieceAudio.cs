@@ -4,13 +4,12 @@ using DezoTouch;
 
 namespace DezoPlayset.Audio;
 
-/// <summary>What a piece sounds like when it is taken, let go, and comes down: the harder, the louder.</summary>
+/// <summary>What a piece sounds like when it is let go, and when it comes down: the harder, the louder.</summary>
 public sealed partial class PieceAudio : Component
 {
     Grabbable? m_Grabbable;
     Floorable? m_Floorable;
 
-    [SceneData] public SceneObject? GrabAudio { get; set; }
     [SceneData] public SceneObject? ReleaseAudio { get; set; }
     [SceneData] public SceneObject? LandAudio { get; set; }
 
@@ -20,27 +19,16 @@ public sealed partial class PieceAudio : Component
 
     protected override void Enabled()
     {
-        if ((m_Grabbable = Find<Grabbable>()) is { } grabbable)
-        {
-            grabbable.OnGrab += OnGrab;
-            grabbable.OnRelease += OnRelease;
-        }
-        if ((m_Floorable = Find<Floorable>()) is { } floorable)
-            floorable.OnWillApplyFloor += OnWillApplyFloor;
+        (m_Grabbable = Find<Grabbable>())?.OnRelease += OnRelease;
+        (m_Floorable = Find<Floorable>())?.OnWillApplyFloor += OnWillApplyFloor;
     }
 
     protected override void Disabled()
     {
-        if (m_Grabbable.OrNull() is { } grabbable)
-        {
-            grabbable.OnGrab -= OnGrab;
-            grabbable.OnRelease -= OnRelease;
-        }
-        if (m_Floorable.OrNull() is { } floorable)
-            floorable.OnWillApplyFloor -= OnWillApplyFloor;
+        m_Grabbable.OrNull()?.OnRelease -= OnRelease;
+        m_Floorable.OrNull()?.OnWillApplyFloor -= OnWillApplyFloor;
     }
 
-    void OnGrab(Grabbable grabbable, Touch touch) => AudioUtil.PlayAudio(GrabAudio);
     void OnRelease(Grabbable grabbable, Touch touch) => AudioUtil.PlayAudio(ReleaseAudio);
 
     void OnWillApplyFloor(Floorable floorable, FloorPoint point)

@@ -7,7 +7,6 @@ namespace DezoPlayset.Core;
 /// <summary>Notices touches on its colliders and never takes them: whatever else wants them gets them all the same.</summary>
 public sealed partial class PassiveTouchSensor : Component, ISingleTouchObserver
 {
-    Cached<Camera> m_MainCamera;
     Cached<Layer> m_Layer;
     Layer? m_Followed;
     Collider2D[]? m_Colliders;
@@ -19,10 +18,9 @@ public sealed partial class PassiveTouchSensor : Component, ISingleTouchObserver
     public event Action? OnTap;
 
     /// <summary>The main camera unless another is set.</summary>
-    [SceneData] public Camera? OwnCamera { get; set; }
+    [SceneData] public Camera? Camera { get => field.OrNull() ?? Camera.Main; set; }
     [SceneData] public bool IsTapEnabled { get; set; }
 
-    public Camera? Camera => OwnCamera.OrNull() ?? m_MainCamera.Get(this, static _ => Camera.Main);
     public Layer? Layer => m_Layer.Get(this, static sensor => sensor.FindAbove<Layer>());
     public int Priority => Layer?.Rank ?? 0;
 

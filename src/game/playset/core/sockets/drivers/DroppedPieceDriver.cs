@@ -27,7 +27,7 @@ public sealed partial class DroppedPieceDriver : SocketDriver
         if (!Confiner.Exists() || !Dropper.Exists() || !Floorer.Exists() || Socket is not { } socket)
             return;
         Vector2 boundary = Confiner.CalculateBoundary(0);
-        foreach (ISocketable held in socket.Contents)
+        foreach (ISocketable held in socket.GetContents())
         {
             if (held is not IPiece piece || piece.Moveable.OrNull() is not { } moveable)
                 continue;

@@ -20,7 +20,7 @@ public sealed partial class FlooredPieceDriver : SocketDriver
         if (!Confiner.Exists() || Socket is not { } socket)
             return;
         Vector2 boundary = Confiner.CalculateBoundary(ParallaxTransform?.ParallaxDepth ?? 0);
-        foreach (ISocketable piece in socket.Contents)
+        foreach (ISocketable piece in socket.GetContents())
         {
             if (MoveableUtil.GetMoveable(piece) is not { } moveable)
                 continue;

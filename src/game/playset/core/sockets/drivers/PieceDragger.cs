@@ -21,7 +21,7 @@ public sealed partial class PieceDragger : SocketDriver
             return;
         }
         Vector2 boundary = Confiner.CalculateBoundary(0);
-        foreach (ISocketable piece in socket.Contents)
+        foreach (ISocketable piece in socket.GetContents())
         {
             UpdatePiece(piece, boundary);
             Floorer.ApplyFloorer(piece as IFloorable);

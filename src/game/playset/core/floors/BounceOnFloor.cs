@@ -1,0 +1,46 @@
+using DezoPlayset.Core;
+
+namespace DezoPlayset.Flooring;
+
+/// <summary>Lets a piece that falls jump off the floor again, a little lower each time. One that a finger holds stays down.</summary>
+public sealed partial class BounceOnFloor : Component
+{
+    /// <summary>A jump that would hardly be seen is none.</summary>
+    const float SmallestSpeed = 0.05f;
+
+    /// <summary>The part of the speed along the floor that a jump takes.</summary>
+    const float Friction = 0.2f;
+
+    Floorable? m_Followed;
+    float m_Speed;
+
+    /// <summary>The part of the speed that is left after a jump.</summary>
+    [SceneData] public float Bounciness { get; set; }
+
+    protected override void Enabled()
+    {
+        if ((m_Followed = Find<Floorable>()) is not { } floorable)
+            return;
+        floorable.OnWillApplyFloor += OnWillApplyFloor;
+        floorable.OnDidApplyFloor += OnDidApplyFloor;
+    }
+
+    protected override void Disabled()
+    {
+        if (m_Followed.OrNull() is not { } floorable)
+            return;
+        floorable.OnWillApplyFloor -= OnWillApplyFloor;
+        floorable.OnDidApplyFloor -= OnDidApplyFloor;
+    }
+
+    void OnWillApplyFloor(Floorable floorable, FloorPoint point) =>
+        m_Speed = -Vector2.Dot(floorable.Moveable!.Velocity, point.Normal) * Bounciness;
+
+    void OnDidApplyFloor(Floorable floorable, FloorPoint point)
+    {
+        if (m_Speed < SmallestSpeed || Find<Grabbable>() is { IsGrabbed: true })
+            return;
+        floorable.ClearFloor();
+        floorable.Moveable!.Velocity = floorable.Moveable.Velocity * (1 - Friction) + m_Speed * point.Normal;
+    }
+}

@@ -1,0 +1,75 @@
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Rigs;
+using DezoPlayset.Sockets;
+
+namespace DezoPlayset.Pieces;
+
+/// <summary>
+/// How a piece carries itself: it swings only while it hangs from a finger, leans with the ground on which it stands, and throws
+/// a shadow on whatever is below it, the smaller the higher it is.
+/// </summary>
+public sealed partial class Posture : Component, ISocketDriver
+{
+    /// <summary>The part of the way to its new angle that the body leans in a step.</summary>
+    const float LeanResponse = 0.3f;
+
+    /// <summary>In degrees; nobody sees less.</summary>
+    const float SmallestLean = 0.05f;
+
+    Cached<Floorable> m_Floorable;
+    Cached<Grabbable> m_Grabbable;
+
+    /// <summary>Where it stands, seen from the floor, once nothing changes any more.</summary>
+    Vector2? m_Settled;
+
+    /// <summary>What the piece could fall on.</summary>
+    [SceneData] public IFloor? Floor { get; set; }
+    [SceneData] public Transform? Shadow { get; set; }
+
+    /// <summary>From this height on, there is no shadow.</summary>
+    [SceneData] public float Reach { get; set; }
+
+    /// <summary>Leans on its origin.</summary>
+    [SceneData] public Transform? Body { get; set; }
+
+    /// <summary>What makes it swing.</summary>
+    [SceneData] public MotionReactor? Reactor { get; set; }
+
+    /// <summary>After whatever has moved the piece.</summary>
+    public int DriverPriority => -1;
+
+    public void UpdateDriver()
+    {
+        if (m_Floorable.Get(this, static posture => posture.Find<Floorable>()) is not { FootAnchor: { } foot } floorable)
+            return;
+        IFloor? ground = floorable.CurrentFloor;
+        if (ground is not null && m_Settled == floorable.Moveable?.LocalPosition)
+            return;
+        Vector2 place = foot.Position;
+        FloorPoint below = ground?.GetFloorAt(place.X) ?? Floor.OrNull()?.GetFloorBetween(place, place - new Vector2(0, Reach)) ?? default;
+        float slope = below.Floor is null ? 0 : MathF.Atan2(-below.Normal.X, below.Normal.Y) * Angles.ToDegrees;
+        if (Shadow.OrNull() is { } shadow)
+        {
+            float size = below.Floor is null ? 0 : 1 - (place.Y - below.Position.Y) / Reach;
+            shadow.Position = new(below.Floor is null ? place : below.Position, shadow.Position.Z);
+            (shadow.LocalScale, shadow.LocalAngles) = (new(size, size, 1), new(0, 0, slope));
+        }
+        Reactor.OrNull()?.IsEnabled = ground is null && m_Grabbable.Get(this, static posture => posture.Find<Grabbable>()) is { IsGrabbed: true };
+        m_Settled = Lean(ground is null ? 0 : slope) && ground is not null ? floorable.Moveable?.LocalPosition : null;
+    }
+
+    /// <summary>True when it is there.</summary>
+    bool Lean(float to)
+    {
+        if (Body.OrNull() is not { } body)
+            return true;
+        float missing = to - DezoUtils.MathUtil.WrappedAngle(body.LocalAngles.Z);
+        bool isThere = Math.Abs(missing) < SmallestLean;
+        body.LocalAngles = new(0, 0, to - (isThere ? 0 : missing * (1 - LeanResponse)));
+        return isThere;
+    }
+
+    protected override void Enabled() => SocketManager.Instance?.AddDriver(this);
+    protected override void Disabled() => SocketManager.Instance?.RemoveDriver(this);
+}

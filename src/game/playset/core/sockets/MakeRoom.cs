@@ -1,0 +1,64 @@
+using System.Collections.Immutable;
+using DezoPlayset.Core;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>
+/// Lets nothing that stands on a floor be lost behind another: small things stand in front of large ones, and those in the same
+/// place move apart a little.
+/// </summary>
+public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
+{
+    /// <summary>What a step adds to the speed of things that are closer than they should be, for each unit.</summary>
+    const float Strength = 0.004f;
+
+    /// <summary>From the middle of one thing to that of the next, in scene units.</summary>
+    [SceneData] public float Distance { get; set; }
+
+    /// <summary>Before the floor moves them.</summary>
+    public int DriverPriority => 1;
+
+    public void UpdateDriver()
+    {
+        ImmutableArray<ISocketable> contents = Socket?.GetContents() ?? [];
+        for (int i = 1; i < contents.Length; i++)
+        {
+            for (int j = 0; j < i; j++)
+                Part(contents[i].Moveable, contents[j].Moveable);
+        }
+    }
+
+    protected override void Enabled()
+    {
+        base.Enabled();
+        SocketManager.Instance?.AddDriver(this);
+    }
+
+    protected override void Disabled()
+    {
+        base.Disabled();
+        SocketManager.Instance?.RemoveDriver(this);
+    }
+
+    protected override void Watch(Socket socket, ISocketable piece)
+    {
+        if (SocketableUtil.GetSocketable(piece)?.Layer is not { } layer)
+            return;
+        int larger = 0;
+        foreach (ISocketable other in socket.Contents)
+            larger += other != piece && other.Mass >= piece.Mass ? 1 : 0;
+        socket.Layer?.Insert(larger, layer);
+    }
+
+    void Part(Moveable? one, Moveable? other)
+    {
+        if (!one.Exists() || !other.Exists())
+            return;
+        float way = one.LocalPosition.X - other.LocalPosition.X, missing = Distance - Math.Abs(way);
+        if (missing <= 0)
+            return;
+        Vector2 push = new(missing * Strength * (way < 0 ? -1 : 1), 0);
+        one.Velocity += push;
+        other.Velocity -= push;
+    }
+}
