@@ -8,34 +8,8 @@ using PaperTheatre;
 
 namespace Tests.AppShell;
 
-/// <summary>The game as it is packed, played by a finger.</summary>
-public sealed class AppTests : TestSession
+public sealed class AppTests : PackedGame
 {
-    public AppTests() : base(contentFolder: Path.Combine(AppContext.BaseDirectory, "content")) => Beginning.Run();
-
-    public override void Dispose()
-    {
-        Session.Dispose();
-        Assert.All(TakeLog(), text => Assert.StartsWith("AssetBundleReference.Dispose()", text));
-        base.Dispose();
-    }
-
-    static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
-    static ProjectNavigator Navigator => ProjectNavigator.Instance!;
-
-    void Tap(string part, int heldFor = 4, int finger = 1)
-    {
-        Transform target = Current!.FindAllBelow<Transform>().First(transform => transform.Name == part);
-        Camera camera = target.Root.FindAllBelow<Camera>().MinBy(camera => Vector3.Distance(camera.Transform.Position, target.Position))!;
-        Vector2 place = camera.SceneToScreen(target.Position + new Vector3(0, 0.3f, 0)).AsVector2();
-        Input.Post(new FingerInput(finger, FingerPhase.Began, place));
-        Tick(heldFor);
-        Input.Post(new FingerInput(finger, FingerPhase.Ended, place));
-        Tick();
-    }
-
-    void UntilTitle(float limit) => Until("the title can be touched", () => Current is HubSceneController && Navigator.IsReady, limit);
-
     [Fact]
     public void The_build_knows_what_it_is() =>
         Assert.Equal(("Paper Theatre", "1.0-1", Platform.GooglePlay), (PlatformUtil.GetSettings<ProductInfo>()?.DisplayName, PlatformUtil.AppendVersion("1.0"), PlatformUtil.ActivePlatformVariant?.Platform));
@@ -68,6 +42,27 @@ public sealed class AppTests : TestSession
         Tap("camera");
         UntilTitle(limit: 0.5f);
         Assert.True(AudioManager.Instance!.Volume < 1);
+    }
+
+    [Fact]
+    public void Every_step_of_the_way_can_be_heard()
+    {
+        using SoundRecording sound = new(Session);
+        UntilTitle(limit: 3);
+        Tick(120);
+        Tap("hub-crew");
+        Tick(13);
+        Assert.Equal(0.5f, AudioManager.Instance!.Volume, 0.05f);
+        Until("the way home is open", () => Current?.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
+        Tap("Touch");
+        Tick(30);
+        Tap("Touch");
+        UntilTitle(limit: 5);
+        Assert.Equal(
+        [
+            "intro-jingle", "pop", "title", "voice-child-hello", "curtain-close", "creator", "curtain-open",
+            "home-arm", "curtain-close", "home-go", "curtain-open", "title",
+        ], sound.Heard.Select(static heard => heard.Clip.TrimEnd('-', '1', '2', '3')));
     }
 
     [Fact]

@@ -98,5 +98,15 @@ public sealed class MusicTests : Playground
         Assert.InRange(soft, 0.2f, 0.6f);
         Assert.Equal(1, element.AudioPlayers[^1].Volume);
         Assert.Equal(2, element.AudioPlayers.Count);
+
+        // Dragged over the ground, it is pressed down again and again, and has still landed only once.
+        Tick(20);
+        for (int i = 0; i < 5; i++)
+        {
+            other.Moveable!.Velocity = new(0, -1);
+            other.Floorable!.SnapToFloor(other.Floorable.CurrentFloor);
+            Tick(2);
+        }
+        Assert.Equal(3, element.AudioPlayers.Count);
     }
 }

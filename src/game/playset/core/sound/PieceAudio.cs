@@ -7,8 +7,12 @@ namespace DezoPlayset.Audio;
 /// <summary>What a piece sounds like when it is let go, and when it comes down: the harder, the louder.</summary>
 public sealed partial class PieceAudio : Component
 {
+    /// <summary>In seconds. A piece that a hand drags over the ground comes down every few frames, and has landed only once.</summary>
+    const float TimeInAir = 0.12f;
+
     Grabbable? m_Grabbable;
     Floorable? m_Floorable;
+    float m_LastLanding = float.NegativeInfinity;
 
     [SceneData] public SceneObject? ReleaseAudio { get; set; }
     [SceneData] public SceneObject? LandAudio { get; set; }
@@ -33,8 +37,10 @@ public sealed partial class PieceAudio : Component
 
     void OnWillApplyFloor(Floorable floorable, FloorPoint point)
     {
+        bool hasFlown = Clock.Now - m_LastLanding > TimeInAir;
+        m_LastLanding = Clock.Now;
         float speed = -Vector2.Dot(floorable.Moveable?.Velocity ?? default, point.Normal);
-        if (speed <= SilentSpeed || AudioUtil.PlayAudio(LandAudio) is not { } voice)
+        if (!hasFlown || speed <= SilentSpeed || AudioUtil.PlayAudio(LandAudio) is not { } voice)
             return;
         voice.Volume *= Math.Clamp(speed / LoudSpeed, 0.15f, 1);
     }

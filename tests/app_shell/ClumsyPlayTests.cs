@@ -1,0 +1,113 @@
+using DezoApp;
+using DezoAudio;
+using DezoTouch;
+
+namespace Tests.AppShell;
+
+/// <summary>
+/// Five fingers that know nothing, a back key that is hit by accident, a device that is turned and put away: minutes of play by
+/// chance. Nothing of it may be logged, two taps lead home from wherever it has led, and nothing is left there of what was played.
+/// </summary>
+public sealed class ClumsyPlayTests : PackedGame
+{
+    readonly Random m_Random = new(5);
+    readonly Dictionary<int, (Vector2 Place, Vector2 Speed, int FramesLeft)> m_Fingers = [];
+
+    static DeviceScreen Screen => DeviceProfile.Current.Screen;
+
+    [Fact]
+    public void From_wherever_play_has_led_two_taps_lead_home()
+    {
+        int? objects = null;
+        for (int round = 0; round < 6; round++)
+        {
+            for (int frame = 0; frame < 1500; frame++)
+            {
+                MoveFingers();
+                Meddle();
+                Tick();
+            }
+            LiftFingers();
+            GoHome();
+            Tick(120);
+            Assert.Equal(1, AudioManager.Instance!.Volume);
+            Assert.Equal("title", Assert.Single(Scene.FindAllAnywhere<SoundSource>(), static source => source is { IsPlaying: true, Loops: true }).Clip!.Name);
+            int now = Scene.FindAllAnywhere<Transform>(includeInactive: true).Count(static part => part.Name != "AudioPlayer");
+            Assert.Equal(objects ??= now, now);
+            Tap(Pick("hub-meadow", "hub-crew", "hub-flight"));
+        }
+    }
+
+    void GoHome()
+    {
+        Until("the game has settled", static () => Navigator.IsReady && Current is not IntroSceneController);
+        // A stage that was touched last opens half a second later.
+        Tick(60);
+        Until("the game has settled again", static () => Navigator.IsReady);
+        if (Current is HubSceneController)
+            return;
+        Until("the way home is open", static () => Current!.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
+        Tap("Touch");
+        Tick(20);
+        Tap("Touch");
+        UntilTitle(limit: 5);
+    }
+
+    void MoveFingers()
+    {
+        if (m_Fingers.Count < 5 && Happens(1f / (12 * (m_Fingers.Count + 1))))
+        {
+            int finger = Enumerable.Range(1, 5).First(number => !m_Fingers.ContainsKey(number));
+            m_Fingers[finger] = (PickPlace(), Happens(0.5f) ? PickSpeed() : default, m_Random.Next(Pick(8, 8, 60, 300)));
+            Input.Post(new FingerInput(finger, FingerPhase.Began, m_Fingers[finger].Place));
+        }
+        foreach ((int finger, (Vector2 place, Vector2 speed, int framesLeft)) in m_Fingers.ToArray())
+        {
+            FingerPhase phase = framesLeft > 0 ? FingerPhase.Moved : Pick(FingerPhase.Ended, FingerPhase.Ended, FingerPhase.Ended, FingerPhase.Cancelled);
+            Input.Post(new FingerInput(finger, phase, place + speed));
+            m_Fingers[finger] = (place + speed, Happens(0.1f) ? PickSpeed() : speed, framesLeft - 1);
+            if (phase != FingerPhase.Moved)
+                m_Fingers.Remove(finger);
+        }
+    }
+
+    void Meddle()
+    {
+        if (Happens(0.001f))
+        {
+            Input.Post(new KeyInput(KeyCode.Escape, true));
+            Input.Post(new KeyInput(KeyCode.Escape, false));
+        }
+        if (Happens(0.001f))
+        {
+            Session.Pause(true);
+            m_Fingers.Clear();
+            Session.Pause(false);
+        }
+        if (Happens(0.001f))
+            Screen.Resize(m_Random.Next(300, 2400), m_Random.Next(200, 1100));
+    }
+
+    void LiftFingers()
+    {
+        foreach ((int finger, (Vector2 place, _, _)) in m_Fingers)
+            Input.Post(new FingerInput(finger, FingerPhase.Ended, place));
+        m_Fingers.Clear();
+        Screen.Resize(1280, 800);
+    }
+
+    /// <summary>Half of all fingers find something that can be touched.</summary>
+    Vector2 PickPlace()
+    {
+        TouchArea[] areas = Scene.FindAllAnywhere<TouchArea>();
+        return areas.Length > 0 && Happens(0.5f) && Pick(areas) is { TouchAnywhere: false, Camera: { } camera } area
+            ? camera.SceneToScreen(area.Bounds.Center).AsVector2()
+            : new(m_Random.Next(Screen.Width), m_Random.Next(Screen.Height));
+    }
+
+    Vector2 PickSpeed() => new(m_Random.Next(-60, 61), m_Random.Next(-60, 61));
+
+    bool Happens(float chance) => m_Random.NextSingle() < chance;
+
+    T Pick<T>(params ReadOnlySpan<T> things) => things[m_Random.Next(things.Length)];
+}

@@ -1,0 +1,35 @@
+using DezoApp;
+using DezoApp.Project;
+using DezoNavigation;
+using PaperTheatre;
+
+namespace Tests.AppShell;
+
+/// <summary>The game as it is packed, played by a finger.</summary>
+public abstract class PackedGame : TestSession
+{
+    protected PackedGame() : base(contentFolder: Path.Combine(AppContext.BaseDirectory, "content")) => Beginning.Run();
+
+    public override void Dispose()
+    {
+        Session.Dispose();
+        Assert.All(TakeLog(), text => Assert.StartsWith("AssetBundleReference.Dispose()", text));
+        base.Dispose();
+    }
+
+    protected static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
+    protected static ProjectNavigator Navigator => ProjectNavigator.Instance!;
+
+    protected void Tap(string part, int heldFor = 4, int finger = 1)
+    {
+        Transform target = Current!.FindAllBelow<Transform>().First(transform => transform.Name == part);
+        Camera camera = target.Root.FindAllBelow<Camera>().MinBy(camera => Vector3.Distance(camera.Transform.Position, target.Position))!;
+        Vector2 place = camera.SceneToScreen(target.Position + new Vector3(0, 0.3f, 0)).AsVector2();
+        Input.Post(new FingerInput(finger, FingerPhase.Began, place));
+        Tick(heldFor);
+        Input.Post(new FingerInput(finger, FingerPhase.Ended, place));
+        Tick();
+    }
+
+    protected void UntilTitle(float limit) => Until("the title can be touched", () => Current is HubSceneController && Navigator.IsReady, limit);
+}
