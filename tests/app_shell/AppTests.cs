@@ -1,7 +1,6 @@
 using DezoApp;
 using DezoApp.Project;
 using DezoAudio;
-using DezoNavigation;
 using DezoPlatform;
 using DezoPlayset.Pieces;
 using PaperTheatre;
@@ -51,8 +50,7 @@ public sealed class AppTests : PackedGame
         UntilTitle(limit: 3);
         Tick(120);
         Tap("hub-crew");
-        Tick(13);
-        Assert.Equal(0.5f, AudioManager.Instance!.Volume, 0.05f);
+        Until("the title has faded out", static () => AudioManager.Instance!.Volume < 0.05f, limit: 0.5f);
         Until("the way home is open", () => Current?.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
         Tap("Touch");
         Tick(30);
