@@ -78,6 +78,20 @@ public sealed class AppTests : PackedGame
     }
 
     [Fact]
+    public void Two_hands_on_two_stages_open_one()
+    {
+        UntilTitle(limit: 3);
+        foreach (FingerPhase phase in (FingerPhase[])[FingerPhase.Began, FingerPhase.Ended])
+        {
+            Input.Post(new FingerInput(1, phase, PlaceOf("hub-flight")));
+            Input.Post(new FingerInput(2, phase, PlaceOf("hub-crew")));
+            Tick(4);
+        }
+        Until("one is there", () => Navigator.State == ProjectNavigatorState.Content);
+        Assert.Equal("sky", Current!.Name);
+    }
+
+    [Fact]
     public void A_child_plays_on_the_meadow_and_goes_home()
     {
         UntilTitle(limit: 3);

@@ -20,11 +20,17 @@ public abstract class PackedGame : TestSession
     protected static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
     protected static ProjectNavigator Navigator => ProjectNavigator.Instance!;
 
-    protected void Tap(string part, int heldFor = 4, int finger = 1)
+    /// <summary>On the screen.</summary>
+    protected static Vector2 PlaceOf(string part)
     {
         Transform target = Current!.FindAllBelow<Transform>().First(transform => transform.Name == part);
         Camera camera = target.Root.FindAllBelow<Camera>().MinBy(camera => Vector3.Distance(camera.Transform.Position, target.Position))!;
-        Vector2 place = camera.SceneToScreen(target.Position + new Vector3(0, 0.3f, 0)).AsVector2();
+        return camera.SceneToScreen(target.Position + new Vector3(0, 0.3f, 0)).AsVector2();
+    }
+
+    protected void Tap(string part, int heldFor = 4, int finger = 1)
+    {
+        Vector2 place = PlaceOf(part);
         Input.Post(new FingerInput(finger, FingerPhase.Began, place));
         Tick(heldFor);
         Input.Post(new FingerInput(finger, FingerPhase.Ended, place));
