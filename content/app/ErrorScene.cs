@@ -23,6 +23,7 @@ static class ErrorScene
 
         Camera camera = StageSet.AddCamera(scene, "#D9E9DF");
         StageSet.AddEmptyTheatre(bench, StageSet.AddSheet(scene), theatre => FillStage(bench, theatre, camera, controller));
+        scene.AnswersEverywhere();
         return scene;
     }
 

@@ -81,6 +81,17 @@ static class StageSet
         return part;
     }
 
+    /// <summary>Wherever nothing else answers, a fingertip is heard all the same: everything is cut from card.</summary>
+    /// <param name="sound">Softer than others, since it comes often.</param>
+    public static void AnswersEverywhere(this SceneObject scene, string sound = "tap")
+    {
+        SceneObject card = Author.Object("card", scene);
+        TouchArea area = Author.Add<TouchArea>(card);
+        (area.TouchAnywhere, area.PassTouchesThrough, area.Priority) = (true, true, -5);
+        TouchAnswer answer = Author.Add<TouchAnswer>(card);
+        (answer.Voices, answer.Volume) = (Takes(sound), 0.6f);
+    }
+
     /// <summary>Can be touched, and answers with one of the takes of a sound.</summary>
     public static TouchArea Answers(this SceneObject thing, Camera camera, string sound)
     {

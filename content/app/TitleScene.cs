@@ -43,6 +43,7 @@ sealed class TitleScene(Workbench bench)
         AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello", "meadow");
         AddStage(theatre, "hub-crew", camera, "voice-child-hello", "friends");
         AddStage(theatre, "hub-flight", camera, "wing-flap", "sky");
+        AddAnswers(sheet, camera);
         return scene;
     }
 
@@ -57,6 +58,18 @@ sealed class TitleScene(Workbench bench)
             theatre.Part($"valance-{i}").Sway(0.7f, 3.4f + i * 0.37f);
             theatre.Part($"footlights-{i}-glow").Breathe(6, 2 + i * 0.3f);
         }
+    }
+
+    /// <summary>What only stands around gives under the finger, too.</summary>
+    static void AddAnswers(SceneObject sheet, Camera camera)
+    {
+        sheet.Part("brush-jar").Bounces().Answers(camera, "tap").Priority = -1;
+        sheet.Part("star-sheet").Bounces().Answers(camera, "page").Priority = -1;
+        sheet.Part("curtain-left").Bounces(4).Answers(camera, "tap").Priority = -1;
+        sheet.Part("curtain-right").Bounces(4).Answers(camera, "tap").Priority = -1;
+        for (int i = 0; i < 7; i++)
+            sheet.Part($"footlights-{i}").Bounces(25).Answers(camera, "tap").Priority = 1;
+        sheet.AnswersEverywhere();
     }
 
     static void StirMeadow(SceneObject theatre)

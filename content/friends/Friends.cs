@@ -35,9 +35,12 @@ sealed class Friends : IContent
                 AddFriend(bench, part, sheet, camera, friend);
             else if (part.Name == "garland")
                 AddGarland(bench, part, sheet);
+            else if (part.Name == "birds")
+                AddBirds(bench, part, sheet, camera);
             else
                 bench.PlaceWhole(part, sheet);
         }
+        scene.AnswersEverywhere();
         HomeButtonTemplate.AddTo(bench, scene);
         return scene;
     }
@@ -57,6 +60,12 @@ sealed class Friends : IContent
         (area.Camera, area.Priority) = (camera, number);
         TouchAnswer answer = Author.Add<TouchAnswer>(friend);
         (answer.Voices, answer.Pitch) = ([.. StageSet.Takes("voice-child-hello"), .. StageSet.Takes("voice-child-giggle")], s_Friends[number].Pitch);
+    }
+
+    static void AddBirds(Workbench bench, ArtPart birds, SceneObject sheet, Camera camera)
+    {
+        foreach (Transform bird in bench.Place(birds, sheet).Transform.Children)
+            bird.SceneObject.Bounces(20).Answers(camera, "bird").Priority = s_Friends.Length;
     }
 
     static void AddGarland(Workbench bench, ArtPart garland, SceneObject sheet)

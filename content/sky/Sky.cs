@@ -2,7 +2,6 @@ using Content.App;
 using DezoApp;
 using DezoApp.Pastimes;
 using DezoMesh;
-using DezoTouch;
 using Packer;
 using Packer.Art;
 
@@ -43,18 +42,10 @@ sealed class Sky : IContent
         body.Transform.LocalPosition = new(0, 0.2f, 0);
         body.Transform.LocalScale = new(1.15f, 1.15f, 1);
         FlipBook.Play(body, Author.Asset<MeshAnimation>(Wings), isLoop: true);
-        AddCall(scene);
+        // Whoever calls it hears that it comes.
+        scene.AnswersEverywhere("wing-flap");
         HomeButtonTemplate.AddTo(bench, scene);
         return scene;
-    }
-
-    /// <summary>Whoever calls it hears at once that it comes.</summary>
-    static void AddCall(SceneObject scene)
-    {
-        SceneObject call = Author.Object("call", scene);
-        TouchArea area = Author.Add<TouchArea>(call);
-        (area.TouchAnywhere, area.PassTouchesThrough) = (true, true);
-        Author.Add<TouchAnswer>(call).Voices = StageSet.Takes("wing-flap");
     }
 
     /// <summary>Twice, one behind the other, so that there is always some of it ahead.</summary>

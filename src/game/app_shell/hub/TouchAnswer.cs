@@ -14,6 +14,7 @@ public sealed partial class TouchAnswer : Component, ITouchAreaObserver, IPointe
     [SceneData] public List<SoundClip> Voices { get; set; } = [];
 
     [SceneData] public float Pitch { get; set; } = 1;
+    [SceneData] public float Volume { get; set; } = 1;
 
     public void OnTouchDown(TouchArea touchArea, Touch touch) => Answer();
     public void PointerDown(PointerEvent pointer) => Answer();
@@ -27,7 +28,7 @@ public sealed partial class TouchAnswer : Component, ITouchAreaObserver, IPointe
     {
         foreach (BounceScaleBehaviour part in FindAllBelow<BounceScaleBehaviour>())
             part.Trigger();
-        if (Voices.Count > 0)
-            AudioManager.Instance?.Play(Voices[(m_Next ??= new(Voices.Count)).Advance()], Transform)?.Source.Pitch = Pitch;
+        if (Voices.Count > 0 && AudioManager.Instance?.Play(Voices[(m_Next ??= new(Voices.Count)).Advance()], Transform) is { } voice)
+            (voice.Source.Pitch, voice.Source.Volume) = (Pitch, Volume);
     }
 }
