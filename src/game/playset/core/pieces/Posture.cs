@@ -2,6 +2,7 @@ using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
+using DezoUtils;
 
 namespace DezoPlayset.Pieces;
 
@@ -64,7 +65,7 @@ public sealed partial class Posture : Component, ISocketDriver
     {
         if (Body.OrNull() is not { } body)
             return true;
-        float missing = to - DezoUtils.MathUtil.WrappedAngle(body.LocalAngles.Z);
+        float missing = MathUtil.WrappedAngle(to - body.LocalAngles.Z);
         bool isThere = Math.Abs(missing) < SmallestLean;
         body.LocalAngles = new(0, 0, to - (isThere ? 0 : missing * (1 - LeanResponse)));
         return isThere;
