@@ -61,9 +61,8 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         float way = one.LocalPosition.X - other.LocalPosition.X, missing = Distance - Math.Abs(way);
         if (missing <= 0)
             return;
-        // Also down, so that none leaves the floor where that falls away; the floor holds against it.
-        float push = missing * Strength, side = way < 0 ? -push : push;
-        one.Velocity += new Vector2(side, -push);
-        other.Velocity += new Vector2(-side, -push);
+        Vector2 push = new(missing * Strength * (way < 0 ? -1 : 1), 0);
+        one.Velocity += push;
+        other.Velocity -= push;
     }
 }
