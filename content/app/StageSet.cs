@@ -1,5 +1,6 @@
 using Brannock;
 using DezoApp;
+using DezoTouch;
 using DezoUtils;
 using Packer;
 using Packer.Art;
@@ -78,6 +79,22 @@ static class StageSet
         BounceScaleBehaviour bounce = Author.Add<BounceScaleBehaviour>(part);
         (bounce.AmplitudeInPercent, bounce.IsEnabled) = (percent, false);
         return part;
+    }
+
+    /// <summary>Can be touched, and answers with one of the takes of a sound.</summary>
+    public static TouchArea Answers(this SceneObject thing, Camera camera, string sound)
+    {
+        TouchArea area = Author.Add<TouchArea>(thing);
+        area.Camera = camera;
+        Author.Add<TouchAnswer>(thing).Voices = Takes(sound);
+        return area;
+    }
+
+    /// <summary>Puts it there, that many times as large as it was drawn.</summary>
+    public static SceneObject At(this SceneObject thing, Vector2 place, float size)
+    {
+        (thing.Transform.LocalPosition, thing.Transform.LocalScale) = (new(place, 0), new(size, size, 1));
+        return thing;
     }
 
     /// <summary>The part of that name below this one, however deep.</summary>

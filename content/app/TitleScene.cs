@@ -1,7 +1,6 @@
 using DezoApp;
 using DezoApp.Content;
 using DezoMesh;
-using DezoTouch;
 using Packer;
 using Packer.Art;
 
@@ -107,24 +106,16 @@ sealed class TitleScene(Workbench bench)
     {
         SceneObject star = theatre.Part("star").Sway(4, 3.2f).Bounces(35);
         AddBlink(theatre, "star", "star-eye-left", "star-eye-right");
-        AddAnswer(star, camera, "chime-star").Priority = 1;
+        star.Answers(camera, "chime-star").Priority = 1;
     }
 
     static void AddBlink(SceneObject theatre, string face, params string[] eyes) =>
         Author.Add<Blink>(theatre.Part(face)).Eyes = [.. eyes.Select(eye => theatre.Part(eye).Transform)];
 
-    static TouchArea AddAnswer(SceneObject thing, Camera camera, string voice)
-    {
-        TouchArea area = Author.Add<TouchArea>(thing);
-        area.Camera = camera;
-        Author.Add<TouchAnswer>(thing).Voices = StageSet.Takes(voice);
-        return area;
-    }
-
     static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string content)
     {
         SceneObject stage = theatre.Part(name).Bounces(5);
-        AddAnswer(stage, camera, voice);
+        stage.Answers(camera, voice);
         Author.Add<HubStage>(stage).ContentInfo = Author.Asset<ContentInfo>(Contents.InfoOf(content));
     }
 }

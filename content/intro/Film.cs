@@ -40,10 +40,10 @@ sealed class Film : IContent
     static MeshAnimation Build(Workbench bench)
     {
         FilmDrawing film = new(DrawingOfTitle(bench), bench.DrawingSource("intro"));
-        List<XElement> drawn = [];
-        string?[][] layers = [.. film.Layers.Select(layer => DrawFrames(layer, drawn))];
-        ArtSheet sheet = bench.Draw("content/intro/film.svg", Sketch.ToDrawing(drawn));
-        MeshAnimation book = FlipBook.Of("intro", FilmDrawing.FramesPerSecond, layers.Select(layer => layer.Select(name => name is null ? null : sheet[name].Mesh)));
+        // No layer knows of the others, and each takes its time.
+        (string?[] Names, List<XElement> Drawn)[] layers = [.. film.Layers.AsParallel().AsOrdered().Select(DrawFrames)];
+        ArtSheet sheet = bench.Draw("content/intro/film.svg", Sketch.ToDrawing(layers.SelectMany(static layer => layer.Drawn)));
+        MeshAnimation book = FlipBook.Of("intro", FilmDrawing.FramesPerSecond, layers.Select(layer => layer.Names.Select(name => name is null ? null : sheet[name].Mesh)));
         (book.ContentSize, book.AnchorPoint) = (s_Size, new(0.5f, 0.5f));
         // The jingle is all but over when the star fits into its place.
         book.Frames[(int)(StarDance.Arrives * FilmDrawing.FramesPerSecond)].AudioClips = [Author.Asset<SoundClip>("content/sounds/pop-1.ogg")];
@@ -61,9 +61,10 @@ sealed class Film : IContent
     }
 
     /// <summary>The name of each frame's drawing, or none where it is empty. What looks the same is drawn once.</summary>
-    static string?[] DrawFrames(FilmLayer layer, List<XElement> drawn)
+    static (string?[] Names, List<XElement> Drawn) DrawFrames(FilmLayer layer)
     {
         string?[] names = new string?[FilmDrawing.FrameCount];
+        List<XElement> drawn = [];
         Dictionary<Sketch, string> looks = [];
         foreach (IGrouping<string, (Sketch Drawing, int Frame)> same in Enumerable.Range(0, names.Length)
             .Select(frame => (Drawing: layer.Draw((float)frame / FilmDrawing.FramesPerSecond), frame))
@@ -79,7 +80,7 @@ sealed class Film : IContent
             foreach ((_, int frame) in same)
                 names[frame] = $"{layer.Name}-{first}";
         }
-        return names;
+        return (names, drawn);
 
         // Many layers give the same sketch again and again.
         string Look(Sketch drawing) => looks.TryGetValue(drawing, out string? known) ? known : looks[drawing] = string.Concat(drawing.ToGroup("").Elements());

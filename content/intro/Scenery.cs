@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Xml.Linq;
 
 namespace Content.Intro;
@@ -13,7 +14,7 @@ sealed class Scenery(XElement title, XElement pictures)
     /// <summary>The six pictures are half as large.</summary>
     const float PictureSize = 2;
 
-    readonly Dictionary<string, Sketch> m_Parts = [];
+    readonly ConcurrentDictionary<string, Sketch> m_Parts = [];
 
     /// <summary>Where the theatre stands in the room.</summary>
     public Vector2 Theatre { get; } = Sketch.PlaceOf(title, "theatre");
@@ -37,5 +38,5 @@ sealed class Scenery(XElement title, XElement pictures)
     /// <param name="part">"shell" or "glow".</param>
     public Sketch OfLamp(int number, string part) => Keep($"footlights-{number}-{part}", () => Sketch.Placed(title, $"footlights-{number}-{part}").Move(LampPlace(number)));
 
-    Sketch Keep(string name, Func<Sketch> draw) => m_Parts.TryGetValue(name, out Sketch? known) ? known : m_Parts[name] = draw();
+    Sketch Keep(string name, Func<Sketch> draw) => m_Parts.GetOrAdd(name, _ => draw());
 }

@@ -1,5 +1,4 @@
 using Content.App;
-using DezoApp;
 using DezoApp.Pastimes;
 using DezoMesh;
 using DezoMesh.Audio;
@@ -34,8 +33,7 @@ sealed class Places : IContent
         Author.Add<PastimeSceneController>(scene);
         Camera camera = StageSet.AddCamera(scene, "#BFE3E6");
         ArtSheet weather = bench.Drawing("weather");
-        SceneObject sky = Author.Object("sky", scene);
-        (sky.Transform.LocalPosition, sky.Transform.LocalScale) = (new(0, -2.6f, 0), new(1.9f, 1.9f, 1));
+        SceneObject sky = Author.Object("sky", scene).At(new(0, -2.6f), 1.9f);
         foreach (string name in (string[])["rainbow", "rainbow-cloud-left", "rainbow-cloud-right"])
             bench.PlaceWhole(weather[name], sky).Transform.LocalPosition = (weather[name].Position - weather["rainbow"].Position).AsVector3();
         string[] colors = ["plum", "green", "blue", "yellow", "red"];
@@ -43,9 +41,8 @@ sealed class Places : IContent
         {
             SceneObject balloon = Author.Object(colors[i], scene).Bounces(15);
             balloon.Transform.LocalPosition = new(-2.6f + 1.25f * i, 0.9f - i % 2 * 0.7f, 0);
-            SceneObject body = bench.PlaceWhole(weather[$"balloon-{colors[i]}"], balloon).Sway(3, 3 + i * 0.4f, bob: 0.06f, phase: i * 0.3f);
-            (body.Transform.LocalPosition, body.Transform.LocalScale) = (default, new(2.4f, 2.4f, 1));
-            AddAnswer(balloon, camera, "balloon-squeak").Priority = i;
+            bench.PlaceWhole(weather[$"balloon-{colors[i]}"], balloon).At(default, 2.4f).Sway(3, 3 + i * 0.4f, bob: 0.06f, phase: i * 0.3f);
+            balloon.Answers(camera, "balloon-squeak").Priority = i;
         }
         AddWay(bench, scene, camera, "button-play", new(5.4f, -3));
         return scene;
@@ -58,12 +55,8 @@ sealed class Places : IContent
         Author.Add<PlaysetSceneController>(scene);
         Camera camera = StageSet.AddCamera(scene, "#F2C9B8");
         foreach (float x in (float[])[-2.9f, 2.9f])
-        {
-            SceneObject panel = bench.PlaceWhole(bench.Drawing("interface")["panel-medium"], scene);
-            (panel.Transform.LocalPosition, panel.Transform.LocalScale) = (new(x, 0.4f, 0), new(1.45f, 1.45f, 1));
-        }
-        SceneObject gift = Author.Object("gift", scene);
-        (gift.Transform.LocalPosition, gift.Transform.LocalScale) = (new(-2.9f, -0.7f, 0), new(2, 2, 1));
+            bench.PlaceWhole(bench.Drawing("interface")["panel-medium"], scene).At(new(x, 0.4f), 1.45f);
+        SceneObject gift = Author.Object("gift", scene).At(new(-2.9f, -0.7f), 2);
         FlipBook.Play(gift, Author.Asset<MeshAnimation>(Gift), isLoop: true);
         Author.Add<MeshAnimatorAudioObserver>(gift);
 
@@ -110,17 +103,8 @@ sealed class Places : IContent
     {
         SceneObject way = Author.Object("way", scene).Bounces();
         way.Transform.LocalPosition = new(place, 0);
-        SceneObject drawn = bench.PlaceWhole(bench.Drawing("interface")[button], way);
-        (drawn.Transform.LocalPosition, drawn.Transform.LocalScale) = (default, new(1.4f, 1.4f, 1));
-        AddAnswer(way, camera, "select").Priority = 10;
+        bench.PlaceWhole(bench.Drawing("interface")[button], way).At(default, 1.4f);
+        way.Answers(camera, "select").Priority = 10;
         Author.Add<TouchAreaObserver>(way);
-    }
-
-    static TouchArea AddAnswer(SceneObject thing, Camera camera, string sound)
-    {
-        TouchArea area = Author.Add<TouchArea>(thing);
-        area.Camera = camera;
-        Author.Add<TouchAnswer>(thing).Voices = StageSet.Takes(sound);
-        return area;
     }
 }

@@ -9,14 +9,15 @@ public sealed class CommandLineException(string message) : Exception(message);
 /// <summary>How the program was asked to run.</summary>
 public sealed record CommandLine
 {
-    public const string Help = """
+    public static readonly string Help = $"""
         ./play [options]
           --offscreen          play without a display
           --frames N           stop after N frames, played as fast as they run
           --screenshot FILE    keep the last frame as a PNG picture
           --size WxH           size of the picture in pixels, such as 1280x800
           --title NAME         open a content at once, without intro and title
-          --scene NAME         open a developer's scene in place of the game: controls
+          --scene NAME         open a developer's scene in place of the game:
+                               {string.Join(", ", DeveloperScenes.All.Keys)}
           --language CODE      the language of the device, such as de or zh-Hant
           --seed N             where chance begins; the same seed and touches give the same run
           --touches FILE       scripted fingers, a line each: frame, finger, down, move or up, x, y

@@ -21,7 +21,7 @@ public static class Beginning
     {
         BeforeFirstScene =
         [
-            FollowLocale,
+            LocaleProvider.Init,
             EventSystemProvider.InitializeOnLoad,
         ],
         FirstScene = "content/app/scenes/Bootstrap.scene",
@@ -52,12 +52,5 @@ public static class Beginning
             ?? throw new ArgumentException($"There is no title '{name}'. There are: {string.Join(", ", contents.Select(static content => content.SubmoduleName))}.");
         Scene.FindAnywhere<BootstrapSceneController>()?.CanNavigateToNextScene = false;
         ProjectNavigator.Instance?.NavigateToContent(content, false);
-    }
-
-    /// <summary>The same character can look different in Japanese and in Chinese.</summary>
-    static void FollowLocale()
-    {
-        Font.Language = Locale.Current.PreferredLanguages[0].Identifier;
-        Locale.OnLocaleDidChange += static (_, locale) => Font.Language = locale.PreferredLanguages[0].Identifier;
     }
 }

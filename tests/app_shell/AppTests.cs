@@ -2,6 +2,7 @@ using DezoApp;
 using DezoApp.Project;
 using DezoAudio;
 using DezoNavigation;
+using DezoPlatform;
 using DezoPlayset.Pieces;
 using PaperTheatre;
 
@@ -34,6 +35,10 @@ public sealed class AppTests : TestSession
     }
 
     void UntilTitle(float limit) => Until("the title can be touched", () => Current is HubSceneController && Navigator.IsReady, limit);
+
+    [Fact]
+    public void The_build_knows_what_it_is() =>
+        Assert.Equal(("Paper Theatre", "1.0-1", Platform.GooglePlay), (PlatformUtil.GetSettings<ProductInfo>()?.DisplayName, PlatformUtil.AppendVersion("1.0"), PlatformUtil.ActivePlatformVariant?.Platform));
 
     [Fact]
     public void From_start_to_a_content_and_home_again()

@@ -20,7 +20,11 @@ public sealed class IntroTests : TestSession
         MeshAnimator film = ((IntroSceneController)Current!).IntroAnimator!;
         Assert.InRange(film.Duration, 2, 3);
         Assert.InRange(film.LastIndex, 40, 90);
-        Until("its last frame is shown", () => film.CurrentIndex == film.LastIndex, limit: 3);
+        // The others needn't be drawn, which takes longer than to play them.
+        Session.Picture.DrawsScreen = false;
+        Until("its last frame comes next", () => film.CurrentIndex == film.LastIndex - 1, limit: 3);
+        Session.Picture.DrawsScreen = true;
+        Until("its last frame is shown", () => film.CurrentIndex == film.LastIndex, limit: 0.1f);
 
         Color32[] end = [.. Session.Picture.Capture().GetPixels()];
         Until("the title is there", () => Current is HubSceneController, limit: 0.2f);

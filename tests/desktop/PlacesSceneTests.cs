@@ -74,6 +74,7 @@ public sealed class PlacesSceneTests : TestSession
     public void A_flip_book_looks_the_same_on_a_canvas_and_rings_as_it_opens()
     {
         DeviceProfile.Current.Screen.Resize(640, 400);
+        Session.Picture.DrawsScreen = false;
         Tick();
         Go();
         Until("the gifts are there", static () => Place.Name == "gifts" && SceneNavigator.Instance!.IsReady);
@@ -82,6 +83,7 @@ public sealed class PlacesSceneTests : TestSession
         Until("it is closed", () => gifts[0].CurrentIndex == 0);
         using SoundRecording ears = new(Session);
         Until("it opens", () => gifts[0].CurrentIndex == 6);
+        Session.Picture.DrawsScreen = true;
         Tick();
         Assert.Equal("chime-star-1", Assert.Single(ears.Heard).Clip);
 

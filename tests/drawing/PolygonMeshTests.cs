@@ -13,14 +13,14 @@ public sealed class PolygonMeshTests
     [InlineData("0,0 0,1 1,1 1,0", "0 1 2 2 3 0")]
     [InlineData("0,0 1,0 2,0 2,1 0,1", "1 4 3 3 2 1 1 0 4")]
     [InlineData("0,0 1,0", "")]
-    public void PolygonsAreCutIntoEars(string points, string indices)
+    public void Polygons_are_cut_into_ears(string points, string indices)
     {
         Path64 polygon = [.. points.Split(' ').Select(point => point.Split(',')).Select(xy => new Point64(long.Parse(xy[0]), long.Parse(xy[1])))];
         Assert.Equal(indices, string.Join(' ', Triangulator.Triangulate(polygon)));
     }
 
     [Fact]
-    public void AreasWithHolesAreCoveredExactly()
+    public void Areas_with_holes_are_covered_exactly()
     {
         const int Scale = DezoClipper.FixedPointScale;
         Path64 Corners(int count, Func<int, double> radius) => [.. Enumerable.Range(0, count).Select(i =>
@@ -38,12 +38,12 @@ public sealed class PolygonMeshTests
         {
             double expected = DezoClipper.WorldArea(shape[0]) - shape.Skip(1).Sum(DezoClipper.WorldArea);
             // The bridges to the holes are a unit wide.
-            Assert.Equal(expected, Areas.Of(Triangulator.CreateMesh(shape)!), 0.001);
+            Assert.Equal(expected, MeshArea.Of(Triangulator.CreateMesh(shape)!), 0.001);
         }
     }
 
     [Fact]
-    public void MeshesSplitByColour()
+    public void Meshes_split_by_colour()
     {
         Mesh red = Rectangle("toy", s_Red, 0, 1);
         Assert.Same(red, Assert.Single(ColoredMeshUtil.Split(red)));
@@ -53,7 +53,7 @@ public sealed class PolygonMeshTests
     }
 
     [Fact]
-    public void LaterMeshesCoverEarlierOnes()
+    public void Later_meshes_cover_earlier_ones()
     {
         Mesh red = Rectangle("red", s_Red, 0, 4), blue = Rectangle("blue", s_Blue, 2, 4), apart = Rectangle("apart", s_Red, 6, 7);
 
@@ -65,7 +65,7 @@ public sealed class PolygonMeshTests
     }
 
     [Fact]
-    public void MeshesAreCutOutAndStencilled()
+    public void Meshes_are_cut_out_and_stencilled()
     {
         Mesh both = ColoredMeshUtil.Join([Rectangle("", s_Red, 0, 2), Rectangle("", s_Blue, 2, 4)], "both")!;
         Mesh stencil = Rectangle("stencil", s_Red, 1, 5);
@@ -87,5 +87,5 @@ public sealed class PolygonMeshTests
         return mesh;
     }
 
-    static (Color32, float)[] ColorAreas(Mesh mesh) => [.. ColoredMeshUtil.Split(mesh).Select(part => (part.Colors[0], (float)Areas.Of(part)))];
+    static (Color32, float)[] ColorAreas(Mesh mesh) => [.. ColoredMeshUtil.Split(mesh).Select(part => (part.Colors[0], (float)MeshArea.Of(part)))];
 }

@@ -16,13 +16,13 @@ public sealed class PolygonTests
     [InlineData(1.5f, 2)]
     [InlineData(-2.5f, -2)]
     [InlineData(65536f, 65536)]
-    public void FixedPointRoundsHalvesToEven(float units, long expected)
+    public void Fixed_point_rounds_halves_to_even(float units, long expected)
     {
         Assert.Equal(expected, DezoClipper.ToFixedPoint(units / Unit));
     }
 
     [Fact]
-    public void SharingAnEdgeIsNotTouching()
+    public void Sharing_an_edge_is_not_touching()
     {
         Paths64 square = [Square(0, 10)];
         Path64 neighbour = [new(10, 0), new(20, 0), new(20, 10), new(10, 10)], overlapping = Square(5, 15);
@@ -41,7 +41,7 @@ public sealed class PolygonTests
     }
 
     [Fact]
-    public void BordersBelongToWhatTheyEnclose()
+    public void Borders_belong_to_what_they_enclose()
     {
         Path64 outer = Square(0, 100);
         Paths64 holes = [Square(40, 60)];
@@ -52,7 +52,7 @@ public sealed class PolygonTests
     }
 
     [Fact]
-    public void OffsetsDrawBandsAndInsetsDrawRings()
+    public void Offsets_draw_bands_and_insets_draw_rings()
     {
         Assert.Equal((5, 10, 0), (DezoClipper.CalcArcTolerance(100), DezoClipper.CalcArcTolerance(-100), DezoClipper.CalcArcTolerance(0)));
 
@@ -70,7 +70,7 @@ public sealed class PolygonTests
     }
 
     [Fact]
-    public void SegmentsReportTheNearestHit()
+    public void Segments_report_the_nearest_hit()
     {
         Path64 near = Square(10, 20), far = Square(40, 50);
         DezoClipper.PolygonLineIntersection hit = DezoClipper.IntersectSegment(new(0, 15), new(100, 15), [far, near])!;
@@ -88,7 +88,7 @@ public sealed class PolygonTests
     }
 
     [Fact]
-    public void HolesAreBridgedIntoTheirOutline()
+    public void Holes_are_bridged_into_their_outline()
     {
         Paths64 toAnEdge = DezoClipper.MergeHoles([Square(0, 1000), Square(400, 600)]);
         Assert.Equal(4 + 1 + 4 + 2, Assert.Single(toAnEdge).Count);
@@ -102,7 +102,7 @@ public sealed class PolygonTests
     }
 
     [Fact]
-    public void MeshesAreSeenFromWhereTheyStand()
+    public void Meshes_are_seen_from_where_they_stand()
     {
         using Session session = new();
         SceneObject frame = new("frame"), quad = new("quad");

@@ -3,7 +3,7 @@ namespace Tests.Engine;
 /// <summary>Which callbacks come when, as one readable line for each story.</summary>
 public sealed class CallbackTests : TestSession
 {
-    static readonly List<string> s_Calls = [];
+    static readonly Diary s_Calls = [];
 
     public CallbackTests() => s_Calls.Clear();
 
@@ -40,13 +40,6 @@ public sealed class CallbackTests : TestSession
         protected override void Update() => s_Calls.Add("early");
     }
 
-    static string Calls()
-    {
-        string calls = string.Join(' ', s_Calls);
-        s_Calls.Clear();
-        return calls;
-    }
-
     /// <summary>A parent "a" with a second component "b" and a child "c", asleep.</summary>
     static (SceneObject Root, Teller A, Teller B, Teller C) MakeFamily()
     {
@@ -61,15 +54,15 @@ public sealed class CallbackTests : TestSession
     public void A_component_lives_from_wake_to_destroyed()
     {
         Teller teller = new SceneObject("one").Add<Teller>();
-        Assert.Equal("a:wake a:on", Calls());
+        Assert.Equal("a:wake a:on", s_Calls.Take());
         Tick(2);
-        Assert.Equal("a:start a:update a:late a:fixed a:update a:late", Calls());
+        Assert.Equal("a:start a:update a:late a:fixed a:update a:late", s_Calls.Take());
         teller.SceneObject.Destroy();
         teller.SceneObject.Destroy();
         Assert.False(teller.IsGone);
-        Assert.Equal("", Calls());
+        Assert.Equal("", s_Calls.Take());
         Tick();
-        Assert.Equal("a:fixed a:update a:late a:off a:destroyed", Calls());
+        Assert.Equal("a:fixed a:update a:late a:off a:destroyed", s_Calls.Take());
         Assert.True(teller.IsGone);
         Assert.Null(teller.OrNull());
     }
@@ -79,11 +72,11 @@ public sealed class CallbackTests : TestSession
     {
         (SceneObject root, _, Teller b, _) = MakeFamily();
         b.IsEnabled = false;
-        Assert.Equal("", Calls());
+        Assert.Equal("", s_Calls.Take());
         root.IsActive = true;
-        Assert.Equal("a:wake a:on b:wake c:wake c:on", Calls());
+        Assert.Equal("a:wake a:on b:wake c:wake c:on", s_Calls.Take());
         root.IsActive = false;
-        Assert.Equal("a:off c:off", Calls());
+        Assert.Equal("a:off c:off", s_Calls.Take());
     }
 
     [Fact]
@@ -96,9 +89,9 @@ public sealed class CallbackTests : TestSession
                 self.SceneObject.IsActive = false;
         };
         root.IsActive = true;
-        Assert.Equal("a:wake", Calls());
+        Assert.Equal("a:wake", s_Calls.Take());
         root.IsActive = true;
-        Assert.Equal("a:on b:wake b:on c:wake c:on", Calls());
+        Assert.Equal("a:on b:wake b:on c:wake c:on", s_Calls.Take());
     }
 
     [Fact]
@@ -111,7 +104,7 @@ public sealed class CallbackTests : TestSession
                 (self.IsEnabled, b.IsEnabled, c.SceneObject.IsActive) = (false, false, false);
         };
         root.IsActive = true;
-        Assert.Equal("a:wake a:on a:off b:wake", Calls());
+        Assert.Equal("a:wake a:on a:off b:wake", s_Calls.Take());
         Assert.False(a.IsOn || b.IsOn || c.IsOn);
     }
 
@@ -120,12 +113,12 @@ public sealed class CallbackTests : TestSession
     {
         SceneObject pool = new("pool") { IsActive = false };
         Teller piece = new SceneObject("piece").Add<Teller>();
-        Calls();
+        s_Calls.Take();
         piece.Transform.Parent = pool.Transform;
-        Assert.Equal("a:off", Calls());
+        Assert.Equal("a:off", s_Calls.Take());
         Assert.True(piece.SceneObject.IsActive && !piece.SceneObject.IsActiveInTree);
         piece.Transform.Parent = null;
-        Assert.Equal("a:on", Calls());
+        Assert.Equal("a:on", s_Calls.Take());
     }
 
     [Fact]
@@ -135,7 +128,7 @@ public sealed class CallbackTests : TestSession
         new SceneObject("second").Add<Teller>();
         new SceneObject("third").Add<Early>();
         Tick();
-        Assert.Equal("a:wake a:on a:start early a:update a:late", Calls());
+        Assert.Equal("a:wake a:on a:start early a:update a:late", s_Calls.Take());
         Assert.Equal("InvalidOperationException: broken toy", Assert.Single(TakeLog()));
     }
 
@@ -173,7 +166,7 @@ public sealed class CallbackTests : TestSession
         Teller a = root.Add<Teller>(), b = new SceneObject("child", root).Add<Teller>(), c = last.Add<Teller>();
         (b.Label, c.Label) = ("b", "c");
         Tick();
-        Calls();
+        s_Calls.Take();
         b.Then = c.Then = (self, what) =>
         {
             if (what is not ("off" or "destroyed"))
@@ -192,11 +185,11 @@ public sealed class CallbackTests : TestSession
         };
         root.Destroy();
         Tick();
-        string calls = Calls();
+        string calls = s_Calls.Take();
         Assert.All((string[])["a:off", "a:destroyed", "b:off", "b:destroyed", "c:off", "c:destroyed"], call => Assert.Single(calls.Split(' '), call));
         Assert.True(a.IsGone && b.IsGone && c.IsGone && last.IsGone);
         Tick();
-        Assert.Equal("", Calls());
+        Assert.Equal("", s_Calls.Take());
         Assert.Empty(Scene.Active.Roots);
         Assert.Equal(deed == "starts a routine" ? 4 : 0, TakeLog().Length);
 
@@ -221,7 +214,7 @@ public sealed class CallbackTests : TestSession
         };
         Tick();
         Assert.Contains("leave that to whoever calls Tick", Assert.Single(TakeLog()));
-        Assert.Equal("a:wake a:on a:start a:update a:late", Calls());
+        Assert.Equal("a:wake a:on a:start a:update a:late", s_Calls.Take());
     }
 
     [Fact]
@@ -229,8 +222,8 @@ public sealed class CallbackTests : TestSession
     {
         new SceneObject("a").Add<Teller>();
         new SceneObject("b").Add<Teller>().Label = "b";
-        Calls();
+        s_Calls.Take();
         Session.Dispose();
-        Assert.Equal("a:quitting b:quitting a:off a:destroyed b:off b:destroyed", Calls());
+        Assert.Equal("a:quitting b:quitting a:off a:destroyed b:off b:destroyed", s_Calls.Take());
     }
 }

@@ -4,7 +4,7 @@ namespace Tests.Engine;
 
 public sealed class RoutineTests : TestSession
 {
-    readonly List<string> m_Told = [];
+    readonly Diary m_Told = [];
     readonly Host m_Host;
 
     public RoutineTests() => m_Host = new SceneObject("host").Add<Host>();
@@ -14,13 +14,6 @@ public sealed class RoutineTests : TestSession
     sealed class Door : IWaitable
     {
         public bool KeepWaiting { get; set; }
-    }
-
-    string Told()
-    {
-        string told = string.Join(' ', m_Told);
-        m_Told.Clear();
-        return told;
     }
 
     IEnumerator Count(string name, int steps, object? wait = null)
@@ -56,11 +49,11 @@ public sealed class RoutineTests : TestSession
     public void The_first_step_runs_at_once_and_the_next_one_frame_later()
     {
         Routine? routine = m_Host.StartRoutine(Count("a", 2));
-        Assert.Equal("a0", Told());
+        Assert.Equal("a0", m_Told.Take());
         Tick();
-        Assert.Equal("a1", Told());
+        Assert.Equal("a1", m_Told.Take());
         Tick();
-        Assert.Equal("a! (a)", Told());
+        Assert.Equal("a! (a)", m_Told.Take());
         Assert.True(routine!.HasEnded);
     }
 
@@ -102,18 +95,18 @@ public sealed class RoutineTests : TestSession
         Door door = new() { KeepWaiting = true };
         m_Host.StartRoutine(WaitFor("through", door));
         Tick(5);
-        Assert.Equal("", Told());
+        Assert.Equal("", m_Told.Take());
         door.KeepWaiting = false;
         Tick();
-        Assert.Equal("through", Told());
+        Assert.Equal("through", m_Told.Take());
 
         m_Host.StartRoutine(Count("s", 3, Wait.Seconds(1)));
         Tick(59);
-        Assert.Equal("s0", Told());
+        Assert.Equal("s0", m_Told.Take());
         Tick(2);
-        Assert.Equal("s1", Told());
+        Assert.Equal("s1", m_Told.Take());
         Tick(60);
-        Assert.Equal("s2", Told());
+        Assert.Equal("s2", m_Told.Take());
     }
 
     [Fact]
@@ -122,14 +115,14 @@ public sealed class RoutineTests : TestSession
         Routine a = m_Host.StartRoutine(Count("a", 2))!;
         m_Host.StartRoutine(WaitFor("after a", a));
         Tick(2);
-        Assert.Equal("a0 a1 a! (a) after a", Told());
+        Assert.Equal("a0 a1 a! (a) after a", m_Told.Take());
 
         Routine stopped = m_Host.StartRoutine(Count("b", 9))!;
         m_Host.StartRoutine(WaitFor("after b", stopped));
         stopped.Stop();
-        Assert.Equal("b0 (b)", Told());
+        Assert.Equal("b0 (b)", m_Told.Take());
         Tick();
-        Assert.Equal("after b", Told());
+        Assert.Equal("after b", m_Told.Take());
     }
 
     [Fact]
@@ -137,12 +130,12 @@ public sealed class RoutineTests : TestSession
     {
         m_Host.StartRoutine(this.Count("b", 9));
         m_Host.StopRoutines(nameof(Count));
-        Assert.Equal("b0 (b)", Told());
+        Assert.Equal("b0 (b)", m_Told.Take());
         m_Host.StartRoutine(Outer(), "outer");
         Tick();
-        Assert.Equal("i0 after-stop (i) (outer)", Told());
+        Assert.Equal("i0 after-stop (i) (outer)", m_Told.Take());
         Tick(3);
-        Assert.Equal("", Told());
+        Assert.Equal("", m_Told.Take());
 
         IEnumerator Outer()
         {
@@ -194,7 +187,7 @@ public sealed class RoutineTests : TestSession
         };
         root.IsActive = true;
         Tick(2);
-        Assert.Equal("a0 (a)", Told());
+        Assert.Equal("a0 (a)", m_Told.Take());
     }
 
     [Fact]
@@ -203,13 +196,13 @@ public sealed class RoutineTests : TestSession
         m_Host.StartRoutine(Count("a", 100));
         m_Host.IsEnabled = false;
         Tick();
-        Assert.Equal("a0 a1", Told());
+        Assert.Equal("a0 a1", m_Told.Take());
         m_Host.SceneObject.IsActive = false;
-        Assert.Equal("(a)", Told());
+        Assert.Equal("(a)", m_Told.Take());
         Assert.Null(m_Host.StartRoutine(Count("b", 1)));
         Assert.Single(TakeLog());
         m_Host.SceneObject.IsActive = true;
         Tick(2);
-        Assert.Equal("", Told());
+        Assert.Equal("", m_Told.Take());
     }
 }

@@ -88,6 +88,7 @@ public sealed class SoundFileTests : TestSession
         { "packed samples", Wav(2, 4, new byte[120]), "kind 2 with 4 bits" },
         { "a cut Vorbis", Tap[..^100], "cut off" },
         { "only the head of a Vorbis", Tap[..40], "cut off" },
+        { "a Vorbis with a scratch", [.. Tap[..300], 0, .. Tap[301..]], "damaged" },
         { "hours of Vorbis", TapThatClaims(1L << 40), "claims to last" },
     };
 

@@ -9,7 +9,7 @@ public sealed class CoroutineHelperTests : TestSession
 
     readonly Host m_Host;
     readonly CoroutineHelper m_Jobs;
-    readonly List<string> m_Steps = [];
+    readonly Diary m_Steps = [];
 
     public CoroutineHelperTests()
     {
@@ -30,13 +30,6 @@ public sealed class CoroutineHelperTests : TestSession
         }
     }
 
-    string Steps()
-    {
-        string steps = string.Join(' ', m_Steps);
-        m_Steps.Clear();
-        return steps;
-    }
-
     [Fact]
     public void A_key_that_runs_is_not_started_again()
     {
@@ -44,7 +37,7 @@ public sealed class CoroutineHelperTests : TestSession
         Routine? second = m_Jobs.StartCoroutine("up", Job("b", 2));
         Assert.False(m_Jobs.IsRunningCoroutine("Up"));
         Tick(4);
-        Assert.Equal("a0 a1 a2", Steps());
+        Assert.Equal("a0 a1 a2", m_Steps.Take());
         Assert.True(first!.HasEnded && second!.HasEnded);
         Assert.False(m_Jobs.IsRunningCoroutine("up"));
         Assert.Null(m_Jobs.WaitForCoroutine("up"));
@@ -64,17 +57,17 @@ public sealed class CoroutineHelperTests : TestSession
     public void Several_routines_hold_the_key_until_the_last_has_ended()
     {
         m_Jobs.StartCoroutine("all", [Job("a", 1), Job("b", 3), Job("c", 0)]);
-        Assert.Equal("a0 b0 c0", Steps());
+        Assert.Equal("a0 b0 c0", m_Steps.Take());
         Tick(2);
         Assert.True(m_Jobs.IsRunningCoroutine("all"));
         Tick(2);
         Assert.False(m_Jobs.IsRunningCoroutine("all"));
-        Assert.Equal("a1 b1 b2 b3", Steps());
+        Assert.Equal("a1 b1 b2 b3", m_Steps.Take());
 
         m_Jobs.StartCoroutine("all", [Job("a", 5), Job("b", 5)]);
         m_Jobs.StopCoroutine("all");
         Tick(2);
-        Assert.Equal("a0 b0", Steps());
+        Assert.Equal("a0 b0", m_Steps.Take());
     }
 
     [Fact]
@@ -90,7 +83,7 @@ public sealed class CoroutineHelperTests : TestSession
         }
         m_Jobs.StartCoroutine("load", Replaced());
         Tick(3);
-        Assert.Equal("b0 b1 b2", Steps());
+        Assert.Equal("b0 b1 b2", m_Steps.Take());
         Assert.True(m_Jobs.IsRunningCoroutine("load"));
         Tick(2);
         Assert.False(m_Jobs.IsRunningCoroutine("load"));
@@ -103,7 +96,7 @@ public sealed class CoroutineHelperTests : TestSession
         m_Jobs.StartCoroutine("load", Job("b", 3));
         Tick(2);
         Assert.True(m_Jobs.IsRunningCoroutine("load"));
-        Assert.Equal("a0 b0 a1 b1 b2", Steps());
+        Assert.Equal("a0 b0 a1 b1 b2", m_Steps.Take());
     }
 
     [Fact]

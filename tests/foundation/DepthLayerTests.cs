@@ -5,7 +5,7 @@ namespace Tests.Foundation;
 public sealed class DepthLayerTests : TestSession
 {
     readonly Layer m_Root;
-    readonly List<string> m_Moved = [];
+    readonly Diary m_Moved = [];
 
     public DepthLayerTests() => m_Root = new SceneObject("root").Add<Layer>();
 
@@ -18,13 +18,6 @@ public sealed class DepthLayerTests : TestSession
 
     /// <summary>Each layer with its slices from the root: "a1 b2".</summary>
     string Ranks() => string.Join(' ', m_Root.FindAllBelow<Layer>().Skip(1).Select(layer => layer.Name + layer.Rank));
-
-    string Moved()
-    {
-        string moved = string.Join(' ', m_Moved);
-        m_Moved.Clear();
-        return moved;
-    }
 
     /// <summary>Every layer on this one begins where the one before it ends, and all of them together make its thickness.</summary>
     static void AssertCompact(Layer layer)
@@ -46,12 +39,12 @@ public sealed class DepthLayerTests : TestSession
     {
         Layer a = Child("a"), b = Child("b"), c = Child("c");
         Assert.Equal((0.5f, "a1 b2 c3", -0.25f), (m_Root.Thickness, Ranks(), b.Transform.Position.Z));
-        Moved();
+        m_Moved.Take();
 
         Layer d = new SceneObject("d").Add<Layer>();
         d.Transform.Position = new(5, 6, 7);
         m_Root.Insert(1, d);
-        Assert.Equal(("a1 d2 b3 c4", "b c"), (Ranks(), Moved()));
+        Assert.Equal(("a1 d2 b3 c4", "b c"), (Ranks(), m_Moved.Take()));
         Assert.Equal(new Vector3(5, 6, -0.25f), d.Transform.Position);
 
         Child("e", a);

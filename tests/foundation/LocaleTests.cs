@@ -81,4 +81,14 @@ public sealed class LocaleTests : TestSession
         Locale.Current = LocaleProvider.GetLocale();
         Assert.Equal(["fr-CA fr en > ja en", "ja en > ja en"], changes);
     }
+
+    [Fact]
+    public void Characters_are_drawn_as_in_the_players_language()
+    {
+        SetDevice("zh-Hant-TW", "zh-Hant-TW", "en");
+        LocaleProvider.Init();
+        Assert.Equal("zh-Hant-TW", Font.Language);
+        Locale.Current = new Locale("ja");
+        Assert.Equal("ja", Font.Language);
+    }
 }

@@ -1,4 +1,5 @@
 using DezoCore.Submodules;
+using DezoNavigation;
 using Packer;
 
 namespace Tests.Foundation;
@@ -7,6 +8,8 @@ sealed partial class Toy : Component
 {
     [SceneData] public int Size;
 }
+
+sealed class Room : SceneController;
 
 sealed class Nursery : SubmoduleInfo;
 
@@ -35,10 +38,10 @@ public sealed class PackedNursery : IDisposable, IContent
     {
         bench.Title("content/nursery", "nursery", "nursery-scenes");
         bench.Template("content/nursery/Ball.template", () => MakeToy("Ball"));
-        bench.Scene("content/nursery/Room.scene", () => [Author.Object("room")]);
+        bench.Scene("content/nursery/Room.scene", () => [Author.Add<Room>(Author.Object("room")).SceneObject]);
         bench.Data("content/nursery/Nursery.asset", () => new Nursery());
         bench.Template("content/app/Lamp.template", () => MakeToy("Lamp"));
-        bench.Scene("content/app/Title.scene", () => [Author.Object("title")]);
+        bench.Scene("content/app/Title.scene", () => [Author.Add<Room>(Author.Object("title")).SceneObject]);
         bench.Data("content/nursery-shop/Shop.asset", () => new Shop());
     }
 

@@ -4,7 +4,7 @@ namespace Tests.Navigation;
 
 public sealed class MeshAnimatorTests : TestSession
 {
-    readonly List<string> m_Told = [];
+    readonly Diary m_Told = [];
 
     static MeshAnimation MakeAnimation(int frames, int framesPerSecond = 10, int layers = 1, string name = "animation")
     {
@@ -31,13 +31,6 @@ public sealed class MeshAnimatorTests : TestSession
         return animator;
     }
 
-    string Told()
-    {
-        string told = string.Join(' ', m_Told);
-        m_Told.Clear();
-        return told;
-    }
-
     static string[] Shown(MeshAnimator animator) =>
         [.. animator.Transform.Children.Where(child => child.SceneObject.IsActive).Select(child => $"{child.Name} {child.Find<MeshFilter>()?.SharedMesh?.Name}")];
 
@@ -55,10 +48,10 @@ public sealed class MeshAnimatorTests : TestSession
         MeshAnimator animator = MakeAnimator(MakeAnimation(8, framesPerSecond));
         (animator.Direction, animator.IsLoop) = (direction, isLoop);
         animator.Jump(from);
-        Told();
+        m_Told.Take();
         animator.Play();
         Tick(30);
-        Assert.Equal(expected, Told());
+        Assert.Equal(expected, m_Told.Take());
         Assert.Equal(expected.EndsWith("stop"), animator.IsComplete);
         Assert.Equal(animator.IsPlaying, animator.IsStepping);
         Assert.Equal([$"L0000 animation {animator.CurrentIndex}.0"], Shown(animator));
@@ -90,11 +83,11 @@ public sealed class MeshAnimatorTests : TestSession
         Assert.Equal((true, false, 1), (animator.IsPlaying, animator.IsStepping, animator.CurrentIndex));
         animator.SceneObject.IsActive = true;
         Tick(6);
-        Assert.Equal("play 1 2", Told());
+        Assert.Equal("play 1 2", m_Told.Take());
 
         animator.Find<MeshAnimationSource>()!.Animation = null;
         Tick();
-        Assert.Equal("stop", Told());
+        Assert.Equal("stop", m_Told.Take());
         Assert.Equal((0, -1, 0), (animator.CurrentIndex, animator.Duration, animator.Progress));
         Assert.Empty(Shown(animator));
     }
@@ -153,9 +146,9 @@ public sealed class MeshAnimatorTests : TestSession
         multiplexer.Solo(multiplexer.GetAnimator("Body.Idle"));
         Tick(6);
         Assert.Equal((2, false, true), (idle.CurrentIndex, walk.SceneObject.IsActive, own.SceneObject.IsActive));
-        Assert.Equal("play 1 2", Told());
+        Assert.Equal("play 1 2", m_Told.Take());
         multiplexer.Play(walk, 3);
-        Assert.Equal("stop 3 play", Told());
+        Assert.Equal("stop 3 play", m_Told.Take());
         multiplexer.Play(own);
         Assert.Equal((null, false, false), (multiplexer.Animator, idle.SceneObject.IsActive, walk.SceneObject.IsActive));
     }

@@ -5,7 +5,7 @@ namespace Tests.Navigation;
 
 public sealed class MeshLoaderTests : TestSession
 {
-    readonly List<string> m_Told = [];
+    readonly Diary m_Told = [];
     readonly StoredContent m_Content;
 
     public MeshLoaderTests()
@@ -52,13 +52,6 @@ public sealed class MeshLoaderTests : TestSession
         else
             home.Transform.SetParent(parent.Transform);
         return animator;
-    }
-
-    string Told()
-    {
-        string told = string.Join(' ', m_Told);
-        m_Told.Clear();
-        return told;
     }
 
     [Fact]
@@ -155,12 +148,12 @@ public sealed class MeshLoaderTests : TestSession
         animator.Loop = loop;
         animator.Play();
         Tick(88);
-        Assert.Equal(expected, Told());
+        Assert.Equal(expected, m_Told.Take());
         Assert.Equal($"m{animator.CurrentIndex}", animator.MeshFilter.SharedMesh!.Name);
         // What can't be seen doesn't go on.
         animator.MeshRenderer.IsEnabled = false;
         Tick(60);
-        Assert.Equal("", Told());
+        Assert.Equal("", m_Told.Take());
     }
 
     [Fact]
@@ -170,12 +163,12 @@ public sealed class MeshLoaderTests : TestSession
         MeshAnimator[] all = [.. ((string[])["Idle", "Hit", "Done"]).Select(name => MakeAnimator(name, MakeAnimation(name, 8, 1), trap))];
         all[0].Play();
         all[1].Play();
-        Told();
+        m_Told.Take();
         MeshSet set = home.Add<MeshSet>();
-        Assert.Equal("stop", Told());
+        Assert.Equal("stop", m_Told.Take());
         Assert.Equal([true, false, false], all.Select(animator => animator.MeshRenderer.IsEnabled));
         set.Play("Trap/Hit");
-        Assert.Equal("stop play 0", Told());
+        Assert.Equal("stop play 0", m_Told.Take());
         Assert.Equal([false, true, false], all.Select(animator => animator.MeshRenderer.IsEnabled));
         set.Play("Trap/Nothing");
         Assert.Equal([false, false, false], all.Select(animator => animator.MeshRenderer.IsEnabled));

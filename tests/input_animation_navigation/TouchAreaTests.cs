@@ -4,7 +4,7 @@ namespace Tests.Navigation;
 
 public sealed class TouchAreaTests : TestSession
 {
-    readonly List<string> m_Told = [];
+    readonly Diary m_Told = [];
     readonly Camera m_Camera;
 
     public TouchAreaTests()
@@ -42,9 +42,7 @@ public sealed class TouchAreaTests : TestSession
         }
         Input.Post(new FingerInput(1, FingerPhase.Ended, At(places[^1])));
         Tick(2);
-        string told = string.Join(", ", m_Told);
-        m_Told.Clear();
-        return told;
+        return m_Told.Take(", ");
 
         Vector2 At(float x) => new(640 + x * 80, 400);
     }

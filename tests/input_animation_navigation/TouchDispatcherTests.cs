@@ -4,7 +4,7 @@ namespace Tests.Navigation;
 
 public sealed class TouchDispatcherTests : TestSession
 {
-    readonly List<string> m_Told = [];
+    readonly Diary m_Told = [];
 
     static TouchDispatcher Dispatcher => TouchDispatcher.Instance!;
 
@@ -53,13 +53,6 @@ public sealed class TouchDispatcherTests : TestSession
 
     static void Post(FingerPhase phase, float x, int finger = 1) => Input.Post(new FingerInput(finger, phase, new Vector2(x, 100)));
 
-    string Told()
-    {
-        string told = string.Join(' ', m_Told);
-        m_Told.Clear();
-        return told;
-    }
-
     /// <summary>
     /// Observers from front to back: + takes and swallows, ~ takes and passes on, - declines, / takes what slides in.
     /// The finger lands on the left, goes to the right, rests there and leaves.
@@ -81,7 +74,7 @@ public sealed class TouchDispatcherTests : TestSession
         Tick(2);
         Post(FingerPhase.Ended, 700);
         Tick(3);
-        Assert.Equal(expected, Told());
+        Assert.Equal(expected, m_Told.Take());
     }
 
     [Fact]
@@ -94,12 +87,12 @@ public sealed class TouchDispatcherTests : TestSession
         Post(FingerPhase.Began, 300, finger: 3);
         Post(FingerPhase.Moved, 210, finger: 2);
         Post(FingerPhase.Ended, 100, finger: 1);
-        Told();
+        m_Told.Take();
         Tick();
-        Assert.Equal("AE AM AB", Told());
+        Assert.Equal("AE AM AB", m_Told.Take());
         Post(FingerPhase.Cancelled, 300, finger: 3);
         Tick();
-        Assert.Equal("AC AS", Told());
+        Assert.Equal("AC AS", m_Told.Take());
     }
 
     [Fact]
@@ -116,12 +109,12 @@ public sealed class TouchDispatcherTests : TestSession
         Tick();
         Input.Post(new MouseInput(new(50, 50), false));
         Tick(2);
-        Assert.Equal("AB AM AM AE AB AE", Told());
+        Assert.Equal("AB AM AM AE AB AE", m_Told.Take());
 
         Post(FingerPhase.Began, 100);
         Input.Post(new MouseInput(new(50, 50), true));
         Tick(2);
-        Assert.Equal("AB AS", Told());
+        Assert.Equal("AB AS", m_Told.Take());
     }
 
     [Theory]
@@ -149,13 +142,13 @@ public sealed class TouchDispatcherTests : TestSession
             // Each of the two who hold both touches hears of one end for each.
             FingerPhase.Moved => "AB BB AB BB AM AC BC AC BC",
             _ => "AB BB AB BB AE BC AC BC",
-        }, Told());
+        }, m_Told.Take());
 
         // Fingers that are still down start over.
         observer.Then = null;
         Dispatcher.IsEnabled = true;
         Tick();
-        Assert.Equal(at == FingerPhase.Ended ? "" : "AB BB AB BB", Told());
+        Assert.Equal(at == FingerPhase.Ended ? "" : "AB BB AB BB", m_Told.Take());
     }
 
     [Fact]
@@ -177,7 +170,7 @@ public sealed class TouchDispatcherTests : TestSession
         };
         Post(FingerPhase.Began, 100);
         Tick();
-        Assert.Equal("AB", Told());
+        Assert.Equal("AB", m_Told.Take());
         Assert.Equal("InvalidDataException: a slip of the hand", TakeLog().Single());
         Assert.False(Dispatcher.SingleTouchHandler.IsLocked);
 
@@ -185,7 +178,7 @@ public sealed class TouchDispatcherTests : TestSession
         Dispatcher.Add(late, priority: 3);
         Post(FingerPhase.Began, 100, finger: 2);
         Tick();
-        Assert.Equal("LB AB", Told());
+        Assert.Equal("LB AB", m_Told.Take());
     }
 
     [Fact]
@@ -200,7 +193,7 @@ public sealed class TouchDispatcherTests : TestSession
         Tick();
         Post(FingerPhase.Ended, 200);
         Tick();
-        Assert.Equal("AB BB BM AM BE AE", Told());
+        Assert.Equal("AB BB BM AM BE AE", m_Told.Take());
     }
 
     /// <summary>A leaves at that moment, B goes on holding the same touch.</summary>
@@ -229,7 +222,7 @@ public sealed class TouchDispatcherTests : TestSession
         Assert.True(Dispatcher.Touches.Single().IsBound);
         Post(FingerPhase.Ended, 200);
         Tick();
-        Assert.Equal(expected, Told());
+        Assert.Equal(expected, m_Told.Take());
     }
 
     [Fact]

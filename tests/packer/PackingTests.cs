@@ -1,3 +1,4 @@
+using DezoNavigation;
 using Packer;
 
 namespace Tests.Packer;
@@ -7,6 +8,11 @@ sealed partial class ToyBox : Component
     [SceneData] public SceneObject? Toy;
 }
 
+/// <summary>Generic classes are in no list of types.</summary>
+sealed class Nameless<T> : Component;
+
+sealed class NurseryController : SceneController;
+
 /// <summary>A small content folder of its own, packed for real.</summary>
 public sealed class PackingTests : IDisposable
 {
@@ -14,9 +20,11 @@ public sealed class PackingTests : IDisposable
 
     public PackingTests()
     {
-        Write("art/toys.svg", "<svg xmlns='http://www.w3.org/2000/svg'><g id='ball'><circle r='20'/><g id='star' transform='translate(0 -5)'><circle r='3' fill='#ffff00'/></g></g></svg>");
+        Write("art/toys.svg", "<svg xmlns='http://www.w3.org/2000/svg'><g id='ball'><circle r='20'/><g id='star' transform='translate(0 -5) rotate(33)'><circle r='3' fill='#ffff00'/></g></g></svg>");
         Write("Resources/Greeting.txt", "hello");
         Write("notes.txt", "nobody needs this");
+        Write("broken.ogg", "OggS");
+        Write("broken.png", "no picture");
     }
 
     public void Dispose() => Directory.Delete(m_Root, recursive: true);
@@ -39,6 +47,7 @@ public sealed class PackingTests : IDisposable
         bench.Scene("content/nursery/Room.scene", () =>
         {
             SceneObject room = bench.PlaceWhole(bench.Drawing("toys")["ball"]);
+            Author.Add<NurseryController>(room);
             Author.Add<ToyBox>(room).Toy = Author.Asset<SceneObject>("content/nursery/Ball.template");
             return [room];
         });
@@ -47,11 +56,19 @@ public sealed class PackingTests : IDisposable
     [Fact]
     public void The_same_sources_give_the_same_bytes()
     {
-        Assert.True(Pack(Toys));
-        Assert.True(Pack(Toys, "again"));
         string[] bundles = ["app", "nursery", "nursery-scenes"];
-        foreach (string bundle in bundles)
-            Assert.Equal(File.ReadAllBytes(Path.Combine(Output, bundle)), File.ReadAllBytes(Path.Combine(m_Root, "again", bundle)));
+        byte[][] PackAll(string output)
+        {
+            Assert.True(Pack(Toys, output));
+            return [.. bundles.Select(bundle => File.ReadAllBytes(Path.Combine(m_Root, output, bundle)))];
+        }
+        byte[][] first = PackAll("out");
+        Assert.Equal(first, PackAll("again"));
+
+        // Only the drawings that have been read are left.
+        foreach (string file in Directory.GetFiles(Output))
+            File.Delete(file);
+        Assert.Equal(first, PackAll("out"));
     }
 
     [Fact]
@@ -104,6 +121,11 @@ public sealed class PackingTests : IDisposable
         { "there is no drawing 'content/art/lion.svg'", bench => bench.Template("content/a.template", () => bench.Place(bench.Drawing("lion").Root)) },
         { "there is no group 'cube'", bench => bench.Template("content/a.template", () => bench.Place(bench.Drawing("toys")["cube"])) },
         { "there is no asset 'content/moo.ogg'", bench => bench.Template("content/a.template", () => Author.Object(Author.Asset<SoundClip>("content/moo.ogg").Name)) },
+        { "content/a.scene: error: the scene has no SceneController", bench => bench.Scene("content/a.scene", () => [Author.Object("a")]) },
+        { "content/a.template: error: 'a' holds a Tests.Packer.Nameless`1", bench => bench.Template("content/a.template", () => Author.Add<Nameless<int>>(Author.Object("a")).SceneObject) },
+        { "content/a.template: error: The sound 'broken' can't be read", bench => bench.Template("content/a.template", () => Author.Object(Author.Asset<SoundClip>("content/broken.ogg").Name)) },
+        { "content/broken.ogg: error: ", bench => bench.GuidOf("content/broken.ogg") },
+        { "content/broken.png: error: it is no picture", bench => bench.GuidOf("content/broken.png") },
         {
             "content/a.template: error: it refers to content/nursery/Ball.template, which is only there while", bench =>
             {

@@ -28,16 +28,16 @@ public sealed class SheetTests
     [InlineData("<path d='M10 10h20v20h-20z M15 15h10v10h-10z'/>", 400)]
     [InlineData("<path d='M10 10h20v20h-20z M15 15v10h10v-10z'/>", 300)]
     [InlineData("<path fill-rule='evenodd' d='M10 10h20v20h-20z M15 15h10v10h-10z'/>", 300)]
-    public void ShapesCoverTheirArea(string shape, double area)
+    public void Shapes_cover_their_area(string shape, double area)
     {
         Mesh mesh = Read(shape).Root.Mesh!;
-        Assert.Equal(area, Areas.Of(mesh), area * 0.015);
+        Assert.Equal(area, MeshArea.Of(mesh), area * 0.015);
         Assert.Equal(new Vector2(10, -10), new(mesh.Bounds.Min.X, mesh.Bounds.Max.Y), new Near(0.2f));
         Assert.Equal(30, mesh.Bounds.Max.X, 0.2f);
     }
 
     [Fact]
-    public void GroupsBecomePartsAroundTheirJoints()
+    public void Groups_become_parts_around_their_joints()
     {
         ArtSheet sheet = Read("""
             <g id="hat" transform="translate(100 50) rotate(90)" fill="#FF0000">
@@ -54,7 +54,7 @@ public sealed class SheetTests
 
         // Turned to hang down from the joint.
         Mesh whole = sheet.Root.ToSingleMesh()!;
-        Assert.Equal(40 + 4 + 1, Areas.Of(whole), 0.01);
+        Assert.Equal(40 + 4 + 1, MeshArea.Of(whole), 0.01);
         Assert.Equal(new Vector2(100, -62), new(whole.Bounds.Max.X, whole.Bounds.Min.Y), new Near(0.01f));
     }
 
@@ -65,13 +65,13 @@ public sealed class SheetTests
     [InlineData("<rect width='1' height='1' fill='url(#sky)'/>", "toys.svg(2): error: 'url(#sky)' is no flat colour")]
     [InlineData("<path d='M0 0L10'/>", "toys.svg(2): error: a number is missing")]
     [InlineData("<g>", "toys.svg(3): error: ")]
-    public void WhatCannotBeDrawnNamesFileAndLine(string contents, string message)
+    public void What_cannot_be_drawn_names_file_and_line(string contents, string message)
     {
         Assert.StartsWith(message, Assert.Throws<ContentException>(() => Read(contents)).Message);
     }
 
     [Fact]
-    public void FlipBooksAreGroupsThatCount()
+    public void Flip_books_are_groups_that_count()
     {
         ArtSheet sheet = Read("<g id='wheel-1'/><g id='wheel-0'/><g id='wheel-3'/>");
         Assert.Equal(["wheel-0", "wheel-1"], sheet.Frames("wheel").Select(frame => frame.Name));

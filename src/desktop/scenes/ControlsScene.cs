@@ -1,3 +1,4 @@
+using DezoCore.EventSystems;
 using Stagehand.UI;
 
 namespace Desktop.Scenes;
@@ -21,14 +22,8 @@ public sealed class ControlsScene : Component
 
     public static ControlsScene Open()
     {
-        Camera camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Background = Color.Parse("#BFE3E6");
-        if (EventSystem.Current is null)
-        {
-            SceneObject events = new("EventSystem");
-            events.Add<EventSystem>();
-            events.Add<PointerInput>();
-        }
+        DeveloperScenes.AddCamera("#BFE3E6");
+        EventSystemProvider.InitializeOnLoad();
         SceneObject page = new("Controls");
         page.Add<Canvas>();
         page.Add<CanvasScaler>();

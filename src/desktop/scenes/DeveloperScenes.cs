@@ -9,9 +9,27 @@ static class DeveloperScenes
     {
         ["controls"] = static () => ControlsScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
+        ["greetings"] = static () => GreetingsScene.Open(),
         ["intro"] = static () => IntroScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
         ["places"] = static () => PlacesScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
     };
+
+    /// <summary>Makes known what is always there in the game and, by their bundles, what only some titles need.</summary>
+    public static void OpenContent(params ReadOnlySpan<string> titles)
+    {
+        foreach (string bundle in (ReadOnlySpan<string>)["app", .. titles])
+            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
+    }
+
+    /// <summary>The eye of a scene.</summary>
+    public static Camera AddCamera(string background)
+    {
+        SceneObject eye = new("Camera") { Tag = "MainCamera" };
+        eye.Transform.Position = new(0, 0, -10);
+        Camera camera = eye.Add<Camera>();
+        camera.Background = Color.Parse(background);
+        return camera;
+    }
 }

@@ -14,16 +14,10 @@ public sealed class EffectsScene : Component
 
     public static EffectsScene Open()
     {
-        if (Assets.Find(PathOf("Dust")) is null)
-            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", "app")));
-        SceneObject eye = new("Camera") { Tag = "MainCamera" };
-        eye.Transform.Position = new(0, 0, -10);
-        Camera camera = eye.Add<Camera>();
-        (camera.Background, camera.OrthographicSize) = (Color.Parse("#BFE3E6"), 4);
-
-        Material paper = new(Shaders.VertexColor, "paper");
-        new PaperCutter().Hill(Horizon + 0.5f, 0.5f, 1, Color.Parse("#A9CBA4")).PutOnStage("Far hill", new(0, 0, 4), paper);
-        new PaperCutter().Hill(Horizon, 0.2f, 3, Color.Parse("#7FB069")).PutOnStage("Meadow", new(0, 0, 2), paper);
+        DeveloperScenes.OpenContent();
+        DeveloperScenes.AddCamera("#BFE3E6").OrthographicSize = 4;
+        new PaperCutter().Hill(Horizon + 0.5f, 0.5f, 1, Color.Parse("#A9CBA4")).PutOnStage("Far hill", new(0, 0, 4));
+        new PaperCutter().Hill(Horizon, 0.2f, 3, Color.Parse("#7FB069")).PutOnStage("Meadow", new(0, 0, 2));
         SceneObject air = new("Effects");
         air.Add<Layer>();
         return air.Add<EffectsScene>();

@@ -11,10 +11,8 @@ static class IntroScene
 {
     public static void Open()
     {
-        Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", "app")));
-        SceneObject eye = new("camera") { Tag = "MainCamera" };
-        eye.Transform.Position = new(0, 0, -10);
-        eye.Add<Camera>().Background = Color.Parse("#D9E9DF");
+        DeveloperScenes.OpenContent();
+        DeveloperScenes.AddCamera("#D9E9DF");
 
         SceneObject film = new("film");
         film.Add<MeshAnimationSource>().Animation = Assets.Load<MeshAnimation>("content/intro/Film.asset");

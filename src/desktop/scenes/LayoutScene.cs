@@ -14,7 +14,6 @@ namespace Desktop.Scenes;
 public sealed class LayoutScene : Component
 {
     static readonly string[] s_Colors = ["#F08A4B", "#5FB3B3", "#F2A6A0", "#F6C445", "#D9583B", "#A9CBA4", "#7FB069", "#7B5A86"];
-    readonly Material m_Paper = new(Shaders.VertexColor, "paper");
     readonly SoundClip m_Tap = MakeTap();
 
     public Artboard Artboard { get; private set; } = null!;
@@ -32,7 +31,7 @@ public sealed class LayoutScene : Component
         foreach (AlignMode place in Enum.GetValues<AlignMode>())
         {
             if (place is not (AlignMode.None or AlignMode.MiddleCenter))
-                Put(new PaperCutter().Piece(default, new(44, 44), Color.Parse(s_Colors[color++]), 0.02f).PutOnStage(place.ToString(), default, m_Paper, SceneObject), place);
+                Put(new PaperCutter().Piece(default, new(44, 44), Color.Parse(s_Colors[color++]), 0.02f).PutOnStage(place.ToString(), default, SceneObject), place);
         }
 
         Heap = new SceneObject("Heap", SceneObject).Add<Layer>();
@@ -50,8 +49,8 @@ public sealed class LayoutScene : Component
     /// <summary>A piece is two layers: the paper and, before it, a dot.</summary>
     void AddPiece(Vector2 position, Color color)
     {
-        SceneObject piece = new PaperCutter().Piece(default, new(95, 95), color, 0.015f).PutOnStage("Piece", new(position, 0), m_Paper, Heap.SceneObject);
-        SceneObject dot = new PaperCutter().Piece(default, new(26, 26), Color.Parse("#FFF6E4")).PutOnStage("Dot", default, m_Paper, piece);
+        SceneObject piece = new PaperCutter().Piece(default, new(95, 95), color, 0.015f).PutOnStage("Piece", new(position, 0), Heap.SceneObject);
+        SceneObject dot = new PaperCutter().Piece(default, new(26, 26), Color.Parse("#FFF6E4")).PutOnStage("Dot", default, piece);
         Layer layer = piece.Add<Layer>();
         dot.Add<Layer>();
 

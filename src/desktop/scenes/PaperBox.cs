@@ -7,15 +7,15 @@ public sealed partial class PaperBox : Graphic
 {
     const int CornerSteps = 10;
 
-    [SceneData] public float Radius { get; set; } = 18;
-    [SceneData] public float Thickness { get; set; } = 4;
+    [SceneData] public float Radius { get; set => Change(ref field, value); } = 18;
+    [SceneData] public float Thickness { get; set => Change(ref field, value); } = 4;
 
     protected override void Fill(GraphicMesh mesh)
     {
         Rect rect = Transform.Rect;
         Span<Vector2> outline = stackalloc Vector2[4 * (CornerSteps + 1)];
         Trace(rect with { Y = rect.Y + Thickness, Height = rect.Height - Thickness }, outline);
-        Color32 color = (Color32)Color, shade = (Color32)Shade(Color);
+        Color32 color = (Color32)Color, shade = (Color32)PaperCutter.Shade(Color);
         Span<GraphicVertex> corners = stackalloc GraphicVertex[outline.Length];
         Span<int> indices = stackalloc int[3 * (corners.Length - 2)];
         for (int i = 0; i < corners.Length; i++)
@@ -43,7 +43,4 @@ public sealed partial class PaperBox : Graphic
             outline[i] = center + new Vector2(cos, sin) * radius;
         }
     }
-
-    /// <summary>Fifteen percent darker and a little towards plum.</summary>
-    static Color Shade(Color color) => (Color.Lerp(color, Color.Parse("#7B5A86"), 0.12f) * 0.85f).WithAlpha(color.A);
 }

@@ -5,6 +5,7 @@ sealed class PaperCutter
 {
     const int Rim = 48;
 
+    static readonly PerSession<Material> s_Paper = new(static () => new(Shaders.VertexColor, "paper"));
     static readonly Color s_Plum = Color.Parse("#7B5A86"), s_Sun = Color.Parse("#F6C445");
 
     readonly List<Vector3> m_Vertices = [];
@@ -57,7 +58,7 @@ sealed class PaperCutter
         return this;
     }
 
-    public SceneObject PutOnStage(string name, Vector3 position, Material material, SceneObject? parent = null)
+    public SceneObject PutOnStage(string name, Vector3 position, SceneObject? parent = null)
     {
         Mesh mesh = new(name);
         mesh.SetVertices(m_Vertices.ToArray());
@@ -66,7 +67,7 @@ sealed class PaperCutter
         SceneObject piece = new(name, parent);
         piece.Transform.LocalPosition = position;
         piece.Add<MeshFilter>().SharedMesh = mesh;
-        piece.Add<MeshRenderer>().SharedMaterial = material;
+        piece.Add<MeshRenderer>().SharedMaterial = s_Paper.Value;
         return piece;
     }
 

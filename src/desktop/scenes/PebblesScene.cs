@@ -11,17 +11,13 @@ static class PebblesScene
     public static void Open()
     {
         Color ink = Color.Parse("#33384A");
-        Material paper = new(Shaders.VertexColor, "paper");
 
-        SceneObject eye = new("Camera") { Tag = "MainCamera" };
-        eye.Transform.Position = new(0, 0, -10);
-        Camera camera = eye.Add<Camera>();
-        camera.Background = Color.Parse("#BFE3E6");
+        DeveloperScenes.AddCamera("#BFE3E6");
 
-        new PaperCutter().Piece(default, new(1.1f, 1.1f), Color.Parse("#F6C445"), 0.015f).PutOnStage("Sun", new(5, 3, 8), paper);
-        new PaperCutter().Hill(-0.6f, 0.7f, 1, Color.Parse("#A9CBA4")).PutOnStage("Far hill", new(0, 0, 6), paper);
-        new PaperCutter().Hill(-1.7f, 0.5f, 3, Color.Parse("#7FB069")).PutOnStage("Hill", new(0, 0, 4), paper);
-        new PaperCutter().Hill(-2.8f, 0.12f, 5, Color.Parse("#4F7F52")).PutOnStage("Meadow", new(0, 0, 2), paper);
+        new PaperCutter().Piece(default, new(1.1f, 1.1f), Color.Parse("#F6C445"), 0.015f).PutOnStage("Sun", new(5, 3, 8));
+        new PaperCutter().Hill(-0.6f, 0.7f, 1, Color.Parse("#A9CBA4")).PutOnStage("Far hill", new(0, 0, 6));
+        new PaperCutter().Hill(-1.7f, 0.5f, 3, Color.Parse("#7FB069")).PutOnStage("Hill", new(0, 0, 4));
+        new PaperCutter().Hill(-2.8f, 0.12f, 5, Color.Parse("#4F7F52")).PutOnStage("Meadow", new(0, 0, 2));
 
         SoundClip pluck = Pluck();
         string[] colors = ["#F08A4B", "#5FB3B3", "#F2A6A0", "#D9583B", "#FFF6E4"];
@@ -35,8 +31,8 @@ static class PebblesScene
                 cutter.Round(place, new Vector2(0.1f, 0.14f) * radius, ink);
                 cutter.Round(place + new Vector2(0.03f, 0.05f) * radius, new Vector2(0.035f, 0.035f) * radius, Color.White);
             }
-            SceneObject fellow = cutter.PutOnStage("Pebble", new((i - 2) * 2.6f, Chance.Range(0f, 5f), -i * 0.125f), paper);
-            SceneObject shadow = new PaperCutter().Round(default, new Vector2(0.9f, 0.16f) * radius, ink.WithAlpha(0.18f)).PutOnStage("Shadow", new(0, 0, 1), paper);
+            SceneObject fellow = cutter.PutOnStage("Pebble", new((i - 2) * 2.6f, Chance.Range(0f, 5f), -i * 0.125f));
+            SceneObject shadow = new PaperCutter().Round(default, new Vector2(0.9f, 0.16f) * radius, ink.WithAlpha(0.18f)).PutOnStage("Shadow", new(0, 0, 1));
             Pebble pebble = fellow.Add<Pebble>();
             (pebble.Radius, pebble.Floor, pebble.Shadow) = (radius, Floor - i * 0.15f, shadow.Transform);
             pebble.Voice = fellow.Add<SoundSource>();

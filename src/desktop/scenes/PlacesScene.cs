@@ -18,8 +18,7 @@ public sealed class PlacesScene : Component
 
     public static PlacesScene Open()
     {
-        foreach (string bundle in (string[])["app", "workshop", "workshop-scenes"])
-            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
+        DeveloperScenes.OpenContent("workshop", "workshop-scenes");
         new StartPlan { FirstScene = Balloons }.Run();
         SceneObject home = new("places");
         home.KeepAcrossLoads();

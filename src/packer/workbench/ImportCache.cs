@@ -18,23 +18,27 @@ sealed class ImportCache(string folder)
     {
         byte[] key = SHA256.HashData([.. SHA256.HashData(source), .. s_Reader.Value, .. BitConverter.GetBytes(settings.PixelsPerUnit), .. BitConverter.GetBytes(settings.LargestSize)]);
         string name = $"{Path.GetFileNameWithoutExtension(path)}-{AssetGuid.Of(path)[..8]}-", kept = Path.Combine(folder, name + AssetGuid.Short(key));
-        if (File.Exists(kept))
-        {
-            try
-            {
-                using FileStream stream = File.OpenRead(kept);
-                return SheetFile.Read(path, stream);
-            }
-            catch (Exception exception) when (exception is IOException or BadDataException)
-            {
-                // Cut off or damaged: it is only a copy.
-            }
-        }
-        ArtSheet sheet = SheetReader.Read(path, new MemoryStream(source), settings);
-        SafeFile.Write(kept, stream => SheetFile.Write(stream, sheet));
+        if (TryRead(kept, path) is { } known)
+            return known;
+        SafeFile.Write(kept, stream => SheetFile.Write(stream, SheetReader.Read(path, new MemoryStream(source), settings)));
         foreach (string old in Directory.GetFiles(folder, name + "*").Where(file => file != kept))
             File.Delete(old);
-        return sheet;
+        // Keeping it rounds a little. Whoever packs it first has to get the same bytes as those who come later.
+        return TryRead(kept, path) ?? throw new ContentException(path, 0, $"'{kept}' can't be read though it has just been written.");
+    }
+
+    /// <summary>Null when there is none, or when it is cut off or damaged: it is only a copy.</summary>
+    static ArtSheet? TryRead(string kept, string path)
+    {
+        try
+        {
+            using FileStream? stream = File.Exists(kept) ? File.OpenRead(kept) : null;
+            return stream is null ? null : SheetFile.Read(path, stream);
+        }
+        catch (Exception exception) when (exception is IOException or BadDataException)
+        {
+            return null;
+        }
     }
 
     /// <summary>The project file embeds the code that reads drawings, for this alone.</summary>

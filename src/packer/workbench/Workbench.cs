@@ -1,4 +1,5 @@
 using System.Text;
+using DezoNavigation;
 
 namespace Packer;
 
@@ -50,7 +51,7 @@ public sealed partial class Workbench : IAssetSource, IDisposable
     /// Assets are called by their path. One that had another GUID before, because it lay elsewhere or others know it by that,
     /// can state it.
     /// </summary>
-    public void Scene(string path, Func<IEnumerable<SceneObject>> build, string? guid = null) => Add(path, AssetFormats.Scene, () => AssetWriter.WriteScene(build()), guid);
+    public void Scene(string path, Func<IEnumerable<SceneObject>> build, string? guid = null) => Add(path, AssetFormats.Scene, () => WriteScene([.. build()]), guid);
 
     public void Template(string path, Func<SceneObject> build, string? guid = null) => Add(path, AssetFormats.Template, () => AssetWriter.WriteTemplate(build()), guid);
 
@@ -87,6 +88,10 @@ public sealed partial class Workbench : IAssetSource, IDisposable
     public StoredAsset? FindNamed(string name) => m_Named.GetValueOrDefault(name)?.Stored;
 
     internal SourceAsset? Source(string guid) => m_Assets.GetValueOrDefault(guid);
+
+    static byte[] WriteScene(SceneObject[] roots) => Array.Exists(roots, static root => root.FindBelow<SceneController>() is not null)
+        ? AssetWriter.WriteScene(roots)
+        : throw new BadDataException($"the scene has no {nameof(SceneController)} that wakes with it, so nobody could ever get there");
 
     void AddFile(string path, string format, Func<byte[]> read) => Put(new(AssetGuid.Of(path), path, format, () => read(), AssetPath.ToName(path) is not null));
 

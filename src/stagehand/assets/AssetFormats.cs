@@ -14,27 +14,27 @@ public static class AssetFormats
     public const string Sound = "sound";
     public const string Text = "text";
 
-    static readonly ConcurrentDictionary<string, Func<ReadOnlyMemory<byte>, AssetContent>> s_Readers = new()
+    static readonly ConcurrentDictionary<string, Func<StoredAsset, AssetContent>> s_Readers = new()
     {
-        [Scene] = static bytes => StoredTree.Parse(bytes),
-        [Template] = static bytes => StoredTree.Parse(bytes),
-        [Data] = static bytes => StoredData.Parse(bytes),
-        [Material] = static bytes => StoredMaterial.Parse(bytes),
-        [Mesh] = static bytes => new FinishedAsset(MeshFile.Read(bytes.Span)),
-        [Image] = static bytes => new FinishedAsset(ImageFile.Read(bytes.Span) ?? throw new BadDataException("it is no picture, or too large for one")),
-        [Sound] = static bytes => new FinishedAsset(StoredSound.Read(bytes.Span)),
-        [Text] = static bytes => new FinishedAsset(new TextAsset(bytes)),
+        [Scene] = static asset => StoredTree.Parse(asset.Read()),
+        [Template] = static asset => StoredTree.Parse(asset.Read()),
+        [Data] = static asset => StoredData.Parse(asset.Read()),
+        [Material] = static asset => StoredMaterial.Parse(asset.Read()),
+        [Mesh] = static asset => new FinishedAsset(MeshFile.Read(asset.Read().Span)),
+        [Image] = static asset => new FinishedAsset(ImageFile.Read(asset.Read().Span) ?? throw new BadDataException("it is no picture, or too large for one")),
+        [Sound] = static asset => new FinishedAsset(StoredSound.Read(Path.GetFileNameWithoutExtension(asset.Path), asset.Read().Span)),
+        [Text] = static asset => new FinishedAsset(new TextAsset(asset.Read())),
     };
 
     /// <summary>
     /// For assets that are complete once their bytes are read, such as meshes and sounds. It is called on any thread and
     /// throws <see cref="BadDataException"/> when the bytes can't be used.
     /// </summary>
-    public static void Add(string format, Func<ReadOnlyMemory<byte>, EngineObject> read) => s_Readers[format] = bytes => new FinishedAsset(read(bytes));
+    public static void Add(string format, Func<ReadOnlyMemory<byte>, EngineObject> read) => s_Readers[format] = asset => new FinishedAsset(read(asset.Read()));
 
     /// <summary>The first half of loading, for any thread.</summary>
-    internal static AssetContent Read(StoredAsset asset) => s_Readers.TryGetValue(asset.Format, out Func<ReadOnlyMemory<byte>, AssetContent>? read)
-        ? read(asset.Read())
+    internal static AssetContent Read(StoredAsset asset) => s_Readers.TryGetValue(asset.Format, out Func<StoredAsset, AssetContent>? read)
+        ? read(asset)
         : throw new BadDataException($"nothing here can read the format '{asset.Format}'");
 }
 

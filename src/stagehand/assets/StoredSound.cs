@@ -18,11 +18,12 @@ public static class StoredSound
         return [.. MemoryMarshal.AsBytes(new ReadOnlySpan<Header>(in header)), .. file];
     }
 
-    internal static SoundClip Read(ReadOnlySpan<byte> bytes)
+    /// <summary>The name is what the log calls the sound when something is wrong with it.</summary>
+    internal static SoundClip Read(string name, ReadOnlySpan<byte> bytes)
     {
         if (!MemoryMarshal.TryRead(bytes, out Header header) || header.Mark != Mark)
-            return SoundClip.Read("", bytes.ToArray());
-        SoundClip clip = SoundClip.Read("", bytes[Unsafe.SizeOf<Header>()..].ToArray());
+            return SoundClip.Read(name, bytes.ToArray());
+        SoundClip clip = SoundClip.Read(name, bytes[Unsafe.SizeOf<Header>()..].ToArray());
         clip.Volume = header.Volume;
         if (header.LoopEnd != 0)
         {

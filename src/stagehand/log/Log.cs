@@ -45,6 +45,13 @@ public static class Log
         }
     }
 
+    /// <summary>The same for all who listen to an event: <c>Log.GuardEach(Arrived, handler => handler(scene))</c>.</summary>
+    public static void GuardEach<T>(T? handlers, Action<T> call) where T : Delegate
+    {
+        foreach (T handler in Delegate.EnumerateInvocationList(handlers))
+            Guard(() => call(handler), handler.Target);
+    }
+
     public static void Send(in LogMessage message)
     {
         if (s_Handling)

@@ -28,9 +28,7 @@ abstract class SoundFile
         }
         catch (Exception reason)
         {
-            string what = reason.Message.TrimEnd('.', '!');
-            // Whoever reads an asset has no name for it yet, and tells where it lies himself.
-            throw new BadDataException(name == "" ? what : $"The sound '{name}' can't be read: {what}.", reason);
+            throw new BadDataException($"The sound '{name}' can't be read: {reason.Message.TrimEnd('.', '!')}.", reason);
         }
     }
 

@@ -11,8 +11,7 @@ sealed class VorbisFile : SoundFile
     public VorbisFile(byte[] bytes)
     {
         m_Bytes = bytes;
-        if (!HasLastPage(bytes))
-            throw new BadDataException("it is cut off: its last page is missing");
+        OggPages.Check(bytes);
         using VorbisReader reader = Read();
         long loopStart = TagOf(reader, "LOOPSTART");
         Describe(reader.Channels, reader.SampleRate, reader.TotalSamples, loopStart, loopStart + TagOf(reader, "LOOPLENGTH"));
@@ -33,19 +32,6 @@ sealed class VorbisFile : SoundFile
             done += count;
             ready(done / Channels);
         }
-    }
-
-    /// <summary>Whether the last page is marked as the last, and complete. A reader takes what is there and says nothing.</summary>
-    static bool HasLastPage(ReadOnlySpan<byte> bytes)
-    {
-        const int head = 27, isLast = 4;
-        ReadOnlySpan<byte> page = bytes[bytes.LastIndexOf("OggS"u8)..];
-        if (page.Length < head || (page[5] & isLast) == 0 || page.Length < head + page[head - 1])
-            return false;
-        int length = head + page[head - 1];
-        foreach (byte part in page[head..length])
-            length += part;
-        return page.Length >= length;
     }
 
     VorbisReader Read() => new(new MemoryStream(m_Bytes, writable: false)) { ClipSamples = false };

@@ -10,7 +10,7 @@ namespace DezoApp;
 /// The curtain falls before one scene and rises before the next. The loading scenes are the closed curtain itself, so before
 /// them it only stays as it is.
 /// </summary>
-public sealed partial class CurtainTransition : SceneTransition
+public sealed partial class CurtainTransition : CoveringTransition
 {
     bool m_IsBeforeCurtain;
 
@@ -37,18 +37,9 @@ public sealed partial class CurtainTransition : SceneTransition
 
     public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) => m_IsBeforeCurtain = IsCurtain(sceneController);
 
-    public override void OnSceneDidTransitionOut(SceneController? sceneController, SceneTransition? transition)
-    {
-        if (Direction == Directions.In)
-            SceneObject.IsActive = true;
-        sceneController.OrNull()?.Content.IsActive = false;
-    }
-
     public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
     {
-        if (Direction == Directions.Out)
-            SceneObject.IsActive = false;
-        sceneController.OrNull()?.Content.IsActive = true;
+        base.OnSceneWillTransitionIn(sceneController, transition);
         m_IsBeforeCurtain = IsCurtain(sceneController);
     }
 

@@ -24,7 +24,7 @@ partial class ProjectNavigator
         if (SceneNavigator.Instance is not { } scenes)
             yield break;
         SetTouches(false);
-        Raise(WillNavigateToContent, handler => handler(contentInfo));
+        Log.GuardEach(WillNavigateToContent, handler => handler(contentInfo));
         ProjectInfo? project = ProjectInfo.Instance;
         ShowLoadingSpinner(scenes, project?.NavigateToContentLoadingSpinner, () => (int)(ProgressReport.TotalProgress * 100));
         yield return ShowScene(project?.NavigateToContentScene, project?.NavigateToContentTransition);
@@ -47,7 +47,7 @@ partial class ProjectNavigator
                 yield break;
         }
 
-        Raise(NavigateToContentWillLoadAssetBundles, handler => handler(contentInfo));
+        Log.GuardEach(NavigateToContentWillLoadAssetBundles, handler => handler(contentInfo));
         ProgressReport.Count = 3;
         yield return LoadAssetBundle(0, contentInfo.ResourceAssetBundleName, reference => ResourceAssetBundle = reference);
         if (HasFailed(ResourceAssetBundle, resources, resources is AssetBundleAdaptorType.HostedAssetBundle or AssetBundleAdaptorType.CloudContentDelivery))
@@ -55,26 +55,26 @@ partial class ProjectNavigator
         yield return LoadAssetBundle(1, contentInfo.SceneAssetBundleName, reference => SceneAssetBundle = reference);
         if (HasFailed(SceneAssetBundle, resources, resources is AssetBundleAdaptorType.HostedAssetBundle))
             yield break;
-        Raise(NavigateToContentDidLoadAssetBundles, handler => handler(contentInfo, true));
+        Log.GuardEach(NavigateToContentDidLoadAssetBundles, handler => handler(contentInfo, true));
         contentInfo.OnProjectNavigatorDidActivateContent();
 
-        Raise(NavigateToContentWillLoadMainScene, handler => handler(contentInfo));
+        Log.GuardEach(NavigateToContentWillLoadMainScene, handler => handler(contentInfo));
         scenes.LoadScene(contentInfo.MainScene);
         (ProgressReport.Index, ProgressReport.Item) = (2, new LoadSceneProgressReportItem(contentInfo.MainScene));
         yield return Wait.While(() => scenes.SceneIsComing(contentInfo.MainScene));
         if (!scenes.SceneIsLoaded(contentInfo.MainScene))
         {
-            Raise(NavigateToContentDidLoadMainScene, handler => handler(contentInfo, false));
+            Log.GuardEach(NavigateToContentDidLoadMainScene, handler => handler(contentInfo, false));
             yield break;
         }
         SetTouches(true);
-        Raise(NavigateToContentDidLoadMainScene, handler => handler(contentInfo, true));
+        Log.GuardEach(NavigateToContentDidLoadMainScene, handler => handler(contentInfo, true));
         yield return ShowScene(contentInfo.MainScene, project?.NavigateToContentTransition);
         if (scenes.CurrentScene != contentInfo.MainScene)
             yield break;
         ProgressReport.Reset();
         State = ProjectNavigatorState.Content;
-        Raise(DidNavigateToContent, handler => handler(contentInfo));
+        Log.GuardEach(DidNavigateToContent, handler => handler(contentInfo));
     }
 
     /// <summary>They can be missing as long as they can be had. Otherwise the way ends here, in the error scene.</summary>
@@ -119,7 +119,7 @@ partial class ProjectNavigator
         // The bundle itself may not know that the network is the reason.
         if (Error == ProjectNavigatorError.OdrErrorUnknown && isFromNetwork && InternetReachabilityYieldInstruction.FindObstacle() is not ProjectNavigatorError.None and var obstacle)
             Error = obstacle;
-        Raise(NavigateToContentDidLoadAssetBundles, handler => handler(ContentInfo!, false));
+        Log.GuardEach(NavigateToContentDidLoadAssetBundles, handler => handler(ContentInfo!, false));
         NavigateToError(Error, adaptorType.ToString(), message);
         return true;
     }

@@ -1,6 +1,7 @@
 using System.Collections;
 using DezoApp.Content;
 using DezoCore.Scenes;
+using DezoCore.Submodules;
 using DezoEngine;
 using DezoNavigation;
 using DezoTouch;
@@ -21,13 +22,13 @@ partial class ProjectNavigator
     IEnumerator NavigateToErrorAsync(string error, string adaptorType, string errorMessage)
     {
         SetTouches(true);
-        Raise(WillNavigateToError, handler => handler(ContentInfo, error, adaptorType, errorMessage));
+        Log.GuardEach(WillNavigateToError, handler => handler(ContentInfo, error, adaptorType, errorMessage));
         ProjectInfo? project = ProjectInfo.Instance;
         yield return ShowScene(project?.NavigateToErrorScene, project?.NavigateToErrorTransition);
         m_ScreenRotation?.Apply();
         m_ScreenRotation = null;
         State = ProjectNavigatorState.Error;
-        Raise(DidNavigateToError, handler => handler(ContentInfo, error, adaptorType, errorMessage));
+        Log.GuardEach(DidNavigateToError, handler => handler(ContentInfo, error, adaptorType, errorMessage));
         // Without its scene there is no button to leave by.
         if (State == ProjectNavigatorState.Error && SceneNavigator.Instance?.CurrentScene != project?.NavigateToErrorScene)
             TryNavigateToProject();
@@ -39,7 +40,7 @@ partial class ProjectNavigator
             yield break;
         ContentInfo? contentInfo = ContentInfo;
         SetTouches(false);
-        Raise(WillNavigateToProject, handler => handler(contentInfo));
+        Log.GuardEach(WillNavigateToProject, handler => handler(contentInfo));
         ProjectInfo? project = ProjectInfo.Instance;
         ShowLoadingSpinner(scenes, project?.NavigateToProjectLoadingSpinner, null);
         yield return ShowScene(project?.NavigateToProjectScene, project?.NavigateToProjectTransition);
@@ -52,12 +53,12 @@ partial class ProjectNavigator
         SetTouches(true);
         yield return ShowScene(mainScene, project?.NavigateToProjectTransition);
         State = ProjectNavigatorState.Project;
-        Raise(DidNavigateToProject, handler => handler(contentInfo));
+        Log.GuardEach(DidNavigateToProject, handler => handler(contentInfo));
     }
 
     IEnumerator ExitAsync(ContentInfo contentInfo)
     {
-        Raise(WillExitFromContent, handler => handler(contentInfo));
+        Log.GuardEach(WillExitFromContent, handler => handler(contentInfo));
         Log.Guard(contentInfo.OnProjectNavigatorWillDeactivateContent, contentInfo);
         if (MeshLoader.Instance is { } meshes)
         {
@@ -73,7 +74,7 @@ partial class ProjectNavigator
 
         yield return StartRoutine(UnloadScenes(contentInfo));
         m_ScreenRotation = null;
-        Raise(DidExitFromContent, handler => handler(contentInfo));
+        Log.GuardEach(DidExitFromContent, handler => handler(contentInfo));
     }
 
     static IEnumerator UnloadScenes(ContentInfo contentInfo)
@@ -91,7 +92,7 @@ partial class ProjectNavigator
 
     /// <summary>A content without a folder has no scenes: it must not take those of all others with it.</summary>
     static bool IsInFolder(string path, string? folder) =>
-        !string.IsNullOrEmpty(folder) && path.StartsWith($"{folder.TrimEnd('/')}/", StringComparison.Ordinal);
+        !string.IsNullOrEmpty(folder) && SubmoduleMap.IsInFolder(path, folder);
 
     /// <summary>Replaces the current scene. A routine can wait until the other one is there, or can't be had.</summary>
     Routine? ShowScene(SceneReference? scene, SceneTransition? transition) => StartRoutine(ShowSceneAsync(scene ?? default, transition.OrNull()));

@@ -26,10 +26,4 @@ partial class ProjectNavigator
 
     public event ErrorHandler? WillNavigateToError;
     public event ErrorHandler? DidNavigateToError;
-
-    static void Raise<T>(T? handlers, Action<T> call) where T : Delegate
-    {
-        foreach (T handler in Delegate.EnumerateInvocationList(handlers))
-            Log.Guard(() => call(handler), handler.Target);
-    }
 }

@@ -10,45 +10,12 @@ public partial class BaseSceneController : SceneController, ISingleTouchObserver
 {
     [SceneData] public int TargetFrameRate { get; set; }
 
-    [SceneData]
-    public bool ReceiveTouches
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Synchronize();
-        }
-    }
+    [SceneData] public bool ReceiveTouches { get; set => Change(ref field, value); }
 
     /// <summary>Whatever lies behind can take the same touch, too.</summary>
-    [SceneData]
-    public bool PassTouchesThrough
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Synchronize();
-        }
-    }
+    [SceneData] public bool PassTouchesThrough { get; set => Change(ref field, value); }
 
-    [SceneData]
-    public int TouchPriority
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Synchronize();
-        }
-    }
+    [SceneData] public int TouchPriority { get; set => Change(ref field, value); }
 
     [SceneData] public SceneReference NextScene { get; set; }
 
@@ -131,6 +98,14 @@ public partial class BaseSceneController : SceneController, ISingleTouchObserver
     }
 
     protected override void Reset() => (TargetFrameRate, ReceiveTouches) = (60, true);
+
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Synchronize();
+    }
 
     /// <summary>Takes effect at once, but not in a scene that is still being built.</summary>
     void Synchronize()

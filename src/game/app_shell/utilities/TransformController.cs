@@ -12,31 +12,9 @@ public sealed partial class TransformController : Component
 {
     ITransformEffect[]? m_Effects;
 
-    [SceneData]
-    public Vector3 LocalPosition
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            ApplyEffects();
-        }
-    }
+    [SceneData] public Vector3 LocalPosition { get; set => Change(ref field, value); }
 
-    [SceneData]
-    public Vector3 LocalScale
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            ApplyEffects();
-        }
-    } = Vector3.One;
+    [SceneData] public Vector3 LocalScale { get; set => Change(ref field, value); } = Vector3.One;
 
     /// <summary>For effects that have come or gone since the first use.</summary>
     public void RefreshEffects() => m_Effects = FindAll<ITransformEffect>();
@@ -54,5 +32,13 @@ public sealed partial class TransformController : Component
             scale *= effect.LocalScaleFactor;
         }
         (Transform.LocalPosition, Transform.LocalScale) = (position, scale);
+    }
+
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        ApplyEffects();
     }
 }

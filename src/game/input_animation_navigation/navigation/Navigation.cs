@@ -45,7 +45,7 @@ partial class SceneNavigator
                 yield return m_Navigator.UnloadSceneAsync(previous.Scene, unloadUnusedAssets);
                 previous = null;
             }
-            Raise(m_Navigator.OnWillNavigateToScene, handler => handler(next));
+            Log.GuardEach(m_Navigator.OnWillNavigateToScene, handler => handler(next));
             next.Content.IsActive = true;
             yield return Wait.While(() => next.Exists() && !IsReady(next));
             if (!next.Exists())
@@ -55,7 +55,7 @@ partial class SceneNavigator
             }
             Stagehand.Scene.Active = next.Content.Scene!;
             yield return Uncover(next);
-            Raise(m_Navigator.OnDidNavigateToScene, handler => handler(next));
+            Log.GuardEach(m_Navigator.OnDidNavigateToScene, handler => handler(next));
         }
 
         /// <summary>What will happen is told from the transition outwards, what did happen the other way round.</summary>
@@ -63,9 +63,9 @@ partial class SceneNavigator
         {
             ISceneTransitionObserver?[] observers = [m_Out, m_In, m_Indicator, previous];
             Tell(observers, observer => observer.OnSceneWillTransitionOut(previous, m_Out));
-            Raise(m_Navigator.OnSceneWillTransitionOut, handler => handler(previous, m_Out));
+            Log.GuardEach(m_Navigator.OnSceneWillTransitionOut, handler => handler(previous, m_Out));
             yield return m_Navigator.StartRoutine(m_Out.Run());
-            Raise(m_Navigator.OnSceneDidTransitionOut, handler => handler(previous, m_Out));
+            Log.GuardEach(m_Navigator.OnSceneDidTransitionOut, handler => handler(previous, m_Out));
             Tell(observers.Reverse(), observer => observer.OnSceneDidTransitionOut(previous, m_Out));
         }
 
@@ -73,11 +73,11 @@ partial class SceneNavigator
         {
             ISceneTransitionObserver?[] observers = [m_In, m_Out, m_Indicator, next];
             Tell(observers, observer => observer.OnSceneWillTransitionIn(next, m_In));
-            Raise(m_Navigator.OnSceneWillTransitionIn, handler => handler(next, m_In));
+            Log.GuardEach(m_Navigator.OnSceneWillTransitionIn, handler => handler(next, m_In));
             yield return m_Navigator.StartRoutine(m_In.Run());
             // Ready before anybody hears of it, so that whoever does can go on to the next scene.
             m_Navigator.State = States.Ready;
-            Raise(m_Navigator.OnSceneDidTransitionIn, handler => handler(next, m_In));
+            Log.GuardEach(m_Navigator.OnSceneDidTransitionIn, handler => handler(next, m_In));
             Tell(observers.Reverse(), observer => observer.OnSceneDidTransitionIn(next, m_In));
         }
 
@@ -99,9 +99,9 @@ partial class SceneNavigator
             }
             previous.Content.IsActive = true;
             Tell([previous], observer => observer.OnSceneWillTransitionIn(previous, null));
-            Raise(m_Navigator.OnSceneWillTransitionIn, handler => handler(previous, null));
+            Log.GuardEach(m_Navigator.OnSceneWillTransitionIn, handler => handler(previous, null));
             m_Navigator.State = States.Ready;
-            Raise(m_Navigator.OnSceneDidTransitionIn, handler => handler(previous, null));
+            Log.GuardEach(m_Navigator.OnSceneDidTransitionIn, handler => handler(previous, null));
             Tell([previous], observer => observer.OnSceneDidTransitionIn(previous, null));
         }
 
@@ -134,12 +134,6 @@ partial class SceneNavigator
                 if (observer.Exists())
                     Log.Guard(() => call(observer), observer);
             }
-        }
-
-        static void Raise<T>(T? handlers, Action<T> call) where T : Delegate
-        {
-            foreach (T handler in Delegate.EnumerateInvocationList(handlers))
-                Log.Guard(() => call(handler), handler);
         }
     }
 }

@@ -10,32 +10,10 @@ public partial class TouchArea : Component, IUnboundSingleTouchObserver
     [SceneData] public Camera? Camera { get; set; }
 
     /// <summary>Areas of a higher priority are touched first.</summary>
-    [SceneData]
-    public int Priority
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Register();
-        }
-    }
+    [SceneData] public int Priority { get; set => Change(ref field, value); }
 
     /// <summary>Areas behind this one can take the same touch, too.</summary>
-    [SceneData]
-    public bool PassTouchesThrough
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Register();
-        }
-    }
+    [SceneData] public bool PassTouchesThrough { get; set => Change(ref field, value); }
 
     /// <summary>Also takes touches that began where nobody took them and slide in.</summary>
     [SceneData] public bool UseUnboundTouches { get; set; }
@@ -95,6 +73,14 @@ public partial class TouchArea : Component, IUnboundSingleTouchObserver
     protected override void Enabled() => Register();
     protected override void Disabled() => TouchDispatcher.Instance?.Remove(this);
     protected override void Reset() => UseRendererBounds = true;
+
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Register();
+    }
 
     void Register()
     {

@@ -1,3 +1,5 @@
+using DezoUtils;
+
 namespace DezoTouch;
 
 // Where a touch area is: a box in its own plane, or whatever the renderers on it and below it show.
@@ -17,7 +19,7 @@ partial class TouchArea
     /// <summary>In the scene, without depth. Setting it sets the box.</summary>
     public Bounds Bounds
     {
-        get => UseRendererBounds ? CalculateRendererBounds() : CalculateBounds();
+        get => UseRendererBounds ? this.GetRendererBounds(m_Renderers) : CalculateBounds();
         set
         {
             Center = ToLocal(value.Center);
@@ -38,7 +40,7 @@ partial class TouchArea
     }
 
     /// <summary>Sets the box to what the renderers show now.</summary>
-    public void MatchRendererBounds() => Bounds = CalculateRendererBounds();
+    public void MatchRendererBounds() => Bounds = this.GetRendererBounds(m_Renderers);
 
     Vector2 ToLocal(Vector3 point) => Transform.ToLocalPoint(point).AsVector2();
 
@@ -49,33 +51,8 @@ partial class TouchArea
             ToScene(-1, -1), ToScene(-1, 1), ToScene(1, 1), ToScene(1, -1),
         ];
         Bounds around = Bounds.Around(corners);
-        return Flat(around.Min, around.Max);
+        return new(around.Center with { Z = Transform.Position.Z }, around.Extents with { Z = 0 });
 
         Vector3 ToScene(int x, int y) => Transform.ToScenePoint(new(Center + Extents * new Vector2(x, y), 0));
-    }
-
-    Bounds CalculateRendererBounds()
-    {
-        m_Renderers.Clear();
-        SceneObject.FindAllBelow(m_Renderers);
-        if (m_Renderers.Count == 0)
-            return new(Transform.Position, default);
-        Vector3 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
-        foreach (Renderer renderer in m_Renderers)
-        {
-            Bounds bounds = renderer.Bounds;
-            if (bounds.Extents == Vector3.Zero)
-                bounds = new(renderer.Transform.Position, default);
-            min = Vector3.Min(min, bounds.Min);
-            max = Vector3.Max(max, bounds.Max);
-        }
-        m_Renderers.Clear();
-        return Flat(min, max);
-    }
-
-    Bounds Flat(Vector3 min, Vector3 max)
-    {
-        float z = Transform.Position.Z;
-        return Bounds.FromMinMax(min with { Z = z }, max with { Z = z });
     }
 }

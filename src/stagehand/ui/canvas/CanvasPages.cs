@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Stagehand.UI;
 
 /// <summary>
@@ -11,10 +9,7 @@ sealed class CanvasPages
     static readonly PerSession<Dictionary<Texture, Material>> s_Materials = new(static () => []);
     readonly List<Page> m_Pages = [];
     readonly List<CanvasRenderer> m_Renderers = [];
-    readonly List<Vector3> m_Vertices = [];
-    readonly List<Color32> m_Colors = [];
-    readonly List<Vector2> m_Uvs = [];
-    readonly List<int> m_Indices = [];
+    readonly PageDraft m_Draft = new();
     Vector3 m_Min, m_Max;
     int m_Count;
 
@@ -85,24 +80,30 @@ sealed class CanvasPages
         Matrix4x4 toCanvas = graphic.ToCanvas;
         if (graphic.SnapsToPixels && !graphic.IsMoving)
             toCanvas.Translation += StepToPixel(graphic, canvas);
-        int firstVertex = m_Vertices.Count, firstIndex = m_Indices.Count;
-        Vector2 white = GlyphAtlas.Current.White;
+        int firstVertex = m_Draft.VertexCount, firstIndex = m_Draft.Indices.Count;
+        Vector2 white = GlyphAtlas.Current.White, right = DirectionOf(toCanvas.X), up = DirectionOf(toCanvas.Y);
         bool isPlain = graphic.ShownTexture is null && graphic.Material is null;
         Color tint = graphic.Tint * new Color(1, 1, 1, item.Alpha);
         bool isTinted = tint != Color.White;
         foreach (ref readonly GraphicVertex vertex in graphic.Mesh.Vertices)
         {
-            m_Vertices.Add(Vector3.Transform(vertex.Position, toCanvas));
-            m_Colors.Add(isTinted ? (Color32)(vertex.Color * tint) : vertex.Color);
-            m_Uvs.Add(isPlain ? white : vertex.Uv);
+            Color32 color = isTinted ? (Color32)(vertex.Color * tint) : vertex.Color;
+            m_Draft.Add(
+                Vector3.Transform(vertex.Position, toCanvas),
+                vertex.Edge.IsOutside ? color with { A = 0 } : color,
+                isPlain ? white : vertex.Uv,
+                right * vertex.Edge.Step.X + up * vertex.Edge.Step.Y);
         }
         foreach (int index in graphic.Mesh.Indices)
-            m_Indices.Add(firstVertex + index);
+            m_Draft.Indices.Add(firstVertex + index);
         for (Mask? mask = item.Mask; mask is not null; mask = mask.Outer)
-            mask.Cut(m_Vertices, m_Colors, m_Uvs, m_Indices, firstVertex, firstIndex);
-        foreach (Vector3 vertex in CollectionsMarshal.AsSpan(m_Vertices)[firstVertex..])
+            mask.Cut(m_Draft, firstVertex, firstIndex);
+        foreach (Vector3 vertex in m_Draft.Vertices[firstVertex..])
             (m_Min, m_Max) = (Vector3.Min(m_Min, vertex), Vector3.Max(m_Max, vertex));
     }
+
+    /// <summary>Smooth borders step by pixels, so they only turn with their graphic.</summary>
+    static Vector2 DirectionOf(Vector4 side) => side is { X: 0, Y: 0 } ? default : Vector2.Normalize(new(side.X, side.Y));
 
     static Vector3 StepToPixel(Graphic graphic, Canvas canvas)
     {
@@ -115,21 +116,16 @@ sealed class CanvasPages
 
     void FinishPage(Material material)
     {
-        if (m_Indices.Count > 0)
+        if (m_Draft.Indices.Count == 0)
         {
-            if (m_Pages.Count == m_Count)
-                m_Pages.Add(new(new Mesh("canvas"), material));
-            Mesh mesh = m_Pages[m_Count].Mesh;
-            mesh.SetVertices(CollectionsMarshal.AsSpan(m_Vertices));
-            mesh.SetColors(CollectionsMarshal.AsSpan(m_Colors));
-            mesh.SetUvs(CollectionsMarshal.AsSpan(m_Uvs));
-            mesh.SetIndices(CollectionsMarshal.AsSpan(m_Indices));
-            m_Pages[m_Count++] = new(mesh, material);
+            m_Draft.Clear();
+            return;
         }
-        m_Vertices.Clear();
-        m_Colors.Clear();
-        m_Uvs.Clear();
-        m_Indices.Clear();
+        if (m_Pages.Count == m_Count)
+            m_Pages.Add(new(new Mesh("canvas"), material));
+        Mesh mesh = m_Pages[m_Count].Mesh;
+        m_Draft.MoveTo(mesh);
+        m_Pages[m_Count++] = new(mesh, material);
     }
 
     static Material MaterialFor(Texture texture)

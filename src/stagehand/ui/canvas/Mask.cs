@@ -24,7 +24,7 @@ public sealed class Mask : Component
     }
 
     /// <summary>Cuts the triangles from the first index on, which use the vertices from the first one on.</summary>
-    internal void Cut(List<Vector3> vertices, List<Color32> colors, List<Vector2> uvs, List<int> indices, int firstVertex, int firstIndex)
+    internal void Cut(PageDraft page, int firstVertex, int firstIndex)
     {
         Rect rect = Transform.Rect;
         Matrix4x4 toCanvas = m_Placement.ToCanvas;
@@ -33,15 +33,16 @@ public sealed class Mask : Component
         foreach ((Vector3 inwards, Vector3 at) in (ReadOnlySpan<(Vector3, Vector3)>)[(right, lowerLeft), (up, lowerLeft), (-right, upperRight), (-up, upperRight)])
         {
             bool isInside = true;
-            foreach (Vector3 vertex in CollectionsMarshal.AsSpan(vertices)[firstVertex..])
+            foreach (Vector3 vertex in page.Vertices[firstVertex..])
                 isInside &= Vector3.Dot(vertex - at, inwards) >= 0;
             if (!isInside)
-                CutAt(inwards, at, vertices, colors, uvs, indices, firstIndex);
+                CutAt(inwards, at, page, firstIndex);
         }
     }
 
-    static void CutAt(Vector3 inwards, Vector3 at, List<Vector3> vertices, List<Color32> colors, List<Vector2> uvs, List<int> indices, int firstIndex)
+    static void CutAt(Vector3 inwards, Vector3 at, PageDraft page, int firstIndex)
     {
+        List<int> indices = page.Indices;
         s_Kept.Clear();
         Span<int> corners = stackalloc int[4];
         for (int i = firstIndex; i + 2 < indices.Count; i += 3)
@@ -50,16 +51,12 @@ public sealed class Mask : Component
             for (int side = 0; side < 3; side++)
             {
                 int from = indices[i + side], to = indices[i + (side + 1) % 3];
-                float before = Vector3.Dot(vertices[from] - at, inwards), after = Vector3.Dot(vertices[to] - at, inwards);
+                float before = Vector3.Dot(page.Vertices[from] - at, inwards), after = Vector3.Dot(page.Vertices[to] - at, inwards);
                 if (before >= 0)
                     corners[count++] = from;
                 if (before >= 0 == after >= 0)
                     continue;
-                float share = before / (before - after);
-                corners[count++] = vertices.Count;
-                vertices.Add(Vector3.Lerp(vertices[from], vertices[to], share));
-                colors.Add((Color32)Color.Lerp(colors[from], colors[to], share));
-                uvs.Add(Vector2.Lerp(uvs[from], uvs[to], share));
+                corners[count++] = page.AddBetween(from, to, before / (before - after));
             }
             for (int corner = 2; corner < count; corner++)
                 s_Kept.AddRange((ReadOnlySpan<int>)[corners[0], corners[corner - 1], corners[corner]]);

@@ -21,13 +21,7 @@ public abstract partial class Graphic : Component
     public Color Color
     {
         get => m_Color;
-        set
-        {
-            if (value == m_Color)
-                return;
-            m_Color = value;
-            MarkDirty();
-        }
+        set => Change(ref m_Color, value);
     }
 
     /// <summary>
@@ -72,7 +66,16 @@ public abstract partial class Graphic : Component
         BecameDirty?.Invoke();
     }
 
-    /// <summary>The same, when nothing has changed that others need to know of.</summary>
+    /// <summary>For properties on which the triangles depend.</summary>
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        MarkDirty();
+    }
+
+    /// <summary>The same as <see cref="MarkDirty"/>, when nothing has changed that others need to know of.</summary>
     private protected void FillAgain() => m_IsDirty = true;
 
     /// <summary>Fills the triangles now, for whoever can't wait for the picture.</summary>

@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Stagehand.UI;
 
-/// <summary>A corner of what a graphic shows, in the space of its own rectangle.</summary>
-public readonly record struct GraphicVertex(Vector3 Position, Color32 Color, Vector2 Uv = default);
+/// <summary>A corner of what a graphic shows, in the space of its own rectangle. With edges, as meshes have them, its borders are smooth.</summary>
+public readonly record struct GraphicVertex(Vector3 Position, Color32 Color, Vector2 Uv = default, MeshEdge Edge = default);
 
 /// <summary>The triangles of a graphic. They are kept and filled anew, so that a page which moves allocates nothing.</summary>
 public sealed class GraphicMesh

@@ -89,12 +89,4 @@ public sealed partial class Image : Graphic, ILayoutElement
             }
         }
     }
-
-    void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        MarkDirty();
-    }
 }

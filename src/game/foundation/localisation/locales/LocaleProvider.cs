@@ -15,6 +15,13 @@ public static class LocaleProvider
         public string[]? preferredLanguageIdentifiers;
     }
 
+    /// <summary>Runs before the first scene. From then on characters are drawn as the player's first language draws them.</summary>
+    public static void Init()
+    {
+        Locale.OnLocaleDidChange += static (_, locale) => ShowIn(locale);
+        ShowIn(Locale.Current);
+    }
+
     public static Locale GetLocale()
     {
         Json[] sources = [ReadFromPreferences(), ReadFromNativePrefs()];
@@ -64,4 +71,6 @@ public static class LocaleProvider
             .Select(identifier => new Language(identifier))];
         return languages.Length > 0 ? languages : [new Language("en")];
     }
+
+    static void ShowIn(Locale locale) => Font.Language = locale.PreferredLanguages is [var first, ..] ? first.Identifier : "en";
 }

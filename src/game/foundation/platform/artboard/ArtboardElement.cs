@@ -20,7 +20,7 @@ public abstract partial class ArtboardElement : LayoutComponent
         get
         {
             if (UseRendererBounds)
-                return RendererBounds();
+                return this.GetRendererBounds(m_Renderers);
             Vector3 center = Transform.ToScenePoint(new(Center, 0));
             return new(center, Transform.ToScenePoint(new(Center + Extents, 0)) - center);
         }
@@ -45,16 +45,5 @@ public abstract partial class ArtboardElement : LayoutComponent
     {
         base.Reset();
         UseRendererBounds = true;
-    }
-
-    Bounds RendererBounds()
-    {
-        Vector3 position = Transform.Position;
-        Bounds? all = null;
-        m_Renderers.Clear();
-        SceneObject.FindAllBelow(m_Renderers);
-        foreach (Renderer renderer in m_Renderers)
-            all = all?.Including(renderer.GetBounds()) ?? renderer.GetBounds();
-        return all is { } found ? new(found.Center with { Z = position.Z }, found.Extents with { Z = 0 }) : new(position, default);
     }
 }

@@ -1,7 +1,7 @@
 namespace DezoUtils;
 
 /// <summary>Squashes its object at once and lets it spring back. It counts frames and switches itself off at the end.</summary>
-public sealed partial class BounceScaleBehaviour : Component
+public sealed partial class BounceScaleBehaviour : ScaleFeedback
 {
     Vector3 m_ScaleVelocity;
 
@@ -13,29 +13,7 @@ public sealed partial class BounceScaleBehaviour : Component
     [SceneData] public float Damping { get; set; } = 0.15f;
     [SceneData] public float Strength { get; set; } = 0.15f;
 
-    public Vector3 InitialScale { get; private set; }
-    public int FrameCount { get; private set; }
-    public bool IsInitialized { get; private set; }
-
-    /// <summary>Remembers the scale to come back to, once.</summary>
-    public void Init()
-    {
-        if (IsInitialized)
-            return;
-        InitialScale = Transform.LocalScale;
-        IsInitialized = true;
-    }
-
-    /// <summary>For an object that has been given another scale.</summary>
-    public void ResetInitialScale() => IsInitialized = false;
-
-    public void Trigger()
-    {
-        Init();
-        FrameCount = 0;
-        Transform.LocalScale = InitialScale * (1 - AmplitudeInPercent / 100);
-        IsEnabled = true;
-    }
+    private protected override float FirstSize => 1 - AmplitudeInPercent / 100;
 
     protected override void Update()
     {

@@ -1,7 +1,7 @@
 namespace DezoUtils;
 
 /// <summary>Shows a number to authors as a row of switches, one for each bit.</summary>
-[AttributeUsage(AttributeTargets.Field)]
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class BitMaskAttribute(int bitDepth) : Attribute
 {
     public enum Depth { StencilBuffer = 8, Eight = 8, Sixteen = 16, ThirtyTwo = 32 }

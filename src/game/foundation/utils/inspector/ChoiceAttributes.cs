@@ -1,7 +1,7 @@
 namespace DezoUtils;
 
 /// <summary>Lets an author choose several values of an enumeration at once.</summary>
-[AttributeUsage(AttributeTargets.Field)]
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class EnumMaskAttribute(Type enumType) : Attribute
 {
     public Type EnumType { get; } = enumType;
@@ -9,7 +9,7 @@ public sealed class EnumMaskAttribute(Type enumType) : Attribute
 }
 
 /// <summary>Lets an author choose a layer by its name.</summary>
-[AttributeUsage(AttributeTargets.Field)]
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class LayerAttribute : Attribute
 {
     public int Layer { get; set; }

@@ -4,7 +4,7 @@ namespace DezoUtils;
 /// Greys a field out for authors while a method of the type says so. Only authoring tools look that method up; to the game
 /// every field is enabled.
 /// </summary>
-[AttributeUsage(AttributeTargets.Field)]
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class DisableAttribute : Attribute
 {
     public DisableAttribute(Type type, string callback, int indent = 0, bool hide = false) { }

@@ -1,7 +1,7 @@
 namespace DezoUtils;
 
 /// <summary>The range that an author can choose a pair of values from.</summary>
-[AttributeUsage(AttributeTargets.Field)]
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class MinMaxAttribute : Attribute
 {
     public MinMaxAttribute(float min, float max) => Range = new(MathF.Min(min, max), MathF.Max(min, max));

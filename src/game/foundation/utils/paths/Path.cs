@@ -24,13 +24,11 @@ public sealed partial class Path : Component
 /// <summary>A place on a path, which is also a frame of its own: along the path, and to its left.</summary>
 public readonly record struct PathPoint(float Distance, Path Path, Vector2 LocalPosition, Vector2 LocalTangent)
 {
-    public Vector2 Position => Flat(Path.Transform.ToScenePoint(new(LocalPosition, 0)));
-    public Vector2 Tangent => Flat(Path.Transform.ToSceneDirection(new(LocalTangent, 0)));
+    public Vector2 Position => Path.Transform.ToScenePoint(new(LocalPosition, 0)).AsVector2();
+    public Vector2 Tangent => Path.Transform.ToSceneDirection(new(LocalTangent, 0)).AsVector2();
     public Vector2 LocalNormal => new(-LocalTangent.Y, LocalTangent.X);
     public Vector2 Normal => new(-Tangent.Y, Tangent.X);
 
     public Vector2 InverseTransformPoint(Vector2 point) => InverseTransformVector(point - Position);
     public Vector2 InverseTransformVector(Vector2 vector) => new(Vector2.Dot(vector, Tangent), Vector2.Dot(vector, Normal));
-
-    static Vector2 Flat(Vector3 v) => new(v.X, v.Y);
 }

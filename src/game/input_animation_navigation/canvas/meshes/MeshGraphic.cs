@@ -12,14 +12,14 @@ public sealed partial class MeshGraphic : Graphic, ILayoutElement
     List<GraphicVertex> m_Vertices = ListPool<GraphicVertex>.Get();
     List<int> m_Indices = ListPool<int>.Get();
 
-    [SceneData] public Mesh? Mesh { get => field.OrNull(); set => Change(ref field, value); }
+    [SceneData] public Mesh? Mesh { get => field.OrNull(); set => Reshape(ref field, value); }
 
     /// <summary>Units of the canvas for each of the mesh, where no mode fits it to the rectangle.</summary>
-    [SceneData] public int PixelsPerUnit { get; set => Change(ref field, value); }
+    [SceneData] public int PixelsPerUnit { get; set => Reshape(ref field, value); }
 
-    [SceneData] public MeshGraphicColorMode ColorMode { get; set => Change(ref field, value); }
-    [SceneData] public MeshGraphicAlignMode AlignMode { get; set => Change(ref field, value); }
-    [SceneData] public MeshGraphicScaleMode ScaleMode { get; set => Change(ref field, value); }
+    [SceneData] public MeshGraphicColorMode ColorMode { get; set => Reshape(ref field, value); }
+    [SceneData] public MeshGraphicAlignMode AlignMode { get; set => Reshape(ref field, value); }
+    [SceneData] public MeshGraphicScaleMode ScaleMode { get; set => Reshape(ref field, value); }
 
     float ILayoutElement.PreferredWidth => Preferred(0);
     float ILayoutElement.PreferredHeight => Preferred(1);
@@ -66,7 +66,7 @@ public sealed partial class MeshGraphic : Graphic, ILayoutElement
 
     float Preferred(int axis) => Mesh?.Bounds.Size[axis] is > 0 and float size ? size * PixelsPerUnit : -1;
 
-    void Change<T>(ref T field, T value)
+    void Reshape<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;

@@ -10,18 +10,11 @@ partial class MeshGraphic
         ReadOnlySpan<Vector3> vertices = mesh.Vertices;
         bool hasColors = mesh.Colors.Length >= vertices.Length, hasUvs = mesh.Uvs.Length >= vertices.Length, hasEdges = mesh.Edges.Length >= vertices.Length;
         Color32 plain = ColorMode == MeshGraphicColorMode.Color ? (Color32)Color : Color32.White;
-        float pixel = hasEdges ? PixelSize : 0;
         for (int i = 0; i < vertices.Length; i++)
         {
             Vector2 place = vertices[i].AsVector2() * scale + offset;
             Color32 color = ColorMode == MeshGraphicColorMode.VertexColor && hasColors ? mesh.Colors[i] : plain;
-            if (hasEdges)
-            {
-                // Borders that are drawn to fade over one pixel do so here, too.
-                place += mesh.Edges[i].Step * pixel;
-                color = mesh.Edges[i].IsOutside ? color with { A = 0 } : color;
-            }
-            m_Vertices.Add(new(new(place, 0), color, hasUvs ? mesh.Uvs[i] : default));
+            m_Vertices.Add(new(new(place, 0), color, hasUvs ? mesh.Uvs[i] : default, hasEdges ? mesh.Edges[i] : default));
         }
     }
 
@@ -47,17 +40,5 @@ partial class MeshGraphic
             return rect.Center;
         (int row, int column) = Math.DivRem((int)AlignMode - (int)MeshGraphicAlignMode.UpperLeft, 3);
         return rect.Center - scaled.Center + (scaled.Size - rect.Size) / 2 * new Vector2(1 - column, row - 1);
-    }
-
-    /// <summary>How long a pixel of the screen is in this rectangle.</summary>
-    float PixelSize
-    {
-        get
-        {
-            if (Canvas is not { } canvas)
-                return 0;
-            float pixels = Vector2.Distance(canvas.ToScreen(Transform.Position), canvas.ToScreen(Transform.ToScenePoint(Vector3.UnitY)));
-            return pixels > 0 ? 1 / pixels : 0;
-        }
     }
 }

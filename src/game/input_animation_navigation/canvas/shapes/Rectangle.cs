@@ -5,18 +5,7 @@ namespace DezoUI;
 /// <summary>A rectangle with round corners.</summary>
 public sealed partial class RectangleGraphic : ShapeGraphic
 {
-    [SceneData]
-    public float Radius
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            MarkDirty();
-        }
-    }
+    [SceneData] public float Radius { get; set => Change(ref field, value); }
 
     private protected override void AddShape(List<GraphicVertex> verts, in Rect rect)
     {

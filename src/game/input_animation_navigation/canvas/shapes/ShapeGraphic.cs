@@ -6,18 +6,7 @@ namespace DezoUI;
 /// <summary>A plain shape as large as its rectangle.</summary>
 public abstract partial class ShapeGraphic : Graphic
 {
-    [SceneData]
-    public FillType Type
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            MarkDirty();
-        }
-    }
+    [SceneData] public FillType Type { get; set => Change(ref field, value); }
 
     protected sealed override void Fill(GraphicMesh mesh)
     {

@@ -67,6 +67,7 @@ partial class MeshAnimator
     {
         if (!Dirty && !force)
             return;
+        // It may be shorter than the one before.
         CurrentIndex = CurrentIndex;
         ElapsedTime = 0;
         Version = Animation?.Version;

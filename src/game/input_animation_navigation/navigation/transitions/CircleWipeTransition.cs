@@ -5,7 +5,7 @@ using DezoEasing;
 namespace DezoNavigation;
 
 /// <summary>A sheet with a round hole over the whole screen. The hole closes on what it shows last, or opens from there.</summary>
-public sealed partial class CircleWipeTransition : SceneTransition
+public sealed partial class CircleWipeTransition : CoveringTransition
 {
     static readonly PerSession<CircleWipeShape> s_Shape = new(static () => new CircleWipeShape());
     static readonly PerSession<PropertyBlock> s_Block = new(static () => new PropertyBlock());
@@ -60,7 +60,7 @@ public sealed partial class CircleWipeTransition : SceneTransition
         {
             if (elapsed >= Delay)
                 sound ??= PlaySound();
-            elapsed += Math.Min(Clock.Delta, FadeTransitionVeil.LongestStep);
+            elapsed += Math.Min(Clock.Delta, LongestStep);
             float progress = Duration > 0 ? Math.Clamp((elapsed - Delay) / Duration, 0, 1) : 1;
             float eased = Direction == Directions.Out ? Cubic.EaseOut(0, 1, progress) : Cubic.EaseIn(0, 1, progress);
             Show(float.Lerp(from, to, eased));
@@ -72,18 +72,9 @@ public sealed partial class CircleWipeTransition : SceneTransition
     public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) =>
         WillTransitionOut?.Invoke(sceneController, transition);
 
-    public override void OnSceneDidTransitionOut(SceneController? sceneController, SceneTransition? transition)
-    {
-        if (Direction == Directions.In)
-            SceneObject.IsActive = true;
-        sceneController.OrNull()?.Content.IsActive = false;
-    }
-
     public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
     {
-        if (Direction == Directions.Out)
-            SceneObject.IsActive = false;
-        sceneController.OrNull()?.Content.IsActive = true;
+        base.OnSceneWillTransitionIn(sceneController, transition);
         WillTransitionIn?.Invoke(sceneController, transition);
     }
 

@@ -3,7 +3,7 @@ using System.Collections;
 namespace DezoNavigation;
 
 /// <summary>A veil over the whole screen that comes and goes.</summary>
-public sealed partial class FadeTransition : SceneTransition
+public sealed partial class FadeTransition : CoveringTransition
 {
     FadeTransitionVeil? m_Veil;
 
@@ -22,20 +22,6 @@ public sealed partial class FadeTransition : SceneTransition
     {
         SceneObject.IsActive = true;
         return Veil.Run();
-    }
-
-    public override void OnSceneDidTransitionOut(SceneController? sceneController, SceneTransition? transition)
-    {
-        if (Direction == Directions.In)
-            SceneObject.IsActive = true;
-        sceneController.OrNull()?.Content.IsActive = false;
-    }
-
-    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
-    {
-        if (Direction == Directions.Out)
-            SceneObject.IsActive = false;
-        sceneController.OrNull()?.Content.IsActive = true;
     }
 
     protected override void Start() => _ = Veil;

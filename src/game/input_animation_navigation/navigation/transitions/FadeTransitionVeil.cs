@@ -30,16 +30,13 @@ public sealed partial class FadeTransitionVeil : Component
         float elapsed = 0;
         do
         {
-            elapsed += Math.Min(Clock.Delta, LongestStep);
+            elapsed += Math.Min(Clock.Delta, CoveringTransition.LongestStep);
             float progress = Duration > 0 ? Math.Clamp(elapsed / Duration, 0, 1) : 1;
             SetAlpha((1 + (From - To) * MathF.Cos(MathF.PI * progress)) / 2);
             yield return null;
         }
         while (elapsed < Duration);
     }
-
-    /// <summary>A frame that takes long, as while a scene comes in, must not swallow the transition.</summary>
-    internal const float LongestStep = 0.1f;
 
     void SetAlpha(float alpha)
     {

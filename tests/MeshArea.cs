@@ -1,6 +1,6 @@
 namespace Tests;
 
-static class Areas
+static class MeshArea
 {
     /// <summary>What the triangles of a flat mesh cover together.</summary>
     public static double Of(Mesh mesh)

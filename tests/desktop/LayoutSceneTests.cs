@@ -2,7 +2,7 @@ using DezoAudio;
 using DezoCore.Depth;
 using Desktop.Scenes;
 
-namespace Tests.Foundation;
+namespace Tests.Desktop;
 
 public sealed class LayoutSceneTests : TestSession
 {
