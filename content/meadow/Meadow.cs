@@ -45,6 +45,7 @@ sealed class Meadow : IContent
         Socket blanket = stage.AddFloor("blanket", Place(625, 662), Place(1040, 662));
         Socket jetty = stage.AddFloor("jetty", Place(1395, 655), Place(1590, 655));
         Socket nearStump = stage.AddFloor("stump", Place(570, 590), Place(626, 590)), farStump = stage.AddFloor("other stump", Place(1040, 584), Place(1096, 584));
+        stage.AddFloor("hay", Place(3182, 586), Place(3360, 586));
         AddSeeSaw(stage, scenery["see-saw-plank"]);
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
         toys.Add("teapot", blanket, Place(705, 0).X);
