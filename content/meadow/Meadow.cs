@@ -1,7 +1,10 @@
 using Content.App;
 using Content.Playset;
 using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
+using DezoPlayset.Spots;
 using Packer;
 
 namespace Content.Meadow;
@@ -42,6 +45,8 @@ sealed class Meadow : IContent
         Socket blanket = stage.AddFloor("blanket", Place(625, 662), Place(1040, 662));
         Socket jetty = stage.AddFloor("jetty", Place(1395, 655), Place(1590, 655));
         Socket nearStump = stage.AddFloor("stump", Place(570, 590), Place(626, 590)), farStump = stage.AddFloor("other stump", Place(1040, 584), Place(1096, 584));
+        stage.AddFloor("hay", Place(3182, 586), Place(3360, 586));
+        AddSeeSaw(stage, scenery["see-saw-plank"]);
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
         toys.Add("teapot", blanket, Place(705, 0).X);
         toys.Add("sandwich", blanket, Place(815, 0).X);
@@ -55,9 +60,24 @@ sealed class Meadow : IContent
 
         sounds.Loop("meadow-day");
         sounds.Loop("wind-loop");
-        sounds.Loop("windmill-creak", Author.Add<Moveable>(scenery.Windmill), 7);
+        sounds.Loop("windmill-creak", Author.Add<Moveable>(scenery["windmill"]), 7);
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
         return stage.Finish();
+    }
+
+    /// <summary>Toys stand on the plank, wherever it is, and tip it.</summary>
+    static void AddSeeSaw(PlaysetStage stage, SceneObject plank)
+    {
+        Socket seats = stage.AddFloor("see-saw", new(-1.63f, -0.17f), new(0, 0.08f), new(1.63f, 0.33f));
+        Vector3 joint = plank.Transform.Position;
+        seats.Transform.Position = joint with { Z = seats.Transform.Position.Z };
+        FloorPath floor = seats.FindBelow<FloorPath>()!;
+        floor.Thickness = 0.3f;
+        PartDock dock = Author.Add<PartDock>(plank);
+        plank.Find<PartDriver>()!.Dock = dock;
+        Author.Add<AlignWithDock>(floor.SceneObject).Dock = dock;
+        SeeSaw balance = Author.Add<SeeSaw>(seats.SceneObject);
+        (balance.Spring, balance.LeftAngle, balance.RightAngle) = (plank.Find<RotationSpring>(), 0, -18);
     }
 
     /// <summary>From the drawing to the scene.</summary>

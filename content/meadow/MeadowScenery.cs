@@ -30,7 +30,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
         ["reeds-right"] = new("leaf-rustle", new(0, 1), 1.2f, 3.9f, true),
         ["fern"] = new("leaf-rustle", new(0, 1), 1.4f, 3.2f, true),
         ["tree-apple"] = new("tap", new(0, -0.4f), 14, 0.9f),
-        ["see-saw-plank"] = new("land-wood", new(1.6f, 0), 4, 1.6f),
+        ["see-saw-plank"] = new("land-wood", new(1.6f, 0), 5, 1.3f),
         ["hut-door"] = new("land-wood"),
         ["hut-window-cat"] = new("voice-hedgehog-hello"),
         ["hut-flower-box"] = new("leaf-rustle"),
@@ -49,10 +49,11 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
     };
 
     readonly ArtSheet m_Drawing = bench.Drawing("meadow");
-    SceneObject? m_Windmill;
+    readonly Dictionary<string, SceneObject> m_Placed = [];
     int m_Restless;
 
-    public SceneObject Windmill => m_Windmill!;
+    /// <summary>A part that has been placed, by its name.</summary>
+    public SceneObject this[string part] => m_Placed[part];
 
     public void AddBackground()
     {
@@ -93,8 +94,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
             foreach (ArtPart inner in part.Parts)
                 Add(inner, placed);
         }
-        if (part.Name == "windmill")
-            m_Windmill = placed;
+        m_Placed[part.Name] = placed;
         if (IsSail(part))
         {
             // A touch speeds it up for a while, a moving view doesn't.

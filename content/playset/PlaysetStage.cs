@@ -79,6 +79,7 @@ sealed class PlaysetStage
     public Socket AddGround(string name, params ReadOnlySpan<Vector2> points)
     {
         Socket socket = AddFloor(name, points);
+        socket.FindBelow<FloorPath>()!.Thickness = 2;
         Floors.Floors = [Floors.Floors[^1], .. Floors.Floors[..^1]];
         return socket;
     }
@@ -88,15 +89,16 @@ sealed class PlaysetStage
     public Socket AddFloor(string name, params ReadOnlySpan<Vector2> points)
     {
         Socket socket = AddSocket(name, Scenery);
-        FloorPath floor = Author.Add<FloorPath>(socket.SceneObject);
+        FloorPath floor = Author.Add<FloorPath>(Author.Object($"{name} floor", socket.SceneObject));
         for (int i = 0; i < points.Length; i++)
         {
-            SceneObject point = Author.Object($"{name} {i + 1}", socket.SceneObject);
+            SceneObject point = Author.Object($"{name} {i + 1}", floor.SceneObject);
             point.Transform.LocalPosition = new(points[i], 0);
             Author.Add<Moveable>(point);
         }
         Author.Add<DetachOnGrab>(socket.SceneObject);
-        Author.Add<MakeRoom>(socket.SceneObject).Distance = 0.55f;
+        // Where there is little room, none is pushed off.
+        Author.Add<MakeRoom>(socket.SceneObject).Distance = Math.Min(0.75f, (points[^1].X - points[0].X) / 2);
         FlooredPieceDriver driver = Author.Add<FlooredPieceDriver>(socket.SceneObject);
         (driver.Confiner, driver.Friction, driver.BoundaryBounciness) = (m_Confiner, 0.12f, 0.4f);
         Floors.Floors = [.. Floors.Floors, floor];
@@ -172,7 +174,7 @@ sealed class PlaysetStage
         Author.Add<DetachOnRelease>(hand);
         Author.Add<LiftFromFloor>(hand).Floorer = ground;
         Dragger dragger = Author.Add<Dragger>(hand);
-        (dragger.Stiffness, dragger.GrabOffsetDecayRate) = (0.45f, 0.1f);
+        (dragger.Stiffness, dragger.GrabOffsetDecayRate) = (0.4f, 0.1f);
         PieceDragger driver = Author.Add<PieceDragger>(hand);
         (driver.Confiner, driver.Dragger, driver.Floorer) = (m_Confiner, dragger, ground);
     }

@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoPlayset.Flooring;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
 using DezoTouch;
@@ -48,7 +49,8 @@ public sealed class MeadowTests : TestSession
         Tick();
     }
 
-    void Rest() => Until("everything lies still", () => m_Toys.Values.All(toy => HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f));
+    void Rest(float limit = 10) =>
+        Until("everything lies still", () => m_Toys.Values.All(toy => HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
 
     [Fact]
     public void A_child_plays()
@@ -84,6 +86,25 @@ public sealed class MeadowTests : TestSession
         Rest();
         Assert.Equal("path", HomeOf(m_Toys["drum"]));
         Assert.Equal(26, m_Toys.Values.Count(toy => toy.Socketable!.Socket is { } home && home.Contains(toy)));
+    }
+
+    [Fact]
+    public void The_see_saw_tips_to_where_more_weighs()
+    {
+        m_Projector.ParallaxPosition = new(4, 0);
+        Rest();
+        FloorSegment plank = Scene.FindAllAnywhere<FloorSegment>().Single(static floor => floor.Name.StartsWith("see-saw", StringComparison.Ordinal));
+        float Rise() => plank.RightPoint!.Position.Y - plank.LeftPoint!.Position.Y;
+        Assert.InRange(Rise(), 0.4f, 0.6f);
+        foreach ((string toy, FloorPoint seat, int rise) in (ReadOnlySpan<(string, FloorPoint, int)>)
+            [("cookie", plank.GetFloorAt(plank.RightPoint!.Position.X - 0.5f), -1), ("trash-can", plank.GetFloorAt(plank.LeftPoint!.Position.X + 0.5f), 1)])
+        {
+            Carry(1, 20, At(toy), seat.Position + new Vector2(0, 2), seat.Position + new Vector2(0, 2));
+            Rest();
+            Tick(200);
+            Assert.Equal(rise, Math.Sign(Rise()));
+        }
+        Assert.All(["cookie", "trash-can"], toy => Assert.Equal(0, Vector2.Distance(plank.GetFloorAt(At(toy).X).Position, m_Toys[toy].Floorable!.FootAnchor!.Position), 0.001f));
     }
 
     [Fact]
@@ -140,7 +161,8 @@ public sealed class MeadowTests : TestSession
             if (isDown[finger])
                 Finger(finger, FingerPhase.Ended, places[finger]);
         }
-        Rest();
+        // A heap takes a while to spread.
+        Rest(limit: 30);
         // Each can be reached by panning.
         Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
         Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 0.5f));

@@ -1,6 +1,7 @@
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
+using DezoTouch;
 
 namespace Tests.Playset;
 
@@ -87,7 +88,7 @@ public sealed class PlayTests : Playground
     {
         Floor.SceneObject.Add<MakeRoom>().Distance = 0.5f;
         Piece berry = AddToy("berry", new(0, Ground + 1)), crate = AddToy("crate", new(0, Ground + 2)), pear = AddToy("pear", new(0.1f, Ground + 3));
-        (crate.Mass, pear.Mass) = (3, 2);
+        (crate.Find<TouchArea>()!.Extents, pear.Find<TouchArea>()!.Extents) = (new(0.5f, 1), new(0.5f, 0.7f));
         Rest(berry, crate, pear);
         Assert.Equal([crate, pear, berry], new[] { berry, crate, pear }.OrderBy(toy => toy.Socketable!.Layer!.Rank));
         float[] places = [.. new[] { berry, crate, pear }.Select(toy => toy.Moveable!.Position.X).Order()];

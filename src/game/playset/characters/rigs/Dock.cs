@@ -1,6 +1,6 @@
 namespace DezoPlayset.Rigs;
 
-/// <summary>A part of a rig that others can follow: it tells whenever it is updated. Nothing here ties them to it yet.</summary>
+/// <summary>A part of a rig that others can follow: it tells whenever it is updated.</summary>
 public interface IDock
 {
     void UpdateDock();

@@ -4,8 +4,14 @@ using DezoPlayset.Core;
 namespace DezoPlayset.Flooring;
 
 /// <summary>A floor that goes up and down: straight from each point to the next. Their objects stand in order, from left to right.</summary>
-public sealed class FloorPath : FloorSegment
+public sealed partial class FloorPath : FloorSegment
 {
+    /// <summary>
+    /// How far below it things still land on it that come down. A floor that moves needs some, since in one step it can pass what
+    /// is right above it; and so does the last one, below which things would fall for ever.
+    /// </summary>
+    [SceneData] public float Thickness { get; set; }
+
     public override FloorPoint GetFloorAt(float x)
     {
         ImmutableArray<Moveable> points = Points;
@@ -21,6 +27,8 @@ public sealed class FloorPath : FloorSegment
     public override FloorPoint GetFloorBetween(Vector2 from, Vector2 to)
     {
         ImmutableArray<Moveable> points = Points;
+        if (from.Y > to.Y)
+            from.Y += Thickness;
         FloorPoint first = default;
         for (int i = 1; i < points.Length; i++)
             first = FloorGroup.FirstOf(first, GetPointBetween(points[i - 1], points[i], from, to), from);

@@ -2,6 +2,7 @@ using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
+using DezoUtils;
 
 namespace DezoPlayset.Pieces;
 
@@ -51,7 +52,7 @@ public sealed partial class Posture : Component, ISocketDriver
         float slope = below.Floor is null ? 0 : MathF.Atan2(-below.Normal.X, below.Normal.Y) * Angles.ToDegrees;
         if (Shadow.OrNull() is { } shadow)
         {
-            float size = below.Floor is null ? 0 : 1 - (place.Y - below.Position.Y) / Reach;
+            float size = below.Floor is null ? 0 : 1 - Math.Max(0, place.Y - below.Position.Y) / Reach;
             shadow.Position = new(below.Floor is null ? place : below.Position, shadow.Position.Z);
             (shadow.LocalScale, shadow.LocalAngles) = (new(size, size, 1), new(0, 0, slope));
         }
@@ -64,7 +65,7 @@ public sealed partial class Posture : Component, ISocketDriver
     {
         if (Body.OrNull() is not { } body)
             return true;
-        float missing = to - DezoUtils.MathUtil.WrappedAngle(body.LocalAngles.Z);
+        float missing = MathUtil.WrappedAngle(to - body.LocalAngles.Z);
         bool isThere = Math.Abs(missing) < SmallestLean;
         body.LocalAngles = new(0, 0, to - (isThere ? 0 : missing * (1 - LeanResponse)));
         return isThere;

@@ -1,16 +1,17 @@
 using System.Collections.Immutable;
 using DezoPlayset.Core;
+using DezoTouch;
 
 namespace DezoPlayset.Sockets;
 
 /// <summary>
-/// Lets nothing that stands on a floor be lost behind another: small things stand in front of large ones, and those in the same
-/// place move apart a little.
+/// Lets nothing that stands on a floor be lost behind another: low things stand in front of high ones, and those in the same place
+/// move apart a little.
 /// </summary>
 public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
 {
     /// <summary>What a step adds to the speed of things that are closer than they should be, for each unit.</summary>
-    const float Strength = 0.004f;
+    const float Strength = 0.006f;
 
     /// <summary>From the middle of one thing to that of the next, in scene units.</summary>
     [SceneData] public float Distance { get; set; }
@@ -44,11 +45,14 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
     {
         if (SocketableUtil.GetSocketable(piece)?.Layer is not { } layer)
             return;
-        int larger = 0;
+        int higher = 0;
         foreach (ISocketable other in socket.Contents)
-            larger += other != piece && other.Mass >= piece.Mass ? 1 : 0;
-        socket.Layer?.Insert(larger, layer);
+            higher += other != piece && HeightOf(other) >= HeightOf(piece) ? 1 : 0;
+        socket.Layer?.Insert(higher, layer);
     }
+
+    /// <summary>As far as a finger finds it.</summary>
+    static float HeightOf(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.Find<TouchArea>()?.Extents.Y ?? 0;
 
     void Part(Moveable? one, Moveable? other)
     {

@@ -24,11 +24,17 @@ public sealed partial class FlooredPieceDriver : SocketDriver
         {
             if (MoveableUtil.GetMoveable(piece) is not { } moveable)
                 continue;
+            FloorSegment? floor = FloorableUtil.GetFloorSegment(piece);
             moveable.Velocity *= 1 - Friction;
             Confiner.ApplyConfiner(piece, boundary, BoundaryBounciness);
             moveable.ApplyVelocity();
-            // Over the edge of the floor there is nothing to stand on.
-            if (FloorableUtil.GetFloorable(piece) is { CurrentFloor: null })
+            if (FloorableUtil.GetFloorable(piece) is not { CurrentFloor: null } floorable)
+                continue;
+            // Pushed sideways it stays on the floor where that falls away. Only a jump takes it off.
+            if (moveable.Velocity.Y <= Math.Abs(moveable.Velocity.X))
+                floorable.SnapToFloor(floor);
+            // Over the edge there is nothing to stand on.
+            if (floorable.CurrentFloor is null)
                 DetacherUtil.Detach(socket, piece);
         }
     }

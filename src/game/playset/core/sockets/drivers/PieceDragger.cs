@@ -36,13 +36,17 @@ public sealed partial class PieceDragger : SocketDriver
         Vector2 velocity = Dragger.CalculateDragVelocity(piece, Dragger.Stiffness);
         float next = moveable.Position.X + velocity.X;
         velocity.X += Math.Max(0, boundary.X - next) + Math.Min(boundary.Y - next, 0);
+        FloorSegment? pressed = null;
         if (FloorableUtil.GetFloorSegment(piece) is { } floor)
         {
             Vector2 normal = floor.GetFloorAt(moveable.Position.X).Normal;
-            velocity -= Math.Min(Vector2.Dot(velocity, normal), 0) * normal;
+            if (Vector2.Dot(velocity, normal) is < 0 and float speed)
+                (velocity, pressed) = (velocity - speed * normal, floor);
         }
         moveable.Velocity = velocity;
         moveable.ApplyVelocity();
+        // It stays on the floor where that falls away, or has moved on with the view.
+        FloorableUtil.GetFloorable(piece)?.SnapToFloor(pressed);
         Dragger.DecayGrabOffset(piece);
     }
 }

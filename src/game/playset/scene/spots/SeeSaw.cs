@@ -1,0 +1,42 @@
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Sockets;
+
+namespace DezoPlayset.Spots;
+
+/// <summary>
+/// Tips to the side on which more weighs, counted from the origin of its socket, and stays as it is when it is empty. A spring
+/// moves the plank and with it the floor; what stands there rides along.
+/// </summary>
+public sealed partial class SeeSaw : SocketCompanion, ISpotDriver
+{
+    Cached<FloorSegment> m_Floor;
+
+    [SceneData] public RotationSpring? Spring { get; set; }
+
+    /// <summary>Where the spring rests when the left side is down, and when the right one is.</summary>
+    [SceneData] public float LeftAngle { get; set; }
+    [SceneData] public float RightAngle { get; set; }
+
+    /// <summary>What brings a side all the way down: mass, times its distance from the middle.</summary>
+    [SceneData] public float FullLoad { get; set; } = 1;
+
+    public int DriverPriority => 0;
+
+    public void UpdateDriver()
+    {
+        if (Socket is not { IsEmpty: false } socket || Spring.OrNull() is not { } spring)
+            return;
+        float load = 0;
+        FloorSegment? floor = m_Floor.Get(socket, FloorSegment.FindInstance);
+        foreach (ISocketable piece in socket.GetContents())
+        {
+            load += (piece.Mass + SocketUtil.GetNestedChildMass(piece)) * (piece.Moveable?.LocalPosition.X ?? 0);
+            FloorableUtil.GetFloorable(piece)?.SnapToFloor(floor);
+        }
+        spring.RestAngle = float.Lerp(LeftAngle, RightAngle, Math.Clamp(load / FullLoad, -1, 1) / 2 + 0.5f);
+    }
+
+    protected override void Enabled() => SpotManager.Instance?.AddDriver(this);
+    protected override void Disabled() => SpotManager.Instance?.RemoveDriver(this);
+}
