@@ -277,4 +277,21 @@ public sealed class SoundTests : TestSession
         m_Sound.Dispose();
         base.Dispose();
     }
+
+    [Fact]
+    public void The_oldest_of_too_many_sounds_fades_out_and_loops_stay()
+    {
+        SoundListener.MostSingles = 2;
+        Source(Tone(100, 3, 0.1f), loop: true).Play();
+        foreach (float level in (float[])[0.4f, 0.2f, 0.1f])
+        {
+            Source(SoundClip.FromSamples("step", [.. Enumerable.Repeat(level, 3 * Rate)])).Play();
+            Tick(30);
+        }
+        // The tone swings around what the others come to.
+        float[] heard = m_Sound.Left;
+        Assert.Equal([0.4f, 0.6f, 0.3f], new[] { 0.25, 0.75, 1.25 }.Select(at => MathF.Round(heard.Skip((int)(at * Rate)).Take(Rate / 10).Average(), 3)));
+        float[] fade = heard[Rate..(Rate + Rate / 10)];
+        Assert.InRange(fade.Zip(fade.Skip(1)).Max(static pair => MathF.Abs(pair.First - pair.Second)), 0, 0.11f);
+    }
 }

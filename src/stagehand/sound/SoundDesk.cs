@@ -9,6 +9,9 @@ sealed class SoundDesk
     /// <summary>Frames a second that are mixed. The sounds of the game have the same rate, and pass unchanged.</summary>
     public const int Rate = 44100;
 
+    /// <summary>In which a sound that has to make way fades out: a twentieth of a second.</summary>
+    const int StepsToFade = 3;
+
     readonly List<SoundSource> m_Playing = [];
     readonly List<SoundListener> m_Listeners = [];
     readonly VoiceBoard m_Board = new();
@@ -18,6 +21,8 @@ sealed class SoundDesk
     public bool IsHeard { get; private set; }
 
     public float Volume { get; set => field = ClampVolume(value); } = 1;
+
+    public int MostSingles { get; set; } = int.MaxValue;
 
     /// <summary>Set by the game.</summary>
     public bool IsPaused { get; set; }
@@ -68,6 +73,7 @@ sealed class SoundDesk
             Silence();
         else
         {
+            LetOldestGo();
             foreach (SoundSource source in m_Playing)
                 Direct(source);
         }
@@ -77,6 +83,17 @@ sealed class SoundDesk
         m_Board.Advance(frames);
         if (!IsPaused)
             MoveOn(frames);
+    }
+
+    void LetOldestGo()
+    {
+        int singles = 0;
+        for (int i = m_Playing.Count - 1; i >= 0; i--)
+        {
+            SoundSource source = m_Playing[i];
+            if (!source.Loops && (source.Place >= 0 || source.NeedsVoice) && ++singles > MostSingles)
+                source.Presence -= 1f / StepsToFade;
+        }
     }
 
     void Direct(SoundSource source)
@@ -91,10 +108,12 @@ sealed class SoundDesk
         if (source.Place < 0 && (source.NeedsVoice || source.Loops) && (!m_Board.IsFull || MakeRoom()))
             source.Place = m_Board.Take(clip.Samples, in source.Head);
         source.NeedsVoice = false;
+        if (source.Presence < 0.01f)
+            Leave(source, VoiceState.Stopped);
         if (source.Place >= 0)
         {
             ref VoiceOrder order = ref m_Board[source.Place];
-            (order.Head, order.Step, order.Gain) = (source.Head, step, source.GainFor(Listener?.Transform) * Volume);
+            (order.Head, order.Step, order.Gain) = (source.Head, step, source.GainFor(Listener?.Transform) * Volume * source.Presence);
         }
         if (!source.HasBegun)
         {

@@ -10,6 +10,13 @@ public sealed partial class SoundListener : Component
         set => Session.Current.Sound.Volume = value;
     }
 
+    /// <summary>How many sounds that end by themselves are heard at once. When there are more, the oldest fades out.</summary>
+    public static int MostSingles
+    {
+        get => Session.Current.Sound.MostSingles;
+        set => Session.Current.Sound.MostSingles = value;
+    }
+
     /// <summary>Stops all sound where it is, and lets it go on from there.</summary>
     public static bool IsPaused
     {

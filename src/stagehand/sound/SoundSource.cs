@@ -15,6 +15,9 @@ public sealed partial class SoundSource : Component
     internal bool NeedsVoice;
     internal bool HasBegun;
 
+    /// <summary>The share of its loudness that is left when it has to make way for newer ones.</summary>
+    internal float Presence = 1;
+
     /// <summary>What it plays. Another clip ends the one that is playing.</summary>
     [SceneData]
     public SoundClip? Clip
@@ -122,6 +125,7 @@ public sealed partial class SoundSource : Component
     void Go()
     {
         IsPlaying = NeedsVoice = true;
+        Presence = 1;
         Session.Current.Sound.Add(this);
     }
 

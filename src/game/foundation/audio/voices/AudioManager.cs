@@ -8,6 +8,9 @@ public enum AudioManagerState { Unknown, Quit }
 /// </summary>
 public sealed class AudioManager : Component
 {
+    /// <summary>Of sounds that end by themselves. More are only noise.</summary>
+    const int MostSoundsAtOnce = 6;
+
     static readonly PerSession<AudioManager?> s_Instance = new();
     static readonly PerSession<AudioManagerState> s_State = new();
     SceneObject? m_AudioPlayerPool;
@@ -102,6 +105,7 @@ public sealed class AudioManager : Component
 
     protected override void Wake()
     {
+        SoundListener.MostSingles = MostSoundsAtOnce;
         if (Instance != this)
             SceneObject.Destroy();
         else if (Find<SoundListener>() is null)
