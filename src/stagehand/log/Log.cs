@@ -49,7 +49,17 @@ public static class Log
     public static void GuardEach<T>(T? handlers, Action<T> call) where T : Delegate
     {
         foreach (T handler in Delegate.EnumerateInvocationList(handlers))
-            Guard(() => call(handler), handler.Target);
+        {
+            // Not through Guard: its closure would cost memory in every frame, also when nobody listens.
+            try
+            {
+                call(handler);
+            }
+            catch (Exception exception)
+            {
+                Exception(exception, handler.Target);
+            }
+        }
     }
 
     public static void Send(in LogMessage message)

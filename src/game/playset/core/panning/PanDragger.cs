@@ -59,18 +59,15 @@ public sealed partial class PanDragger : Component, IMoveable
 
     protected override void Enabled()
     {
-        if ((m_Followed = Grabbable) is not { } grabbable)
-            return;
-        grabbable.OnGrab += OnGrab;
-        grabbable.OnRelease += OnRelease;
+        m_Followed = Grabbable;
+        m_Followed?.OnGrab += OnGrab;
+        m_Followed?.OnRelease += OnRelease;
     }
 
     protected override void Disabled()
     {
-        if (m_Followed.OrNull() is not { } grabbable)
-            return;
-        grabbable.OnGrab -= OnGrab;
-        grabbable.OnRelease -= OnRelease;
+        m_Followed.OrNull()?.OnGrab -= OnGrab;
+        m_Followed.OrNull()?.OnRelease -= OnRelease;
     }
 
     void OnGrab(Grabbable grabbable, Touch touch)

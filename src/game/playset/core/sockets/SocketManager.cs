@@ -51,8 +51,7 @@ public sealed class SocketManager : Component
     {
         Action? calls = DelayCall;
         DelayCall = null;
-        foreach (Action call in Delegate.EnumerateInvocationList(calls))
-            Log.Guard(call, this);
+        Log.GuardEach(calls, static call => call());
     }
 
     protected override void Wake() => s_Instance.Register(this);
