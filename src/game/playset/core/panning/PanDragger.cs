@@ -4,11 +4,9 @@ using DezoTouch;
 namespace DezoPlayset.Panning;
 
 /// <summary>Moves the view after the finger that drags it.</summary>
-public sealed partial class PanDragger : Component, IMoveable
+public sealed partial class PanDragger : GrabListener, IMoveable
 {
     const float SmallestMotionScale = 0.001f;
-
-    Grabbable? m_Followed;
 
     public event Action? DidGrab;
     public event Action? DidApplyDragForce;
@@ -57,20 +55,9 @@ public sealed partial class PanDragger : Component, IMoveable
 
     public void UpdateTouchPosition() => TouchPosition = Grabbable?.TouchPosition ?? TouchPosition;
 
-    protected override void Enabled()
-    {
-        m_Followed = Grabbable;
-        m_Followed?.OnGrab += OnGrab;
-        m_Followed?.OnRelease += OnRelease;
-    }
+    protected override Grabbable? FindGrabbable() => Grabbable;
 
-    protected override void Disabled()
-    {
-        m_Followed.OrNull()?.OnGrab -= OnGrab;
-        m_Followed.OrNull()?.OnRelease -= OnRelease;
-    }
-
-    void OnGrab(Grabbable grabbable, Touch touch)
+    protected override void OnGrab(Grabbable grabbable, Touch touch)
     {
         if (Moveable is { } moveable)
         {
@@ -81,5 +68,5 @@ public sealed partial class PanDragger : Component, IMoveable
         DidGrab?.Invoke();
     }
 
-    void OnRelease(Grabbable grabbable, Touch touch) => TargetTracker.OrNull()?.RecalculateAnchors();
+    protected override void OnRelease(Grabbable grabbable, Touch touch) => TargetTracker.OrNull()?.RecalculateAnchors();
 }

@@ -5,12 +5,11 @@ using DezoTouch;
 namespace DezoPlayset.Audio;
 
 /// <summary>What a piece sounds like when it is let go, and when it comes down: the harder, the louder.</summary>
-public sealed partial class PieceAudio : Component
+public sealed partial class PieceAudio : GrabListener
 {
     /// <summary>In seconds. A piece that a hand drags over the ground comes down every few frames, and has landed only once.</summary>
     const float TimeInAir = 0.12f;
 
-    Grabbable? m_Grabbable;
     Floorable? m_Floorable;
     float m_LastLanding = float.NegativeInfinity;
 
@@ -23,17 +22,17 @@ public sealed partial class PieceAudio : Component
 
     protected override void Enabled()
     {
-        (m_Grabbable = Find<Grabbable>())?.OnRelease += OnRelease;
+        base.Enabled();
         (m_Floorable = Find<Floorable>())?.OnWillApplyFloor += OnWillApplyFloor;
     }
 
     protected override void Disabled()
     {
-        m_Grabbable.OrNull()?.OnRelease -= OnRelease;
+        base.Disabled();
         m_Floorable.OrNull()?.OnWillApplyFloor -= OnWillApplyFloor;
     }
 
-    void OnRelease(Grabbable grabbable, Touch touch) => AudioUtil.PlayAudio(ReleaseAudio);
+    protected override void OnRelease(Grabbable grabbable, Touch touch) => AudioUtil.PlayAudio(ReleaseAudio);
 
     void OnWillApplyFloor(Floorable floorable, FloorPoint point)
     {

@@ -4,10 +4,9 @@ using DezoTouch;
 namespace DezoPlayset.Core;
 
 /// <summary>Lets a thing answer a finger that takes it, or that comes down on its sensor, in the same frame: with a push, and a sound.</summary>
-public sealed partial class PushOnTouch : Component
+public sealed partial class PushOnTouch : GrabListener
 {
     PassiveTouchSensor? m_Sensor;
-    Grabbable? m_Grabbable;
 
     [SceneData] public IForceable? Target { get; set; }
     [SceneData] public Vector2 Force { get; set; }
@@ -18,17 +17,17 @@ public sealed partial class PushOnTouch : Component
 
     protected override void Enabled()
     {
+        base.Enabled();
         (m_Sensor = Find<PassiveTouchSensor>())?.OnTrigger += Push;
-        (m_Grabbable = Find<Grabbable>())?.OnGrab += OnGrab;
     }
 
     protected override void Disabled()
     {
+        base.Disabled();
         m_Sensor.OrNull()?.OnTrigger -= Push;
-        m_Grabbable.OrNull()?.OnGrab -= OnGrab;
     }
 
-    void OnGrab(Grabbable grabbable, Touch touch) => Push();
+    protected override void OnGrab(Grabbable grabbable, Touch touch) => Push();
 
     void Push()
     {

@@ -20,13 +20,8 @@ public sealed partial class DetachOnGrab : Detacher
 
     protected override void Reset() => Mode = DetachMode.TapDeferred;
 
-    protected override void Watch(Socket socket, ISocketable piece) => GrabbableUtil.AddGrabAction(piece, OnGrab);
-    protected override void Unwatch(Socket socket, ISocketable piece) => GrabbableUtil.RemoveGrabAction(piece, OnGrab);
-
-    void OnGrab(Grabbable grabbable, Touch touch)
+    protected override void OnPieceGrab(Socket socket, ISocketable piece, Grabbable grabbable, Touch touch)
     {
-        if (Socket is not { } socket || GetPiece(grabbable) is not { } piece)
-            return;
         if (Mode == DetachMode.Immediate)
             Detach(socket, piece);
         else

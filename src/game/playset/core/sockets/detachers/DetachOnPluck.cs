@@ -29,26 +29,13 @@ public sealed partial class DetachOnPluck : Detacher
         OnDetach?.Invoke(socket, piece);
     }
 
-    protected override void Watch(Socket socket, ISocketable piece)
+    protected override void OnPieceGrab(Socket socket, ISocketable piece, Grabbable grabbable, Touch touch)
     {
-        GrabbableUtil.AddGrabAction(piece, OnPieceGrab);
-        GrabbableUtil.AddReleaseAction(piece, OnPieceRelease);
-    }
-
-    protected override void Unwatch(Socket socket, ISocketable piece)
-    {
-        GrabbableUtil.RemoveGrabAction(piece, OnPieceGrab);
-        GrabbableUtil.RemoveReleaseAction(piece, OnPieceRelease);
-    }
-
-    void OnPieceGrab(Grabbable grabbable, Touch touch)
-    {
-        if (Socket is { } socket && GetPiece(grabbable) is { } piece)
-            StartRoutine(Pluck(socket, piece, grabbable, touch));
+        StartRoutine(Pluck(socket, piece, grabbable, touch));
         OnGrab?.Invoke(grabbable, touch);
     }
 
-    void OnPieceRelease(Grabbable grabbable, Touch touch) => OnRelease?.Invoke(grabbable, touch);
+    protected override void OnPieceRelease(Socket socket, ISocketable piece, Grabbable grabbable, Touch touch) => OnRelease?.Invoke(grabbable, touch);
 
     IEnumerator Pluck(Socket socket, ISocketable piece, Grabbable grabbable, Touch touch)
     {

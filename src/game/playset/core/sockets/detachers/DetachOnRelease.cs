@@ -11,16 +11,10 @@ public sealed partial class DetachOnRelease : Detacher
     protected override void Watch(Socket socket, ISocketable piece)
     {
         if (GrabbableUtil.IsGrabbed(piece))
-            GrabbableUtil.AddReleaseAction(piece, OnRelease);
+            base.Watch(socket, piece);
         else
             Detach(socket, piece);
     }
 
-    protected override void Unwatch(Socket socket, ISocketable piece) => GrabbableUtil.RemoveReleaseAction(piece, OnRelease);
-
-    void OnRelease(Grabbable grabbable, Touch touch)
-    {
-        if (Socket is { } socket && GetPiece(grabbable) is { } piece)
-            Detach(socket, piece);
-    }
+    protected override void OnPieceRelease(Socket socket, ISocketable piece, Grabbable grabbable, Touch touch) => Detach(socket, piece);
 }

@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoTouch;
 
 namespace DezoPlayset.Sockets;
 
@@ -8,7 +9,32 @@ public abstract class Detacher : SocketWatcher
     /// <summary>Takes the piece out and sends it where the acceptors say.</summary>
     public virtual void Detach(Socket socket, ISocketable piece) => DetacherUtil.Detach(socket, piece);
 
-    protected static ISocketable? GetPiece(Grabbable grabbable) => grabbable.FindAbove<ISocketable>();
+    protected virtual void OnPieceGrab(Socket socket, ISocketable piece, Grabbable grabbable, Touch touch) { }
+    protected virtual void OnPieceRelease(Socket socket, ISocketable piece, Grabbable grabbable, Touch touch) { }
+
+    protected override void Watch(Socket socket, ISocketable piece)
+    {
+        GrabbableUtil.AddGrabAction(piece, HearGrab);
+        GrabbableUtil.AddReleaseAction(piece, HearRelease);
+    }
+
+    protected override void Unwatch(Socket socket, ISocketable piece)
+    {
+        GrabbableUtil.RemoveGrabAction(piece, HearGrab);
+        GrabbableUtil.RemoveReleaseAction(piece, HearRelease);
+    }
+
+    void HearGrab(Grabbable grabbable, Touch touch)
+    {
+        if (Socket is { } socket && grabbable.FindAbove<ISocketable>() is { } piece)
+            OnPieceGrab(socket, piece, grabbable, touch);
+    }
+
+    void HearRelease(Grabbable grabbable, Touch touch)
+    {
+        if (Socket is { } socket && grabbable.FindAbove<ISocketable>() is { } piece)
+            OnPieceRelease(socket, piece, grabbable, touch);
+    }
 }
 
 public static class DetacherUtil
