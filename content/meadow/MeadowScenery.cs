@@ -110,7 +110,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
 
     static bool IsSail(ArtPart part) => part.Name == "windmill-sails";
     static bool IsSmoke(ArtPart part) => part.Name.StartsWith("hut-smoke", StringComparison.Ordinal);
-    static Life? LifeOf(ArtPart part) => s_Lives.TryGetValue(part.Name.TrimEnd("0123456789".ToCharArray()).TrimEnd('-'), out Life life) ? life : null;
+    static Life? LifeOf(ArtPart part) => s_Lives.TryGetValue(NumberedName.WithoutNumber(part.Name), out Life life) ? life : null;
 
     void Enliven(ArtPart part, SceneObject placed, in Life life)
     {

@@ -27,7 +27,7 @@ sealed partial class SoundSettings(string folder)
         byte[] file = File.ReadAllBytes(Path.Combine(folder, path));
         Dictionary<string, Entry> entries = m_Folders.GetOrAdd(Path.GetDirectoryName(path)!, ReadFolder);
         string name = Path.GetFileNameWithoutExtension(path);
-        if (!entries.TryGetValue(name, out Entry? entry) && !entries.TryGetValue(name.TrimEnd("0123456789".ToCharArray()).TrimEnd('-'), out entry))
+        if (!entries.TryGetValue(name, out Entry? entry) && !entries.TryGetValue(NumberedName.WithoutNumber(name), out entry))
             return file;
         return StoredSound.Write(file, entry.Volume, entry.LoopStart, entry.LoopEnd);
     }
