@@ -5,17 +5,7 @@ namespace Tests.Playset;
 
 public sealed class SocketTests : Playground
 {
-    readonly List<string> m_Told = [];
-
-    string Told
-    {
-        get
-        {
-            string told = string.Join(", ", m_Told);
-            m_Told.Clear();
-            return told;
-        }
-    }
+    readonly Diary m_Diary = [];
 
     Socket AddSocket(string name, Piece? carrier = null)
     {
@@ -26,15 +16,15 @@ public sealed class SocketTests : Playground
 
     void Listen(string name, Socket socket)
     {
-        socket.OnWillAttach += (at, piece) => m_Told.Add($"{name} will attach");
-        socket.OnContentAdded += (at, piece) => m_Told.Add($"{name} added");
-        socket.OnDidAttach += (at, piece) => m_Told.Add($"{name} did attach");
-        socket.OnWillDetach += (at, piece) => m_Told.Add($"{name} will detach");
-        socket.OnDidDetach += (at, piece) => m_Told.Add($"{name} did detach");
-        socket.OnWillAttachInChildren += (at, piece) => m_Told.Add($"{name} will attach in {at.Name}");
-        socket.OnDidAttachInChildren += (at, piece) => m_Told.Add($"{name} did attach in {at.Name}");
-        socket.OnWillDetachInChildren += (at, piece) => m_Told.Add($"{name} will detach in {at.Name}");
-        socket.OnDidDetachInChildren += (at, piece) => m_Told.Add($"{name} did detach in {at.Name}");
+        socket.OnWillAttach += (at, piece) => m_Diary.Add($"{name} will attach");
+        socket.OnContentAdded += (at, piece) => m_Diary.Add($"{name} added");
+        socket.OnDidAttach += (at, piece) => m_Diary.Add($"{name} did attach");
+        socket.OnWillDetach += (at, piece) => m_Diary.Add($"{name} will detach");
+        socket.OnDidDetach += (at, piece) => m_Diary.Add($"{name} did detach");
+        socket.OnWillAttachInChildren += (at, piece) => m_Diary.Add($"{name} will attach in {at.Name}");
+        socket.OnDidAttachInChildren += (at, piece) => m_Diary.Add($"{name} did attach in {at.Name}");
+        socket.OnWillDetachInChildren += (at, piece) => m_Diary.Add($"{name} will detach in {at.Name}");
+        socket.OnDidDetachInChildren += (at, piece) => m_Diary.Add($"{name} did detach in {at.Name}");
     }
 
     [Fact]
@@ -47,20 +37,20 @@ public sealed class SocketTests : Playground
         Listen("t", t);
         Listen("p", p);
         Listen("s", s);
-        x.Socketable!.OnWillAttach += (at, _) => m_Told.Add($"x will attach to {at.Name}");
-        x.Socketable.OnDidAttach += (at, _) => m_Told.Add($"x did attach to {at.Name}");
-        x.Socketable.OnWillDetach += (at, _) => m_Told.Add($"x will detach from {at.Name}");
-        x.Socketable.OnDidDetach += (at, _) => m_Told.Add($"x did detach from {at.Name}");
+        x.Socketable!.OnWillAttach += (at, _) => m_Diary.Add($"x will attach to {at.Name}");
+        x.Socketable.OnDidAttach += (at, _) => m_Diary.Add($"x did attach to {at.Name}");
+        x.Socketable.OnWillDetach += (at, _) => m_Diary.Add($"x will detach from {at.Name}");
+        x.Socketable.OnDidDetach += (at, _) => m_Diary.Add($"x did detach from {at.Name}");
 
         s.Attach(x);
         Assert.Equal("x will detach from p, p will detach, p will detach in p, x did detach from p, p did detach, p did detach in p, "
             + "x will attach to s, s will attach, s will attach in s, t will attach in s, s added, "
-            + "x did attach to s, s did attach, s did attach in s, t did attach in s", Told);
+            + "x did attach to s, s did attach, s did attach in s, t did attach in s", m_Diary.Take(", "));
         Assert.Equal(new(2, 1), x.Moveable!.Position);
         Assert.Equal((Vector3.One, Quaternion.Identity), (x.Transform.LocalScale, x.Transform.LocalRotation));
         s.Attach(x);
         p.Detach(x);
-        Assert.Equal("", Told);
+        Assert.Equal("", m_Diary.Take(", "));
     }
 
     /// <summary>Whatever is told, a listener may send the piece to a third place, and then only that one holds it.</summary>
@@ -182,13 +172,13 @@ public sealed class SocketTests : Playground
         SocketManager manager = SocketManager.Instance!;
         manager.DelayCall += () =>
         {
-            m_Told.Add("first");
-            manager.DelayCall += () => m_Told.Add("second");
+            m_Diary.Add("first");
+            manager.DelayCall += () => m_Diary.Add("second");
         };
         Tick();
-        Assert.Equal("first", Told);
+        Assert.Equal("first", m_Diary.Take(", "));
         Tick(3);
-        Assert.Equal("second", Told);
+        Assert.Equal("second", m_Diary.Take(", "));
     }
 
     sealed class Driver(string name, int priority, List<string> told) : ISocketDriver
@@ -207,24 +197,24 @@ public sealed class SocketTests : Playground
     public void Drivers_are_stepped_by_priority_and_may_come_and_go()
     {
         SocketManager manager = SocketManager.Instance!;
-        Driver[] drivers = [new("low", 1, m_Told), new("high", 9, m_Told), new("middle", 5, m_Told), new("lower", 2, m_Told)];
+        Driver[] drivers = [new("low", 1, m_Diary), new("high", 9, m_Diary), new("middle", 5, m_Diary), new("lower", 2, m_Diary)];
         foreach (Driver driver in drivers)
             manager.AddDriver(driver);
         Tick();
-        Assert.Equal("high, middle, lower, low", Told);
+        Assert.Equal("high, middle, lower, low", m_Diary.Take(", "));
 
         drivers[1].Then = () => throw new InvalidOperationException("It breaks.");
         drivers[2].Then = () =>
         {
             manager.RemoveDriver(drivers[3]);
-            manager.AddDriver(new Driver("new", 8, m_Told));
+            manager.AddDriver(new Driver("new", 8, m_Diary));
             drivers[2].Then = null;
         };
         Tick();
-        Assert.Equal("high, middle, low", Told);
+        Assert.Equal("high, middle, low", m_Diary.Take(", "));
         drivers[1].Then = null;
         Tick();
-        Assert.Equal("high, new, middle, low", Told);
+        Assert.Equal("high, new, middle, low", m_Diary.Take(", "));
         Assert.Equal(["InvalidOperationException: It breaks."], TakeLog());
     }
 

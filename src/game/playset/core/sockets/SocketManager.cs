@@ -49,7 +49,8 @@ public sealed class SocketManager : Component
     /// <summary>Runs the delayed actions now. Those that they add wait for the next time.</summary>
     public void EnvokeDelayCall()
     {
-        Action? calls = DelayCall;
+        if (DelayCall is not { } calls)
+            return;
         DelayCall = null;
         Log.GuardEach(calls, static call => call());
     }

@@ -12,6 +12,7 @@ namespace DezoPlayset.Sockets;
 public sealed partial class TossedPieceDiscarder : SocketWatcher
 {
     readonly HashSet<IPiece> m_CheckedPieces = [];
+    (int Frame, Rect Rect) m_Screen = (-1, default);
 
     /// <summary>The main camera unless another is set.</summary>
     [SceneData] public Camera? Camera { get => field.OrNull() ?? Camera.Main; set; }
@@ -21,15 +22,14 @@ public sealed partial class TossedPieceDiscarder : SocketWatcher
 
     public IReadOnlySet<IPiece> CheckedPieces => m_CheckedPieces;
 
-    /// <summary>What the camera sees now, in the scene.</summary>
+    /// <summary>What the camera sees in this frame, in the scene. Every falling piece asks for it, so it is measured once.</summary>
     public Rect ScreenRect
     {
         get
         {
-            if (Camera?.BoundsAtZ(0) is not { } seen)
-                return default;
-            Vector2 padding = new(ScreenRectPadding, 0);
-            return Rect.FromMinMax(seen.Min.AsVector2() - padding, seen.Max.AsVector2() + padding);
+            if (m_Screen.Frame != Clock.Frame)
+                m_Screen = (Clock.Frame, MeasureScreen());
+            return m_Screen.Rect;
         }
     }
 
@@ -59,5 +59,13 @@ public sealed partial class TossedPieceDiscarder : SocketWatcher
     {
         if (piece is IPiece left)
             m_CheckedPieces.Remove(left);
+    }
+
+    Rect MeasureScreen()
+    {
+        if (Camera?.BoundsAtZ(0) is not { } seen)
+            return default;
+        Vector2 padding = new(ScreenRectPadding, 0);
+        return Rect.FromMinMax(seen.Min.AsVector2() - padding, seen.Max.AsVector2() + padding);
     }
 }
