@@ -11,7 +11,7 @@ namespace Content.Meadow;
 sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, Vector2 corner)
 {
     /// <summary>
-    /// How a part lives, and what it sounds like when it is touched. The restless ones sway all the time. Touched, a part squashes
+    /// How a part moves, and what it sounds like when it is touched. The restless ones sway all the time. Touched, a part squashes
     /// on its feet, or bounces where it hangs; one with a tip that was at rest swings in its joint.
     /// </summary>
     readonly record struct Life(string Sound, Vector2 Tip = default, float Degrees = 0, float Seconds = 1, bool IsRestless = false);
@@ -116,7 +116,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
     {
         if (life.IsRestless)
         {
-            // No two in step.
+            // Each starts elsewhere and takes its own time, so that no two sway in step.
             int place = m_Restless++;
             Springs.Sway(placed, life.Tip, life.Seconds * (1 + 0.07f * (place % 5)), life.Degrees, MathF.Cos(place * 2.4f));
         }

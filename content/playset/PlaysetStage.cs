@@ -48,7 +48,7 @@ sealed class PlaysetStage
         m_Projector = Author.Add<ParallaxProjector>(Scenery);
         m_Projector.FocalLength = 10;
         Author.Add<ParallaxTransform>(Scenery);
-        // The wind in everything that hangs there.
+        // Steps the springs of everything that hangs there.
         Author.Add<RigDriver>(Scenery);
         Floors = Author.Add<FloorGroup>(Scenery);
 
@@ -105,7 +105,7 @@ sealed class PlaysetStage
         return socket;
     }
 
-    /// <summary>The air before all floors, and before everything the hand.</summary>
+    /// <summary>Adds the air in front of all floors, and the hand in front of everything.</summary>
     public SceneObject Finish()
     {
         // A held toy slides along the ground, but can be carried past whatever lies behind it; let go above, it lands there.

@@ -95,7 +95,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
         }
         Bounds shape = Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
         PushOnTouch push = Author.Add<PushOnTouch>(toy);
-        // The spring knows how much is enough.
+        // More than the spring takes: its limit decides how far the toy squashes.
         (push.Target, push.Force, push.Audio) = (Springs.Squash(body, shape.Max.Y), new(0, -1), sounds.Takes("grab"));
         return shape;
     }

@@ -22,7 +22,7 @@ public sealed partial class ParallaxAnchor : Component, IMoveable
 
     public Moveable? Moveable => m_Moveable.Get(this, static anchor => anchor.Find<Moveable>());
 
-    /// <summary>Pins the body where it is.</summary>
+    /// <summary>Pins the body to the place of the dock where it is now.</summary>
     public void RefreshAnchorPoint()
     {
         if (Dock.OrNull() is { } dock && Moveable is { } moveable)

@@ -124,7 +124,7 @@ public sealed partial class PanTargetTracker : Component
         return force with { X = force.X + Math.Clamp(gap * damping - velocity - force.X, -most, most) };
     }
 
-    /// <summary>Of a whole that is nothing, anything is all.</summary>
+    /// <summary>A part of a whole, from 0 to 1; 1 when the whole is 0.</summary>
     static float PartOf(float part, float whole) => part <= 0 ? 0 : whole > 0 ? Math.Min(part / whole, 1) : 1;
 
     float GetDistance(Moveable target) => GetPosition(target).X - AnchorOrigin.X;

@@ -12,7 +12,7 @@ public sealed partial class ParallaxProjector : Component
     /// <summary>From the eye to depth 0, where things move as far as the view.</summary>
     [SceneData] public float FocalLength { get; set; } = 1;
 
-    /// <summary>The point to which everything far away draws together.</summary>
+    /// <summary>The vanishing point.</summary>
     [SceneData] public Vector2 FocalPoint { get; set; }
 
     public ParallaxTransform ParallaxTransform =>

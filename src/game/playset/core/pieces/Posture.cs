@@ -7,21 +7,21 @@ using DezoUtils;
 namespace DezoPlayset.Pieces;
 
 /// <summary>
-/// How a piece carries itself: it swings only while it hangs from a finger, leans with the ground on which it stands, and throws
-/// a shadow on whatever is below it, the smaller the higher it is.
+/// Lets a piece swing only while a finger carries it, tilts it with the ground on which it stands, and puts its shadow on the
+/// floor below it, the smaller the higher it is.
 /// </summary>
 public sealed partial class Posture : Component, ISocketDriver
 {
     /// <summary>The part of the way to its new angle that the body leans in a step.</summary>
     const float LeanResponse = 0.3f;
 
-    /// <summary>In degrees; nobody sees less.</summary>
+    /// <summary>In degrees. A smaller difference can't be seen, so the lean ends there.</summary>
     const float SmallestLean = 0.05f;
 
     Cached<Floorable> m_Floorable;
     Cached<Grabbable> m_Grabbable;
 
-    /// <summary>Where it stands, seen from the floor, once nothing changes any more.</summary>
+    /// <summary>Its place on the floor once the lean has ended. While it stays there, a step has nothing to do.</summary>
     Vector2? m_Settled;
 
     /// <summary>What the piece could fall on.</summary>
@@ -60,7 +60,7 @@ public sealed partial class Posture : Component, ISocketDriver
         m_Settled = Lean(ground is null ? 0 : slope) && ground is not null ? floorable.Moveable?.LocalPosition : null;
     }
 
-    /// <summary>True when it is there.</summary>
+    /// <summary>Turns the body a step towards the angle; true once it has reached it.</summary>
     bool Lean(float to)
     {
         if (Body.OrNull() is not { } body)
