@@ -15,17 +15,14 @@ public abstract class GrabListener : Component
 
     protected override void Enabled()
     {
-        if ((m_Heard = FindGrabbable()) is not { } grabbable)
-            return;
-        grabbable.OnGrab += OnGrab;
-        grabbable.OnRelease += OnRelease;
+        m_Heard = FindGrabbable();
+        m_Heard?.OnGrab += OnGrab;
+        m_Heard?.OnRelease += OnRelease;
     }
 
     protected override void Disabled()
     {
-        if (m_Heard.OrNull() is not { } grabbable)
-            return;
-        grabbable.OnGrab -= OnGrab;
-        grabbable.OnRelease -= OnRelease;
+        m_Heard.OrNull()?.OnGrab -= OnGrab;
+        m_Heard.OrNull()?.OnRelease -= OnRelease;
     }
 }
