@@ -170,7 +170,7 @@ public abstract partial class Component : EngineObject
             Guard(static component => component.Disabled());
     }
 
-    /// <summary>False when it was switched off before its first frame came; it then waits for the next time.</summary>
+    /// <summary>Does nothing when it was switched off before its first frame came; it starts the next time it is on.</summary>
     internal void StartIfOn()
     {
         if (!m_IsOn || m_HasStarted)
