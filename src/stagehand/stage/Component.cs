@@ -34,6 +34,7 @@ public abstract partial class Component : EngineObject
         get => m_IsEnabled;
         set
         {
+            MainThread.Ensure(this);
             m_IsEnabled = value;
             RefreshLife();
         }
