@@ -5,24 +5,15 @@ namespace DezoTouch.Depth;
 /// <summary>Keeps a touch area as far in front as the layer that it lies on: what is seen first is touched first.</summary>
 public sealed partial class LayerRankedTouchPriority : Component
 {
-    /// <summary>Without one, the nearest on this object or above it.</summary>
-    [SceneData] Layer? m_Layer;
-
-    /// <summary>Without one, the nearest on this object or above it.</summary>
-    [SceneData] TouchArea? m_TouchArea;
-
-    Layer? Layer => m_Layer = m_Layer.OrNull() ?? FindAbove<Layer>();
-    TouchArea? TouchArea => m_TouchArea = m_TouchArea.OrNull() ?? FindAbove<TouchArea>();
+    [SceneData, FindAbove] internal partial Layer? Layer { get; set; }
+    [SceneData, FindAbove] internal partial TouchArea? TouchArea { get; set; }
 
     protected override void Enabled()
     {
-        if (Layer is not { } layer)
-            return;
-        FollowDepth(layer);
-        layer.OnDepthDidChange += FollowDepth;
+        if (Layer is { } layer)
+            FollowDepth(layer);
     }
 
-    protected override void Disabled() => m_Layer?.OnDepthDidChange -= FollowDepth;
-
+    [ListensTo(nameof(Layer), nameof(Layer.OnDepthDidChange))]
     void FollowDepth(Layer layer) => TouchArea?.Priority = layer.Rank;
 }
