@@ -176,13 +176,15 @@ public sealed class RoutineTests : TestSession
         m_Host.StartRoutine(Count("a", 1));
         Tick();
         Assert.Equal("a0 a! (a)", m_Told.Take());
-        Assert.All(TakeLog(), text => Assert.Contains("routine Restless of 'host' has gone on", text));
+        Assert.Contains("routine Restless of 'host' has gone on", Assert.Single(TakeLog()));
         int before = rounds;
         Tick();
         Assert.True(rounds > before && !restless.HasEnded);
         restless.Stop();
         Assert.True(m_Host.StartRoutine(Endless())!.HasEnded);
-        TakeLog();
+        Assert.Contains("inside each other without end", Assert.Single(TakeLog()));
+        Tick(61);
+        Assert.EndsWith("(and 2 more like it)", Assert.Single(TakeLog()));
 
         IEnumerator Restless()
         {
