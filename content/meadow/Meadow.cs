@@ -32,7 +32,7 @@ sealed class Meadow : IContent
 
     public void AddTo(Workbench bench)
     {
-        Contents.Add<Lorrin.ContentInfo>(bench, "meadow", "Meadow");
+        Contents.Add<PaperTheatre.Meadow.ContentInfo>(bench, "meadow", "Meadow");
         bench.Scene("content/meadow/Meadow.scene", () => [Build(bench)]);
     }
 
