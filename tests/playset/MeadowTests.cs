@@ -96,14 +96,14 @@ public sealed class MeadowTests : TestSession
         float Rise() => plank.RightPoint!.Position.Y - plank.LeftPoint!.Position.Y;
         Assert.InRange(Rise(), 0.4f, 0.6f);
         foreach ((string toy, FloorPoint seat, int rise) in (ReadOnlySpan<(string, FloorPoint, int)>)
-            [("cookie", plank.GetFloorAt(plank.RightPoint!.Position.X - 0.5f), -1), ("trash-can", plank.GetFloorAt(plank.LeftPoint!.Position.X + 0.5f), 1)])
+            [("umbrella", plank.GetFloorAt(plank.RightPoint!.Position.X - 0.5f), -1), ("barrel", plank.GetFloorAt(plank.LeftPoint!.Position.X + 0.5f), 1)])
         {
             Carry(1, 20, At(toy), seat.Position + new Vector2(0, 2), seat.Position + new Vector2(0, 2));
             Rest();
             Tick(200);
             Assert.Equal(rise, Math.Sign(Rise()));
         }
-        Assert.All(["cookie", "trash-can"], toy => Assert.Equal(0, Vector2.Distance(plank.GetFloorAt(At(toy).X).Position, m_Toys[toy].Floorable!.FootAnchor!.Position), 0.001f));
+        Assert.All(["umbrella", "barrel"], toy => Assert.Equal(0, Vector2.Distance(plank.GetFloorAt(At(toy).X).Position, m_Toys[toy].Floorable!.FootAnchor!.Position), 0.001f));
     }
 
     [Fact]
