@@ -28,6 +28,9 @@ sealed class Meadow : IContent
         ("barrel", 2790), ("campfire", 2970), ("pinwheel", 3110), ("carrot", 3265), ("hat-tall", 3395), ("apple", 3510), ("pear", 3610),
     ];
 
+    static readonly (string Animal, float X)[] s_Animals =
+        [("cat", 240), ("bear", 700), ("rabbit", 900), ("bird", 1730), ("hedgehog", 2560), ("pony", 2900)];
+
     public void AddTo(Workbench bench)
     {
         Contents.Add<Lorrin.ContentInfo>(bench, "meadow", "Meadow");
@@ -39,6 +42,7 @@ sealed class Meadow : IContent
         PlaysetStage stage = new("meadow", Width / 100);
         Sounds sounds = new(stage.Root);
         Toys toys = new(bench, stage, sounds);
+        Animals animals = new(bench, stage, sounds);
         MeadowScenery scenery = new(bench, stage, sounds, new Vector2(-Width / 2, Height / 2) / 100);
         scenery.AddBackground();
 
@@ -56,6 +60,8 @@ sealed class Meadow : IContent
         toys.Add("lantern", farStump, Place(1068, 0).X);
         foreach ((string toy, float x) in s_OnPath)
             toys.Add(toy, path, Place(x, 0).X);
+        foreach ((string animal, float x) in s_Animals)
+            animals.Add(animal, path, Place(x, 0).X);
         scenery.AddForeground();
 
         sounds.Loop("meadow-day");
