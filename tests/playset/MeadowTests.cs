@@ -84,7 +84,7 @@ public sealed class MeadowTests : TestSession
         Assert.InRange(View, -10, 19);
         Rest();
         Assert.Equal("path", HomeOf(m_Toys["drum"]));
-        Assert.Equal(m_Toys.Count, m_Toys.Values.Count(toy => toy.Socketable!.Socket is { } home && home.Contains(toy)));
+        Assert.All(m_Toys.Values, static toy => Assert.True(toy.Socketable!.Socket?.Contains(toy)));
     }
 
     [Fact]
