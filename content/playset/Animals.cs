@@ -3,6 +3,7 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Bird;
 using DezoPlayset.Sockets;
+using DezoPlayset.Walking;
 using Packer;
 using Packer.Art;
 
@@ -55,6 +56,8 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
             Author.Add<RaiseSittingTail>(tail).RaiseAngle = 25;
         if (name == "bird")
             Author.Add<FlapWhileHanging>(body);
+        if (name == "pony")
+            AddTrot(animal, parts);
         AddMind(animal, parts);
         Piece piece = Finish(animal, shape, hang, "land-soft");
         AddHatPlace(piece, parts["head"], head);
@@ -87,9 +90,31 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     static SceneObject AddLegs(SceneObject look, float tilt)
     {
         SceneObject legs = Author.Object("legs", look);
+        // Who never sits trots.
+        if (tilt == 0)
+            return legs;
         Author.Add<LockStandingLegs>(legs);
         Author.Add<TiltSittingLegs>(legs).TiltAngle = tilt;
         return legs;
+    }
+
+    /// <summary>Whoever pulls the animal along lets it walk, a leg and the one across from it at a time.</summary>
+    static void AddTrot(SceneObject animal, Dictionary<string, SceneObject> parts)
+    {
+        CompoundCycle walk = Author.Add<CompoundCycle>(Author.Object("trot", animal));
+        walk.IsBlendEnabled = true;
+        foreach ((string leg, float start) in (ReadOnlySpan<(string, float)>)[("leg-front", 0), ("leg-far-back", 0), ("leg-back", 0.5f), ("leg-far-front", 0.5f)])
+        {
+            RotationSpring spring = parts[leg].Find<RotationSpring>()!;
+            // It follows each step, instead of dangling.
+            (spring.Stiffness, spring.Damping) = (0.12f, 0.4f);
+            RotationCycle cycle = Author.Add<RotationCycle>(Author.Object(leg, walk.SceneObject));
+            (cycle.Spring, cycle.Phase, cycle.Amplitude, cycle.IsBlendEnabled) = (spring, start, 26, true);
+        }
+        MotionBasedCycleDriver steps = Author.Add<MotionBasedCycleDriver>(walk.SceneObject);
+        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (animal.Find<Moveable>(), walk, 1.5f);
+        MotionBasedBlendDriver begin = Author.Add<MotionBasedBlendDriver>(walk.SceneObject);
+        (begin.MotionSource, begin.Grabbable, begin.Target) = (animal.Find<Moveable>(), animal.Find<Grabbable>(), walk);
     }
 
     void AddPart(ArtPart part, SceneObject below, int prefix, Dictionary<string, SceneObject> parts)
