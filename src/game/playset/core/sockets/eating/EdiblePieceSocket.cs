@@ -35,8 +35,10 @@ public sealed partial class EdiblePieceSocket : Component
         }
         finally
         {
+            // Out here nothing can snap onto the food again.
+            socket.Detach(piece);
             SendOnRiders(piece);
-            TakeOutOfPlay(socket, piece);
+            MoveableUtil.GetMoveable(piece)?.SceneObject.Destroy();
         }
     }
 
@@ -54,11 +56,5 @@ public sealed partial class EdiblePieceSocket : Component
             else
                 DetacherUtil.Detach(top, rider);
         }
-    }
-
-    static void TakeOutOfPlay(Socket socket, ISocketable piece)
-    {
-        socket.Detach(piece);
-        MoveableUtil.GetMoveable(piece)?.SceneObject.Destroy();
     }
 }
