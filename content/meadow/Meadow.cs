@@ -48,14 +48,15 @@ sealed class Meadow : IContent
         stage.AddFloor("hay", Place(3182, 586), Place(3360, 586));
         AddSeeSaw(stage, scenery["see-saw-plank"]);
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
-        toys.Add("teapot", blanket, Place(705, 0).X);
-        toys.Add("sandwich", blanket, Place(815, 0).X);
-        toys.Add("cake-slice", blanket, Place(985, 0).X);
-        toys.Add("watering-can", jetty, Place(1485, 0).X);
-        toys.Add("hat-straw", nearStump, Place(598, 0).X);
-        toys.Add("lantern", farStump, Place(1068, 0).X);
+        toys.Place("teapot", blanket, Place(705, 0).X);
+        toys.Place("sandwich", blanket, Place(815, 0).X);
+        toys.Place("cake-slice", blanket, Place(985, 0).X);
+        toys.Place("watering-can", jetty, Place(1485, 0).X);
+        toys.Place("hat-straw", nearStump, Place(598, 0).X);
+        toys.Place("lantern", farStump, Place(1068, 0).X);
         foreach ((string toy, float x) in s_OnPath)
-            toys.Add(toy, path, Place(x, 0).X);
+            toys.Place(toy, path, Place(x, 0).X);
+        stage.Supply.View.ProjectorX = Place(880, 0).X;
         scenery.AddForeground();
 
         sounds.Loop("meadow-day");
