@@ -42,7 +42,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
     static readonly HashSet<string> s_Firm = ["umbrella-stick", "umbrella-canopy", "cake-slice-berry"];
 
     /// <summary>Stands a toy on a floor, at that x.</summary>
-    public void Place(string kind, Socket floor, float x)
+    public void Add(string kind, Socket floor, float x)
     {
         Stock(kind, 0);
         stage.Supply.Place(kind, floor, new(x, 0));

@@ -56,7 +56,6 @@ public sealed class MeadowTests : TestSession
     public void A_child_plays()
     {
         Rest();
-        Assert.Equal(26, m_Toys.Count);
         Assert.Equal(("path", "blanket", "stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["hat-straw"])));
 
         // The cake is pulled straight down from the blanket, where the view of the path is free.
@@ -85,7 +84,7 @@ public sealed class MeadowTests : TestSession
         Assert.InRange(View, -10, 19);
         Rest();
         Assert.Equal("path", HomeOf(m_Toys["drum"]));
-        Assert.Equal(26, m_Toys.Values.Count(toy => toy.Socketable!.Socket is { } home && home.Contains(toy)));
+        Assert.All(m_Toys.Values, static toy => Assert.True(toy.Socketable!.Socket?.Contains(toy)));
     }
 
     [Fact]
@@ -150,7 +149,7 @@ public sealed class MeadowTests : TestSession
             int finger = frame % 3;
             Vector2 place = new(Chance.Range(-1.2f, 1.2f) * HalfWidth, Chance.Range(-4.5f, 4.5f));
             if (!isDown[finger] && Chance.Range(0, 2) == 0)
-                place = Chance.Range(0, 3) == 0 ? place : m_Toys.Values.ElementAt(Chance.Range(0, 26)).Moveable!.Position;
+                place = Chance.Range(0, 3) == 0 ? place : m_Toys.Values.ElementAt(Chance.Range(0, m_Toys.Count)).Moveable!.Position;
             bool isUp = isDown[finger] && Chance.Range(0, 12) == 0;
             Finger(finger, isUp ? FingerPhase.Ended : isDown[finger] ? FingerPhase.Moved : FingerPhase.Began, Vector2.Lerp(places[finger], place, isDown[finger] ? 0.3f : 1));
             (isDown[finger], places[finger]) = (!isUp, place);

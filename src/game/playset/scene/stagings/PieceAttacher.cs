@@ -71,8 +71,20 @@ public static class PieceAttacherUtil
 
     public static void AttachPiece(Socket socket, IPiece piece)
     {
-        if (!FloorPiece(FloorSegment.FindInstance(socket), piece))
+        if (!SnapPiece(SocketSnapper.FindInstance(socket), piece) && !FloorPiece(FloorSegment.FindInstance(socket), piece))
             socket.Attach(piece);
+    }
+
+    /// <summary>Puts the piece onto whatever stands there already. False where nothing snaps.</summary>
+    public static bool SnapPiece(SocketSnapper? snapper, IPiece piece)
+    {
+        if (snapper?.Socket?.GetFirstContent() is IPiece stackBase)
+            snapper = SocketSnapper.FindInstance(StackUtil.GetTopSocket(stackBase));
+        if (snapper?.Socket is not { } target)
+            return false;
+        AlignableUtil.GetAlignable(piece)?.AlignAnchorWithPoint(AlignableUtil.GetAnchor(piece, snapper.AnchorType), target.Position);
+        target.Attach(piece);
+        return true;
     }
 
     /// <summary>Stands the piece on the floor. False when there is none.</summary>
