@@ -61,6 +61,7 @@ sealed class Meadow : IContent
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
         foreach ((string toy, float x) in s_OnPath)
             materials.Toys.Add(toy, path, Place(x, 0).X);
+        Meals.AddCrumbs(bench, stage, sounds);
         materials.Scenery.AddForeground();
 
         stage.Supply.View.ProjectorX = Place(880, 0).X;
