@@ -41,13 +41,27 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
     /// <summary>Parts that are drawn around a joint but stand firm.</summary>
     static readonly HashSet<string> s_Firm = ["umbrella-stick", "umbrella-canopy", "cake-slice-berry"];
 
-    /// <summary>Stands the toy on a floor, at that x of the scene.</summary>
-    public Piece Add(string name, Socket floor, float x)
+    /// <summary>Stands a toy on a floor, at that x.</summary>
+    public void Add(string kind, Socket floor, float x)
+    {
+        Stock(kind, 0);
+        stage.Supply.Place(kind, floor, new(x, 0));
+    }
+
+    /// <summary>Lets so many more of a kind be in play at a time, for whatever hands them out.</summary>
+    public void Stock(string kind, int count)
+    {
+        if (!stage.Supply.Has(kind))
+            stage.Supply.Add(Make(kind));
+        stage.Supply.Stock(kind, count);
+    }
+
+    /// <summary>The one of which all others of its kind are copies.</summary>
+    Piece Make(string name)
     {
         ArtPart drawing = bench.Drawing("toys")[name];
         (string sound, float hang) = s_Kinds[name];
-        SceneObject toy = Author.Object(name, floor.SceneObject);
-        toy.Transform.LocalPosition = new(x, hang, 0);
+        SceneObject toy = Author.Object(name);
         Author.Add<RigDriver>(toy);
         Author.Add<Moveable>(toy);
         Author.Add<Layer>(toy);
@@ -56,7 +70,6 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
         Author.Add<Floorable>(toy);
         Author.Add<BounceOnFloor>(toy).Bounciness = s_Bounciness[sound];
         Author.Add<FootAnchor>(Below(toy, "foot", hang));
-        Author.Add<StartInSocket>(toy);
 
         Author.Add<Grabbable>(toy);
         Bounds shape = AddLook(drawing, toy, hang);

@@ -38,7 +38,9 @@ public sealed partial class EdiblePieceSocket : Component
             // Out here nothing can snap onto the food again.
             socket.Detach(piece);
             SendOnRiders(piece);
-            MoveableUtil.GetMoveable(piece)?.SceneObject.Destroy();
+            // What no inventory knows can't be had again, but mustn't hang about either.
+            if (piece is not IPiece known || PieceManager.Instance?.StashPiece(known) != true)
+                MoveableUtil.GetMoveable(piece)?.SceneObject.Destroy();
         }
     }
 
