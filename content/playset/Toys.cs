@@ -90,7 +90,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
 
         Piece piece = Author.Add<Piece>(toy);
         (piece.SKU, piece.Mass) = (name, shape.Size.X * shape.Size.Y);
-        Stacks.AddTop(piece, hang);
+        Stacks.Add(piece, hang);
         Meals.MakeEdible(piece);
         return piece;
     }

@@ -35,8 +35,12 @@ public sealed partial class EdiblePieceSocket : Component
         }
         finally
         {
+            // Out here nothing can snap onto the food again.
+            socket.Detach(piece);
             SendOnRiders(piece);
-            TakeOutOfPlay(socket, piece);
+            // What no inventory knows can't be had again, but mustn't hang about either.
+            if (piece is not IPiece known || PieceManager.Instance?.StashPiece(known) != true)
+                MoveableUtil.GetMoveable(piece)?.SceneObject.Destroy();
         }
     }
 
@@ -54,13 +58,5 @@ public sealed partial class EdiblePieceSocket : Component
             else
                 DetacherUtil.Detach(top, rider);
         }
-    }
-
-    static void TakeOutOfPlay(Socket socket, ISocketable piece)
-    {
-        if (piece is IPiece known && PieceManager.Instance?.StashPiece(known) == true)
-            return;
-        socket.Detach(piece);
-        MoveableUtil.GetMoveable(piece)?.SceneObject.Destroy();
     }
 }
