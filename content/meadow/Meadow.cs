@@ -52,6 +52,7 @@ sealed class Meadow : IContent
         Pond.AddTo(materials);
         Balance.AddTo(materials);
         SpringHorse.AddTo(materials);
+        JuiceMachine.AddTo(materials);
         AppleTree.AddTo(materials);
         Cart.AddTo(materials);
         Car.AddTo(materials);

@@ -13,7 +13,7 @@ using Packer.Art;
 
 namespace Content.Playset;
 
-/// <summary>The things of the drawing "toys", ready to be grabbed.</summary>
+/// <summary>The things of the drawings "toys" and "meadow-life", ready to be grabbed.</summary>
 sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
 {
     /// <summary>Half of what a small finger hits, however small the toy.</summary>
@@ -35,7 +35,8 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
         ["umbrella"] = (Soft, 0.5f), ["drum"] = (Wood, 0.5f), ["teapot"] = (Wood, 0.8f), ["watering-can"] = (Metal, 0.85f), ["apple"] = (Soft, 0.75f),
         ["pear"] = (Soft, 0.95f), ["carrot"] = (Soft, 0.9f), ["berry"] = (Soft, 0.6f), ["cookie"] = (Wood, 0.45f), ["fish-bun"] = (Soft, 0.4f),
         ["sandwich"] = (Soft, 0.6f), ["cake-slice"] = (Soft, 0.6f), ["toy-boat"] = (Wood, 0.7f), ["pinwheel"] = (Wood, 0.5f), ["trash-can"] = (Metal, 1.1f),
-        ["campfire"] = (Wood, 0.4f),
+        ["campfire"] = (Wood, 0.4f), ["hat-melon"] = (Soft, 0.7f), ["hat-rain"] = (Soft, 0.6f),
+        ["juice-apple"] = (Metal, 0.5f), ["juice-pear"] = (Metal, 0.5f), ["juice-carrot"] = (Metal, 0.5f), ["juice-berry"] = (Metal, 0.5f),
     };
 
     /// <summary>Parts that are drawn around a joint but stand firm.</summary>
@@ -59,7 +60,8 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
     /// <summary>The one of which all others of its kind are copies.</summary>
     Piece Make(string name)
     {
-        ArtPart drawing = bench.Drawing("toys")[name];
+        ArtSheet toys = bench.Drawing("toys");
+        ArtPart drawing = (toys.Contains(name) ? toys : bench.Drawing("meadow-life"))[name];
         (string sound, float hang) = s_Kinds[name];
         SceneObject toy = Author.Object(name);
         Author.Add<RigDriver>(toy);
@@ -70,6 +72,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
         Author.Add<Floorable>(toy);
         Author.Add<BounceOnFloor>(toy).Bounciness = s_Bounciness[sound];
         Author.Add<FootAnchor>(Below(toy, "foot", hang));
+        Author.Add<HangAnchor>(toy);
 
         Author.Add<Grabbable>(toy);
         Bounds shape = AddLook(drawing, toy, hang);
