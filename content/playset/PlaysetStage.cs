@@ -1,13 +1,16 @@
 using DezoCore.Depth;
 using DezoNavigation.Depth;
 using DezoPlayset.Core;
+using DezoPlayset.Eating;
 using DezoPlayset.Flooring;
 using DezoPlayset.Panning;
 using DezoPlayset.Parallax;
+using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
+using DezoPlayset.Spots.Air;
 
 namespace Content.Playset;
 
@@ -33,6 +36,7 @@ sealed class PlaysetStage
         Author.Add<SocketManager>(Root);
         Author.Add<RigManager>(Root);
         Author.Add<SpotManager>(Root);
+        Author.Add<PieceManager>(Root);
         m_Rig = Author.Object("rig", Root);
 
         SceneObject eye = Author.Object("camera", m_Rig);
@@ -51,11 +55,13 @@ sealed class PlaysetStage
         // Steps the springs of everything that hangs there.
         Author.Add<RigDriver>(Scenery);
         Floors = Author.Add<FloorGroup>(Scenery);
+        Supply = new(Root, Scenery);
 
         m_Confiner = Author.Add<Confiner>(m_Rig);
         m_Confiner.BoundaryInset = 0.4f;
         AddPan(scenery, width);
         (m_Confiner.Bounds, m_Confiner.Projector) = (m_Rig.Find<PanBounds>(), m_Projector);
+        Supply.Stagings.PanController = m_Rig.Find<PanController>();
     }
 
     public SceneObject Root { get; }
@@ -64,6 +70,9 @@ sealed class PlaysetStage
 
     /// <summary>All of them, the ground first.</summary>
     public FloorGroup Floors { get; }
+
+    /// <summary>The pieces of the playset, and where they are when it begins.</summary>
+    public PieceSupply Supply { get; }
 
     /// <summary>A layer in front of those before it.</summary>
     /// <param name="slide">How far it moves when the ground moves by one: less than 1 is far away, more is close by.</param>
@@ -117,6 +126,7 @@ sealed class PlaysetStage
         ground.Floor = Floors.Floors[0];
         AddAir(ground);
         AddHand(ground);
+        AddCatchers();
         return Root;
     }
 
@@ -155,6 +165,7 @@ sealed class PlaysetStage
     {
         Socket socket = AddSocket("air", Scenery);
         SceneObject air = socket.SceneObject;
+        Author.Add<AirSpot>(air);
         Author.Add<DroppedPieceAcceptor>(air);
         Author.Add<FlooredPieceAcceptor>(air).AcceptorPriority = 1;
         Author.Add<StartAboveFloor>(air).Floorer = ground;
@@ -168,6 +179,24 @@ sealed class PlaysetStage
         DroppedPieceDriver driver = Author.Add<DroppedPieceDriver>(air);
         (driver.Confiner, driver.Dropper, driver.Floorer) = (m_Confiner, dropper, floorer);
         (driver.BoundaryBounciness, driver.OffscreenFriction, driver.OffscreenGravityScale) = (0.4f, 0.1f, 1);
+    }
+
+    /// <summary>What is let go near a free place, or food near a mouth, goes there. What is thrown flies on.</summary>
+    void AddCatchers()
+    {
+        const float Reach = 0.9f, Speed = 0.2f;
+        // Above the hand as well: one finger can build on what another holds.
+        SceneObject all = m_Layers.SceneObject;
+        SocketProximityMap places = Author.Add<SocketProximityMap>(all);
+        SocketBlockerMap blockers = Author.Add<SocketBlockerMap>(all);
+        SnappingPieceAcceptor snapping = Author.Add<SnappingPieceAcceptor>(all);
+        (snapping.AcceptorPriority, snapping.DistanceLimit, snapping.SpeedLimit) = (4, Reach, Speed);
+        (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
+
+        EdiblePieceAcceptor eating = Author.Add<EdiblePieceAcceptor>(all);
+        (eating.AcceptorPriority, eating.DistanceLimit, eating.SpeedLimit) = (6, Reach, Speed);
+        (eating.EaterMap, eating.BlockerMap) = (Author.Add<EaterMap>(all), blockers);
+        eating.EdiblePieceSocket = Author.Add<EdiblePieceSocket>(AddSocket("meal", Scenery).SceneObject);
     }
 
     void AddHand(Floorer ground)

@@ -1,27 +1,14 @@
-using DezoCore.Depth;
-using DezoPlayset.Audio;
 using DezoPlayset.Core;
-using DezoPlayset.Flooring;
-using DezoPlayset.Panning;
 using DezoPlayset.Pieces;
-using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
-using DezoTouch;
-using DezoTouch.Depth;
 using Packer;
 using Packer.Art;
 
 namespace Content.Playset;
 
-/// <summary>The things of the drawing "toys", ready to be grabbed.</summary>
-sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
+/// <summary>The things of the drawings "toys" and "meadow-life", ready to be grabbed.</summary>
+sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(bench, stage, sounds)
 {
-    /// <summary>Half of what a small finger hits, however small the toy.</summary>
-    const float SmallestReach = 0.45f;
-
-    /// <summary>How far beside a toy a finger still finds it.</summary>
-    const float Margin = 0.08f;
-
     const string Soft = "land-soft", Wood = "land-wood", Metal = "land-metal", Ball = "bounce";
 
     /// <summary>How much of its speed a toy of that sound keeps when it jumps off the ground again.</summary>
@@ -35,72 +22,33 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
         ["umbrella"] = (Soft, 0.5f), ["drum"] = (Wood, 0.5f), ["teapot"] = (Wood, 0.8f), ["watering-can"] = (Metal, 0.85f), ["apple"] = (Soft, 0.75f),
         ["pear"] = (Soft, 0.95f), ["carrot"] = (Soft, 0.9f), ["berry"] = (Soft, 0.6f), ["cookie"] = (Wood, 0.45f), ["fish-bun"] = (Soft, 0.4f),
         ["sandwich"] = (Soft, 0.6f), ["cake-slice"] = (Soft, 0.6f), ["toy-boat"] = (Wood, 0.7f), ["pinwheel"] = (Wood, 0.5f), ["trash-can"] = (Metal, 1.1f),
-        ["campfire"] = (Wood, 0.4f),
+        ["campfire"] = (Wood, 0.4f), ["hat-melon"] = (Soft, 0.7f), ["hat-rain"] = (Soft, 0.6f),
+        ["juice-apple"] = (Metal, 0.5f), ["juice-pear"] = (Metal, 0.5f), ["juice-carrot"] = (Metal, 0.5f), ["juice-berry"] = (Metal, 0.5f),
     };
 
     /// <summary>Parts that are drawn around a joint but stand firm.</summary>
     static readonly HashSet<string> s_Firm = ["umbrella-stick", "umbrella-canopy", "cake-slice-berry"];
 
-    /// <summary>Stands the toy on a floor, at that x of the scene.</summary>
-    public Piece Add(string name, Socket floor, float x)
+    protected override Piece Make(string name)
     {
-        ArtPart drawing = bench.Drawing("toys")[name];
+        ArtSheet toys = Bench.Drawing("toys");
+        ArtPart drawing = (toys.Contains(name) ? toys : Bench.Drawing("meadow-life"))[name];
         (string sound, float hang) = s_Kinds[name];
-        SceneObject toy = Author.Object(name, floor.SceneObject);
-        toy.Transform.LocalPosition = new(x, hang, 0);
-        Author.Add<RigDriver>(toy);
-        Author.Add<Moveable>(toy);
-        Author.Add<Layer>(toy);
-        Author.Add<Socketable>(toy);
-        Author.Add<Alignable>(toy);
-        Author.Add<Floorable>(toy);
-        Author.Add<BounceOnFloor>(toy).Bounciness = s_Bounciness[sound];
-        Author.Add<FootAnchor>(Below(toy, "foot", hang));
-        Author.Add<StartInSocket>(toy);
-
-        Author.Add<Grabbable>(toy);
-        Bounds shape = AddLook(drawing, toy, hang);
-        Author.Add<GrabbedPanTarget>(toy);
-        Author.Add<TouchAreaGrabber>(toy);
-        TouchArea area = Author.Add<TouchArea>(toy);
-        (area.Camera, area.UseRendererBounds) = (stage.Camera, false);
-        area.Center = new(shape.Center.X, shape.Center.Y - hang);
-        area.Extents = Vector2.Max(shape.Extents.AsVector2() + new Vector2(Margin), new(SmallestReach));
-        Author.Add<LayerRankedTouchPriority>(toy);
-
-        PieceAudio audio = Author.Add<PieceAudio>(toy);
-        (audio.ReleaseAudio, audio.LandAudio) = (sounds.Takes("let-go"), sounds.Takes(sound));
-        (audio.SilentSpeed, audio.LoudSpeed) = (0.03f, 0.3f);
-
-        Piece piece = Author.Add<Piece>(toy);
-        (piece.SKU, piece.Mass) = (name, shape.Size.X * shape.Size.Y);
-        return piece;
-    }
-
-    /// <summary>Carried, a toy swings from where it hangs; it squashes on its feet. Returns its size without the shadow.</summary>
-    Bounds AddLook(ArtPart drawing, SceneObject toy, float hang)
-    {
-        SceneObject shadow = Below(toy, "shadow", hang), swinging = Below(toy, "swinging", 0), body = Below(swinging, "body", hang);
-        Springs.Swing(swinging, new(0, -hang), 0.9f, 14);
-        Posture posture = Author.Add<Posture>(toy);
-        (posture.Floor, posture.Shadow, posture.Reach) = (stage.Floors, shadow.Transform, 4);
-        (posture.Body, posture.Reactor) = (body.Transform, swinging.Find<MotionReactor>());
-
+        Bounds shape = Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
+        SceneObject toy = Begin(name, hang, s_Bounciness[sound]);
+        (SceneObject body, SceneObject shadow) = AddBody(toy, hang, shape.Max.Y);
         foreach (ArtPart part in drawing.Parts)
         {
             if (IsShadow(part))
-                bench.Place(part, shadow);
+                Bench.Place(part, shadow);
             else
-                AddPart(part, bench.Place(part, body));
+                AddPart(part, Bench.Place(part, body));
         }
-        Bounds shape = Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
-        PushOnTouch push = Author.Add<PushOnTouch>(toy);
-        // More than the spring takes: its limit decides how far the toy squashes.
-        (push.Target, push.Force, push.Audio) = (Springs.Squash(body, shape.Max.Y), new(0, -1), sounds.Takes("grab"));
-        return shape;
+        Piece piece = Finish(toy, shape, hang, sound);
+        Stacks.AddTop(piece, hang);
+        Meals.MakeEdible(piece);
+        return piece;
     }
-
-    static bool IsShadow(ArtPart part) => part.Name.EndsWith("-shadow", StringComparison.Ordinal);
 
     /// <summary>What has a joint of its own dangles from it, flames flicker, and the pinwheel goes round.</summary>
     static void AddPart(ArtPart part, SceneObject placed)
@@ -118,12 +66,5 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds)
         }
         else if (part.Position != Vector2.Zero && tip.Length() > 0.1f && !s_Firm.Contains(part.Name))
             Springs.Swing(placed, tip, 0.6f, 12);
-    }
-
-    static SceneObject Below(SceneObject at, string name, float depth)
-    {
-        SceneObject made = Author.Object(name, at);
-        made.Transform.LocalPosition = new(0, -depth, 0);
-        return made;
     }
 }

@@ -7,6 +7,7 @@ static class DeveloperScenes
 {
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
+        ["animals"] = static () => AnimalsScene.Open(),
         ["controls"] = static () => ControlsScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
         ["greetings"] = static () => GreetingsScene.Open(),
@@ -14,6 +15,7 @@ static class DeveloperScenes
         ["layout"] = static () => LayoutScene.Open(),
         ["places"] = static () => PlacesScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
+        ["stacks"] = static () => StacksScene.Open(),
     };
 
     /// <summary>Makes known what is always there in the game and, by their bundles, what only some titles need.</summary>
