@@ -8,8 +8,7 @@ public interface IDock
     event Action<IDock>? OnDidUpdate;
 }
 
-/// <summary>The dock that a part's own driver updates.</summary>
-public sealed class PartDock : Component, IDock
+public abstract class Dock : Component, IDock
 {
     public event Action<IDock>? OnDidUpdate;
 
@@ -19,4 +18,16 @@ public sealed class PartDock : Component, IDock
 
     public Vector2 TransformPoint(Vector2 point) => Transform.ToScenePoint(point.AsVector3()).AsVector2();
     public Vector2 InverseTransformPoint(Vector2 point) => Transform.ToLocalPoint(point.AsVector3()).AsVector2();
+}
+
+/// <summary>The dock that a part's own driver updates.</summary>
+public sealed class PartDock : Dock;
+
+/// <summary>A dock with which others can also turn and grow.</summary>
+public sealed class MoveableDock : Dock
+{
+    public Quaternion Rotation => Transform.Rotation;
+
+    /// <summary>Seen from its parent.</summary>
+    public Vector2 Scale => Transform.LocalScale.AsVector2();
 }

@@ -10,6 +10,7 @@ public sealed partial class Floorable : Component
 {
     Cached<FootAnchor> m_FootAnchor;
     bool m_IsAligning;
+    bool m_IsLanding;
 
     public event Action<Floorable, FloorPoint>? OnWillApplyFloor;
     public event Action<Floorable, FloorPoint>? OnDidApplyFloor;
@@ -26,6 +27,12 @@ public sealed partial class Floorable : Component
     public Moveable? Moveable => Alignable?.Moveable;
     public FootAnchor? FootAnchor => m_FootAnchor.Get(this, static floorable => floorable.Alignable?.GetAnchor<FootAnchor>());
 
+    /// <summary>
+    /// While it is set, the feet follow the floor where that falls away below them, and only its end or <see cref="ClearFloor"/>
+    /// takes them off.
+    /// </summary>
+    public bool KeepsToFloor { get; set; }
+
     /// <summary>Lands, if the last step has brought the feet onto the floor from above.</summary>
     public void ApplyFloor(IFloor? floor)
     {
@@ -36,14 +43,31 @@ public sealed partial class Floorable : Component
             ApplyFloorPoint(point);
     }
 
+    /// <summary>Stands there. Only coming from the air or from another floor is a landing.</summary>
     public void ApplyFloorPoint(in FloorPoint point)
     {
         if (point.Floor.OrNull() is null || Moveable is not { } moveable || FootAnchor is not { } foot)
             return;
+        if (CurrentFloor == point.Floor)
+        {
+            StandOn(point, moveable, foot);
+            return;
+        }
+        ClearFloor();
         OnWillApplyFloor?.Invoke(this, point);
         StandOn(point, moveable, foot);
         CurrentFloor = point.Floor;
-        OnDidApplyFloor?.Invoke(this, point);
+        m_IsLanding = true;
+        try
+        {
+            OnDidApplyFloor?.Invoke(this, point);
+        }
+        finally
+        {
+            m_IsLanding = false;
+        }
+        if (CurrentFloor is null)
+            OnDidLeaveFloor?.Invoke(this, point);
     }
 
     /// <summary>Stands on the floor right above or below, wherever that is.</summary>
@@ -53,7 +77,12 @@ public sealed partial class Floorable : Component
             ApplyFloorPoint(floor!.GetFloorAt(moveable.Position.X));
     }
 
-    public void ClearFloor() => CurrentFloor = null;
+    /// <summary>Leaves the floor, wherever the feet are.</summary>
+    public void ClearFloor()
+    {
+        if (CurrentFloor is { } floor)
+            Leave(floor.GetFloorAt(FootAnchor?.Position.X ?? 0));
+    }
 
     [ListensTo(nameof(Moveable))]
     void OnDidMove(Moveable moveable, Vector2 delta)
@@ -61,13 +90,18 @@ public sealed partial class Floorable : Component
         if (m_IsAligning || CurrentFloor is not { } floor || FootAnchor is not { } foot)
             return;
         FloorPoint point = floor.GetFloorAt(foot.Position.X);
-        if (point.Floor is null || MathF.Round(foot.Position.Y - point.Position.Y, 4) > 0)
-        {
-            CurrentFloor = null;
+        if (point.Floor is null || !KeepsToFloor && MathF.Round(foot.Position.Y - point.Position.Y, 4) > 0)
+            Leave(point);
+        else
+            StandOn(point, moveable, foot);
+    }
+
+    void Leave(in FloorPoint point)
+    {
+        CurrentFloor = null;
+        // Who jumps off at once has landed first, for everyone who listens.
+        if (!m_IsLanding)
             OnDidLeaveFloor?.Invoke(this, point);
-            return;
-        }
-        StandOn(point, moveable, foot);
     }
 
     void StandOn(in FloorPoint point, Moveable moveable, FootAnchor foot)

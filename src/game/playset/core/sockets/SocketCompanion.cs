@@ -1,9 +1,15 @@
+using DezoPlayset.Pieces;
+
 namespace DezoPlayset.Sockets;
 
 /// <summary>Does something for a socket: the one that the scene names or else the nearest, on its own object or above it.</summary>
 public abstract partial class SocketCompanion : Component
 {
     [SceneData, FindAbove] public partial Socket? Socket { get; set; }
+
+    /// <summary>The one that belongs to the socket, on its object or below it. Pieces in the socket have their own.</summary>
+    protected static T? FindOf<T>(Socket? socket) where T : SocketCompanion =>
+        socket.OrNull()?.FindOwn<T>() is { } found && found.Socket == socket ? found : null;
 }
 
 /// <summary>Looks after each piece that the socket holds, for as long as it is there and the companion is on.</summary>

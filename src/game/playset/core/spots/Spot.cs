@@ -1,3 +1,4 @@
+using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Spots;
@@ -12,8 +13,8 @@ public partial class Spot : Component
 
     [SceneData] public bool NotifyAttachedDetached { get; set; }
 
-    /// <summary>As they were at the first look.</summary>
-    Socket[] Sockets => m_Sockets ??= FindAllBelow<Socket>();
+    /// <summary>As they were at the first look, but none that a piece carries: it takes its own along when it leaves.</summary>
+    Socket[] Sockets => m_Sockets ??= this.FindAllOwn<Socket>();
 
     protected override void Enabled()
     {

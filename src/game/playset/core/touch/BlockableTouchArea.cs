@@ -22,7 +22,7 @@ public sealed partial class BlockableTouchArea : TouchArea
         if (!bounds.Contains(point with { Z = bounds.Center.Z }))
             return true;
         m_Blockers.Clear();
-        Collider2D.FindInBox(Transform.Position.AsVector2() + Center, bounds.Extents.AsVector2(), BlockerLayer, m_Blockers);
+        Collider2D.FindInBox(bounds.Center.AsVector2(), bounds.Size.AsVector2(), BlockerLayer, m_Blockers);
         Layer? own = Find<Layer>();
         foreach (Collider2D blocker in m_Blockers)
         {

@@ -24,17 +24,15 @@ public sealed partial class FlooredPieceDriver : SocketDriver
         {
             if (MoveableUtil.GetMoveable(piece) is not { } moveable)
                 continue;
-            FloorSegment? floor = FloorableUtil.GetFloorSegment(piece);
+            Floorable? floorable = FloorableUtil.GetFloorable(piece);
             moveable.Velocity *= 1 - Friction;
+            // Pushed sideways it stays on the floor where that falls away. Only a jump takes it off.
+            floorable?.KeepsToFloor = moveable.Velocity.Y <= Math.Abs(moveable.Velocity.X);
             Confiner.ApplyConfiner(piece, boundary, BoundaryBounciness);
             moveable.ApplyVelocity();
-            if (FloorableUtil.GetFloorable(piece) is not { CurrentFloor: null } floorable)
-                continue;
-            // Pushed sideways it stays on the floor where that falls away. Only a jump takes it off.
-            if (moveable.Velocity.Y <= Math.Abs(moveable.Velocity.X))
-                floorable.SnapToFloor(floor);
+            floorable?.KeepsToFloor = false;
             // Over the edge there is nothing to stand on.
-            if (floorable.CurrentFloor is null)
+            if (floorable is { CurrentFloor: null })
                 DetacherUtil.Detach(socket, piece);
         }
     }

@@ -36,17 +36,23 @@ public sealed partial class PieceDragger : SocketDriver
         Vector2 velocity = Dragger.CalculateDragVelocity(piece, Dragger.Stiffness);
         float next = moveable.Position.X + velocity.X;
         velocity.X += Math.Max(0, boundary.X - next) + Math.Min(boundary.Y - next, 0);
-        FloorSegment? pressed = null;
-        if (FloorableUtil.GetFloorSegment(piece) is { } floor)
+        Floorable? floorable = FloorableUtil.GetFloorable(piece);
+        FloorSegment? floor = floorable?.CurrentFloor as FloorSegment;
+        if (floor is not null)
         {
             Vector2 normal = floor.GetFloorAt(moveable.Position.X).Normal;
-            if (Vector2.Dot(velocity, normal) is < 0 and float speed)
-                (velocity, pressed) = (velocity - speed * normal, floor);
+            float speed = Vector2.Dot(velocity, normal);
+            velocity -= Math.Min(speed, 0) * normal;
+            // Pressed down it stays on the floor where that falls away, or has moved on with the view.
+            floorable!.KeepsToFloor = speed < 0;
         }
         moveable.Velocity = velocity;
         moveable.ApplyVelocity();
-        // It stays on the floor where that falls away, or has moved on with the view.
-        FloorableUtil.GetFloorable(piece)?.SnapToFloor(pressed);
+        if (floorable is { KeepsToFloor: true })
+        {
+            floorable.SnapToFloor(floorable.CurrentFloor);
+            floorable.KeepsToFloor = false;
+        }
         Dragger.DecayGrabOffset(piece);
     }
 }

@@ -1,0 +1,63 @@
+using DezoPlayset.Core;
+using DezoPlayset.Effects.Color;
+using DezoUtils;
+
+namespace DezoPlayset.Effects.Rain;
+
+/// <summary>A drop, or a crumb: falls, points along its way and wobbles. It comes from a pool and goes back to it.</summary>
+public sealed partial class Raindrop : Component, IComponentPoolElement, IMoveable, IStretchable
+{
+    /// <summary>Carries the size.</summary>
+    [SceneData] public partial Transform? ScaleTransform { get; set; }
+
+    /// <summary>The largest part by which a drop is smaller than others.</summary>
+    [SceneData] public float SizeDeviation { get; set; }
+
+    /// <summary>With which each drop begins to wobble.</summary>
+    [SceneData] public float StretchVelocity { get; set; }
+
+    public IComponentPool? Pool { get => field.OrNull(); private set; }
+
+    /// <summary>Steps since it left the pool.</summary>
+    public int FrameCount { get; private set; }
+
+    [Find] public partial MaterialColorer? Colorer { get; }
+    [Find] public partial Moveable? Moveable { get; }
+    [Find] public partial Stretchable? Stretchable { get; }
+    [FindOnce] public partial StretchSpring? StretchSpring { get; }
+
+    public float Scale { get => ScaleTransform?.LocalScale.Z ?? 1; set => ScaleTransform?.LocalScale = new(value); }
+
+    public void OnDepool(IComponentPool pool)
+    {
+        (Pool, FrameCount) = (pool, 0);
+        Scale = 1 - SizeDeviation * Chance.Value;
+        Stretchable?.ScaleVelocity = StretchVelocity;
+    }
+
+    public void OnRepool(IComponentPool pool)
+    {
+        Moveable?.Velocity = Vector2.Zero;
+        Stretchable?.DistanceVelocity = 0;
+    }
+
+    public void Repool() => Pool?.Repool(this);
+
+    /// <summary>One step.</summary>
+    public void UpdateRaindrop(Vector2 acceleration)
+    {
+        FrameCount++;
+        if (Moveable is { } moveable)
+        {
+            moveable.Velocity += acceleration;
+            moveable.ApplyVelocity();
+            Vector2 way = moveable.Velocity;
+            // Its own down points ahead.
+            if (way != Vector2.Zero)
+                moveable.Transform.Rotation = Angles.ToRotation(0, 0, MathF.Atan2(way.X, -way.Y) * Angles.ToDegrees);
+        }
+        StretchSpring?.ApplySpring();
+    }
+
+    protected override void Destroyed() => Pool?.Cleanup(this);
+}

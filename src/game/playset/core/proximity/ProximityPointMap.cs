@@ -1,0 +1,88 @@
+namespace DezoPlayset.Proximity;
+
+public interface IProximityPoint
+{
+    /// <summary>In the scene.</summary>
+    Vector2 Position { get; }
+}
+
+/// <summary>
+/// Finds out which points lie between two x, without going through all of them. Whoever adds a point tells when it has moved,
+/// and takes it out again. Nothing is sorted before somebody asks.
+/// </summary>
+public abstract class ProximityPointMap<T> : Component where T : class, IProximityPoint
+{
+    readonly HashSet<T> m_DirtyPoints = [];
+    readonly Utils.Collections.SortedSet<T> m_Points;
+
+    protected ProximityPointMap() => m_Points = new(Compare);
+
+    public void AddPoint(T point)
+    {
+        if (!m_Points.Contains(point))
+            m_DirtyPoints.Add(point);
+    }
+
+    public bool Contains(T point) => m_DirtyPoints.Contains(point) || m_Points.Contains(point);
+
+    public void RemovePoint(T point)
+    {
+        m_Points.Remove(point);
+        m_DirtyPoints.Remove(point);
+    }
+
+    /// <summary>The point has moved.</summary>
+    public void UpdatePoint(T point)
+    {
+        if (!m_Points.Contains(point))
+            return;
+        m_Points.Remove(point);
+        m_DirtyPoints.Add(point);
+    }
+
+    /// <summary>Those whose x lies between the two, from left to right; their y doesn't count.</summary>
+    public List<T> GetPoints(Vector2 min, Vector2 max)
+    {
+        foreach (T point in m_DirtyPoints)
+            m_Points.Add(point);
+        m_DirtyPoints.Clear();
+        (float from, float to) = (ToMap(min).X, ToMap(max).X);
+        if (from > to)
+            throw new ArgumentException($"The range of '{Name}' ends at {to}, before it begins at {from}.", nameof(max));
+        List<T> found = [];
+        IReadOnlyList<T> points = m_Points.Contents;
+        for (int i = CountBefore(from); i < points.Count && GetMapPosition(points[i]).X <= to; i++)
+            found.Add(points[i]);
+        return found;
+    }
+
+    public List<T> GetPoints(T min, T max) => GetPoints(min.Position, max.Position);
+
+    public int Compare(T x, T y) => GetMapPosition(x).X.CompareTo(GetMapPosition(y).X);
+
+    public Vector2 GetMapPosition(T point) => ToMap(point.Position);
+
+    /// <summary>Points are in order along the x axis of this space.</summary>
+    protected virtual Vector2 ToMap(Vector2 scene) => scene;
+
+    /// <summary>For points that don't tell when they move.</summary>
+    protected void UpdateAllPoints()
+    {
+        m_DirtyPoints.UnionWith(m_Points.Members);
+        m_Points.Clear();
+    }
+
+    int CountBefore(float x)
+    {
+        (int low, int high) = (0, m_Points.Contents.Count);
+        while (low < high)
+        {
+            int middle = (low + high) / 2;
+            if (GetMapPosition(m_Points.Contents[middle]).X < x)
+                low = middle + 1;
+            else
+                high = middle;
+        }
+        return low;
+    }
+}

@@ -1,0 +1,64 @@
+using DezoPlayset.Core;
+using DezoPlayset.Eating;
+using DezoPlayset.Pieces;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>Feeds whatever comes into the socket beside it to one mouth. What stood on the food goes on.</summary>
+public sealed partial class EdiblePieceSocket : Component
+{
+    /// <summary>Takes the lowest of those who stood on the food. Without it, the acceptors find a place for that one, too.</summary>
+    [SceneData] public partial Socket? DetachedPieceSocket { get; set; }
+
+    /// <summary>Who eats next; it is asked for anew for each piece.</summary>
+    public IEater? Eater { get => field.OrNull(); set; }
+
+    /// <summary>None while nobody wants to eat.</summary>
+    public Socket? Socket => Eater is null ? null : OwnSocket;
+
+    [Find] partial Socket? OwnSocket { get; }
+
+    [ListensTo(nameof(OwnSocket))]
+    void OnDidAttach(Socket socket, ISocketable piece)
+    {
+        if (!socket.Contains(piece))
+            return;
+        if (Eater is not { } eater || piece is not IEdible edible)
+        {
+            DetacherUtil.Detach(socket, piece);
+            return;
+        }
+        Eater = null;
+        try
+        {
+            eater.Eat(edible);
+        }
+        finally
+        {
+            SendOnRiders(piece);
+            TakeOutOfPlay(socket, piece);
+        }
+    }
+
+    void SendOnRiders(ISocketable piece)
+    {
+        if (SocketUtil.GetSocket(piece) is not { } top)
+            return;
+        Vector2 velocity = MoveableUtil.GetMoveable(piece)?.Velocity ?? default;
+        ISocketable? first = top.GetFirstContent();
+        foreach (ISocketable rider in top.GetContents())
+        {
+            MoveableUtil.GetMoveable(rider)?.Velocity = velocity;
+            if (rider == first && DetachedPieceSocket is { } next)
+                next.Attach(rider);
+            else
+                DetacherUtil.Detach(top, rider);
+        }
+    }
+
+    static void TakeOutOfPlay(Socket socket, ISocketable piece)
+    {
+        socket.Detach(piece);
+        MoveableUtil.GetMoveable(piece)?.SceneObject.Destroy();
+    }
+}

@@ -1,0 +1,74 @@
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Pieces;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>Offers a piece that is let go, and neither thrown nor on a floor, the nearest free socket that it can snap onto.</summary>
+public sealed partial class SnappingPieceAcceptor : PieceAcceptor
+{
+    /// <summary>Each of them may refuse a socket for a piece.</summary>
+    public Func<Socket, ISocketable, bool>? Validation { get; set; }
+
+    /// <summary>From the piece's anchor to the socket.</summary>
+    [SceneData] public float DistanceLimit { get; set; }
+
+    /// <summary>What flies faster isn't caught.</summary>
+    [SceneData] public float SpeedLimit { get; set; }
+
+    [SceneData] public SocketProximityMap?[] ProximityMaps { get; set; } = [];
+    [SceneData] public partial SocketBlockerMap? BlockerMap { get; set; }
+    [SceneData] public bool AllowMultipleOccupancy { get; set; }
+
+    public float SqrDistanceLimit => DistanceLimit * DistanceLimit;
+    public float SqrSpeedLimit => SpeedLimit * SpeedLimit;
+
+    public override Socket? GetAcceptingSocket(ISocketable piece)
+    {
+        if (SocketableUtil.GetSocketable(piece) is null || GrabbableUtil.IsGrabbed(piece) || FloorableUtil.IsFloored(piece)
+            || GetVelocity(piece).LengthSquared() > SqrSpeedLimit)
+            return null;
+        Socket? ownTop = StackUtil.GetTopSocket(piece as ISocket), nearest = null;
+        float least = float.PositiveInfinity;
+        foreach (SocketProximityPoint point in GetPointsNear(piece))
+        {
+            if (point.Socket is not { } socket || socket == ownTop || CalculateSqrDistance(socket, piece) is var distance && distance >= least)
+                continue;
+            (nearest, least) = (socket, distance);
+        }
+        return nearest;
+    }
+
+    public List<SocketProximityPoint> GetPointsNear(ISocketable piece)
+    {
+        Vector2 place = MoveableUtil.GetMoveable(piece)?.Position ?? default, reach = new(DistanceLimit);
+        return GetPointsBetween(place - reach, place + reach);
+    }
+
+    public List<SocketProximityPoint> GetPointsBetween(Vector2 min, Vector2 max) => SocketProximityUtil.GetPoints(min, max, ProximityMaps);
+
+    /// <summary>How far the piece would jump back if it had snapped onto the socket.</summary>
+    public static Vector2 GetDisplacement(Socket socket, ISocketable piece) =>
+        (AlignableUtil.GetAnchor(piece, SocketSnapper.FindInstance(socket)?.AnchorType)?.Position ?? MoveableUtil.GetMoveable(piece)?.Position ?? default) - socket.Position;
+
+    public static Vector2 GetVelocity(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.Velocity ?? default;
+
+    public bool IsValidSocket(Socket socket, ISocketable piece)
+    {
+        foreach (Func<Socket, ISocketable, bool> isValid in Delegate.EnumerateInvocationList(Validation))
+        {
+            if (!isValid(socket, piece))
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>Infinite for a socket that can't take the piece.</summary>
+    float CalculateSqrDistance(Socket socket, ISocketable piece)
+    {
+        if (!AllowMultipleOccupancy && !socket.IsEmpty || BlockerMap is { } blockers && blockers.IsBlocked(socket) || SocketSnapper.FindInstance(socket) is null)
+            return float.PositiveInfinity;
+        float distance = GetDisplacement(socket, piece).LengthSquared();
+        return distance <= SqrDistanceLimit && IsValidSocket(socket, piece) ? distance : float.PositiveInfinity;
+    }
+}

@@ -1,0 +1,63 @@
+using DezoCore.Depth;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>Hides the sockets behind its colliders: nothing snaps onto what a child can't see.</summary>
+public sealed partial class SocketBlocker : Component
+{
+    Collider2D[]? m_Colliders;
+
+    /// <summary>Whoever stands behind it can eat all the same.</summary>
+    [SceneData] public bool AllowsEating { get; set; }
+
+    [FindAbove] public partial Layer? Layer { get; }
+    [FindAbove] public partial SocketBlockerMap? Map { get; }
+
+    /// <summary>On its object and below it, as they were at the first look.</summary>
+    public IReadOnlyList<Collider2D> Colliders => m_Colliders ??= FindAllBelow<Collider2D>();
+
+    public bool IsBlocking(Socket? socket) => socket.Exists() && IsBlocking(socket.Position, socket.Layer?.Rank ?? 0);
+
+    /// <summary>Whether something of that rank can't be seen there.</summary>
+    public bool IsBlocking(Vector2 point, int rank)
+    {
+        if (rank >= (Layer?.Rank ?? 0))
+            return false;
+        foreach (Collider2D collider in Colliders)
+        {
+            if (collider.Exists() && collider.Contains(point))
+                return true;
+        }
+        return false;
+    }
+
+    protected override void Enabled()
+    {
+        // They answer when they are off, too, and so take no part in anything else.
+        foreach (Collider2D collider in Colliders)
+            collider.IsEnabled = false;
+        Map?.Add(this);
+    }
+
+    protected override void Disabled() => Map?.Remove(this);
+}
+
+/// <summary>Knows the blockers below it.</summary>
+public sealed class SocketBlockerMap : Component
+{
+    readonly HashSet<SocketBlocker> m_Blockers = [];
+
+    /// <summary>While it is set, pieces go behind blockers as well. Mouths stay hidden.</summary>
+    public bool IsDisabled { get; set; }
+
+    public IReadOnlySet<SocketBlocker> Blockers => m_Blockers;
+
+    public void Add(SocketBlocker blocker) => m_Blockers.Add(blocker);
+    public void Remove(SocketBlocker blocker) => m_Blockers.Remove(blocker);
+
+    public bool IsBlocked(Socket? socket) => socket.Exists() && IsBlocked(socket.Position, socket.Layer?.Rank ?? 0);
+
+    public bool IsBlocked(Vector2 point, int rank) => !IsDisabled && m_Blockers.Any(blocker => blocker.IsBlocking(point, rank));
+
+    public bool IsEaterBlocked(Vector2 point, int rank) => m_Blockers.Any(blocker => !blocker.AllowsEating && blocker.IsBlocking(point, rank));
+}

@@ -1,0 +1,74 @@
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Utils;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>
+/// Whoever snaps onto a stack brings along what stands on it. From the first socket on that comes to lie where it mustn't, all
+/// that flies on as if nothing had snapped. The piece that snapped stays.
+/// </summary>
+public abstract partial class PruneCarriedStack : Component
+{
+    [SceneData, FindAbove] public partial Socket? StackBase { get; set; }
+
+    /// <summary>Unless it is set, the acceptors decide.</summary>
+    [SceneData] public partial Socket? Destination { get; set; }
+
+    public Vector2 PreviousPiecePosition { get; private set; }
+    public Vector2 PreviousPieceVelocity { get; private set; }
+
+    protected abstract bool IsMisplaced(Socket socket);
+
+    [ListensTo(nameof(StackBase))]
+    void OnWillAttachInChildren(Socket socket, ISocketable piece)
+    {
+        if (MoveableUtil.GetMoveable(piece) is { } moveable)
+            (PreviousPiecePosition, PreviousPieceVelocity) = (moveable.Position, moveable.Velocity);
+    }
+
+    [ListensTo(nameof(StackBase))]
+    void OnDidAttachInChildren(Socket socket, ISocketable piece)
+    {
+        if (!socket.Contains(piece) || MoveableUtil.GetMoveable(piece) is not { } moveable)
+            return;
+        Vector2 jump = moveable.Position - PreviousPiecePosition;
+        for (Socket? at = PruneUtil.GetNextSocket(socket); at is not null; at = PruneUtil.GetNextSocket(at))
+        {
+            if (!IsMisplaced(at) || !PruneUtil.CanDetachContents(at, StackBase))
+                continue;
+            DetachContents(at, jump, PreviousPieceVelocity);
+            return;
+        }
+    }
+
+    void DetachContents(Socket socket, Vector2 jump, Vector2 velocity)
+    {
+        foreach (ISocketable piece in socket.GetContents())
+        {
+            if (MoveableUtil.GetMoveable(piece) is { } moveable)
+                (moveable.Position, moveable.Velocity) = (moveable.Position - jump, velocity);
+            if (Destination is { } destination)
+                destination.Attach(piece);
+            else
+                DetacherUtil.Detach(socket, piece);
+        }
+    }
+}
+
+/// <summary>No stack grows out of the top of the screen.</summary>
+public sealed partial class PruneOffscreenStack : PruneCarriedStack
+{
+    /// <summary>The main camera unless another is set.</summary>
+    [SceneData, FindMain] public partial Camera? Camera { get; set; }
+
+    protected override bool IsMisplaced(Socket socket) => socket.Position.Y > Camera?.BoundsAtZ(0).Max.Y;
+}
+
+/// <summary>No stack grows behind something that hides it.</summary>
+public sealed partial class PruneBlockedStack : PruneCarriedStack
+{
+    [FindAbove] public partial SocketBlockerMap? BlockerMap { get; }
+
+    protected override bool IsMisplaced(Socket socket) => BlockerMap?.IsBlocked(socket) ?? false;
+}

@@ -1,0 +1,64 @@
+using DezoPlayset.Spots.Air;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>
+/// Lets only so many pieces stand on its socket, one on the other. Those above fall, and nothing snaps onto a full stack. The
+/// socket that it looks after is the lowest; what that one itself stands on isn't counted.
+/// </summary>
+public sealed partial class PruneStackSize : Component
+{
+    /// <summary>Unless it is set: the air.</summary>
+    [SceneData] public partial Socket? Destination { get; set; }
+    [SceneData, FindAbove] public partial Socket? StackBase { get; set; }
+    [SceneData] public int MaxSize { get; set; } = 1;
+
+    /// <summary>A playset can have air in several places. The one called so goes before the others.</summary>
+    public static Socket? FindAirSocket()
+    {
+        AirSpot[] spots = Stagehand.Scene.FindAllAnywhere<AirSpot>();
+        AirSpot? air = spots.LastOrDefault(static spot => spot.Name.Equals("air", StringComparison.OrdinalIgnoreCase)) ?? spots.FirstOrDefault();
+        return air?.Find<Socket>();
+    }
+
+    [ListensTo(nameof(StackBase))]
+    void OnDidAttachInChildren(Socket socket, ISocketable piece)
+    {
+        Prune(StackBase, 1);
+        for ((Socket? at, int level) = (PruneUtil.GetNextSocket(StackBase), 1); at is not null; at = PruneUtil.GetNextSocket(at), level++)
+        {
+            if (level >= MaxSize)
+                SocketProximityPoint.FindInstance(at)?.IsEnabled = false;
+        }
+    }
+
+    /// <summary>What leaves a full stack can be built upon again.</summary>
+    [ListensTo(nameof(StackBase))]
+    void OnWillDetachInChildren(Socket socket, ISocketable piece)
+    {
+        for (Socket? at = SocketUtil.GetSocket(piece); at is not null; at = PruneUtil.GetNextSocket(at))
+            SocketProximityPoint.FindInstance(at)?.IsEnabled = true;
+    }
+
+    void Prune(Socket? socket, int level)
+    {
+        for (Socket? at = PruneUtil.GetNextSocket(socket); at is not null; at = PruneUtil.GetNextSocket(at), level++)
+        {
+            if (level < MaxSize || !PruneUtil.CanDetachContents(at, StackBase))
+                continue;
+            DetachContents(at);
+            return;
+        }
+    }
+
+    void DetachContents(Socket socket)
+    {
+        foreach (ISocketable piece in socket.GetContents())
+        {
+            if ((Destination ?? FindAirSocket()) is { } destination)
+                destination.Attach(piece);
+            else
+                Log.Error("PruneStackSize: Missing destination socket", SceneObject);
+        }
+    }
+}
