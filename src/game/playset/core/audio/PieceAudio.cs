@@ -29,8 +29,7 @@ public sealed partial class PieceAudio : GrabListener
         bool hasFlown = Clock.Now - m_LastLanding > TimeInAir;
         m_LastLanding = Clock.Now;
         float speed = -Vector2.Dot(floorable.Moveable?.Velocity ?? default, point.Normal);
-        if (!hasFlown || speed <= SilentSpeed || AudioUtil.PlayAudio(LandAudio) is not { } voice)
-            return;
-        voice.Volume *= Math.Clamp(speed / LoudSpeed, 0.15f, 1);
+        if (hasFlown && speed > SilentSpeed)
+            AudioUtil.PlayAudio(LandAudio, Math.Clamp(speed / LoudSpeed, 0.15f, 1));
     }
 }
