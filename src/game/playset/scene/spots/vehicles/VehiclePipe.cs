@@ -7,10 +7,10 @@ namespace DezoPlayset.Spots.Vehicles;
 /// <summary>Winds up a spring while the vehicle goes on, and lets it jump up with a puff.</summary>
 public sealed partial class VehiclePipeDriver : Component
 {
-    /// <summary>A round is over.</summary>
-    public event Action? OnDidFire;
-
     [SceneData] public partial SceneObject? Audio { get; set; }
+
+    /// <summary>What comes out of the pipe.</summary>
+    [SceneData] public partial ParticleSystem? Smoke { get; set; }
 
     /// <summary>In seconds.</summary>
     [SceneData] public float AudioDelay { get; set; }
@@ -53,7 +53,7 @@ public sealed partial class VehiclePipeDriver : Component
 
     public void Fire()
     {
-        OnDidFire?.Invoke();
+        Smoke?.Play();
         if (AudioDelay > 0)
             TimeUntilAudio = AudioDelay;
         else
