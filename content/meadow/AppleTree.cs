@@ -15,7 +15,7 @@ static class AppleTree
     {
         Site site = new(materials, "apple tree");
         site.Draw("fruit-tree");
-        SceneObject tree = site.AddLayer("apples", 0, 0);
+        SceneObject tree = site.AddGroup("apples", 0, 0);
         PieceSpawnerLists kinds = Author.Add<PieceSpawnerLists>(tree);
         (kinds.RegularSpawner, kinds.SpecialSpawner, kinds.SpecialRarity) = (Kinds.AddSpawner(tree, "apple"), Kinds.AddSpawner(tree, "cake-slice"), 5);
         Author.Add<PieceSpawnerDriver>(tree);
@@ -24,7 +24,7 @@ static class AppleTree
         materials.Toys.Stock("cake-slice", 3);
         foreach ((float x, float y) in s_Stalks)
         {
-            Socket stalk = AddStalk(materials, site.AddLayer("stalk", x, y));
+            Socket stalk = AddStalk(materials, site.AddGroup("stalk", x, y));
             stalk.Transform.SetParent(tree.Transform);
             materials.Stage.Supply.Place("apple", stalk, default);
         }

@@ -1,11 +1,71 @@
+using Content.Playset;
+using DezoPlayset.Core;
+using DezoPlayset.Rigs;
+using DezoPlayset.Sockets;
+using DezoPlayset.Spots.Vehicles;
+using Packer;
+using Packer.Art;
+
 namespace Content.Meadow;
 
-/// <summary>Two seats and a pipe that puffs.</summary>
+/// <summary>Two seats, and a pipe that puffs on the way through the whole meadow. What lies on the pipe hops at every puff.</summary>
 static class Car
 {
     public static void AddTo(Materials materials)
     {
         Site site = new(materials, "car");
-        site.Draw("car", 190, 745);
+        SceneObject car = site.AddGroup("car", 190, 748);
+        ArtPart drawn = materials.Life("car");
+        VehicleDriver vehicle = Vehicles.Add(materials.Stage, car, (0, 34.6f), new(-1.8f, 0, 3.6f, 1.2f));
+        site.Draw(car, drawn, "car-shadow");
+
+        SceneObject body = Vehicles.AddBody(car);
+        site.Draw(body, drawn, "car-back");
+        Vehicles.AddSeat(body, new(-0.68f, 0.44f)).Scale = 0.85f;
+        Vehicles.AddSeat(body, new(0.36f, 0.44f)).Scale = 0.85f;
+        site.Draw(body, drawn, "car-steering-wheel");
+        vehicle.Pipe = AddPipe(materials, site, body, drawn);
+        site.Draw(body, drawn, "car-body");
+        foreach (string name in (string[])["car-wheel-left", "car-wheel-right"])
+            Vehicles.AddWheel(vehicle, site.Draw(car, drawn.Parts.Single(part => part.Name == name)), 0.34f);
+        materials.Sounds.Rolling("engine-putt", car.Find<Moveable>()!);
+    }
+
+    static VehiclePipeDriver AddPipe(Materials materials, Site site, SceneObject body, ArtPart car)
+    {
+        const float Height = 0.61f;
+        SceneObject pipe = site.Draw(body, car.Parts.Single(static part => part.Name == "car-pipe"));
+        Springs.Squash(pipe, Height).Damping = 0.15f;
+        PartDriver driver = pipe.Find<PartDriver>()!;
+        driver.PartDock = Author.Add<PartDock>(pipe);
+        VehiclePipeDriver puffs = Author.Add<VehiclePipeDriver>(pipe);
+        (puffs.Freq, puffs.WindupDist, puffs.Smoke) = (0.9f, 0.2f, AddSmoke(materials, pipe, Height));
+
+        SceneObject top = PlaysetStage.AddLayer("pipe top", body);
+        top.Transform.LocalPosition = pipe.Transform.LocalPosition + new Vector3(0, Height - 0.04f, top.Transform.LocalPosition.Z);
+        Author.Add<Moveable>(top);
+        VehiclePipeSocketAnchor anchor = Author.Add<VehiclePipeSocketAnchor>(top);
+        (anchor.Dock, anchor.m_Gravity) = (driver.PartDock, 0.006f);
+        Stacks.AddPlace(top);
+        Author.Add<DetachOnGrab>(top);
+        VehicleSuspension suspension = body.Find<VehicleSuspension>()!;
+        (suspension.PipeAnchor, suspension.Recoil) = (anchor, 0.02f);
+        return puffs;
+    }
+
+    /// <summary>It stays in the air when the car drives on.</summary>
+    static ParticleSystem AddSmoke(Materials materials, SceneObject pipe, float height)
+    {
+        SceneObject smoke = Author.Object("smoke", pipe);
+        smoke.Transform.LocalPosition = new(0, height, 0);
+        ParticleRenderer renderer = Author.Add<ParticleRenderer>(smoke);
+        renderer.SharedMaterial = materials.Bench.Paper;
+        renderer.Shapes = [.. ((string[])["car-puff-0", "car-puff-1"]).Select(shape => materials.Bench.Whole(materials.Life(shape))!)];
+        ParticleSystem system = Author.Add<ParticleSystem>(smoke);
+        (system.Rate, system.Bursts, system.Duration, system.Loops, system.PlaysOnWake) = (0, [new(0, 2)], 0.1f, false, false);
+        (system.Life, system.StartSpeed, system.Spread, system.Size) = (new(0.9f, 1.5f), new(0.8f, 1.3f), 30, new(0.8f, 1.3f));
+        (system.Space, system.CustomSpace) = (ParticleSpace.Custom, materials.Stage.Scenery.Transform);
+        system.SizeOverLife = new(new(0, 0.5f), new(0.5f, 1.8f), new(1, 0));
+        return system;
     }
 }

@@ -1,11 +1,46 @@
+using Content.Playset;
+using DezoPlayset.Sockets;
+using DezoPlayset.Spots.Common;
+using Packer.Art;
+
 namespace Content.Meadow;
 
-/// <summary>The hut under an old boat.</summary>
+/// <summary>The hut under an old boat. There is room for one behind its door, and for one in its window.</summary>
 static class House
 {
-    public static void AddTo(Materials materials)
+    static readonly Vector2 s_Door = new(-1.26f, 0.08f), s_Window = new(0.7f, 1.08f), s_LeftShutter = new(0.32f, 1.08f), s_RightShutter = new(1.08f, 1.08f);
+
+    /// <returns>The seat in the window.</returns>
+    public static Socket AddTo(Materials materials)
     {
         Site site = new(materials, "house");
-        site.Draw("hut");
+        SceneObject house = site.AddGroup("house", 300, 622);
+        ArtPart hut = materials.Standing("hut");
+        site.Draw(house, hut, "hut-shadow", "hut-wall", "hut-doorway", "hut-step", "hut-window");
+        site.Draw(house, materials.Life("hut-room"), s_Door);
+        site.Draw(house, materials.Life("hut-window-room"), s_Window);
+        site.Draw(house, materials.Life("behind-shutter-left"), s_LeftShutter);
+        site.Draw(house, materials.Life("behind-shutter-right"), s_RightShutter);
+
+        AddPlace(house, "room", s_Door + new Vector2(0.48f, 0.03f), 0.62f, isSeat: false);
+        Socket window = AddPlace(house, "window", s_Window + new Vector2(0, -0.36f), 0.5f, isSeat: true);
+        Doors.Add(materials, house, "hut-door", beginsOpen: false, s_Door, new(0.48f, 0.78f), new(1.2f, 1.6f), "door-open");
+        DualSlidingPanelDriver shutters = Author.Add<DualSlidingPanelDriver>(house);
+        shutters.SlidingPanelA = Doors.Add(materials, house, "hut-shutter-left", beginsOpen: true, s_LeftShutter, new(0.19f, 0), new(0.37f, 0.84f), "shutter");
+        shutters.SlidingPanelB = Doors.Add(materials, house, "hut-shutter-right", beginsOpen: true, s_RightShutter, new(-0.19f, 0), new(0.37f, 0.84f), "shutter");
+        Author.Add<SlidingPanelDriver>(house).SlidingPanel = house.FindChild("hut-door/panel")!.Find<SlidingPanel>();
+        site.Draw(house, hut, "hut-flower-box", "hut-chimney", "hut-roof", "hut-oar", "hut-sign");
+        return window;
+    }
+
+    /// <param name="size">That of whoever goes in, as a part of its own.</param>
+    public static Socket AddPlace(SceneObject on, string name, Vector2 place, float size, bool isSeat)
+    {
+        SceneObject room = PlaysetStage.AddLayer(name, on);
+        room.Transform.LocalPosition += place.AsVector3();
+        Socket socket = isSeat ? Stacks.AddSeat(room) : Stacks.AddPlace(room);
+        socket.Scale = size;
+        Author.Add<DetachOnGrab>(room);
+        return socket;
     }
 }

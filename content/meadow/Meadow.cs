@@ -28,14 +28,15 @@ sealed class Meadow : IContent
     ];
 
     /// <summary>Parts of the drawing that the places below put on stage.</summary>
-    static readonly HashSet<string> s_Sites = ["windmill", "bunting", "hut", "picnic", "pond", "see-saw", "fruit-tree", "cart"];
+    static readonly HashSet<string> s_Sites = ["windmill", "bunting", "hut", "picnic", "pond", "see-saw", "fruit-tree", "cart", "balloon"];
 
     static readonly (string Animal, float X)[] s_Animals =
-        [("cat", 240), ("bear", 700), ("rabbit", 900), ("bird", 1730), ("hedgehog", 2560), ("pony", 2900)];
+        [("bear", 700), ("rabbit", 900), ("bird", 1730), ("hedgehog", 2560), ("pony", 2900)];
 
     public void AddTo(Workbench bench)
     {
         Contents.Add<PaperTheatre.Meadow.ContentInfo>(bench, "meadow", "Meadow");
+        Windmill.AddAssets(bench);
         bench.Scene("content/meadow/Meadow.scene", () => [Build(bench)]);
     }
 
@@ -49,10 +50,11 @@ sealed class Meadow : IContent
         Materials materials = new(bench, stage, sounds, new(bench, stage, sounds), new(bench, stage, sounds, Place(0, 0), s_Sites));
         materials.Scenery.AddBackground();
         Windmill.AddTo(materials);
-        House.AddTo(materials);
+        Socket window = House.AddTo(materials);
         Picnic.AddTo(materials);
         Slide.AddTo(materials);
         Pond.AddTo(materials);
+        Balloon.AddTo(materials);
         Balance.AddTo(materials);
         SpringHorse.AddTo(materials);
         JuiceMachine.AddTo(materials);
@@ -66,6 +68,7 @@ sealed class Meadow : IContent
         foreach ((string toy, float x) in s_OnPath)
             materials.Toys.Add(toy, path, Place(x, 0).X);
         Animals animals = new(bench, stage, sounds);
+        animals.Add("cat", window, 0);
         foreach ((string animal, float x) in s_Animals)
             animals.Add(animal, path, Place(x, 0).X);
         Meals.AddCrumbs(bench, stage, sounds);

@@ -22,7 +22,6 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
     {
         ["cloud"] = new("cloud-squish", new(0, -1.5f), 1.6f, 7, true),
         ["sun"] = new("chime-star", new(0, -1.5f), 1, 8, true),
-        ["balloon"] = new("balloon-squeak", new(0, -2), 1.8f, 6.5f, true),
         ["bunting-flag"] = new("page", new(0, -0.4f), 7, 2.2f, true),
         ["hut-sign"] = new("land-wood", new(0, -0.5f), 2.5f, 2.6f, true),
         ["boat"] = new("plop", new(0, 2), 1.6f, 4.2f, true),
@@ -31,12 +30,12 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
         ["reeds-right"] = new("leaf-rustle", new(0, 1), 1.2f, 3.9f, true),
         ["fern"] = new("leaf-rustle", new(0, 1), 1.4f, 3.2f, true),
         ["see-saw-plank"] = new("land-wood", new(1.6f, 0), 5, 1.3f),
-        ["hut-door"] = new("land-wood"),
-        ["hut-window-cat"] = new("voice-hedgehog-hello"),
+        ["nest-chick-left"] = new("voice-bird-hello"),
+        ["nest-chick-right"] = new("voice-bird-giggle"),
+        ["ladybird"] = new("tap"),
         ["hut-flower-box"] = new("leaf-rustle"),
         ["picnic-basket"] = new("land-wood"),
-        ["windmill-door"] = new("land-wood"),
-        ["cart"] = new("land-wood"),
+        ["cart-hay"] = new("hay"),
         ["mouse-door"] = new("voice-rabbit-giggle"),
         ["fruit-tree-crown"] = new("leaf-rustle"),
         ["tree"] = new("leaf-rustle"),
@@ -89,7 +88,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
     /// <summary>Whatever holds nothing that moves by itself is one piece.</summary>
     public SceneObject Add(ArtPart part, SceneObject below)
     {
-        bool isWhole = !part.All().Skip(1).Any(static inner => IsSail(inner) || IsSmoke(inner) || LifeOf(inner) is not null);
+        bool isWhole = !part.All().Skip(1).Any(static inner => IsSmoke(inner) || LifeOf(inner) is not null);
         SceneObject placed = isWhole ? bench.PlaceWhole(part, below) : bench.PlaceMesh(part, below);
         if (!isWhole)
         {
@@ -97,20 +96,13 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
                 Add(inner, placed);
         }
         m_Placed[part.Name] = placed;
-        if (IsSail(part))
-        {
-            // A touch speeds it up for a while, a moving view doesn't.
-            Answer(part, placed, Springs.Turn(placed, new(0, 1.5f), 14), default, "whoosh-in").Torque = 0.05f;
-            placed.Find<RotatingMotionReactor>()!.IsEnabled = false;
-        }
-        else if (IsSmoke(part))
+        if (IsSmoke(part))
             Springs.Flicker(placed, 0.3f, 3 + 0.4f * m_Restless++, 0.1f);
         else if (LifeOf(part) is { } life)
             Enliven(part, placed, life);
         return placed;
     }
 
-    static bool IsSail(ArtPart part) => part.Name == "windmill-sails";
     static bool IsSmoke(ArtPart part) => part.Name.StartsWith("hut-smoke", StringComparison.Ordinal);
     static Life? LifeOf(ArtPart part) => s_Lives.TryGetValue(NumberedName.WithoutNumber(part.Name), out Life life) ? life : null;
 

@@ -1,11 +1,19 @@
 using Content.Playset;
 using DezoPlayset.Sockets;
 using Packer;
+using Packer.Art;
 
 namespace Content.Meadow;
 
 /// <summary>What the places of the meadow are built with.</summary>
-sealed record Materials(Workbench Bench, PlaysetStage Stage, Sounds Sounds, Toys Toys, MeadowScenery Scenery);
+sealed record Materials(Workbench Bench, PlaysetStage Stage, Sounds Sounds, Toys Toys, MeadowScenery Scenery)
+{
+    /// <summary>A part of the drawing "meadow" that stands on the ground.</summary>
+    public ArtPart Standing(string part) => Bench.Drawing("meadow")["layer-ground"].Parts.Single(drawn => drawn.Name == part);
+
+    /// <summary>A part of the drawing "meadow-life".</summary>
+    public ArtPart Life(string part) => Bench.Drawing("meadow-life")[part];
+}
 
 /// <summary>
 /// One place of the meadow, such as the house. It is filled from the back to the front: paper, a socket for whoever goes in, more
@@ -25,13 +33,39 @@ sealed class Site
     /// <summary>A part of the drawing "meadow", where it is drawn; it lives as <see cref="MeadowScenery"/> says.</summary>
     public SceneObject Draw(string part)
     {
-        SceneObject paper = AddPaper(part);
-        paper.Transform.LocalPosition += new Vector3(Meadow.Place(0, 0), 0);
-        return m_Materials.Scenery.Add(m_Materials.Bench.Drawing("meadow")["layer-ground"].Parts.Single(drawn => drawn.Name == part), paper);
+        SceneObject drawn = Draw(m_Layer, m_Materials.Standing(part));
+        drawn.Transform.LocalPosition += new Vector3(Meadow.Place(0, 0), 0);
+        return drawn;
     }
 
     /// <summary>A part of the drawing "meadow-life", with its origin at that place.</summary>
-    public SceneObject Draw(string part, float x, float y) => Put(m_Materials.Scenery.Add(m_Materials.Bench.Drawing("meadow-life")[part], AddPaper(part)), x, y);
+    public SceneObject Draw(string part, float x, float y) => Draw(m_Layer, m_Materials.Life(part), Meadow.Place(x, y));
+
+    /// <summary>The part on a paper of its own, in front of what lies on the object already.</summary>
+    public SceneObject Draw(SceneObject on, ArtPart part) => m_Materials.Scenery.Add(part, PlaysetStage.AddLayer($"{part.Name} paper", on));
+
+    /// <param name="place">Of its origin, in scene units, seen from the object.</param>
+    public SceneObject Draw(SceneObject on, ArtPart part, Vector2 place)
+    {
+        SceneObject drawn = Draw(on, part);
+        drawn.Transform.LocalPosition = new(place, 0);
+        return drawn;
+    }
+
+    /// <summary>Those of its parts, each where it is drawn.</summary>
+    public void Draw(SceneObject on, ArtPart whole, params ReadOnlySpan<string> parts)
+    {
+        foreach (string name in parts)
+            Draw(on, whole.Parts.Single(part => part.Name == name));
+    }
+
+    /// <summary>Something that is drawn in several papers, with whoever goes in between them.</summary>
+    public SceneObject AddGroup(string name, float x, float y)
+    {
+        SceneObject group = PlaysetStage.AddLayer(name, m_Layer);
+        group.Transform.LocalPosition += new Vector3(Meadow.Place(x, y), 0);
+        return group;
+    }
 
     /// <summary>Something to stand on. What falls past it lands on the path.</summary>
     /// <param name="points">From left to right.</param>
@@ -41,16 +75,5 @@ sealed class Site
         for (int i = 0; i < places.Length; i++)
             places[i] = Meadow.Place(points[i].X, points[i].Y);
         return m_Materials.Stage.AddFloor(name, m_Layer, places);
-    }
-
-    /// <summary>For whatever goes in there: it lies in front of what has been drawn so far.</summary>
-    public SceneObject AddLayer(string name, float x, float y) => Put(PlaysetStage.AddLayer(name, m_Layer), x, y);
-
-    SceneObject AddPaper(string name) => PlaysetStage.AddLayer($"{name} paper", m_Layer);
-
-    static SceneObject Put(SceneObject drawn, float x, float y)
-    {
-        drawn.Transform.LocalPosition = new(Meadow.Place(x, y), 0);
-        return drawn;
     }
 }

@@ -1,11 +1,48 @@
+using Content.Playset;
+using DezoPlayset.Core;
+using DezoPlayset.Rigs;
+using DezoPlayset.Spots.Common;
+using Packer.Art;
+
 namespace Content.Meadow;
 
-/// <summary>It rocks on its spring.</summary>
+/// <summary>It rocks on its spring, and whoever rides it rocks along.</summary>
 static class SpringHorse
 {
     public static void AddTo(Materials materials)
     {
         Site site = new(materials, "spring horse");
-        site.Draw("spring-horse", 2660, 668);
+        SceneObject horse = site.AddGroup("spring horse", 2665, 700);
+        horse.Transform.LocalScale = new(0.8f, 0.8f, 1);
+        ArtPart drawn = materials.Life("spring-horse"), torso = drawn.Parts.Single(static part => part.Name == "spring-horse-body");
+        site.Draw(horse, drawn, "spring-horse-shadow", "spring-horse-base", "spring-horse-spring");
+        SceneObject spring = horse.FindChild("spring-horse-spring paper/spring-horse-spring")!;
+        RotationSpring bend = Springs.Swing(spring, new(0, 0.72f), 0.8f, 22);
+        StretchSpring stretch = Springs.Squash(spring, 0.72f);
+        (bend.Damping, stretch.Damping, stretch.StretchLimit) = (0.04f, 0.1f, 0.1f);
+
+        // Tied to the upper end of the spring, it turns with it.
+        SceneObject body = PlaysetStage.AddLayer("body", horse);
+        body.Transform.LocalPosition += torso.Position.AsVector3();
+        Author.Add<Moveable>(body);
+        PartDriver driver = spring.Find<PartDriver>()!;
+        MoveableDock dock = Author.Add<MoveableDock>(spring);
+        (driver.Dock, driver.DriverPriority) = (dock, 10);
+        MoveableAnchor anchor = Author.Add<MoveableAnchor>(body);
+        (anchor.Dock, anchor.PositionTracking, anchor.RotationTracking) = (dock, 1, 1);
+        SceneObject paper = PlaysetStage.AddLayer("torso", body);
+        materials.Bench.PlaceMesh(torso, paper).Transform.LocalPosition = default;
+        ArtPart tail = torso.Parts.Single(static part => part.Name == "spring-horse-tail");
+        Springs.Swing(site.Draw(body, tail), new(-0.2f, -0.3f), 0.6f, 30);
+        site.Draw(body, torso, "spring-horse-seat");
+        House.AddPlace(body, "saddle", new(-0.18f, 0.74f), 1, isSeat: true);
+        site.Draw(body, torso, "spring-horse-handle");
+
+        materials.Stage.AddHandle(body, new(0.05f, 0.8f), new(1.1f, 0.9f));
+        SpringRideDragger dragger = Author.Add<SpringRideDragger>(body);
+        (dragger.Rotatable, dragger.Stretchable, dragger.Grabbable) = (spring.Find<Rotatable>(), spring.Find<Stretchable>(), body.Find<Grabbable>());
+        Author.Add<SpringRideDriver>(body);
+        PushOnTouch push = Author.Add<PushOnTouch>(body);
+        (push.Target, push.Force, push.Audio) = (bend, new(0.05f, 0), materials.Sounds.Takes("spring-horse"));
     }
 }

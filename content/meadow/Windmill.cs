@@ -1,13 +1,71 @@
+using Content.Playset;
 using DezoPlayset.Core;
+using DezoPlayset.Spots.Common;
+using DezoPlayset.Toggles;
+using Packer;
+using Packer.Art;
+using FlipBook = Content.App.FlipBook;
 
 namespace Content.Meadow;
 
-/// <summary>On its hill, far enough away to be small.</summary>
+/// <summary>On its hill, far enough away to be small, and so is whoever goes in. Its weathercock looks round as the sails turn.</summary>
 static class Windmill
 {
+    const string Turn = "content/meadow/Weathercock.data";
+
+    /// <summary>What it needs that isn't part of the scene.</summary>
+    public static void AddAssets(Workbench bench) => bench.Data(Turn, () =>
+        FlipBook.Of("weathercock", 12, [bench.Drawing("meadow-life").Frames("weathercock-bird").Reverse().Select(bench.Whole)]));
+
     public static void AddTo(Materials materials)
     {
         Site site = new(materials, "windmill");
-        materials.Sounds.Loop("windmill-creak", Author.Add<Moveable>(site.Draw("windmill")), 7);
+        SceneObject mill = site.AddGroup("windmill", 3012, 456);
+        materials.Sounds.Loop("windmill-creak", Author.Add<Moveable>(mill), 7);
+        ArtPart drawn = materials.Standing("windmill");
+        Vector2 door = new(-0.24f, 0.04f);
+        site.Draw(mill, drawn, "windmill-shadow", "windmill-body", "windmill-window-1", "windmill-doorway");
+        site.Draw(mill, materials.Life("windmill-room"), door);
+        House.AddPlace(mill, "loft", door + new Vector2(0.24f, 0.03f), 0.3f, isSeat: false);
+        SlidingPanel leaf = Doors.Add(materials, mill, "windmill-door", beginsOpen: false, door, new(0.24f, 0.33f), new(0.6f, 0.7f), "door-open");
+        Author.Add<SlidingPanelDriver>(mill).SlidingPanel = leaf;
+        site.Draw(mill, drawn, "windmill-cap");
+
+        SceneObject sails = materials.Bench.PlaceWhole(drawn.Parts.Single(static part => part.Name == "windmill-sails"), PlaysetStage.AddLayer("sails", mill));
+        AddSpinner(materials, sails);
+        ToggleWithRotation turns = Author.Add<ToggleWithRotation>(mill);
+        (turns.Rotatable, turns.RotationInterval, turns.Toggle) = (sails.Find<Rotatable>(), 180, AddWeathercock(materials, mill));
+    }
+
+    static void AddSpinner(Materials materials, SceneObject sails)
+    {
+        Rotatable wheel = Author.Add<Rotatable>(sails);
+        (wheel.LocalEndPoint, wheel.Mass) = (new(0, 1.5f), 0.25f);
+        materials.Stage.AddHandle(sails, default, new(0.9f));
+        Author.Add<Spinner>(sails);
+        SpinnerDriver driver = Author.Add<SpinnerDriver>(sails);
+        // Faster, four sails would flicker.
+        driver.MaxAngularVelocity = 4;
+        materials.Stage.AddSpinner(driver);
+        Breeze breeze = Author.Add<Breeze>(sails);
+        (breeze.Speed, breeze.Strength) = (0.45f, 0.03f);
+        PushOnTouch push = Author.Add<PushOnTouch>(sails);
+        (push.Target, push.Torque, push.Audio) = (wheel, 0.008f, materials.Sounds.Takes("whoosh-in"));
+    }
+
+    /// <summary>Seen from either side, it has just turned there.</summary>
+    static Toggle AddWeathercock(Materials materials, SceneObject mill)
+    {
+        SceneObject cock = PlaysetStage.AddLayer("weathercock", mill);
+        cock.Transform.LocalPosition += new Vector3(0.06f, 2.97f, 0);
+        cock.Transform.LocalScale = new(0.6f, 0.6f, 1);
+        for (int side = 1; side >= -1; side -= 2)
+        {
+            SceneObject look = Author.Object(side > 0 ? "to the right" : "to the left", cock);
+            look.Transform.LocalScale = new(side, 1, 1);
+            FlipBook.Play(look, Author.Asset<DezoMesh.MeshAnimation>(Turn), isLoop: false);
+            Author.Add<PlayWhenShown>(look);
+        }
+        return Author.Add<Toggle>(cock);
     }
 }

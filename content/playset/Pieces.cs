@@ -6,8 +6,6 @@ using DezoPlayset.Panning;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
-using DezoTouch;
-using DezoTouch.Depth;
 using Packer;
 using Packer.Art;
 
@@ -16,9 +14,6 @@ namespace Content.Playset;
 /// <summary>What toys and animals have in common: they are grabbed, carried, dropped and heard.</summary>
 abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
 {
-    /// <summary>Half of what a small finger hits, however small the piece.</summary>
-    const float SmallestReach = 0.45f;
-
     /// <summary>How far beside a piece a finger still finds it.</summary>
     const float Margin = 0.08f;
 
@@ -81,12 +76,7 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     protected Piece Finish(SceneObject piece, in Bounds shape, float hang, string landSound)
     {
         Author.Add<GrabbedPanTarget>(piece);
-        Author.Add<TouchAreaGrabber>(piece);
-        TouchArea area = Author.Add<TouchArea>(piece);
-        (area.Camera, area.UseRendererBounds) = (stage.Camera, false);
-        area.Center = new(shape.Center.X, shape.Center.Y - hang);
-        area.Extents = Vector2.Max(shape.Extents.AsVector2() + new Vector2(Margin), new(SmallestReach));
-        Author.Add<LayerRankedTouchPriority>(piece);
+        stage.AddHandle(piece, new(shape.Center.X, shape.Center.Y - hang), shape.Extents.AsVector2() + new Vector2(Margin));
 
         PieceAudio audio = Author.Add<PieceAudio>(piece);
         (audio.ReleaseAudio, audio.LandAudio) = (sounds.Takes("let-go"), sounds.Takes(landSound));

@@ -11,6 +11,9 @@ using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
 using DezoPlayset.Spots.Air;
+using DezoPlayset.Spots.Common;
+using DezoTouch;
+using DezoTouch.Depth;
 
 namespace Content.Playset;
 
@@ -27,6 +30,7 @@ sealed class PlaysetStage
     readonly Layer m_Layers;
     readonly ParallaxProjector m_Projector;
     readonly Confiner m_Confiner;
+    readonly List<SpindleDriver> m_Spinners = [];
 
     /// <param name="width">Of the scenery at depth 0; its middle is the middle of the scene.</param>
     public PlaysetStage(string name, float width)
@@ -118,14 +122,30 @@ sealed class PlaysetStage
         return socket;
     }
 
+    /// <summary>Lets fingers take hold of something there, however small it is or becomes.</summary>
+    public void AddHandle(SceneObject thing, Vector2 middle, Vector2 extents)
+    {
+        if (thing.Find<Grabbable>() is null)
+            Author.Add<Grabbable>(thing);
+        Author.Add<TouchAreaGrabber>(thing);
+        TouchArea area = Author.Add<TouchArea>(thing);
+        (area.Camera, area.UseRendererBounds, area.SmallestExtent) = (Camera, false, 0.45f);
+        (area.Center, area.Extents) = (middle, extents);
+        Author.Add<LayerRankedTouchPriority>(thing);
+    }
+
+    /// <summary>Lets whatever flies or is carried past spin it.</summary>
+    public void AddSpinner(SpindleDriver driver) => m_Spinners.Add(driver);
+
     /// <summary>Adds the air in front of all floors, and the hand in front of everything.</summary>
     public SceneObject Finish()
     {
         // A held toy slides along the ground, but can be carried past whatever lies behind it; let go above, it lands there.
         Floorer ground = Author.Add<Floorer>(m_Rig);
         ground.Floor = Floors.Floors[0];
-        AddAir(ground);
-        AddHand(ground);
+        Socket air = AddAir(ground), hand = AddHand(ground);
+        foreach (SpindleDriver spinner in m_Spinners)
+            (spinner.AirSocket, spinner.HandSocket) = (air, hand);
         AddCatchers();
         return Root;
     }
@@ -161,7 +181,7 @@ sealed class PlaysetStage
         Author.Add<PanController>(m_Rig);
     }
 
-    void AddAir(Floorer ground)
+    Socket AddAir(Floorer ground)
     {
         Socket socket = AddSocket("air", Scenery);
         SceneObject air = socket.SceneObject;
@@ -179,6 +199,7 @@ sealed class PlaysetStage
         DroppedPieceDriver driver = Author.Add<DroppedPieceDriver>(air);
         (driver.Confiner, driver.Dropper, driver.Floorer) = (m_Confiner, dropper, floorer);
         (driver.BoundaryBounciness, driver.OffscreenFriction, driver.OffscreenGravityScale) = (0.4f, 0.1f, 1);
+        return socket;
     }
 
     /// <summary>What is let go near a free place, or food near a mouth, goes there. What is thrown flies on.</summary>
@@ -199,7 +220,7 @@ sealed class PlaysetStage
         eating.EdiblePieceSocket = Author.Add<EdiblePieceSocket>(AddSocket("meal", Scenery).SceneObject);
     }
 
-    void AddHand(Floorer ground)
+    Socket AddHand(Floorer ground)
     {
         Socket socket = AddSocket("hand", m_Layers.SceneObject);
         SceneObject hand = socket.SceneObject;
@@ -210,5 +231,6 @@ sealed class PlaysetStage
         (dragger.Stiffness, dragger.GrabOffsetDecayRate) = (0.4f, 0.1f);
         PieceDragger driver = Author.Add<PieceDragger>(hand);
         (driver.Confiner, driver.Dragger, driver.Floorer) = (m_Confiner, dragger, ground);
+        return socket;
     }
 }

@@ -39,8 +39,15 @@ sealed class Sounds
     /// <summary>Goes on without end, everywhere in the playset.</summary>
     public void Loop(string name) => Loop(name, m_Loops.Find<Moveable>()!, 1);
 
+    /// <summary>Is heard only while the body moves: the faster, the louder.</summary>
+    public void Rolling(string name, Moveable body)
+    {
+        MotionVolume volume = Author.Add<MotionVolume>(body.SceneObject);
+        (volume.Music, volume.Moveable, volume.LoudSpeed) = (Loop(name, body, 12), body, 0.06f);
+    }
+
     /// <summary>Goes on without end where the body is, and can be heard as far away as the reach.</summary>
-    public void Loop(string name, Moveable place, float reach)
+    public MusicOnEnable Loop(string name, Moveable place, float reach)
     {
         SceneObject sound = Author.Object(name, m_Loops);
         SoundSource source = Author.Add<SoundSource>(sound);
@@ -48,5 +55,6 @@ sealed class Sounds
         MusicOnEnable music = Author.Add<MusicOnEnable>(Author.Object($"{name} plays", m_Loops));
         (music.Audio, music.Moveable, music.Volume) = (sound, place, 1);
         (music.AudioRolloffDistance, music.RolloffCurve) = (reach, Curve.EaseInOut(0, 1, 1, 0));
+        return music;
     }
 }

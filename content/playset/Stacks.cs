@@ -57,4 +57,12 @@ static class Stacks
         Author.Add<SocketProximityPoint>(place);
         return socket;
     }
+
+    /// <summary>The same, for whoever can sit.</summary>
+    public static Socket AddSeat(SceneObject place)
+    {
+        Socket socket = AddPlace(place);
+        place.Find<SocketSnapper>()!.AnchorTypeName = typeof(ButtAnchor).FullName!;
+        return socket;
+    }
 }

@@ -44,6 +44,8 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
             else
                 AddPart(part, Bench.Place(part, body));
         }
+        // On a seat it stands.
+        Author.Add<ButtAnchor>(toy.FindChild("foot")!);
         Piece piece = Finish(toy, shape, hang, sound);
         Stacks.AddTop(piece, hang);
         Meals.MakeEdible(piece);

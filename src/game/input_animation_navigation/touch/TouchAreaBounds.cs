@@ -16,6 +16,9 @@ partial class TouchArea
     /// <summary>Half the size of the box, seen from the object.</summary>
     [SceneData] public Vector2 Extents { get; set; }
 
+    /// <summary>Half of what the box measures at least in the scene, however small its object becomes.</summary>
+    [SceneData] public float SmallestExtent { get; set; }
+
     /// <summary>In the scene, without depth. Setting it sets the box.</summary>
     public Bounds Bounds
     {
@@ -51,7 +54,8 @@ partial class TouchArea
             ToScene(-1, -1), ToScene(-1, 1), ToScene(1, 1), ToScene(1, -1),
         ];
         Bounds around = Bounds.Around(corners);
-        return new(around.Center with { Z = Transform.Position.Z }, around.Extents with { Z = 0 });
+        Vector3 extents = Vector3.Max(around.Extents, new(SmallestExtent)) with { Z = 0 };
+        return new(around.Center with { Z = Transform.Position.Z }, extents);
 
         Vector3 ToScene(int x, int y) => Transform.ToScenePoint(new(Center + Extents * new Vector2(x, y), 0));
     }

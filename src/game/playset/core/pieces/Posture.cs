@@ -50,7 +50,9 @@ public sealed partial class Posture : Component, ISocketDriver
             return;
         Vector2 place = foot.Position;
         Socketable? lowest = Socketable?.Root;
-        FloorPoint below = lowest != Socketable ? default
+        // On a seat or in a window there is nothing below it.
+        bool isPlaced = lowest?.Socket?.Find<SocketSnapper>() is not null;
+        FloorPoint below = lowest != Socketable || isPlaced ? default
             : ground?.GetFloorAt(place.X) ?? Floor?.GetFloorBetween(place, place - new Vector2(0, Reach)) ?? default;
         float slope = below.Floor is null ? 0 : MathF.Atan2(-below.Normal.X, below.Normal.Y) * Angles.ToDegrees;
         if (Shadow is { } shadow)
@@ -59,7 +61,7 @@ public sealed partial class Posture : Component, ISocketDriver
             shadow.Position = new(below.Floor is null ? place : below.Position, shadow.Position.Z);
             (shadow.LocalScale, shadow.LocalAngles) = (new(size, size, 1), new(0, 0, slope));
         }
-        Reactor?.IsEnabled = ground is null && lowest?.Find<Grabbable>() is { IsGrabbed: true };
+        Reactor?.IsEnabled = ground is null && !isPlaced && lowest?.Find<Grabbable>() is { IsGrabbed: true };
         m_Settled = Lean(ground is null ? 0 : slope) && ground is not null ? floorable.Moveable?.LocalPosition : null;
     }
 

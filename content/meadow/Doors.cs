@@ -1,0 +1,43 @@
+using Content.Playset;
+using DezoPlayset.Core;
+using DezoPlayset.Sockets;
+using DezoPlayset.Spots.Common;
+
+namespace Content.Meadow;
+
+/// <summary>Leaves that turn on their hinges when a finger drags or taps them. Nobody goes in behind a closed one.</summary>
+static class Doors
+{
+    /// <summary>The first frame is also how the leaf begins.</summary>
+    /// <param name="frames">The leaf in the drawing "meadow-life", from closed to open, or the other way.</param>
+    /// <param name="hinge">Seen from the object on which the leaf lies.</param>
+    /// <param name="middle">Of the closed leaf, seen from the hinge.</param>
+    /// <param name="sound">When it is moved; it ends with a knock.</param>
+    public static SlidingPanel Add(Materials materials, SceneObject on, string frames, bool beginsOpen, Vector2 hinge, Vector2 middle, Vector2 size, string sound)
+    {
+        SceneObject group = PlaysetStage.AddLayer(frames, on), leaf = Author.Object("leaf", group), handle = Author.Object("panel", group);
+        group.Transform.LocalPosition += hinge.AsVector3();
+        Mesh?[] drawn = [.. materials.Bench.Drawing("meadow-life").Frames(frames).Select(materials.Bench.Whole)];
+        Author.Add<MeshFilter>(leaf).SharedMesh = drawn[0];
+        Author.Add<MeshRenderer>(leaf).SharedMaterial = materials.Bench.Paper;
+
+        // An open leaf lies on the other side of its hinge, and leaves the opening free for fingers.
+        float closed = middle.X, open = -middle.X - 0.15f * Math.Sign(middle.X), first = beginsOpen ? open : closed;
+        handle.Transform.LocalPosition = new(first, middle.Y, 0);
+        Author.Add<Moveable>(handle);
+        materials.Stage.AddHandle(handle, default, size / 2);
+        SlidingPanel panel = Author.Add<SlidingPanel>(handle);
+        (panel.m_StopA, panel.m_StopB) = (Math.Min(open, closed), Math.Max(open, closed));
+        (panel.DragStiffness, panel.Friction, panel.TapStrength) = (0.4f, 0.08f, 0.3f);
+        (panel.SwipeAudio, panel.SwipeVolumeRange) = (materials.Sounds.Takes(sound), 0.03f);
+        (panel.ImpactAudio, panel.ImpactVolumeRange) = (materials.Sounds.Takes("land-wood"), 0.15f);
+        Author.Add<BoxCollider2D>(handle).Size = size + new Vector2(0.1f);
+        Author.Add<SocketBlocker>(handle);
+
+        PanelLeaf picture = Author.Add<PanelLeaf>(leaf);
+        (picture.Panel, picture.Frames) = (panel, first == panel.m_StopA ? drawn : [.. drawn.Reverse()]);
+        PushOnTouch push = Author.Add<PushOnTouch>(handle);
+        (push.Target, push.Force, push.Audio) = (Springs.Squash(leaf, size.Y), new(0, -1), materials.Sounds.Takes("door-latch"));
+        return panel;
+    }
+}

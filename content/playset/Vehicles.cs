@@ -1,0 +1,57 @@
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+using DezoPlayset.Spots.Vehicles;
+
+namespace Content.Playset;
+
+/// <summary>What can be pulled along: a chassis on its track, and on it a body on springs, which carries others.</summary>
+static class Vehicles
+{
+    /// <summary>Lets an object be pulled to and fro, and gives it a body.</summary>
+    /// <param name="track">How far it can go to the left and to the right, from where it stands.</param>
+    /// <param name="handle">Where a finger finds it.</param>
+    public static VehicleDriver Add(PlaysetStage stage, SceneObject chassis, (float Left, float Right) track, in Rect handle)
+    {
+        Moveable moveable = Author.Add<Moveable>(chassis);
+        stage.AddHandle(chassis, handle.Center, handle.Size / 2);
+        VehicleMover mover = Author.Add<VehicleMover>(chassis);
+        float x = chassis.Transform.LocalPosition.X;
+        (mover.Mass, mover.Friction, mover.LeftBound, mover.RightBound) = (8, 0.05f, x + track.Left, x + track.Right);
+        VehicleDragger dragger = Author.Add<VehicleDragger>(chassis);
+        (dragger.Response, dragger.PanTargets) = (0.12f, [moveable]);
+        return Author.Add<VehicleDriver>(chassis);
+    }
+
+    /// <summary>What sways on the chassis, and sinks under its load.</summary>
+    public static SceneObject AddBody(SceneObject chassis)
+    {
+        SceneObject body = PlaysetStage.AddLayer("body", chassis);
+        Author.Add<Moveable>(body);
+        VehicleSuspension suspension = Author.Add<VehicleSuspension>(body);
+        (suspension.UpperLimit, suspension.LowerLimit, suspension.Mass) = (0.08f, -0.07f, 1);
+        (suspension.Stiffness, suspension.Damping, suspension.m_Gravity) = (0.06f, 0.15f, 0.0008f);
+        Author.Add<SnappingForce>(body).ForceClamp = 0.04f;
+        return body;
+    }
+
+    /// <summary>Whoever sits there drives when a finger pulls sideways, and comes out when it pulls up.</summary>
+    public static Socket AddSeat(SceneObject body, Vector2 place)
+    {
+        SceneObject seat = PlaysetStage.AddLayer("seat", body);
+        seat.Transform.LocalPosition += place.AsVector3();
+        Socket socket = Stacks.AddSeat(seat);
+        DetachOnPluck pluck = Author.Add<DetachOnPluck>(seat);
+        (pluck.IsDirectional, pluck.Direction, pluck.Distance) = (true, 90, 0.6f);
+        Author.Add<LockAttachedLegs>(seat).HideLegsToo = true;
+        return socket;
+    }
+
+    public static void AddWheel(VehicleDriver vehicle, SceneObject wheel, float radius)
+    {
+        Rotatable turning = Author.Add<Rotatable>(wheel);
+        turning.LocalEndPoint = new(0, radius);
+        VehicleMover mover = vehicle.Find<VehicleMover>()!;
+        mover.Wheels = [.. mover.Wheels, turning];
+    }
+}

@@ -1,0 +1,120 @@
+using DezoPlayset.Core;
+using DezoPlayset.Panning;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+using DezoTouch;
+
+namespace DezoPlayset.Spots.Vehicles;
+
+/// <summary>
+/// Lets a finger drive a vehicle that pulls it, or somebody who sits in it. The one that came last drives. While the vehicle
+/// itself is held, the view follows it.
+/// </summary>
+public sealed partial class VehicleDragger : Component
+{
+    DetachOnPluck[]? m_Plucks;
+    Collider2D[] m_Colliders = [];
+
+    /// <summary>From the chassis to the finger, when that took hold.</summary>
+    Vector2 m_GrabOffset;
+
+    /// <summary>The part of the way to the finger that the vehicle goes in a step.</summary>
+    [SceneData] public float Response { get; set; }
+
+    [SceneData] public Moveable?[] PanTargets { get; set; } = [];
+
+    [Find] public partial Grabbable? Grabbable { get; }
+    [Find] public partial VehicleMover? Mover { get; }
+    [FindBelow] public partial VehicleSuspension? Suspension { get; }
+    [FindAbove] public partial PanTargetTracker? PanTargetTracker { get; }
+
+    /// <summary>The seats from which riders can be pulled, as they were at the first look.</summary>
+    public IReadOnlyList<DetachOnPluck> Plucks => m_Plucks ??= this.FindAllOwn<DetachOnPluck>();
+
+    /// <summary>By which a finger drives the vehicle now: its own, or that of a rider.</summary>
+    public Grabbable? ActiveGrabbable { get => field.OrNull(); private set; }
+
+    public bool IsGrabbed => ActiveGrabbable is not null;
+
+    /// <summary>One step.</summary>
+    public void UpdateDragger()
+    {
+        if (ActiveGrabbable is not { } grabbable || Mover is not { } mover)
+            return;
+        Vector2 drive = Response * (grabbable.TouchPosition - m_GrabOffset - mover.Position);
+        mover.Velocity = drive;
+        Suspension?.ApplyForce(drive);
+    }
+
+    /// <summary>Ignored for one that doesn't drive.</summary>
+    public void SetGrabOffset(Grabbable grabbable, Vector2 offset)
+    {
+        if (grabbable == ActiveGrabbable)
+            m_GrabOffset = offset;
+    }
+
+    public void AddPanTargets()
+    {
+        foreach (Moveable? target in PanTargets)
+            PanTargetTracker?.Add(target, Vector2.Zero);
+    }
+
+    public void RemovePanTargets()
+    {
+        foreach (Moveable? target in PanTargets)
+            PanTargetTracker?.Remove(target);
+    }
+
+    protected override void Enabled()
+    {
+        // Only its own: passengers need theirs when they have left.
+        m_Colliders = [.. this.FindAllOwn<Collider2D>().Where(static collider => collider.IsEnabled)];
+        foreach (Collider2D collider in m_Colliders)
+            collider.IsEnabled = false;
+        foreach (DetachOnPluck seat in Plucks)
+        {
+            seat.OnGrab += OnGrab;
+            seat.OnRelease += OnRelease;
+            seat.Socket?.OnWillDetach += OnRiderWillLeave;
+        }
+    }
+
+    protected override void Disabled()
+    {
+        ActiveGrabbable?.Release(ActiveGrabbable.Touch);
+        ActiveGrabbable = null;
+        RemovePanTargets();
+        foreach (DetachOnPluck seat in Plucks)
+        {
+            seat.OnGrab -= OnGrab;
+            seat.OnRelease -= OnRelease;
+            seat.Socket?.OnWillDetach -= OnRiderWillLeave;
+        }
+        foreach (Collider2D collider in m_Colliders)
+            collider.OrNull()?.IsEnabled = true;
+    }
+
+    [ListensTo(nameof(Grabbable))]
+    void OnGrab(Grabbable grabbable, Touch touch)
+    {
+        if (ActiveGrabbable is { } other && other != grabbable)
+            other.Release(other.Touch);
+        ActiveGrabbable = grabbable;
+        m_GrabOffset = grabbable.TouchPosition - (Mover?.Position ?? default);
+        if (grabbable == Grabbable)
+            AddPanTargets();
+    }
+
+    [ListensTo(nameof(Grabbable))]
+    void OnRelease(Grabbable grabbable, Touch touch) => Forget(grabbable);
+
+    void OnRiderWillLeave(Socket socket, ISocketable piece) => Forget(GrabbableUtil.GetGrabbable(piece));
+
+    void Forget(Grabbable? grabbable)
+    {
+        if (grabbable == ActiveGrabbable)
+            ActiveGrabbable = null;
+        if (Grabbable is not { IsGrabbed: true })
+            RemovePanTargets();
+    }
+}

@@ -1,0 +1,58 @@
+using DezoPlayset.Core;
+
+namespace DezoPlayset.Spots.Vehicles;
+
+/// <summary>The chassis. It rolls to and fro between the ends of its track, and slows down before it comes to one.</summary>
+public sealed partial class VehicleMover : Component
+{
+    /// <summary>The part of the way to an end that a step can cover.</summary>
+    const float Approach = 0.2f;
+
+    [SceneData] public float Mass { get; set; } = 1;
+
+    /// <summary>The part of the speed that a step takes.</summary>
+    [SceneData] public float Friction { get; set; }
+
+    /// <summary>They turn about their middles; the end point of each lies on its rim.</summary>
+    [SceneData] public Rotatable?[] Wheels { get; set; } = [];
+
+    // Seen from the parent.
+
+    [SceneData] public float LeftBound { get; set; }
+    [SceneData] public float RightBound { get; set; }
+
+    [Find] public partial Moveable? Moveable { get; }
+
+    public Vector2 Position => Moveable?.Position ?? default;
+
+    /// <summary>What would carry it past an end is cut when it is set.</summary>
+    public Vector2 Velocity
+    {
+        get => Moveable?.Velocity ?? default;
+        set => Moveable?.Velocity = BoundVelocity(value);
+    }
+
+    /// <summary>One step.</summary>
+    public void UpdateMover()
+    {
+        if (Moveable is not { } moveable)
+            return;
+        Velocity *= 1 - Friction;
+        moveable.ApplyVelocity();
+        foreach (Rotatable? wheel in Wheels)
+        {
+            if (!wheel.Exists() || wheel.Length is not (> 0 and float radius))
+                continue;
+            wheel.AngularVelocity = -Velocity.X / radius;
+            wheel.ApplyVelocity();
+        }
+    }
+
+    public void ApplyForce(Vector2 force) => Velocity += force / Mass;
+
+    public Vector2 BoundVelocity(Vector2 velocity)
+    {
+        float x = Moveable?.LocalPosition.X ?? 0;
+        return new(Math.Clamp(velocity.X, -Approach * Math.Max(0, x - LeftBound), Approach * Math.Max(0, RightBound - x)), 0);
+    }
+}

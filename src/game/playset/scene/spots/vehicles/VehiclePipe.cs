@@ -1,0 +1,110 @@
+using DezoPlayset.Audio;
+using DezoPlayset.Core;
+using DezoPlayset.Rigs;
+
+namespace DezoPlayset.Spots.Vehicles;
+
+/// <summary>Winds up a spring while the vehicle goes on, and lets it jump up with a puff.</summary>
+public sealed partial class VehiclePipeDriver : Component
+{
+    [SceneData] public partial SceneObject? Audio { get; set; }
+
+    /// <summary>What comes out of the pipe.</summary>
+    [SceneData] public partial ParticleSystem? Smoke { get; set; }
+
+    /// <summary>In seconds.</summary>
+    [SceneData] public float AudioDelay { get; set; }
+
+    /// <summary>Rounds for each unit that the vehicle goes, either way.</summary>
+    [SceneData] public float Freq { get; set; }
+
+    /// <summary>How far it is wound up at the end of a round.</summary>
+    [SceneData] public float WindupDist { get; set; }
+
+    [FindBelow] public partial StretchSpring? Spring { get; }
+    public Stretchable? Stretchable => Spring?.Stretchable;
+
+    /// <summary>The part of the round that has passed.</summary>
+    public float Phase
+    {
+        get;
+        set
+        {
+            field = value - MathF.Floor(value);
+            if (field != value)
+                Fire();
+        }
+    }
+
+    /// <summary>The sound is still to come.</summary>
+    public float TimeUntilAudio { get; private set; }
+
+    /// <summary>One step of a vehicle that moves like this.</summary>
+    public void UpdatePipe(Vector2 velocity)
+    {
+        Spring?.RestOffset = -WindupDist * MathF.Pow(Phase, 4);
+        Phase += Math.Abs(velocity.X) * Freq;
+        if (TimeUntilAudio <= 0)
+            return;
+        TimeUntilAudio -= Clock.FixedDelta;
+        if (TimeUntilAudio <= 0)
+            PlayAudio();
+    }
+
+    public void Fire()
+    {
+        Smoke?.Play();
+        if (AudioDelay > 0)
+            TimeUntilAudio = AudioDelay;
+        else
+            PlayAudio();
+    }
+
+    public void PlayAudio() => AudioUtil.PlayAudio(Audio);
+}
+
+/// <summary>
+/// Lets what lies on a pipe hop: it is lifted by the pipe and goes sideways with it, but comes down by its own weight.
+/// </summary>
+public sealed partial class VehiclePipeSocketAnchor : Component
+{
+    /// <summary>After each step in which it lies on the pipe.</summary>
+    public event Action<VehiclePipeSocketAnchor>? OnDidApplyAnchor;
+
+    [SceneData] public partial IDock? Dock { get; set; }
+
+    /// <summary>What a step adds to the speed downwards.</summary>
+    [SceneData] internal float m_Gravity;
+
+    [Find] public partial Moveable? Moveable { get; }
+
+    public Vector2 Gravity => new(0, -m_Gravity);
+
+    /// <summary>Where it lies, seen from the dock.</summary>
+    public Vector2 AnchorPoint { get; set; }
+
+    /// <summary>Takes the place where it is now for the one where it lies.</summary>
+    public void RefreshAnchorPoint()
+    {
+        if (Dock is { } dock && Moveable is { } moveable)
+            AnchorPoint = dock.Transform.ToLocalPoint(moveable.Position.AsVector3()).AsVector2();
+    }
+
+    /// <summary>One step.</summary>
+    public void ApplyAnchor()
+    {
+        if (Dock is not { } dock || Moveable is not { } moveable)
+            return;
+        Vector2 place = moveable.Position, anchor = dock.Transform.ToScenePoint(AnchorPoint.AsVector3()).AsVector2();
+        float y = Math.Max(anchor.Y, (place + moveable.Velocity + Gravity).Y);
+        moveable.Velocity = new Vector2(anchor.X, y) - place;
+        moveable.ApplyVelocity();
+        if (y - anchor.Y <= m_Gravity)
+            OnDidApplyAnchor?.Invoke(this);
+    }
+
+    protected override void Enabled() => RefreshAnchorPoint();
+
+    [ListensTo(nameof(Dock))]
+    void OnDidUpdate(IDock dock) => ApplyAnchor();
+}

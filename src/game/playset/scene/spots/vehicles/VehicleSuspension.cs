@@ -1,0 +1,52 @@
+using DezoPlayset.Core;
+
+namespace DezoPlayset.Spots.Vehicles;
+
+/// <summary>The body on its springs: it rests at its own origin, sinks under what it carries, and bounces between two limits.</summary>
+public sealed partial class VehicleSuspension : Component
+{
+    // The highest and the lowest place, seen from the chassis.
+
+    [SceneData] public float UpperLimit { get; set; }
+    [SceneData] public float LowerLimit { get; set; }
+
+    [SceneData] public float Mass { get; set; } = 1;
+    [SceneData] public float Stiffness { get; set; }
+
+    /// <summary>The part of the speed that a step takes.</summary>
+    [SceneData] public float Damping { get; set; }
+
+    /// <summary>What each unit of mass weighs.</summary>
+    [SceneData] internal float m_Gravity;
+
+    /// <summary>What hops on the pipe pushes the body when it comes down.</summary>
+    [SceneData] public partial VehiclePipeSocketAnchor? PipeAnchor { get; set; }
+
+    /// <summary>The part of its speed that is felt.</summary>
+    [SceneData] public float Recoil { get; set; }
+
+    [Find] public partial Moveable? Body { get; }
+
+    public Vector2 Gravity => new(0, -m_Gravity);
+
+    /// <summary>All that pushes it in the next step.</summary>
+    public Vector2 ExternalForce { get; private set; }
+
+    /// <summary>Only up and down.</summary>
+    public void ApplyForce(Vector2 force) => ExternalForce += force with { X = 0 };
+
+    /// <summary>One step.</summary>
+    public void UpdateSuspension()
+    {
+        if (Body is not { } body)
+            return;
+        Vector2 place = body.LocalPosition, next = place + (1 - Damping) * body.LocalVelocity + (ExternalForce - Stiffness * place) / Mass;
+        next.Y = Math.Min(UpperLimit, Math.Max(LowerLimit, next.Y));
+        body.LocalVelocity = next - place;
+        body.ApplyVelocity();
+        ExternalForce = Vector2.Zero;
+    }
+
+    [ListensTo(nameof(PipeAnchor))]
+    void OnDidApplyAnchor(VehiclePipeSocketAnchor anchor) => ApplyForce(-Recoil * (anchor.Moveable?.Velocity ?? default));
+}

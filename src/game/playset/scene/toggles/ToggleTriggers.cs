@@ -1,0 +1,72 @@
+using DezoPlayset.Core;
+using DezoPlayset.Sockets;
+using DezoUtils;
+
+namespace DezoPlayset.Toggles;
+
+/// <summary>Lets something that happens in the scene change what a toggle shows.</summary>
+public abstract partial class ToggleTrigger : Component
+{
+    [SceneData] public partial Toggle? Toggle { get; set; }
+}
+
+/// <summary>A piece comes.</summary>
+public sealed partial class ToggleOnAttach : ToggleTrigger
+{
+    [SceneData] public partial Socket? Socket { get; set; }
+
+    [ListensTo(nameof(Socket))]
+    void OnDidAttach(Socket socket, ISocketable piece) => Toggle?.ToggleNext();
+}
+
+/// <summary>A piece comes, or leaves.</summary>
+public sealed partial class ToggleOnAttachAndDetach : ToggleTrigger
+{
+    [SceneData] public partial Socket? Socket { get; set; }
+
+    [ListensTo(nameof(Socket)), ListensTo(nameof(Socket), nameof(Socket.OnDidDetach))]
+    void OnDidAttach(Socket socket, ISocketable piece) => Toggle?.ToggleNext();
+}
+
+/// <summary>A finger comes down on it. Unless others are set, the toggle and the sensor are those beside it.</summary>
+public sealed partial class ToggleOnPassiveTouch : Component
+{
+    [SceneData, Find] public partial Toggle? Toggle { get; set; }
+    [SceneData, Find] public partial PassiveTouchSensor? Sensor { get; set; }
+
+    [ListensTo(nameof(Sensor))]
+    void OnTrigger() => Toggle?.ToggleNext();
+}
+
+/// <summary>A body turns past a multiple of an angle.</summary>
+public sealed partial class ToggleWithRotation : ToggleTrigger
+{
+    /// <summary>In degrees. A body that trembles on a multiple, or comes back to it, hasn't passed it again.</summary>
+    const float Slack = 1;
+
+    float? m_Degrees;
+
+    /// <summary>How far it has turned on since it passed the last multiple.</summary>
+    float m_Beyond;
+
+    [SceneData] public partial Rotatable? Rotatable { get; set; }
+
+    /// <summary>In degrees. Without one, nothing happens.</summary>
+    [SceneData] public float RotationInterval { get; set; }
+
+    protected override void Update()
+    {
+        if (Rotatable is not { } body || Toggle is not { } toggle || RotationInterval <= 0)
+            return;
+        float degrees = body.Degrees;
+        if (m_Degrees is { } before)
+            m_Beyond += MathUtil.WrappedAngle(degrees - before);
+        else
+            m_Beyond = degrees - MathF.Floor(degrees / RotationInterval) * RotationInterval;
+        m_Degrees = degrees;
+        for (; m_Beyond >= RotationInterval; m_Beyond -= RotationInterval)
+            toggle.ToggleNext();
+        for (; m_Beyond < -Slack; m_Beyond += RotationInterval)
+            toggle.ToggleNext();
+    }
+}
