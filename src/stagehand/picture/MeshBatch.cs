@@ -31,7 +31,8 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
         m_SceneToClip = sceneToClip;
     }
 
-    public void Add(Mesh mesh, in Matrix4x4 localToScene, Material material, PropertyBlock? values)
+    /// <param name="tint">Multiplied with the colour that the material or the values give.</param>
+    public void Add(Mesh mesh, in Matrix4x4 localToScene, Material material, PropertyBlock? values, Vector4 tint)
     {
         int vertices = mesh.Vertices.Length, indices = mesh.Indices.Length / 3 * 3;
         if (indices == 0 || !mesh.HasSoundIndices)
@@ -43,11 +44,13 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
         }
 
         Shader shader = material.Shader;
-        if (!JoinsLast(shader, material, values))
-            Begin(shader, material, values, localToScene);
+        tint *= VectorOf(ShaderProperty.Color, material, values);
+        if (!JoinsLast(shader, material, values, tint))
+            Begin(shader, material, values, localToScene, tint);
         m_Calls[m_CallCount - 1].IndexCount += indices;
 
-        Vector4 tint = shader.Program.Recolors ? Vector4.One : VectorOf(ShaderProperty.Color, material, values);
+        if (shader.Program.Recolors)
+            tint = Vector4.One;
         ref readonly Matrix4x4 toWritten = ref shader.Program.MovesVertices ? ref s_Identity : ref localToScene;
         if (mesh.Edges.Length < vertices)
             WriteVertices(mesh.Vertices, ColorsOf(mesh, shader, tint), toWritten);
@@ -76,12 +79,12 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
         (m_CallCount, m_Vertices, m_Indices, m_Room) = (0, 0, 0, default);
     }
 
-    bool JoinsLast(Shader shader, Material material, PropertyBlock? values)
+    bool JoinsLast(Shader shader, Material material, PropertyBlock? values, Vector4 tint)
     {
         if (m_CallCount == 0)
             return false;
         ref DrawCall last = ref m_Calls[m_CallCount - 1];
-        if (last.Program != shader.Program || shader.Program.MovesVertices)
+        if (last.Program != shader.Program || shader.Program.MovesVertices || (shader.Program.Recolors && last.Tint != tint))
             return false;
         if (last.Material == material && last.Values is null && values is null)
             return true;
@@ -90,7 +93,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
             && (shader.Stencil == StencilUse.None || StencilOf(shader, material, values) == (last.StencilReference, last.StencilMask));
     }
 
-    void Begin(Shader shader, Material material, PropertyBlock? values, in Matrix4x4 localToScene)
+    void Begin(Shader shader, Material material, PropertyBlock? values, in Matrix4x4 localToScene, Vector4 tint)
     {
         if (m_CallCount == m_Calls.Length)
             Array.Resize(ref m_Calls, m_CallCount * 2);
@@ -101,7 +104,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
         if (shader.Program.MovesVertices)
             call.LocalToScene = localToScene;
         if (shader.Program.Recolors)
-            call.Tint = VectorOf(ShaderProperty.Color, material, values);
+            call.Tint = tint;
     }
 
     static (int Reference, int Mask) StencilOf(Shader shader, Material material, PropertyBlock? values) =>

@@ -167,7 +167,7 @@ public sealed class Picture
         if (!IsDrawing)
             return;
         m_Batch.LookThrough(sceneToClip);
-        m_Batch.Add(mesh, localToScene, material, properties);
+        m_Batch.Add(mesh, localToScene, material, properties, Vector4.One);
         // The caller may change the properties for his next mesh; those that lie in the vertices are safe already.
         if (material.Shader.Program.Uniforms.Length > 0)
             m_Batch.Flush();
@@ -194,6 +194,7 @@ public sealed class Picture
     internal void Leave(Camera camera) => m_Cameras.Remove(camera);
     internal void Join(Renderer renderer) => m_Renderers.Add(renderer);
     internal void Leave(Renderer renderer) => m_Renderers.Remove(renderer);
+    internal void ForgetTints() => m_Renderers.ForgetTree();
 
     /// <summary>Whether anything will be seen of what is drawn into the active target.</summary>
     bool IsDrawing => m_Device.IsDrawing && (DrawsScreen || m_Target is not null);

@@ -10,6 +10,7 @@ sealed class RendererList
     readonly List<SubmittedMesh> m_Submitted = [];
     readonly List<PropertyBlock> m_Blocks = [];
     Renderer[] m_InTree = [];
+    Tint?[] m_Tints = [];
     ulong[] m_Seen = [];
     int m_InTreeCount, m_SeenCount, m_UsedBlocks;
     int m_TreeVersion = -1;
@@ -19,16 +20,19 @@ sealed class RendererList
     public void Add(Renderer renderer)
     {
         m_On.Add(renderer);
-        m_TreeVersion = -1;
+        ForgetTree();
     }
 
     public void Remove(Renderer renderer)
     {
         m_On.Remove(renderer);
-        m_TreeVersion = -1;
+        ForgetTree();
         if (renderer.IsKnownVisible)
             m_Changed.Add(renderer);
     }
+
+    /// <summary>Something has come or gone that counts when the tree is looked through.</summary>
+    public void ForgetTree() => m_TreeVersion = -1;
 
     /// <summary>What was submitted for a frame stays until there is something for the next: somebody may want the picture once more.</summary>
     public void BeginFrame()
@@ -76,7 +80,7 @@ sealed class RendererList
                 for (; i < m_InTreeCount; i++)
                 {
                     Renderer renderer = m_InTree[i];
-                    if ((layers >> renderer.SceneObject.Layer & 1) == 0 || !renderer.ShowsAnything)
+                    if ((layers >> renderer.SceneObject.Layer & 1) == 0 || m_Tints[i]?.Color.A <= 0 || !renderer.ShowsAnything)
                         continue;
                     Bounds bounds = renderer.Bounds;
                     if (!view.Touches(bounds))
@@ -111,12 +115,12 @@ sealed class RendererList
             if (index < m_InTreeCount)
             {
                 Renderer renderer = m_InTree[index];
-                batch.Add(renderer.VisibleMesh!, renderer.Placement, renderer.SharedMaterial!, renderer.Properties);
+                batch.Add(renderer.VisibleMesh!, renderer.Placement, renderer.SharedMaterial!, renderer.Properties, m_Tints[index]?.Color ?? Vector4.One);
             }
             else
             {
                 SubmittedMesh mesh = m_Submitted[index - m_InTreeCount];
-                batch.Add(mesh.Mesh, mesh.LocalToScene, mesh.Material, mesh.Properties);
+                batch.Add(mesh.Mesh, mesh.LocalToScene, mesh.Material, mesh.Properties, Vector4.One);
             }
         }
     }
@@ -172,27 +176,36 @@ sealed class RendererList
         {
             IReadOnlyList<SceneObject> roots = Scene.Loaded[scene].Roots;
             for (int i = 0; i < roots.Count; i++)
-                Collect(roots[i]);
+                Collect(roots[i], null);
         }
         Array.Clear(m_InTree, m_InTreeCount, m_InTree.Length - m_InTreeCount);
+        Array.Clear(m_Tints, m_InTreeCount, m_Tints.Length - m_InTreeCount);
     }
 
     /// <summary>A camera can draw inside any callback, when part of a tree has been switched and part hasn't.</summary>
-    void Collect(SceneObject at)
+    void Collect(SceneObject at, Tint? tint)
     {
         if (!at.m_IsLive)
             return;
+        int first = m_InTreeCount;
         foreach (Component component in at.m_Components)
         {
+            if (component is Tint { IsOn: true } own)
+                tint = own;
             if (component is not Renderer { IsOn: true } renderer)
                 continue;
             if (m_InTreeCount == m_InTree.Length)
+            {
                 Array.Resize(ref m_InTree, Math.Max(64, m_InTreeCount * 2));
+                Array.Resize(ref m_Tints, m_InTree.Length);
+            }
             m_InTree[m_InTreeCount++] = renderer;
         }
+        // It can stand after the renderer.
+        m_Tints.AsSpan(first, m_InTreeCount - first).Fill(tint);
         IReadOnlyList<Transform> children = at.Transform.Children;
         for (int i = 0; i < children.Count; i++)
-            Collect(children[i].SceneObject);
+            Collect(children[i].SceneObject, tint);
     }
 }
 

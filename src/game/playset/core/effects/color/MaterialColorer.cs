@@ -1,6 +1,6 @@
 namespace DezoPlayset.Effects.Color;
 
-/// <summary>Gives one renderer a colour of its own, whoever else shares the material.</summary>
+/// <summary>Gives one renderer a colour of its own, whoever else shares the material; without one, everything below the tint beside it.</summary>
 public sealed partial class MaterialColorer : Component
 {
     const float SmallestSquared = 1e-10f;
@@ -9,6 +9,7 @@ public sealed partial class MaterialColorer : Component
     [SceneData] Stagehand.Color m_Color = Stagehand.Color.White;
 
     [SceneData] public partial Renderer? Renderer { get; set; }
+    [Find] partial Tint? Tint { get; }
 
     /// <summary>The shader's colour that is set.</summary>
     [SceneData] public string PropertyName { get; set; } = "_Color";
@@ -29,6 +30,8 @@ public sealed partial class MaterialColorer : Component
 
     public void ApplyColor(Stagehand.Color color)
     {
+        if (Renderer is null)
+            Tint?.Color = color;
         if (Renderer is not { } renderer || renderer.SharedMaterial?.Has(ColorPropertyID) != true)
             return;
         renderer.GetProperties(m_Properties);
