@@ -7,12 +7,14 @@ public sealed class MindTests : TestSession
 {
     const string Idle = "idle", Look = "look", Eat = "eat", Face = "face", Sleep = "sleep", None = "none";
 
-    readonly SceneObject m_Mind = new("mind");
+    readonly SceneObject m_Mind;
     readonly RigBehaviourDriver m_Driver;
     readonly RigBehaviourSwitcher m_Switcher;
 
     public MindTests()
     {
+        // Not before there is a session.
+        m_Mind = new("mind");
         m_Driver = m_Mind.Add<RigBehaviourDriver>();
         m_Switcher = m_Mind.Add<RigBehaviourSwitcher>();
         new SceneObject("looks", m_Mind).Add<CompoundLookBehaviour>();
