@@ -67,6 +67,7 @@ sealed class Meadow : IContent
         Animals animals = new(bench, stage, sounds);
         foreach ((string animal, float x) in s_Animals)
             animals.Add(animal, path, Place(x, 0).X);
+        Meals.AddCrumbs(bench, stage, sounds);
         materials.Scenery.AddForeground();
 
         sounds.Loop("meadow-day");

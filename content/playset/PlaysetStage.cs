@@ -1,6 +1,7 @@
 using DezoCore.Depth;
 using DezoNavigation.Depth;
 using DezoPlayset.Core;
+using DezoPlayset.Eating;
 using DezoPlayset.Flooring;
 using DezoPlayset.Panning;
 using DezoPlayset.Parallax;
@@ -8,6 +9,7 @@ using DezoPlayset.Rigs;
 using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
+using DezoPlayset.Spots.Air;
 
 namespace Content.Playset;
 
@@ -117,6 +119,7 @@ sealed class PlaysetStage
         ground.Floor = Floors.Floors[0];
         AddAir(ground);
         AddHand(ground);
+        AddCatchers();
         return Root;
     }
 
@@ -155,6 +158,7 @@ sealed class PlaysetStage
     {
         Socket socket = AddSocket("air", Scenery);
         SceneObject air = socket.SceneObject;
+        Author.Add<AirSpot>(air);
         Author.Add<DroppedPieceAcceptor>(air);
         Author.Add<FlooredPieceAcceptor>(air).AcceptorPriority = 1;
         Author.Add<StartAboveFloor>(air).Floorer = ground;
@@ -168,6 +172,24 @@ sealed class PlaysetStage
         DroppedPieceDriver driver = Author.Add<DroppedPieceDriver>(air);
         (driver.Confiner, driver.Dropper, driver.Floorer) = (m_Confiner, dropper, floorer);
         (driver.BoundaryBounciness, driver.OffscreenFriction, driver.OffscreenGravityScale) = (0.4f, 0.1f, 1);
+    }
+
+    /// <summary>What is let go near a free place, or food near a mouth, goes there. What is thrown flies on.</summary>
+    void AddCatchers()
+    {
+        const float Reach = 0.9f, Speed = 0.2f;
+        // Above the hand as well: one finger can build on what another holds.
+        SceneObject all = m_Layers.SceneObject;
+        SocketProximityMap places = Author.Add<SocketProximityMap>(all);
+        SocketBlockerMap blockers = Author.Add<SocketBlockerMap>(all);
+        SnappingPieceAcceptor snapping = Author.Add<SnappingPieceAcceptor>(all);
+        (snapping.AcceptorPriority, snapping.DistanceLimit, snapping.SpeedLimit) = (4, Reach, Speed);
+        (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
+
+        EdiblePieceAcceptor eating = Author.Add<EdiblePieceAcceptor>(all);
+        (eating.AcceptorPriority, eating.DistanceLimit, eating.SpeedLimit) = (6, Reach, Speed);
+        (eating.EaterMap, eating.BlockerMap) = (Author.Add<EaterMap>(all), blockers);
+        eating.EdiblePieceSocket = Author.Add<EdiblePieceSocket>(AddSocket("meal", Scenery).SceneObject);
     }
 
     void AddHand(Floorer ground)

@@ -43,7 +43,10 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
             else
                 AddPart(part, Bench.Place(part, body));
         }
-        return Finish(toy, shape, hang, sound);
+        Piece piece = Finish(toy, shape, hang, sound);
+        Stacks.AddTop(piece, hang);
+        Meals.MakeEdible(piece);
+        return piece;
     }
 
     /// <summary>What has a joint of its own dangles from it, flames flicker, and the pinwheel goes round.</summary>

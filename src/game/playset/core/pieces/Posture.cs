@@ -8,7 +8,7 @@ namespace DezoPlayset.Pieces;
 
 /// <summary>
 /// Lets a piece swing only while a finger carries it, tilts it with the ground on which it stands, and puts its shadow on the
-/// floor below it, the smaller the higher it is.
+/// floor below it, the smaller the higher it is. Who stands on another piece swings and tilts with it, and has no shadow.
 /// </summary>
 public sealed partial class Posture : Component, ISocketDriver
 {
@@ -19,7 +19,6 @@ public sealed partial class Posture : Component, ISocketDriver
     const float SmallestLean = 0.05f;
 
     Cached<Floorable> m_Floorable;
-    Cached<Grabbable> m_Grabbable;
 
     /// <summary>Its place on the floor once the lean has ended. While it stays there, a step has nothing to do.</summary>
     Vector2? m_Settled;
@@ -37,6 +36,8 @@ public sealed partial class Posture : Component, ISocketDriver
     /// <summary>What makes it swing.</summary>
     [SceneData] public partial MotionReactor? Reactor { get; set; }
 
+    [Find] partial Socketable? Socketable { get; }
+
     /// <summary>After whatever has moved the piece.</summary>
     public int DriverPriority => -1;
 
@@ -48,7 +49,9 @@ public sealed partial class Posture : Component, ISocketDriver
         if (ground is not null && m_Settled == floorable.Moveable?.LocalPosition)
             return;
         Vector2 place = foot.Position;
-        FloorPoint below = ground?.GetFloorAt(place.X) ?? Floor?.GetFloorBetween(place, place - new Vector2(0, Reach)) ?? default;
+        Socketable? lowest = Socketable?.Root;
+        FloorPoint below = lowest != Socketable ? default
+            : ground?.GetFloorAt(place.X) ?? Floor?.GetFloorBetween(place, place - new Vector2(0, Reach)) ?? default;
         float slope = below.Floor is null ? 0 : MathF.Atan2(-below.Normal.X, below.Normal.Y) * Angles.ToDegrees;
         if (Shadow is { } shadow)
         {
@@ -56,7 +59,7 @@ public sealed partial class Posture : Component, ISocketDriver
             shadow.Position = new(below.Floor is null ? place : below.Position, shadow.Position.Z);
             (shadow.LocalScale, shadow.LocalAngles) = (new(size, size, 1), new(0, 0, slope));
         }
-        Reactor?.IsEnabled = ground is null && m_Grabbable.Get(this, static posture => posture.Find<Grabbable>()) is { IsGrabbed: true };
+        Reactor?.IsEnabled = ground is null && lowest?.Find<Grabbable>() is { IsGrabbed: true };
         m_Settled = Lean(ground is null ? 0 : slope) && ground is not null ? floorable.Moveable?.LocalPosition : null;
     }
 

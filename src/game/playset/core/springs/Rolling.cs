@@ -1,6 +1,8 @@
+using DezoPlayset.Sockets;
+
 namespace DezoPlayset.Core;
 
-/// <summary>Rolls as far as the body above it moves, unless a finger carries that. The end point lies on the rim.</summary>
+/// <summary>Rolls as far as the body above it moves, unless a finger carries that, or it rides on another. The end point lies on the rim.</summary>
 public sealed partial class Rolling : Component
 {
     [SceneData, Find] public partial Rotatable? Rotatable { get; set; }
@@ -10,7 +12,8 @@ public sealed partial class Rolling : Component
     [ListensTo(nameof(Moveable))]
     void OnDidMove(Moveable moved, Vector2 delta)
     {
-        if (Rotatable is { LocalLength: > 0 and float radius } wheel && moved.Find<Grabbable>() is not { IsGrabbed: true })
+        if (Rotatable is { LocalLength: > 0 and float radius } wheel && moved.Find<Grabbable>() is not { IsGrabbed: true }
+            && moved.Find<Socketable>()?.Socket?.Owner is null)
             wheel.Radians -= delta.X / radius;
     }
 }

@@ -1,0 +1,61 @@
+using DezoPlayset.Core;
+using DezoPlayset.Eating;
+using DezoPlayset.Effects.Color;
+using DezoPlayset.Effects.Rain;
+using DezoPlayset.Pieces;
+using DezoPlayset.Spots.Splats;
+using Packer;
+
+namespace Content.Playset;
+
+/// <summary>What can be eaten, and what is seen and heard of a meal, whoever eats.</summary>
+static class Meals
+{
+    /// <summary>The colours of the crumbs.</summary>
+    static readonly Dictionary<string, string[]> s_Foods = new()
+    {
+        ["apple"] = ["#D9583B", "#FBEBD0", "#7FB069"], ["pear"] = ["#B9C557", "#FBEBD0"], ["carrot"] = ["#F08A4B", "#F4AE75", "#7FB069"],
+        ["berry"] = ["#8B4F86", "#A06B90", "#7FB069"], ["cookie"] = ["#D79A5A", "#5F3B33", "#C48C55"], ["fish-bun"] = ["#E2A55C", "#C38E54"],
+        ["sandwich"] = ["#FBE7C0", "#7FB069", "#D9583B", "#F6C445"], ["cake-slice"] = ["#F2A6A0", "#FFF6E4", "#F3CF8A"],
+    };
+
+    public static void MakeEdible(Piece piece)
+    {
+        if (s_Foods.TryGetValue(piece.SKU, out string[]? colors))
+            (piece.IsEdible, piece.EdibleColors) = (true, [.. colors.Select(Color.Parse)]);
+    }
+
+    /// <summary>Lets every meal in the playset end in crumbs and a munch.</summary>
+    public static void AddCrumbs(Workbench bench, PlaysetStage stage, Sounds sounds)
+    {
+        Author.Add<EatAudio>(stage.Scenery).Audio = sounds.Takes("munch");
+        Author.Add<SplattingEatObserver>(stage.Scenery);
+        FoodSplatDriver driver = Author.Add<FoodSplatDriver>(stage.Scenery);
+        (driver.Density, driver.Impact, driver.ImpactDeviation, driver.AngleDeviation) = (7, 0.07f, 0.35f, 0.5f);
+        (driver.GravityStrength, driver.Hold, driver.Decay) = (0.004f, 12, 0.1f);
+
+        SceneObject pool = Author.Object("crumbs", stage.Scenery), crumb = Author.Object("crumb", pool);
+        Author.Add<RaindropPool>(pool);
+        Author.Add<Moveable>(crumb);
+        Author.Add<Stretchable>(crumb).UnstretchedSize = 0.2f;
+        StretchSpring spring = Author.Add<StretchSpring>(crumb);
+        (spring.Stiffness, spring.Damping) = (0.1f, 0.1f);
+        SceneObject look = bench.PlaceWhole(bench.Drawing("meadow-life")["crumb-1"], crumb);
+        look.Transform.LocalPosition = default;
+        Author.Add<MaterialColorer>(crumb).Renderer = look.Find<Renderer>();
+        Raindrop drop = Author.Add<Raindrop>(crumb);
+        (drop.ScaleTransform, drop.SizeDeviation, drop.StretchVelocity) = (look.Transform, 0.4f, 0.12f);
+    }
+
+    /// <summary>A plate that eats what is put on it.</summary>
+    public static SceneObject AddPlate(Workbench bench, SceneObject below, Vector2 place)
+    {
+        SceneObject plate = PlaysetStage.AddLayer("plate", below);
+        plate.Transform.LocalPosition = new(place, plate.Transform.LocalPosition.Z);
+        bench.Place(bench.Drawing("meadow-life")["plate"], plate).Transform.LocalPosition = default;
+        SceneObject middle = PlaysetStage.AddLayer("middle", plate);
+        middle.Transform.LocalPosition += new Vector3(0, 0.3f, 0);
+        Author.Add<SplatEmitter>(middle);
+        return plate;
+    }
+}

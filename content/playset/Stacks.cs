@@ -1,0 +1,59 @@
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Rigs;
+using DezoPlayset.Sockets;
+
+namespace Content.Playset;
+
+/// <summary>Lets things stand on things, and whoever carries one carry all.</summary>
+static class Stacks
+{
+    /// <summary>How many stand on a toy, one on the other. Hats, and those who wear them, take more.</summary>
+    const int OnToys = 2, OnHats = 5;
+
+    /// <summary>How high above its feet a toy carries others. On what isn't listed nothing stands.</summary>
+    static readonly Dictionary<string, float> s_Tops = new()
+    {
+        ["crate"] = 0.9f, ["barrel"] = 1.03f, ["cushion"] = 0.52f, ["ball"] = 0.82f, ["bucket"] = 0.76f, ["hat-straw"] = 0.4f, ["hat-wool"] = 0.55f,
+        ["hat-tall"] = 0.62f, ["drum"] = 0.65f, ["teapot"] = 0.72f, ["watering-can"] = 0.72f, ["apple"] = 0.64f, ["pear"] = 0.84f, ["berry"] = 0.5f,
+        ["cookie"] = 0.7f, ["fish-bun"] = 0.63f, ["sandwich"] = 0.62f, ["cake-slice"] = 0.74f, ["toy-boat"] = 0.6f, ["trash-can"] = 1.02f,
+    };
+
+    /// <summary>On a toy as <see cref="Toys"/> makes them.</summary>
+    /// <param name="hang">How high above its feet it hangs when it is carried.</param>
+    public static void AddTop(Piece toy, float hang)
+    {
+        if (s_Tops.TryGetValue(toy.SKU, out float top))
+            AddTop(toy, toy.SceneObject.FindChild("swinging/body")!, new(0, top - hang), toy.SKU.StartsWith("hat-", StringComparison.Ordinal) ? OnHats : OnToys);
+    }
+
+    /// <summary>Others can stand there, and sway with the part.</summary>
+    /// <param name="place">Seen from the piece.</param>
+    /// <param name="size">How many, one on the other.</param>
+    public static Socket AddTop(Piece piece, SceneObject part, Vector2 place, int size)
+    {
+        SceneObject top = PlaysetStage.AddLayer("top", piece.SceneObject);
+        top.Transform.LocalPosition = new(place, top.Transform.LocalPosition.Z);
+        Socket socket = AddPlace(top);
+        Author.Add<DetachOnGrab>(top);
+        Author.Add<PruneStackSize>(top).MaxSize = size;
+
+        PartDock dock = part.Find<PartDock>() ?? Author.Add<PartDock>(part);
+        PartDriver driver = part.Find<PartDriver>() ?? Author.Add<PartDriver>(part);
+        // Once whatever carries the part has swung.
+        (driver.Dock, driver.DriverPriority) = (dock, -1);
+        Author.Add<Moveable>(top);
+        Author.Add<PartAnchor>(top).Dock = dock;
+        Author.Add<AlignWithDock>(top).Dock = dock;
+        return socket;
+    }
+
+    /// <summary>Makes the object a place onto which whatever is let go nearby snaps with its feet.</summary>
+    public static Socket AddPlace(SceneObject place)
+    {
+        Socket socket = Author.Add<Socket>(place);
+        Author.Add<SocketSnapper>(place).AnchorTypeName = typeof(FootAnchor).FullName!;
+        Author.Add<SocketProximityPoint>(place);
+        return socket;
+    }
+}
