@@ -1,5 +1,6 @@
 using DezoCore.Depth;
 using DezoPlayset.Core;
+using DezoPlayset.Looking;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Bird;
@@ -27,8 +28,8 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         ["lock"] = (0.7f, 12), ["forelock"] = (0.55f, 12), ["crest"] = (0.4f, 16), ["leaf"] = (0.45f, 16),
     };
 
-    /// <summary>Whose place on the head is for what a child puts there.</summary>
-    static readonly HashSet<string> s_LeftOut = ["bear-hat"];
+    /// <summary>What a child puts on the head takes the hat's place, and the teeth come with the faces.</summary>
+    static readonly HashSet<string> s_LeftOut = ["bear-hat", "rabbit-teeth"];
 
     /// <summary>Stands the animal on a floor, at that x of the scene.</summary>
     public Piece Add(string name, Socket floor, float x)
@@ -45,15 +46,12 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         Dictionary<string, SceneObject> parts = [];
         AddParts(drawing, AddSized("look", body), AddSized("drawn", shadow), parts);
         Follow(parts["head"], parts["body"]);
-        AddHatSocket(animal, parts["head"], head);
-        AddMind(animal, parts);
-        return Finish(animal, shape, hang, "land-soft");
+        SceneObject mouth = AddMouth(animal, parts["head"], parts["face"]);
+        PartAnchor hat = AddHatSocket(animal, parts["head"], head);
+        Piece piece = Finish(animal, shape, hang, "land-soft");
+        new Mind(Bench, animal, name, parts, new(Bench, Title, name)).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hat);
+        return piece;
     }
-
-    /// <summary>What the animal does by itself.</summary>
-    /// <param name="parts">By their names without the animal's: "head", "ear-left", "face-eyes".</param>
-    static void AddMind(SceneObject animal, Dictionary<string, SceneObject> parts) =>
-        Springs.Breathe(parts["body"], parts["body"].Find<MeshFilter>()!.SharedMesh!.Bounds.Max.Y, seconds: 3, amount: 0.02f);
 
     /// <summary>Legs that are drawn one after the other form a group, which can be held still.</summary>
     void AddParts(ArtPart drawing, SceneObject look, SceneObject shadow, Dictionary<string, SceneObject> parts)
@@ -76,6 +74,9 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
             return;
         string name = part.Name[prefix..];
         SceneObject placed = parts[name] = Bench.PlaceMesh(part, below);
+        // It has others, which change.
+        if (name == "face")
+            return;
         foreach (ArtPart inner in part.Parts)
             AddPart(inner, placed, prefix, parts);
         if (name.StartsWith("wing", StringComparison.Ordinal))
@@ -124,13 +125,25 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     }
 
     /// <summary>On top of the head. It lies beside the body, since only there what it holds is drawn in front of everything of the animal.</summary>
-    static void AddHatSocket(SceneObject animal, SceneObject head, ArtPart drawing)
+    static PartAnchor AddHatSocket(SceneObject animal, SceneObject head, ArtPart drawing)
     {
         SceneObject hat = Author.Object("hat", animal);
         hat.Transform.Position = head.Transform.ToScenePoint(new(0, OwnShape(drawing)!.Bounds.Max.Y - 0.1f, 0));
         Author.Add<Layer>(hat);
-        Author.Add<Socket>(hat);
+        Stacks.AddPlace(hat);
+        Author.Add<DetachOnGrab>(hat);
         Follow(hat, head);
+        return hat.Find<PartAnchor>()!;
+    }
+
+    /// <summary>Food is let go before it, and crumbs fly from there in front of the whole animal.</summary>
+    static SceneObject AddMouth(SceneObject animal, SceneObject head, SceneObject face)
+    {
+        SceneObject mouth = Author.Object("mouth", animal);
+        mouth.Transform.Position = face.Transform.ToScenePoint(new(0, -0.42f, 0));
+        Author.Add<Layer>(mouth);
+        Follow(mouth, head);
+        return mouth;
     }
 
     static SceneObject AddSized(string name, SceneObject below)

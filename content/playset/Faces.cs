@@ -8,17 +8,18 @@ namespace Content.Playset;
 sealed class Faces(Workbench bench, string title, string animal)
 {
     /// <summary>How each is drawn, and how it sounds; what has no takes goes on without end.</summary>
-    static readonly Dictionary<string, (string Drawn, string? Voice, int Takes)> s_Expressions = new()
+    static readonly Dictionary<string, (string Eyes, string Mouth, string? Voice, int Takes)> s_Expressions = new()
     {
-        ["rest"] = ("neutral", null, 0), ["looking"] = ("looking", null, 0), ["hungry"] = ("hungry", "hungry", 3), ["chewing"] = ("chewing", null, 0),
-        ["yum"] = ("happy", "yum", 3), ["giggle"] = ("happy", "giggle", 3), ["surprised"] = ("surprised", "surprise", 3), ["blink"] = ("blink", null, 0),
-        ["asleep"] = ("asleep", "snore", 0),
+        ["rest"] = ("neutral", "neutral", null, 0), ["looking"] = ("looking", "looking", null, 0), ["hungry"] = ("hungry", "hungry", "hungry", 3),
+        ["chewing"] = ("chewing", "chewing", null, 0), ["yum"] = ("happy", "happy", "yum", 3), ["giggle"] = ("happy", "happy", "giggle", 3),
+        ["surprised"] = ("surprised", "surprised", "surprise", 3), ["blink"] = ("blink", "blink", null, 0), ["yawning"] = ("blink", "surprised", "yawn", 1),
+        ["asleep"] = ("asleep", "asleep", "snore", 0),
     };
 
     /// <summary>The cat speaks in its own way.</summary>
     static readonly Dictionary<string, string> s_Cat = new()
     {
-        ["hungry"] = "cat-hungry", ["yum"] = "cat-friendly", ["giggle"] = "cat-friendly", ["surprise"] = "cat-cross", ["snore"] = "cat-purr",
+        ["hungry"] = "cat-hungry", ["yum"] = "cat-friendly", ["giggle"] = "cat-friendly", ["surprise"] = "cat-cross", ["yawn"] = "cat-hungry-2", ["snore"] = "cat-purr",
     };
 
     readonly FaceShapes m_Shapes = new(bench.Drawing("faces"), animal);
@@ -42,14 +43,14 @@ sealed class Faces(Workbench bench, string title, string animal)
 
     FaceExpression Build(string name)
     {
-        (string drawn, string? voice, int takes) = s_Expressions[name];
+        (string eyes, string mouth, string? voice, int takes) = s_Expressions[name];
         FaceExpression expression = Author.Data<FaceExpression>($"{animal} {name}");
-        expression.Meshes = [Shape(drawn, "eye", m_Shapes.Eye), Shape(drawn, "pupil", m_Shapes.Pupil), Shape(drawn, "mouth", m_Shapes.Mouth)];
+        expression.Meshes = [Shape(eyes, "eye", m_Shapes.Eye), Shape(eyes, "pupil", m_Shapes.Pupil), Shape(mouth, "mouth", m_Shapes.Mouth)];
         if (voice is not null)
         {
             string sound = animal == "cat" ? s_Cat[voice] : $"voice-{animal}-{voice}";
             expression.IsLoop = takes == 0;
-            expression.Voiceovers = takes == 0 ? [Take(sound)] : [.. Enumerable.Range(1, takes).Select(take => Take($"{sound}-{take}"))];
+            expression.Voiceovers = takes < 2 ? [Take(sound)] : [.. Enumerable.Range(1, takes).Select(take => Take($"{sound}-{take}"))];
         }
         return expression;
     }

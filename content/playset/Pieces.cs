@@ -2,6 +2,7 @@ using DezoCore.Depth;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
+using DezoPlayset.Looking;
 using DezoPlayset.Panning;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
@@ -23,6 +24,7 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     const float Margin = 0.08f;
 
     protected Workbench Bench => bench;
+    protected string Title => stage.Root.Name;
 
     /// <summary>A piece that doesn't look like anything yet.</summary>
     /// <param name="hang">How high above its feet it hangs when it is carried.</param>
@@ -63,6 +65,9 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     protected Piece Finish(SceneObject piece, in Bounds shape, float hang, string landSound)
     {
         Author.Add<GrabbedPanTarget>(piece);
+        // Who looks at something can't laugh about it, so hats are left out.
+        if (!piece.Name.StartsWith("hat-", StringComparison.Ordinal))
+            Author.Add<GrabbedLookTarget>(Below(piece, "middle", hang - shape.Center.Y)).Grabbable = piece.Find<Grabbable>();
         Author.Add<TouchAreaGrabber>(piece);
         TouchArea area = Author.Add<TouchArea>(piece);
         (area.Camera, area.UseRendererBounds) = (stage.Camera, false);

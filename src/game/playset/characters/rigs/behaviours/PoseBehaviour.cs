@@ -4,7 +4,7 @@ namespace DezoPlayset.Rigs.Behaviours;
 /// Shows a body in another position for as long as it is active: lying down, or hanging from a hand. What the head carries goes
 /// over to the head of the other body.
 /// </summary>
-public sealed partial class Pose : Component, IRigBehaviour
+public sealed partial class PoseBehaviour : Component, IRigBehaviour
 {
     [SceneData] public partial SceneObject? Usual { get; set; }
     [SceneData] public partial SceneObject? Other { get; set; }
