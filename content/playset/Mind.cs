@@ -225,17 +225,17 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     /// <summary>Sleepers are drawn lying, and wear a nightcap.</summary>
     PoseBehaviour LieDown(CompoundBehaviour state, PartAnchor hat)
     {
-        SceneObject usual = animal.FindChild("swinging/body/look")!, lying = Author.Object("lying", usual.Parent);
+        SceneObject usual = animal.FindChild("swinging/body/look")!, lying = Author.Object("lying", usual.Parent), body = Author.Object("breathing", lying);
         (lying.Transform.LocalScale, lying.IsActive) = (usual.Transform.LocalScale, false);
         Packer.Art.ArtPart drawing = bench.Drawing(name == "cat" ? "cat" : "meadow-life")[$"{name}-asleep"];
-        SceneObject head = lying;
+        SceneObject head = body;
         foreach (Packer.Art.ArtPart part in drawing.Parts)
         {
-            SceneObject placed = bench.PlaceWhole(part, lying);
+            SceneObject placed = bench.PlaceWhole(part, body);
             if (part.Name.EndsWith("-head", StringComparison.Ordinal))
                 head = placed;
         }
-        Springs.Breathe(lying, Shapes.Around(drawing.Parts).Max.Y, 1 / (AsleepFrequency * 1.2f), 0.03f);
+        Springs.Breathe(body, Shapes.Around(drawing.Parts).Max.Y, 1 / (AsleepFrequency * 1.2f), 0.03f);
         AddNightcap(head);
 
         PoseBehaviour pose = Author.Add<PoseBehaviour>(state.SceneObject);
