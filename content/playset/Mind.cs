@@ -29,7 +29,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     ILookTarget m_Dream = null!;
 
     /// <param name="self">What others look at when it is carried.</param>
-    public void Add(ILookTarget self, SceneObject mouth, PartAnchor hat)
+    public void Add(ILookTarget self, SceneObject mouth, Socket hats)
     {
         m_Face = AddFace();
         m_Dream = AddDream();
@@ -39,7 +39,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         RigBehaviourSwitcher switcher = Author.Add<RigBehaviourSwitcher>(m_Mind);
 
         // The first that looks is the one that is told where.
-        CompoundBehaviour looking = Looking(self, hat), idle = Idle(self), eating = Begin("eating"), enjoying = Begin("enjoying"), answering = Begin("answering");
+        CompoundBehaviour looking = Looking(self, hats), idle = Idle(self), eating = Begin("eating"), enjoying = Begin("enjoying"), answering = Begin("answering");
         CompoundBehaviour yawning = Begin("yawning"), sleeping = Begin("sleeping"), hanging = Begin("hanging");
 
         Take(eating, MakeFace(eating, isHeard: false, "chewing"), Breathe(eating, m_Nature.Breath), Chew(eating), After(eating, Chewing, driver, enjoying));
@@ -47,7 +47,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         Take(answering, MakeFace(answering, isHeard: true, m_Nature.Answers), Speak(answering), Gaze(answering), Breathe(answering, m_Nature.Laugh), End(answering, Laughing));
         Take(idle, After(idle, m_Nature.Patience, driver, yawning));
         Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), Breathe(yawning, new(0, 0.02f, 0.5f / Yawning)), After(yawning, Yawning, driver, sleeping));
-        Take(sleeping, LieDown(sleeping, hat), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
+        Take(sleeping, LieDown(sleeping, hats), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
         Take(hanging, MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging), Breathe(hanging, m_Nature.Fear));
 
         (switcher.IdleState, switcher.LookState, switcher.EatReactionState, switcher.FaceReactionState, switcher.SleepState) = (idle, looking, eating, answering, sleeping);
@@ -101,12 +101,12 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return Author.Add<GrabbedLookTarget>(point);
     }
 
-    CompoundBehaviour Looking(ILookTarget self, PartAnchor hat)
+    CompoundBehaviour Looking(ILookTarget self, Socket hats)
     {
         CompoundBehaviour state = Begin("looking");
         LookBehaviour look = Author.Add<LookBehaviour>(state.SceneObject);
         (look.HungryExpression, look.LookingExpression) = (faces["hungry"], faces["looking"]);
-        (look.HeadSpring, look.HeadSocket) = (parts["head"].Find<RotationSpring>(), hat.Find<Socket>());
+        (look.HeadSpring, look.HeadSocket) = (parts["head"].Find<RotationSpring>(), hats);
         (look.HeadAngleLimit, look.HeadAngleResponse, look.MaxLookDistance) = (10, 0.15f, 3);
         LookTargetDefocuser end = Author.Add<LookTargetDefocuser>(state.SceneObject);
         (end.Face, end.m_Interval, end.m_AttentionSpan, end.m_ViewExtent) = (m_Face, 0.1f, 0.3f, 5);
@@ -223,7 +223,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     }
 
     /// <summary>Sleepers are drawn lying, and wear a nightcap.</summary>
-    PoseBehaviour LieDown(CompoundBehaviour state, PartAnchor hat)
+    PoseBehaviour LieDown(CompoundBehaviour state, Socket hats)
     {
         SceneObject usual = animal.FindChild("swinging/body/look")!, lying = Author.Object("lying", usual.Parent), body = Author.Object("breathing", lying);
         (lying.Transform.LocalScale, lying.IsActive) = (usual.Transform.LocalScale, false);
@@ -239,7 +239,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         AddNightcap(head);
 
         PoseBehaviour pose = Author.Add<PoseBehaviour>(state.SceneObject);
-        (pose.Usual, pose.Other, pose.Carried) = (usual, lying, hat);
+        (pose.Usual, pose.Other, pose.Carried) = (usual, lying, hats.Find<PartAnchor>());
         (pose.UsualHead, pose.OtherHead) = (parts["head"].Find<PartDock>(), Author.Add<PartDock>(head));
         Author.Add<PartDriver>(head).Dock = pose.OtherHead;
         return pose;

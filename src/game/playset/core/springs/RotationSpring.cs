@@ -34,6 +34,18 @@ public sealed partial class RotationSpring : Component, IForceable, ITorqueable
         body.ApplyVelocity();
     }
 
+    /// <summary>Puts the body at rest at once.</summary>
+    public void Settle()
+    {
+        if (Rotatable is not { } body)
+            return;
+        body.AngularVelocity = 0;
+        if (GlobalRestAngle)
+            body.GlobalDegrees = RestAngle;
+        else
+            body.Degrees = RestAngle;
+    }
+
     public void ApplyForce(Vector2 force)
     {
         Rotatable?.ApplyForce(force);

@@ -1,6 +1,5 @@
 using DezoPlayset.Core;
 using DezoPlayset.Eating;
-using DezoPlayset.Pieces;
 
 namespace DezoPlayset.Sockets;
 

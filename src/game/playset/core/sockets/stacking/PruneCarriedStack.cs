@@ -1,5 +1,4 @@
 using DezoPlayset.Core;
-using DezoPlayset.Pieces;
 using DezoPlayset.Utils;
 
 namespace DezoPlayset.Sockets;
