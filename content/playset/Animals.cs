@@ -62,7 +62,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         Piece piece = Finish(animal, shape, hang, "land-soft");
         SceneObject mouth = AddMouth(animal, parts["head"], parts["face"]);
         Socket hats = AddHatPlace(piece, parts["head"], head);
-        new Mind(Bench, animal, name, parts, new(Bench, Title, name)).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hats);
+        new Mind(Bench, animal, name, parts, new(Bench, name)).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hats);
         return piece;
     }
 

@@ -24,7 +24,6 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     const float Margin = 0.08f;
 
     protected Workbench Bench => bench;
-    protected string Title => stage.Root.Name;
 
     /// <summary>A piece that doesn't look like anything yet.</summary>
     /// <param name="hang">How high above its feet it hangs when it is carried.</param>
