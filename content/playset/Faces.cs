@@ -44,7 +44,7 @@ sealed class Faces(Workbench bench, string animal)
     FaceExpression Build(string name)
     {
         (string eyes, string mouth, string? voice, int takes) = s_Expressions[name];
-        FaceExpression expression = Author.Data<FaceExpression>($"{animal} {name}");
+        FaceExpression expression = Author.Data<FaceExpression>($"{animal}-{name}");
         expression.Meshes = [Shape(eyes, "eye", m_Shapes.Eye), Shape(eyes, "pupil", m_Shapes.Pupil), Shape(mouth, "mouth", m_Shapes.Mouth)];
         if (voice is not null)
         {

@@ -54,7 +54,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         Take(answering, MakeFace(answering, isHeard: true, m_Nature.Answers), Speak(answering), Gaze(answering), Breathe(answering, m_Nature.Laugh), End(answering, Laughing));
         Take(idle, After(idle, m_Nature.Patience, driver, yawning));
         Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), Breathe(yawning, new(0, 0.02f, 0.5f / Yawning)), After(yawning, Yawning, driver, sleeping));
-        Take(sleeping, LieDown(sleeping, hats), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
+        Take(sleeping, LieDown(sleeping, hats), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Breathe(sleeping, m_Nature.Breath with { Frequency = 0.21f }), Watch(sleeping, self, interval: 1, extent: 1));
         Take(hanging, Dangle(hanging, hats), MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging), Breathe(hanging, m_Nature.Fear));
 
         (switcher.IdleState, switcher.LookState, switcher.EatReactionState, switcher.FaceReactionState, switcher.SleepState) = (idle, looking, eating, answering, sleeping);
@@ -236,7 +236,9 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         SceneObject body = Author.Object("breathing", AddOther("lying", animal.FindChild("swinging/body")!)), head = PlaceParts(drawing, body, isLoose: false);
         Springs.Breathe(body, Shapes.Around(drawing.Parts).Max.Y, SleepersBreath, 0.03f);
         AddNightcap(head);
-        return Show(state, body.Parent!, head, hats);
+        PoseBehaviour pose = Show(state, body.Parent!, head, hats);
+        pose.NeedsFloor = true;
+        return pose;
     }
 
     /// <summary>Only the cat is drawn hanging by its nape. Its head stays where it is, and all else dangles.</summary>
