@@ -55,6 +55,7 @@ sealed class Meadow : IContent
         Pond.AddTo(materials);
         Balance.AddTo(materials);
         SpringHorse.AddTo(materials);
+        JuiceMachine.AddTo(materials);
         AppleTree.AddTo(materials);
         Cart.AddTo(materials);
         Car.AddTo(materials);
@@ -70,6 +71,7 @@ sealed class Meadow : IContent
         Meals.AddCrumbs(bench, stage, sounds);
         materials.Scenery.AddForeground();
 
+        stage.Supply.View.ProjectorX = Place(880, 0).X;
         sounds.Loop("meadow-day");
         sounds.Loop("wind-loop");
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);

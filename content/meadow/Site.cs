@@ -43,6 +43,9 @@ sealed class Site
         return m_Materials.Stage.AddFloor(name, m_Layer, places);
     }
 
+    /// <summary>For whatever goes in there: it lies in front of what has been drawn so far.</summary>
+    public SceneObject AddLayer(string name, float x, float y) => Put(PlaysetStage.AddLayer(name, m_Layer), x, y);
+
     SceneObject AddPaper(string name) => PlaysetStage.AddLayer($"{name} paper", m_Layer);
 
     static SceneObject Put(SceneObject drawn, float x, float y)

@@ -37,15 +37,14 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     /// <summary>What a child puts on the head takes the hat's place, and the teeth come with the faces.</summary>
     static readonly HashSet<string> s_LeftOut = ["bear-hat", "rabbit-teeth"];
 
-    /// <summary>Stands the animal on a floor, at that x of the scene.</summary>
-    public Piece Add(string name, Socket floor, float x)
+    protected override Piece Make(string name)
     {
         ArtPart drawing = Bench.Drawing(name == "cat" ? "cat" : "characters")[name];
         ArtPart torso = drawing.Parts.First(part => part.Name == $"{name}-body"), head = drawing.Parts.First(part => part.Name == $"{name}-head");
         Bounds shape = Sized(Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part))));
         // It is held by the scruff.
         float hang = head.Position.Y * Size;
-        SceneObject animal = Begin(name, floor.SceneObject, x, hang, Bounciness);
+        SceneObject animal = Begin(name, hang, Bounciness);
         (SceneObject body, SceneObject shadow) = AddBody(animal, hang, shape.Max.Y);
         float seat = s_SittingLegs[name] == 0 ? 0 : Sized(Shapes.Around([torso])).Min.Y;
         Author.Add<ButtAnchor>(Below(animal, "seat", hang - seat));
