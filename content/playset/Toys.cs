@@ -1,6 +1,5 @@
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
-using DezoPlayset.Sockets;
 using Packer;
 using Packer.Art;
 
