@@ -2,6 +2,7 @@ using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
+using Packer.Art;
 
 namespace Content.Meadow;
 
@@ -14,7 +15,11 @@ static class AppleTree
     public static void AddTo(Materials materials)
     {
         Site site = new(materials, "apple tree");
-        site.Draw("fruit-tree");
+        SceneObject trunk = site.AddGroup("fruit tree", 3590, 634);
+        ArtPart drawn = materials.Standing("fruit-tree");
+        site.Draw(trunk, drawn, "fruit-tree-shadow", "fruit-tree-trunk", "mouse-doorway", "mouse-door");
+        Sky.AddOwl(materials, trunk);
+        site.Draw(trunk, drawn, "fruit-tree-crown", "fruit-tree-ladder");
         SceneObject tree = site.AddGroup("apples", 0, 0);
         PieceSpawnerLists kinds = Author.Add<PieceSpawnerLists>(tree);
         (kinds.RegularSpawner, kinds.SpecialSpawner, kinds.SpecialRarity) = (Kinds.AddSpawner(tree, "apple"), Kinds.AddSpawner(tree, "cake-slice"), 5);

@@ -19,16 +19,19 @@ static class House
         site.Draw(house, hut, "hut-shadow", "hut-wall", "hut-doorway", "hut-step", "hut-window");
         site.Draw(house, materials.Life("hut-room"), s_Door);
         site.Draw(house, materials.Life("hut-window-room"), s_Window);
+        Sky.Light(materials, PlaysetStage.AddLayer("lamp", house), "hut-window-lit", s_Window);
+        Sky.Light(materials, PlaysetStage.AddLayer("light", house), "light-on-grass", new(0.96f, -0.2f));
         site.Draw(house, materials.Life("behind-shutter-left"), s_LeftShutter);
         site.Draw(house, materials.Life("behind-shutter-right"), s_RightShutter);
 
         AddPlace(house, "room", s_Door + new Vector2(0.48f, 0.03f), 0.62f, isSeat: false);
         Socket window = AddPlace(house, "window", s_Window + new Vector2(0, -0.36f), 0.5f, isSeat: true);
-        Doors.Add(materials, house, "hut-door", beginsOpen: false, s_Door, new(0.48f, 0.78f), new(1.2f, 1.6f), "door-open");
+        SlidingPanel door = Doors.Add(materials, house, "hut-door", beginsOpen: false, s_Door, new(0.48f, 0.78f), new(1.2f, 1.6f), "door-open");
+        Sky.LightDoor(materials, door, "hut-door-window-lit", new(0.49f, 1.04f));
         DualSlidingPanelDriver shutters = Author.Add<DualSlidingPanelDriver>(house);
         shutters.SlidingPanelA = Doors.Add(materials, house, "hut-shutter-left", beginsOpen: true, s_LeftShutter, new(0.19f, 0), new(0.37f, 0.84f), "shutter");
         shutters.SlidingPanelB = Doors.Add(materials, house, "hut-shutter-right", beginsOpen: true, s_RightShutter, new(-0.19f, 0), new(0.37f, 0.84f), "shutter");
-        Author.Add<SlidingPanelDriver>(house).SlidingPanel = house.FindChild("hut-door/panel")!.Find<SlidingPanel>();
+        Author.Add<SlidingPanelDriver>(house).SlidingPanel = door;
         site.Draw(house, hut, "hut-flower-box", "hut-chimney", "hut-roof", "hut-oar", "hut-sign");
         return window;
     }

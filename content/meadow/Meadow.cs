@@ -1,6 +1,7 @@
 using Content.App;
 using Content.Playset;
 using DezoPlayset.Sockets;
+using DezoPlayset.Time;
 using Packer;
 
 namespace Content.Meadow;
@@ -37,6 +38,7 @@ sealed class Meadow : IContent
     {
         Contents.Add<PaperTheatre.Meadow.ContentInfo>(bench, "meadow", "Meadow");
         Windmill.AddAssets(bench);
+        Sky.AddAssets(bench);
         bench.Scene("content/meadow/Meadow.scene", () => [Build(bench)]);
     }
 
@@ -49,6 +51,7 @@ sealed class Meadow : IContent
         Sounds sounds = new(stage.Root);
         Materials materials = new(bench, stage, sounds, new(bench, stage, sounds), new(bench, stage, sounds, Place(0, 0), s_Sites));
         materials.Scenery.AddBackground();
+        Sky.AddTo(materials);
         Windmill.AddTo(materials);
         Socket window = House.AddTo(materials);
         Picnic.AddTo(materials);
@@ -63,6 +66,7 @@ sealed class Meadow : IContent
         Car.AddTo(materials);
         Potty.AddTo(materials);
         TrashCan.AddTo(materials);
+        Sky.AddFireflies(materials);
 
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
         foreach ((string toy, float x) in s_OnPath)
@@ -75,7 +79,9 @@ sealed class Meadow : IContent
         materials.Scenery.AddForeground();
 
         stage.Supply.View.ProjectorX = Place(880, 0).X;
-        sounds.Loop("meadow-day");
+        Daylight.Sound(sounds.Loop("meadow-day"), TimeState.Day);
+        Daylight.Sound(sounds.Loop("meadow-night"), TimeState.Night);
+        Daylight.Sound(sounds.Loop("cricket-loop"), TimeState.Night);
         sounds.Loop("wind-loop");
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
         return stage.Finish();

@@ -56,16 +56,16 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
 
     public void AddBackground()
     {
-        AddLayer("layer-sky", 0.76f);
-        AddLayer("layer-far-hills", 0.82f);
-        AddLayer("layer-near-hills", 0.88f);
-        AddLayer("layer-trees", 0.94f);
+        Daylight.Darken(AddLayer("layer-sky", 0.76f), "#8F96C6");
+        Daylight.Darken(AddLayer("layer-far-hills", 0.82f), "#7C84B8");
+        Daylight.Darken(AddLayer("layer-near-hills", 0.88f), "#7681AE");
+        Daylight.Darken(AddLayer("layer-trees", 0.94f), "#6A76A6");
         AddLayer("layer-ground", 1);
     }
 
-    public void AddForeground() => AddLayer("layer-foreground-grass", 1.15f);
+    public void AddForeground() => Daylight.Darken(AddLayer("layer-foreground-grass", 1.15f), "#4F5C8A");
 
-    void AddLayer(string name, float slide)
+    SceneObject AddLayer(string name, float slide)
     {
         ArtPart drawing = m_Drawing[name];
         // At either end of the view each thing is to be seen where it is drawn. A layer that slides less needs them closer together for that.
@@ -83,6 +83,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
             if (part.Position.X != 0)
                 placed.LocalPosition = placed.LocalPosition with { X = reach + (part.Position.X - reach) * spread };
         }
+        return sheet;
     }
 
     /// <summary>Whatever holds nothing that moves by itself is one piece.</summary>

@@ -1,6 +1,7 @@
 using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Spots.Common;
+using DezoPlayset.Time;
 using DezoPlayset.Toggles;
 using Packer;
 using Packer.Art;
@@ -26,6 +27,7 @@ static class Windmill
         Vector2 door = new(-0.24f, 0.04f);
         site.Draw(mill, drawn, "windmill-shadow", "windmill-body", "windmill-window-1", "windmill-doorway");
         site.Draw(mill, materials.Life("windmill-room"), door);
+        Sky.Light(materials, PlaysetStage.AddLayer("lamp", mill), "windmill-window-lit", new(-0.16f, 1.3f));
         House.AddPlace(mill, "loft", door + new Vector2(0.24f, 0.03f), 0.3f, isSeat: false);
         SlidingPanel leaf = Doors.Add(materials, mill, "windmill-door", beginsOpen: false, door, new(0.24f, 0.33f), new(0.6f, 0.7f), "door-open");
         Author.Add<SlidingPanelDriver>(mill).SlidingPanel = leaf;
@@ -59,6 +61,7 @@ static class Windmill
         SceneObject cock = PlaysetStage.AddLayer("weathercock", mill);
         cock.Transform.LocalPosition += new Vector3(0.06f, 2.97f, 0);
         cock.Transform.LocalScale = new(0.6f, 0.6f, 1);
+        Sky.AddSwitch(materials, cock, TimeState.Day, new(0.6f), "chime-star");
         for (int side = 1; side >= -1; side -= 2)
         {
             SceneObject look = Author.Object(side > 0 ? "to the right" : "to the left", cock);

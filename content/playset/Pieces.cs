@@ -2,6 +2,7 @@ using DezoCore.Depth;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
+using DezoPlayset.Looking;
 using DezoPlayset.Panning;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
@@ -76,7 +77,11 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     protected Piece Finish(SceneObject piece, in Bounds shape, float hang, string landSound)
     {
         Author.Add<GrabbedPanTarget>(piece);
+        Daylight.Darken(piece, "#B9B4D6");
         stage.AddHandle(piece, new(shape.Center.X, shape.Center.Y - hang), shape.Extents.AsVector2() + new Vector2(Margin));
+        // Who looks at something can't laugh about it, so hats are left out.
+        if (!piece.Name.StartsWith("hat-", StringComparison.Ordinal))
+            Author.Add<GrabbedLookTarget>(Below(piece, "middle", hang - shape.Center.Y)).Grabbable = piece.Find<Grabbable>();
 
         PieceAudio audio = Author.Add<PieceAudio>(piece);
         (audio.ReleaseAudio, audio.LandAudio) = (sounds.Takes("let-go"), sounds.Takes(landSound));

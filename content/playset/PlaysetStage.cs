@@ -3,6 +3,7 @@ using DezoNavigation.Depth;
 using DezoPlayset.Core;
 using DezoPlayset.Eating;
 using DezoPlayset.Flooring;
+using DezoPlayset.Looking;
 using DezoPlayset.Panning;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
@@ -11,6 +12,7 @@ using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
 using DezoPlayset.Spots.Air;
+using DezoPlayset.Time;
 using DezoPlayset.Spots.Common;
 using DezoTouch;
 using DezoTouch.Depth;
@@ -41,6 +43,7 @@ sealed class PlaysetStage
         Author.Add<RigManager>(Root);
         Author.Add<SpotManager>(Root);
         Author.Add<PieceManager>(Root);
+        Author.Add<TimeStateManager>(Root);
         m_Rig = Author.Object("rig", Root);
 
         SceneObject eye = Author.Object("camera", m_Rig);
@@ -217,6 +220,7 @@ sealed class PlaysetStage
         EdiblePieceAcceptor eating = Author.Add<EdiblePieceAcceptor>(all);
         (eating.AcceptorPriority, eating.DistanceLimit, eating.SpeedLimit) = (6, Reach, Speed);
         (eating.EaterMap, eating.BlockerMap) = (Author.Add<EaterMap>(all), blockers);
+        Author.Add<LookTargetMap>(all);
         eating.EdiblePieceSocket = Author.Add<EdiblePieceSocket>(AddSocket("meal", Scenery).SceneObject);
     }
 

@@ -1,6 +1,5 @@
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
-using DezoPlayset.Sockets;
 using Packer;
 using Packer.Art;
 
@@ -57,6 +56,8 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
     {
         Bounds bounds = part.ToSingleMesh()!.Bounds;
         Vector2 tip = bounds.Center.AsVector2();
+        if (part.Name.Contains("-flame"))
+            Daylight.LetShine(placed);
         if (part.Name.Contains("-flame"))
             Springs.Flicker(placed, bounds.Max.Y, 0.8f + 0.3f * bounds.Max.Y, 0.06f);
         else if (part.Name == "pinwheel-wheel")

@@ -1,0 +1,43 @@
+using DezoPlayset.Effects.Color;
+using DezoPlayset.Time;
+
+namespace Content.Playset;
+
+/// <summary>What nightfall does to things: most grow dark, some are there at night only, and those shine.</summary>
+static class Daylight
+{
+    /// <summary>From day to night in 1.6 seconds.</summary>
+    const float Response = 0.01f, Damping = 0.8f;
+
+    /// <summary>The thing, and all that has no other colour of its own at night.</summary>
+    /// <param name="color">What its colours are multiplied with.</param>
+    public static void Darken(SceneObject thing, string color)
+    {
+        Author.Add<Tint>(thing);
+        Author.Add<MaterialColorer>(thing);
+        TimeStateColorer colorer = Author.Add<TimeStateColorer>(thing);
+        (colorer.TintTime, colorer.TintColor) = (TimeState.Night, Color.Parse(color));
+        (colorer.Response, colorer.Damping) = (Response, Damping);
+    }
+
+    /// <summary>Whatever darkens the things around it, this one stays as it is.</summary>
+    public static void LetShine(SceneObject thing) => Author.Add<Tint>(thing);
+
+    /// <summary>What is put on the answer is there at night only, and shines.</summary>
+    public static SceneObject AddNight(string name, SceneObject below)
+    {
+        SceneObject place = Author.Object(name, below), night = Author.Object("at night", place);
+        TimeStateFader fader = Author.Add<TimeStateFader>(place);
+        (fader.Group, fader.OpaqueTime) = (Author.Add<Tint>(night), TimeState.Night);
+        (fader.Response, fader.Damping) = (Response, Damping);
+        return night;
+    }
+
+    /// <summary>Is as loud as it is now at that time only.</summary>
+    public static void Sound(DezoPlayset.Audio.MusicOnEnable music, TimeState time)
+    {
+        TimeStateAudioController controller = Author.Add<TimeStateAudioController>(music.SceneObject);
+        controller.FadeResponse = 0.04f;
+        controller.VolumeTargets = [new() { TimeState = time, VolumeTarget = music.Volume }, new() { TimeState = 1 - time, VolumeTarget = 0 }];
+    }
+}

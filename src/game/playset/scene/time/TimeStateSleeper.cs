@@ -1,0 +1,26 @@
+using System.Collections;
+using DezoPlayset.Rigs.Behaviours;
+
+namespace DezoPlayset.Time;
+
+/// <summary>Sends a character to sleep at night, and wakes it in the morning.</summary>
+public sealed partial class TimeStateSleeper : TimeStateListener
+{
+    [SceneData, FindBelow] public partial IRigBehaviourMessageDispatcher? MessageDispatcher { get; set; }
+
+    public override void TimeStateChanged(TimeState timeState) => MessageDispatcher?.DispatchMessage(new TriggerSleepMessage(timeState == TimeState.Night));
+
+    protected override void TakeOn(TimeState timeState)
+    {
+        if (timeState == TimeState.Night)
+            StartRoutine(FallAsleep());
+    }
+
+    /// <summary>When all of the character has come on stage, if it is still night.</summary>
+    IEnumerator FallAsleep()
+    {
+        yield return null;
+        if (TimeStateManager.Instance is { } manager)
+            TimeStateChanged(manager.TimeState);
+    }
+}
