@@ -8,6 +8,7 @@ namespace Content.Playset;
 /// <summary>The things of the drawings "toys" and "meadow-life", ready to be grabbed.</summary>
 sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(bench, stage, sounds)
 {
+    const string Lantern = "lantern";
     const string Soft = "land-soft", Wood = "land-wood", Metal = "land-metal", Ball = "bounce";
 
     /// <summary>How much of its speed a toy of that sound keeps when it jumps off the ground again.</summary>
@@ -31,7 +32,8 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
     protected override Piece Make(string name)
     {
         ArtSheet toys = Bench.Drawing("toys");
-        ArtPart drawing = (toys.Contains(name) ? toys : Bench.Drawing("meadow-life"))[name];
+        // By day it is out.
+        ArtPart drawing = name == Lantern ? Bench.Drawing("meadow-life")["lantern-0"] : (toys.Contains(name) ? toys : Bench.Drawing("meadow-life"))[name];
         (string sound, float hang) = s_Kinds[name];
         Bounds shape = Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
         SceneObject toy = Begin(name, hang, s_Bounciness[sound]);
@@ -43,12 +45,25 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
             else
                 AddPart(part, Bench.Place(part, body));
         }
+        if (name == Lantern)
+            Kindle(body);
         // On a seat it stands.
         Author.Add<ButtAnchor>(toy.FindChild("foot")!);
         Piece piece = Finish(toy, shape, hang, sound);
         Stacks.AddTop(piece, hang);
         Meals.MakeEdible(piece);
         return piece;
+    }
+
+    /// <summary>The same lantern, burning, lies over it at night.</summary>
+    void Kindle(SceneObject body)
+    {
+        SceneObject lit = Daylight.AddNight("light", body);
+        foreach (ArtPart part in Bench.Drawing("meadow-life")["lantern-1"].Parts)
+        {
+            if (!IsShadow(part) && part.Name != "lantern-1-handle")
+                AddPart(part, Bench.Place(part, lit));
+        }
     }
 
     /// <summary>What has a joint of its own dangles from it, flames flicker, and the pinwheel goes round.</summary>
