@@ -15,7 +15,10 @@ namespace Content.Meadow;
 /// </summary>
 static class Sky
 {
-    const string Glimmer = "content/meadow/Firefly.data";
+    const string Glimmer = "content/meadow/Firefly.data", Twinkle = "content/meadow/Twinkle.data";
+
+    /// <summary>Small stars twinkle in three groups, in so many steps from dim to bright.</summary>
+    const int Groups = 3, Steps = 8;
 
     /// <summary>Ground, buildings, and whatever has no other colour at night.</summary>
     const string Ground = "#7F8BB8";
@@ -37,6 +40,16 @@ static class Sky
             Mesh?[] light = [.. bench.Drawing("meadow-life").Frames("firefly").Select(bench.Whole)];
             return FlipBook.Of("firefly", 10, [Enumerable.Range(0, 12).Select(frame => light[2 - Math.Abs(frame / 3 - 2)])]);
         });
+        for (int group = 0; group < Groups; group++)
+        {
+            for (int step = 0; step <= Steps; step++)
+            {
+                (string stars, float light) = ($"night-twinkle-{group + 1}", 0.5f + 0.5f * step / Steps);
+                bench.Mesh(Stars(group, step), () => Dim(bench.Drawing("meadow-life")[stars].Mesh!, light));
+            }
+        }
+        bench.Data(Twinkle, () => FlipBook.Of("twinkle", 10, Enumerable.Range(0, Groups).Select(static group => Enumerable.Range(0, 30).Select(frame =>
+            Author.Asset<Mesh>(Stars(group, (int)MathF.Round(Steps * (0.5f + 0.5f * MathF.Cos(MathF.Tau * (frame / 30f - group / 3f))))))))));
     }
 
     /// <summary>After the background, and before anything that stands in front of it.</summary>
@@ -138,11 +151,10 @@ static class Sky
         int count = 0;
         foreach (ArtPart part in sky.Parts)
         {
-            if (!part.Name.StartsWith("night-star", StringComparison.Ordinal))
-            {
+            if (part.Name.StartsWith("night-band", StringComparison.Ordinal))
                 materials.Bench.PlaceWhole(part, night);
+            if (!part.Name.StartsWith("night-star", StringComparison.Ordinal))
                 continue;
-            }
             // It hangs from the upper end of its thread.
             float length = part.Mesh!.Bounds.Max.Y;
             SceneObject thread = Author.Object("thread", night);
@@ -151,6 +163,19 @@ static class Sky
             star.Transform.LocalPosition = new(0, -length, 0);
             Springs.Sway(thread, new(0, -length), 5.5f + 0.4f * (count % 4), 2, MathF.Cos(count++ * 2.4f));
         }
+        FlipBook.Play(Author.Object("twinkle", night), Author.Asset<MeshAnimation>(Twinkle), isLoop: true);
+    }
+
+    static string Stars(int group, int step) => $"content/meadow/stars-{group}-{step}.mesh";
+
+    static Mesh Dim(Mesh stars, float light)
+    {
+        Mesh dim = new(stars.Name);
+        dim.SetVertices(stars.Vertices);
+        dim.SetIndices(stars.Indices);
+        dim.SetEdges(stars.Edges);
+        dim.SetColors([.. stars.Colors.ToArray().Select(color => color with { A = (byte)(color.A * light) })]);
+        return dim;
     }
 
     static void AddSun(Materials materials)

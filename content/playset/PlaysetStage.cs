@@ -150,6 +150,7 @@ sealed class PlaysetStage
         foreach (SpindleDriver spinner in m_Spinners)
             (spinner.AirSocket, spinner.HandSocket) = (air, hand);
         AddCatchers();
+        Memory.AddTo(Root);
         return Root;
     }
 

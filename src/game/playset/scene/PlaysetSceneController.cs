@@ -4,6 +4,7 @@ using DezoNavigation;
 using DezoPlayset.Audio;
 using DezoPlayset.Panning;
 using DezoPlayset.Rigs;
+using DezoPlayset.Scene.Restoring;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
 using DezoPlayset.Stagings;
@@ -18,12 +19,14 @@ namespace DezoPlayset.Scene;
 public sealed partial class PlaysetSceneController : SceneController, IPausableSceneController, IDelayableSceneController
 {
     Cached<PanController> m_PanController;
+    bool m_HasBegun;
 
     public event Func<bool>? IsReadyCheck;
 
     public bool IsPaused { get; set; }
 
     [FindBelow] partial StagingController? StagingController { get; }
+    [FindBelow] partial PlaysetSceneRestorer? Restorer { get; }
 
     public override bool IsReady
     {
@@ -50,13 +53,17 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
         button.Show();
     }
 
+    /// <summary>The playset is found as it was when the child comes back.</summary>
     public void OnHomeButtonClick()
     {
-        MusicManager.Instance?.FadeOut();
-        if (ProjectNavigator.Instance is { CanNavigateToProject: true } navigator)
-            navigator.NavigateToProject();
-        else
+        if (ProjectNavigator.Instance is not { CanNavigateToProject: true } navigator)
+        {
             FindBelow<HomeButton>()?.Refuse();
+            return;
+        }
+        Restorer?.SaveState();
+        MusicManager.Instance?.FadeOut();
+        navigator.NavigateToProject();
     }
 
     protected override void Wake()
@@ -76,6 +83,9 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
 
     void UpdateScene()
     {
+        if (!m_HasBegun)
+            Restore();
+        m_HasBegun = true;
         if (StagingController is { } stagings)
         {
             stagings.AttachStagedPieces();
@@ -86,5 +96,14 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
         SocketManager.Instance?.UpdateDrivers();
         m_PanController.Get(this, static controller => controller.FindBelow<PanController>())?.UpdatePan();
         UIManager.Instance?.UpdateDrivers();
+    }
+
+    void Restore()
+    {
+        if (Restorer is not { HasStateToRestore: true } restorer)
+            return;
+        StagingController?.DisablePieceAttaching();
+        StagingController?.DisablePanning();
+        restorer.RestoreState();
     }
 }

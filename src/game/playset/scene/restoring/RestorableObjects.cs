@@ -1,0 +1,67 @@
+using System.Collections;
+using DezoPlayset.Core;
+using DezoPlayset.Panning;
+using DezoPlayset.Time;
+
+namespace DezoPlayset.Scene.Restoring;
+
+/// <summary>A body that stays where it was left.</summary>
+public partial class RestorableMoveable : Component, IRestorableSceneObject
+{
+    [SceneData] public int Identifier { get; set; }
+    [SceneData, Find] public partial Moveable? Moveable { get; set; }
+
+    public virtual object SaveState() => new RestoreData(Moveable?.Position ?? default, Moveable?.Velocity ?? default);
+
+    public virtual void RestoreState(object? savedState)
+    {
+        if (savedState is RestoreData data && Moveable is { } moveable)
+            (moveable.Position, moveable.Velocity) = (data.Position, data.Velocity);
+    }
+
+    sealed record RestoreData(Vector2 Position, Vector2 Velocity);
+}
+
+public sealed class RestorableSlidingPanel : RestorableMoveable;
+
+public sealed class RestorableVehicle : RestorableMoveable;
+
+/// <summary>Where the view is.</summary>
+public sealed partial class RestorablePanController : Component, IRestorableSceneObject
+{
+    [SceneData] public int Identifier { get; set; }
+    [SceneData, Find] public partial PanController? PanController { get; set; }
+
+    public object SaveState() => new RestoreData(PanController?.ParallaxTransform?.Projector?.ParallaxPosition ?? default);
+
+    public void RestoreState(object? savedState)
+    {
+        if (savedState is RestoreData data)
+            PanController?.ParallaxTransform?.Projector?.ParallaxPosition = data.ParallaxPosition;
+    }
+
+    sealed record RestoreData(Vector2 ParallaxPosition);
+}
+
+public sealed partial class RestorableTimeState : Component, IRestorableSceneObject
+{
+    [SceneData] public int Identifier { get; set; }
+    [SceneData, Find] public partial TimeStateManager? TimeStateManager { get; set; }
+
+    public object SaveState() => new RestoreData(TimeStateManager?.TimeState ?? TimeState.Day);
+
+    public void RestoreState(object? savedState)
+    {
+        if (savedState is RestoreData data)
+            StartRoutine(SetTime(data.TimeState));
+    }
+
+    /// <summary>Whoever comes on stage in this frame hears it, too.</summary>
+    IEnumerator SetTime(TimeState timeState)
+    {
+        yield return Wait.EndOfFrame;
+        TimeStateManager?.SetTime(timeState);
+    }
+
+    sealed record RestoreData(TimeState TimeState);
+}
