@@ -23,7 +23,7 @@ static class House
         site.Draw(house, materials.Life("behind-shutter-right"), s_RightShutter);
 
         AddPlace(house, "room", s_Door + new Vector2(0.48f, 0.03f), 0.62f, isSeat: false);
-        Socket window = AddPlace(house, "window", s_Window + new Vector2(0, -0.36f), 0.5f, isSeat: true);
+        Socket window = AddPlace(house, "window", s_Window + new Vector2(0, -0.36f), 0.47f, isSeat: true);
         Doors.Add(materials, house, "hut-door", beginsOpen: false, s_Door, new(0.48f, 0.78f), new(1.2f, 1.6f), "door-open");
         DualSlidingPanelDriver shutters = Author.Add<DualSlidingPanelDriver>(house);
         shutters.SlidingPanelA = Doors.Add(materials, house, "hut-shutter-left", beginsOpen: true, s_LeftShutter, new(0.19f, 0), new(0.37f, 0.84f), "shutter");
