@@ -12,7 +12,7 @@ static class Balloon
     {
         const float Size = 1.3f;
         Site site = new(materials, "balloon");
-        SceneObject rail = site.AddGroup("balloon", 1860, 0);
+        SceneObject rail = site.AddLayer("balloon", 1860, 0);
         rail.Transform.LocalScale = new(Size, Size, 1);
         ArtPart drawn = materials.Bench.Drawing("meadow")["balloon"];
         Vehicles.Add(materials.Stage, rail, (-9.5f, 9), new(-0.7f, -2.7f, 1.4f, 2.3f));

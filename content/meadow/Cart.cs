@@ -11,7 +11,7 @@ static class Cart
     public static void AddTo(Materials materials)
     {
         Site site = new(materials, "cart");
-        SceneObject cart = site.AddGroup("cart", 3270, 668);
+        SceneObject cart = site.AddLayer("cart", 3270, 668);
         ArtPart drawn = materials.Standing("cart");
         VehicleDriver vehicle = Vehicles.Add(materials.Stage, cart, (-4.4f, 3.4f), new(-1.1f, 0, 3.1f, 0.8f));
         site.Draw(cart, drawn, "cart-shadow");

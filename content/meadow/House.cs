@@ -14,7 +14,7 @@ static class House
     public static Socket AddTo(Materials materials)
     {
         Site site = new(materials, "house");
-        SceneObject house = site.AddGroup("house", 300, 622);
+        SceneObject house = site.AddLayer("house", 300, 622);
         ArtPart hut = materials.Standing("hut");
         site.Draw(house, hut, "hut-shadow", "hut-wall", "hut-doorway", "hut-step", "hut-window");
         site.Draw(house, materials.Life("hut-room"), s_Door);

@@ -57,6 +57,7 @@ sealed class Meadow : IContent
         Balloon.AddTo(materials);
         Balance.AddTo(materials);
         SpringHorse.AddTo(materials);
+        JuiceMachine.AddTo(materials);
         AppleTree.AddTo(materials);
         Cart.AddTo(materials);
         Car.AddTo(materials);
@@ -73,6 +74,7 @@ sealed class Meadow : IContent
         Meals.AddCrumbs(bench, stage, sounds);
         materials.Scenery.AddForeground();
 
+        stage.Supply.View.ProjectorX = Place(880, 0).X;
         sounds.Loop("meadow-day");
         sounds.Loop("wind-loop");
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);

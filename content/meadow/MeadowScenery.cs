@@ -29,7 +29,6 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
         ["reeds-left"] = new("leaf-rustle", new(0, 1), 1.2f, 3.7f, true),
         ["reeds-right"] = new("leaf-rustle", new(0, 1), 1.2f, 3.9f, true),
         ["fern"] = new("leaf-rustle", new(0, 1), 1.4f, 3.2f, true),
-        ["tree-apple"] = new("tap", new(0, -0.4f), 14, 0.9f),
         ["see-saw-plank"] = new("land-wood", new(1.6f, 0), 5, 1.3f),
         ["nest-chick-left"] = new("voice-bird-hello"),
         ["nest-chick-right"] = new("voice-bird-giggle"),
@@ -126,6 +125,12 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
     {
         // The part's own lines are the thread on which its paper hangs, in the sky.
         Bounds shape = part.Name.StartsWith("cloud", StringComparison.Ordinal) || part.Name == "sun" ? Shapes.Around(part.Parts) : part.ToSingleMesh()!.Bounds;
+        return Answer(shape, placed, target, force, sound);
+    }
+
+    /// <summary>Lets whatever has that shape answer a finger.</summary>
+    public PushOnTouch Answer(in Bounds shape, SceneObject placed, IForceable target, Vector2 force, string sound)
+    {
         BoxCollider2D box = Author.Add<BoxCollider2D>(placed);
         (box.Center, box.Size) = (shape.Center.AsVector2(), shape.Size.AsVector2());
         Author.Add<PassiveTouchSensor>(placed);

@@ -12,7 +12,7 @@ static class SpringHorse
     public static void AddTo(Materials materials)
     {
         Site site = new(materials, "spring horse");
-        SceneObject horse = site.AddGroup("spring horse", 2665, 700);
+        SceneObject horse = site.AddLayer("spring horse", 2665, 700);
         horse.Transform.LocalScale = new(0.8f, 0.8f, 1);
         ArtPart drawn = materials.Life("spring-horse"), torso = drawn.Parts.Single(static part => part.Name == "spring-horse-body");
         site.Draw(horse, drawn, "spring-horse-shadow", "spring-horse-base", "spring-horse-spring");

@@ -3,6 +3,7 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Bird;
 using DezoPlayset.Sockets;
+using DezoPlayset.Walking;
 using Packer;
 using Packer.Art;
 
@@ -35,15 +36,14 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     /// <summary>Whose place on the head is for what a child puts there.</summary>
     static readonly HashSet<string> s_LeftOut = ["bear-hat"];
 
-    /// <summary>Stands the animal on a floor, at that x of the scene.</summary>
-    public Piece Add(string name, Socket floor, float x)
+    protected override Piece Make(string name)
     {
         ArtPart drawing = Bench.Drawing(name == "cat" ? "cat" : "characters")[name];
         ArtPart torso = drawing.Parts.First(part => part.Name == $"{name}-body"), head = drawing.Parts.First(part => part.Name == $"{name}-head");
         Bounds shape = Sized(Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part))));
         // It is held by the scruff.
         float hang = head.Position.Y * Size;
-        SceneObject animal = Begin(name, floor.SceneObject, x, hang, Bounciness);
+        SceneObject animal = Begin(name, hang, Bounciness);
         (SceneObject body, SceneObject shadow) = AddBody(animal, hang, shape.Max.Y);
         float seat = s_SittingLegs[name] == 0 ? 0 : Sized(Shapes.Around([torso])).Min.Y;
         Author.Add<ButtAnchor>(Below(animal, "seat", hang - seat));
@@ -55,6 +55,8 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
             Author.Add<RaiseSittingTail>(tail).RaiseAngle = 25;
         if (name == "bird")
             Author.Add<FlapWhileHanging>(body);
+        if (name == "pony")
+            AddTrot(animal, parts);
         AddMind(animal, parts);
         Piece piece = Finish(animal, shape, hang, "land-soft");
         AddHatPlace(piece, parts["head"], head);
@@ -87,9 +89,31 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     static SceneObject AddLegs(SceneObject look, float tilt)
     {
         SceneObject legs = Author.Object("legs", look);
+        // Who never sits trots.
+        if (tilt == 0)
+            return legs;
         Author.Add<LockStandingLegs>(legs);
         Author.Add<TiltSittingLegs>(legs).TiltAngle = tilt;
         return legs;
+    }
+
+    /// <summary>Whoever pulls the animal along lets it walk, a leg and the one across from it at a time.</summary>
+    static void AddTrot(SceneObject animal, Dictionary<string, SceneObject> parts)
+    {
+        CompoundCycle walk = Author.Add<CompoundCycle>(Author.Object("trot", animal));
+        walk.IsBlendEnabled = true;
+        foreach ((string leg, float start) in (ReadOnlySpan<(string, float)>)[("leg-front", 0), ("leg-far-back", 0), ("leg-back", 0.5f), ("leg-far-front", 0.5f)])
+        {
+            RotationSpring spring = parts[leg].Find<RotationSpring>()!;
+            // It follows each step, instead of dangling.
+            (spring.Stiffness, spring.Damping) = (0.12f, 0.4f);
+            RotationCycle cycle = Author.Add<RotationCycle>(Author.Object(leg, walk.SceneObject));
+            (cycle.Spring, cycle.Phase, cycle.Amplitude, cycle.IsBlendEnabled) = (spring, start, 26, true);
+        }
+        MotionBasedCycleDriver steps = Author.Add<MotionBasedCycleDriver>(walk.SceneObject);
+        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (animal.Find<Moveable>(), walk, 1.5f);
+        MotionBasedBlendDriver begin = Author.Add<MotionBasedBlendDriver>(walk.SceneObject);
+        (begin.MotionSource, begin.Grabbable, begin.Target) = (animal.Find<Moveable>(), animal.Find<Grabbable>(), walk);
     }
 
     void AddPart(ArtPart part, SceneObject below, int prefix, Dictionary<string, SceneObject> parts)

@@ -19,13 +19,30 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
 
     protected Workbench Bench => bench;
 
+    /// <summary>Stands one on a floor, at that x.</summary>
+    public void Add(string kind, Socket home, float x)
+    {
+        Stock(kind, 0);
+        stage.Supply.Place(kind, home, new(x, 0));
+    }
+
+    /// <summary>Lets so many more of a kind be in play at a time, for whatever hands them out.</summary>
+    public void Stock(string kind, int count)
+    {
+        if (!stage.Supply.Has(kind))
+            stage.Supply.Add(Make(kind));
+        stage.Supply.Stock(kind, count);
+    }
+
+    /// <summary>The one of which all others of its kind are copies.</summary>
+    protected abstract Piece Make(string name);
+
     /// <summary>A piece that doesn't look like anything yet.</summary>
     /// <param name="hang">How high above its feet it hangs when it is carried.</param>
     /// <param name="bounciness">How much of its speed it keeps when it jumps off the ground again.</param>
-    protected static SceneObject Begin(string name, SceneObject below, float x, float hang, float bounciness)
+    protected static SceneObject Begin(string name, float hang, float bounciness)
     {
-        SceneObject piece = Author.Object(name, below);
-        piece.Transform.LocalPosition = new(x, hang, 0);
+        SceneObject piece = Author.Object(name);
         Author.Add<RigDriver>(piece);
         Author.Add<Moveable>(piece);
         Author.Add<Layer>(piece);
@@ -34,7 +51,7 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
         Author.Add<Floorable>(piece);
         Author.Add<BounceOnFloor>(piece).Bounciness = bounciness;
         Author.Add<FootAnchor>(Below(piece, "foot", hang));
-        Author.Add<StartInSocket>(piece);
+        Author.Add<HangAnchor>(piece);
         Author.Add<Grabbable>(piece);
         return piece;
     }
@@ -45,6 +62,7 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     {
         SceneObject shadow = Below(piece, "shadow", hang), swinging = Below(piece, "swinging", 0), body = Below(swinging, "body", hang);
         Springs.Swing(swinging, new(0, -hang), 0.9f, 14);
+        Author.Add<SnapGlide>(piece).Look = swinging.Transform;
         Posture posture = Author.Add<Posture>(piece);
         (posture.Floor, posture.Shadow, posture.Reach) = (stage.Floors, shadow.Transform, 4);
         (posture.Body, posture.Reactor) = (body.Transform, swinging.Find<MotionReactor>());

@@ -5,6 +5,7 @@ using DezoPlayset.Eating;
 using DezoPlayset.Flooring;
 using DezoPlayset.Panning;
 using DezoPlayset.Parallax;
+using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
@@ -39,6 +40,7 @@ sealed class PlaysetStage
         Author.Add<SocketManager>(Root);
         Author.Add<RigManager>(Root);
         Author.Add<SpotManager>(Root);
+        Author.Add<PieceManager>(Root);
         m_Rig = Author.Object("rig", Root);
 
         SceneObject eye = Author.Object("camera", m_Rig);
@@ -57,11 +59,13 @@ sealed class PlaysetStage
         // Steps the springs of everything that hangs there.
         Author.Add<RigDriver>(Scenery);
         Floors = Author.Add<FloorGroup>(Scenery);
+        Supply = new(Root, Scenery);
 
         m_Confiner = Author.Add<Confiner>(m_Rig);
         m_Confiner.BoundaryInset = 0.4f;
         AddPan(scenery, width);
         (m_Confiner.Bounds, m_Confiner.Projector) = (m_Rig.Find<PanBounds>(), m_Projector);
+        Supply.Stagings.PanController = m_Rig.Find<PanController>();
     }
 
     public SceneObject Root { get; }
@@ -70,6 +74,9 @@ sealed class PlaysetStage
 
     /// <summary>All of them, the ground first.</summary>
     public FloorGroup Floors { get; }
+
+    /// <summary>The pieces of the playset, and where they are when it begins.</summary>
+    public PieceSupply Supply { get; }
 
     /// <summary>A layer in front of those before it.</summary>
     /// <param name="slide">How far it moves when the ground moves by one: less than 1 is far away, more is close by.</param>

@@ -19,7 +19,7 @@ static class Stacks
         ["cookie"] = 0.7f, ["fish-bun"] = 0.63f, ["sandwich"] = 0.62f, ["cake-slice"] = 0.74f, ["toy-boat"] = 0.6f, ["trash-can"] = 1.02f,
     };
 
-    /// <summary>On a toy as <see cref="Toys"/> makes them.</summary>
+    /// <summary>For a toy as <see cref="Toys"/> makes them.</summary>
     /// <param name="hang">How high above its feet it hangs when it is carried.</param>
     public static void AddTop(Piece toy, float hang)
     {
@@ -36,7 +36,8 @@ static class Stacks
         top.Transform.LocalPosition = new(place, top.Transform.LocalPosition.Z);
         Socket socket = AddPlace(top);
         Author.Add<DetachOnGrab>(top);
-        Author.Add<PruneStackSize>(top).MaxSize = size;
+        PruneStackSize pruner = Author.Add<PruneStackSize>(top);
+        (pruner.MaxSize, pruner.TippingSpeed) = (size, 0.05f);
 
         PartDock dock = part.Find<PartDock>() ?? Author.Add<PartDock>(part);
         PartDriver driver = part.Find<PartDriver>() ?? Author.Add<PartDriver>(part);

@@ -1,12 +1,11 @@
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
-using DezoPlayset.Sockets;
 using Packer;
 using Packer.Art;
 
 namespace Content.Playset;
 
-/// <summary>The things of the drawing "toys", ready to be grabbed.</summary>
+/// <summary>The things of the drawings "toys" and "meadow-life", ready to be grabbed.</summary>
 sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(bench, stage, sounds)
 {
     const string Soft = "land-soft", Wood = "land-wood", Metal = "land-metal", Ball = "bounce";
@@ -22,19 +21,20 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         ["umbrella"] = (Soft, 0.5f), ["drum"] = (Wood, 0.5f), ["teapot"] = (Wood, 0.8f), ["watering-can"] = (Metal, 0.85f), ["apple"] = (Soft, 0.75f),
         ["pear"] = (Soft, 0.95f), ["carrot"] = (Soft, 0.9f), ["berry"] = (Soft, 0.6f), ["cookie"] = (Wood, 0.45f), ["fish-bun"] = (Soft, 0.4f),
         ["sandwich"] = (Soft, 0.6f), ["cake-slice"] = (Soft, 0.6f), ["toy-boat"] = (Wood, 0.7f), ["pinwheel"] = (Wood, 0.5f), ["trash-can"] = (Metal, 1.1f),
-        ["campfire"] = (Wood, 0.4f),
+        ["campfire"] = (Wood, 0.4f), ["hat-melon"] = (Soft, 0.7f), ["hat-rain"] = (Soft, 0.6f),
+        ["juice-apple"] = (Metal, 0.5f), ["juice-pear"] = (Metal, 0.5f), ["juice-carrot"] = (Metal, 0.5f), ["juice-berry"] = (Metal, 0.5f),
     };
 
     /// <summary>Parts that are drawn around a joint but stand firm.</summary>
     static readonly HashSet<string> s_Firm = ["umbrella-stick", "umbrella-canopy", "cake-slice-berry"];
 
-    /// <summary>Stands the toy on a floor, at that x of the scene.</summary>
-    public Piece Add(string name, Socket floor, float x)
+    protected override Piece Make(string name)
     {
-        ArtPart drawing = Bench.Drawing("toys")[name];
+        ArtSheet toys = Bench.Drawing("toys");
+        ArtPart drawing = (toys.Contains(name) ? toys : Bench.Drawing("meadow-life"))[name];
         (string sound, float hang) = s_Kinds[name];
         Bounds shape = Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
-        SceneObject toy = Begin(name, floor.SceneObject, x, hang, s_Bounciness[sound]);
+        SceneObject toy = Begin(name, hang, s_Bounciness[sound]);
         (SceneObject body, SceneObject shadow) = AddBody(toy, hang, shape.Max.Y);
         foreach (ArtPart part in drawing.Parts)
         {

@@ -35,7 +35,7 @@ sealed class Zoo : IContent
     {
         SceneObject seat = PlaysetStage.AddLayer("seat", stage.Scenery);
         seat.Transform.LocalPosition = new(place, seat.Transform.LocalPosition.Z);
-        Socket socket = Stacks.AddPlace(seat);
+        Socket socket = Playset.Stacks.AddPlace(seat);
         seat.Find<SocketSnapper>()!.AnchorTypeName = typeof(ButtAnchor).FullName!;
         Author.Add<DetachOnGrab>(seat);
         return socket;

@@ -51,7 +51,7 @@ public sealed class MeadowTests : TestSession
     }
 
     void Rest(float limit = 10) =>
-        Until("everything lies still", () => m_Toys.Values.All(toy => HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
+        Until("everything lies still", () => m_Projector.Find<Moveable>()!.Velocity.Length() < 0.0001f && m_Toys.Values.All(toy => HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
 
     [Fact]
     public void A_child_plays()
@@ -76,9 +76,9 @@ public sealed class MeadowTests : TestSession
         Assert.Equal(("blanket", "path"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["hat-straw"])));
 
         // Far off the side, and back within reach.
-        Carry(1, 6, At("cushion"), At("cushion") + new Vector2(0, 3), new(-12, 3));
+        Carry(1, 6, At("crate"), At("crate") + new Vector2(0, 3), new(-12, 3));
         Rest();
-        Assert.InRange(At("cushion").X, -HalfWidth, HalfWidth);
+        Assert.InRange(At("crate").X + View, -19.2f, HalfWidth + View);
 
         // The drum is held at the side until the pond comes, and dropped there.
         Carry(1, 90, At("drum"), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0));
@@ -91,6 +91,7 @@ public sealed class MeadowTests : TestSession
     [Fact]
     public void The_see_saw_tips_to_where_more_weighs()
     {
+        Rest();
         m_Projector.ParallaxPosition = new(4, 0);
         Rest();
         FloorSegment plank = Scene.FindAllAnywhere<FloorSegment>().Single(static floor => floor.Name.StartsWith("see-saw", StringComparison.Ordinal));

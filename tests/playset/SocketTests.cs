@@ -121,7 +121,7 @@ public sealed class SocketTests : Playground
         Hand.Find<GrabbedPieceAcceptor>()!.IsEnabled = false;
         Air.Find<FlooredPieceAcceptor>()!.IsEnabled = false;
         DetacherUtil.Detach(Floor, toy);
-        Assert.Equal(["No acceptor takes 'toy' out of 'ground'; it falls."], TakeLog());
+        Assert.Equal(["No acceptor takes 'toy'; it falls."], TakeLog());
         Until("it lies on the ground again", () => Floor.Contains(toy));
     }
 

@@ -15,6 +15,7 @@ static class DeveloperScenes
         ["layout"] = static () => LayoutScene.Open(),
         ["places"] = static () => PlacesScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
+        ["stacks"] = static () => StacksScene.Open(),
     };
 
     /// <summary>Makes known what is always there in the game and, by their bundles, what only some titles need.</summary>

@@ -6,6 +6,8 @@ using DezoPlayset.Panning;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
+using DezoPlayset.Stagings;
+using DezoPlayset.UI;
 
 namespace DezoPlayset.Scene;
 
@@ -13,13 +15,15 @@ namespace DezoPlayset.Scene;
 /// The root of a playset. Nothing in a playset steps itself: this controller steps the services, once a frame and in a fixed
 /// order, while the scene is ready and not paused.
 /// </summary>
-public sealed class PlaysetSceneController : SceneController, IPausableSceneController, IDelayableSceneController
+public sealed partial class PlaysetSceneController : SceneController, IPausableSceneController, IDelayableSceneController
 {
     Cached<PanController> m_PanController;
 
     public event Func<bool>? IsReadyCheck;
 
     public bool IsPaused { get; set; }
+
+    [FindBelow] partial StagingController? StagingController { get; }
 
     public override bool IsReady
     {
@@ -72,9 +76,15 @@ public sealed class PlaysetSceneController : SceneController, IPausableSceneCont
 
     void UpdateScene()
     {
+        if (StagingController is { } stagings)
+        {
+            stagings.AttachStagedPieces();
+            stagings.StartPan();
+        }
         RigManager.Instance?.UpdateRigs();
         SpotManager.Instance?.UpdateDrivers();
         SocketManager.Instance?.UpdateDrivers();
         m_PanController.Get(this, static controller => controller.FindBelow<PanController>())?.UpdatePan();
+        UIManager.Instance?.UpdateDrivers();
     }
 }

@@ -1,9 +1,12 @@
+using System.Runtime.CompilerServices;
 using DezoAudio;
 
 namespace DezoPlayset.Audio;
 
 public static class AudioUtil
 {
+    static readonly PerSession<ConditionalWeakTable<SoundSource, StrongBox<float>>> s_AuthoredVolumes = new(static () => []);
+
     /// <summary>
     /// Plays what the object stands for: an entry of the set of sounds above it, by its name, or else the source on it. None
     /// when it is neither.
@@ -17,21 +20,15 @@ public static class AudioUtil
         return audio.Find<SoundSource>() is { } source ? manager.Play(source, manager.Transform) : null;
     }
 
-    /// <summary>The same, but softer.</summary>
-    /// <param name="loudness">The part of its volume that is heard.</param>
+    /// <summary>The same at a part of the volume that its author gave it, however loud it was the last time.</summary>
     public static AudioPlayer? PlayAudio(SceneObject? audio, float loudness)
     {
-        AudioPlayer? voice;
-        if (audio.OrNull()?.FindAbove<AudioSet>() is null && audio.OrNull()?.Find<SoundSource>() is { } source)
-        {
-            // On another voice: the source would stay as soft as this, and grow softer each time.
-            voice = AudioManager.Instance?.Play(source.Clip);
-            voice?.Volume = source.Volume;
-            voice?.Source.Pitch = source.Pitch;
-        }
-        else
-            voice = PlayAudio(audio);
-        voice?.Volume *= loudness;
+        // An entry of a set begins each time as it was authored, a source on its own as it was left.
+        float? authored = audio.OrNull() is { } own && own.FindAbove<AudioSet>() is null && own.Find<SoundSource>() is { } source
+            ? s_AuthoredVolumes.Value.GetValue(source, static source => new(source.Volume)).Value
+            : null;
+        AudioPlayer? voice = PlayAudio(audio);
+        voice?.Volume = (authored ?? voice.Volume) * loudness;
         return voice;
     }
 }

@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
+using DezoPlayset.Sockets;
 using DezoTouch;
 
 namespace DezoPlayset.Audio;
@@ -9,6 +10,9 @@ public sealed partial class PieceAudio : GrabListener
 {
     /// <summary>In seconds. A piece that a hand drags over the ground comes down every few frames, and has landed only once.</summary>
     const float TimeInAir = 0.12f;
+
+    /// <summary>Of a piece that snaps into its place, however fast it came.</summary>
+    const float SnapVolume = 0.5f;
 
     float m_LastLanding = float.NegativeInfinity;
 
@@ -20,6 +24,7 @@ public sealed partial class PieceAudio : GrabListener
     [SceneData] public float LoudSpeed { get; set; }
 
     [Find] partial Floorable? Floorable { get; }
+    [Find] partial Socketable? Socketable { get; }
 
     protected override void OnRelease(Grabbable grabbable, Touch touch) => AudioUtil.PlayAudio(ReleaseAudio);
 
@@ -31,5 +36,12 @@ public sealed partial class PieceAudio : GrabListener
         float speed = -Vector2.Dot(floorable.Moveable?.Velocity ?? default, point.Normal);
         if (hasFlown && speed > SilentSpeed)
             AudioUtil.PlayAudio(LandAudio, Math.Clamp(speed / LoudSpeed, 0.15f, 1));
+    }
+
+    [ListensTo(nameof(Socketable))]
+    void OnDidAttach(Socket socket, Socketable piece)
+    {
+        if (SocketSnapper.FindInstance(socket) is not null)
+            AudioUtil.PlayAudio(LandAudio, SnapVolume);
     }
 }

@@ -14,6 +14,9 @@ public sealed class FootAnchor : AlignableAnchor;
 /// <summary>What it sits on.</summary>
 public sealed class ButtAnchor : AlignableAnchor;
 
+/// <summary>What it hangs by: a stalk, a handle.</summary>
+public sealed class HangAnchor : AlignableAnchor;
+
 /// <summary>Places its object so that one of the object's anchors comes to lie on a given point.</summary>
 public sealed partial class Alignable : Component
 {

@@ -21,6 +21,17 @@ public sealed partial class PanController : Component
 
     public ParallaxTransform? ParallaxTransform => m_ParallaxTransform.Get(this, static pan => pan.Moveable?.Find<ParallaxTransform>());
 
+    /// <summary>Without damping no glide ends, and with all of it none begins.</summary>
+    public bool CanGlide => Damper?.Damping is > 0 and < 1;
+
+    /// <summary>The velocity from which the scenery comes to rest with the view at that place.</summary>
+    public Vector2 CalculateGlide(Vector2 view) => CanGlide && ParallaxTransform?.Projector is { } projector
+        ? (projector.ParallaxPosition - view) * Dragger!.MotionScale * Damper!.Damping / (1 - Damper.Damping)
+        : Vector2.Zero;
+
+    /// <summary>The place nearest to it at which the view shows nothing beyond the ends.</summary>
+    public Vector2 ClampView(Vector2 view) => Limiter?.Bounds is { } bounds ? view + bounds.GetBleed(-view) : view;
+
     public void UpdatePan()
     {
         if (Moveable is not { } moveable)

@@ -43,15 +43,21 @@ public static class DetacherUtil
     public static void Detach(Socket socket, ISocketable piece)
     {
         socket.Detach(piece);
-        if (SocketManager.Instance is not { } manager)
-            return;
-        if (manager.FindAcceptingSocket(piece) is { } next)
+        Attach(piece);
+    }
+
+    /// <summary>Gives a piece without a socket to that one, if there is one, or else to the one that the acceptors choose.</summary>
+    public static void Attach(ISocketable piece, Socket? socket = null)
+    {
+        if ((socket ?? SocketManager.Instance?.FindAcceptingSocket(piece)) is { } next)
         {
             next.Attach(piece);
-            return;
         }
-        // In no socket, no finger could ever move it again.
-        Log.Warning($"No acceptor takes '{MoveableUtil.GetTransform(piece)?.Name}' out of '{socket.Name}'; it falls.", piece);
-        manager.AirSocket?.Attach(piece);
+        else if (SocketManager.Instance is { } manager)
+        {
+            // In no socket, no finger could ever move it again.
+            Log.Warning($"No acceptor takes '{MoveableUtil.GetTransform(piece)?.Name}'; it falls.", piece);
+            manager.AirSocket?.Attach(piece);
+        }
     }
 }

@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Eating;
+using DezoPlayset.Pieces;
 
 namespace DezoPlayset.Sockets;
 
@@ -34,8 +35,12 @@ public sealed partial class EdiblePieceSocket : Component
         }
         finally
         {
+            // Out here nothing can snap onto the food again.
+            socket.Detach(piece);
             SendOnRiders(piece);
-            TakeOutOfPlay(socket, piece);
+            // What no inventory knows can't be had again, but mustn't hang about either.
+            if (piece is not IPiece known || PieceManager.Instance?.StashPiece(known) != true)
+                MoveableUtil.GetMoveable(piece)?.SceneObject.Destroy();
         }
     }
 
@@ -53,11 +58,5 @@ public sealed partial class EdiblePieceSocket : Component
             else
                 DetacherUtil.Detach(top, rider);
         }
-    }
-
-    static void TakeOutOfPlay(Socket socket, ISocketable piece)
-    {
-        socket.Detach(piece);
-        MoveableUtil.GetMoveable(piece)?.SceneObject.Destroy();
     }
 }

@@ -1,3 +1,4 @@
+using DezoPlayset.Core;
 using DezoPlayset.Spots.Air;
 
 namespace DezoPlayset.Sockets;
@@ -12,6 +13,9 @@ public sealed partial class PruneStackSize : Component
     [SceneData] public partial Socket? Destination { get; set; }
     [SceneData, FindAbove] public partial Socket? StackBase { get; set; }
     [SceneData] public int MaxSize { get; set; } = 1;
+
+    /// <summary>The speed with which those that fall tip over, to either side.</summary>
+    [SceneData] public float TippingSpeed { get; set; }
 
     /// <summary>A playset can have air in several places. The one called so goes before the others.</summary>
     public static Socket? FindAirSocket()
@@ -55,10 +59,14 @@ public sealed partial class PruneStackSize : Component
     {
         foreach (ISocketable piece in socket.GetContents())
         {
-            if ((Destination ?? FindAirSocket()) is { } destination)
-                destination.Attach(piece);
-            else
+            if ((Destination ?? FindAirSocket()) is not { } destination)
+            {
                 Log.Error("PruneStackSize: Missing destination socket", SceneObject);
+                continue;
+            }
+            destination.Attach(piece);
+            if (TippingSpeed > 0)
+                MoveableUtil.GetMoveable(piece)?.Velocity += new Vector2(Chance.Happens(0.5f) ? TippingSpeed : -TippingSpeed, TippingSpeed);
         }
     }
 }

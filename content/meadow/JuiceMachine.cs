@@ -1,0 +1,73 @@
+using Content.Playset;
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+using DezoPlayset.Spots;
+using Packer.Art;
+
+namespace Content.Meadow;
+
+/// <summary>Fruit that falls into the funnel comes out as a glass of juice in its colour, and juice as fruit. A hat comes out as another hat.</summary>
+static class JuiceMachine
+{
+    const float X = 2865, Y = 662;
+
+    static readonly string[] s_Fruit = ["apple", "pear", "carrot", "berry"];
+
+    public static void AddTo(Materials materials)
+    {
+        Site site = new(materials, "juice machine");
+        SceneObject back = site.AddLayer("machine's back", X, Y), works = site.AddLayer("machine's works", X, Y), front = site.AddLayer("machine", X, Y);
+        ArtPart drawing = materials.Bench.Drawing("meadow-life")["juice-machine"];
+        foreach (ArtPart part in drawing.Parts)
+        {
+            if (part.Name != "juice-machine-stream")
+                materials.Bench.Place(part, part.Name is "juice-machine-shadow" or "juice-machine-back" ? back : front);
+        }
+        StretchSpring body = Springs.Squash(front, 2.2f);
+        materials.Scenery.Answer(front.FindChild("juice-machine-body")!.Find<MeshFilter>()!.SharedMesh!.Bounds, front, body, new(0, -1), "land-metal");
+
+        MapPieceSpawnerDriver machine = AddWorks(materials, works);
+        MachineWork work = Author.Add<MachineWork>(works);
+        (work.Machine, work.Body, work.Shake, work.Torque) = (machine, body, 0.02f, 0.003f);
+        work.Wheels = [AddWheel(front.FindChild("juice-machine-wheel")!, new(0, 0.3f)), AddWheel(front.FindChild("juice-machine-crank")!, new(-0.27f, -0.4f))];
+    }
+
+    static MapPieceSpawnerDriver AddWorks(Materials materials, SceneObject works)
+    {
+        SceneObject funnel = PlaysetStage.AddLayer("funnel", works);
+        funnel.Transform.LocalPosition += new Vector3(0, 1.75f, 0);
+        Author.Add<Moveable>(funnel);
+        Stacks.AddPlace(funnel);
+        Author.Add<DetachOnPluck>(funnel).Distance = 0.25f;
+
+        SceneObject map = Author.Object("what becomes of what", works);
+        Author.Add<PieceSKUMap>(map);
+        foreach (string fruit in s_Fruit)
+        {
+            Kinds.Map(map, fruit, $"juice-{fruit}");
+            Kinds.Map(map, $"juice-{fruit}", fruit);
+            materials.Toys.Stock(fruit, 1);
+            materials.Toys.Stock($"juice-{fruit}", 4);
+        }
+        Kinds.MapAround(map, "hat-straw", "hat-melon", "hat-wool", "hat-rain", "hat-tall");
+        materials.Toys.Stock("hat-melon", 1);
+        materials.Toys.Stock("hat-rain", 1);
+
+        // What falls in sinks out of sight and would come up again only slowly; what comes out is pushed up as far.
+        Author.Add<SnappingForce>(works).ForceClamp = 0.05f;
+        Author.Add<MapPieceSpawner>(works).Mode = MapPieceSpawner.Modes.Cycle;
+        MapPieceSpawnerDriver machine = Author.Add<MapPieceSpawnerDriver>(works);
+        (machine.Mass, machine.SpringStiffness, machine.SpringDamping, machine.Delay) = (1, 0.0002f, 0.06f, 1.2f);
+        (machine.InputAudio, machine.OutputAudio) = (materials.Sounds.Takes("juice-in"), materials.Sounds.Takes("juice-out"));
+        return machine;
+    }
+
+    static RotationSpring AddWheel(SceneObject wheel, Vector2 tip)
+    {
+        RotationSpring spring = Springs.Swing(wheel, tip, 1, limit: 0);
+        (spring.Stiffness, spring.Damping) = (0, 0.04f);
+        wheel.Find<DezoPlayset.Rigs.RotatingMotionReactor>()!.IsEnabled = false;
+        return spring;
+    }
+}

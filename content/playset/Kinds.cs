@@ -1,0 +1,39 @@
+using DezoPlayset.Pieces;
+
+namespace Content.Playset;
+
+/// <summary>Lists of kinds of pieces, and what becomes of them.</summary>
+static class Kinds
+{
+    public static PieceSKUList AddList(SceneObject below, params ReadOnlySpan<string> kinds)
+    {
+        SceneObject list = Author.Object("kinds", below);
+        foreach (string kind in kinds)
+            Author.Add<SerializedPieceSKU>(list).SKU = kind;
+        return Author.Add<PieceSKUList>(list);
+    }
+
+    /// <summary>Gives out what the list says.</summary>
+    public static ListPieceSpawner AddSpawner(SceneObject below, params ReadOnlySpan<string> kinds)
+    {
+        ListPieceSpawner spawner = Author.Add<ListPieceSpawner>(Author.Object("spawner", below));
+        spawner.SKUList = AddList(spawner.SceneObject, kinds);
+        return spawner;
+    }
+
+    /// <summary>One kind becomes another.</summary>
+    public static void Map(SceneObject map, string from, string to)
+    {
+        PieceSKUMapping mapping = Author.Add<PieceSKUMapping>(Author.Object($"{from} to {to}", map));
+        (mapping.InputSKU, mapping.OutputSKU) = (from, to);
+    }
+
+    /// <summary>Each of them becomes the next that isn't in play.</summary>
+    public static void MapAround(SceneObject map, params ReadOnlySpan<string> kinds)
+    {
+        SceneObject around = Author.Object("around", map);
+        PieceSKUMapping mapping = Author.Add<PieceSKUMapping>(around);
+        PieceSKUList list = AddList(around, kinds);
+        (mapping.HasMultipleInput, mapping.InputList, mapping.HasMultipleOutput, mapping.OutputList) = (true, list, true, list);
+    }
+}

@@ -1,0 +1,65 @@
+namespace DezoPlayset.Pieces;
+
+/// <summary>Kinds of pieces in an order, and the place in it that was reached: the entries on its object and below it.</summary>
+public sealed partial class PieceSKUList : Component
+{
+    List<SerializedPieceSKU>? m_SKUList;
+    int m_CurrentIndex;
+
+    /// <summary>Begins at any place of the list, not always at its start.</summary>
+    [SceneData] public bool RandomizeStartIndex { get; set; }
+
+    /// <summary>As they were at the first look.</summary>
+    public IReadOnlyList<SerializedPieceSKU> SKUList => Entries;
+
+    public int Count => Entries.Count;
+    public bool IsEmpty => Count == 0;
+
+    /// <summary>The list has no ends: whatever is set comes to lie in it.</summary>
+    public int CurrentIndex { get => m_CurrentIndex; set => m_CurrentIndex = WrappedIndex(value); }
+
+    List<SerializedPieceSKU> Entries => m_SKUList ??= [.. FindAllBelow<SerializedPieceSKU>()];
+
+    public int WrappedIndex(int value)
+    {
+        int count = Math.Max(1, Count);
+        return (value % count + count) % count;
+    }
+
+    public string? GetSKUAt(int index) => IsEmpty ? null : Entries[WrappedIndex(index)].SKU;
+
+    public string? GetNext() => Step(1);
+
+    /// <summary>Neither the same again nor, in a long list, the one before it.</summary>
+    public string? GetRandom() => Step(Chance.Range(1, Count - 1));
+
+    public string[] GetAll() => [.. Entries.Select(static entry => entry.SKU)];
+
+    public bool Contains(string sku)
+    {
+        foreach (SerializedPieceSKU entry in Entries)
+        {
+            if (entry.SKU == sku)
+                return true;
+        }
+        return false;
+    }
+
+    public void Shuffle()
+    {
+        for (int i = 0; i < Count; i++)
+        {
+            int other = Chance.Range(0, Count);
+            (Entries[i], Entries[other]) = (Entries[other], Entries[i]);
+        }
+    }
+
+    /// <summary>The first step leads to the first entry.</summary>
+    protected override void Wake() => CurrentIndex = RandomizeStartIndex ? Chance.Range(0, Count) : Count - 1;
+
+    string? Step(int by)
+    {
+        CurrentIndex += by;
+        return GetSKUAt(CurrentIndex);
+    }
+}

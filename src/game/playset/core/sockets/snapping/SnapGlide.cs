@@ -1,0 +1,50 @@
+namespace DezoPlayset.Sockets;
+
+/// <summary>A piece is at once where it has snapped. What is seen of it gets there in a few steps.</summary>
+public sealed partial class SnapGlide : Component, ISocketDriver
+{
+    /// <summary>The part of the way that a step covers.</summary>
+    const float Response = 0.35f;
+
+    const float SmallestSquared = 1e-4f;
+
+    Vector2 m_From, m_Way;
+
+    /// <summary>Below the piece, at its origin.</summary>
+    [SceneData] public partial Transform? Look { get; set; }
+
+    /// <summary>After whatever has moved the piece.</summary>
+    public int DriverPriority => -1;
+
+    [Find] partial Socketable? Socketable { get; }
+
+    public void UpdateDriver()
+    {
+        if (m_Way != Vector2.Zero)
+            Show(m_Way.LengthSquared() < SmallestSquared ? Vector2.Zero : m_Way * (1 - Response));
+    }
+
+    protected override void Enabled() => SocketManager.Instance?.AddDriver(this);
+
+    protected override void Disabled()
+    {
+        SocketManager.Instance?.RemoveDriver(this);
+        Show(Vector2.Zero);
+    }
+
+    [ListensTo(nameof(Socketable))]
+    void OnWillAttach(Socket socket, Socketable piece) => m_From = piece.Transform.Position.AsVector2();
+
+    [ListensTo(nameof(Socketable))]
+    void OnDidAttach(Socket socket, Socketable piece)
+    {
+        if (SocketSnapper.FindInstance(socket) is not null)
+            Show(m_Way + Transform.ToLocalVector((m_From - piece.Transform.Position.AsVector2()).AsVector3()).AsVector2());
+    }
+
+    void Show(Vector2 way)
+    {
+        m_Way = way;
+        Look?.LocalPosition = new(way, Look.LocalPosition.Z);
+    }
+}
