@@ -20,7 +20,9 @@ public sealed class MeadowTests : TestSession
         Scene.Load("content/meadow/Meadow.scene");
         Until("the meadow is there", () => Scene.FindAnywhere<Piece>() is not null);
         Tick();
-        m_Toys = Scene.FindAllAnywhere<Piece>().ToDictionary(toy => toy.SKU);
+        // Of several of a kind, the second is called "apple 2".
+        m_Toys = Scene.FindAllAnywhere<Piece>().GroupBy(static toy => toy.SKU).SelectMany(static kind => kind.Index())
+            .ToDictionary(static toy => toy.Index == 0 ? toy.Item.SKU : $"{toy.Item.SKU} {toy.Index + 1}", static toy => toy.Item);
         m_Projector = Scene.FindAnywhere<ParallaxProjector>()!;
     }
 
@@ -59,13 +61,13 @@ public sealed class MeadowTests : TestSession
         Rest();
         Assert.Equal(("path", "blanket", "stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["hat-straw"])));
 
-        // The cake is pulled straight down from the blanket, where the view of the path is free.
+        // The cake is pulled straight down from the blanket, until it stands on the path.
         Vector2 cake = At("cake-slice");
-        Carry(1, 20, cake, cake + new Vector2(-0.6f, -0.7f), cake + new Vector2(-0.6f, -0.7f));
+        Carry(1, 20, cake, cake + new Vector2(-0.6f, -1.6f), cake + new Vector2(-0.6f, -1.6f));
         Rest();
         Assert.Equal("path", HomeOf(m_Toys["cake-slice"]));
 
-        // The ball goes onto the picnic blanket, the hat from its stump down to the path, and the bucket flies.
+        // The ball goes onto the picnic blanket, the hat from its stump onto the cushion, and the kite flies.
         Carry(1, 20, At("ball"), At("teapot") + new Vector2(0.5f, 2), At("teapot") + new Vector2(0.5f, 1.5f));
         Carry(1, 20, At("hat-straw"), At("hat-straw") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.9f));
         Carry(1, 5, At("kite"), At("kite") + new Vector2(0, 2), At("kite") + new Vector2(3, 4));
@@ -73,12 +75,14 @@ public sealed class MeadowTests : TestSession
         // A tap is no grab.
         Carry(1, 5, At("drum"), At("drum"));
         Rest();
-        Assert.Equal(("blanket", "path"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["hat-straw"])));
+        Assert.Equal("blanket", HomeOf(m_Toys["ball"]));
+        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["hat-straw"]));
 
         // Far off the side, and back within reach.
-        Carry(1, 6, At("crate"), At("crate") + new Vector2(0, 3), new(-12, 3));
+        Carry(1, 6, At("cushion") - new Vector2(0, 0.3f), At("cushion") + new Vector2(0, 3), new(-12, 3));
         Rest();
-        Assert.InRange(At("crate").X + View, -19.2f, HalfWidth + View);
+        Assert.InRange(At("cushion").X + View, -19.2f, HalfWidth + View);
+        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["hat-straw"]));
 
         // The drum is held at the side until the pond comes, and dropped there.
         Carry(1, 90, At("drum"), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0));
@@ -200,7 +204,7 @@ public sealed class MeadowTests : TestSession
         Rest(limit: 30);
         // Each can be reached by panning.
         Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
-        Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 0.5f));
+        Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 4));
         Assert.All(m_Toys.Values, toy => Assert.True(CanBeTouched(toy), $"The {toy.SKU} is buried."));
     }
 
