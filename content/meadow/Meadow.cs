@@ -74,7 +74,7 @@ sealed class Meadow : IContent
         Meals.AddCrumbs(bench, stage, sounds);
         materials.Scenery.AddForeground();
 
-        stage.Supply.View.ProjectorX = Place(880, 0).X;
+        stage.Supply.View.ProjectorX = Place(660, 0).X;
         sounds.Loop("meadow-day");
         sounds.Loop("wind-loop");
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
