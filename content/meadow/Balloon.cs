@@ -12,20 +12,20 @@ static class Balloon
     {
         const float Size = 1.3f;
         Site site = new(materials, "balloon");
-        SceneObject rail = site.AddGroup("balloon", 1860, 0);
+        SceneObject rail = site.AddLayer("balloon", 1860, 0);
         rail.Transform.LocalScale = new(Size, Size, 1);
         ArtPart drawn = materials.Bench.Drawing("meadow")["balloon"];
         Vehicles.Add(materials.Stage, rail, (-9.5f, 9), new(-0.7f, -2.7f, 1.4f, 2.3f));
         SceneObject body = Vehicles.AddBody(rail);
         VehicleSuspension thread = body.Find<VehicleSuspension>()!;
         // So slow that it floats.
-        (thread.Mass, thread.Stiffness, thread.Damping, thread.m_Gravity) = (100, 0.08f, 0.03f, 0.08f);
+        (thread.Mass, thread.Stiffness, thread.Damping, thread.m_Gravity) = (100, 0.08f, 0.03f, 0.07f);
         (thread.UpperLimit, thread.LowerLimit) = (0, -3.1f / Size);
 
         SceneObject swinging = PlaysetStage.AddLayer("swinging", body);
         Springs.Sway(swinging, new(0, -2), 6.5f, 1.8f, 1);
         materials.Bench.PlaceMesh(drawn, PlaysetStage.AddLayer("envelope", swinging)).Transform.LocalPosition = default;
-        House.AddPlace(swinging, "basket", new(0, -2.52f), 0.32f, isSeat: false);
+        House.AddPlace(swinging, "basket", new(0, -2.48f), 0.32f, isSeat: false);
         site.Draw(swinging, drawn, "balloon-basket");
         PushOnTouch push = Author.Add<PushOnTouch>(rail);
         (push.Target, push.Force, push.Audio) = (swinging.Find<RotationSpring>(), new(0.02f, 0), materials.Sounds.Takes("balloon-float"));

@@ -14,7 +14,7 @@ static class House
     public static Socket AddTo(Materials materials)
     {
         Site site = new(materials, "house");
-        SceneObject house = site.AddGroup("house", 300, 622);
+        SceneObject house = site.AddLayer("house", 300, 622);
         ArtPart hut = materials.Standing("hut");
         site.Draw(house, hut, "hut-shadow", "hut-wall", "hut-doorway", "hut-step", "hut-window");
         site.Draw(house, materials.Life("hut-room"), s_Door);
@@ -25,7 +25,7 @@ static class House
         site.Draw(house, materials.Life("behind-shutter-right"), s_RightShutter);
 
         AddPlace(house, "room", s_Door + new Vector2(0.48f, 0.03f), 0.62f, isSeat: false);
-        Socket window = AddPlace(house, "window", s_Window + new Vector2(0, -0.36f), 0.5f, isSeat: true);
+        Socket window = AddPlace(house, "window", s_Window + new Vector2(0, -0.36f), 0.47f, isSeat: true);
         SlidingPanel door = Doors.Add(materials, house, "hut-door", beginsOpen: false, s_Door, new(0.48f, 0.78f), new(1.2f, 1.6f), "door-open");
         Sky.LightDoor(materials, door, "hut-door-window-lit", new(0.49f, 1.04f));
         DualSlidingPanelDriver shutters = Author.Add<DualSlidingPanelDriver>(house);

@@ -25,7 +25,7 @@ sealed class Meadow : IContent
     [
         ("cushion", 540), ("ball", 800), ("drum", 1000), ("kite", 1240),
         ("toy-boat", 1400), ("bucket", 1560), ("watering-can", 1960), ("campfire", 2130), ("barrel", 2390), ("umbrella", 2480),
-        ("hat-tall", 2760), ("pinwheel", 2950), ("carrot", 3320), ("crate", 3460), ("hat-wool", 3560),
+        ("hat-tall", 2760), ("pinwheel", 2950), ("carrot", 3320), ("hat-wool", 3170), ("crate", 3575),
     ];
 
     /// <summary>Parts of the drawing that the places below put on stage.</summary>
@@ -78,7 +78,7 @@ sealed class Meadow : IContent
         Meals.AddCrumbs(bench, stage, sounds);
         materials.Scenery.AddForeground();
 
-        stage.Supply.View.ProjectorX = Place(880, 0).X;
+        stage.Supply.View.ProjectorX = Place(660, 0).X;
         Daylight.Sound(sounds.Loop("meadow-day"), TimeState.Day);
         Daylight.Sound(sounds.Loop("meadow-night"), TimeState.Night);
         Daylight.Sound(sounds.Loop("cricket-loop"), TimeState.Night);

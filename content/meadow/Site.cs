@@ -59,12 +59,12 @@ sealed class Site
             Draw(on, whole.Parts.Single(part => part.Name == name));
     }
 
-    /// <summary>Something that is drawn in several papers, with whoever goes in between them.</summary>
-    public SceneObject AddGroup(string name, float x, float y)
+    /// <summary>For whatever goes in there, or is drawn in several papers: it lies in front of what has been drawn so far.</summary>
+    public SceneObject AddLayer(string name, float x, float y)
     {
-        SceneObject group = PlaysetStage.AddLayer(name, m_Layer);
-        group.Transform.LocalPosition += new Vector3(Meadow.Place(x, y), 0);
-        return group;
+        SceneObject layer = PlaysetStage.AddLayer(name, m_Layer);
+        layer.Transform.LocalPosition += new Vector3(Meadow.Place(x, y), 0);
+        return layer;
     }
 
     /// <summary>Something to stand on. What falls past it lands on the path.</summary>

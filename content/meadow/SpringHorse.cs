@@ -12,7 +12,7 @@ static class SpringHorse
     public static void AddTo(Materials materials)
     {
         Site site = new(materials, "spring horse");
-        SceneObject horse = site.AddGroup("spring horse", 2665, 700);
+        SceneObject horse = site.AddLayer("spring horse", 2665, 700);
         horse.Transform.LocalScale = new(0.8f, 0.8f, 1);
         ArtPart drawn = materials.Life("spring-horse"), torso = drawn.Parts.Single(static part => part.Name == "spring-horse-body");
         site.Draw(horse, drawn, "spring-horse-shadow", "spring-horse-base", "spring-horse-spring");
@@ -30,11 +30,8 @@ static class SpringHorse
         (driver.Dock, driver.DriverPriority) = (dock, 10);
         MoveableAnchor anchor = Author.Add<MoveableAnchor>(body);
         (anchor.Dock, anchor.PositionTracking, anchor.RotationTracking) = (dock, 1, 1);
-        SceneObject paper = PlaysetStage.AddLayer("torso", body);
-        materials.Bench.PlaceMesh(torso, paper).Transform.LocalPosition = default;
-        ArtPart tail = torso.Parts.Single(static part => part.Name == "spring-horse-tail");
-        Springs.Swing(site.Draw(body, tail), new(-0.2f, -0.3f), 0.6f, 30);
-        site.Draw(body, torso, "spring-horse-seat");
+        site.Draw(body, torso, "spring-horse-tail", "spring-horse-body-over", "spring-horse-seat", "spring-horse-body-over-2");
+        Springs.Swing(body.FindChild("spring-horse-tail paper/spring-horse-tail")!, new(-0.2f, -0.3f), 0.6f, 30);
         House.AddPlace(body, "saddle", new(-0.18f, 0.74f), 1, isSeat: true);
         site.Draw(body, torso, "spring-horse-handle");
 

@@ -21,7 +21,7 @@ static class Windmill
     public static void AddTo(Materials materials)
     {
         Site site = new(materials, "windmill");
-        SceneObject mill = site.AddGroup("windmill", 3012, 456);
+        SceneObject mill = site.AddLayer("windmill", 3012, 456);
         materials.Sounds.Loop("windmill-creak", Author.Add<Moveable>(mill), 7);
         ArtPart drawn = materials.Standing("windmill");
         Vector2 door = new(-0.24f, 0.04f);

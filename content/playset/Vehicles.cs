@@ -35,15 +35,22 @@ static class Vehicles
         return body;
     }
 
-    /// <summary>Whoever sits there drives when a finger pulls sideways, and comes out when it pulls up.</summary>
+    /// <summary>In the vehicle: all that is seen of whoever sits there is what looks out.</summary>
     public static Socket AddSeat(SceneObject body, Vector2 place)
+    {
+        Socket seat = AddPlace(body, place);
+        Author.Add<LockAttachedLegs>(seat.SceneObject).HideLegsToo = true;
+        return seat;
+    }
+
+    /// <summary>Whoever is there drives when a finger pulls sideways, and comes out when it pulls up.</summary>
+    public static Socket AddPlace(SceneObject body, Vector2 place)
     {
         SceneObject seat = PlaysetStage.AddLayer("seat", body);
         seat.Transform.LocalPosition += place.AsVector3();
         Socket socket = Stacks.AddSeat(seat);
         DetachOnPluck pluck = Author.Add<DetachOnPluck>(seat);
         (pluck.IsDirectional, pluck.Direction, pluck.Distance) = (true, 90, 0.6f);
-        Author.Add<LockAttachedLegs>(seat).HideLegsToo = true;
         return socket;
     }
 

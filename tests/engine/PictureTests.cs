@@ -107,6 +107,37 @@ public sealed class PictureTests : TestSession
     }
 
     [Fact]
+    public void A_tint_colours_all_below_it_but_what_has_a_tint_of_its_own()
+    {
+        SceneObject room = new("room"), lamp = new("lamp", room);
+        AddQuad(s_Paper, new(-2, 0, 0), parent: room);
+        AddQuad(s_Green, new(0, 0, 0), Shaders.ColorSwap, parent: room);
+        AddQuad(s_Paper, new(2, 0, 0), parent: lamp);
+        Tint night = room.Add<Tint>(), light = lamp.Add<Tint>();
+        Tick();
+        AssertSeen(s_Green, 0, 0, "what has no colour to change");
+        night.Color = new(0.5f, 0.5f, 1);
+        Tick();
+        AssertSeen(new(0.5f, 0.5f, 1), -2, 0, "the wall");
+        AssertSeen(new(0, 0.5f, 0), 0, 0, "the picture, by another shader");
+        AssertSeen(s_Paper, 2, 0, "the lamp");
+
+        // Half there, and then not at all.
+        m_Camera.Background = s_Red;
+        light.Color = new(1, 1, 1, 0.5f);
+        Tick();
+        AssertSeen(new(1, 0.5f, 0.5f), 2, 0, "the lamp as it goes out");
+        light.Color = Color.Clear;
+        night.IsEnabled = false;
+        Tick();
+        AssertSeen(s_Red, 2, 0, "the lamp, which is gone");
+        AssertSeen(s_Paper, -2, 0, "the wall by day");
+        light.IsEnabled = false;
+        Tick();
+        AssertSeen(s_Paper, 2, 0, "the lamp without a tint");
+    }
+
+    [Fact]
     public void Shaders_show_what_their_properties_say()
     {
         Mesh painted = Primitives.Create(Primitive.Quad);

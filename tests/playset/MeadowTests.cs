@@ -2,6 +2,7 @@ using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
+using DezoPlayset.Spots.Common;
 using DezoTouch;
 
 namespace Tests.Playset;
@@ -111,15 +112,49 @@ public sealed class MeadowTests : TestSession
         Assert.All(["hat-tall", "barrel"], toy => Assert.Equal(0, Vector2.Distance(plank.GetFloorAt(At(toy).X).Position, m_Toys[toy].Floorable!.FootAnchor!.Position), 0.001f));
     }
 
+    static SceneObject HouseDoor => Scene.FindAllAnywhere<SlidingPanel>().Single(static panel => panel.SceneObject.Parent!.Name == "hut-door").SceneObject;
+
+    [Fact]
+    public void Who_goes_into_the_house_is_gone_behind_its_door()
+    {
+        m_Projector.ParallaxPosition = new(-12.8f, 0);
+        Rest();
+        SlidingPanel door = HouseDoor.Find<SlidingPanel>()!;
+        void Tap(float progress)
+        {
+            Vector2 place = HouseDoor.Transform.Position.AsVector2();
+            Carry(1, 2, place, place);
+            Until($"the door is at {progress}", () => door.Progress == progress);
+        }
+
+        Vector2 inside = HouseDoor.Transform.Position.AsVector2();
+        void Bring(string toy) => Carry(1, 20, At(toy), inside + new Vector2(0, 0.5f), inside, inside);
+
+        // Nobody goes in through a closed door.
+        Bring("hat-straw");
+        Rest();
+        Assert.NotEqual("room", HomeOf(m_Toys["hat-straw"]));
+        Tap(0);
+        Bring("bear");
+        Rest();
+        Assert.Equal("room", HomeOf(m_Toys["bear"]));
+        Tap(1);
+        // Where the bear was seen, there is only the door now.
+        Tap(0);
+        Carry(1, 20, At("bear"), At("bear") + new Vector2(2, 1));
+        Rest();
+        Assert.NotEqual("room", HomeOf(m_Toys["bear"]));
+    }
+
     [Fact]
     public void Whatever_is_touched_answers_in_the_same_frame()
     {
         Rest();
         using SoundRecording recording = new(Session);
         Stretchable ball = m_Toys["ball"].FindBelow<Stretchable>()!;
-        Stretchable door = Scene.FindAllAnywhere<Stretchable>().Single(body => body.Name == "hut-door");
+        Stretchable door = HouseDoor.Parent!.FindBelow<Stretchable>()!;
         Finger(1, FingerPhase.Began, At("ball"));
-        Finger(2, FingerPhase.Began, door.Find<BoxCollider2D>()!.Center + door.Position);
+        Finger(2, FingerPhase.Began, HouseDoor.Transform.Position.AsVector2());
         Tick();
         Assert.InRange(ball.StretchScale, 0.9f, 0.97f);
         Assert.InRange(door.StretchScale, 0.9f, 0.99f);
@@ -128,7 +163,7 @@ public sealed class MeadowTests : TestSession
         Tick(60);
         Assert.Equal((1, 1), (ball.StretchScale, door.StretchScale), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.002f);
         string[] heard = [.. recording.Heard.Select(sound => sound.Clip)];
-        Assert.Contains(heard, name => name.Contains("land-wood"));
+        Assert.Contains(heard, name => name.Contains("door-latch"));
 
         // Grabbed again and again it never sounds the same twice.
         for (int i = 0; i < 8; i++)
@@ -213,9 +248,8 @@ public sealed class MeadowTests : TestSession
         Rest();
         Tick(300);
         Vector2 place = At("ball");
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Tick(300);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        // Only when the weathercock looks round, a routine begins.
+        AssertCostsNoMemory(() => Tick(60));
         Assert.Equal(place, At("ball"));
     }
 }

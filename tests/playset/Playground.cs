@@ -20,7 +20,7 @@ public abstract class Playground : TestSession
 
     protected Playground()
     {
-        PlaysetStage stage = new("playset", width: 48);
+        PlaysetStage stage = Stage = new("playset", width: 48);
         (Root, Camera, Scenery) = (stage.Root, stage.Camera, stage.Scenery.Find<Moveable>()!);
         Camera.OrthographicSize = 5;
         Root.FindBelow<PanBoundsFitter>()!.FirstView = 0;
@@ -34,6 +34,8 @@ public abstract class Playground : TestSession
         Tick();
     }
 
+    /// <summary>Already finished; whatever else it can add comes on top.</summary>
+    private protected PlaysetStage Stage { get; }
     protected SceneObject Root { get; }
     protected Camera Camera { get; }
     protected Moveable Scenery { get; }

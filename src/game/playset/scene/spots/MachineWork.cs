@@ -4,7 +4,7 @@ using DezoPlayset.Pieces;
 namespace DezoPlayset.Spots;
 
 /// <summary>Lets a machine be seen at work while it has something in it: its wheels turn, and it shakes.</summary>
-public sealed partial class MachineWork : Component, ISpotDriver
+public sealed partial class MachineWork : SpotDriver
 {
     /// <summary>Steps from one shake to the next.</summary>
     const int ShakeLength = 9;
@@ -17,9 +17,7 @@ public sealed partial class MachineWork : Component, ISpotDriver
     [SceneData] public partial IForceable? Body { get; set; }
     [SceneData] public float Shake { get; set; }
 
-    public int DriverPriority => 0;
-
-    public void UpdateDriver()
+    public override void UpdateDriver()
     {
         if (Machine is not { IsArmed: true })
             return;
@@ -28,7 +26,4 @@ public sealed partial class MachineWork : Component, ISpotDriver
         if (Clock.Frame % ShakeLength == 0)
             Body?.ApplyForce(new(0, -Shake));
     }
-
-    protected override void Enabled() => SpotManager.Instance?.AddDriver(this);
-    protected override void Disabled() => SpotManager.Instance?.RemoveDriver(this);
 }

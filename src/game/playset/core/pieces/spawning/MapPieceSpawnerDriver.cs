@@ -6,7 +6,7 @@ using DezoPlayset.Spots;
 namespace DezoPlayset.Pieces;
 
 /// <summary>A machine that takes in what its map knows and, after a while, gives back what it has become. Its socket bounces at both.</summary>
-public sealed partial class MapPieceSpawnerDriver : Component, ISpotDriver
+public sealed partial class MapPieceSpawnerDriver : SpotDriver
 {
     /// <summary>Of the socket, which hangs on a spring. Less than this counts as this.</summary>
     const float SmallestMass = 0.1f;
@@ -41,9 +41,7 @@ public sealed partial class MapPieceSpawnerDriver : Component, ISpotDriver
     public float TimeAttached { get; private set; }
     public float TimeSinceAttached => Clock.FixedNow - TimeAttached;
 
-    public int DriverPriority => 0;
-
-    public void UpdateDriver()
+    public override void UpdateDriver()
     {
         UpdateSocketMoveable();
         UpdatePieceSwap();
@@ -101,9 +99,6 @@ public sealed partial class MapPieceSpawnerDriver : Component, ISpotDriver
     }
 
     protected override void Start() => SocketRestPoint = SocketMoveable?.LocalPosition ?? default;
-
-    protected override void Enabled() => SpotManager.Instance?.AddDriver(this);
-    protected override void Disabled() => SpotManager.Instance?.RemoveDriver(this);
 
     [ListensTo(nameof(SnappingForce))]
     void OnForceAt(Vector2 force, Vector2 point) => SocketMoveable?.Velocity += new Vector2(0, force.Y) / Math.Max(SmallestMass, Mass);

@@ -124,16 +124,14 @@ public sealed partial class PieceSpawnCountCondition : Component
 }
 
 /// <summary>Steps all spawners on its object and below it.</summary>
-public sealed class PieceSpawnerDriver : Component, ISpotDriver
+public sealed class PieceSpawnerDriver : SpotDriver
 {
     PieceSpawner[]? m_PieceSpawners;
-
-    public int DriverPriority => 0;
 
     /// <summary>As they were at the first look.</summary>
     public IReadOnlyList<PieceSpawner> PieceSpawners => m_PieceSpawners ??= FindAllBelow<PieceSpawner>();
 
-    public void UpdateDriver()
+    public override void UpdateDriver()
     {
         m_PieceSpawners ??= FindAllBelow<PieceSpawner>();
         foreach (PieceSpawner spawner in m_PieceSpawners)
@@ -144,7 +142,4 @@ public sealed class PieceSpawnerDriver : Component, ISpotDriver
             spawner.UpdateSpawn();
         }
     }
-
-    protected override void Enabled() => SpotManager.Instance?.AddDriver(this);
-    protected override void Disabled() => SpotManager.Instance?.RemoveDriver(this);
 }

@@ -1,0 +1,88 @@
+using DezoApp;
+using DezoApp.Project;
+using DezoPlayset.Core;
+using DezoPlayset.Parallax;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+using DezoPlayset.Spots.Vehicles;
+using DezoPlayset.Time;
+
+namespace Tests.AppShell;
+
+/// <summary>Whoever leaves the meadow in the middle of chaos finds it again.</summary>
+public sealed class ComingBackTests : PackedGame
+{
+    readonly Random m_Random = new(3);
+
+    [Fact]
+    public void All_is_where_it_was()
+    {
+        UntilTitle(limit: 3);
+        Enter();
+        (string, float)[] fresh = Describe();
+        Tick(200);
+        Shuffle();
+        Scene.FindAnywhere<TimeStateManager>()!.SetTime(TimeState.Night);
+        Scene.FindAnywhere<VehicleMover>()!.Find<Moveable>()!.Position += new Vector2(1.5f, 0);
+        // Until apples have grown again, and all that fell lies still.
+        Tick(600);
+        (string, float)[] left = Describe();
+        Assert.NotEqual(fresh, left);
+        Leave();
+        Enter();
+        AssertSame(left, Describe());
+        // Nothing is pushed away or falls through. Only the machine goes on with what is in it.
+        Tick(200);
+        AssertSame([.. left.Where(IsOutside)], [.. Describe().Where(IsOutside)]);
+        static bool IsOutside((string What, float) piece) => !piece.What.EndsWith("funnel", StringComparison.Ordinal);
+    }
+
+    void Enter()
+    {
+        Tap("hub-meadow");
+        Until("the meadow is there", () => Navigator.State == ProjectNavigatorState.Content && Navigator.IsReady);
+    }
+
+    void Leave()
+    {
+        Until("the way home is open", static () => Current!.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
+        Tap("Touch");
+        Tick(20);
+        Tap("Touch");
+        UntilTitle(limit: 5);
+        Tick(60);
+    }
+
+    /// <summary>Every piece goes where it has never been, and some onto others.</summary>
+    void Shuffle()
+    {
+        foreach (Piece piece in Current!.FindAllBelow<Piece>())
+        {
+            if (piece.Socketable?.Socket is not { } socket)
+                continue;
+            piece.Moveable!.Position = new(m_Random.Next(-8, 30), m_Random.Next(-2, 3));
+            DetacherUtil.Detach(socket, piece);
+        }
+    }
+
+    /// <summary>What is where, from left to right.</summary>
+    static (string What, float X)[] Describe() =>
+    [
+        ("view", Scene.FindAnywhere<ParallaxProjector>()!.ParallaxPosition.X),
+        ($"{Scene.FindAnywhere<TimeStateManager>()!.TimeState}", 0),
+        .. Scene.FindAllAnywhere<VehicleMover>().Select(static vehicle => (vehicle.Name, vehicle.Transform.LocalPosition.X)),
+        .. Scene.FindAllAnywhere<Piece>().Select(Describe).OrderBy(static piece => piece.What, StringComparer.Ordinal).ThenBy(static piece => piece.X),
+    ];
+
+    static (string What, float X) Describe(Piece piece)
+    {
+        Socket home = piece.Socketable!.Socket!;
+        return ($"{piece.SKU} on {(home.Owner as Piece)?.SKU ?? home.Name}", piece.Moveable!.LocalPosition.X);
+    }
+
+    static void AssertSame((string What, float X)[] left, (string What, float X)[] found)
+    {
+        Assert.Equal(left.Select(static part => part.What), found.Select(static part => part.What));
+        Assert.All(left.Zip(found), static part => Assert.True(Math.Abs(part.First.X - part.Second.X) < 0.05f, $"{part.First} is at {part.Second.X}."));
+    }
+}
