@@ -15,12 +15,12 @@ static class AppleTree
     public static void AddTo(Materials materials)
     {
         Site site = new(materials, "apple tree");
-        SceneObject trunk = site.AddGroup("fruit tree", 3590, 634);
+        SceneObject trunk = site.AddLayer("fruit tree", 3590, 634);
         ArtPart drawn = materials.Standing("fruit-tree");
         site.Draw(trunk, drawn, "fruit-tree-shadow", "fruit-tree-trunk", "mouse-doorway", "mouse-door");
         Sky.AddOwl(materials, trunk);
         site.Draw(trunk, drawn, "fruit-tree-crown", "fruit-tree-ladder");
-        SceneObject tree = site.AddGroup("apples", 0, 0);
+        SceneObject tree = site.AddLayer("apples", 0, 0);
         PieceSpawnerLists kinds = Author.Add<PieceSpawnerLists>(tree);
         (kinds.RegularSpawner, kinds.SpecialSpawner, kinds.SpecialRarity) = (Kinds.AddSpawner(tree, "apple"), Kinds.AddSpawner(tree, "cake-slice"), 5);
         Author.Add<PieceSpawnerDriver>(tree);
@@ -29,7 +29,7 @@ static class AppleTree
         materials.Toys.Stock("cake-slice", 3);
         foreach ((float x, float y) in s_Stalks)
         {
-            Socket stalk = AddStalk(materials, site.AddGroup("stalk", x, y));
+            Socket stalk = AddStalk(materials, site.AddLayer("stalk", x, y));
             stalk.Transform.SetParent(tree.Transform);
             materials.Stage.Supply.Place("apple", stalk, default);
         }

@@ -17,7 +17,7 @@ static class JuiceMachine
     public static void AddTo(Materials materials)
     {
         Site site = new(materials, "juice machine");
-        SceneObject back = site.AddGroup("machine's back", X, Y), works = site.AddGroup("machine's works", X, Y), front = site.AddGroup("machine", X, Y);
+        SceneObject back = site.AddLayer("machine's back", X, Y), works = site.AddLayer("machine's works", X, Y), front = site.AddLayer("machine", X, Y);
         ArtPart drawing = materials.Bench.Drawing("meadow-life")["juice-machine"];
         foreach (ArtPart part in drawing.Parts)
         {

@@ -61,7 +61,7 @@ static class Sky
         Light(materials, materials.Scenery["far-village"], "far-village-lit", new(17.55f, -4.7f));
         Site meadow = new(materials, "flowers");
         foreach ((string color, float x, float y) in s_Flowers)
-            AddFlower(materials, meadow.AddGroup($"flower-{color}", x, y), color);
+            AddFlower(materials, meadow.AddLayer($"flower-{color}", x, y), color);
     }
 
     /// <summary>They fly in front of whatever has been built so far.</summary>

@@ -41,7 +41,8 @@ public sealed partial class PieceAudio : GrabListener
     [ListensTo(nameof(Socketable))]
     void OnDidAttach(Socket socket, Socketable piece)
     {
-        if (SocketSnapper.FindInstance(socket) is not null)
+        // What is put in place before the playset begins has been there all the time.
+        if (MusicManager.IsEnabled && SocketSnapper.FindInstance(socket) is not null)
             AudioUtil.PlayAudio(LandAudio, SnapVolume);
     }
 }
