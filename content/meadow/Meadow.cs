@@ -30,6 +30,9 @@ sealed class Meadow : IContent
     /// <summary>Parts of the drawing that the places below put on stage.</summary>
     static readonly HashSet<string> s_Sites = ["windmill", "bunting", "hut", "picnic", "pond", "see-saw", "fruit-tree", "cart"];
 
+    static readonly (string Animal, float X)[] s_Animals =
+        [("cat", 240), ("bear", 700), ("rabbit", 900), ("bird", 1730), ("hedgehog", 2560), ("pony", 2900)];
+
     public void AddTo(Workbench bench)
     {
         Contents.Add<PaperTheatre.Meadow.ContentInfo>(bench, "meadow", "Meadow");
@@ -62,6 +65,9 @@ sealed class Meadow : IContent
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
         foreach ((string toy, float x) in s_OnPath)
             materials.Toys.Add(toy, path, Place(x, 0).X);
+        Animals animals = new(bench, stage, sounds);
+        foreach ((string animal, float x) in s_Animals)
+            animals.Add(animal, path, Place(x, 0).X);
         Meals.AddCrumbs(bench, stage, sounds);
         materials.Scenery.AddForeground();
 

@@ -60,13 +60,19 @@ static class Springs
     /// <summary>Grows and shrinks without end, like a flame.</summary>
     public static void Flicker(SceneObject part, float height, float seconds, float amount)
     {
+        Breathe(part, height, seconds, amount);
+        Author.Add<StretchingMotionReactor>(part);
+    }
+
+    /// <summary>The same, whatever moves the part.</summary>
+    public static void Breathe(SceneObject part, float height, float seconds, float amount)
+    {
         Author.Add<Stretchable>(part).UnstretchedSize = height;
         StretchSpring spring = Author.Add<StretchSpring>(part);
         (spring.Stiffness, spring.Damping, spring.StretchLimit) = (StiffnessFor(seconds), 0, 0.2f * height);
         MinStretchSpringEnergy energy = Author.Add<MinStretchSpringEnergy>(part);
         float way = amount * height;
         (energy.Spring, energy.MinEnergy, energy.Damping) = (spring, spring.Stiffness * way * way / 2, 0.1f);
-        Author.Add<StretchingMotionReactor>(part);
         Drive(part);
     }
 

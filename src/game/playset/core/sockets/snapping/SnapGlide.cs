@@ -1,4 +1,3 @@
-using DezoPlayset.Core;
 
 namespace DezoPlayset.Sockets;
 

@@ -1,0 +1,156 @@
+using DezoCore.Depth;
+using DezoPlayset.Core;
+using DezoPlayset.Looking;
+using DezoPlayset.Pieces;
+using DezoPlayset.Rigs;
+using DezoPlayset.Rigs.Bird;
+using DezoPlayset.Sockets;
+using Packer;
+using Packer.Art;
+
+namespace Content.Playset;
+
+/// <summary>Bear, rabbit, bird, hedgehog, pony and cat: pieces like toys, whose parts swing in the joints in which they are drawn.</summary>
+sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(bench, stage, sounds)
+{
+    /// <summary>As large as they are drawn, none would fit into a car.</summary>
+    const float Size = 0.6f;
+
+    const float Bounciness = 0.12f;
+
+    const string Over = "-over";
+
+    /// <summary>How long a part takes to swing to and fro, and how far it swings out at most; the last word that a part's name has in common with these counts.</summary>
+    static readonly Dictionary<string, (float Seconds, float Degrees)> s_Joints = new()
+    {
+        ["head"] = (0.7f, 8), ["ear"] = (0.5f, 25), ["tail"] = (0.8f, 30), ["arm"] = (0.6f, 22), ["leg"] = (0.65f, 24), ["foot"] = (0.5f, 20),
+        ["shin"] = (0.5f, 12), ["boot"] = (0.45f, 14), ["tip"] = (0.4f, 16), ["end"] = (0.6f, 30), ["bell"] = (0.45f, 25), ["feather"] = (0.6f, 14),
+        ["lock"] = (0.7f, 12), ["forelock"] = (0.55f, 12), ["crest"] = (0.4f, 16), ["leaf"] = (0.45f, 16),
+    };
+
+    /// <summary>What a child puts on the head takes the hat's place, and the teeth come with the faces.</summary>
+    static readonly HashSet<string> s_LeftOut = ["bear-hat", "rabbit-teeth"];
+
+    protected override Piece Make(string name)
+    {
+        ArtPart drawing = Bench.Drawing(name == "cat" ? "cat" : "characters")[name];
+        ArtPart torso = drawing.Parts.First(part => part.Name == $"{name}-body"), head = drawing.Parts.First(part => part.Name == $"{name}-head");
+        Bounds shape = Sized(Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part))));
+        // It is held by the scruff.
+        float hang = head.Position.Y * Size;
+        SceneObject animal = Begin(name, hang, Bounciness);
+        (SceneObject body, SceneObject shadow) = AddBody(animal, hang, shape.Max.Y);
+        Author.Add<ButtAnchor>(Below(animal, "seat", hang - Sized(Shapes.Around([torso])).Min.Y));
+
+        Dictionary<string, SceneObject> parts = [];
+        AddParts(drawing, AddSized("look", body), AddSized("drawn", shadow), parts);
+        Follow(parts["head"], parts["body"]);
+        SceneObject mouth = AddMouth(animal, parts["head"], parts["face"]);
+        PartAnchor hat = AddHatSocket(animal, parts["head"], head);
+        Piece piece = Finish(animal, shape, hang, "land-soft");
+        new Mind(Bench, animal, name, parts, new(Bench, Title, name)).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hat);
+        return piece;
+    }
+
+    /// <summary>Legs that are drawn one after the other form a group, which can be held still.</summary>
+    void AddParts(ArtPart drawing, SceneObject look, SceneObject shadow, Dictionary<string, SceneObject> parts)
+    {
+        SceneObject? legs = null;
+        foreach (ArtPart part in drawing.Parts)
+        {
+            bool isLeg = part.Name.Contains("-leg") || part.Name.Contains("-foot");
+            legs = isLeg ? legs ?? Author.Object("legs", look) : null;
+            if (IsShadow(part))
+                Bench.Place(part, shadow);
+            else
+                AddPart(part, legs ?? look, drawing.Name.Length + 1, parts);
+        }
+    }
+
+    void AddPart(ArtPart part, SceneObject below, int prefix, Dictionary<string, SceneObject> parts)
+    {
+        if (s_LeftOut.Contains(part.Name))
+            return;
+        string name = part.Name[prefix..];
+        SceneObject placed = parts[name] = Bench.PlaceMesh(part, below);
+        // It has others, which change.
+        if (name == "face")
+            return;
+        foreach (ArtPart inner in part.Parts)
+            AddPart(inner, placed, prefix, parts);
+        if (name.StartsWith("wing", StringComparison.Ordinal))
+            AddWing(placed, part.ToSingleMesh()!.Bounds);
+        else if (OwnShape(part) is not null && JointOf(name) is var (seconds, degrees) && seconds > 0)
+            Springs.Swing(placed, part.ToSingleMesh()!.Bounds.Center.AsVector2(), seconds, degrees);
+    }
+
+    /// <summary>What is drawn on the part itself, behind the parts on it or over them. None for a mere group, and for what lies over another part.</summary>
+    static Mesh? OwnShape(ArtPart part) =>
+        part.Name.EndsWith(Over, StringComparison.Ordinal) ? null : part.Mesh ?? part.Parts.FirstOrDefault(inner => inner.Name == part.Name + Over)?.Mesh;
+
+    static (float Seconds, float Degrees) JointOf(string name) =>
+        s_Joints.GetValueOrDefault(name.Split('-').LastOrDefault(static word => s_Joints.ContainsKey(word)) ?? "");
+
+    /// <summary>Beats up and outwards from the angle at which it is drawn.</summary>
+    static void AddWing(SceneObject wing, in Bounds shape)
+    {
+        // The beat is counted from 0, so an object above carries the angle.
+        SceneObject joint = Author.Object($"{wing.Name}-joint", wing.Parent);
+        (joint.Transform.LocalPosition, joint.Transform.LocalAngles) = (wing.Transform.LocalPosition, wing.Transform.LocalAngles);
+        joint.Transform.SiblingIndex = wing.Transform.SiblingIndex;
+        wing.Transform.SetParent(joint.Transform, keepScenePosition: false);
+        (wing.Transform.LocalPosition, wing.Transform.LocalAngles) = (Vector3.Zero, Vector3.Zero);
+
+        RotationSpring spring = Springs.Swing(wing, shape.Center.AsVector2(), 0.5f, 20);
+        wing.Find<PartDriver>()!.Destroy();
+        BirdWingFlapper flapper = Author.Add<BirdWingFlapper>(wing);
+        (flapper.IsInverted, flapper.Range, flapper.Period, flapper.AmountResponse) = (joint.Transform.LocalPosition.X < 0, 45, 14, 0.12f);
+        Author.Add<BirdWingDriver>(wing).Spring = spring;
+    }
+
+    /// <summary>Rides on the other part, and feels it when that moves.</summary>
+    static void Follow(SceneObject part, SceneObject other)
+    {
+        Author.Add<Moveable>(part);
+        Author.Add<PartAnchor>(part).Dock = DockOf(other);
+    }
+
+    static PartDock DockOf(SceneObject part)
+    {
+        PartDriver driver = part.Find<PartDriver>() ?? Author.Add<PartDriver>(part);
+        // Before whatever is tied to it.
+        driver.DriverPriority = 10;
+        return driver.PartDock ??= Author.Add<PartDock>(part);
+    }
+
+    /// <summary>On top of the head. It lies beside the body, since only there what it holds is drawn in front of everything of the animal.</summary>
+    static PartAnchor AddHatSocket(SceneObject animal, SceneObject head, ArtPart drawing)
+    {
+        SceneObject hat = Author.Object("hat", animal);
+        hat.Transform.Position = head.Transform.ToScenePoint(new(0, OwnShape(drawing)!.Bounds.Max.Y - 0.1f, 0));
+        Author.Add<Layer>(hat);
+        Stacks.AddPlace(hat);
+        Author.Add<DetachOnGrab>(hat);
+        Follow(hat, head);
+        return hat.Find<PartAnchor>()!;
+    }
+
+    /// <summary>Food is let go before it, and crumbs fly from there in front of the whole animal.</summary>
+    static SceneObject AddMouth(SceneObject animal, SceneObject head, SceneObject face)
+    {
+        SceneObject mouth = Author.Object("mouth", animal);
+        mouth.Transform.Position = face.Transform.ToScenePoint(new(0, -0.42f, 0));
+        Author.Add<Layer>(mouth);
+        Follow(mouth, head);
+        return mouth;
+    }
+
+    static SceneObject AddSized(string name, SceneObject below)
+    {
+        SceneObject made = Author.Object(name, below);
+        made.Transform.LocalScale = new(Size, Size, 1);
+        return made;
+    }
+
+    static Bounds Sized(in Bounds drawn) => new(drawn.Center * Size, drawn.Extents * Size);
+}

@@ -1,0 +1,123 @@
+using DezoPlayset.Core;
+using DezoUtils;
+
+namespace DezoPlayset.Walking;
+
+/// <summary>A movement that repeats itself, from 0 to 1.</summary>
+public interface ICycle
+{
+    float Phase { get; set; }
+}
+
+/// <summary>Something that can be there more or less: from 0, at rest, to 1.</summary>
+public interface IBlend
+{
+    float Blend { get; set; }
+}
+
+/// <summary>Puts a part into the pose that belongs to its phase, whenever that changes.</summary>
+public abstract partial class Cycle : Component, ICycle, IBlend
+{
+    [SceneData] float m_Phase;
+    [SceneData] float m_Blend;
+
+    /// <summary>Any number can be set; the fraction counts.</summary>
+    public float Phase
+    {
+        get => m_Phase;
+        set
+        {
+            float fraction = value - MathF.Floor(value);
+            m_Phase = fraction < 1 ? fraction : 0;
+            ApplyPhase(value);
+        }
+    }
+
+    /// <summary>Without it the movement is always there as a whole.</summary>
+    [SceneData] public bool IsBlendEnabled { get; set; }
+
+    public float Blend
+    {
+        get => IsBlendEnabled ? m_Blend : 1;
+        set
+        {
+            m_Blend = Math.Clamp(value, 0, 1);
+            ApplyBlend();
+        }
+    }
+
+    /// <param name="phase">As it was set, which can be more than a round.</param>
+    protected abstract void ApplyPhase(float phase);
+
+    protected virtual void ApplyBlend() => ApplyPhase(m_Phase);
+
+    /// <summary>Between -1 and 1, faded from where it rests.</summary>
+    protected float Swing(float offset) =>
+        float.Lerp(MathF.Sin(MathF.Tau * offset), MathF.Sin(MathF.Tau * (offset + m_Phase)), Blend);
+}
+
+/// <summary>Bobs a body along the y axis of this object.</summary>
+public sealed partial class PositionCycle : Cycle
+{
+    [SceneData] public partial Moveable? Moveable { get; set; }
+    [SceneData] public float PhaseOffset { get; set; }
+    [SceneData] public float Amplitude { get; set; }
+
+    protected override void ApplyPhase(float phase)
+    {
+        if (Moveable is not { } body)
+            return;
+        float x = Transform.ToLocalPoint(body.Position.AsVector3()).X;
+        Rigs.PartAnchor.Follow(body, Transform.ToScenePoint(new(x, Amplitude * Swing(PhaseOffset), 0)).AsVector2(), 1);
+    }
+}
+
+/// <summary>Lets a spring rest to one side and the other of where this object points.</summary>
+public sealed partial class RotationCycle : Cycle
+{
+    [SceneData] public partial RotationSpring? Spring { get; set; }
+    [SceneData] public float PhaseOffset { get; set; }
+
+    /// <summary>In degrees.</summary>
+    [SceneData] public float Amplitude { get; set; }
+
+    public float Orientation => Transform.Angles.Z;
+
+    protected override void ApplyPhase(float phase) => Spring?.RestAngle = MathUtil.WrappedAngle(Orientation + Amplitude * Swing(PhaseOffset));
+}
+
+/// <summary>Lets a spring rest longer and shorter.</summary>
+public sealed partial class StretchCycle : Cycle
+{
+    [SceneData] public partial StretchSpring? Spring { get; set; }
+    [SceneData] public float Amplitude { get; set; }
+
+    /// <summary>How long it rests in the middle.</summary>
+    [SceneData] public float Offset { get; set; }
+
+    protected override void ApplyPhase(float phase) => Spring?.RestOffset = Offset + Amplitude * Swing(0);
+}
+
+/// <summary>Moves a foot round an ellipse about this object.</summary>
+public sealed partial class IKLegCycle : Cycle
+{
+    [SceneData] public partial IKLeg? Leg { get; set; }
+
+    /// <summary>In degrees; at -90 a round begins at the bottom.</summary>
+    [SceneData] public float StartAngle { get; set; } = -90;
+
+    /// <summary>Half of the ellipse, across and up.</summary>
+    [SceneData] public Vector2 Amplitude { get; set; }
+
+    /// <summary>In the scene.</summary>
+    public Vector3 Evaluate(float phase)
+    {
+        (float sin, float cos) = MathF.SinCos((phase * 360 + StartAngle) * Angles.ToRadians);
+        return Transform.ToScenePoint(new(Amplitude.X * cos, Amplitude.Y * sin, 0));
+    }
+
+    protected override void Reset() => Amplitude = new(0.5f, 0.5f);
+
+    protected override void ApplyPhase(float phase) =>
+        Leg?.EndPoint = Vector3.Lerp(Evaluate(0), Evaluate(Phase), Blend).AsVector2();
+}

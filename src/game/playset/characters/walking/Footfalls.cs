@@ -1,0 +1,69 @@
+using DezoAudio;
+
+namespace DezoPlayset.Walking;
+
+/// <summary>Notices each time that a foot which was lifted comes down to the height of this object.</summary>
+public sealed partial class FootfallSensor : Component
+{
+    /// <summary>With the last way of the foot, in the scene.</summary>
+    public event Action<IKLeg, Vector2>? FootDidFall;
+
+    [SceneData] public partial IKLeg? Leg { get; set; }
+
+    /// <summary>How far above the sensor a foot counts as lifted.</summary>
+    [SceneData] public float ArmedHeight { get; set; }
+
+    /// <summary>The foot has been lifted.</summary>
+    public bool IsArmed { get; set; }
+
+    public Vector2 Position
+    {
+        get => Transform.Position.AsVector2();
+        set => Transform.Position = new(value, Transform.Position.Z);
+    }
+
+    [ListensTo(nameof(Leg))]
+    void EndPointDidMove(IKLeg leg, Vector2 way)
+    {
+        float height = leg.EndPoint.Y - Position.Y;
+        IsArmed |= height > ArmedHeight;
+        if (!IsArmed || height > 0)
+            return;
+        IsArmed = false;
+        FootDidFall?.Invoke(leg, way);
+    }
+}
+
+/// <summary>Lets steps be heard, the faster the louder.</summary>
+public sealed partial class FootfallAudio : Component
+{
+    [SceneData] public FootfallSensor[] Sensors { get; set; } = [];
+    [SceneData] public partial AudioSetElementCollection? Audio { get; set; }
+
+    /// <summary>The way of a foot in a step that sounds softest, and the one that sounds loudest.</summary>
+    [SceneData] public Vector2 InputSpeedRange { get; set; }
+
+    /// <summary>Parts of the sound's own volume.</summary>
+    [SceneData] public Vector2 OutputVolumeRange { get; set; }
+
+    protected override void Enabled()
+    {
+        foreach (FootfallSensor? sensor in Sensors)
+            sensor.OrNull()?.FootDidFall += OnFootDidFall;
+    }
+
+    protected override void Disabled()
+    {
+        foreach (FootfallSensor? sensor in Sensors)
+            sensor.OrNull()?.FootDidFall -= OnFootDidFall;
+    }
+
+    void OnFootDidFall(IKLeg leg, Vector2 way)
+    {
+        if (Audio?.Play() is not { } voice)
+            return;
+        float span = InputSpeedRange.Y - InputSpeedRange.X;
+        float speed = span == 0 ? 0 : Math.Clamp((way.Length() - InputSpeedRange.X) / span, 0, 1);
+        voice.Volume *= float.Lerp(OutputVolumeRange.X, OutputVolumeRange.Y, speed);
+    }
+}
