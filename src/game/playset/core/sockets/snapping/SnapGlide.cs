@@ -1,4 +1,3 @@
-
 namespace DezoPlayset.Sockets;
 
 /// <summary>A piece is at once where it has snapped. What is seen of it gets there in a few steps.</summary>
