@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoPlayset.Looking;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Bird;
@@ -33,8 +34,8 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     /// <summary>How far each leg goes to its side when they sit, in degrees. The pony stands on everything.</summary>
     static readonly Dictionary<string, float> s_SittingLegs = new() { ["bear"] = 16, ["rabbit"] = 66, ["bird"] = 62, ["hedgehog"] = 16, ["cat"] = 16, ["pony"] = 0 };
 
-    /// <summary>Whose place on the head is for what a child puts there.</summary>
-    static readonly HashSet<string> s_LeftOut = ["bear-hat"];
+    /// <summary>What a child puts on the head takes the hat's place, and the teeth come with the faces.</summary>
+    static readonly HashSet<string> s_LeftOut = ["bear-hat", "rabbit-teeth"];
 
     protected override Piece Make(string name)
     {
@@ -57,16 +58,12 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
             Author.Add<FlapWhileHanging>(body);
         if (name == "pony")
             AddTrot(animal, parts);
-        AddMind(animal, parts);
         Piece piece = Finish(animal, shape, hang, "land-soft");
-        AddHatPlace(piece, parts["head"], head);
+        SceneObject mouth = AddMouth(animal, parts["head"], parts["face"]);
+        Socket hats = AddHatPlace(piece, parts["head"], head);
+        new Mind(Bench, animal, name, parts, new(Bench, name)).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hats);
         return piece;
     }
-
-    /// <summary>What the animal does by itself.</summary>
-    /// <param name="parts">By their names without the animal's: "head", "ear-left", "face-eyes".</param>
-    static void AddMind(SceneObject animal, Dictionary<string, SceneObject> parts) =>
-        Springs.Breathe(parts["body"], parts["body"].Find<MeshFilter>()!.SharedMesh!.Bounds.Max.Y, seconds: 3, amount: 0.02f);
 
     void AddParts(ArtPart drawing, SceneObject look, SceneObject shadow, Dictionary<string, SceneObject> parts)
     {
@@ -122,6 +119,9 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
             return;
         string name = part.Name[prefix..];
         SceneObject placed = parts[name] = Bench.PlaceMesh(part, below);
+        // It has others, which change.
+        if (name == "face")
+            return;
         foreach (ArtPart inner in part.Parts)
             AddPart(inner, placed, prefix, parts);
         if (name.StartsWith("wing", StringComparison.Ordinal))
@@ -173,12 +173,23 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         return driver.PartDock ??= Author.Add<PartDock>(part);
     }
 
+    /// <summary>Food is let go before it, and crumbs fly from there in front of the whole animal.</summary>
+    static SceneObject AddMouth(SceneObject animal, SceneObject head, SceneObject face)
+    {
+        SceneObject mouth = PlaysetStage.AddLayer("mouth", animal);
+        Vector3 place = face.Transform.ToScenePoint(new(0, -0.42f, 0));
+        mouth.Transform.Position = place with { Z = mouth.Transform.Position.Z };
+        Follow(mouth, head);
+        return mouth;
+    }
+
     /// <summary>The more hats there are, the stiller the head becomes.</summary>
-    static void AddHatPlace(Piece animal, SceneObject head, ArtPart drawing)
+    static Socket AddHatPlace(Piece animal, SceneObject head, ArtPart drawing)
     {
         Vector3 top = head.Transform.ToScenePoint(new(0, OwnShape(drawing)!.Bounds.Max.Y - 0.12f, 0));
         Socket hats = Stacks.AddTop(animal, head, animal.Transform.ToLocalPoint(top).AsVector2(), Hats);
         Author.Add<RiggedSocket>(hats.SceneObject).Rotatable = head.Find<Rotatable>();
+        return hats;
     }
 
     static SceneObject AddSized(string name, SceneObject below)

@@ -2,6 +2,7 @@ using DezoCore.Depth;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
+using DezoPlayset.Looking;
 using DezoPlayset.Panning;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
@@ -81,6 +82,9 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     protected Piece Finish(SceneObject piece, in Bounds shape, float hang, string landSound)
     {
         Author.Add<GrabbedPanTarget>(piece);
+        // Who looks at something can't laugh about it, so hats are left out.
+        if (!piece.Name.StartsWith("hat-", StringComparison.Ordinal))
+            Author.Add<GrabbedLookTarget>(Below(piece, "middle", hang - shape.Center.Y)).Grabbable = piece.Find<Grabbable>();
         Author.Add<TouchAreaGrabber>(piece);
         TouchArea area = Author.Add<TouchArea>(piece);
         (area.Camera, area.UseRendererBounds) = (stage.Camera, false);

@@ -3,6 +3,7 @@ using DezoNavigation.Depth;
 using DezoPlayset.Core;
 using DezoPlayset.Eating;
 using DezoPlayset.Flooring;
+using DezoPlayset.Looking;
 using DezoPlayset.Panning;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
@@ -196,6 +197,7 @@ sealed class PlaysetStage
         EdiblePieceAcceptor eating = Author.Add<EdiblePieceAcceptor>(all);
         (eating.AcceptorPriority, eating.DistanceLimit, eating.SpeedLimit) = (6, Reach, Speed);
         (eating.EaterMap, eating.BlockerMap) = (Author.Add<EaterMap>(all), blockers);
+        Author.Add<LookTargetMap>(all);
         eating.EdiblePieceSocket = Author.Add<EdiblePieceSocket>(AddSocket("meal", Scenery).SceneObject);
     }
 

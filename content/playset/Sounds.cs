@@ -18,7 +18,7 @@ sealed class Sounds
         // Does not move: what belongs to it is heard everywhere.
         Author.Add<Moveable>(m_Loops);
         MusicManager music = Author.Add<MusicManager>(root);
-        (music.StartFadeDuration, music.VolumeResponse) = (1, 0.1f);
+        (music.StartFadeDuration, music.VolumeResponse) = (1, 0.5f);
     }
 
     /// <summary>A sound whose takes follow each other, so that none is heard twice in a row.</summary>

@@ -5,7 +5,8 @@ using Packer;
 namespace Content.Workshop;
 
 /// <summary>
-/// A floor with toys and food, and a plate that eats, for whoever works on what is stacked and fed: <c>./play --scene stacks</c>.
+/// A floor with toys and food, and a plate that eats, for whoever works on what is stacked and fed: <c>./play --scene stacks</c>. A
+/// star marks each place where something could stand.
 /// </summary>
 sealed class Stacks : IContent
 {
@@ -28,6 +29,10 @@ sealed class Stacks : IContent
             toys.Add(s_Toys[i], floor, (i - (s_Toys.Length - 1) / 2f) * 1.2f);
         toys.Add("cookie", table, -4);
         Meals.AddCrumbs(bench, stage, sounds);
-        return stage.Finish();
+        SceneObject scene = stage.Finish();
+        SnappingSocketHintRenderer hints = Author.Add<SnappingSocketHintRenderer>(stage.Camera.SceneObject);
+        hints.SnappingPieceAcceptor = scene.FindBelow<SnappingPieceAcceptor>();
+        (hints.Mesh, hints.Material, hints.MeshScale) = (bench.Whole(bench.Drawing("effects")["star-1"]), bench.Paper, 0.6f);
+        return scene;
     }
 }

@@ -155,6 +155,45 @@ public sealed class FloorTests : Playground
         Lift(1, default);
     }
 
+    /// <summary>Legs go by it: whoever has landed stands, until it leaves.</summary>
+    [Fact]
+    public void Each_landing_and_each_leaving_is_told_once()
+    {
+        Diary told = [];
+        (Socket home, FloorSegment raft) = AddFloor(Scenery.SceneObject, "raft", new(-3, 1), new(3, 1));
+        Piece toy = AddToy("toy", new(0, Ground + 1));
+        toy.Floorable!.OnDidApplyFloor += (_, point) => told.Add($"on {((Component)point.Floor!).Name}");
+        toy.Floorable.OnDidLeaveFloor += (_, _) => told.Add("off");
+        Until("it lies on the ground", () => Floor.Contains(toy));
+        Draw(1, Middle(toy), new(-2, Ground - 2), 20);
+        Carry(1, new(-2, Ground - 2), new(2, Ground - 2), 20);
+        Assert.Equal("on ground floor", told.Take(", "));
+        Carry(1, new(2, Ground - 2), new(0, 2), 20);
+        Lift(1, new(0, 2));
+        Assert.Equal("off", told.Take(", "));
+
+        home.Attach(toy);
+        for (int i = 0; i < 20; i++)
+        {
+            raft.LeftPoint!.Position += new Vector2(0, MathF.Sin(i) * 0.3f);
+            toy.Floorable.SnapToFloor(raft);
+            Tick();
+        }
+        Assert.Equal("on raft", told.Take(", "));
+        toy.Floorable.SnapToFloor(Floor.FindBelow<FloorSegment>());
+        Assert.Equal("off, on ground floor", told.Take(", "));
+        toy.Floorable.ClearFloor();
+        toy.Floorable.ClearFloor();
+        Assert.Equal("off", told.Take(", "));
+
+        // Who jumps off in the moment of landing has landed, for everyone, and then left.
+        toy.SceneObject.Add<BounceOnFloor>().Bounciness = 0.5f;
+        toy.Moveable!.Velocity = new(0, -1);
+        toy.Floorable.OnDidApplyFloor += (_, _) => told.Add("heard late");
+        toy.Floorable.SnapToFloor(raft);
+        Assert.Equal("on raft, heard late, off", told.Take(", "));
+    }
+
     [Fact]
     public void Landing_and_leaving_are_heard()
     {

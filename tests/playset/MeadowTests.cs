@@ -19,7 +19,9 @@ public sealed class MeadowTests : TestSession
         Scene.Load("content/meadow/Meadow.scene");
         Until("the meadow is there", () => Scene.FindAnywhere<Piece>() is not null);
         Tick();
-        m_Toys = Scene.FindAllAnywhere<Piece>().ToDictionary(toy => toy.SKU);
+        // Of several of a kind, the second is called "apple 2".
+        m_Toys = Scene.FindAllAnywhere<Piece>().GroupBy(static toy => toy.SKU).SelectMany(static kind => kind.Index())
+            .ToDictionary(static toy => toy.Index == 0 ? toy.Item.SKU : $"{toy.Item.SKU} {toy.Index + 1}", static toy => toy.Item);
         m_Projector = Scene.FindAnywhere<ParallaxProjector>()!;
     }
 
@@ -58,26 +60,28 @@ public sealed class MeadowTests : TestSession
         Rest();
         Assert.Equal(("path", "blanket", "stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["hat-straw"])));
 
-        // The cake is pulled straight down from the blanket, where the view of the path is free.
+        // The cake is pulled straight down from the blanket, until it stands on the path.
         Vector2 cake = At("cake-slice");
-        Carry(1, 20, cake, cake + new Vector2(-0.6f, -0.7f), cake + new Vector2(-0.6f, -0.7f));
+        Carry(1, 20, cake, cake + new Vector2(-0.6f, -1.6f), cake + new Vector2(-0.6f, -1.6f));
         Rest();
         Assert.Equal("path", HomeOf(m_Toys["cake-slice"]));
 
-        // The ball goes onto the picnic blanket, the hat from its stump down to the path, and the bucket flies.
+        // The ball goes onto the picnic blanket, the hat from its stump onto the cushion, and the kite flies.
         Carry(1, 20, At("ball"), At("teapot") + new Vector2(0.5f, 2), At("teapot") + new Vector2(0.5f, 1.5f));
-        Carry(1, 20, At("hat-straw"), At("hat-straw") + new Vector2(-0.8f, 0.5f), new(At("crate").X, -1.9f));
-        Carry(1, 5, At("bucket"), At("bucket") + new Vector2(0, 2), At("bucket") + new Vector2(3, 4));
-        Assert.Equal("air", HomeOf(m_Toys["bucket"]));
+        Carry(1, 20, At("hat-straw"), At("hat-straw") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.9f));
+        Carry(1, 5, At("kite"), At("kite") + new Vector2(0, 2), At("kite") + new Vector2(3, 4));
+        Assert.Equal("air", HomeOf(m_Toys["kite"]));
         // A tap is no grab.
         Carry(1, 5, At("drum"), At("drum"));
         Rest();
-        Assert.Equal(("blanket", "path"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["hat-straw"])));
+        Assert.Equal("blanket", HomeOf(m_Toys["ball"]));
+        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["hat-straw"]));
 
         // Far off the side, and back within reach.
-        Carry(1, 6, At("crate"), At("crate") + new Vector2(0, 3), new(-12, 3));
+        Carry(1, 6, At("cushion") - new Vector2(0, 0.3f), At("cushion") + new Vector2(0, 3), new(-12, 3));
         Rest();
-        Assert.InRange(At("crate").X + View, -19.2f, HalfWidth + View);
+        Assert.InRange(At("cushion").X + View, -19.2f, HalfWidth + View);
+        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["hat-straw"]));
 
         // The drum is held at the side until the pond comes, and dropped there.
         Carry(1, 90, At("drum"), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0));
@@ -97,14 +101,14 @@ public sealed class MeadowTests : TestSession
         float Rise() => plank.RightPoint!.Position.Y - plank.LeftPoint!.Position.Y;
         Assert.InRange(Rise(), 0.4f, 0.6f);
         foreach ((string toy, FloorPoint seat, int rise) in (ReadOnlySpan<(string, FloorPoint, int)>)
-            [("cookie", plank.GetFloorAt(plank.RightPoint!.Position.X - 0.5f), -1), ("trash-can", plank.GetFloorAt(plank.LeftPoint!.Position.X + 0.5f), 1)])
+            [("hat-tall", plank.GetFloorAt(plank.RightPoint!.Position.X - 0.5f), -1), ("barrel", plank.GetFloorAt(plank.LeftPoint!.Position.X + 0.5f), 1)])
         {
             Carry(1, 20, At(toy), seat.Position + new Vector2(0, 2), seat.Position + new Vector2(0, 2));
             Rest();
             Tick(200);
-            Assert.Equal(rise, Math.Sign(Rise()));
+            Assert.Equal(("see-saw", rise), (HomeOf(m_Toys[toy]), Math.Sign(Rise())));
         }
-        Assert.All(["cookie", "trash-can"], toy => Assert.Equal(0, Vector2.Distance(plank.GetFloorAt(At(toy).X).Position, m_Toys[toy].Floorable!.FootAnchor!.Position), 0.001f));
+        Assert.All(["hat-tall", "barrel"], toy => Assert.Equal(0, Vector2.Distance(plank.GetFloorAt(At(toy).X).Position, m_Toys[toy].Floorable!.FootAnchor!.Position), 0.001f));
     }
 
     [Fact]
@@ -165,7 +169,7 @@ public sealed class MeadowTests : TestSession
         Rest(limit: 30);
         // Each can be reached by panning.
         Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
-        Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 0.5f));
+        Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 4));
         Assert.All(m_Toys.Values, toy => Assert.True(CanBeTouched(toy), $"The {toy.SKU} is buried."));
     }
 

@@ -98,7 +98,7 @@ public sealed class MusicTests : Playground
         Assert.Equal(1, element.AudioPlayers[^1].Volume);
         Assert.Equal(2, element.AudioPlayers.Count);
 
-        // Dragged over the ground, it is pressed down again and again, and has still landed only once.
+        // Dragged over the ground, it is pressed down again and again, and has landed long since.
         Tick(20);
         for (int i = 0; i < 5; i++)
         {
@@ -106,6 +106,6 @@ public sealed class MusicTests : Playground
             other.Floorable!.SnapToFloor(other.Floorable.CurrentFloor);
             Tick(2);
         }
-        Assert.Equal(3, element.AudioPlayers.Count);
+        Assert.Equal(2, element.AudioPlayers.Count);
     }
 }

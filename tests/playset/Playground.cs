@@ -25,6 +25,7 @@ public abstract class Playground : TestSession
         Camera.OrthographicSize = 5;
         Root.FindBelow<PanBoundsFitter>()!.FirstView = 0;
         Floor = stage.AddGround("ground", new(-40, Ground), new(40, Ground));
+        stage.Supply.Stagings.PanDistance = 0;
         stage.Finish();
         Air = Root.FindBelow<DroppedPieceAcceptor>()!.Find<Socket>()!;
         Hand = Root.FindBelow<GrabbedPieceAcceptor>()!.Find<Socket>()!;

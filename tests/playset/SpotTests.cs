@@ -51,4 +51,23 @@ public sealed class SpotTests : Playground
         Assert.Equal(["below: AttachedMessage of meadow", "above: AttachedMessage of meadow", "above: DetachedMessage of meadow"], m_Told);
         Assert.Equal(below, above.Socketable!.Socket!.Owner);
     }
+
+    [Fact]
+    public void A_toy_that_has_left_takes_its_socket_along()
+    {
+        Socket meadow = AddSpot<Spot>("meadow", tells: false), elsewhere = AddSpot<Spot>("elsewhere", tells: false);
+        Piece below = AddListener("below", meadow), above = AddListener("above", Air, (typeof(Spot), typeof(AttachedMessage)));
+        Socket top = below.SceneObject.Add<Socket>();
+        Spot spot = meadow.Find<Spot>()!;
+        // It looks for its sockets while the toy stands there.
+        spot.IsEnabled = false;
+        spot.NotifyAttachedDetached = true;
+        spot.IsEnabled = true;
+        top.Attach(above);
+        Assert.Equal(["above: AttachedMessage of meadow"], m_Told);
+        elsewhere.Attach(below);
+        top.Detach(above);
+        top.Attach(above);
+        Assert.Single(m_Told);
+    }
 }

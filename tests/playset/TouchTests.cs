@@ -58,9 +58,13 @@ public sealed class TouchTests : Playground
         BlockableTouchArea area = places[lid].Add<BlockableTouchArea>();
         (area.Camera, area.Extents, area.BlockerLayer) = (Camera, new(2), 1);
         places[pot].Add<BoxCollider2D>().Size = new(2);
+        // One in the corner counts like one in the middle.
+        BoxCollider2D corner = places[pot].Add<BoxCollider2D>();
+        (corner.Center, corner.Size) = (new(1.8f, 1.8f), new(0.3f));
         foreach (SceneObject place in places)
             place.Add<Layer>();
         Assert.Equal(!isCovered, area.HitTest(Camera.SceneToScreen(new(0.5f, 0, 0))));
+        Assert.Equal(!isCovered, area.HitTest(Camera.SceneToScreen(new(1.8f, 1.8f, 0))));
         Assert.True(area.HitTest(Camera.SceneToScreen(new(1.5f, 0, 0))));
         Assert.False(area.HitTest(Camera.SceneToScreen(new(3, 0, 0))));
     }

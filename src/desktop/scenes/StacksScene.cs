@@ -1,3 +1,5 @@
+using DezoPlayset.Sockets;
+
 namespace Desktop.Scenes;
 
 /// <summary>Toys to be stacked, food, and a plate that eats it. They are an ordinary playset, with nothing else in it.</summary>
@@ -7,5 +9,6 @@ public static class StacksScene
     {
         DeveloperScenes.OpenContent("workshop", "workshop-scenes");
         new StartPlan { FirstScene = "content/workshop/Stacks.scene" }.Run();
+        SnappingSocketHintRenderer.IsEnabled = true;
     }
 }

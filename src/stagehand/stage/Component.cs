@@ -36,6 +36,7 @@ public abstract partial class Component : EngineObject
         get => m_IsEnabled;
         set
         {
+            MainThread.Ensure(this);
             m_IsEnabled = value;
             RefreshLife();
         }

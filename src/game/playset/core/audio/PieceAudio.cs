@@ -42,6 +42,6 @@ public sealed partial class PieceAudio : GrabListener
     void OnDidAttach(Socket socket, Socketable piece)
     {
         if (SocketSnapper.FindInstance(socket) is not null)
-            AudioUtil.PlayAudio(LandAudio)?.Volume *= SnapVolume;
+            AudioUtil.PlayAudio(LandAudio, SnapVolume);
     }
 }

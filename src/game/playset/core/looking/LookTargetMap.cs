@@ -2,21 +2,21 @@ using DezoPlayset.Proximity;
 
 namespace DezoPlayset.Looking;
 
-/// <summary>All that is worth looking at now, for everybody below it.</summary>
+/// <summary>All that is worth looking at now, for everybody below it. It is on its way most of the time, and doesn't tell.</summary>
 public sealed class LookTargetMap : ProximityPointMap<ILookTarget>
 {
-    readonly RangeMarker m_RangeMin = new(), m_RangeMax = new();
-
     /// <summary>From left to right. Only the place from side to side counts.</summary>
     public List<ILookTarget> GetTargets(Vector2 min, Vector2 max)
     {
-        (m_RangeMin.Position, m_RangeMax.Position) = (min, max);
-        return GetPoints(m_RangeMin, m_RangeMax);
+        List<ILookTarget> found = [];
+        GetTargets(min, max, found);
+        return found;
     }
 
-    sealed class RangeMarker : ILookTarget
+    /// <summary>Adds to the list, for those who look round all the time.</summary>
+    public void GetTargets(Vector2 min, Vector2 max, List<ILookTarget> found)
     {
-        public Vector2 Position { get; set; }
-        public bool IsActive => false;
+        UpdateAllPoints();
+        GetPoints(min, max, found);
     }
 }

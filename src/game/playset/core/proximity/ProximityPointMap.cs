@@ -43,20 +43,26 @@ public abstract class ProximityPointMap<T> : Component where T : class, IProximi
     /// <summary>Those whose x lies between the two, from left to right; their y doesn't count.</summary>
     public List<T> GetPoints(Vector2 min, Vector2 max)
     {
+        List<T> found = [];
+        GetPoints(min, max, found);
+        return found;
+    }
+
+    public List<T> GetPoints(T min, T max) => GetPoints(min.Position, max.Position);
+
+    /// <summary>Adds to the list, for callers that ask often and keep one.</summary>
+    public void GetPoints(Vector2 min, Vector2 max, List<T> found)
+    {
         foreach (T point in m_DirtyPoints)
             m_Points.Add(point);
         m_DirtyPoints.Clear();
         (float from, float to) = (ToMap(min).X, ToMap(max).X);
         if (from > to)
             throw new ArgumentException($"The range of '{Name}' ends at {to}, before it begins at {from}.", nameof(max));
-        List<T> found = [];
         IReadOnlyList<T> points = m_Points.Contents;
         for (int i = CountBefore(from); i < points.Count && GetMapPosition(points[i]).X <= to; i++)
             found.Add(points[i]);
-        return found;
     }
-
-    public List<T> GetPoints(T min, T max) => GetPoints(min.Position, max.Position);
 
     public int Compare(T x, T y) => GetMapPosition(x).X.CompareTo(GetMapPosition(y).X);
 
@@ -68,7 +74,8 @@ public abstract class ProximityPointMap<T> : Component where T : class, IProximi
     /// <summary>For points that don't tell when they move.</summary>
     protected void UpdateAllPoints()
     {
-        m_DirtyPoints.UnionWith(m_Points.Members);
+        for (int i = 0; i < m_Points.Contents.Count; i++)
+            m_DirtyPoints.Add(m_Points.Contents[i]);
         m_Points.Clear();
     }
 

@@ -43,6 +43,10 @@ public abstract partial class PruneCarriedStack : Component
 
     void DetachContents(Socket socket, Vector2 jump, Vector2 velocity)
     {
+        // The acceptors mustn't offer the very place that it has to leave.
+        SocketProximityPoint? place = SocketProximityPoint.FindInstance(socket);
+        bool wasOpen = place?.IsEnabled ?? false;
+        place?.IsEnabled = false;
         foreach (ISocketable piece in socket.GetContents())
         {
             if (MoveableUtil.GetMoveable(piece) is { } moveable)
@@ -52,6 +56,7 @@ public abstract partial class PruneCarriedStack : Component
             else
                 DetacherUtil.Detach(socket, piece);
         }
+        place?.IsEnabled = wasOpen;
     }
 }
 

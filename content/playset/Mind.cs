@@ -1,0 +1,294 @@
+using DezoCore.Depth;
+using DezoPlayset.Core;
+using DezoPlayset.Looking;
+using DezoPlayset.Pieces;
+using DezoPlayset.Rigs;
+using DezoPlayset.Rigs.Behaviours;
+using DezoPlayset.Sockets;
+using Packer;
+using Packer.Art;
+
+namespace Content.Playset;
+
+/// <summary>
+/// Gives an animal its mind. It looks at what is held, hopes for food, chews, laughs when it is tapped, hangs in the air when it is
+/// carried, and dozes off when nobody plays with it. Each of these is an object whose components take part for as long as it lasts.
+/// </summary>
+/// <param name="parts">Of the body, by their names without the animal's.</param>
+sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<string, SceneObject> parts, Faces faces)
+{
+    /// <summary>In seconds.</summary>
+    const float Chewing = 1.1f, Enjoying = 1, Laughing = 1.2f, Yawning = 1.7f;
+
+    /// <summary>In seconds.</summary>
+    const float SleepersBreath = 4;
+
+    /// <summary>Where they sit on the drawn heads.</summary>
+    static readonly Dictionary<string, Vector2> s_Nightcaps = new()
+        { ["bear"] = new(-4, 134), ["bird"] = new(4, 96), ["hedgehog"] = new(0, 100), ["pony"] = new(2, 130), ["cat"] = new(0, 110), ["rabbit"] = new(-34, 104) };
+
+    readonly Nature m_Nature = Nature.Of(name);
+    readonly SceneObject m_Mind = Author.Object("mind", animal);
+    readonly Moveable m_Moveable = animal.Find<Moveable>()!;
+    Face m_Face = null!;
+    ILookTarget m_Dream = null!;
+
+    SceneObject Usual => animal.FindChild("swinging/body/look")!;
+
+    /// <param name="self">What others look at when it is carried.</param>
+    public void Add(ILookTarget self, SceneObject mouth, Socket hats)
+    {
+        m_Face = AddFace();
+        m_Dream = AddDream();
+        RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
+        // Before whatever it moves.
+        driver.DriverPriority = 20;
+        RigBehaviourSwitcher switcher = Author.Add<RigBehaviourSwitcher>(m_Mind);
+
+        // The first that looks is the one that is told where.
+        CompoundBehaviour looking = Looking(self, hats), idle = Idle(self), eating = Begin("eating"), enjoying = Begin("enjoying"), answering = Begin("answering");
+        CompoundBehaviour yawning = Begin("yawning"), sleeping = Begin("sleeping"), hanging = Begin("hanging");
+
+        Take(eating, MakeFace(eating, isHeard: false, "chewing"), Breathe(eating, m_Nature.Breath), Chew(eating), After(eating, Chewing, driver, enjoying));
+        Take(enjoying, MakeFace(enjoying, isHeard: true, "yum"), Speak(enjoying), Gaze(enjoying), Breathe(enjoying, m_Nature.Laugh with { Frequency = m_Nature.Laugh.Frequency / 2 }), End(enjoying, Enjoying));
+        Take(answering, MakeFace(answering, isHeard: true, m_Nature.Answers), Speak(answering), Gaze(answering), Breathe(answering, m_Nature.Laugh), End(answering, Laughing));
+        Take(idle, After(idle, m_Nature.Patience, driver, yawning));
+        Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), Breathe(yawning, new(0, 0.02f, 0.5f / Yawning)), After(yawning, Yawning, driver, sleeping));
+        Take(sleeping, LieDown(sleeping, hats), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Breathe(sleeping, m_Nature.Breath with { Frequency = 0.21f }), Watch(sleeping, self, interval: 1, extent: 1));
+        Take(hanging, Dangle(hanging, hats), MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging), Breathe(hanging, m_Nature.Fear));
+
+        (switcher.IdleState, switcher.LookState, switcher.EatReactionState, switcher.FaceReactionState, switcher.SleepState) = (idle, looking, eating, answering, sleeping);
+        driver.Behaviour = idle;
+        Author.Add<BodyReactionActivator>(m_Mind).BodyReaction = Wobble();
+
+        BehaveWhileHanging carried = Author.Add<BehaveWhileHanging>(animal);
+        (carried.Driver, carried.Behaviour, carried.Afterwards) = (driver, hanging, m_Nature.AnswersWhenPutDown ? answering : idle);
+        TriggerRigReaction reaction = Author.Add<TriggerRigReaction>(animal);
+        (reaction.Face, reaction.SocketReactionProbability) = (m_Face, m_Nature.LovesHats);
+        EatingMouth eater = Author.Add<EatingMouth>(mouth);
+        (eater.MessageDispatcher, eater.SplatLayer) = (driver, mouth.Find<Layer>());
+        Author.Add<EatingMouthActivator>(m_Mind).Mouth = eater;
+    }
+
+    Face AddFace()
+    {
+        SceneObject place = parts["face"];
+        Face face = Author.Add<Face>(place);
+        (face.Transition, face.TransitionDuration) = (faces["blink"], 0.12f);
+        FaceExpression first = faces["rest"];
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            SceneObject eye = Author.Object(side < 0 ? "eye-left" : "eye-right", place);
+            eye.Transform.LocalPosition = new(side * faces.EyeDistance, 0, 0);
+            Eye moved = Author.Add<Eye>(eye);
+            (moved.Shape, moved.Pupil) = (AddPart("shape", eye, FacePartKey.Eye, first), AddPart("pupil", eye, FacePartKey.Pupil, first));
+            moved.Shape.Transform.LocalScale = new(-side, 1, 1);
+        }
+        AddPart("mouth", place, FacePartKey.Mouth, first);
+        return face;
+    }
+
+    FacePart AddPart(string part, SceneObject below, FacePartKey key, FaceExpression first)
+    {
+        SceneObject made = Author.Object(part, below);
+        Author.Add<MeshFilter>(made).SharedMesh = first.GetMesh(key);
+        Author.Add<MeshRenderer>(made).SharedMaterial = bench.Paper;
+        FacePart shown = Author.Add<FacePart>(made);
+        shown.Key = key;
+        return shown;
+    }
+
+    /// <summary>What an animal looks at that has nothing to look at: a point that wanders before its face.</summary>
+    ILookTarget AddDream()
+    {
+        SceneObject thread = Author.Object("dream", parts["face"]), point = Author.Object("point", thread);
+        thread.Transform.LocalPosition = new(0, 1.2f, 0);
+        point.Transform.LocalPosition = new(0, -1.2f, 0);
+        Springs.Sway(thread, new(0, -1.2f), 5 + m_Nature.Breath.Frequency * 8, 14, 0.5f);
+        return Author.Add<GrabbedLookTarget>(point);
+    }
+
+    CompoundBehaviour Looking(ILookTarget self, Socket hats)
+    {
+        CompoundBehaviour state = Begin("looking");
+        LookBehaviour look = Author.Add<LookBehaviour>(state.SceneObject);
+        (look.HungryExpression, look.LookingExpression) = (faces["hungry"], faces["looking"]);
+        (look.HeadSpring, look.HeadSocket) = (parts["head"].Find<RotationSpring>(), hats);
+        (look.HeadAngleLimit, look.HeadAngleResponse, look.MaxLookDistance) = (10, 0.15f, 3);
+        LookTargetDefocuser end = Author.Add<LookTargetDefocuser>(state.SceneObject);
+        (end.Face, end.m_Interval, end.m_AttentionSpan, end.m_ViewExtent) = (m_Face, 0.1f, 0.3f, 5);
+        Take(state, look, MakeFace(state, isHeard: true), Blink(state), Breathe(state, m_Nature.Breath), Watch(state, self, 0.15f, 5), end);
+        return state;
+    }
+
+    CompoundBehaviour Idle(ILookTarget self)
+    {
+        CompoundBehaviour state = Begin("idle");
+        Take(state, MakeFace(state, isHeard: false, "rest"), Gaze(state), Blink(state), Breathe(state, m_Nature.Breath), Watch(state, self, 0.15f, 5));
+        foreach (Stir stir in m_Nature.Stirs)
+        {
+            PeriodicForce push = Author.Add<PeriodicForce>(Author.Object($"{stir.Part} stirs", state.SceneObject));
+            (push.Amp, push.AxisAngle, push.Freq, push.DutyCycle) = (stir.Strength, stir.Angle, stir.Frequency, stir.Share);
+            (push.StartPhase, push.RandomizePhase) = (1, true);
+            Route(push.SceneObject, parts[stir.Part].Find<RotationSpring>());
+            Take(state, push);
+        }
+        return state;
+    }
+
+    CompoundBehaviour Begin(string state) => Author.Add<CompoundBehaviour>(Author.Object(state, m_Mind));
+
+    static void Take(CompoundBehaviour state, params ReadOnlySpan<IRigBehaviour?> behaviours) => state.Behaviours = [.. state.Behaviours, .. behaviours];
+
+    FaceBehaviour MakeFace(CompoundBehaviour state, bool isHeard, params string[] expressions)
+    {
+        FaceBehaviour face = Author.Add<FaceBehaviour>(state.SceneObject);
+        // Told what to show, it speaks when that changes; else somebody beside it speaks for as long as it lasts.
+        (face.Face, face.IgnoreAudio, face.Expressions) = (m_Face, !isHeard || expressions.Length > 0, [.. expressions.Select(expression => faces[expression])]);
+        if (isHeard && expressions.Length > 0)
+            Author.Add<FaceAudioBehaviour>(state.SceneObject);
+        return face;
+    }
+
+    static FaceAudioBehaviour? Speak(CompoundBehaviour state) => state.Find<FaceAudioBehaviour>();
+
+    EyeTrackingLookBehaviour Gaze(CompoundBehaviour state)
+    {
+        EyeTrackingLookBehaviour eyes = Author.Add<EyeTrackingLookBehaviour>(state.SceneObject);
+        (eyes.Face, eyes.Target, eyes.MaxLookDistance) = (m_Face, m_Dream, 0.5f);
+        return eyes;
+    }
+
+    Blink Blink(CompoundBehaviour state)
+    {
+        Blink blink = Author.Add<Blink>(state.SceneObject);
+        (blink.Face, blink.Lids) = (m_Face, faces.Lids);
+        return blink;
+    }
+
+    /// <summary>Also laughs and trembles, which are only quicker.</summary>
+    Breathe? Breathe(CompoundBehaviour state, Shake shake)
+    {
+        if (shake.Frequency == 0)
+            return null;
+        Breathe breath = Author.Add<Breathe>(state.SceneObject);
+        (breath.MotionTarget, breath.Amp, breath.AmpScale) = (m_Moveable, new(shake.Aside, shake.Up), 1);
+        (breath.Freq, breath.FreqScale, breath.PhaseSeparation) = (new(shake.Frequency), 1, 0.25f);
+        return breath;
+    }
+
+    LookTargetFocuser Watch(CompoundBehaviour state, ILookTarget self, float interval, float extent)
+    {
+        LookTargetFocuser watch = Author.Add<LookTargetFocuser>(state.SceneObject);
+        (watch.Face, watch.ExcludeTarget, watch.m_Interval, watch.m_ViewExtent) = (m_Face, self, interval, extent);
+        return watch;
+    }
+
+    static TimeoutBehaviour End(CompoundBehaviour state, float seconds)
+    {
+        TimeoutBehaviour end = Author.Add<TimeoutBehaviour>(state.SceneObject);
+        end.Duration = seconds;
+        return end;
+    }
+
+    static SetBehaviourAfterDelay After(CompoundBehaviour state, float seconds, RigBehaviourDriver driver, CompoundBehaviour next)
+    {
+        SetBehaviourAfterDelay change = Author.Add<SetBehaviourAfterDelay>(state.SceneObject);
+        (change.Delay, change.BehaviourDriver, change.Behaviour) = (seconds, driver, next);
+        return change;
+    }
+
+    /// <summary>The mouth goes up and down four times a second.</summary>
+    CurveBehaviour Chew(CompoundBehaviour state)
+    {
+        SceneObject mouth = m_Face.SceneObject.FindChild("mouth")!;
+        CurveBehaviour chew = Author.Add<CurveBehaviour>(state.SceneObject);
+        (chew.Curve, chew.IsLoop) = (new(new CurveKey(0, -1), new CurveKey(0.125f, 1), new CurveKey(0.25f, -1)), true);
+        AnimatedStretchOffset stretch = Author.Add<AnimatedStretchOffset>(state.SceneObject);
+        (stretch.Curve, stretch.Target, stretch.Scale) = (chew, Springs.Squash(mouth, 0.5f), 0.07f);
+        return chew;
+    }
+
+    /// <summary>Every part of the body gets a push.</summary>
+    CompoundBehaviour Wobble()
+    {
+        CompoundBehaviour wobble = Begin("wobble");
+        Impulse push = Author.Add<Impulse>(wobble.SceneObject);
+        // More than the springs take: their limits decide how far they swing.
+        (push.Angle, push.Magnitude) = (-50, 0.4f);
+        foreach (SceneObject part in parts.Values)
+            Route(wobble.SceneObject, part.Find<RotationSpring>());
+        Route(wobble.SceneObject, animal.FindChild("swinging/body")!.Find<StretchSpring>());
+        Take(wobble, push);
+        return wobble;
+    }
+
+    static void Route(SceneObject at, IForceable? target)
+    {
+        if (target is not null)
+            Author.Add<ForceRouting>(at).Target = target;
+    }
+
+    /// <summary>Sleepers are drawn lying, and wear a nightcap.</summary>
+    PoseBehaviour LieDown(CompoundBehaviour state, Socket hats)
+    {
+        ArtPart drawing = bench.Drawing(name == "cat" ? "cat" : "meadow-life")[$"{name}-asleep"];
+        SceneObject body = Author.Object("breathing", AddOther("lying", animal.FindChild("swinging/body")!)), head = PlaceParts(drawing, body, isLoose: false);
+        Springs.Breathe(body, Shapes.Around(drawing.Parts).Max.Y, SleepersBreath, 0.03f);
+        AddNightcap(head);
+        PoseBehaviour pose = Show(state, body.Parent!, head, hats);
+        pose.NeedsFloor = true;
+        return pose;
+    }
+
+    /// <summary>Only the cat is drawn hanging by its nape. Its head stays where it is, and all else dangles.</summary>
+    PoseBehaviour? Dangle(CompoundBehaviour state, Socket hats)
+    {
+        if (!bench.Drawing("cat").Contains($"{name}-carried"))
+            return null;
+        ArtPart drawing = bench.Drawing("cat")[$"{name}-carried"];
+        SceneObject body = AddOther("dangling", animal.FindChild("swinging")!), head = PlaceParts(drawing, body, isLoose: true);
+        body.Transform.LocalPosition = -head.Transform.LocalPosition * body.Transform.LocalScale;
+        return Show(state, body, head, hats);
+    }
+
+    SceneObject AddOther(string pose, SceneObject below)
+    {
+        SceneObject body = Author.Object(pose, below);
+        (body.Transform.LocalScale, body.IsActive) = (Usual.Transform.LocalScale, false);
+        return body;
+    }
+
+    /// <summary>Returns the head.</summary>
+    SceneObject PlaceParts(ArtPart drawing, SceneObject body, bool isLoose)
+    {
+        SceneObject head = body;
+        foreach (ArtPart part in drawing.Parts)
+        {
+            SceneObject placed = bench.PlaceWhole(part, body);
+            if (part.Name.EndsWith("-head", StringComparison.Ordinal))
+                head = placed;
+            else if (isLoose && !part.Name.EndsWith("-body", StringComparison.Ordinal))
+                Springs.Swing(placed, part.ToSingleMesh()!.Bounds.Center.AsVector2(), 0.6f, 20);
+        }
+        return head;
+    }
+
+    PoseBehaviour Show(CompoundBehaviour state, SceneObject body, SceneObject head, Socket hats)
+    {
+        PoseBehaviour pose = Author.Add<PoseBehaviour>(state.SceneObject);
+        (pose.Usual, pose.Other, pose.Carried) = (Usual, body, hats.Find<PartAnchor>());
+        (pose.UsualHead, pose.OtherHead) = (parts["head"].Find<PartDock>(), Author.Add<PartDock>(head));
+        Author.Add<PartDriver>(head).Dock = pose.OtherHead;
+        return pose;
+    }
+
+    void AddNightcap(SceneObject head)
+    {
+        ArtPart drawing = bench.Drawing("meadow-life")[$"nightcap-{name}"];
+        SceneObject cap = bench.PlaceMesh(drawing, head);
+        cap.Transform.LocalPosition = new(s_Nightcaps[name] / 100, 0);
+        foreach (ArtPart tip in drawing.Parts)
+            Springs.Swing(bench.PlaceWhole(tip, cap), new(0, -0.2f), 0.8f, 20);
+    }
+}

@@ -1,0 +1,91 @@
+using DezoPlayset.Core;
+using DezoPlayset.Rigs;
+using DezoPlayset.Rigs.Behaviours;
+using DezoPlayset.Sockets;
+using DezoTouch;
+
+namespace DezoPlayset.Pieces;
+
+/// <summary>
+/// Lets a character feel what is done to its piece. Tapped, it makes a face, or moves its body when it has no time for that.
+/// It may also make one when it is put somewhere, or something is put on it.
+/// </summary>
+public sealed partial class TriggerRigReaction : Component, ISerializeFace
+{
+    /// <summary>In seconds. A piece that comes on stage goes through the air to its floor first, which surprises nobody.</summary>
+    const float Arrival = 0.1f;
+
+    Cached<IRigBehaviourMessageDispatcher> m_Dispatcher;
+    float m_TimeEnabled, m_TimeLastTriggered;
+
+    /// <summary>Without one, only the body reacts.</summary>
+    [SceneData] public partial Face? Face { get; set; }
+
+    /// <summary>In seconds: no reaction comes sooner after another.</summary>
+    [SceneData] public float BodyReactionInterval { get; set; }
+
+    /// <summary>From 0 to 1, for whatever is put on it or under it.</summary>
+    [SceneData] public float SocketReactionProbability { get; set; }
+
+    [FindAbove] public partial IPiece? Piece { get; }
+
+    public float TimeSinceEnabled => Clock.FixedNow - m_TimeEnabled;
+    public float TimeSinceTriggered => Clock.FixedNow - m_TimeLastTriggered;
+    public bool CanReceiveMessages => Dispatcher is not null;
+    public bool CanTriggerBodyReaction => CanReceiveMessages && TimeSinceTriggered > BodyReactionInterval;
+    public bool CanTriggerFaceReaction => CanTriggerBodyReaction && Face is not null;
+
+    /// <summary>Another throw of the dice at each call.</summary>
+    public bool CanTriggerSocketReaction => Chance.Happens(SocketReactionProbability) && TimeSinceEnabled > Arrival;
+
+    IRigBehaviourMessageDispatcher? Dispatcher => m_Dispatcher.Get(this, static trigger => trigger.FindOwn<IRigBehaviourMessageDispatcher>());
+    Socket? CarriedSocket => Piece?.Socket;
+    Socketable? Socketable => Piece?.Socketable;
+    Grabbable? Grabbable => Piece?.Grabbable;
+
+    public static TriggerRigReaction? FindInstance(IPiece? piece) =>
+        SocketableUtil.GetSocketable(piece)?.FindOwn<TriggerRigReaction>() is { } trigger && trigger.Piece == piece ? trigger : null;
+
+    /// <summary>False when the character didn't want to.</summary>
+    public bool TriggerFaceReaction()
+    {
+        if (!CanTriggerFaceReaction)
+            return false;
+        TriggerFaceReactionMessage message = new();
+        Dispatcher?.DispatchMessage(message);
+        if (message.Success)
+            m_TimeLastTriggered = Clock.FixedNow;
+        return message.Success;
+    }
+
+    public void TriggerBodyReaction()
+    {
+        if (!CanTriggerBodyReaction)
+            return;
+        Dispatcher?.DispatchMessage(new TriggerBodyReactionMessage());
+        m_TimeLastTriggered = Clock.FixedNow;
+    }
+
+    protected override void Enabled() => m_TimeEnabled = Clock.FixedNow;
+
+    protected override void Reset() => (BodyReactionInterval, SocketReactionProbability) = (0.35f, 0.2f);
+
+    [ListensTo(nameof(CarriedSocket), nameof(Socket.OnDidAttach))]
+    void OnDidCarry(Socket socket, ISocketable piece) => ReactToSocket();
+
+    [ListensTo(nameof(Socketable))]
+    void OnDidAttach(Socket socket, Socketable socketable) => ReactToSocket();
+
+    [ListensTo(nameof(Grabbable))]
+    void OnRelease(Grabbable grabbable, Touch touch)
+    {
+        if (touch.IsTap && !TriggerFaceReaction())
+            TriggerBodyReaction();
+    }
+
+    void ReactToSocket()
+    {
+        if (CanTriggerSocketReaction)
+            TriggerFaceReaction();
+    }
+}

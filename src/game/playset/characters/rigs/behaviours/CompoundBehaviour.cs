@@ -1,0 +1,46 @@
+namespace DezoPlayset.Rigs.Behaviours;
+
+/// <summary>Does several things at once, each in its turn in every step.</summary>
+public partial class CompoundBehaviour : Component, ICompoundBehaviour
+{
+    [SceneData] public IRigBehaviour?[] Behaviours { get; set; } = [];
+
+    public virtual void AddBehaviour(IRigBehaviour behaviour) => Behaviours = [.. Behaviours, behaviour];
+
+    /// <summary>One that is there twice stays once.</summary>
+    public virtual void RemoveBehaviour(IRigBehaviour behaviour) => RemoveAt(Array.IndexOf(Behaviours, behaviour));
+
+    /// <summary>The last of that class.</summary>
+    public virtual T? RemoveBehaviour<T>() where T : class, IRigBehaviour
+    {
+        int index = Array.FindLastIndex(Behaviours, static behaviour => behaviour is T);
+        T? removed = index < 0 ? null : (T?)Behaviours[index];
+        RemoveAt(index);
+        return removed;
+    }
+
+    public virtual void Activate()
+    {
+        foreach (IRigBehaviour? behaviour in Behaviours)
+            behaviour.OrNull()?.Activate();
+    }
+
+    public virtual void Deactivate()
+    {
+        foreach (IRigBehaviour? behaviour in Behaviours)
+            behaviour.OrNull()?.Deactivate();
+    }
+
+    public virtual void UpdateBehaviour()
+    {
+        foreach (IRigBehaviour? behaviour in Behaviours)
+            behaviour.OrNull()?.UpdateBehaviour();
+    }
+
+    // Always another array: the behaviours may change while they are stepped.
+    void RemoveAt(int index)
+    {
+        if (index >= 0)
+            Behaviours = [.. Behaviours[..index], .. Behaviours[(index + 1)..]];
+    }
+}

@@ -1,0 +1,101 @@
+using DezoPlayset.Looking;
+
+namespace DezoPlayset.Rigs.Behaviours;
+
+/// <summary>
+/// Something that looks round every now and then. Its first look comes a part of the interval after it began, by chance, so
+/// that a crowd doesn't look round all at once.
+/// </summary>
+public abstract partial class Watcher : Component, IRigBehaviour, ISerializeFace
+{
+    float m_LastTime;
+
+    [SceneData] public partial Face? Face { get; set; }
+
+    /// <summary>In seconds; what an author sets counts as it is.</summary>
+    [SceneData] internal float m_Interval;
+
+    /// <summary>How far it sees to each side, in scene units.</summary>
+    [SceneData] internal float m_ViewExtent;
+
+    public float Interval { get => m_Interval; set => m_Interval = Math.Clamp(value, 0, 1); }
+    public float ViewExtent { get => m_ViewExtent; set => m_ViewExtent = Math.Clamp(value, 0, 10); }
+
+    public virtual void Activate() => m_LastTime = Clock.FixedNow - Chance.Value * Interval;
+    public void Deactivate() { }
+
+    public void UpdateBehaviour()
+    {
+        if (Clock.FixedNow - m_LastTime <= Interval || Face is not { } face)
+            return;
+        m_LastTime = Clock.FixedNow;
+        LookRound(face);
+    }
+
+    private protected abstract void LookRound(Face face);
+}
+
+/// <summary>Tells its character about the nearest thing that is worth looking at.</summary>
+public sealed partial class LookTargetFocuser : Watcher
+{
+    readonly List<ILookTarget> m_Seen = [];
+    LookTargetFocusMessage? m_Message;
+
+    /// <summary>Never looked at: its own body.</summary>
+    [SceneData] public partial ILookTarget? ExcludeTarget { get; set; }
+
+    [FindAbove] partial LookTargetMap? Map { get; }
+
+    private protected override void LookRound(Face face)
+    {
+        if (Map is not { } map)
+            return;
+        Vector2 place = face.Position, extent = new(ViewExtent, 0);
+        ILookTarget? nearest = null, excluded = ExcludeTarget;
+        float least = float.PositiveInfinity;
+        m_Seen.Clear();
+        map.GetTargets(place - extent, place + extent, m_Seen);
+        foreach (ILookTarget target in m_Seen)
+        {
+            if (target == excluded || Vector2.DistanceSquared(target.Position, place) is var distance && distance >= least)
+                continue;
+            (nearest, least) = (target, distance);
+        }
+        if (nearest is null)
+            return;
+        // As long as it sees the same thing, it says the same.
+        if (m_Message?.Target != nearest)
+            m_Message = new(nearest);
+        RigBehaviourMessage.Dispatch(this, m_Message);
+    }
+}
+
+/// <summary>Ends looking, once the target of the look behaviour beside it has been out of sight for a while.</summary>
+public sealed partial class LookTargetDefocuser : Watcher
+{
+    static readonly LookTargetDefocusMessage s_Message = new();
+    float m_AttentionTime;
+
+    /// <summary>In seconds; what an author sets counts as it is.</summary>
+    [SceneData] internal float m_AttentionSpan;
+
+    public float AttentionSpan { get => m_AttentionSpan; set => m_AttentionSpan = Math.Clamp(value, 0, 10); }
+
+    [Find] partial ILookBehaviour? LookBehaviour { get; }
+
+    public override void Activate()
+    {
+        m_AttentionTime = 0;
+        base.Activate();
+    }
+
+    private protected override void LookRound(Face face)
+    {
+        if (LookBehaviour?.Target is not { } target || m_AttentionTime > AttentionSpan)
+            RigBehaviourMessage.Dispatch(this, s_Message);
+        else if (target.IsActive && Math.Abs(target.Position.X - face.Position.X) < ViewExtent)
+            m_AttentionTime = 0;
+        else
+            m_AttentionTime += Interval;
+    }
+}

@@ -1,0 +1,74 @@
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+
+namespace DezoPlayset.Rigs.Behaviours;
+
+/// <summary>
+/// Pushes to and fro: each half of a period begins with a push that way, and the rest of it is left to the springs. It goes on
+/// where it stopped.
+/// </summary>
+public abstract partial class PeriodicBehaviour : Component, IRigBehaviour
+{
+    [SceneData] public float Amp { get; set; }
+
+    /// <summary>In periods a second.</summary>
+    [SceneData] public float Freq { get; set; }
+
+    /// <summary>How long a push lasts, in periods; from 0.5 on there is no rest.</summary>
+    [SceneData] public float DutyCycle { get; set; }
+
+    /// <summary>Where in the period it begins, from 0 to 1; with chance, somewhere before that.</summary>
+    [SceneData] public float StartPhase { get; set; }
+    [SceneData] public bool RandomizePhase { get; set; }
+
+    public float Phase { get; private set; }
+
+    public void Activate() { }
+    public void Deactivate() { }
+
+    public void UpdateBehaviour()
+    {
+        Phase += Clock.FixedDelta * Freq;
+        Phase -= MathF.Floor(Phase);
+        if (DutyCycle > Phase % 0.5f)
+            Push(Phase <= 0.5f ? Amp : -Amp);
+    }
+
+    private protected abstract void Push(float strength);
+
+    protected override void Enabled() => Phase = StartPhase * (RandomizePhase ? Chance.Value : 1);
+}
+
+/// <summary>Along an axis, and through all routings on its object and below it.</summary>
+public sealed partial class PeriodicForce : PeriodicBehaviour
+{
+    ForceRouting[]? m_Targets;
+
+    /// <summary>In degrees; asked only while no axis is set.</summary>
+    [SceneData] public float AxisAngle { get; set; }
+
+    [SceneData]
+    public Vector2 Axis
+    {
+        get => field == Vector2.Zero ? field = PushBehaviour.ForceOf(AxisAngle, 1) : field;
+        set;
+    }
+
+    private protected override void Push(float strength)
+    {
+        foreach (ForceRouting target in m_Targets ??= this.FindAllOwn<ForceRouting>())
+            target.ApplyForce(strength * Axis);
+    }
+}
+
+/// <summary>Turns one way and the other.</summary>
+public sealed partial class PeriodicTorque : PeriodicBehaviour
+{
+    TorqueRouting[]? m_Targets;
+
+    private protected override void Push(float strength)
+    {
+        foreach (TorqueRouting target in m_Targets ??= this.FindAllOwn<TorqueRouting>())
+            target.ApplyTorque(strength);
+    }
+}

@@ -1,0 +1,44 @@
+using DezoPlayset.Flooring;
+
+namespace DezoPlayset.Rigs.Behaviours;
+
+/// <summary>
+/// Shows a body in another position for as long as it is active: lying down, or hanging from a hand. What the head carries goes
+/// over to the head of the other body.
+/// </summary>
+public sealed partial class PoseBehaviour : Component, IRigBehaviour
+{
+    [SceneData] public partial SceneObject? Usual { get; set; }
+    [SceneData] public partial SceneObject? Other { get; set; }
+
+    /// <summary>The place on the head, and the heads of the two bodies. They are drawn around the same joint.</summary>
+    [SceneData] public partial PartAnchor? Carried { get; set; }
+    [SceneData] public partial PartDock? UsualHead { get; set; }
+    [SceneData] public partial PartDock? OtherHead { get; set; }
+
+    /// <summary>There is only room for it on a floor, not on a seat or on somebody's head.</summary>
+    [SceneData] public bool NeedsFloor { get; set; }
+
+    [FindAbove] partial IFloorable? Piece { get; }
+
+    public void Activate()
+    {
+        if (!NeedsFloor || FloorableUtil.IsFloored(Piece))
+            Show(Other, Usual, OtherHead);
+    }
+
+    public void Deactivate() => Show(Usual, Other, UsualHead);
+    public void UpdateBehaviour() { }
+
+    void Show(SceneObject? shown, SceneObject? hidden, PartDock? head)
+    {
+        hidden?.IsActive = false;
+        shown?.IsActive = true;
+        if (Carried is not { } carried)
+            return;
+        Vector2 place = carried.AnchorPoint;
+        carried.Dock = head;
+        carried.AnchorPoint = place;
+        carried.Find<AlignWithDock>()?.Dock = head;
+    }
+}

@@ -1,0 +1,102 @@
+using DezoAudio;
+using DezoPlayset.Audio;
+using DezoPlayset.Core;
+
+namespace DezoPlayset.Rigs.Behaviours;
+
+/// <summary>
+/// Is heard while it is active, as loud as its character is near. It holds a voice only until the sound has ended; from then
+/// on the voice belongs to others.
+/// </summary>
+public abstract partial class VoiceBehaviour : Component, IRigBehaviour, IAudioProximityPoint
+{
+    readonly AudioPlayer.Delegate m_Forget;
+    AudioPlayer? m_AudioPlayer;
+
+    protected VoiceBehaviour() => m_Forget = Forget;
+
+    [SceneData] public AudioProximityPoint ProximityAudio { get; set; } = new();
+
+    public Moveable? Moveable => ProximityAudio.Moveable;
+    public float AudioRolloffDistance => ProximityAudio.AudioRolloffDistance;
+    public float Volume { get => ProximityAudio.Volume; set => ProximityAudio.Volume = value; }
+    public Curve RolloffCurve => ProximityAudio.RolloffCurve;
+
+    /// <summary>Whoever plays a voice anew puts his own name on it, or none.</summary>
+    public AudioPlayer? AudioPlayer => m_AudioPlayer.OrNull() is { } voice && voice.PlaybackCompleteDelegate == m_Forget ? voice : null;
+
+    public float EvaluateVolume(float position) => ProximityAudio.EvaluateVolume(position);
+
+    /// <summary>Begun again while it is heard, it goes on as it is.</summary>
+    public void Activate()
+    {
+        if (AudioPlayer is { IsPlaying: true })
+            return;
+        Deactivate();
+        m_AudioPlayer = Begin();
+        if (m_AudioPlayer is not { } voice)
+            return;
+        voice.PlaybackCompleteDelegate = m_Forget;
+        MusicManager.Instance?.PlayMusic(voice, this);
+    }
+
+    public void Deactivate()
+    {
+        AudioPlayer? voice = AudioPlayer;
+        Forget(voice);
+        if (voice is null)
+            return;
+        voice.Stop();
+        // A source of the scene is only borrowed.
+        if (!voice.DontPool)
+            AudioManager.Instance?.PoolAudioPlayer(voice);
+    }
+
+    public void UpdateBehaviour() { }
+
+    protected abstract AudioPlayer? Begin();
+
+    protected override void Disabled() => Deactivate();
+
+    protected override void Reset() => ProximityAudio.Moveable = FindAbove<Moveable>();
+
+    private protected static AudioPlayer? Play(SoundClip? clip, bool isLoop)
+    {
+        AudioPlayer? voice = AudioManager.Instance?.Play(clip);
+        voice?.Source.Loops = isLoop;
+        return voice;
+    }
+
+    void Forget(AudioPlayer? voice)
+    {
+        MusicManager.Instance?.RemoveProximityPoint(this);
+        voice?.PlaybackCompleteDelegate = null;
+        m_AudioPlayer = null;
+    }
+}
+
+/// <summary>Lends its voice to the face that is being made.</summary>
+public sealed partial class FaceAudioBehaviour : VoiceBehaviour
+{
+    [SceneData, Find] public partial FaceBehaviour? FaceBehaviour { get; set; }
+
+    protected override AudioPlayer? Begin() => FaceBehaviour?.Expression is { } expression ? Play(expression.Audio.AudioClip, expression.IsLoop) : null;
+}
+
+/// <summary>Has a sound of its own.</summary>
+public sealed partial class ProximityAudioBehaviour : VoiceBehaviour
+{
+    /// <summary>Comes before the clip.</summary>
+    [SceneData] public partial SceneObject? AudioObject { get; set; }
+    [SceneData] public partial SoundClip? AudioClip { get; set; }
+    [SceneData] public bool IsLoop { get; set; }
+
+    protected override AudioPlayer? Begin() => AudioObject is not { } audio ? Play(AudioClip, IsLoop) : MusicManager.IsEnabled ? AudioUtil.PlayAudio(audio) : null;
+
+    protected override void Destroyed()
+    {
+        // A source of its own has been playing below the audio manager, which outlives the scene.
+        if (AudioObject is { } audio && audio.Scene == Stagehand.Scene.Kept)
+            audio.Destroy();
+    }
+}

@@ -1,0 +1,29 @@
+namespace DezoPlayset.Rigs;
+
+/// <summary>Moves a pupil inside the shape of its eye.</summary>
+public sealed partial class Eye : Component
+{
+    [SceneData] public partial FacePart? Shape { get; set; }
+    [SceneData] public partial FacePart? Pupil { get; set; }
+
+    /// <summary>The part of the way to where it looks that the pupil goes in a step.</summary>
+    [SceneData] public float PupilResponse { get; set; }
+
+    /// <summary>One step.</summary>
+    /// <param name="lookVector">In the scene; at length 1 the pupil reaches the edge of the eye.</param>
+    public void ApplyLookVector(Vector2 lookVector)
+    {
+        if (Shape is not { } shape || Pupil is not { } pupil)
+            return;
+        Vector2 look = pupil.Transform.Parent?.ToLocalVector(lookVector.AsVector3()).AsVector2() ?? lookVector;
+        Bounds eye = shape.MeshBounds;
+        // Half its width stands for its radius both ways. One that is wider than its eye goes behind the edge at the sides, never above and below.
+        float radius = pupil.MeshBounds.Extents.X;
+        Vector2 range = new(eye.Extents.X - radius, Math.Max(0, eye.Extents.Y - radius));
+        pupil.LocalPosition += PupilResponse * (eye.Center.AsVector2() + range * look - pupil.LocalPosition);
+    }
+
+    public void SetShapeMesh(Mesh? mesh) => Shape?.Mesh = mesh;
+
+    protected override void Reset() => PupilResponse = 0.3f;
+}

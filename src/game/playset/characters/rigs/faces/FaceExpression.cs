@@ -1,0 +1,26 @@
+namespace DezoPlayset.Rigs;
+
+/// <summary>A sound and how loud it is. One whose volume nobody has set is as loud as it was recorded.</summary>
+[SceneData]
+public partial record struct AudioClipWithVolume(SoundClip? AudioClip, float? OwnVolume = null)
+{
+    public float Volume { readonly get => OwnVolume ?? 1; set => OwnVolume = Math.Clamp(value, 0, 1); }
+}
+
+/// <summary>A feeling: the shape of each part of a face, and what it sounds like.</summary>
+public sealed partial class FaceExpression : DataAsset
+{
+    static readonly int s_Keys = Enum.GetValues<FacePartKey>().Length;
+
+    /// <summary>Its sound goes on for as long as the face is made.</summary>
+    [SceneData] public bool IsLoop { get; set; }
+    [SceneData] public AudioClipWithVolume[] Voiceovers { get; set; } = [];
+
+    /// <summary>By the key of the part. Where there is none, such parts show nothing.</summary>
+    [SceneData] public Mesh?[] Meshes { get; set; } = new Mesh?[s_Keys];
+
+    /// <summary>Another take at each call; silence when there are none.</summary>
+    public AudioClipWithVolume Audio => Voiceovers.Length > 0 ? Voiceovers[Chance.Range(0, Voiceovers.Length)] : new(null, 0);
+
+    public Mesh? GetMesh(FacePartKey key) => (int)key < Meshes.Length ? Meshes[(int)key].OrNull() : null;
+}

@@ -1,0 +1,33 @@
+namespace DezoPlayset.Rigs;
+
+public enum FacePartKey { Eye = 0, Pupil = 1, Mouth = 2 }
+
+public enum BodyPartKey { Torso = 0, Skull = 1, Leg = 2, Arm = 3, Ear = 4, Tail = 5 }
+
+/// <summary>A part of a character that shows now this shape, now that.</summary>
+public abstract partial class MeshPart : Component
+{
+    [FindBelow] public partial MeshFilter? Holder { get; }
+
+    public Mesh? Mesh { get => Holder?.SharedMesh; set => Holder?.SharedMesh = value; }
+
+    /// <summary>Empty while it shows nothing.</summary>
+    public Bounds MeshBounds => Mesh?.Bounds ?? default;
+
+    /// <summary>Its depth stays.</summary>
+    public Vector2 LocalPosition
+    {
+        get => Transform.LocalPosition.AsVector2();
+        set => Transform.LocalPosition = new(value, Transform.LocalPosition.Z);
+    }
+}
+
+public sealed partial class FacePart : MeshPart
+{
+    [SceneData] public FacePartKey Key { get; set; }
+}
+
+public sealed partial class BodyPart : MeshPart
+{
+    [SceneData] public BodyPartKey Key { get; set; }
+}
