@@ -1,10 +1,10 @@
-using DezoCore.Depth;
 using DezoPlayset.Core;
 using DezoPlayset.Looking;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Bird;
 using DezoPlayset.Sockets;
+using DezoPlayset.Walking;
 using Packer;
 using Packer.Art;
 
@@ -18,15 +18,21 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
 
     const float Bounciness = 0.12f;
 
+    /// <summary>The next one falls off.</summary>
+    const int Hats = 5;
+
     const string Over = "-over";
 
     /// <summary>How long a part takes to swing to and fro, and how far it swings out at most; the last word that a part's name has in common with these counts.</summary>
     static readonly Dictionary<string, (float Seconds, float Degrees)> s_Joints = new()
     {
         ["head"] = (0.7f, 8), ["ear"] = (0.5f, 25), ["tail"] = (0.8f, 30), ["arm"] = (0.6f, 22), ["leg"] = (0.65f, 24), ["foot"] = (0.5f, 20),
-        ["shin"] = (0.5f, 12), ["boot"] = (0.45f, 14), ["tip"] = (0.4f, 16), ["end"] = (0.6f, 30), ["bell"] = (0.45f, 25), ["feather"] = (0.6f, 14),
-        ["lock"] = (0.7f, 12), ["forelock"] = (0.55f, 12), ["crest"] = (0.4f, 16), ["leaf"] = (0.45f, 16),
+        ["tip"] = (0.4f, 16), ["end"] = (0.6f, 30), ["bell"] = (0.45f, 25), ["feather"] = (0.6f, 14), ["lock"] = (0.7f, 12), ["forelock"] = (0.55f, 12),
+        ["crest"] = (0.4f, 16), ["leaf"] = (0.45f, 16),
     };
+
+    /// <summary>How far each leg goes to its side when they sit, in degrees. The pony stands on everything.</summary>
+    static readonly Dictionary<string, float> s_SittingLegs = new() { ["bear"] = 16, ["rabbit"] = 66, ["bird"] = 62, ["hedgehog"] = 16, ["cat"] = 16, ["pony"] = 0 };
 
     /// <summary>What a child puts on the head takes the hat's place, and the teeth come with the faces.</summary>
     static readonly HashSet<string> s_LeftOut = ["bear-hat", "rabbit-teeth"];
@@ -40,31 +46,71 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         float hang = head.Position.Y * Size;
         SceneObject animal = Begin(name, hang, Bounciness);
         (SceneObject body, SceneObject shadow) = AddBody(animal, hang, shape.Max.Y);
-        Author.Add<ButtAnchor>(Below(animal, "seat", hang - Sized(Shapes.Around([torso])).Min.Y));
+        float seat = s_SittingLegs[name] == 0 ? 0 : Sized(Shapes.Around([torso])).Min.Y;
+        Author.Add<ButtAnchor>(Below(animal, "seat", hang - seat));
 
         Dictionary<string, SceneObject> parts = [];
         AddParts(drawing, AddSized("look", body), AddSized("drawn", shadow), parts);
         Follow(parts["head"], parts["body"]);
-        SceneObject mouth = AddMouth(animal, parts["head"], parts["face"]);
-        PartAnchor hat = AddHatSocket(animal, parts["head"], head);
+        if (parts.TryGetValue("tail", out SceneObject? tail))
+            Author.Add<RaiseSittingTail>(tail).RaiseAngle = 25;
+        if (name == "bird")
+            Author.Add<FlapWhileHanging>(body);
+        if (name == "pony")
+            AddTrot(animal, parts);
         Piece piece = Finish(animal, shape, hang, "land-soft");
-        new Mind(Bench, animal, name, parts, new(Bench, Title, name)).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hat);
+        SceneObject mouth = AddMouth(animal, parts["head"], parts["face"]);
+        Socket hats = AddHatPlace(piece, parts["head"], head);
+        new Mind(Bench, animal, name, parts, new(Bench, name)).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hats);
         return piece;
     }
 
-    /// <summary>Legs that are drawn one after the other form a group, which can be held still.</summary>
     void AddParts(ArtPart drawing, SceneObject look, SceneObject shadow, Dictionary<string, SceneObject> parts)
     {
+        int prefix = drawing.Name.Length + 1;
         SceneObject? legs = null;
         foreach (ArtPart part in drawing.Parts)
         {
             bool isLeg = part.Name.Contains("-leg") || part.Name.Contains("-foot");
-            legs = isLeg ? legs ?? Author.Object("legs", look) : null;
+            legs = isLeg ? legs ?? AddLegs(look, s_SittingLegs[drawing.Name]) : null;
             if (IsShadow(part))
                 Bench.Place(part, shadow);
+            else if (legs is null)
+                AddPart(part, look, prefix, parts);
             else
-                AddPart(part, legs ?? look, drawing.Name.Length + 1, parts);
+                AddJoint(part, parts[part.Name[prefix..]] = Bench.PlaceWhole(part, legs), part.Name[prefix..]);
         }
+    }
+
+    /// <summary>Those that are drawn one after the other form a group.</summary>
+    static SceneObject AddLegs(SceneObject look, float tilt)
+    {
+        SceneObject legs = Author.Object("legs", look);
+        // Who never sits trots.
+        if (tilt == 0)
+            return legs;
+        Author.Add<LockStandingLegs>(legs);
+        Author.Add<TiltSittingLegs>(legs).TiltAngle = tilt;
+        return legs;
+    }
+
+    /// <summary>Whoever pulls the animal along lets it walk, a leg and the one across from it at a time.</summary>
+    static void AddTrot(SceneObject animal, Dictionary<string, SceneObject> parts)
+    {
+        CompoundCycle walk = Author.Add<CompoundCycle>(Author.Object("trot", animal));
+        walk.IsBlendEnabled = true;
+        foreach ((string leg, float start) in (ReadOnlySpan<(string, float)>)[("leg-front", 0), ("leg-far-back", 0), ("leg-back", 0.5f), ("leg-far-front", 0.5f)])
+        {
+            RotationSpring spring = parts[leg].Find<RotationSpring>()!;
+            // It follows each step, instead of dangling.
+            (spring.Stiffness, spring.Damping) = (0.12f, 0.4f);
+            RotationCycle cycle = Author.Add<RotationCycle>(Author.Object(leg, walk.SceneObject));
+            (cycle.Spring, cycle.Phase, cycle.Amplitude, cycle.IsBlendEnabled) = (spring, start, 26, true);
+        }
+        MotionBasedCycleDriver steps = Author.Add<MotionBasedCycleDriver>(walk.SceneObject);
+        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (animal.Find<Moveable>(), walk, 1.5f);
+        MotionBasedBlendDriver begin = Author.Add<MotionBasedBlendDriver>(walk.SceneObject);
+        (begin.MotionSource, begin.Grabbable, begin.Target) = (animal.Find<Moveable>(), animal.Find<Grabbable>(), walk);
     }
 
     void AddPart(ArtPart part, SceneObject below, int prefix, Dictionary<string, SceneObject> parts)
@@ -80,16 +126,20 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
             AddPart(inner, placed, prefix, parts);
         if (name.StartsWith("wing", StringComparison.Ordinal))
             AddWing(placed, part.ToSingleMesh()!.Bounds);
-        else if (OwnShape(part) is not null && JointOf(name) is var (seconds, degrees) && seconds > 0)
-            Springs.Swing(placed, part.ToSingleMesh()!.Bounds.Center.AsVector2(), seconds, degrees);
+        else if (OwnShape(part) is not null || name == "tail")
+            AddJoint(part, placed, name);
+    }
+
+    static void AddJoint(ArtPart part, SceneObject placed, string name)
+    {
+        string? joint = name.Split('-').LastOrDefault(static word => s_Joints.ContainsKey(word));
+        if (joint is not null)
+            Springs.Swing(placed, part.ToSingleMesh()!.Bounds.Center.AsVector2(), s_Joints[joint].Seconds, s_Joints[joint].Degrees);
     }
 
     /// <summary>What is drawn on the part itself, behind the parts on it or over them. None for a mere group, and for what lies over another part.</summary>
     static Mesh? OwnShape(ArtPart part) =>
         part.Name.EndsWith(Over, StringComparison.Ordinal) ? null : part.Mesh ?? part.Parts.FirstOrDefault(inner => inner.Name == part.Name + Over)?.Mesh;
-
-    static (float Seconds, float Degrees) JointOf(string name) =>
-        s_Joints.GetValueOrDefault(name.Split('-').LastOrDefault(static word => s_Joints.ContainsKey(word)) ?? "");
 
     /// <summary>Beats up and outwards from the angle at which it is drawn.</summary>
     static void AddWing(SceneObject wing, in Bounds shape)
@@ -123,26 +173,23 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         return driver.PartDock ??= Author.Add<PartDock>(part);
     }
 
-    /// <summary>On top of the head. It lies beside the body, since only there what it holds is drawn in front of everything of the animal.</summary>
-    static PartAnchor AddHatSocket(SceneObject animal, SceneObject head, ArtPart drawing)
-    {
-        SceneObject hat = Author.Object("hat", animal);
-        hat.Transform.Position = head.Transform.ToScenePoint(new(0, OwnShape(drawing)!.Bounds.Max.Y - 0.1f, 0));
-        Author.Add<Layer>(hat);
-        Stacks.AddPlace(hat);
-        Author.Add<DetachOnGrab>(hat);
-        Follow(hat, head);
-        return hat.Find<PartAnchor>()!;
-    }
-
     /// <summary>Food is let go before it, and crumbs fly from there in front of the whole animal.</summary>
     static SceneObject AddMouth(SceneObject animal, SceneObject head, SceneObject face)
     {
-        SceneObject mouth = Author.Object("mouth", animal);
-        mouth.Transform.Position = face.Transform.ToScenePoint(new(0, -0.42f, 0));
-        Author.Add<Layer>(mouth);
+        SceneObject mouth = PlaysetStage.AddLayer("mouth", animal);
+        Vector3 place = face.Transform.ToScenePoint(new(0, -0.42f, 0));
+        mouth.Transform.Position = place with { Z = mouth.Transform.Position.Z };
         Follow(mouth, head);
         return mouth;
+    }
+
+    /// <summary>The more hats there are, the stiller the head becomes.</summary>
+    static Socket AddHatPlace(Piece animal, SceneObject head, ArtPart drawing)
+    {
+        Vector3 top = head.Transform.ToScenePoint(new(0, OwnShape(drawing)!.Bounds.Max.Y - 0.12f, 0));
+        Socket hats = Stacks.AddTop(animal, head, animal.Transform.ToLocalPoint(top).AsVector2(), Hats);
+        Author.Add<RiggedSocket>(hats.SceneObject).Rotatable = head.Find<Rotatable>();
+        return hats;
     }
 
     static SceneObject AddSized(string name, SceneObject below)

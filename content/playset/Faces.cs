@@ -4,8 +4,8 @@ using Packer.Art;
 
 namespace Content.Playset;
 
-/// <summary>The faces that an animal makes, with the voice that goes with each. They are shipped with the title.</summary>
-sealed class Faces(Workbench bench, string title, string animal)
+/// <summary>The faces that an animal makes, with the voice that goes with each.</summary>
+sealed class Faces(Workbench bench, string animal)
 {
     /// <summary>How each is drawn, and how it sounds; what has no takes goes on without end.</summary>
     static readonly Dictionary<string, (string Eyes, string Mouth, string? Voice, int Takes)> s_Expressions = new()
@@ -44,7 +44,7 @@ sealed class Faces(Workbench bench, string title, string animal)
     FaceExpression Build(string name)
     {
         (string eyes, string mouth, string? voice, int takes) = s_Expressions[name];
-        FaceExpression expression = Author.Data<FaceExpression>($"{animal} {name}");
+        FaceExpression expression = Author.Data<FaceExpression>($"{animal}-{name}");
         expression.Meshes = [Shape(eyes, "eye", m_Shapes.Eye), Shape(eyes, "pupil", m_Shapes.Pupil), Shape(mouth, "mouth", m_Shapes.Mouth)];
         if (voice is not null)
         {
@@ -69,7 +69,7 @@ sealed class Faces(Workbench bench, string title, string animal)
         return Author.Asset<Mesh>(path);
     }
 
-    string PathOf(string name) => $"content/{title}/faces/{animal}-{name}";
+    string PathOf(string name) => $"content/playset/faces/{animal}-{name}";
 }
 
 /// <summary>

@@ -6,6 +6,7 @@ using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
 using Packer;
+using Packer.Art;
 
 namespace Content.Playset;
 
@@ -19,8 +20,12 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     /// <summary>In seconds.</summary>
     const float Chewing = 1.1f, Enjoying = 1, Laughing = 1.2f, Yawning = 1.7f;
 
-    /// <summary>How slowly it breathes when it sleeps.</summary>
-    const float AsleepFrequency = 0.21f;
+    /// <summary>In seconds.</summary>
+    const float SleepersBreath = 4;
+
+    /// <summary>Where they sit on the drawn heads.</summary>
+    static readonly Dictionary<string, Vector2> s_Nightcaps = new()
+        { ["bear"] = new(-4, 134), ["bird"] = new(4, 96), ["hedgehog"] = new(0, 100), ["pony"] = new(2, 130), ["cat"] = new(0, 110), ["rabbit"] = new(-34, 104) };
 
     readonly Nature m_Nature = Nature.Of(name);
     readonly SceneObject m_Mind = Author.Object("mind", animal);
@@ -28,8 +33,10 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     Face m_Face = null!;
     ILookTarget m_Dream = null!;
 
+    SceneObject Usual => animal.FindChild("swinging/body/look")!;
+
     /// <param name="self">What others look at when it is carried.</param>
-    public void Add(ILookTarget self, SceneObject mouth, PartAnchor hat)
+    public void Add(ILookTarget self, SceneObject mouth, Socket hats)
     {
         m_Face = AddFace();
         m_Dream = AddDream();
@@ -39,7 +46,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         RigBehaviourSwitcher switcher = Author.Add<RigBehaviourSwitcher>(m_Mind);
 
         // The first that looks is the one that is told where.
-        CompoundBehaviour looking = Looking(self, hat), idle = Idle(self), eating = Begin("eating"), enjoying = Begin("enjoying"), answering = Begin("answering");
+        CompoundBehaviour looking = Looking(self, hats), idle = Idle(self), eating = Begin("eating"), enjoying = Begin("enjoying"), answering = Begin("answering");
         CompoundBehaviour yawning = Begin("yawning"), sleeping = Begin("sleeping"), hanging = Begin("hanging");
 
         Take(eating, MakeFace(eating, isHeard: false, "chewing"), Breathe(eating, m_Nature.Breath), Chew(eating), After(eating, Chewing, driver, enjoying));
@@ -47,8 +54,8 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         Take(answering, MakeFace(answering, isHeard: true, m_Nature.Answers), Speak(answering), Gaze(answering), Breathe(answering, m_Nature.Laugh), End(answering, Laughing));
         Take(idle, After(idle, m_Nature.Patience, driver, yawning));
         Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), Breathe(yawning, new(0, 0.02f, 0.5f / Yawning)), After(yawning, Yawning, driver, sleeping));
-        Take(sleeping, LieDown(sleeping, hat), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
-        Take(hanging, MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging), Breathe(hanging, m_Nature.Fear));
+        Take(sleeping, LieDown(sleeping, hats), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Breathe(sleeping, m_Nature.Breath with { Frequency = 0.21f }), Watch(sleeping, self, interval: 1, extent: 1));
+        Take(hanging, Dangle(hanging, hats), MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging), Breathe(hanging, m_Nature.Fear));
 
         (switcher.IdleState, switcher.LookState, switcher.EatReactionState, switcher.FaceReactionState, switcher.SleepState) = (idle, looking, eating, answering, sleeping);
         driver.Behaviour = idle;
@@ -101,12 +108,12 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return Author.Add<GrabbedLookTarget>(point);
     }
 
-    CompoundBehaviour Looking(ILookTarget self, PartAnchor hat)
+    CompoundBehaviour Looking(ILookTarget self, Socket hats)
     {
         CompoundBehaviour state = Begin("looking");
         LookBehaviour look = Author.Add<LookBehaviour>(state.SceneObject);
         (look.HungryExpression, look.LookingExpression) = (faces["hungry"], faces["looking"]);
-        (look.HeadSpring, look.HeadSocket) = (parts["head"].Find<RotationSpring>(), hat.Find<Socket>());
+        (look.HeadSpring, look.HeadSocket) = (parts["head"].Find<RotationSpring>(), hats);
         (look.HeadAngleLimit, look.HeadAngleResponse, look.MaxLookDistance) = (10, 0.15f, 3);
         LookTargetDefocuser end = Author.Add<LookTargetDefocuser>(state.SceneObject);
         (end.Face, end.m_Interval, end.m_AttentionSpan, end.m_ViewExtent) = (m_Face, 0.1f, 0.3f, 5);
@@ -223,23 +230,54 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     }
 
     /// <summary>Sleepers are drawn lying, and wear a nightcap.</summary>
-    PoseBehaviour LieDown(CompoundBehaviour state, PartAnchor hat)
+    PoseBehaviour LieDown(CompoundBehaviour state, Socket hats)
     {
-        SceneObject usual = animal.FindChild("swinging/body/look")!, lying = Author.Object("lying", usual.Parent);
-        (lying.Transform.LocalScale, lying.IsActive) = (usual.Transform.LocalScale, false);
-        Packer.Art.ArtPart drawing = bench.Drawing(name == "cat" ? "cat" : "meadow-life")[$"{name}-asleep"];
-        SceneObject head = lying;
-        foreach (Packer.Art.ArtPart part in drawing.Parts)
+        ArtPart drawing = bench.Drawing(name == "cat" ? "cat" : "meadow-life")[$"{name}-asleep"];
+        SceneObject body = Author.Object("breathing", AddOther("lying", animal.FindChild("swinging/body")!)), head = PlaceParts(drawing, body, isLoose: false);
+        Springs.Breathe(body, Shapes.Around(drawing.Parts).Max.Y, SleepersBreath, 0.03f);
+        AddNightcap(head);
+        PoseBehaviour pose = Show(state, body.Parent!, head, hats);
+        pose.NeedsFloor = true;
+        return pose;
+    }
+
+    /// <summary>Only the cat is drawn hanging by its nape. Its head stays where it is, and all else dangles.</summary>
+    PoseBehaviour? Dangle(CompoundBehaviour state, Socket hats)
+    {
+        if (!bench.Drawing("cat").Contains($"{name}-carried"))
+            return null;
+        ArtPart drawing = bench.Drawing("cat")[$"{name}-carried"];
+        SceneObject body = AddOther("dangling", animal.FindChild("swinging")!), head = PlaceParts(drawing, body, isLoose: true);
+        body.Transform.LocalPosition = -head.Transform.LocalPosition * body.Transform.LocalScale;
+        return Show(state, body, head, hats);
+    }
+
+    SceneObject AddOther(string pose, SceneObject below)
+    {
+        SceneObject body = Author.Object(pose, below);
+        (body.Transform.LocalScale, body.IsActive) = (Usual.Transform.LocalScale, false);
+        return body;
+    }
+
+    /// <summary>Returns the head.</summary>
+    SceneObject PlaceParts(ArtPart drawing, SceneObject body, bool isLoose)
+    {
+        SceneObject head = body;
+        foreach (ArtPart part in drawing.Parts)
         {
-            SceneObject placed = bench.PlaceWhole(part, lying);
+            SceneObject placed = bench.PlaceWhole(part, body);
             if (part.Name.EndsWith("-head", StringComparison.Ordinal))
                 head = placed;
+            else if (isLoose && !part.Name.EndsWith("-body", StringComparison.Ordinal))
+                Springs.Swing(placed, part.ToSingleMesh()!.Bounds.Center.AsVector2(), 0.6f, 20);
         }
-        Springs.Breathe(lying, Shapes.Around(drawing.Parts).Max.Y, 1 / (AsleepFrequency * 1.2f), 0.03f);
-        AddNightcap(head);
+        return head;
+    }
 
+    PoseBehaviour Show(CompoundBehaviour state, SceneObject body, SceneObject head, Socket hats)
+    {
         PoseBehaviour pose = Author.Add<PoseBehaviour>(state.SceneObject);
-        (pose.Usual, pose.Other, pose.Carried) = (usual, lying, hat);
+        (pose.Usual, pose.Other, pose.Carried) = (Usual, body, hats.Find<PartAnchor>());
         (pose.UsualHead, pose.OtherHead) = (parts["head"].Find<PartDock>(), Author.Add<PartDock>(head));
         Author.Add<PartDriver>(head).Dock = pose.OtherHead;
         return pose;
@@ -247,15 +285,10 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
 
     void AddNightcap(SceneObject head)
     {
-        Packer.Art.ArtPart drawing = bench.Drawing("meadow-life")[$"nightcap-{name}"];
+        ArtPart drawing = bench.Drawing("meadow-life")[$"nightcap-{name}"];
         SceneObject cap = bench.PlaceMesh(drawing, head);
-        Vector2 place = s_Nightcaps[name] / 100;
-        cap.Transform.LocalPosition = new(place.X, -place.Y, 0);
-        foreach (Packer.Art.ArtPart tip in drawing.Parts)
+        cap.Transform.LocalPosition = new(s_Nightcaps[name] / 100, 0);
+        foreach (ArtPart tip in drawing.Parts)
             Springs.Swing(bench.PlaceWhole(tip, cap), new(0, -0.2f), 0.8f, 20);
     }
-
-    /// <summary>Where they sit on the drawn heads.</summary>
-    static readonly Dictionary<string, Vector2> s_Nightcaps = new()
-        { ["bear"] = new(-4, -134), ["bird"] = new(4, -96), ["hedgehog"] = new(0, -100), ["pony"] = new(2, -130), ["cat"] = new(0, -110), ["rabbit"] = new(-34, -104) };
 }

@@ -24,13 +24,12 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     const float Margin = 0.08f;
 
     protected Workbench Bench => bench;
-    protected string Title => stage.Root.Name;
 
-    /// <summary>Stands a piece on a floor, at that x.</summary>
-    public void Add(string kind, Socket floor, float x)
+    /// <summary>Stands one on a floor, at that x.</summary>
+    public void Add(string kind, Socket home, float x)
     {
         Stock(kind, 0);
-        stage.Supply.Place(kind, floor, new(x, 0));
+        stage.Supply.Place(kind, home, new(x, 0));
     }
 
     /// <summary>Lets so many more of a kind be in play at a time, for whatever hands them out.</summary>
@@ -42,7 +41,7 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     }
 
     /// <summary>The one of which all others of its kind are copies.</summary>
-    protected abstract Piece Make(string kind);
+    protected abstract Piece Make(string name);
 
     /// <summary>A piece that doesn't look like anything yet.</summary>
     /// <param name="hang">How high above its feet it hangs when it is carried.</param>
@@ -69,6 +68,7 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     {
         SceneObject shadow = Below(piece, "shadow", hang), swinging = Below(piece, "swinging", 0), body = Below(swinging, "body", hang);
         Springs.Swing(swinging, new(0, -hang), 0.9f, 14);
+        Author.Add<SnapGlide>(piece).Look = swinging.Transform;
         Posture posture = Author.Add<Posture>(piece);
         (posture.Floor, posture.Shadow, posture.Reach) = (stage.Floors, shadow.Transform, 4);
         (posture.Body, posture.Reactor) = (body.Transform, swinging.Find<MotionReactor>());

@@ -21,9 +21,8 @@ static class Stacks
 
     /// <summary>For a toy as <see cref="Toys"/> makes them.</summary>
     /// <param name="hang">How high above its feet it hangs when it is carried.</param>
-    public static void Add(Piece toy, float hang)
+    public static void AddTop(Piece toy, float hang)
     {
-        Author.Add<SnapGlide>(toy.SceneObject).Look = toy.SceneObject.FindChild("swinging")!.Transform;
         if (s_Tops.TryGetValue(toy.SKU, out float top))
             AddTop(toy, toy.SceneObject.FindChild("swinging/body")!, new(0, top - hang), toy.SKU.StartsWith("hat-", StringComparison.Ordinal) ? OnHats : OnToys);
     }

@@ -44,7 +44,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
                 AddPart(part, Bench.Place(part, body));
         }
         Piece piece = Finish(toy, shape, hang, sound);
-        Stacks.Add(piece, hang);
+        Stacks.AddTop(piece, hang);
         Meals.MakeEdible(piece);
         return piece;
     }

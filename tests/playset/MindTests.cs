@@ -1,3 +1,6 @@
+using DezoAudio;
+using DezoPlayset.Core;
+using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
 
 namespace Tests.Playset;
@@ -83,5 +86,158 @@ public sealed class MindTests : TestSession
         m_Driver.Behaviour = Add(Sleep);
         m_Driver.DispatchMessage(MessageOf(message));
         Assert.Equal(next, (m_Driver.Behaviour as Deed)?.Name ?? None);
+    }
+
+    /// <summary>A face with one eye, on a piece of its own.</summary>
+    static Face AddFace(SceneObject below, Mesh eye)
+    {
+        SceneObject head = new("face", below), shape = new("eye", head), pupil = new("pupil", head);
+        Eye moved = head.Add<Eye>();
+        foreach ((SceneObject part, FacePartKey key) in (ReadOnlySpan<(SceneObject, FacePartKey)>)[(shape, FacePartKey.Eye), (pupil, FacePartKey.Pupil)])
+        {
+            part.Add<MeshFilter>().SharedMesh = eye;
+            part.Add<FacePart>().Key = key;
+        }
+        (moved.Shape, moved.Pupil, moved.PupilResponse) = (shape.Find<FacePart>(), pupil.Find<FacePart>(), 0.5f);
+        return head.Add<Face>();
+    }
+
+    static FaceExpression Expression(string name, Vector2 eye, float pupil) => new() { Name = name, Meshes = [Box(eye), Box(new(pupil)), null] };
+
+    static Mesh Box(Vector2 size)
+    {
+        Mesh box = new();
+        box.SetVertices([(-size / 2).AsVector3(), (size / 2).AsVector3()]);
+        return box;
+    }
+
+    [Fact]
+    public void A_face_goes_from_one_expression_to_the_next_by_way_of_another()
+    {
+        FaceExpression calm = Expression("calm", new(2, 1), 0.4f), glad = Expression("glad", new(2, 2), 0.4f), blink = Expression("blink", new(2, 0), 0);
+        Face face = AddFace(m_Mind, Box(default));
+        (face.Transition, face.TransitionDuration) = (blink, 0.4f);
+        FaceBehaviour behaviour = m_Mind.Add<FaceBehaviour>();
+        (behaviour.Face, behaviour.Expressions) = (face, [calm, glad]);
+        m_Driver.SceneObject.Add<RigDriver>();
+        List<string> shown = [];
+        for (int round = 0; round < 3; round++)
+        {
+            behaviour.Activate();
+            for (int frame = 0; frame < 60; frame++)
+            {
+                Tick();
+                behaviour.UpdateBehaviour();
+                if (face.Expression is { } now && shown.LastOrDefault() != now.Name)
+                    shown.Add(now.Name);
+            }
+            Assert.InRange(face.TimeSinceExpressionChange, 0.5f, 0.65f);
+            behaviour.Deactivate();
+        }
+        Assert.Equal(["blink", "calm", "blink", "glad", "blink", "calm"], shown);
+        face.ApplyExpression(null, skipAudio: true);
+        Assert.Single(TakeLog());
+        Assert.Same(calm, face.Expression);
+    }
+
+    [Fact]
+    public void Eyes_follow_what_is_held_and_not_those_of_somebody_on_the_head()
+    {
+        SceneObject rider = new("rider", m_Mind);
+        rider.Add<DezoPlayset.Pieces.Piece>();
+        Face ridersFace = AddFace(rider, Box(new(9, 9))), face = AddFace(m_Mind, Box(default));
+        Assert.Single(face.Eyes);
+        Face whole = m_Mind.Add<Face>();
+        Assert.Single(whole.Eyes);
+        Assert.NotSame(ridersFace.Eyes[0], whole.Eyes[0]);
+
+        whole.ApplyExpression(Expression("calm", new(2, 1), 0.4f), skipAudio: true);
+        for (int i = 0; i < 20; i++)
+            whole.Eyes[0].ApplyLookVector(new(1, -1));
+        Assert.Equal(new(0.8f, -0.3f), whole.Eyes[0].Pupil!.LocalPosition, (a, b) => Vector2.Distance(a, b) < 0.001f);
+        Assert.Equal(9, ridersFace.Eyes[0].Shape!.MeshBounds.Size.X);
+    }
+
+    [Theory]
+    [InlineData(5, 0, 0, 0)]
+    [InlineData(5, 5, 0, 10)]
+    [InlineData(-5, 5, 0, -10)]
+    [InlineData(5, 5, 2, 2.5f)]
+    [InlineData(0, 0, 0, 0)]
+    public void Heads_tilt_towards_what_is_high_or_low_and_less_under_hats(float x, float y, int hats, float tilt)
+    {
+        SceneObject head = new("head", m_Mind), carried = new("hats", m_Mind);
+        carried.Add<DezoPlayset.Sockets.Socket>();
+        for (int i = 0; i < hats; i++)
+        {
+            SceneObject hat = new("hat");
+            hat.Add<DezoPlayset.Sockets.Socketable>();
+            carried.Find<DezoPlayset.Sockets.Socket>()!.Attach(hat.Add<DezoPlayset.Pieces.Piece>());
+        }
+        head.Add<Rotatable>();
+        RotationSpring spring = head.Add<RotationSpring>();
+        SceneObject target = new("target");
+        target.Transform.Position = new(x, y, 0);
+        HeadTiltingLookBehaviour look = m_Mind.Add<HeadTiltingLookBehaviour>();
+        (look.Face, look.HeadSpring, look.Target) = (AddFace(m_Mind, Box(default)), spring, target.Add<DezoPlayset.Looking.GrabbedLookTarget>());
+        (look.HeadAngleLimit, look.HeadAngleResponse, look.MaxLookDistance) = (10, 0.2f, 3);
+        m_Mind.Add<OccupiedSocketHeadTiltingModifier>().Socket = carried.Find<DezoPlayset.Sockets.Socket>();
+        for (int i = 0; i < 60; i++)
+            look.UpdateBehaviour();
+        Assert.Equal((tilt, tilt), (spring.RestAngle, spring.Rotatable!.Degrees), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.01f);
+        look.Deactivate();
+        Assert.Equal(0, spring.RestAngle);
+    }
+
+    [Fact]
+    public void A_voice_is_never_shared()
+    {
+        ProximityAudioBehaviour Speaker(string name, float seconds)
+        {
+            ProximityAudioBehaviour speaker = new SceneObject(name).Add<ProximityAudioBehaviour>();
+            speaker.AudioClip = SoundClip.FromSamples(name, new float[(int)(44100 * seconds)]);
+            return speaker;
+        }
+
+        ProximityAudioBehaviour bear = Speaker("bear", 0.2f), rabbit = Speaker("rabbit", 5);
+        bear.Activate();
+        AudioPlayer voice = bear.AudioPlayer!;
+        Assert.True(voice.IsPlaying);
+        Tick(30);
+        Assert.Null(bear.AudioPlayer);
+
+        // The voice that the bear has done with is the next that is free.
+        rabbit.Activate();
+        Assert.Same(voice, rabbit.AudioPlayer);
+        bear.Deactivate();
+        Tick(30);
+        Assert.True(voice.IsPlaying);
+
+        // Nor does anybody speak who has been put away.
+        rabbit.SceneObject.IsActive = false;
+        Assert.False(voice.IsPlaying);
+        Assert.Equal(AudioManager.Instance!.AudioPlayerPool, voice.Transform.Parent);
+    }
+
+    [Fact]
+    public void A_spring_that_a_curve_moves_rests_again_where_it_did()
+    {
+        CurveBehaviour curve = m_Mind.Add<CurveBehaviour>();
+        (curve.Curve, curve.Timestep) = (Curve.Linear(0, 0, 0.5f, 1), 0.1f);
+        AnimatedRestAngle animated = m_Mind.Add<AnimatedRestAngle>();
+        RotationSpring spring = m_Mind.Add<RotationSpring>();
+        (animated.Curve, animated.Target, animated.Scale, spring.RestAngle) = (curve, spring, 10, 30);
+        curve.Deactivate();
+        Assert.Equal(30, spring.RestAngle);
+        for (int i = 0; i < 3; i++)
+        {
+            // Begun anew on the way.
+            curve.Activate();
+            curve.UpdateBehaviour();
+            curve.UpdateBehaviour();
+        }
+        Assert.Equal(4, spring.RestAngle, 0.01f);
+        curve.Deactivate();
+        Assert.Equal(30, spring.RestAngle);
     }
 }

@@ -7,6 +7,7 @@ static class DeveloperScenes
 {
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
+        ["animals"] = static () => AnimalsScene.Open(),
         ["controls"] = static () => ControlsScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
         ["greetings"] = static () => GreetingsScene.Open(),

@@ -18,14 +18,15 @@ public enum Pose
 /// </summary>
 public abstract partial class PoseListener : Component
 {
-    protected Pose Pose { get; private set; }
+    /// <summary>None before the first look.</summary>
+    Pose? m_Pose;
 
     [FindAbove] protected partial ISocketable? Piece { get; }
 
     Socketable? Socketable => SocketableUtil.GetSocketable(Piece);
     Floorable? Floorable => FloorableUtil.GetFloorable(Piece);
 
-    /// <summary>Only for a new pose.</summary>
+    /// <summary>Once at the beginning, and then for every new pose.</summary>
     protected abstract void OnDidPose(Pose pose);
 
     protected override void Enabled() => Refresh();
@@ -45,9 +46,9 @@ public abstract partial class PoseListener : Component
     void Refresh()
     {
         Pose pose = FindPose();
-        if (pose == Pose)
+        if (pose == m_Pose)
             return;
-        Pose = pose;
+        m_Pose = pose;
         OnDidPose(pose);
     }
 

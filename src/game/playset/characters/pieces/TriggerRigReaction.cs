@@ -12,6 +12,9 @@ namespace DezoPlayset.Pieces;
 /// </summary>
 public sealed partial class TriggerRigReaction : Component, ISerializeFace
 {
+    /// <summary>In seconds. A piece that comes on stage goes through the air to its floor first, which surprises nobody.</summary>
+    const float Arrival = 0.1f;
+
     Cached<IRigBehaviourMessageDispatcher> m_Dispatcher;
     float m_TimeEnabled, m_TimeLastTriggered;
 
@@ -32,8 +35,8 @@ public sealed partial class TriggerRigReaction : Component, ISerializeFace
     public bool CanTriggerBodyReaction => CanReceiveMessages && TimeSinceTriggered > BodyReactionInterval;
     public bool CanTriggerFaceReaction => CanTriggerBodyReaction && Face is not null;
 
-    /// <summary>Another throw of the dice at each call. What is in place when it comes on stage surprises nobody.</summary>
-    public bool CanTriggerSocketReaction => Chance.Happens(SocketReactionProbability) && TimeSinceEnabled > 0;
+    /// <summary>Another throw of the dice at each call.</summary>
+    public bool CanTriggerSocketReaction => Chance.Happens(SocketReactionProbability) && TimeSinceEnabled > Arrival;
 
     IRigBehaviourMessageDispatcher? Dispatcher => m_Dispatcher.Get(this, static trigger => trigger.FindOwn<IRigBehaviourMessageDispatcher>());
     Socket? CarriedSocket => Piece?.Socket;

@@ -1,3 +1,5 @@
+using DezoPlayset.Flooring;
+
 namespace DezoPlayset.Rigs.Behaviours;
 
 /// <summary>
@@ -14,7 +16,17 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
     [SceneData] public partial PartDock? UsualHead { get; set; }
     [SceneData] public partial PartDock? OtherHead { get; set; }
 
-    public void Activate() => Show(Other, Usual, OtherHead);
+    /// <summary>There is only room for it on a floor, not on a seat or on somebody's head.</summary>
+    [SceneData] public bool NeedsFloor { get; set; }
+
+    [FindAbove] partial IFloorable? Piece { get; }
+
+    public void Activate()
+    {
+        if (!NeedsFloor || FloorableUtil.IsFloored(Piece))
+            Show(Other, Usual, OtherHead);
+    }
+
     public void Deactivate() => Show(Usual, Other, UsualHead);
     public void UpdateBehaviour() { }
 

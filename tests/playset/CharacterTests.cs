@@ -1,0 +1,110 @@
+using DezoPlayset.Core;
+using DezoPlayset.Eating;
+using DezoPlayset.Pieces;
+using DezoPlayset.Rigs;
+using DezoPlayset.Rigs.Behaviours;
+
+namespace Tests.Playset;
+
+/// <summary>A child and the animals of the meadow, as it is packed.</summary>
+public sealed class CharacterTests : TestSession
+{
+    readonly Dictionary<string, Piece> m_Pieces;
+
+    public CharacterTests()
+    {
+        foreach (string bundle in (string[])["app", "meadow", "meadow-scenes"])
+            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
+        Scene.Load("content/meadow/Meadow.scene");
+        Until("the meadow is there", () => Scene.FindAnywhere<Piece>() is not null);
+        m_Pieces = Scene.FindAllAnywhere<Piece>().DistinctBy(static piece => piece.SKU).ToDictionary(static piece => piece.SKU);
+        Tick(60);
+        // Nothing has happened to anybody yet.
+        Assert.All(["bear", "rabbit", "bird", "hedgehog", "pony", "cat"], animal => Assert.Equal("idle", Doing(animal)));
+    }
+
+    string Doing(string animal) => (m_Pieces[animal].FindBelow<RigBehaviourDriver>()!.Behaviour as Component)!.Name;
+    FaceExpression FaceOf(string animal) => m_Pieces[animal].FindBelow<Face>(includeInactive: true)!.Expression!;
+    Vector2 At(string piece) => m_Pieces[piece].Moveable!.Position;
+
+    static void Finger(FingerPhase phase, Vector2 place) =>
+        Input.Post(new FingerInput(1, phase, Camera.Main!.SceneToScreen(place.AsVector3()).AsVector2()));
+
+    void Tap(string piece)
+    {
+        Finger(FingerPhase.Began, At(piece));
+        Tick(4);
+        Finger(FingerPhase.Ended, At(piece));
+        Tick();
+    }
+
+    /// <summary>Takes hold of a piece and brings it there.</summary>
+    void Bring(string piece, Vector2 place)
+    {
+        Vector2 from = At(piece);
+        Finger(FingerPhase.Began, from);
+        for (int i = 0; i <= 40; i++)
+        {
+            Tick();
+            Finger(FingerPhase.Moved, Vector2.Lerp(from, place, i / 40f));
+        }
+        Tick(20);
+    }
+
+    [Fact]
+    public void An_animal_hopes_for_food_eats_it_and_is_itself_again()
+    {
+        Piece food = m_Pieces["sandwich"];
+        Vector2 mouth = m_Pieces["bear"].FindBelow<EatingMouth>()!.Position;
+        EaterMap mouths = Scene.FindAnywhere<EaterMap>()!;
+        Assert.Empty(mouths.GetEaters(new(-100, 0), new(100, 0)));
+        Bring("sandwich", mouth + new Vector2(0.2f, 0.3f));
+        Assert.Equal(("looking", "bear-hungry"), (Doing("bear"), FaceOf("bear").Name));
+        Assert.Equal("looking", Doing("rabbit"));
+
+        Finger(FingerPhase.Ended, mouth);
+        Tick(3);
+        Assert.Equal("eating", Doing("bear"));
+        Assert.False(food.Exists() && food.SceneObject.IsActiveInTree);
+        Until("it says how good that was", () => FaceOf("bear").Name == "bear-yum", 2);
+        Until("it is itself again", () => Doing("bear") == "idle", 2);
+        Until("nobody hopes for more", () => Doing("rabbit") == "idle", 2);
+        Assert.Empty(mouths.GetEaters(new(-100, 0), new(100, 0)));
+    }
+
+    [Fact]
+    public void Tapped_it_laughs_and_tapped_at_once_again_it_wobbles()
+    {
+        Tap("bear");
+        Assert.Equal("answering", Doing("bear"));
+        Tick(30);
+        Assert.Equal("bear-giggle", FaceOf("bear").Name);
+        RotationSpring ear = m_Pieces["bear"].FindAllBelow<RotationSpring>().First(static spring => spring.Name == "bear-ear-left");
+        float before = ear.Rotatable!.Degrees;
+        Tap("bear");
+        Tick(5);
+        Assert.True(Math.Abs(ear.Rotatable.Degrees - before) > 8);
+        Until("it has laughed enough", () => Doing("bear") == "idle", 2);
+    }
+
+    [Fact]
+    public void Left_alone_they_lie_down_and_a_tap_wakes_them()
+    {
+        Until("the cat sleeps", () => Doing("cat") == "sleeping", 40);
+        Tick(30);
+        Assert.Equal("cat-asleep", FaceOf("cat").Name);
+        Assert.Contains(m_Pieces["cat"].FindAllBelow<MeshRenderer>(), static part => part.Name == "nightcap-cat");
+        Tap("cat");
+        Assert.Equal("answering", Doing("cat"));
+        Until("it is awake", () => Doing("cat") == "idle", 2);
+    }
+
+    [Fact]
+    public void Looking_about_costs_no_memory()
+    {
+        Bring("ball", At("ball") + new Vector2(0, 2));
+        Tick(200);
+        Assert.Equal("looking", Doing("bear"));
+        AssertCostsNoMemory(() => Tick(60));
+    }
+}
