@@ -29,7 +29,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
 
     readonly Nature m_Nature = Nature.Of(name);
     readonly SceneObject m_Mind = Author.Object("mind", animal);
-    readonly Moveable m_Moveable = animal.Find<Moveable>()!;
+    Moveable m_Chest = null!;
     Face m_Face = null!;
     ILookTarget m_Dream = null!;
 
@@ -38,6 +38,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     /// <param name="self">What others look at when it is carried.</param>
     public void Add(ILookTarget self, SceneObject mouth, Socket hats)
     {
+        m_Chest = AddChest();
         m_Face = AddFace();
         m_Dream = AddDream();
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
@@ -46,16 +47,17 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         RigBehaviourSwitcher switcher = Author.Add<RigBehaviourSwitcher>(m_Mind);
 
         // The first that looks is the one that is told where.
-        CompoundBehaviour looking = Looking(self, hats), idle = Idle(self), eating = Begin("eating"), enjoying = Begin("enjoying"), answering = Begin("answering");
-        CompoundBehaviour yawning = Begin("yawning"), sleeping = Begin("sleeping"), hanging = Begin("hanging");
+        CompoundBehaviour looking = Looking(self, hats), idle = Idle(self), eating = Begin("eating", m_Nature.Breath);
+        CompoundBehaviour enjoying = Begin("enjoying", m_Nature.Laugh with { Frequency = m_Nature.Laugh.Frequency / 2 }), answering = Begin("answering", m_Nature.Laugh);
+        CompoundBehaviour yawning = Begin("yawning", new(0, 0.02f, 0.5f / Yawning)), sleeping = Begin("sleeping", m_Nature.Breath with { Frequency = 0.21f }), hanging = Begin("hanging", m_Nature.Fear);
 
-        Take(eating, MakeFace(eating, isHeard: false, "chewing"), Breathe(eating, m_Nature.Breath), Chew(eating), After(eating, Chewing, driver, enjoying));
-        Take(enjoying, MakeFace(enjoying, isHeard: true, "yum"), Speak(enjoying), Gaze(enjoying), Breathe(enjoying, m_Nature.Laugh with { Frequency = m_Nature.Laugh.Frequency / 2 }), End(enjoying, Enjoying));
-        Take(answering, MakeFace(answering, isHeard: true, m_Nature.Answers), Speak(answering), Gaze(answering), Breathe(answering, m_Nature.Laugh), End(answering, Laughing));
+        Take(eating, MakeFace(eating, isHeard: false, "chewing"), Chew(eating), After(eating, Chewing, driver, enjoying));
+        Take(enjoying, MakeFace(enjoying, isHeard: true, "yum"), Speak(enjoying), Gaze(enjoying), End(enjoying, Enjoying));
+        Take(answering, MakeFace(answering, isHeard: true, m_Nature.Answers), Speak(answering), Gaze(answering), End(answering, Laughing));
         Take(idle, After(idle, m_Nature.Patience, driver, yawning));
-        Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), Breathe(yawning, new(0, 0.02f, 0.5f / Yawning)), After(yawning, Yawning, driver, sleeping));
-        Take(sleeping, LieDown(sleeping, hats), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Breathe(sleeping, m_Nature.Breath with { Frequency = 0.21f }), Watch(sleeping, self, interval: 1, extent: 1));
-        Take(hanging, Dangle(hanging, hats), MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging), Breathe(hanging, m_Nature.Fear));
+        Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), After(yawning, Yawning, driver, sleeping));
+        Take(sleeping, LieDown(sleeping, hats), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
+        Take(hanging, Dangle(hanging, hats), MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging));
 
         (switcher.IdleState, switcher.LookState, switcher.EatReactionState, switcher.FaceReactionState, switcher.SleepState) = (idle, looking, eating, answering, sleeping);
         driver.Behaviour = idle;
@@ -110,21 +112,21 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
 
     CompoundBehaviour Looking(ILookTarget self, Socket hats)
     {
-        CompoundBehaviour state = Begin("looking");
+        CompoundBehaviour state = Begin("looking", m_Nature.Breath);
         LookBehaviour look = Author.Add<LookBehaviour>(state.SceneObject);
         (look.HungryExpression, look.LookingExpression) = (faces["hungry"], faces["looking"]);
         (look.HeadSpring, look.HeadSocket) = (parts["head"].Find<RotationSpring>(), hats);
         (look.HeadAngleLimit, look.HeadAngleResponse, look.MaxLookDistance) = (10, 0.15f, 3);
         LookTargetDefocuser end = Author.Add<LookTargetDefocuser>(state.SceneObject);
         (end.Face, end.m_Interval, end.m_AttentionSpan, end.m_ViewExtent) = (m_Face, 0.1f, 0.3f, 5);
-        Take(state, look, MakeFace(state, isHeard: true), Blink(state), Breathe(state, m_Nature.Breath), Watch(state, self, 0.15f, 5), end);
+        Take(state, look, MakeFace(state, isHeard: true), Blink(state), Watch(state, self, 0.15f, 5), end);
         return state;
     }
 
     CompoundBehaviour Idle(ILookTarget self)
     {
-        CompoundBehaviour state = Begin("idle");
-        Take(state, MakeFace(state, isHeard: false, "rest"), Gaze(state), Blink(state), Breathe(state, m_Nature.Breath), Watch(state, self, 0.15f, 5));
+        CompoundBehaviour state = Begin("idle", m_Nature.Breath);
+        Take(state, MakeFace(state, isHeard: false, "rest"), Gaze(state), Blink(state), Watch(state, self, 0.15f, 5));
         foreach (Stir stir in m_Nature.Stirs)
         {
             PeriodicForce push = Author.Add<PeriodicForce>(Author.Object($"{stir.Part} stirs", state.SceneObject));
@@ -136,7 +138,16 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return state;
     }
 
-    CompoundBehaviour Begin(string state) => Author.Add<CompoundBehaviour>(Author.Object(state, m_Mind));
+    /// <param name="shake">Breath, laughter or fear. The chest goes up and down, and all that hangs on the body from side to side.</param>
+    CompoundBehaviour Begin(string name, Shake shake = default)
+    {
+        CompoundBehaviour state = Author.Add<CompoundBehaviour>(Author.Object(name, m_Mind));
+        if (shake.Up > 0)
+            Take(state, Breathe(state, m_Chest, new(0, shake.Up), shake.Frequency));
+        if (shake.Aside > 0)
+            Take(state, Breathe(state, animal.Find<Moveable>()!, new(shake.Aside, 0), shake.Frequency));
+        return state;
+    }
 
     static void Take(CompoundBehaviour state, params ReadOnlySpan<IRigBehaviour?> behaviours) => state.Behaviours = [.. state.Behaviours, .. behaviours];
 
@@ -166,15 +177,20 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return blink;
     }
 
-    /// <summary>Also laughs and trembles, which are only quicker.</summary>
-    Breathe? Breathe(CompoundBehaviour state, Shake shake)
+    static Breathe Breathe(CompoundBehaviour state, Moveable moved, Vector2 way, float frequency)
     {
-        if (shake.Frequency == 0)
-            return null;
         Breathe breath = Author.Add<Breathe>(state.SceneObject);
-        (breath.MotionTarget, breath.Amp, breath.AmpScale) = (m_Moveable, new(shake.Aside, shake.Up), 1);
-        (breath.Freq, breath.FreqScale, breath.PhaseSeparation) = (new(shake.Frequency), 1, 0.25f);
+        (breath.MotionTarget, breath.Amp, breath.AmpScale, breath.Freq, breath.FreqScale) = (moved, way, 1, new(frequency), 1);
         return breath;
+    }
+
+    /// <summary>Moves the body and nothing on it. Switched off, it doesn't feel what moves the animal.</summary>
+    Moveable AddChest()
+    {
+        Moveable chest = Author.Add<Moveable>(Author.Object("chest", animal));
+        chest.IsEnabled = false;
+        Author.Add<StretchingMotionReactor>(animal.FindChild("swinging/body")!).MotionSource = chest;
+        return chest;
     }
 
     LookTargetFocuser Watch(CompoundBehaviour state, ILookTarget self, float interval, float extent)

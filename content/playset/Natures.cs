@@ -1,6 +1,6 @@
 namespace Content.Playset;
 
-/// <summary>How a body shakes by itself: how far it is pushed to the side and up, and how many times a second.</summary>
+/// <summary>How a body shakes by itself: how hard all that hangs on it is pushed to the side, and the body up, and how many times a second.</summary>
 readonly record struct Shake(float Aside, float Up, float Frequency);
 
 /// <summary>A part that stirs now and then while its animal has nothing to do.</summary>
@@ -42,13 +42,13 @@ sealed record Nature
         // Big and calm. It laughs with its belly, loves hats and fears nothing.
         ["bear"] = new()
         {
-            Breath = new(0, 0.007f, 0.27f), Laugh = new(0.004f, 0.02f, 2.6f), LovesHats = 1,
-            Stirs = [new("head", 0.002f, 0, 0.11f, 0.2f), new("ear-left", 0.01f, 0, 0.13f, 0.02f)],
+            Breath = new(0, 0.007f, 0.27f), Laugh = new(0.004f, 0.014f, 2.6f), LovesHats = 1,
+            Stirs = [new("head", 0.0012f, 0, 0.11f, 0.2f), new("ear-left", 0.01f, 0, 0.13f, 0.02f)],
         },
         // Fears every bump, and then loves it.
         ["rabbit"] = new()
         {
-            Breath = new(0, 0.006f, 0.5f), Laugh = new(0.012f, 0.026f, 4.2f), Answers = ["surprised", "giggle"], Carried = "surprised", Fear = new(0.004f, 0, 7),
+            Breath = new(0, 0.006f, 0.5f), Laugh = new(0.012f, 0.026f, 4.2f), Answers = ["surprised", "giggle"], Carried = "surprised", Fear = new(0.02f, 0, 7),
             AnswersWhenPutDown = true, Patience = 46, Stirs = [new("ear-left", 0.02f, 0, 0.31f, 0.03f), new("ear-right", 0.02f, 180, 0.23f, 0.03f), new("tail", 0.02f, 90, 0.7f, 0.05f)],
         },
         // Afraid of heights. Its head never moves softly.
@@ -60,20 +60,20 @@ sealed record Nature
         // Shy, with big eyes for every toy.
         ["hedgehog"] = new()
         {
-            Breath = new(0, 0.005f, 0.4f), Laugh = new(0.006f, 0.01f, 4.6f), Answers = ["surprised", "giggle", "giggle"], Carried = "surprised", Fear = new(0.006f, 0, 9),
+            Breath = new(0, 0.005f, 0.4f), Laugh = new(0.006f, 0.01f, 4.6f), Answers = ["surprised", "giggle", "giggle"], Carried = "surprised", Fear = new(0.025f, 0, 9),
             LovesHats = 0.7f, Patience = 30, Stirs = [new("ear-left", 0.01f, 0, 0.4f, 0.04f), new("ear-right", 0.01f, 180, 0.4f, 0.04f)],
         },
         // Never quite stands still.
         ["pony"] = new()
         {
             Breath = new(0, 0.006f, 0.33f), Laugh = new(0.016f, 0.016f, 2), Patience = 60,
-            Stirs = [new("tail", 0.006f, 0, 0.6f, 0.3f), new("head", 0.012f, 0, 0.17f, 0.06f), new("ear-right", 0.015f, 0, 0.29f, 0.03f)],
+            Stirs = [new("tail", 0.0025f, 0, 0.6f, 0.3f), new("head", 0.012f, 0, 0.17f, 0.06f), new("ear-right", 0.015f, 0, 0.29f, 0.03f)],
         },
         // Refuses to be carried, and forgives at once.
         ["cat"] = new()
         {
             Breath = new(0, 0.005f, 0.3f), Laugh = new(0.008f, 0.008f, 1.4f), Carried = "surprised", IsHeardWhenCarried = true, AnswersWhenPutDown = true, LovesHats = 0.2f,
-            Patience = 24, Stirs = [new("tail", 0.003f, 0, 0.35f, 0.5f), new("tail-tip", 0.004f, 0, 0.9f, 0.2f), new("ear-left", 0.015f, 0, 0.21f, 0.03f)],
+            Patience = 24, Stirs = [new("tail", 0.003f, 0, 0.35f, 0.5f), new("tail-tip", 0.0012f, 0, 0.9f, 0.2f), new("ear-left", 0.015f, 0, 0.21f, 0.03f)],
         },
     };
 }

@@ -62,6 +62,7 @@ public sealed class ComingBackTests : PackedGame
                 continue;
             piece.Moveable!.Position = new(m_Random.Next(-8, 30), m_Random.Next(-2, 3));
             DetacherUtil.Detach(socket, piece);
+            Tick(6);
         }
     }
 

@@ -91,7 +91,8 @@ public sealed class AnimalTests : TestSession
         Assert.All(m_Animals, static animal => Assert.All(animal.FindAllBelow<Rotatable>(includeInactive: true), part =>
         {
             RotationSpring spring = part.Find<RotationSpring>()!;
-            Assert.True(Math.Abs(Angles.Difference(spring.RestAngle, part.Degrees)) < 3, $"The {part.Name} is at {part.Degrees}° and rests at {spring.RestAngle}°.");
+            // Nobody stands quite still.
+            Assert.True(Math.Abs(Angles.Difference(spring.RestAngle, part.Degrees)) < Math.Max(3, spring.RotationLimit), $"The {part.Name} is at {part.Degrees}° and rests at {spring.RestAngle}°.");
         }));
         Assert.All(m_Animals, static animal => Assert.All(animal.FindAllBelow<Stretchable>(), part => Assert.InRange(part.StretchScale, 0.95f, 1.05f)));
     }

@@ -90,13 +90,13 @@ public sealed class CharacterTests : TestSession
     [Fact]
     public void Left_alone_they_lie_down_and_a_tap_wakes_them()
     {
-        Until("the cat sleeps", () => Doing("cat") == "sleeping", 40);
+        Until("the rabbit sleeps", () => Doing("rabbit") == "sleeping", 40);
         Tick(30);
-        Assert.Equal("cat-asleep", FaceOf("cat").Name);
-        Assert.Contains(m_Pieces["cat"].FindAllBelow<MeshRenderer>(), static part => part.Name == "nightcap-cat");
-        Tap("cat");
-        Assert.Equal("answering", Doing("cat"));
-        Until("it is awake", () => Doing("cat") == "idle", 2);
+        Assert.Equal("rabbit-asleep", FaceOf("rabbit").Name);
+        Assert.Contains(m_Pieces["rabbit"].FindAllBelow<MeshRenderer>(), static part => part.Name == "nightcap-rabbit");
+        Tap("rabbit");
+        Assert.Equal("answering", Doing("rabbit"));
+        Until("it is awake", () => Doing("rabbit") == "idle", 2);
     }
 
     [Fact]

@@ -61,9 +61,9 @@ public sealed class MeadowTests : TestSession
         Rest();
         Assert.Equal(("path", "blanket", "stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["hat-straw"])));
 
-        // The cake is pulled straight down from the blanket, until it stands on the path.
+        // The cake is pulled down from the blanket, until it stands on the path, where nobody's mouth is near.
         Vector2 cake = At("cake-slice");
-        Carry(1, 20, cake, cake + new Vector2(-0.6f, -1.6f), cake + new Vector2(-0.6f, -1.6f));
+        Carry(1, 20, cake, cake + new Vector2(1.25f, -1.6f), cake + new Vector2(1.25f, -1.6f));
         Rest();
         Assert.Equal("path", HomeOf(m_Toys["cake-slice"]));
 

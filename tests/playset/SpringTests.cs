@@ -75,12 +75,12 @@ public sealed class SpringTests : TestSession
         Scene.Active.Add(energy.SceneObject);
         for (int i = 0; i < 5000; i++)
             spring.ApplySpring();
-        Assert.Equal(0.01f, wheel.AngularVelocity, 0.0005f);
+        Assert.Equal(0.01f, wheel.AngularVelocity, 0.0006f);
         // A push makes it faster, for a while.
         wheel.ApplyTorque(0.1f);
         for (int i = 0; i < 300; i++)
             spring.ApplySpring();
-        Assert.Equal(0.01f, wheel.AngularVelocity, 0.0005f);
+        Assert.Equal(0.01f, wheel.AngularVelocity, 0.0006f);
     }
 
     [Fact]

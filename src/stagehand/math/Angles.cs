@@ -6,14 +6,22 @@ public static class Angles
     public const float ToRadians = MathF.PI / 180f;
     public const float ToDegrees = 180f / MathF.PI;
 
-    public static Quaternion ToRotation(Vector3 degrees) =>
-        Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
+    public static Quaternion ToRotation(Vector3 degrees)
+    {
+        if (degrees is not { X: 0, Y: 0 })
+            return Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
+        // Nearly everything only turns in the plane of the screen, and much of it in every frame.
+        (float sin, float cos) = MathF.SinCos(degrees.Z * ToRadians / 2);
+        return new(0, 0, sin, cos);
+    }
 
     public static Quaternion ToRotation(float x, float y, float z) => ToRotation(new Vector3(x, y, z));
 
     /// <summary>Each angle is from 0 up to 360.</summary>
     public static Vector3 FromRotation(Quaternion q)
     {
+        if (q is { X: 0, Y: 0 })
+            return new(0, 0, Turn(2 * MathF.Atan2(q.Z, q.W)));
         float sinX = 2 * (q.W * q.X - q.Y * q.Z);
         float x, y, z;
         if (MathF.Abs(sinX) > 0.99999f)

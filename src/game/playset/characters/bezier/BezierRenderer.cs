@@ -121,9 +121,7 @@ public partial class BezierRenderer : Component
     {
         int last = CurvePoints.Length - 1;
         for (int i = 0; i < last; i++)
-        {
             AddSegment(triangles, border, 2 * i);
-        }
         border.Add((1, 0));
         border.Add((2 * last, 2 * last + 1));
     }

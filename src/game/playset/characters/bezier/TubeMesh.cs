@@ -50,10 +50,10 @@ sealed class TubeMesh
         {
             (Vector3 from, Vector3 to) = (Vertices[m_Border[i].From], Vertices[m_Border[i].To]);
             Vector2 way = (to - from).AsVector2();
-            Vector2 out_ = way == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(new(way.Y, -way.X));
+            Vector2 outwards = way == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(new(way.Y, -way.X));
             int at = m_Count + 4 * i;
             (m_Vertices[at], m_Vertices[at + 1], m_Vertices[at + 2], m_Vertices[at + 3]) = (from, from, to, to);
-            m_Edges[at + 1] = m_Edges[at + 3] = new(out_, IsOutside: true);
+            m_Edges[at + 1] = m_Edges[at + 3] = new(outwards, IsOutside: true);
         }
         Mesh.SetVertices(m_Vertices);
         Mesh.SetEdges(m_Edges);

@@ -110,7 +110,7 @@ public sealed partial class Rotatable : Component, IForceable, ITorqueable, IMas
 
     public void ApplyTorque(float torque) => AngularVelocity += torque / m_Mass;
 
-    public void ApplyForce(Vector2 force) => LinearVelocity += force / m_Mass;
+    public void ApplyForce(Vector2 force) => AngularVelocity += CalculateAngularVelocity(RadialVector, force / m_Mass);
 
     /// <summary>One step on.</summary>
     public void ApplyVelocity() => Radians += AngularVelocity;

@@ -58,10 +58,15 @@ public sealed partial class RotationSpring : Component, IForceable, ITorqueable
         ApplyEnergyLimit();
     }
 
+    /// <summary>How long the body is plays no part: it would count alike in what the spring holds and in what it can hold.</summary>
     public void ApplyEnergyLimit()
     {
-        if (EnergyLimit is > 0 and float limit)
-            ApplyEnergyLimit(Rotatable, Stiffness, RestAngle, limit, GlobalRestAngle);
+        if (RotationLimit == 0 || Stiffness == 0 || Rotatable is not { } body)
+            return;
+        float limit = CalculateEnergy(CalculateDisplacement(RotationLimit, 0, 1), default, Stiffness);
+        float energy = CalculateEnergy(CalculateDisplacement(GlobalRestAngle ? body.GlobalDegrees : body.Degrees, RestAngle, 1), new(body.AngularVelocity, 0), Stiffness);
+        if (limit < energy)
+            body.AngularVelocity *= MathF.Sqrt(limit / energy);
     }
 
     public static void ApplyDamping(Rotatable? body, float damping) => body.OrNull()?.AngularVelocity *= 1 - Math.Clamp(damping, 0, 1);
@@ -70,10 +75,9 @@ public sealed partial class RotationSpring : Component, IForceable, ITorqueable
     {
         if (!body.Exists())
             return;
-        Vector2 radial = body.RadialVector;
-        float length = radial.Length();
-        if (length > 0)
-            body.LinearVelocity -= DisplacementOf(body, restAngle, isGlobal) * stiffness / body.Mass * Rotatable.CalculateTangentVector(radial / length);
+        // The longer the body, the farther its end has to go, and the stronger it is pulled: the turn is the same.
+        if (body.LocalEndPoint != Vector2.Zero)
+            body.AngularVelocity -= CalculateDisplacement(isGlobal ? body.GlobalDegrees : body.Degrees, restAngle, 1) * stiffness / body.Mass;
         else
             body.AngularVelocity = 0;
     }

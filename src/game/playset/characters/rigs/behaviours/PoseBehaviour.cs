@@ -1,3 +1,4 @@
+using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 
 namespace DezoPlayset.Rigs.Behaviours;
@@ -32,7 +33,13 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
 
     void Show(SceneObject? shown, SceneObject? hidden, PartDock? head)
     {
-        hidden?.IsActive = false;
+        if (hidden is { IsActive: true })
+        {
+            // It comes back as it is drawn, not as it swung when it went.
+            foreach (RotationSpring spring in hidden.FindAllBelow<RotationSpring>())
+                spring.Settle();
+            hidden.IsActive = false;
+        }
         shown?.IsActive = true;
         if (Carried is not { } carried)
             return;
