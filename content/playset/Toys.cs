@@ -34,7 +34,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         ArtSheet toys = Bench.Drawing("toys");
         // By day it is out.
         ArtPart drawing = kind == Lantern ? Bench.Drawing("meadow-life")["lantern-0"] : (toys.Contains(kind) ? toys : Bench.Drawing("meadow-life"))[kind];
-        (string sound, float hang) = s_Kinds[kind];
+        (string sound, float hang) = s_Kinds[Dislikes.FoodOf(kind)];
         Bounds shape = Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
         SceneObject toy = Begin(kind, hang, s_Bounciness[sound]);
         (SceneObject body, SceneObject shadow) = AddBody(toy, hang, shape.Max.Y);

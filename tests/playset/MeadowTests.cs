@@ -2,6 +2,7 @@ using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using DezoTouch;
 
@@ -173,6 +174,60 @@ public sealed class MeadowTests : TestSession
         Assert.DoesNotContain(heard.Zip(heard[1..]), pair => pair.First == pair.Second);
     }
 
+    [Fact]
+    public void The_apple_tree_is_picked_empty_and_is_full_again()
+    {
+        Rest();
+        m_Projector.ParallaxPosition = new(12.8f, 0);
+        Socket[] stalks = [.. Scene.FindAllAnywhere<PieceSpawner>().Select(static spawner => spawner.Socket!)];
+        Assert.Equal(6, stalks.Length);
+        Assert.All(stalks, static stalk => Assert.Equal("apple", (stalk.GetFirstContent() as Piece)?.SKU));
+        for (int round = 0; round < 2; round++)
+        {
+            Piece[] picked = [.. stalks.Select(static stalk => (Piece)stalk.GetFirstContent()!)];
+            foreach (Piece apple in picked)
+            {
+                Vector2 place = apple.Moveable!.Position - new Vector2(0, 0.3f);
+                Carry(1, 10, place, new(0, 1), new(0, 0));
+                Assert.True(apple.Socketable!.Socket is { } home && !stalks.Contains(home));
+            }
+            Until("the tree is full again", () => stalks.All(static stalk => !stalk.IsEmpty && stalk.Scale == 1));
+            Assert.Equal(1, stalks.Count(static stalk => ((Piece)stalk.GetFirstContent()!).SKU == "cake-slice"));
+        }
+    }
+
+    [Fact]
+    public void The_machine_makes_juice_of_each_fruit_and_fruit_of_the_juice()
+    {
+        Rest();
+        m_Projector.ParallaxPosition = new(9, 0);
+        MapPieceSpawnerDriver machine = Scene.FindAnywhere<MapPieceSpawnerDriver>()!;
+        Socket funnel = machine.Socket!;
+        foreach (string kind in (string[])["apple", "pear", "carrot", "berry", "hat-straw"])
+        {
+            Piece thing = (Piece)PieceManager.Instance!.GetPiece(kind == "hat-straw" ? "hat-melon" : kind)!;
+            thing.Moveable!.Position = funnel.Position + new Vector2(0.2f, 1.2f);
+            Scene.FindAnywhere<DroppedPieceAcceptor>()!.Socket!.Attach(thing);
+            string[] seen = new string[2];
+            for (int i = 0; i < 2; i++)
+            {
+                // Held above the funnel and let go, like a child does.
+                Piece held = i == 0 ? thing : (Piece)funnel.GetFirstContent()!;
+                Vector2 place = held.Moveable!.Position;
+                Carry(1, 10, place, funnel.Position + new Vector2(0, 2), funnel.Position + new Vector2(0, 0.9f), funnel.Position + new Vector2(0, 0.9f));
+                Until($"the {held.SKU} is in", () => machine.IsArmed);
+                Until($"the {held.SKU} has changed", () => !machine.IsArmed && !funnel.IsEmpty);
+                Tick(60);
+                seen[i] = ((Piece)funnel.GetFirstContent()!).SKU;
+            }
+            if (kind == "hat-straw")
+                Assert.All(seen, static hat => Assert.StartsWith("hat-", hat));
+            else
+                Assert.Equal([$"juice-{kind}", kind], seen);
+            PieceManager.Instance.StashPiece((IPiece)funnel.GetFirstContent()!);
+        }
+    }
+
     /// <summary>Three hands do as they like.</summary>
     [Theory]
     [InlineData(1)]
@@ -208,11 +263,11 @@ public sealed class MeadowTests : TestSession
         Assert.All(m_Toys.Values, toy => Assert.True(CanBeTouched(toy), $"The {toy.SKU} is buried."));
     }
 
-    /// <summary>Somewhere on it, no other toy lies over it.</summary>
+    /// <summary>Somewhere on it, no other toy of its place lies over it. What stands in front of that place can be taken away first.</summary>
     bool CanBeTouched(Piece toy)
     {
         TouchArea area = toy.Find<TouchArea>()!;
-        TouchArea[] before = [.. m_Toys.Values.Select(static other => other.Find<TouchArea>()!).Where(other => other.Priority > area.Priority)];
+        TouchArea[] before = [.. m_Toys.Values.Where(other => HomeOf(other) == HomeOf(toy)).Select(static other => other.Find<TouchArea>()!).Where(other => other.Priority > area.Priority)];
         return Enumerable.Range(0, 81).Any(i =>
         {
             Vector3 place = area.Bounds.Center + area.Bounds.Extents * new Vector3(i % 9 / 4f - 1, i / 9 / 4f - 1, 0) * 0.98f;
