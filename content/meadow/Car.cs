@@ -3,7 +3,6 @@ using DezoPlayset.Core;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Vehicles;
-using Packer;
 using Packer.Art;
 
 namespace Content.Meadow;
