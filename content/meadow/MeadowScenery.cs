@@ -1,6 +1,5 @@
 using Content.Playset;
 using DezoPlayset.Core;
-using DezoPlayset.Rigs;
 using Packer;
 using Packer.Art;
 

@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
+using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using DezoPlayset.Spots.PeriodicMotion;
@@ -60,6 +61,33 @@ public sealed class RideTests : Playground
         toy.Moveable!.Velocity = new(speedX, speedY);
         driver.UpdateDriver();
         Assert.Equal(direction, Math.Sign(MathF.Round(driver.Spindle!.Rotatable!.AngularVelocity, 5)));
+    }
+
+    [Fact]
+    public void A_ride_leans_after_the_finger_but_no_farther_than_it_may()
+    {
+        SceneObject ride = SceneObject.OffStage("ride");
+        ride.Add<RigDriver>();
+        RotationSpring spring = Content.Playset.Springs.Swing(ride, new(0, 1), 0.8f, 20);
+        Stage.AddHandle(ride, new(0, 1), new(0.5f));
+        SpringRideDragger dragger = ride.Add<SpringRideDragger>();
+        (dragger.Rotatable, dragger.Grabbable) = (spring.Rotatable, ride.Find<Grabbable>());
+        ride.Add<SpringRideDriver>();
+        ride.Transform.SetParent(Scenery.Transform);
+
+        List<float> leans = [];
+        foreach (float way in (float[])[0.5f, 2, -0.2f])
+        {
+            Draw(1, new(0, 1), new(way, 1), 10);
+            Tick(120);
+            leans.Add(spring.Rotatable!.Degrees);
+            Lift(1, new(way, 1));
+            Tick(200);
+            Assert.Equal(0, spring.Rotatable.Degrees, 0.1f);
+        }
+        Assert.InRange(leans[0], -40, -10);
+        Assert.Equal(leans[0], leans[1], 0.1f);
+        Assert.InRange(leans[2], 4, 15);
     }
 
     (VehicleDriver Car, Piece Rider, Piece Passenger) AddCar()
