@@ -1,4 +1,3 @@
-using DezoPlayset.Core;
 using DezoPlayset.Panning;
 using DezoPlayset.Pieces;
 using DezoPlayset.Scene.Restoring;
