@@ -17,5 +17,6 @@ static class Picnic
         materials.Toys.Add("cake-slice", blanket, Meadow.Place(985, 0).X);
         materials.Toys.Add("hat-straw", nearStump, Meadow.Place(598, 0).X);
         materials.Toys.Add("lantern", farStump, Meadow.Place(1068, 0).X);
+        Sky.Attract(materials.Stage.Supply.TemplateOf("lantern").SceneObject);
     }
 }

@@ -72,17 +72,25 @@ static class Sky
             AddFirefly(air, Meadow.Place(s_Fireflies[i].X, s_Fireflies[i].Y), i);
     }
 
+    /// <summary>Some follow it wherever it is carried.</summary>
+    public static void Attract(SceneObject lantern)
+    {
+        SceneObject swarm = Daylight.AddNight("fireflies", lantern);
+        for (int i = 0; i < 3; i++)
+            AddFirefly(swarm, new(-0.75f + 0.75f * i, -0.2f - 0.7f * (i % 2)), i);
+    }
+
     /// <summary>It sways about that place, in no hurry.</summary>
     /// <param name="number">No two of them fly in step.</param>
     public static void AddFirefly(SceneObject below, Vector2 place, int number)
     {
-        const float Far = 0.8f, Near = 0.5f;
+        const float Far = 1.4f, Near = 0.8f;
         SceneObject far = Author.Object("firefly", below), near = Author.Object("way", far), body = Author.Object("body", near);
         far.Transform.LocalPosition = new(place + new Vector2(0, Far + Near), 0);
         near.Transform.LocalPosition = new(0, -Far, 0);
         body.Transform.LocalPosition = new(0, -Near, 0);
-        Springs.Sway(far, new(0, -Far), 5.3f + 0.37f * (number % 4), 32, MathF.Cos(number * 2.4f));
-        Springs.Sway(near, new(0, -Near), 2.9f + 0.23f * (number % 5), 48, MathF.Cos(number * 1.7f));
+        Springs.Sway(far, new(0, -Far), 5.3f + 0.37f * (number % 4), 17, MathF.Cos(number * 2.4f));
+        Springs.Sway(near, new(0, -Near), 2.9f + 0.23f * (number % 5), 25, MathF.Cos(number * 1.7f));
         FlipBook.Play(body, Author.Asset<MeshAnimation>(Glimmer), isLoop: true);
     }
 
@@ -186,9 +194,9 @@ static class Sky
         disc.Transform.LocalPosition = new(0, -1.5f, 0);
         Daylight.LetShine(disc);
         AddBook(materials, disc, "sun-moon", 0.125f);
-        materials.Stage.AddHandle(disc, default, new(0.95f));
-        Author.Add<TimeStateSwitcher>(disc);
-        Author.Add<TimeStateAlternator>(disc);
+        sun.Find<PassiveTouchSensor>()!.IsTapEnabled = true;
+        Author.Add<TimeStateSwitcher>(sun);
+        Author.Add<TimeStateAlternator>(sun);
     }
 
     static void AddFlower(Materials materials, SceneObject place, string color)

@@ -42,6 +42,9 @@ sealed class PieceSupply
         m_Entries[template.SKU].Supply = 0;
     }
 
+    /// <summary>The one of which all others of its kind are copies.</summary>
+    public Piece TemplateOf(string kind) => m_Entries[kind].FindBelow<Piece>()!;
+
     /// <summary>So many more can be in play at a time.</summary>
     public void Stock(string kind, int count) => m_Entries[kind].Supply += count;
 

@@ -61,6 +61,11 @@ public sealed class MusicTests : Playground
         Tick(3);
         Assert.NotNull(bees.AudioPlayer);
 
+        // Nobody can leave now: it plays on.
+        Root.Find<PlaysetSceneController>()!.OnHomeButtonClick();
+        Tick(40);
+        Assert.Equal(1, manager.MasterVolume);
+
         manager.FadeOut();
         Tick(40);
         Assert.Equal(0, bees.AudioPlayer.Volume);

@@ -9,13 +9,19 @@ public sealed partial class TimeStateSwitcher : GrabListener
     [SceneData] public TimeState TimeState { get; set; }
     [SceneData, Find] public partial Grabbable? Grabbable { get; set; }
 
+    /// <summary>For one that needn't be held: a finger that goes on from there moves the view.</summary>
+    [Find] partial PassiveTouchSensor? Sensor { get; }
+
     protected override Grabbable? Heard => Grabbable;
 
     protected override void OnRelease(Grabbable grabbable, Touch touch)
     {
         if (touch.IsTap)
-            TimeStateManager.Instance?.SetTime(TimeState);
+            OnTap();
     }
+
+    [ListensTo(nameof(Sensor))]
+    void OnTap() => TimeStateManager.Instance?.SetTime(TimeState);
 }
 
 /// <summary>Lets the switch beside it lead to the other time, whichever it is: the back of the sun is the moon.</summary>
