@@ -40,9 +40,9 @@ sealed class TitleScene(Workbench bench)
         StirCrew(theatre);
         StirFlight(theatre);
         WakeStar(theatre, camera);
-        AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello", "meadow");
-        AddStage(theatre, "hub-crew", camera, "voice-child-hello", "friends");
-        AddStage(theatre, "hub-flight", camera, "wing-flap", "sky");
+        AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello", Shell.Stages[0]);
+        AddStage(theatre, "hub-crew", camera, "voice-child-hello", Shell.Stages[1]);
+        AddStage(theatre, "hub-flight", camera, "wing-flap", Shell.Stages[2]);
         AddAnswers(sheet, camera);
         return scene;
     }
