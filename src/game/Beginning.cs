@@ -51,6 +51,8 @@ public static class Beginning
             ?? NamedResources.Load<ContentInfo>($"{DeveloperContents}/{name}")
             ?? throw new ArgumentException($"There is no title '{name}'. There are: {string.Join(", ", contents.Select(static content => content.SubmoduleName))}.");
         Scene.FindAnywhere<BootstrapSceneController>()?.CanNavigateToNextScene = false;
+        // The scenes that would do it are left out.
+        BackButtonController.Instance?.ShouldEnable = true;
         ProjectNavigator.Instance?.NavigateToContent(content, false);
     }
 }

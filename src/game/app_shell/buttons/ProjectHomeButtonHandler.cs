@@ -54,7 +54,7 @@ public sealed partial class ProjectHomeButtonHandler : Component
             HomeButton?.Refuse();
             return;
         }
-        OnWillNavigateToProject?.Invoke();
+        Log.GuardEach(OnWillNavigateToProject, static handler => handler());
         navigator.NavigateToProject();
     }
 }
