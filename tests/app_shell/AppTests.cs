@@ -115,6 +115,21 @@ public sealed class AppTests : PackedGame
         Assert.DoesNotContain(Scene.FindAllAnywhere<SoundSource>(includeInactive: true), static source => source.Clip?.Name.Contains("meadow") ?? false);
     }
 
+    [Fact]
+    public void The_back_key_leads_out_of_a_content_that_was_opened_at_once()
+    {
+        Beginning.OpenTitle("sky");
+        Until("the sky is there", static () => Navigator.State == ProjectNavigatorState.Content);
+        Input.Post(new KeyInput(KeyCode.Escape, true));
+        UntilTitle(limit: 5);
+        // There it leads nowhere, so the window may have it.
+        Input.Post(new KeyInput(KeyCode.Escape, false));
+        Tick(2);
+        Input.Post(new KeyInput(KeyCode.Escape, true));
+        Tick();
+        Assert.True(Input.WentDown(KeyCode.Escape));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("friends")]
