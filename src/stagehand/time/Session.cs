@@ -43,6 +43,7 @@ public sealed class Session : IDisposable
     {
         if (s_Current is not null)
             throw new EngineException("A session is running in this process; dispose it before starting another.");
+        MainThread.BecomeThisOne();
         Number++;
         Settings = settings ?? new SessionSettings();
         Clock.Begin(Settings.Time);
@@ -82,6 +83,7 @@ public sealed class Session : IDisposable
     public void Tick()
     {
         EnsureBetweenFrames();
+        MainThread.BecomeThisOne();
         m_IsInFrame = true;
         try
         {
@@ -118,6 +120,7 @@ public sealed class Session : IDisposable
         Picture.EndFrame();
         Routines.ResumeEndOfFrame();
         RemoveDestroyed();
+        Log.TellRepeated();
     }
 
     /// <summary>For a game that has nothing left to show. The frame still ends as usual.</summary>
@@ -145,6 +148,7 @@ public sealed class Session : IDisposable
         if (s_Current != this)
             return;
         EnsureBetweenFrames();
+        MainThread.BecomeThisOne();
         IsQuitting = true;
         try
         {
@@ -154,6 +158,7 @@ public sealed class Session : IDisposable
             RemoveDestroyed();
             Preferences.Save();
             Picture.End();
+            Log.TellRepeated(all: true);
         }
         finally
         {
