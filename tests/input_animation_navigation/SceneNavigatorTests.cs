@@ -157,7 +157,7 @@ public sealed partial class SceneNavigatorTests : TestSession
 
     sealed class TornTransition : SceneTransition
     {
-        public override IEnumerator Run() => throw new InvalidOperationException("torn");
+        public override IEnumerator Run() => throw new InvalidOperationException($"torn on the way {Direction}");
     }
 
     [Fact]
@@ -167,7 +167,7 @@ public sealed partial class SceneNavigatorTests : TestSession
         Arrive(s_Zoo);
         Tick();
         Assert.Empty(Navigator.Transform.Children);
-        Assert.Equal(["InvalidOperationException: torn", "InvalidOperationException: torn"], TakeLog());
+        Assert.Equal(["InvalidOperationException: torn on the way Out", "InvalidOperationException: torn on the way In"], TakeLog());
     }
 
     [Fact]
