@@ -1,4 +1,5 @@
 using DezoApp.Project;
+using DezoAudio;
 using DezoTouch;
 
 namespace DezoApp;
@@ -13,5 +14,14 @@ public sealed class HubSceneController : TitleSceneController
             return;
         ContentInfo = content;
         base.OnTouchStartButton(touchArea, touch);
+    }
+
+    /// <summary>After the film and behind a rising curtain other sounds go on, and the music joins them. Only from silence does everything come in slowly.</summary>
+    public override void StartMusic()
+    {
+        bool isSilent = AudioManager.Instance is not { Volume: 1 };
+        base.StartMusic();
+        if (!isSilent)
+            AudioManager.Instance?.FadeVolume(1, 1, 0, null);
     }
 }
