@@ -40,9 +40,9 @@ sealed class TitleScene(Workbench bench)
         StirCrew(theatre);
         StirFlight(theatre);
         WakeStar(theatre, camera);
-        AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello", "meadow");
-        AddStage(theatre, "hub-crew", camera, "voice-child-hello", "friends");
-        AddStage(theatre, "hub-flight", camera, "wing-flap", "sky");
+        AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello", "meadow", new(0.5f, -0.5f));
+        AddStage(theatre, "hub-crew", camera, "voice-child-hello", "friends", new(0, -0.4f));
+        AddStage(theatre, "hub-flight", camera, "wing-flap", "sky", new(-0.5f, -0.7f));
         AddAnswers(sheet, camera);
         return scene;
     }
@@ -125,10 +125,12 @@ sealed class TitleScene(Workbench bench)
     static void AddBlink(SceneObject theatre, string face, params string[] eyes) =>
         Author.Add<Blink>(theatre.Part(face)).Eyes = [.. eyes.Select(eye => theatre.Part(eye).Transform)];
 
-    static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string content)
+    static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string content, Vector2 way)
     {
         SceneObject stage = theatre.Part(name).Bounces(5);
         stage.Answers(camera, voice);
+        StepForward step = Author.Add<StepForward>(stage);
+        (step.Way, step.IsEnabled) = (way, false);
         Author.Add<HubStage>(stage).ContentInfo = Author.Asset<ContentInfo>(Contents.InfoOf(content));
     }
 }
