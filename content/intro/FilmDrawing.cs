@@ -12,7 +12,7 @@ readonly record struct FilmLayer(string Name, Func<float, Sketch> Draw)
 /// <summary>The film at any time, layer by layer.</summary>
 sealed class FilmDrawing
 {
-    public const int FramesPerSecond = 30, FrameCount = 120;
+    public const int FrameCount = 4 * Reel.FramesPerSecond;
 
     /// <summary>When the cord is pulled.</summary>
     const float Opens = 1.62f;
@@ -32,7 +32,7 @@ sealed class FilmDrawing
     {
         m_Scenery = new(title, pictures);
         m_Lights = new(m_Scenery);
-        (m_Star, m_Swing, m_Props) = (new(pictures), new(StarDance.At, (float)FrameCount / FramesPerSecond), new(pictures));
+        (m_Star, m_Swing, m_Props) = (new(pictures), new(StarDance.At, (float)FrameCount / Reel.FramesPerSecond), new(pictures));
         (m_Left, m_Right) = (new(title, pictures, "left"), new(title, pictures, "right"));
         m_PopUps =
         [

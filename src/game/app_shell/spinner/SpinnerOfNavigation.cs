@@ -10,11 +10,12 @@ sealed class SpinnerOfNavigation
 {
     readonly SceneNavigator m_Scenes;
     readonly LoadingSpinner m_Spinner;
+    readonly SceneObject m_Home;
     bool m_IsOverLoadingScene;
 
-    SpinnerOfNavigation(SceneNavigator scenes, LoadingSpinner spinner)
+    SpinnerOfNavigation(SceneNavigator scenes, LoadingSpinner spinner, SceneObject home)
     {
-        (m_Scenes, m_Spinner) = (scenes, spinner);
+        (m_Scenes, m_Spinner, m_Home) = (scenes, spinner, home);
         scenes.OnSceneDidTransitionOut += Show;
         scenes.OnSceneDidTransitionIn += Stay;
         scenes.OnSceneWillTransitionIn += End;
@@ -32,7 +33,7 @@ sealed class SpinnerOfNavigation
             layout.ApplyEveryFrame = true;
         spinner.IsProgressTextEnabled = progress is not null;
         spinner.UpdateProgressImpl += progress;
-        _ = new SpinnerOfNavigation(scenes, spinner);
+        _ = new SpinnerOfNavigation(scenes, spinner, home);
     }
 
     void Show(SceneController? controller, SceneTransition? transition)
@@ -52,6 +53,9 @@ sealed class SpinnerOfNavigation
         if (!m_IsOverLoadingScene)
             return;
         m_Scenes.OnSceneWillTransitionIn -= End;
-        m_Spinner.OrNull()?.SceneObject.Destroy();
+        if (m_Spinner.OrNull() is not { } spinner)
+            return;
+        spinner.FindBelow<WaitingStar>()?.Leave(m_Home);
+        spinner.SceneObject.Destroy();
     }
 }
