@@ -32,7 +32,7 @@ static class ErrorScene
         (sigh.Clip, sigh.PlaysOnWake) = (Author.Asset<SoundClip>("content/sounds/error-soft-1.ogg"), true);
 
         Camera camera = StageSet.AddCamera(scene, "#D9E9DF");
-        StageSet.AddEmptyTheatre(bench, StageSet.AddSheet(scene), theatre => FillStage(bench, theatre, camera, controller));
+        StageSet.AddEmptyTheatre(bench, StageSet.AddSheet(scene), camera, theatre => FillStage(bench, theatre, camera, controller));
         scene.AnswersEverywhere();
         return scene;
     }
@@ -79,6 +79,8 @@ static class ErrorScene
         SceneObject sheet = Author.Object("sheet", sign);
         Canvas canvas = Author.Add<Canvas>(sheet);
         (canvas.Space, canvas.Camera) = (CanvasSpace.Scene, camera);
+        // Nearer than the glue brush, which reaches up to the buttons.
+        sheet.Transform.LocalPosition = new(0, 0, -0.1f);
         sheet.Transform.LocalScale = new(1 / Density, 1 / Density, 1);
         sheet.Transform.Size = new(460, 600);
         controller.m_ErrorText = AddText(sheet);

@@ -6,7 +6,7 @@ using Stagehand.UI;
 
 namespace Content.App;
 
-/// <summary>What is seen while something is loading: the little star and its snail. After a while a percentage stands below them.</summary>
+/// <summary>What is seen while something is loading: the little star and its snail. After a while a percentage stands above them.</summary>
 static class Spinner
 {
     const string Template = "content/app/spinner/Spinner.template";
@@ -14,8 +14,8 @@ static class Spinner
     /// <summary>By which the game knows it.</summary>
     const string Guid = "b83dfc0a5ad994b9d9f343a791779993";
 
-    /// <summary>Where the ground is, below the middle of the screen.</summary>
-    const float Ground = -1;
+    /// <summary>They stand before the curtain, near the lower edge of the screen, larger than they are drawn.</summary>
+    const float Ground = -3.4f, Size = 1.6f;
 
     public static void AddTo(Workbench bench) => bench.Template(Template, Build, Guid);
 
@@ -29,7 +29,7 @@ static class Spinner
         WaitingStar star = Author.Add<WaitingStar>(stage);
         star.Eye = AddCamera(stage, "eye");
         (star.Eye.Background, star.Eye.IsEnabled) = (Color.Clear, false);
-        Author.Add<ViewFit>(star.Eye.SceneObject);
+        Author.Add<ViewFit>(star.Eye.SceneObject).Hold = 0;
         star.Screen = AddCamera(stage, "screen");
         (star.Screen.Clear, star.Screen.Depth, star.Screen.Layers) = (CameraClear.Nothing, 50, 0);
 
@@ -50,7 +50,7 @@ static class Spinner
     static MeshAnimator AddStar(SceneObject stage, string name, string book, bool isLoop)
     {
         // The two together stand in the middle.
-        SceneObject star = Author.Object(name, stage).At(new(-0.4f, Ground), 1);
+        SceneObject star = Author.Object(name, stage).At(new(-0.52f * Size, Ground), Size);
         return FlipBook.Play(star, Author.Asset<MeshAnimation>(book), isLoop);
     }
 
@@ -59,7 +59,7 @@ static class Spinner
         SceneObject sheet = Author.Object("sheet", stage);
         Canvas canvas = Author.Add<Canvas>(sheet);
         (canvas.Space, canvas.Camera) = (CanvasSpace.Scene, camera);
-        sheet.Transform.LocalPosition = new(0, Ground - 1.3f, 0);
+        sheet.Transform.LocalPosition = new(0, Ground + 3.9f, 0);
         sheet.Transform.LocalScale = new(0.01f, 0.01f, 1);
         sheet.Transform.Size = new(300, 60);
         SceneObject text = Author.Object("percentage", sheet);

@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using Content.App;
 
 namespace Content.Intro;
 
@@ -45,7 +46,7 @@ sealed class FilmDrawing
     /// <summary>From the back to the front.</summary>
     public FilmLayer[] Layers =>
     [
-        new("room", m_Scenery.OfRoom("wall") + m_Scenery.OfRoom("theatre-shadow") + m_Scenery.OfRoom("brush-jar") + m_Scenery.OfRoom("star-sheet")),
+        new("room", StageSet.Room.Aggregate(Sketch.Empty, (room, name) => room + m_Scenery.OfRoom(name))),
         new("room-night", Lights.RoomNight),
         new("back", m_Scenery.OfTheatre("stage-back")),
         new("sun", m_Lights.Sun),

@@ -33,7 +33,7 @@ sealed class StarMoments : IContent
         bench.Data(Off, () =>
         {
             WindUp toy = new(bench.DrawingSource("star"));
-            return Reel.Of(bench, "off", (int)(WindUp.SecondsOff * Reel.FramesPerSecond), default, [new("star", toy.StarOff), new("snail", toy.SnailOff)]);
+            return Reel.Of(bench, "off", (int)(WindUp.SecondsOff * Reel.FramesPerSecond), default, [new("light", WindUp.LightOff), new("star", toy.StarOff), new("snail", toy.SnailOff)]);
         });
     }
 

@@ -13,10 +13,15 @@ sealed class WindUp(XElement drawing)
 
     const string Toy = "wind-0-toy";
 
+    /// <summary>Between the two.</summary>
+    static readonly Vector2 s_Middle = new(52, -80);
+
     readonly KeyPoses m_Star = new(drawing);
 
-    /// <summary>The same as in the film.</summary>
-    public static Sketch Light { get; } = Round(250) + Round(232);
+    /// <summary>As in the film, it has a soft edge.</summary>
+    public static Sketch Light { get; } = Round(216) + Round(204);
+
+    public static Sketch LightOff(float time) => Light.Stretch(1 - time.Ease(0.1f, 0.4f), s_Middle);
 
     public Sketch Star(float time) => m_Star.Shadow("wind-0") + m_Star.Between("wind-0", "wind-1", Pull(time));
 
@@ -60,5 +65,5 @@ sealed class WindUp(XElement drawing)
     Sketch Draw(float key, float wheels) => Sketch.Group(drawing, Toy).Elements().Select(part => (string)part.Attribute("id")!).Aggregate(Sketch.Empty, (all, part) =>
         all + Sketch.Of(drawing, part).Turn(part.EndsWith("-key") ? key : part.Contains("-wheel-") ? wheels : 0).Move(Sketch.PlaceOf(drawing, part)));
 
-    static Sketch Round(float radius) => Scissors.Disc(new(40, -85), radius, Color.Parse("#FFD98A").WithAlpha(0.16f));
+    static Sketch Round(float radius) => Scissors.Disc(s_Middle, radius, Color.Parse("#FFA45C").WithAlpha(0.17f));
 }
