@@ -12,14 +12,7 @@ sealed partial class Limb : Component
     protected override void LateUpdate() { }
 }
 
-sealed partial class Skin : Component
-{
-    [SceneData] public Mesh? Mesh;
-    [SceneData] public Color Color;
-    [SceneData] public int Order;
-}
-
-/// <summary>A character as the creator shows a dozen of: 150 objects with two components each, tied together by references.</summary>
+/// <summary>A character as the creator shows a dozen of: 150 objects, tied together by references, each with a mesh in colours of its own.</summary>
 static class CopyBenchmark
 {
     public static void Run()
@@ -37,8 +30,11 @@ static class CopyBenchmark
     internal static SceneObject MakeCharacter(int objects)
     {
         SceneObject root = Author.Object("character");
-        Mesh mesh = new("part");
-        Assets.Adopt("part", mesh);
+        Material material = new(Shaders.ColorSwap, "skin");
+        Assets.Adopt("skin", material);
+        Mesh[] meshes = [.. Enumerable.Range(0, 12).Select(MakePart)];
+        PropertyBlock colors = new();
+        colors.SetInt(ShaderProperty.Id("_ColorsCount"), 4);
         SceneObject at = root;
         Limb? last = null;
         for (int i = 1; i < objects; i++)
@@ -47,8 +43,23 @@ static class CopyBenchmark
             Limb limb = at.Add<Limb>();
             (limb.Next, limb.Joints) = (last, [at.Transform, at.Transform.Parent!]);
             last = limb;
-            at.Add<Skin>().Mesh = mesh;
+            at.Add<MeshFilter>().SharedMesh = meshes[i % meshes.Length];
+            MeshRenderer renderer = at.Add<MeshRenderer>();
+            renderer.SharedMaterial = material;
+            colors.SetVectors(ShaderProperty.Id("_Colors"), [Vector4.One, new(i / 255f, 0.5f, 0.2f, 1), Vector4.UnitW, new(0.3f, i / 255f, 1, 1)]);
+            renderer.SetProperties(colors);
         }
         return root;
+    }
+
+    static Mesh MakePart(int number)
+    {
+        (Vector3[] vertices, Color32[] colors, int[] indices) = PictureBenchmark.Blob(number);
+        Mesh mesh = new($"part {number}");
+        mesh.SetVertices(vertices);
+        mesh.SetColors(colors);
+        mesh.SetIndices(indices);
+        Assets.Adopt(mesh.Name, mesh);
+        return mesh;
     }
 }

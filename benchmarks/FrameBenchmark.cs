@@ -12,9 +12,19 @@ static class FrameBenchmark
         protected override void Update() => Count++;
     }
 
+    /// <summary>Every pair of types makes a class of its own.</summary>
+    sealed class Kind<T1, T2> : Component
+    {
+        public int Count;
+
+        protected override void Update() => Count++;
+    }
+
+    static readonly Type[] s_Types = [typeof(int), typeof(byte), typeof(short), typeof(long), typeof(float), typeof(double), typeof(char), typeof(bool)];
+
     sealed class Bobbing : Component
     {
-        protected override void Update() => Transform.LocalPosition = new(Transform.LocalPosition.X, MathF.Sin(Clock.Now), 0);
+        protected override void Update() => Transform.LocalPosition = new(Transform.LocalPosition.X, MathF.Sin(Clock.Now), 10);
     }
 
     sealed class Waiting : Component
@@ -38,6 +48,12 @@ static class FrameBenchmark
             for (int i = 0; i < 10_000; i++)
                 new SceneObject("", scene).Add<Ticking>();
         });
+        Measured("the same of 60 kinds, mixed", 0.3, scene =>
+        {
+            Type[] kinds = [.. s_Types.SelectMany(static a => s_Types.Select(b => typeof(Kind<,>).MakeGenericType(a, b))).Take(60)];
+            for (int i = 0; i < 10_000; i++)
+                new SceneObject("", scene).Add((Component)Activator.CreateInstance(kinds[i % kinds.Length])!);
+        });
         Measured("10,000 routines waiting for a time", 0.5, scene =>
         {
             Waiting host = scene.Add<Waiting>();
@@ -52,14 +68,16 @@ static class FrameBenchmark
         });
         Measured("an hour of game time, 30 things that move before a camera", 10_000, scene =>
         {
+            scene.Transform.LocalPosition = new(0, 0, -10);
             scene.Add<Camera>();
             Mesh mesh = Primitives.Create(Primitive.Quad);
+            Material material = new(Shaders.VertexColor);
             for (int i = 0; i < 30; i++)
             {
                 SceneObject thing = new("thing", scene);
-                thing.Transform.LocalPosition = new(i * 0.2f, 0, 0);
+                thing.Transform.LocalPosition = new(i * 0.2f - 3, 0, 10);
                 thing.Add<MeshFilter>().SharedMesh = mesh;
-                thing.Add<MeshRenderer>();
+                thing.Add<MeshRenderer>().SharedMaterial = material;
                 thing.Add<Bobbing>();
             }
         }, frames: 60 * 60 * 60, rounds: 1);

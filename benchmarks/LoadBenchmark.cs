@@ -13,29 +13,35 @@ static class LoadBenchmark
         public StoredAsset? FindNamed(string name) => null;
     }
 
+    /// <summary>Also what the runtime needs to compile code that has never run.</summary>
+    public static void RunFirst()
+    {
+        using Session session = Begin();
+        long start = Stopwatch.GetTimestamp();
+        Scene.Load("scene").Finish();
+        double first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Console.WriteLine(FormattableString.Invariant($"{"a scene of 300 objects, the first of the program",-60} {first,9:0.000} ms  (goal {Goal} ms{(first > Goal ? ", MISSED" : "")})"));
+    }
+
     public static void Run()
     {
-        using Session session = new(new SessionSettings { Time = new SteppedTimeSource() });
-        Assets.Add(new OneScene(AssetWriter.WriteScene([CopyBenchmark.MakeCharacter(300)])));
+        using Session session = Begin();
         SceneLoad? load = null;
-
-        long start = Stopwatch.GetTimestamp();
-        Load();
-        double first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        Unload();
-        Console.WriteLine(FormattableString.Invariant($"{"a scene of 300 objects, the first of the program",-60} {first,9:0.000} ms  (goal {Goal} ms{(first > Goal ? ", MISSED" : "")})"));
-        Measure.Milliseconds("a scene of 300 objects", Load, Goal, between: Unload);
-
-        void Load()
+        Measure.Milliseconds("a scene of 300 objects", () =>
         {
             load = Scene.Load("scene");
             load.Finish();
-        }
-
-        void Unload()
+        }, Goal, between: () =>
         {
             load!.Scene!.Unload();
             session.Tick();
-        }
+        });
+    }
+
+    static Session Begin()
+    {
+        Session session = new(new SessionSettings { Time = new SteppedTimeSource() });
+        Assets.Add(new OneScene(AssetWriter.WriteScene([CopyBenchmark.MakeCharacter(300)])));
+        return session;
     }
 }

@@ -29,4 +29,17 @@ static class Measure
         Console.WriteLine($"{what,-60} {median,9:0.000} ms  best {times[0]:0.000}  {allocated} B{against}");
         return median;
     }
+
+    /// <summary>Runs a benchmark of that name elsewhere and waits for it.</summary>
+    public static void InNewProcess(string name, params (string Name, string Value)[] environment)
+    {
+        ProcessStartInfo again = new(Environment.ProcessPath!);
+        foreach ((string variable, string value) in environment)
+            again.Environment[variable] = value;
+        if (Path.GetFileNameWithoutExtension(again.FileName) == "dotnet")
+            again.ArgumentList.Add(typeof(Measure).Assembly.Location);
+        again.ArgumentList.Add(name);
+        using Process process = Process.Start(again)!;
+        process.WaitForExit();
+    }
 }

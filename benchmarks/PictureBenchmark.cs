@@ -25,9 +25,10 @@ static class PictureBenchmark
 
     public static void Run()
     {
-        if (Environment.GetEnvironmentVariable("GALLIUM_NOOP") is null)
-            RunWithoutDrawing();
         bool draws = Environment.GetEnvironmentVariable("GALLIUM_NOOP") is null;
+        // The driver reads its settings from the real environment, which only a new process can be given.
+        if (draws)
+            Measure.InNewProcess("picture", ("GALLIUM_NOOP", "1"));
         int rounds = draws ? 40 : 400;
         string how = draws ? "drawn by the software renderer" : "not drawn";
 
@@ -114,16 +115,5 @@ static class PictureBenchmark
         session.Picture.Capture();
         double passed = (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds;
         Console.WriteLine($"{"from start to the first picture",-60} {passed,9:0} ms  (goal 1000 ms{(passed > 1000 ? ", MISSED" : "")})");
-    }
-
-    static void RunWithoutDrawing()
-    {
-        // The driver reads its settings from the real environment, which only a new process can be given.
-        ProcessStartInfo again = new(Environment.ProcessPath!) { Environment = { ["GALLIUM_NOOP"] = "1" } };
-        if (Path.GetFileNameWithoutExtension(again.FileName) == "dotnet")
-            again.ArgumentList.Add(typeof(PictureBenchmark).Assembly.Location);
-        again.ArgumentList.Add("picture");
-        using Process process = Process.Start(again)!;
-        process.WaitForExit();
     }
 }

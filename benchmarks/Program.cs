@@ -3,8 +3,8 @@ using Benchmarks;
 // dotnet run -c Release --project benchmarks [name ...]
 (string Name, Action Run)[] all =
 [
-    // Comes first, since it counts from the start of the program.
     ("first-picture", PictureBenchmark.RunFirstPicture),
+    ("first-scene", LoadBenchmark.RunFirst),
     ("frame", FrameBenchmark.Run),
     ("picture", PictureBenchmark.Run),
     ("meadow", MeadowBenchmark.Run),
@@ -16,6 +16,11 @@ using Benchmarks;
 
 foreach ((string name, Action run) in all)
 {
-    if (args.Length == 0 || args.Contains(name))
+    if (args.Length > 0 && !args.Contains(name))
+        continue;
+    // What is measured for the first time needs a process in which nothing has happened yet.
+    if (name.StartsWith("first-", StringComparison.Ordinal) && args.Length != 1)
+        Measure.InNewProcess(name);
+    else
         run();
 }

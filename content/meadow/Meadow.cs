@@ -1,15 +1,14 @@
 using Content.App;
 using Content.Playset;
-using DezoPlayset.Core;
-using DezoPlayset.Flooring;
-using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
-using DezoPlayset.Spots;
 using Packer;
 
 namespace Content.Meadow;
 
-/// <summary>A playset on a summer's day: a hut, a pond, a windmill, and toys on a winding path. All places are those of the drawing.</summary>
+/// <summary>
+/// A playset on a summer's day. Each of its places has a file of its own here; this one says which there are, from the back to the
+/// front, and what lies about on the path.
+/// </summary>
 sealed class Meadow : IContent
 {
     const float Width = 3840, Height = 800;
@@ -23,63 +22,50 @@ sealed class Meadow : IContent
 
     static readonly (string Toy, float X)[] s_OnPath =
     [
-        ("crate", 345), ("bucket", 470), ("ball", 590), ("drum", 1010), ("kite", 1130),
-        ("toy-boat", 1530), ("umbrella", 1660), ("cushion", 1800), ("hat-wool", 2050), ("cookie", 2155), ("berry", 2232), ("fish-bun", 2335), ("trash-can", 2448),
-        ("barrel", 2790), ("campfire", 2970), ("pinwheel", 3110), ("carrot", 3265), ("hat-tall", 3395), ("apple", 3510), ("pear", 3610),
+        ("cushion", 540), ("ball", 800), ("drum", 1000), ("kite", 1240),
+        ("toy-boat", 1400), ("bucket", 1560), ("watering-can", 1960), ("campfire", 2130), ("barrel", 2390), ("umbrella", 2480),
+        ("hat-tall", 2760), ("pinwheel", 2950), ("carrot", 3320), ("crate", 3460), ("hat-wool", 3560),
     ];
+
+    /// <summary>Parts of the drawing that the places below put on stage.</summary>
+    static readonly HashSet<string> s_Sites = ["windmill", "bunting", "hut", "picnic", "pond", "see-saw", "fruit-tree", "cart"];
 
     public void AddTo(Workbench bench)
     {
-        Contents.Add<Lorrin.ContentInfo>(bench, "meadow", "Meadow");
+        Contents.Add<PaperTheatre.Meadow.ContentInfo>(bench, "meadow", "Meadow");
         bench.Scene("content/meadow/Meadow.scene", () => [Build(bench)]);
     }
+
+    /// <summary>From the drawing to the scene.</summary>
+    public static Vector2 Place(float x, float y) => new((x - Width / 2) / 100, (Height / 2 - y) / 100);
 
     static SceneObject Build(Workbench bench)
     {
         PlaysetStage stage = new("meadow", Width / 100);
         Sounds sounds = new(stage.Root);
-        Toys toys = new(bench, stage, sounds);
-        MeadowScenery scenery = new(bench, stage, sounds, new Vector2(-Width / 2, Height / 2) / 100);
-        scenery.AddBackground();
+        Materials materials = new(bench, stage, sounds, new(bench, stage, sounds), new(bench, stage, sounds, Place(0, 0), s_Sites));
+        materials.Scenery.AddBackground();
+        Windmill.AddTo(materials);
+        House.AddTo(materials);
+        Picnic.AddTo(materials);
+        Slide.AddTo(materials);
+        Pond.AddTo(materials);
+        Balance.AddTo(materials);
+        SpringHorse.AddTo(materials);
+        AppleTree.AddTo(materials);
+        Cart.AddTo(materials);
+        Car.AddTo(materials);
+        Potty.AddTo(materials);
+        TrashCan.AddTo(materials);
 
-        Socket blanket = stage.AddFloor("blanket", Place(625, 662), Place(1040, 662));
-        Socket jetty = stage.AddFloor("jetty", Place(1395, 655), Place(1590, 655));
-        Socket nearStump = stage.AddFloor("stump", Place(570, 590), Place(626, 590)), farStump = stage.AddFloor("other stump", Place(1040, 584), Place(1096, 584));
-        stage.AddFloor("hay", Place(3182, 586), Place(3360, 586));
-        AddSeeSaw(stage, scenery["see-saw-plank"]);
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
-        toys.Add("teapot", blanket, Place(705, 0).X);
-        toys.Add("sandwich", blanket, Place(815, 0).X);
-        toys.Add("cake-slice", blanket, Place(985, 0).X);
-        toys.Add("watering-can", jetty, Place(1485, 0).X);
-        toys.Add("hat-straw", nearStump, Place(598, 0).X);
-        toys.Add("lantern", farStump, Place(1068, 0).X);
         foreach ((string toy, float x) in s_OnPath)
-            toys.Add(toy, path, Place(x, 0).X);
-        scenery.AddForeground();
+            materials.Toys.Add(toy, path, Place(x, 0).X);
+        materials.Scenery.AddForeground();
 
         sounds.Loop("meadow-day");
         sounds.Loop("wind-loop");
-        sounds.Loop("windmill-creak", Author.Add<Moveable>(scenery["windmill"]), 7);
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
         return stage.Finish();
     }
-
-    /// <summary>Toys stand on the plank, wherever it is, and tip it.</summary>
-    static void AddSeeSaw(PlaysetStage stage, SceneObject plank)
-    {
-        Socket seats = stage.AddFloor("see-saw", new(-1.63f, -0.17f), new(0, 0.08f), new(1.63f, 0.33f));
-        Vector3 joint = plank.Transform.Position;
-        seats.Transform.Position = joint with { Z = seats.Transform.Position.Z };
-        FloorPath floor = seats.FindBelow<FloorPath>()!;
-        floor.Thickness = 0.3f;
-        PartDock dock = Author.Add<PartDock>(plank);
-        plank.Find<PartDriver>()!.Dock = dock;
-        Author.Add<AlignWithDock>(floor.SceneObject).Dock = dock;
-        SeeSaw balance = Author.Add<SeeSaw>(seats.SceneObject);
-        (balance.Spring, balance.LeftAngle, balance.RightAngle) = (plank.Find<RotationSpring>(), 0, -18);
-    }
-
-    /// <summary>From the drawing to the scene.</summary>
-    static Vector2 Place(float x, float y) => new((x - Width / 2) / 100, (Height / 2 - y) / 100);
 }

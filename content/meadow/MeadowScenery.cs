@@ -8,7 +8,8 @@ namespace Content.Meadow;
 
 /// <summary>The drawing "meadow" on stage, in six layers. Much of it moves a little by itself, and answers a finger.</summary>
 /// <param name="corner">Where the upper left corner of the drawing lies.</param>
-sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, Vector2 corner)
+/// <param name="sites">Parts that stand on the ground and are built by others.</param>
+sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, Vector2 corner, HashSet<string> sites)
 {
     /// <summary>
     /// How a part moves, and what it sounds like when it is touched. The restless ones sway all the time. Touched, a part squashes
@@ -77,6 +78,8 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
             bench.PlaceMesh(drawing, sheet);
         foreach (ArtPart part in drawing.Parts)
         {
+            if (sites.Contains(part.Name))
+                continue;
             Transform placed = Add(part, sheet).Transform;
             // What is drawn from end to end has no place of its own.
             if (part.Position.X != 0)
@@ -85,7 +88,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
     }
 
     /// <summary>Whatever holds nothing that moves by itself is one piece.</summary>
-    SceneObject Add(ArtPart part, SceneObject below)
+    public SceneObject Add(ArtPart part, SceneObject below)
     {
         bool isWhole = !part.All().Skip(1).Any(static inner => IsSail(inner) || IsSmoke(inner) || LifeOf(inner) is not null);
         SceneObject placed = isWhole ? bench.PlaceWhole(part, below) : bench.PlaceMesh(part, below);

@@ -74,21 +74,25 @@ sealed class PlaysetStage
         return layer;
     }
 
+    /// <summary>A layer in front of those before it that slides with the ground: for what stands there, and whatever goes into it.</summary>
+    public SceneObject AddLayer(string name) => AddLayer(name, Scenery);
+
     /// <summary>What everything falls on in the end, so it has to reach from end to end.</summary>
     /// <param name="points">From left to right.</param>
     public Socket AddGround(string name, params ReadOnlySpan<Vector2> points)
     {
-        Socket socket = AddFloor(name, points);
+        Socket socket = AddFloor(name, Scenery, points);
         socket.FindBelow<FloorPath>()!.Thickness = 2;
         Floors.Floors = [Floors.Floors[^1], .. Floors.Floors[..^1]];
         return socket;
     }
 
     /// <summary>A place where toys can stand, drawn in front of all that came before it. What falls past it lands on the ground.</summary>
+    /// <param name="layer">The one that it belongs to.</param>
     /// <param name="points">From left to right.</param>
-    public Socket AddFloor(string name, params ReadOnlySpan<Vector2> points)
+    public Socket AddFloor(string name, SceneObject layer, params ReadOnlySpan<Vector2> points)
     {
-        Socket socket = AddSocket(name, Scenery);
+        Socket socket = AddSocket(name, layer);
         FloorPath floor = Author.Add<FloorPath>(Author.Object($"{name} floor", socket.SceneObject));
         for (int i = 0; i < points.Length; i++)
         {
@@ -116,7 +120,7 @@ sealed class PlaysetStage
         return Root;
     }
 
-    static SceneObject AddLayer(string name, SceneObject below)
+    public static SceneObject AddLayer(string name, SceneObject below)
     {
         SceneObject layer = Author.Object(name, below);
         Author.Add<Layer>(layer);

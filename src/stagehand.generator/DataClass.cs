@@ -13,9 +13,12 @@ enum DataKind { None, Component, DataAsset, Record, Struct }
 enum FieldWay { Codec, Enum, Object }
 
 /// <summary>One marked member and how it is stored.</summary>
-sealed class DataField(string name, string storedName, ITypeSymbol type, string codec, bool isField, bool isSetOnce)
+sealed class DataField(string name, string member, string storedName, ITypeSymbol type, string codec, bool isField, bool isSetOnce)
 {
     public string Name { get; } = name;
+
+    /// <summary>Where the value lies: for a partial property, the field behind it.</summary>
+    public string Member { get; } = member;
     public string StoredName { get; } = storedName;
     public string Type { get; } = Engine.NameOf(type);
     public string Codec { get; } = codec;
@@ -53,6 +56,10 @@ sealed class DataClass
         HashSet<string> parameters = [.. PositionalParameters()];
         foreach (ISymbol member in type.GetMembers())
         {
+            if (Kind is not (DataKind.None or DataKind.Struct) && member is IPropertySymbol { IsPartialDefinition: true, PartialImplementationPart: null } written && (engine.IsMarked(member) || engine.FindWayOf(member) != FindWay.None))
+                Written.Add(new(written, engine.FindWayOf(member)));
+            if (Kind == DataKind.Component && member is IMethodSymbol method)
+                Listeners.AddRange(engine.ListeningsOf(method).Select(listening => new Listener(type, method, listening)));
             if (member is IFieldSymbol or IPropertySymbol && (engine.IsMarked(member) || (Kind == DataKind.Struct && member is IPropertySymbol && parameters.Contains(member.Name))))
                 Take(member, engine);
         }
@@ -71,10 +78,14 @@ sealed class DataClass
     public bool IsRootRecord { get; }
     public bool IsSealed => m_Type.IsSealed;
     public List<DataField> Fields { get; } = [];
+    public List<WrittenProperty> Written { get; } = [];
+    public List<Listener> Listeners { get; } = [];
     public List<Problem> Problems { get; } = [];
 
     /// <summary>A marked class of its own needs the code even without fields, for those that derive from it.</summary>
-    public bool NeedsCode => !m_IsBroken && (Fields.Count > 0 || IsRootRecord || Kind == DataKind.Struct);
+    public bool NeedsCode => !m_IsBroken && (IsStored || Written.Count > 0 || Listeners.Count > 0);
+
+    public bool IsStored => Fields.Count > 0 || IsRootRecord || Kind == DataKind.Struct;
 
     public string Namespace => m_Type.ContainingNamespace.IsGlobalNamespace ? "" : m_Type.ContainingNamespace.ToDisplayString();
 
@@ -120,7 +131,7 @@ sealed class DataClass
         else if (engine.CodecFor(type) is not { } codec)
             Problems.Add(new(Problem.NoCodec, member.Locations[0], member.Name, m_Type.Name, type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)));
         else
-            Fields.Add(new(member.Name, IsTakenAbove(member.Name, engine) ? $"{m_Type.Name}.{member.Name}" : member.Name, type, codec, member is IFieldSymbol, member is IPropertySymbol { SetMethod.IsInitOnly: true }));
+            Fields.Add(new(member.Name, Written.Any(written => written.Name == member.Name) ? WrittenProperty.FieldOf(member.Name) : member.Name, IsTakenAbove(member.Name, engine) ? $"{m_Type.Name}.{member.Name}" : member.Name, type, codec, member is IFieldSymbol || Written.Any(written => written.Name == member.Name), member is IPropertySymbol { SetMethod.IsInitOnly: true }));
     }
 
     /// <summary>

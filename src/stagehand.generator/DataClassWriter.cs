@@ -27,8 +27,11 @@ static class DataClassWriter
         WriteCodecs(type, text);
         if (type.Kind == DataKind.Struct)
             WriteStruct(type, text);
-        else
+        else if (type.IsStored)
             WriteClass(type, text);
+        foreach (WrittenProperty property in type.Written)
+            property.WriteTo(text, isComponent: type.Kind == DataKind.Component);
+        Listener.Write(type.Listeners, text);
         foreach (string _ in declarations)
             text.Close();
         return text.ToString();
@@ -66,7 +69,7 @@ static class DataClassWriter
         if (type.Fields.Count > 0)
             text.Line($"{type.Reference} source = ({type.Reference})from;");
         foreach (DataField field in type.Fields)
-            text.Line($"this.{field.Name} = {CopyOf(field, "source")};");
+            text.Line($"this.{field.Member} = {CopyOf(field, "source")};");
         text.Close();
     }
 
@@ -86,7 +89,7 @@ static class DataClassWriter
 
     static void WriteExchange(DataField field, string holder, SourceText text)
     {
-        string member = $"{holder}.{field.Name}";
+        string member = $"{holder}.{field.Member}";
         string needed = field.IsNeeded ? ", isNeeded: true" : "";
         string codec = field.IsBuilt ? $"SceneDataCodecs.{field.Name}" : field.Codec;
         switch (field.Way)
@@ -114,7 +117,7 @@ static class DataClassWriter
 
     static string CopyOf(DataField field, string from)
     {
-        string member = $"{from}.{field.Name}";
+        string member = $"{from}.{field.Member}";
         return field.IsPlain ? member
             : field.Way == FieldWay.Object ? $"copier.Point({member})"
             : $"{(field.IsBuilt ? $"SceneDataCodecs.{field.Name}" : field.Codec)}.Copy({member}, copier)";

@@ -7,7 +7,8 @@ namespace Stagehand.Generator;
 sealed class Engine
 {
     static readonly ConditionalWeakTable<Compilation, Engine> s_Engines = new();
-    readonly INamedTypeSymbol? m_EngineObject, m_Component, m_DataAsset, m_Attribute;
+    readonly INamedTypeSymbol? m_EngineObject, m_Component, m_DataAsset, m_Attribute, m_ListensTo;
+    readonly (INamedTypeSymbol? Attribute, FindWay Way)[] m_FindWays;
     readonly Dictionary<ITypeSymbol, string> m_Codecs = new(SymbolEqualityComparer.Default);
 
     Engine(Compilation compilation)
@@ -16,6 +17,15 @@ sealed class Engine
         m_Component = compilation.GetTypeByMetadataName("Stagehand.Component");
         m_DataAsset = compilation.GetTypeByMetadataName("Stagehand.DataAsset");
         m_Attribute = compilation.GetTypeByMetadataName("Stagehand.SceneDataAttribute");
+        m_ListensTo = compilation.GetTypeByMetadataName("Stagehand.ListensToAttribute");
+        m_FindWays =
+        [
+            (compilation.GetTypeByMetadataName("Stagehand.FindAttribute"), FindWay.Here),
+            (compilation.GetTypeByMetadataName("Stagehand.FindOnceAttribute"), FindWay.Once),
+            (compilation.GetTypeByMetadataName("Stagehand.FindAboveAttribute"), FindWay.Above),
+            (compilation.GetTypeByMetadataName("Stagehand.FindBelowAttribute"), FindWay.Below),
+            (compilation.GetTypeByMetadataName("Stagehand.FindMainAttribute"), FindWay.Main),
+        ];
         foreach (IFieldSymbol field in compilation.GetTypeByMetadataName("Stagehand.Codecs")?.GetMembers().OfType<IFieldSymbol>() ?? [])
         {
             if (field.Type is INamedTypeSymbol { TypeArguments.Length: 1 } codec)
@@ -33,6 +43,9 @@ sealed class Engine
 
     public bool IsRecord(ITypeSymbol type) => type.TypeKind == TypeKind.Class && SelfAndBases(type).Any(IsMarked);
     public bool IsMarked(ISymbol symbol) => symbol.GetAttributes().Any(attribute => Same(attribute.AttributeClass, m_Attribute));
+
+    public FindWay FindWayOf(ISymbol property) => m_FindWays.FirstOrDefault(way => property.GetAttributes().Any(attribute => Same(attribute.AttributeClass, way.Attribute))).Way;
+    public IEnumerable<AttributeData> ListeningsOf(ISymbol method) => method.GetAttributes().Where(attribute => Same(attribute.AttributeClass, m_ListensTo));
 
     /// <summary>The expression that gives the codec for a type, or null when it can't be stored.</summary>
     public string? CodecFor(ITypeSymbol type)
@@ -73,7 +86,7 @@ sealed class Engine
 
     static bool Same(ISymbol? a, ISymbol? b) => SymbolEqualityComparer.Default.Equals(a, b);
 
-    static IEnumerable<ITypeSymbol> SelfAndBases(ITypeSymbol type)
+    public static IEnumerable<ITypeSymbol> SelfAndBases(ITypeSymbol type)
     {
         for (ITypeSymbol? at = type; at is not null; at = at.BaseType)
             yield return at;

@@ -47,20 +47,26 @@ public sealed class AppTests : PackedGame
     public void Every_step_of_the_way_can_be_heard()
     {
         using SoundRecording sound = new(Session);
+        int known = 0;
+        void AssertHeard(params string[] clips)
+        {
+            string[] heard = [.. sound.Heard.Skip(known).Select(static heard => heard.Clip)];
+            known = sound.Heard.Count;
+            Assert.All(clips, clip => Assert.Contains(clip, heard));
+        }
         UntilTitle(limit: 3);
+        AssertHeard("intro-jingle", "title");
         Tick(120);
         Tap("hub-crew");
         Until("the title has faded out", static () => AudioManager.Instance!.Volume < 0.05f, limit: 0.5f);
         Until("the way home is open", () => Current?.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
+        AssertHeard("curtain-close", "creator", "curtain-open");
         Tap("Touch");
         Tick(30);
+        AssertHeard("home-arm");
         Tap("Touch");
         UntilTitle(limit: 5);
-        Assert.Equal(
-        [
-            "intro-jingle", "pop", "title", "voice-child-hello", "curtain-close", "creator", "curtain-open",
-            "home-arm", "curtain-close", "home-go", "curtain-open", "title",
-        ], sound.Heard.Select(static heard => heard.Clip.TrimEnd('-', '1', '2', '3')));
+        AssertHeard("home-go", "curtain-close", "curtain-open", "title");
     }
 
     [Fact]

@@ -50,6 +50,42 @@ public sealed class CanvasTests : TestSession
         Assert.Equal("front", At(60));
     }
 
+    sealed class Torn : Graphic
+    {
+        public override Texture? ShownTexture => throw new InvalidOperationException("torn");
+
+        protected override void Fill(GraphicMesh mesh) => mesh.AddQuad(Transform.Rect, Color32.White);
+    }
+
+    sealed class Frayed : Graphic
+    {
+        protected override void Fill(GraphicMesh mesh) => mesh.Add([new(default, Color32.White), new(Vector3.One, Color32.White)], [0, 1, 2]);
+    }
+
+    [Fact]
+    public void A_graphic_that_fails_is_missing_from_its_page()
+    {
+        Box("first", m_Canvas, 0, 10);
+        new SceneObject("torn", m_Canvas.SceneObject).Add<Torn>();
+        new SceneObject("frayed", m_Canvas.SceneObject).Add<Frayed>();
+        Box("last", m_Canvas, 50, 10);
+        Tick();
+        Assert.Equal(8, m_Canvas.Pages.Vertices.Length);
+        Assert.Equal(["InvalidOperationException: torn", "EngineException: A triangle of 'frayed' has the corner 2, and there are only 2."], TakeLog());
+    }
+
+    [Fact]
+    public void More_large_letters_than_there_is_room_for_come_to_rest()
+    {
+        Label label = new SceneObject("text", m_Canvas.SceneObject).Add<Label>();
+        label.Transform.Size = new(100_000, 1000);
+        (label.Text, label.FontSize) = (string.Concat(Enumerable.Range('!', 94).Concat(Enumerable.Range(0xC0, 60)).Select(static c => (char)c)), 400);
+        Tick(10);
+        int version = GlyphAtlas.Current.Version;
+        AssertCostsNoMemory(() => Tick());
+        Assert.Equal(version, GlyphAtlas.Current.Version);
+    }
+
     [Fact]
     public void A_text_lies_on_the_pixels_once_it_stands_still()
     {

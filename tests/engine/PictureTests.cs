@@ -174,6 +174,63 @@ public sealed class PictureTests : TestSession
     }
 
     [Fact]
+    public void A_mask_drawn_last_leaves_the_next_picture_alone()
+    {
+        MeshRenderer quad = AddQuad(s_Red, default);
+        AddQuad(Color.White, new(0, 0, -1), Shaders.Mask, size: 20);
+        Tick();
+        AssertSeen(s_Red, 0, 0, "the quad below the mask");
+        quad.Transform.Position = new(2, 0, 0);
+        Tick();
+        AssertSeen(s_Red, 2, 0, "the quad where it is now");
+        AssertSeen(s_Paper, -0.5f, 0, "the paper where it was");
+        AssertPixel(default, new RenderTexture(4, 4), 2, 2, "a new texture");
+    }
+
+    [Fact]
+    public void A_strip_moves_as_a_wave_and_a_flag_is_held()
+    {
+        Mesh strip = new();
+        Vector3[] vertices = [.. Enumerable.Range(0, 33).SelectMany(static i => (Vector3[])[new(i * 0.25f, -0.5f, 0), new(i * 0.25f, 0.5f, 0)])];
+        strip.SetVertices(vertices);
+        strip.SetIndices([.. Enumerable.Range(0, 64).SelectMany(static i => (int[])[i, i + 1, i + 2])]);
+        MeshRenderer water = AddQuad(s_Blue, new(-4, 0, 0), Shaders.Wave, size: 1);
+        water.Find<MeshFilter>()!.SharedMesh = strip;
+        Material material = water.SharedMaterial!;
+        material.SetFloat(ShaderProperty.Id("_Amplitude"), 1);
+        material.SetFloat(ShaderProperty.Id("_Length"), 4);
+        Tick();
+        AssertSeen(s_Blue, -3, 1.2f, "the first crest");
+        AssertSeen(s_Blue, -1, -1.2f, "the trough after it");
+        AssertSeen(s_Paper, -1, 0.8f, "nothing above the trough");
+
+        material.SetFloat(ShaderProperty.Id("_Phase"), 0.5f);
+        Tick();
+        AssertSeen(s_Blue, -1, 1.2f, "the crest, half a length farther");
+
+        material.SetFloat(ShaderProperty.Id("_Hold"), 8);
+        Tick();
+        AssertSeen(s_Paper, -1, 1.2f, "the flag near its pole");
+        AssertSeen(s_Blue, 3, 1.2f, "and near its end");
+    }
+
+    [Fact]
+    public void A_capture_shows_its_own_frame_while_others_are_caught_up()
+    {
+        MeshRenderer quad = AddQuad(s_Red, default);
+        Sticker sticker = new SceneObject("sticker").Add<Sticker>();
+        Tick();
+        quad.Transform.Position = new(0, 2, 0);
+        Session.Picture.DrawsScreen = false;
+        Tick();
+        AssertSeen(s_Red, 0, 2, "the quad where it is now");
+        AssertSeen(s_Paper, 0, 0, "the paper where it was");
+        AssertSeen(s_Blue, -2, 0, "what was submitted for the frame");
+        Assert.Equal(3, sticker.Count);
+        Assert.False(Session.Picture.DrawsScreen);
+    }
+
+    [Fact]
     public void A_camera_draws_into_a_texture_at_any_moment()
     {
         AddQuad(s_Red, new(0, 1, 0), size: 1);

@@ -168,6 +168,39 @@ public sealed class RoutineTests : TestSession
         }
     }
 
+    [Fact]
+    public void A_loop_that_never_waits_lets_the_frame_go_on()
+    {
+        int rounds = 0;
+        Routine restless = m_Host.StartRoutine(Restless())!;
+        m_Host.StartRoutine(Count("a", 1));
+        Tick();
+        Assert.Equal("a0 a! (a)", m_Told.Take());
+        Assert.Contains("routine Restless of 'host' has gone on", Assert.Single(TakeLog()));
+        int before = rounds;
+        Tick();
+        Assert.True(rounds > before && !restless.HasEnded);
+        restless.Stop();
+        Assert.True(m_Host.StartRoutine(Endless())!.HasEnded);
+        Assert.Contains("inside each other without end", Assert.Single(TakeLog()));
+        Tick(61);
+        Assert.EndsWith("(and 2 more like it)", Assert.Single(TakeLog()));
+
+        IEnumerator Restless()
+        {
+            while (true)
+            {
+                rounds++;
+                yield return Wait.Until(static () => true);
+            }
+        }
+
+        IEnumerator Endless()
+        {
+            yield return Endless();
+        }
+    }
+
     sealed class Early : Component
     {
         public Action? Then;

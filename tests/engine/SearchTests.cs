@@ -31,6 +31,7 @@ public sealed class SearchTests : TestSession
         Assert.Equal("drawer", m_Box.FindBelow<Kite>(includeInactive: true)!.Name);
         Assert.Equal("box", m_Bag.FindAbove<IToy>() is Ball ball ? ball.Name : "");
         Assert.Null(m_Bag.Find<Ball>());
+        Assert.Equal("pocket box", Names(m_Box.FindChild("bag/pocket")!.FindAllAbove<IToy>()));
         Assert.Equal("pocket", m_Box.FindChild("bag/pocket")!.Name);
         Assert.Null(m_Box.FindChild("bag/drawer"));
         new SceneObject("floor").Add<Kite>();

@@ -200,7 +200,8 @@ public sealed class SoundTests : TestSession
 
         source.Transform.Position = new Vector3(float.NaN, 0, 0);
         Tick(12);
-        Assert.All(m_Sound.Samples[^(2 * Frame)..], static sample => Assert.Equal(0, sample));
+        Assert.Equal(0.25, m_Sound.Samples[^(2 * Frame)..].Max(), 0.01);
+        Assert.Single(TakeLog());
         source.SpatialBlend = 0;
         Tick(12);
         Assert.Equal(1, m_Sound.Left[^Frame..].Max(), 0.03);

@@ -131,8 +131,8 @@ public sealed class VisibilityTests : TestSession
         Assert.True(renderer.IsVisible);
         Assert.Equal("InvalidOperationException: torn", Assert.Single(TakeLog()));
         torn.Destroy();
-        Tick();
-        TakeLog();
+        Tick(61);
+        Assert.Equal("InvalidOperationException: torn (and 1 more like it)", Assert.Single(TakeLog()));
 
         // A picture of the camera that has just made one never ends.
         Mirror mirror = renderer.SceneObject.Add<Mirror>();

@@ -44,6 +44,21 @@ public sealed class AudioManagerTests : TestSession
     }
 
     [Fact]
+    public void Neither_a_failing_listener_nor_the_owner_before_keeps_a_voice_out_of_the_pool()
+    {
+        AudioPlayer voice = Manager.Play(s_Tap)!;
+        voice.PlaybackCompleteDelegate = static _ => throw new InvalidOperationException("deaf");
+        Until("the voice is back", () => voice.Transform.Parent == Manager.AudioPlayerPool);
+        Assert.Single(TakeLog());
+
+        Manager.Play(s_Tap)!.DontPool = true;
+        voice.Stop();
+        Manager.PoolAudioPlayer(voice);
+        Assert.Same(voice, Manager.Play(s_Tap));
+        Until("it is back again", () => voice.Transform.Parent == Manager.AudioPlayerPool);
+    }
+
+    [Fact]
     public void A_voice_that_is_stopped_or_owned_stays_where_it_is()
     {
         int ended = 0;

@@ -62,6 +62,19 @@ public sealed class DepthLayerTests : TestSession
     }
 
     [Fact]
+    public void A_listener_that_fails_moves_no_layer_out_of_place()
+    {
+        Layer a = Child("a"), b = Child("b");
+        b.OnDepthDidChange += static _ => throw new InvalidOperationException("dizzy");
+        Child("c", a);
+        Child("d");
+        a.SceneObject.IsActive = false;
+        AssertCompact(m_Root);
+        Tick(61);
+        Assert.Equal(["InvalidOperationException: dizzy", "InvalidOperationException: dizzy (and 1 more like it)"], TakeLog());
+    }
+
+    [Fact]
     public void A_layer_out_of_a_pool_takes_the_place_that_it_is_given()
     {
         SceneObject pool = new("pool") { IsActive = false };

@@ -71,6 +71,7 @@ public sealed class LocaleTests : TestSession
     {
         List<string> changes = [];
         SetDevice("fr-CA", "fr-CA");
+        Locale.OnLocaleDidChange += static (_, _) => throw new InvalidOperationException("mute");
         Locale.OnLocaleDidChange += (previous, current) => changes.Add($"{Chain(previous)} > {Chain(current)}");
         Locale first = Locale.Current;
         SetDevice("ja", "ja");
@@ -80,6 +81,8 @@ public sealed class LocaleTests : TestSession
         Locale.Current = LocaleProvider.GetLocale();
         Locale.Current = LocaleProvider.GetLocale();
         Assert.Equal(["fr-CA fr en > ja en", "ja en > ja en"], changes);
+        Tick(61);
+        Assert.Equal(["InvalidOperationException: mute", "InvalidOperationException: mute (and 1 more like it)"], TakeLog());
     }
 
     [Fact]

@@ -104,6 +104,24 @@ public sealed class PoolTests : TestSession
         Assert.Null(new SceneObject().Add<SceneObjectPool>().Spawn(default));
     }
 
+    sealed class Stubborn : Component
+    {
+        protected override void Disabled() => Transform.Root.FindBelow<SceneObjectPool>()?.Spawn(default);
+    }
+
+    [Fact]
+    public void Taking_all_back_ends_though_they_come_out_again()
+    {
+        Template.Add<Stubborn>();
+        SceneObjectPool pool = Make(3);
+        pool.SetActiveCount(3);
+        pool.DestroyAll();
+        pool.SetActiveCount(0);
+        Assert.InRange(pool.ActivePool.Count, 0, 3);
+        pool.InactivePool!.SceneObject.DestroyNow();
+        pool.DestroyAll();
+    }
+
     [Fact]
     public void Objects_return_a_while_after_their_latest_spawn()
     {

@@ -1,21 +1,16 @@
+using System.Collections.Concurrent;
 using System.Text.RegularExpressions;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Tests.House;
 
 /// <summary>Keeps the areas of the game apart, as the table in ARCHITECTURE.md has it.</summary>
 public sealed partial class AreaTests
 {
-    /// <summary>Files that may use one area more than their own area may, and why.</summary>
-    static readonly (string File, string Uses)[] s_Exceptions = [];
-
     [GeneratedRegex(@"^\| ([a-z_/]+) \| [^|]+ \| ([a-z_/, ]*)\|$", RegexOptions.Multiline)]
     private static partial Regex Row();
-
-    [GeneratedRegex(@"^namespace ([\w.]+);", RegexOptions.Multiline)]
-    private static partial Regex NamespaceOf();
-
-    [GeneratedRegex(@"\b(?:Dezo\w+|Quillory|Standalone|StandaloneStore|SandaloneStore)(?:\.\w+)*")]
-    private static partial Regex Mention();
 
     [Fact]
     public void Areas_use_only_what_their_row_allows()
@@ -25,41 +20,47 @@ public sealed partial class AreaTests
             .ToDictionary(row => row.Groups[1].Value, row => row.Groups[2].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries));
         Assert.NotEmpty(allowed);
 
-        (string File, string Area, string Text)[] files = [.. Directory.EnumerateFiles(game, "*.cs", SearchOption.AllDirectories)
-            .Select(path => Path.GetRelativePath(game, path).Replace('\\', '/'))
-            .Where(file => file.Contains('/'))
-            .Select(file => (file, AreaOf(file, allowed.Keys), File.ReadAllText(Path.Combine(game, file))))];
-        Dictionary<string, HashSet<string>> homes = [];
-        foreach ((_, string area, string text) in files)
+        CSharpCompilation compilation = Read(game);
+        // What lies beside the areas puts them together, and may use them all.
+        Dictionary<SyntaxTree, string> areas = compilation.SyntaxTrees.Where(static tree => tree.FilePath.Contains('/'))
+            .ToDictionary(static tree => tree, tree => AreaOf(tree.FilePath, allowed.Keys));
+        ConcurrentBag<string> wrong = [];
+        Parallel.ForEach(areas, file =>
         {
-            if (NamespaceOf().Match(text) is { Success: true } found)
-                (homes.TryGetValue(found.Groups[1].Value, out HashSet<string>? areas) ? areas : homes[found.Groups[1].Value] = []).Add(area);
-        }
-
-        List<string> wrong = [];
-        foreach ((string file, string area, string text) in files)
-        {
-            foreach (string mention in Mention().Matches(text).Select(match => match.Value).Distinct())
+            SemanticModel model = compilation.GetSemanticModel(file.Key);
+            HashSet<ISymbol> seen = new(SymbolEqualityComparer.Default);
+            foreach (SyntaxNode name in file.Key.GetRoot().DescendantNodes().Where(static node => node is SimpleNameSyntax { Identifier.Text: not "nameof" } or ImplicitObjectCreationExpressionSyntax))
             {
-                // A namespace that several areas share says nothing about which of them is meant.
-                if (HomeOf(mention, homes) is not { Count: 1 } home || home.Contains(area))
-                    continue;
-                string used = home.Single();
-                if (!allowed[area].Contains(used) && !s_Exceptions.Contains((file, used)))
-                    wrong.Add($"{file} uses {mention} of {used}");
+                SymbolInfo found = model.GetSymbolInfo(name);
+                ISymbol? used = found.Symbol ?? found.CandidateSymbols.FirstOrDefault();
+                if (used is null && name is SimpleNameSyntax)
+                    wrong.Add($"{file.Key.FilePath} names {name}, and this test doesn't find what that is");
+                else if (used is { Kind: not SymbolKind.Namespace } && seen.Add(used))
+                {
+                    string[] homes = [.. used.DeclaringSyntaxReferences.Select(place => areas.GetValueOrDefault(place.SyntaxTree, "no area")).Distinct()];
+                    if (homes.Length > 0 && !homes.Any(home => home == file.Value || allowed[file.Value].Contains(home)))
+                        wrong.Add($"{file.Key.FilePath} uses {used.ToDisplayString()} of {string.Join(" and ", homes)}");
+                }
             }
-        }
-        Assert.Empty(wrong);
+        });
+        Assert.True(wrong.IsEmpty, string.Join('\n', wrong.Order()));
     }
 
-    static HashSet<string>? HomeOf(string mention, Dictionary<string, HashSet<string>> homes)
+    /// <summary>The game's code, understood as the compiler does; only generated code is missing, which nobody names.</summary>
+    static CSharpCompilation Read(string game)
     {
-        for (string at = mention; at.Length > 0; at = at[..Math.Max(0, at.LastIndexOf('.'))])
-        {
-            if (homes.TryGetValue(at, out HashSet<string>? areas))
-                return areas;
-        }
-        return null;
+        CSharpParseOptions options = new(LanguageVersion.Preview, DocumentationMode.None);
+        string usings = "global using System; global using System.Collections.Generic; global using System.IO; global using System.Linq;"
+            + "global using System.Threading; global using System.Threading.Tasks; global using System.Numerics; global using Stagehand;";
+        return CSharpCompilation.Create("Areas",
+            [
+                CSharpSyntaxTree.ParseText(usings, options),
+                .. Directory.EnumerateFiles(game, "*.cs", SearchOption.AllDirectories).AsParallel()
+                    .Select(path => CSharpSyntaxTree.ParseText(File.ReadAllText(path), options, Path.GetRelativePath(game, path).Replace('\\', '/'))),
+            ],
+            ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
+                .Where(static path => Path.GetFileName(path) != "Game.dll").Select(static path => MetadataReference.CreateFromFile(path)),
+            new(OutputKind.DynamicallyLinkedLibrary, allowUnsafe: true));
     }
 
     static string AreaOf(string file, IEnumerable<string> areas) => areas

@@ -1,4 +1,6 @@
+using DezoCore.EventSystems;
 using DezoTouch;
+using Stagehand.UI;
 
 namespace Tests.Navigation;
 
@@ -75,6 +77,56 @@ public sealed class TouchDispatcherTests : TestSession
         Post(FingerPhase.Ended, 700);
         Tick(3);
         Assert.Equal(expected, m_Told.Take());
+    }
+
+    [Fact]
+    public void A_finger_on_a_page_is_the_pages_until_it_is_lifted()
+    {
+        EventSystemProvider.InitializeOnLoad();
+        Canvas page = new SceneObject("page").Add<Canvas>();
+        Image panel = new SceneObject("panel", page.SceneObject).Add<Image>();
+        panel.Transform.Size = new(400, 400);
+        Add("toy").TakesUnbound = true;
+        Tick();
+        Input.Post(new FingerInput(1, FingerPhase.Began, new(640, 400)));
+        Input.Post(new FingerInput(2, FingerPhase.Began, new(100, 100)));
+        Tick();
+        Assert.Equal("toyB", m_Told.Take());
+
+        // Wherever they go, and though the page closes under the finger.
+        Input.Post(new FingerInput(1, FingerPhase.Moved, new(1200, 100)));
+        Input.Post(new FingerInput(2, FingerPhase.Moved, new(640, 400)));
+        page.SceneObject.Destroy();
+        Tick(2);
+        Assert.Equal("toyM toyS", m_Told.Take());
+        foreach (int finger in (int[])[1, 2])
+            Input.Post(new FingerInput(finger, FingerPhase.Ended, new(640, 400)));
+        Tick();
+        Input.Post(new FingerInput(1, FingerPhase.Began, new(640, 400)));
+        Tick();
+        Assert.Equal("toyE toyB", m_Told.Take());
+    }
+
+    [Fact]
+    public void The_mouse_on_a_page_is_no_touch_unless_pages_take_none()
+    {
+        EventSystemProvider.InitializeOnLoad();
+        new SceneObject("panel", new SceneObject("page").Add<Canvas>().SceneObject).Add<Image>();
+        Add("toy");
+        Tick();
+        Click();
+        Assert.Equal("", m_Told.Take());
+        EventSystemProvider.EventSystem.IsEnabled = false;
+        Click();
+        Assert.Equal("toyB toyE", m_Told.Take());
+
+        void Click()
+        {
+            Input.Post(new MouseInput(new(640, 400), true));
+            Tick();
+            Input.Post(new MouseInput(new(640, 400), false));
+            Tick();
+        }
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using DezoAudio;
+using DezoCore.Depth;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
@@ -10,6 +11,17 @@ namespace Tests.Playset;
 public sealed class FloorTests : Playground
 {
     static void AssertNear(Vector2 expected, Vector2 actual) => Assert.Equal(0, Vector2.Distance(expected, actual), 0.0001f);
+
+    static (Socket, FloorSegment) AddFloor(SceneObject scenery, string name, Vector2 left, Vector2 right)
+    {
+        SceneObject home = Add(scenery, name);
+        home.Add<Layer>();
+        Socket socket = home.Add<Socket>();
+        FloorSegment floor = home.Add<FloorSegment>();
+        Add(home, "left", left.AsVector3()).Add<Moveable>();
+        Add(home, "right", right.AsVector3()).Add<Moveable>();
+        return (socket, floor);
+    }
 
     /// <summary>A step of the given velocity ends half a unit beyond a floor from (0, 0) to (10, "rise"), at x = 5.</summary>
     [Theory]
@@ -153,7 +165,9 @@ public sealed class FloorTests : Playground
         sounds.Add<AudioSet>();
         SoundSource source = leave.Add<SoundSource>();
         source.Clip = clip;
-        Floorer floorer = Root.FindBelow<Floorer>()!;
+        // One that works for the air and for the hand hears a toy come and go.
+        Floorer floorer = Air.Find<Floorer>()!;
+        Hand.Find<PieceDragger>()!.Floorer = floorer;
         (floorer.AttachAudio, floorer.DetachAudio) = (land, leave);
 
         Piece toy = AddToy("toy", new(0, Ground + 1));

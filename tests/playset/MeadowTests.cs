@@ -56,7 +56,6 @@ public sealed class MeadowTests : TestSession
     public void A_child_plays()
     {
         Rest();
-        Assert.Equal(26, m_Toys.Count);
         Assert.Equal(("path", "blanket", "stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["hat-straw"])));
 
         // The cake is pulled straight down from the blanket, where the view of the path is free.
@@ -67,25 +66,25 @@ public sealed class MeadowTests : TestSession
 
         // The ball goes onto the picnic blanket, the hat from its stump down to the path, and the bucket flies.
         Carry(1, 20, At("ball"), At("teapot") + new Vector2(0.5f, 2), At("teapot") + new Vector2(0.5f, 1.5f));
-        Carry(1, 20, At("hat-straw"), At("hat-straw") + new Vector2(-0.8f, 0.5f), new(At("crate").X, -1.9f));
-        Carry(1, 5, At("bucket"), At("bucket") + new Vector2(0, 2), At("bucket") + new Vector2(3, 4));
-        Assert.Equal("air", HomeOf(m_Toys["bucket"]));
+        Carry(1, 20, At("hat-straw"), At("hat-straw") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.9f));
+        Carry(1, 5, At("kite"), At("kite") + new Vector2(0, 2), At("kite") + new Vector2(3, 4));
+        Assert.Equal("air", HomeOf(m_Toys["kite"]));
         // A tap is no grab.
         Carry(1, 5, At("drum"), At("drum"));
         Rest();
         Assert.Equal(("blanket", "path"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["hat-straw"])));
 
         // Far off the side, and back within reach.
-        Carry(1, 6, At("crate"), At("crate") + new Vector2(0, 3), new(-12, 3));
+        Carry(1, 6, At("cushion"), At("cushion") + new Vector2(0, 3), new(-12, 3));
         Rest();
-        Assert.InRange(At("crate").X, -HalfWidth, HalfWidth);
+        Assert.InRange(At("cushion").X, -HalfWidth, HalfWidth);
 
         // The drum is held at the side until the pond comes, and dropped there.
         Carry(1, 90, At("drum"), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0));
         Assert.InRange(View, -10, 19);
         Rest();
         Assert.Equal("path", HomeOf(m_Toys["drum"]));
-        Assert.Equal(26, m_Toys.Values.Count(toy => toy.Socketable!.Socket is { } home && home.Contains(toy)));
+        Assert.All(m_Toys.Values, static toy => Assert.True(toy.Socketable!.Socket?.Contains(toy)));
     }
 
     [Fact]
@@ -97,14 +96,14 @@ public sealed class MeadowTests : TestSession
         float Rise() => plank.RightPoint!.Position.Y - plank.LeftPoint!.Position.Y;
         Assert.InRange(Rise(), 0.4f, 0.6f);
         foreach ((string toy, FloorPoint seat, int rise) in (ReadOnlySpan<(string, FloorPoint, int)>)
-            [("cookie", plank.GetFloorAt(plank.RightPoint!.Position.X - 0.5f), -1), ("trash-can", plank.GetFloorAt(plank.LeftPoint!.Position.X + 0.5f), 1)])
+            [("hat-tall", plank.GetFloorAt(plank.RightPoint!.Position.X - 0.5f), -1), ("barrel", plank.GetFloorAt(plank.LeftPoint!.Position.X + 0.5f), 1)])
         {
             Carry(1, 20, At(toy), seat.Position + new Vector2(0, 2), seat.Position + new Vector2(0, 2));
             Rest();
             Tick(200);
-            Assert.Equal(rise, Math.Sign(Rise()));
+            Assert.Equal(("see-saw", rise), (HomeOf(m_Toys[toy]), Math.Sign(Rise())));
         }
-        Assert.All(["cookie", "trash-can"], toy => Assert.Equal(0, Vector2.Distance(plank.GetFloorAt(At(toy).X).Position, m_Toys[toy].Floorable!.FootAnchor!.Position), 0.001f));
+        Assert.All(["hat-tall", "barrel"], toy => Assert.Equal(0, Vector2.Distance(plank.GetFloorAt(At(toy).X).Position, m_Toys[toy].Floorable!.FootAnchor!.Position), 0.001f));
     }
 
     [Fact]
@@ -149,7 +148,7 @@ public sealed class MeadowTests : TestSession
             int finger = frame % 3;
             Vector2 place = new(Chance.Range(-1.2f, 1.2f) * HalfWidth, Chance.Range(-4.5f, 4.5f));
             if (!isDown[finger] && Chance.Range(0, 2) == 0)
-                place = Chance.Range(0, 3) == 0 ? place : m_Toys.Values.ElementAt(Chance.Range(0, 26)).Moveable!.Position;
+                place = Chance.Range(0, 3) == 0 ? place : m_Toys.Values.ElementAt(Chance.Range(0, m_Toys.Count)).Moveable!.Position;
             bool isUp = isDown[finger] && Chance.Range(0, 12) == 0;
             Finger(finger, isUp ? FingerPhase.Ended : isDown[finger] ? FingerPhase.Moved : FingerPhase.Began, Vector2.Lerp(places[finger], place, isDown[finger] ? 0.3f : 1));
             (isDown[finger], places[finger]) = (!isUp, place);

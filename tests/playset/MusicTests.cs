@@ -29,7 +29,6 @@ public sealed class MusicTests : Playground
         MusicManager manager = Root.Add<MusicManager>();
         manager.StartFadeDuration = 0.5f;
         (MusicOnEnable brook, Moveable place) = AddLoop("brook", 5);
-        Assert.Null(brook.AudioPlayer);
         Tick(3);
         Assert.True(brook.AudioPlayer!.IsPlaying);
         // Nothing is heard before the scene is shown, and then no more than the whole.

@@ -20,7 +20,7 @@ public sealed class PanTests : Playground
     [Fact]
     public void A_drag_moves_the_view_and_a_fling_carries_it_on()
     {
-        ParallaxTransform far = AddLayer(1), near = AddLayer(-0.5f);
+        ParallaxTransform far = AddLayer(10), near = AddLayer(-5);
         Draw(1, new(4, 2), new(1, 2), 20);
         Tick(20);
         Assert.Equal(3, View, 0.35f);
@@ -47,7 +47,7 @@ public sealed class PanTests : Playground
             if (pull < 4)
                 Lift(1, new(-7, 2));
         }
-        Assert.Equal(17.5f, View, 0.01f);
+        Assert.Equal(16.65f, View, 0.01f);
         Lift(1, new(-7, 2));
         Tick(200);
         Assert.Equal(16, View, 0.02f);
@@ -110,13 +110,13 @@ public sealed class PanTests : Playground
     [Fact]
     public void Scenery_keeps_its_place_when_it_comes_under_another_parent()
     {
-        ParallaxTransform far = AddLayer(1), house = AddLayer(0.5f);
+        ParallaxTransform far = AddLayer(10), house = AddLayer(5);
         house.ParallaxPosition = new(6, 0);
         house.ApplyParallaxPosition();
         Assert.Equal(4, house.Position.X, 0.001f);
         house.Transform.SetParent(far.Transform);
-        Assert.Equal((far, 0.5f, new Vector2(6, 0)), (house.ParallaxParent, house.ParallaxDepth, house.ParallaxPosition));
-        Assert.Equal(-0.5f, house.LocalParallaxDepth);
+        Assert.Equal((far, 5, new Vector2(6, 0)), (house.ParallaxParent, house.ParallaxDepth, house.ParallaxPosition));
+        Assert.Equal(-5, house.LocalParallaxDepth);
         Projector.ParallaxPosition = new(3, 0);
         Assert.Equal(2, house.Position.X, 0.001f);
 
@@ -128,7 +128,7 @@ public sealed class PanTests : Playground
     [Fact]
     public void What_is_pinned_to_scenery_feels_how_it_slides()
     {
-        ParallaxTransform far = AddLayer(1);
+        ParallaxTransform far = AddLayer(10);
         SceneObject lantern = new("lantern");
         lantern.Transform.Position = new(5, 1, 0);
         Moveable body = lantern.Add<Moveable>();
@@ -145,14 +145,14 @@ public sealed class PanTests : Playground
     [Fact]
     public void Pieces_stay_where_the_view_can_reach_them()
     {
-        Assert.Equal(new(-23.5f, 23.5f), Confiner.CalculateBoundary(0));
-        Assert.Equal(new(-15.5f, 15.5f), Confiner.CalculateBoundary(1));
+        Assert.Equal(new(-23.6f, 23.6f), Confiner.CalculateBoundary(0));
+        Assert.Equal(new(-15.6f, 15.6f), Confiner.CalculateBoundary(10));
         Projector.ParallaxPosition = new(16, 0);
-        Assert.Equal(new(-39.5f, 7.5f), Confiner.CalculateBoundary(0));
+        Assert.Equal(new(-39.6f, 7.6f), Confiner.CalculateBoundary(0));
         Projector.ParallaxPosition = new(17, 0);
-        Assert.Equal(7.5f, Confiner.CalculateBoundary(0).Y);
+        Assert.Equal(7.6f, Confiner.CalculateBoundary(0).Y);
         // The window has become wider.
         Camera.OrthographicSize = 10;
-        Assert.Equal(15.5f, Confiner.CalculateBoundary(0).Y);
+        Assert.Equal(15.6f, Confiner.CalculateBoundary(0).Y);
     }
 }

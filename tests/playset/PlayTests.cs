@@ -1,6 +1,5 @@
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
-using DezoPlayset.Sockets;
 using DezoTouch;
 
 namespace Tests.Playset;
@@ -86,13 +85,12 @@ public sealed class PlayTests : Playground
     [Fact]
     public void None_is_lost_behind_another()
     {
-        Floor.SceneObject.Add<MakeRoom>().Distance = 0.5f;
         Piece berry = AddToy("berry", new(0, Ground + 1)), crate = AddToy("crate", new(0, Ground + 2)), pear = AddToy("pear", new(0.1f, Ground + 3));
         (crate.Find<TouchArea>()!.Extents, pear.Find<TouchArea>()!.Extents) = (new(0.5f, 1), new(0.5f, 0.7f));
         Rest(berry, crate, pear);
         Assert.Equal([crate, pear, berry], new[] { berry, crate, pear }.OrderBy(toy => toy.Socketable!.Layer!.Rank));
         float[] places = [.. new[] { berry, crate, pear }.Select(toy => toy.Moveable!.Position.X).Order()];
-        Assert.All(places.Zip(places[1..]), pair => Assert.InRange(pair.Second - pair.First, 0.45f, 1));
+        Assert.All(places.Zip(places[1..]), pair => Assert.InRange(pair.Second - pair.First, 0.65f, 1.2f));
         Tick(60);
         Assert.Equal(places, new[] { berry, crate, pear }.Select(toy => toy.Moveable!.Position.X).Order(), (a, b) => Math.Abs(a - b) < 0.03f);
     }

@@ -7,7 +7,11 @@ public enum FingerPhase { Began = 0, Moved = 1, Stationary = 2, Ended = 3, Cance
 /// A finger in this frame. Each press has a number of its own, never used again, so nobody mistakes a new finger for one that
 /// left. The position is in pixels of the picture, from its lower left corner.
 /// </summary>
-public readonly record struct Finger(int Number, FingerPhase Phase, Vector2 Position);
+public readonly record struct Finger(int Number, FingerPhase Phase, Vector2 Position)
+{
+    /// <summary>It belongs to somebody until it is lifted; all others leave it alone. See <see cref="Input.TakeFinger"/>.</summary>
+    public bool IsTaken { get; init; }
+}
 
 /// <summary>
 /// What a touch screen, a script or a test tells about a finger. The source tells fingers apart while they are down; a screen

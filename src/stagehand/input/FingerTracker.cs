@@ -18,6 +18,15 @@ sealed class FingerTracker
 
     public void Post(in FingerInput input) => m_Posted.Add(input);
 
+    public void Take(int number)
+    {
+        foreach (ref Finger finger in CollectionsMarshal.AsSpan(m_Fingers))
+        {
+            if (finger.Number == number)
+                finger = finger with { IsTaken = true };
+        }
+    }
+
     /// <summary>Whoever is on the screen is taken off it, as when the game goes to the background.</summary>
     public void CancelAll()
     {
@@ -75,7 +84,7 @@ sealed class FingerTracker
         }
         else if (isDown && input.Phase != FingerPhase.Stationary)
         {
-            m_Fingers[index] = new(m_Fingers[index].Number, input.Phase, input.Position);
+            m_Fingers[index] = m_Fingers[index] with { Phase = input.Phase, Position = input.Position };
         }
         return true;
     }

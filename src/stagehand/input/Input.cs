@@ -36,6 +36,18 @@ public static class Input
     /// <summary>The same for a key that only one may act on: whoever asks after this in the same frame hears no.</summary>
     public static bool Take(KeyCode key) => s_State.Value.Keyboard.Take(key);
 
+    /// <summary>
+    /// Makes a finger that has come down, or with -1 the mouse, the caller's own until it is lifted. Whoever else follows
+    /// fingers passes over it: no press reaches two things.
+    /// </summary>
+    public static void TakeFinger(int finger)
+    {
+        if (finger < 0)
+            s_State.Value.Mouse.Take();
+        else
+            s_State.Value.Fingers.Take(finger);
+    }
+
     public static void Post(in FingerInput input) => s_State.Value.Fingers.Post(input);
     public static void Post(in MouseInput input) => s_State.Value.Mouse.Post(input);
     public static void Post(in KeyInput input) => s_State.Value.Keyboard.Post(input);

@@ -1,7 +1,11 @@
 namespace Stagehand;
 
 /// <summary>The mouse in this frame, with its main button. A click between two frames is held for one frame and let go in the next.</summary>
-public readonly record struct Mouse(Vector2 Position, bool IsHeld, bool WentDown, bool WentUp);
+public readonly record struct Mouse(Vector2 Position, bool IsHeld, bool WentDown, bool WentUp)
+{
+    /// <summary>This press belongs to somebody, as with a <see cref="Finger"/>.</summary>
+    public bool IsTaken { get; init; }
+}
 
 /// <summary>What a window, a script or a test tells about the mouse. The position is in pixels of the picture, from its lower left corner.</summary>
 public readonly record struct MouseInput(Vector2 Position, bool IsHeld);
@@ -14,6 +18,8 @@ sealed class MouseTracker
     public Mouse State { get; private set; }
 
     public void Post(in MouseInput input) => m_Posted.Add(input);
+
+    public void Take() => State = State with { IsTaken = true };
 
     public void LetGo()
     {
@@ -30,7 +36,8 @@ sealed class MouseTracker
         {
             if (State.WentDown || State.WentUp && input.IsHeld)
                 break;
-            State = new(input.Position, input.IsHeld, input.IsHeld && !wasHeld, State.WentUp || !input.IsHeld && wasHeld);
+            bool wentDown = input.IsHeld && !wasHeld;
+            State = new(input.Position, input.IsHeld, wentDown, State.WentUp || !input.IsHeld && wasHeld) { IsTaken = State.IsTaken && !wentDown };
             used++;
         }
         m_Posted.RemoveRange(0, used);

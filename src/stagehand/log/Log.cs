@@ -16,6 +16,7 @@ public static class Log
 {
     static readonly ILogHandler s_Console = new ConsoleLogHandler();
     static volatile ILogHandler s_Handler = s_Console;
+    static readonly RepeatedFaults s_Repeated = new();
     [ThreadStatic] static bool s_Handling;
 
     /// <summary>Where messages go; null goes back to the console. One that a session sets goes with it.</summary>
@@ -46,14 +47,18 @@ public static class Log
     }
 
     /// <summary>The same for all who listen to an event: <c>Log.GuardEach(Arrived, handler => handler(scene))</c>.</summary>
-    public static void GuardEach<T>(T? handlers, Action<T> call) where T : Delegate
+    public static void GuardEach<T>(T? handlers, Action<T> call) where T : Delegate =>
+        GuardEach(handlers, call, static (handler, call) => call(handler));
+
+    /// <summary>With what the call needs, for events that come often: <c>Log.GuardEach(Moved, this, static (handler, self) => handler(self))</c>.</summary>
+    public static void GuardEach<T, TWith>(T? handlers, TWith with, Action<T, TWith> call) where T : Delegate
     {
         foreach (T handler in Delegate.EnumerateInvocationList(handlers))
         {
             // Not through Guard: its closure would cost memory in every frame, also when nobody listens.
             try
             {
-                call(handler);
+                call(handler, with);
             }
             catch (Exception exception)
             {
@@ -62,7 +67,24 @@ public static class Log
         }
     }
 
+    /// <summary>
+    /// An exception that comes again and again, as from a callback that fails in every frame, is told once, and when it is over
+    /// how often it came.
+    /// </summary>
     public static void Send(in LogMessage message)
+    {
+        if (message.Level != LogLevel.Exception || !Session.IsRunning || s_Repeated.IsNew(message))
+            Handle(message);
+    }
+
+    /// <summary>Sums up the faults that have stopped coming, or all of them.</summary>
+    internal static void TellRepeated(bool all = false)
+    {
+        while (s_Repeated.TakeOver(all) is { } sum)
+            Handle(sum);
+    }
+
+    static void Handle(in LogMessage message)
     {
         if (s_Handling)
         {

@@ -32,6 +32,19 @@ public static class Angles
         return new(Turn(x), Turn(y), Turn(z));
     }
 
+    /// <summary>The shortest turn that brings one direction to another; between opposite ones it goes through the picture's plane.</summary>
+    public static Quaternion Between(Vector3 from, Vector3 to)
+    {
+        float lengths = MathF.Sqrt(from.LengthSquared() * to.LengthSquared());
+        if (!(lengths > 0))
+            return Quaternion.Identity;
+        float cosine = Vector3.Dot(from, to) / lengths;
+        if (cosine > -0.999999f)
+            return Quaternion.Normalize(new(Vector3.Cross(from, to) / lengths, 1 + cosine));
+        Vector3 axis = Vector3.Cross(from, Vector3.Cross(Vector3.UnitZ, from));
+        return new(axis.LengthSquared() > 1e-6f * from.LengthSquared() * from.LengthSquared() ? Vector3.Normalize(axis) : Vector3.UnitY, 0);
+    }
+
     /// <summary>The shorter way from one angle to another, from -180 to 180.</summary>
     public static float Difference(float from, float to)
     {

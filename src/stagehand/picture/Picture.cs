@@ -23,6 +23,7 @@ public sealed class Picture
     PixelRect m_Area;
     Matrix4x4 m_SceneToClip;
     int m_Nested;
+    bool m_HasSkippedScreen;
 
     internal Picture(GraphicsDevice device, DeviceScreen size)
     {
@@ -67,9 +68,11 @@ public sealed class Picture
         m_Device.Present(m_Screen.SurfaceOn(m_Device), width, height);
     }
 
-    /// <summary>A copy of what the screen shows.</summary>
+    /// <summary>A copy of the latest frame, which is drawn for it if nobody was meant to see it.</summary>
     public Texture Capture()
     {
+        if (m_HasSkippedScreen && m_Device.IsDrawing && CurrentCamera is null)
+            DrawSkippedScreen();
         Texture copy = new(m_Screen.Width, m_Screen.Height, "screen");
         copy.SetPixels(m_Screen.GetPixels());
         return copy;
@@ -79,12 +82,31 @@ public sealed class Picture
     {
         m_Device.FreeDropped();
         Pool.Trim();
+        m_Renderers.BeginFrame();
         FollowScreenSize();
         SortCameras();
+        m_HasSkippedScreen = !DrawsScreen;
         for (int i = 0; i < m_Cameras.Count; i++)
             Render(m_Cameras[i]);
         ActiveTarget = null;
         CanvasUpdates.Current.DrawScreen();
+    }
+
+    void DrawSkippedScreen()
+    {
+        (bool draws, RenderTexture? target, PixelRect area) = (DrawsScreen, m_Target, m_Area);
+        (DrawsScreen, m_HasSkippedScreen) = (true, false);
+        FollowScreenSize();
+        // Cameras with a target of their own have drawn, and may have added to what was there.
+        for (int i = 0; i < m_Cameras.Count; i++)
+        {
+            if (m_Cameras[i].Target is null)
+                Render(m_Cameras[i]);
+        }
+        ActiveTarget = null;
+        CanvasUpdates.Current.DrawScreen();
+        SetTarget(target, area);
+        DrawsScreen = draws;
     }
 
     internal void EndFrame() => m_Renderers.EndFrame();

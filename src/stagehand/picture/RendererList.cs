@@ -14,6 +14,7 @@ sealed class RendererList
     int m_InTreeCount, m_SeenCount, m_UsedBlocks;
     int m_TreeVersion = -1;
     int m_Frame = 1;
+    bool m_IsOver;
 
     public void Add(Renderer renderer)
     {
@@ -29,8 +30,19 @@ sealed class RendererList
             m_Changed.Add(renderer);
     }
 
+    /// <summary>What was submitted for a frame stays until there is something for the next: somebody may want the picture once more.</summary>
+    public void BeginFrame()
+    {
+        if (!m_IsOver)
+            return;
+        m_IsOver = false;
+        m_Submitted.Clear();
+        m_UsedBlocks = 0;
+    }
+
     public void Submit(in SubmittedMesh mesh)
     {
+        BeginFrame();
         if (mesh.Properties is not { IsEmpty: false } properties)
         {
             m_Submitted.Add(mesh with { Properties = null });
@@ -110,13 +122,11 @@ sealed class RendererList
     }
 
     /// <summary>
-    /// Ends the frame: what was submitted for it goes, and the components of each renderer that has come into view, or gone
-    /// out of it, are told.
+    /// Ends the frame: the components of each renderer that has come into view, or gone out of it, are told.
     /// </summary>
     public void EndFrame()
     {
-        m_Submitted.Clear();
-        m_UsedBlocks = 0;
+        m_IsOver = true;
         foreach (Renderer renderer in m_On)
         {
             if (renderer.IsKnownVisible != (renderer.SeenInFrame == m_Frame))

@@ -26,6 +26,12 @@ public static class Shaders
     public static readonly Shader Bend = new("Bend", "bend.glsl");
 
     /// <summary>
+    /// Moves a strip up and down as a wave that runs to the right: "_Amplitude" high, "_Length" from crest to crest, and one
+    /// length farther for each whole "_Phase". A flag is held at the mesh's origin, and swings fully only from "_Hold" on.
+    /// </summary>
+    public static readonly Shader Wave = new("Wave", "wave.glsl");
+
+    /// <summary>
     /// "_Colors" holds pairs: a colour of the mesh, then the one to show in its place. "_ColorsCount" is twice their number.
     /// </summary>
     public static readonly Shader ColorSwap = new("Color Swap", "color-swap.glsl");

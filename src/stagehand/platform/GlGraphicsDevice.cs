@@ -78,8 +78,6 @@ public sealed class GlGraphicsDevice : GraphicsDevice
         {
             m_Gl.StencilMask(0xFF);
             what |= ClearBufferMask.StencilBufferBit;
-            m_Stencil = default;
-            m_Gl.Disable(EnableCap.StencilTest);
         }
         if (what == 0)
             return;
@@ -103,9 +101,11 @@ public sealed class GlGraphicsDevice : GraphicsDevice
         foreach (ref readonly DrawCall call in calls)
         {
             m_Programs.Use(call, sceneToClip);
-            UseStencil(call);
+            UseStencil(call.Stencil, call.StencilReference, call.StencilMask);
             m_Geometry.Draw(call.FirstIndex, call.IndexCount);
         }
+        // A mask writes no colours. Left like that, the card would neither clear nor draw any until the next mesh without one.
+        UseStencil(StencilUse.None, 0, 0);
         m_Geometry.Advance(vertices, indices);
         m_Target.IsResolved = false;
     }
@@ -130,23 +130,23 @@ public sealed class GlGraphicsDevice : GraphicsDevice
         m_Gl.Viewport(m_Area.X, m_Area.Y, (uint)m_Area.Width, (uint)m_Area.Height);
     }
 
-    void UseStencil(in DrawCall call)
+    void UseStencil(StencilUse use, int reference, int mask)
     {
-        (StencilUse, int, int) wanted = (call.Stencil, call.StencilReference, call.StencilMask);
+        (StencilUse, int, int) wanted = (use, reference, mask);
         if (wanted == m_Stencil)
             return;
         m_Stencil = wanted;
-        bool writes = call.Stencil == StencilUse.Write;
+        bool writes = use == StencilUse.Write;
         m_Gl.ColorMask(!writes, !writes, !writes, !writes);
-        if (call.Stencil == StencilUse.None)
+        if (use == StencilUse.None)
         {
             m_Gl.Disable(EnableCap.StencilTest);
             return;
         }
         m_Target!.AddStencil();
         m_Gl.Enable(EnableCap.StencilTest);
-        m_Gl.StencilFunc(writes ? StencilFunction.Always : StencilFunction.Equal, call.StencilReference, writes ? 0xFF : (uint)call.StencilMask);
+        m_Gl.StencilFunc(writes ? StencilFunction.Always : StencilFunction.Equal, reference, writes ? 0xFF : (uint)mask);
         m_Gl.StencilOp(StencilOp.Keep, StencilOp.Keep, writes ? StencilOp.Replace : StencilOp.Keep);
-        m_Gl.StencilMask(writes ? (uint)call.StencilMask : 0);
+        m_Gl.StencilMask(writes ? (uint)mask : 0);
     }
 }

@@ -8,6 +8,12 @@ namespace Stagehand;
 /// </summary>
 public sealed class Routine
 {
+    /// <summary>So often a routine can go on in one step without having to wait.</summary>
+    const int MostAtOnce = 10_000;
+
+    /// <summary>Iterators inside each other.</summary>
+    const int MostNested = 1000;
+
     readonly RoutineRunner m_Runner;
     IEnumerator m_Steps;
     Stack<IEnumerator>? m_Outer;
@@ -51,8 +57,14 @@ public sealed class Routine
         m_IsStepping = true;
         try
         {
-            while (!HasEnded)
+            for (int count = 0; !HasEnded; count++)
             {
+                if (count == MostAtOnce)
+                {
+                    Log.Exception(new EngineException($"The routine {Name} of '{Owner.Name}' has gone on {MostAtOnce} times without waiting for anything. The next frame comes first; a loop like that needs a 'yield return null'."), Owner);
+                    GoesOn(null);
+                    break;
+                }
                 if (m_Steps.MoveNext())
                 {
                     if (HasEnded || !GoesOn(m_Steps.Current))
@@ -111,6 +123,8 @@ public sealed class Routine
                 m_Condition = condition;
                 return !condition.KeepWaiting;
             case IEnumerator inner:
+                if (m_Outer?.Count == MostNested)
+                    throw new EngineException($"The routine {Name} of '{Owner.Name}' yields iterators inside each other without end.");
                 (m_Outer ??= []).Push(m_Steps);
                 m_Steps = inner;
                 return true;

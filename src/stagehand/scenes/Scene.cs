@@ -94,6 +94,7 @@ public sealed partial class Scene
     /// <summary>Puts the root of a tree on stage, from off stage or from another scene. What is active in it has woken when the call returns.</summary>
     public void Add(SceneObject root)
     {
+        MainThread.Ensure(root);
         if (root.IsGone)
             throw new EngineException($"'{root.Name}' is gone; it can't come on stage again.");
         if (root.Transform.Parent is { } parent)

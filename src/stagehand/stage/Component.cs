@@ -1,3 +1,5 @@
+using System.ComponentModel;
+
 namespace Stagehand;
 
 /// <summary>
@@ -34,6 +36,7 @@ public abstract partial class Component : EngineObject
         get => m_IsEnabled;
         set
         {
+            MainThread.Ensure(this);
             m_IsEnabled = value;
             RefreshLife();
         }
@@ -44,6 +47,10 @@ public abstract partial class Component : EngineObject
 
     /// <summary>Once, when the object is first active in the tree; also for a component that is switched off.</summary>
     protected virtual void Wake() { }
+
+    /// <summary>Begins or ends to hear others. The code behind <see cref="ListensToAttribute"/> overrides it; asking again changes nothing.</summary>
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    protected virtual void Listen(bool isOn) { }
 
     /// <summary>Whenever the component begins to run.</summary>
     protected virtual void Enabled() { }
@@ -159,6 +166,8 @@ public abstract partial class Component : EngineObject
             Session.Current.Join(this, m_Type);
         else
             Session.Current.StartBeforeNextFrame(this);
+        if (m_Type.Has(Callbacks.Listen))
+            Guard(static component => component.Listen(true));
         if (m_Type.Has(Callbacks.Enabled))
             Guard(static component => component.Enabled());
     }
@@ -168,6 +177,8 @@ public abstract partial class Component : EngineObject
         Session.Current.Leave(this, m_Type);
         if (m_Type.Has(Callbacks.Disabled))
             Guard(static component => component.Disabled());
+        if (m_Type.Has(Callbacks.Listen))
+            Guard(static component => component.Listen(false));
     }
 
     /// <summary>Does nothing when it was switched off before its first frame came; it starts the next time it is on.</summary>

@@ -14,6 +14,7 @@ partial class Component
     /// </summary>
     public Routine? StartRoutine(IEnumerator steps, [CallerArgumentExpression(nameof(steps))] string name = "")
     {
+        MainThread.Ensure(this);
         if (IsGone || !SceneObject.IsActiveInTree)
         {
             Log.Error($"'{Name}' {(IsLeaving ? "is gone" : "isn't active")}, so its routine {name} can't start.", this);

@@ -23,6 +23,7 @@ enum Callbacks
     AfterRender = 1 << 13,
     TriggerEntered = 1 << 14,
     TriggerExited = 1 << 15,
+    Listen = 1 << 16,
 
     EveryFrame = FixedStep | Update | LateUpdate,
 }

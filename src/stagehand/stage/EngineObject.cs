@@ -22,6 +22,7 @@ public abstract class EngineObject
     /// <summary>Removes the object at the end of the frame. Asking twice changes nothing.</summary>
     public void Destroy()
     {
+        MainThread.Ensure(this);
         if (IsMarkedForRemoval)
             return;
         EnsureRemovable();
@@ -32,6 +33,7 @@ public abstract class EngineObject
     /// <summary>Removes the object before the call returns, for the rare caller that can't wait for the end of the frame.</summary>
     public void DestroyNow()
     {
+        MainThread.Ensure(this);
         EnsureRemovable();
         if (!BeginLeaving())
             return;

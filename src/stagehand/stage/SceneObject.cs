@@ -50,6 +50,7 @@ public sealed partial class SceneObject : EngineObject
         get => m_IsActive;
         set
         {
+            MainThread.Ensure(this);
             if (m_IsActive == value || IsGone)
                 return;
             m_IsActive = value;
@@ -78,6 +79,7 @@ public sealed partial class SceneObject : EngineObject
 
     internal Component Add(Component component)
     {
+        MainThread.Ensure(this);
         if (IsGone)
             throw new EngineException($"'{Name}' is gone; it can't take a {component.GetType().Name}.");
         component.JoinObject(this);

@@ -41,6 +41,21 @@ partial class SceneObject
         return null;
     }
 
+    /// <summary>All of them on this object and above it, the nearest first, whether they are switched off or not.</summary>
+    public T[] FindAllAbove<T>() where T : class
+    {
+        List<T> found = [];
+        FindAllAbove(found);
+        return [.. found];
+    }
+
+    /// <summary>Adds to the list, for callers that search often and keep one.</summary>
+    public void FindAllAbove<T>(List<T> found) where T : class
+    {
+        for (SceneObject? at = this; at is not null; at = at.Parent)
+            at.AddAll(found);
+    }
+
     public T[] FindAll<T>() where T : class => [.. m_Components.OfType<T>()];
 
     public T[] FindAllBelow<T>(bool includeInactive = false) where T : class
@@ -55,13 +70,18 @@ partial class SceneObject
     {
         if (!includeInactive && !m_IsActive)
             return;
+        AddAll(found);
+        for (int i = 0; i < Transform.Children.Count; i++)
+            Transform.Children[i].SceneObject.FindAllBelow(found, includeInactive);
+    }
+
+    void AddAll<T>(List<T> found) where T : class
+    {
         foreach (Component component in m_Components)
         {
             if (component is T match)
                 found.Add(match);
         }
-        for (int i = 0; i < Transform.Children.Count; i++)
-            Transform.Children[i].SceneObject.FindAllBelow(found, includeInactive);
     }
 
     /// <summary>The first child of that name, or of that path: "arm/hand".</summary>
@@ -95,5 +115,8 @@ partial class Component
     public T? FindBelow<T>(bool includeInactive = false) where T : class => SceneObject.FindBelow<T>(includeInactive);
     public T? FindAbove<T>() where T : class => SceneObject.FindAbove<T>();
     public T[] FindAll<T>() where T : class => SceneObject.FindAll<T>();
+    public T[] FindAllAbove<T>() where T : class => SceneObject.FindAllAbove<T>();
+    public void FindAllAbove<T>(List<T> found) where T : class => SceneObject.FindAllAbove(found);
     public T[] FindAllBelow<T>(bool includeInactive = false) where T : class => SceneObject.FindAllBelow<T>(includeInactive);
+    public void FindAllBelow<T>(List<T> found, bool includeInactive = false) where T : class => SceneObject.FindAllBelow(found, includeInactive);
 }

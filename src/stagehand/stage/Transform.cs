@@ -11,9 +11,11 @@ public sealed partial class Transform : Component
     [SceneData] Vector3 m_LocalScale = Vector3.One;
     Matrix4x4 m_LocalToScene;
     bool m_IsStale = true;
+    bool m_HasWarned;
 
     internal Transform(SceneObject owner)
     {
+        MainThread.Ensure(owner);
         JoinObject(owner);
         owner.m_Components.Add(this);
     }
@@ -26,7 +28,7 @@ public sealed partial class Transform : Component
         get => m_LocalPosition;
         set
         {
-            if (value == m_LocalPosition)
+            if (value == m_LocalPosition || !Accepts(value * 0 == Vector3.Zero))
                 return;
             m_LocalPosition = value;
             KeepAnchoredPosition();
@@ -39,7 +41,7 @@ public sealed partial class Transform : Component
         get => m_LocalRotation;
         set
         {
-            if (value == m_LocalRotation)
+            if (value == m_LocalRotation || !Accepts(value * 0 == default))
                 return;
             m_LocalRotation = value;
             MarkStale();
@@ -51,7 +53,7 @@ public sealed partial class Transform : Component
         get => m_LocalScale;
         set
         {
-            if (value == m_LocalScale)
+            if (value == m_LocalScale || !Accepts(value * 0 == Vector3.Zero))
                 return;
             m_LocalScale = value;
             MarkStale();
@@ -157,6 +159,21 @@ public sealed partial class Transform : Component
 
     private protected override void EnsureRemovable() =>
         throw new EngineException($"'{Name}' can't do without its Transform; destroy its SceneObject to remove all of it.");
+
+    /// <summary>
+    /// Callers multiply with 0, which leaves 0 of all that is finite. Anything else would spread to whatever is calculated from
+    /// it and never go away, so the last sound value stays.
+    /// </summary>
+    bool Accepts(bool isFinite)
+    {
+        MainThread.Ensure(this);
+        if (!isFinite && !m_HasWarned)
+        {
+            m_HasWarned = true;
+            Log.Warning($"'{Name}' was given a place, turn or size that isn't finite; it keeps the one it had. A division by 0 is the usual reason.", this);
+        }
+        return isFinite;
+    }
 
     void MarkStale()
     {

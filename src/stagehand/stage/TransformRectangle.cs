@@ -30,54 +30,34 @@ partial class Transform
     public Vector2 AnchorMin
     {
         get => m_Rectangle?.AnchorMin ?? new(0.5f);
-        set
-        {
-            NeedRectangle().AnchorMin = value;
-            FitRectangle();
-        }
+        set => Change(ref NeedRectangle().AnchorMin, value);
     }
 
     public Vector2 AnchorMax
     {
         get => m_Rectangle?.AnchorMax ?? new(0.5f);
-        set
-        {
-            NeedRectangle().AnchorMax = value;
-            FitRectangle();
-        }
+        set => Change(ref NeedRectangle().AnchorMax, value);
     }
 
     /// <summary>The point of the rectangle that is the object's position, and about which it turns and grows.</summary>
     public Vector2 Pivot
     {
         get => m_Rectangle?.Pivot ?? new(0.5f);
-        set
-        {
-            NeedRectangle().Pivot = value;
-            FitRectangle(isNew: true);
-        }
+        set => Change(ref NeedRectangle().Pivot, value, isNew: true);
     }
 
     /// <summary>From the anchors to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get => m_Rectangle?.AnchoredPosition ?? default;
-        set
-        {
-            NeedRectangle().AnchoredPosition = value;
-            FitRectangle();
-        }
+        set => Change(ref NeedRectangle().AnchoredPosition, value);
     }
 
     /// <summary>How much larger the rectangle is than the space between its anchors.</summary>
     public Vector2 SizeDelta
     {
         get => m_Rectangle?.SizeDelta ?? default;
-        set
-        {
-            NeedRectangle().SizeDelta = value;
-            FitRectangle();
-        }
+        set => Change(ref NeedRectangle().SizeDelta, value);
     }
 
     /// <summary>Width and height, wherever the anchors are.</summary>
@@ -144,10 +124,20 @@ partial class Transform
     internal void PlaceInParent(int axis, float distance, float size)
     {
         RectangleData own = NeedRectangle();
+        if (!Accepts((distance + size) * 0 == 0))
+            return;
         own.AnchorMin[axis] = own.AnchorMax[axis] = axis;
         own.SizeDelta[axis] = size;
         own.AnchoredPosition[axis] = axis == 0 ? distance + size * own.Pivot[axis] : -distance - size * (1 - own.Pivot[axis]);
         FitRectangle();
+    }
+
+    void Change(ref Vector2 value, Vector2 to, bool isNew = false)
+    {
+        if (!Accepts(to * 0 == Vector2.Zero))
+            return;
+        value = to;
+        FitRectangle(isNew);
     }
 
     /// <summary>Brings size and position in line with the anchors, here and in everything below that hangs on this rectangle.</summary>

@@ -45,6 +45,7 @@ partial class Transform
         get => Parent is not null ? PlaceIn(Parent.m_Children, this) : SceneObject.m_Scene?.IndexOf(SceneObject) ?? 0;
         set
         {
+            MainThread.Ensure(this);
             if (Parent is null)
                 SceneObject.m_Scene?.Move(SceneObject, value);
             else if (MoveIn(Parent.m_Children, this, value))
@@ -68,6 +69,7 @@ partial class Transform
     /// </summary>
     public void SetParent(Transform? parent, bool keepScenePosition = true)
     {
+        MainThread.Ensure(this);
         if (IsGone || parent is { IsGone: true })
             throw new EngineException($"'{Name}' can't move below '{parent?.Name}': one of them is gone.");
         int depth = 0;

@@ -7,15 +7,18 @@ namespace Stagehand;
 /// <summary>One weight of a font: who has which characters, how they stand side by side, and their outlines.</summary>
 sealed class FontFace
 {
+    static readonly uint[] s_PictureTables = [Tag.Parse("CBDT"), Tag.Parse("sbix"), Tag.Parse("SVG "), Tag.Parse("COLR")];
     readonly HarfBuzzSharp.Font m_Shaper;
     readonly SKFont m_Outlines;
     readonly float m_UnitsPerEm;
+    readonly bool m_HasPictures;
 
     public FontFace(SKTypeface typeface, bool makeBold = false)
     {
         Name = typeface.FamilyName;
         // Without hinting a text has the same shape at every scale, so zooming never moves a line break.
         m_Outlines = new SKFont(typeface) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true, Embolden = makeBold && !typeface.IsBold };
+        m_HasPictures = Array.Exists(s_PictureTables, table => typeface.GetTableSize(table) > 0);
         Face face = new((_, tag) => ReadTable(typeface, tag));
         m_Shaper = new HarfBuzzSharp.Font(face);
         m_Shaper.SetFunctionsOpenType();
@@ -31,7 +34,15 @@ sealed class FontFace
     public float Ascent { get; }
     public float Descent { get; }
 
-    public bool Has(int character) => m_Outlines.ContainsGlyph(character);
+    /// <summary>Whether it can draw the character. Fonts of coloured pictures know many of which they have no outline.</summary>
+    public bool Has(int character)
+    {
+        if (!m_HasPictures)
+            return m_Outlines.ContainsGlyph(character);
+        ushort glyph = m_Outlines.GetGlyph(character);
+        using SKPath? outline = glyph == 0 ? null : Outline(glyph, 1);
+        return outline is { IsEmpty: false };
+    }
 
     /// <summary>Turns the characters in the buffer into glyphs; lengths are in units of the font's size.</summary>
     public void Shape(HarfBuzzSharp.Buffer buffer) => m_Shaper.Shape(buffer);
@@ -42,7 +53,17 @@ sealed class FontFace
     public SKPath? Outline(ushort glyph, float size)
     {
         m_Outlines.Size = size;
-        return m_Outlines.GetGlyphPath(glyph);
+        SKPath? outline = m_Outlines.GetGlyphPath(glyph);
+        return glyph == 0 && outline is not { IsEmpty: false } ? Box(size) : outline;
+    }
+
+    /// <summary>Stands for a character that is missing, in fonts that have no such box of their own.</summary>
+    static SKPath Box(float size)
+    {
+        using SKPathBuilder box = new() { FillType = SKPathFillType.EvenOdd };
+        box.AddRect(new(0.06f * size, -0.7f * size, 0.5f * size, 0));
+        box.AddRect(new(0.12f * size, -0.64f * size, 0.44f * size, -0.06f * size));
+        return box.Detach();
     }
 
     static Blob ReadTable(SKTypeface typeface, Tag tag)

@@ -14,11 +14,17 @@ sealed class GlyphAtlas
     const int FirstHeight = 512, Width = 2048, MaxHeight = 2048;
 
     // Larger ones are drawn at this size and stretched: a letter as high as a hand has no small details.
-    const float MaxSize = 256;
+    const float UsualMaxSize = 256, LeastMaxSize = 16;
+
+    /// <summary>Who fills the whole texture twice within so many frames shows more than there is room for.</summary>
+    const int QuickFrames = 60;
+
     static readonly PerSession<GlyphAtlas> s_Current = new(static () => new GlyphAtlas());
     readonly Dictionary<(FontFace Face, ushort Id, int Size, int Step), AtlasGlyph> m_Glyphs = [];
     Color32[] m_Pixels = [];
     int m_RowX, m_RowY, m_RowHeight;
+    float m_MaxSize = UsualMaxSize;
+    int m_FullAt = -QuickFrames;
 
     GlyphAtlas() => Clear(FirstHeight);
 
@@ -29,8 +35,8 @@ sealed class GlyphAtlas
     /// <summary>Grows when the glyphs have moved, so that all texts have to be filled again.</summary>
     public int Version { get; private set; }
 
-    /// <summary>False once it is as large as it gets.</summary>
-    public bool CanGrow => Texture.Height < MaxHeight;
+    /// <summary>False once it is as large, and its glyphs as small, as they get.</summary>
+    public bool CanMakeRoom => Texture.Height < MaxHeight || m_MaxSize > LeastMaxSize;
 
     /// <summary>A place without any picture, for everything on a canvas that has only colours.</summary>
     public Vector2 White => new(2f / Texture.Width, 2f / Texture.Height);
@@ -41,7 +47,7 @@ sealed class GlyphAtlas
     /// </summary>
     public AtlasGlyph Place(FontFace face, ushort id, float size, Vector2 at)
     {
-        float drawn = Math.Min(size, MaxSize);
+        float drawn = Math.Min(size, m_MaxSize);
         int steps = drawn < 24 ? 4 : drawn < 48 ? 2 : 1, step = (int)MathF.Round(at.X * steps);
         int whole = (int)MathF.Floor((float)step / steps), rest = step - whole * steps;
         // An eighth of a pixel in the height of a letter can't be seen.
@@ -51,7 +57,7 @@ sealed class GlyphAtlas
             glyph = Draw(face, id, key.Item3 / 8f, (float)rest / steps);
             m_Glyphs[key] = glyph;
         }
-        Rect pixels = size <= MaxSize ? glyph.Pixels : new(glyph.Pixels.Min * size / drawn, glyph.Pixels.Size * size / drawn);
+        Rect pixels = drawn == size ? glyph.Pixels : new(glyph.Pixels.Min * size / drawn, glyph.Pixels.Size * size / drawn);
         return glyph with { Pixels = new(pixels.Min + new Vector2(whole, MathF.Round(at.Y)), pixels.Size) };
     }
 
@@ -63,6 +69,11 @@ sealed class GlyphAtlas
         SKRect bounds = outline.Bounds;
         int left = (int)MathF.Floor(bounds.Left + offset) - 1, top = (int)MathF.Floor(bounds.Top) - 1;
         int width = (int)MathF.Ceiling(bounds.Right + offset) + 1 - left, height = (int)MathF.Ceiling(bounds.Bottom) + 1 - top;
+        if (width > Width || height > MaxHeight)
+        {
+            AtlasGlyph half = Draw(face, id, size / 2, offset / 2);
+            return half with { Pixels = new(half.Pixels.Min * 2, half.Pixels.Size * 2) };
+        }
         if (!FindRoom(width, height, out int x, out int y))
             return default;
 
@@ -93,18 +104,35 @@ sealed class GlyphAtlas
         if (m_RowX + width > Width)
             (m_RowX, m_RowY, m_RowHeight) = (0, m_RowY + m_RowHeight, 0);
         if (m_RowY + height > Texture.Height)
-            Clear(Math.Min(Texture.Height * 2, MaxHeight));
+            MakeRoom();
         (x, y) = (m_RowX, m_RowY);
         m_RowX += width;
         m_RowHeight = Math.Max(m_RowHeight, height);
         return y + height <= Texture.Height;
     }
 
+    void MakeRoom()
+    {
+        if (Texture.Height < MaxHeight)
+        {
+            Clear(Texture.Height * 2);
+            return;
+        }
+        // All that is shown at one time has to fit. Starting over for each letter would never end.
+        bool isTooMuch = Clock.Frame - m_FullAt < QuickFrames;
+        m_MaxSize = isTooMuch ? Math.Max(m_MaxSize / 2, LeastMaxSize) : UsualMaxSize;
+        m_FullAt = Clock.Frame;
+        Clear(MaxHeight);
+    }
+
     void Clear(int height)
     {
         m_Glyphs.Clear();
-        Texture?.Destroy();
-        Texture = new Texture(Width, height, "glyphs");
+        if (Texture?.Height != height)
+        {
+            Texture?.Destroy();
+            Texture = new Texture(Width, height, "glyphs");
+        }
         Span<Color32> corner = stackalloc Color32[16];
         corner.Fill(Color32.White);
         Texture.SetPixels(0, 0, 4, 4, corner);

@@ -2,12 +2,31 @@ using System.Collections.Concurrent;
 
 namespace Stagehand;
 
-/// <summary>Work that other threads hand to the game. It runs at the beginning of the next frame, in the order in which it came.</summary>
+/// <summary>
+/// The thread on which the game plays; objects and components are for it alone. What others have for the game they hand over
+/// here. Whoever waits for a network takes a <see cref="Background{T}"/>, which does so by itself.
+/// </summary>
 public static class MainThread
 {
     static readonly ConcurrentQueue<(int Session, Action Work)> s_Queue = new();
 
-    public static void Post(Action work) => s_Queue.Enqueue((Session.Number, work));
+    static int s_Id;
+
+    /// <summary>The work runs at the beginning of the next frame, after all that came before it.</summary>
+    public static void Post(Action work) => Post(Session.Number, work);
+
+    /// <summary>The same for the session that the work was begun for, if that still runs.</summary>
+    internal static void Post(int session, Action work) => s_Queue.Enqueue((session, work));
+
+    /// <summary>Whoever moves a session on is its thread.</summary>
+    internal static void BecomeThisOne() => s_Id = Environment.CurrentManagedThreadId;
+
+    /// <summary>Asked by everything that changes the tree, in the call that does it.</summary>
+    internal static void Ensure(EngineObject changed)
+    {
+        if (Environment.CurrentManagedThreadId != s_Id && Session.IsRunning)
+            throw new EngineException($"'{changed.Name}' can't be made or changed on this thread, only on the game's own; hand that over with MainThread.Post.");
+    }
 
     internal static void Run()
     {

@@ -43,6 +43,7 @@ public sealed class Session : IDisposable
     {
         if (s_Current is not null)
             throw new EngineException("A session is running in this process; dispose it before starting another.");
+        MainThread.BecomeThisOne();
         Number++;
         Settings = settings ?? new SessionSettings();
         Clock.Begin(Settings.Time);
@@ -79,6 +80,7 @@ public sealed class Session : IDisposable
     public void Tick()
     {
         EnsureBetweenFrames();
+        MainThread.BecomeThisOne();
         m_IsInFrame = true;
         try
         {
@@ -115,6 +117,7 @@ public sealed class Session : IDisposable
         Picture.EndFrame();
         Routines.ResumeEndOfFrame();
         RemoveDestroyed();
+        Log.TellRepeated();
     }
 
     /// <summary>Tells the game that it went to the background, or came back.</summary>
@@ -139,6 +142,7 @@ public sealed class Session : IDisposable
         if (s_Current != this)
             return;
         EnsureBetweenFrames();
+        MainThread.BecomeThisOne();
         IsQuitting = true;
         try
         {
@@ -148,6 +152,7 @@ public sealed class Session : IDisposable
             RemoveDestroyed();
             Preferences.Save();
             Picture.End();
+            Log.TellRepeated(all: true);
         }
         finally
         {

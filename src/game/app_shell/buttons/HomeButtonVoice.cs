@@ -8,8 +8,8 @@ public sealed partial class HomeButtonVoice : Component
     Cached<HomeButton> m_Button;
     HomeButton.States m_Heard;
 
-    [SceneData] public SoundClip? Question { get; set; }
-    [SceneData] public SoundClip? Answer { get; set; }
+    [SceneData] public partial SoundClip? Question { get; set; }
+    [SceneData] public partial SoundClip? Answer { get; set; }
 
     protected override void Update()
     {

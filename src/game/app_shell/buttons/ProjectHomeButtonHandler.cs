@@ -9,8 +9,6 @@ public sealed partial class ProjectHomeButtonHandler : Component
     /// <summary>Seconds.</summary>
     public const float HomeButtonShowDelay = 1;
 
-    Cached<HomeButton> m_HomeButton;
-
     /// <summary>Called right before the way back begins.</summary>
     public Action? OnWillNavigateToProject { get; set; }
 
@@ -19,7 +17,7 @@ public sealed partial class ProjectHomeButtonHandler : Component
 
     [SceneData] public bool StartHidden { get; set; } = true;
 
-    public HomeButton? HomeButton => m_HomeButton.Get(this, static self => self.FindBelow<HomeButton>());
+    [FindBelow] public partial HomeButton? HomeButton { get; }
 
     public void InitHomeButton() => StartRoutine(InitHomeButtonAsync());
 

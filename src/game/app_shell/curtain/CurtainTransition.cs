@@ -17,8 +17,8 @@ public sealed partial class CurtainTransition : CoveringTransition
     /// <summary>Its first frame is the closed curtain, its last shows nothing of it.</summary>
     [SceneData] public MeshAnimator Cloth { get; set; }
 
-    [SceneData] public SoundClip? Closing { get; set; }
-    [SceneData] public SoundClip? Opening { get; set; }
+    [SceneData] public partial SoundClip? Closing { get; set; }
+    [SceneData] public partial SoundClip? Opening { get; set; }
 
     public override IEnumerator Run()
     {

@@ -6,5 +6,5 @@ namespace DezoApp;
 public sealed partial class HubStage : TitleSceneTouchAreaObserver
 {
     /// <summary>Where it leads. Without one it is only there to play with.</summary>
-    [SceneData] public ContentInfo? ContentInfo { get; set; }
+    [SceneData] public partial ContentInfo? ContentInfo { get; set; }
 }

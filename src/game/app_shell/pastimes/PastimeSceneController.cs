@@ -11,7 +11,7 @@ public sealed partial class PastimeSceneController : SceneController
 
     AudioPlayer? m_Voice;
 
-    [SceneData] public SoundClip? Music { get; set; }
+    [SceneData] public partial SoundClip? Music { get; set; }
 
     public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
     {

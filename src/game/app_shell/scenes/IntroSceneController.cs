@@ -11,11 +11,11 @@ public partial class IntroSceneController : BaseSceneController
     // Stored as it is: while a scene is being loaded, the film doesn't know its length yet.
     [SceneData] int m_BrandAudioFrame;
 
-    [SceneData] public MeshAnimator? IntroAnimator { get; set; }
-    [SceneData] public SoundClip? BrandAudio { get; set; }
+    [SceneData] public partial MeshAnimator? IntroAnimator { get; set; }
+    [SceneData] public partial SoundClip? BrandAudio { get; set; }
 
     /// <summary>The frame of the film with which the sound begins.</summary>
-    public int BrandAudioFrame { get => m_BrandAudioFrame; set => m_BrandAudioFrame = Math.Clamp(value, 0, IntroAnimator.OrNull()?.LastIndex ?? 0); }
+    public int BrandAudioFrame { get => m_BrandAudioFrame; set => m_BrandAudioFrame = Math.Clamp(value, 0, IntroAnimator?.LastIndex ?? 0); }
 
     /// <summary>None until the sound has begun.</summary>
     public AudioPlayer? BrandAudioPlayer { get; private set; }

@@ -18,9 +18,9 @@ public partial class TitleSceneController : BaseSceneController
     SceneObject? m_PressedButton;
 
     /// <summary>Where the start button leads. Without one it leads to the next scene.</summary>
-    [SceneData] public ContentInfo? ContentInfo { get; set; }
+    [SceneData] public partial ContentInfo? ContentInfo { get; set; }
 
-    [SceneData] public SoundClip? Music { get; set; }
+    [SceneData] public partial SoundClip? Music { get; set; }
 
     /// <summary>The voice of the music; none until it begins for the first time.</summary>
     public AudioPlayer? MusicPlayer { get; private set; }

@@ -8,14 +8,12 @@ public partial class TitleSceneTouchAreaObserver : TouchAreaObserver
 {
     public enum ButtonTypes { Start }
 
-    Cached<TitleSceneController> m_TitleSceneController;
-
     /// <summary>Heard when it is pressed.</summary>
-    [SceneData] public SoundClip? Audio { get; set; }
+    [SceneData] public partial SoundClip? Audio { get; set; }
 
     [SceneData] public ButtonTypes ButtonType { get; set; }
 
-    public TitleSceneController? TitleSceneController => m_TitleSceneController.Get(this, static self => self.FindAbove<TitleSceneController>());
+    [FindAbove] public partial TitleSceneController? TitleSceneController { get; }
 
     protected override void Wake()
     {

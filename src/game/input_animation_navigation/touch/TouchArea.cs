@@ -7,7 +7,7 @@ namespace DezoTouch;
 public partial class TouchArea : Component, IUnboundSingleTouchObserver
 {
     /// <summary>Through which the area is seen. Without one nothing hits it, except with <see cref="TouchAnywhere"/>.</summary>
-    [SceneData] public Camera? Camera { get; set; }
+    [SceneData] public partial Camera? Camera { get; set; }
 
     /// <summary>Areas of a higher priority are touched first.</summary>
     [SceneData] public int Priority { get; set => Change(ref field, value); }

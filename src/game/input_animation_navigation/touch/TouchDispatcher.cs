@@ -2,7 +2,8 @@ namespace DezoTouch;
 
 /// <summary>
 /// Where all touching comes in. Once a frame, before anything else in the game moves, it brings its touches up to date and
-/// hands them to the observers: those that end before those that move, and new ones last. Switched off, it cancels them all.
+/// hands them to the observers: those that end before those that move, and new ones last. Fingers that belong to a canvas are
+/// none of its own. Switched off, it cancels all its touches.
 /// </summary>
 [FrameOrder(-1000)]
 public sealed class TouchDispatcher : Component
@@ -71,10 +72,10 @@ public sealed class TouchDispatcher : Component
         }
         foreach (Finger finger in Input.Fingers)
         {
-            if (!Knows(finger.Number))
+            if (!finger.IsTaken && !Knows(finger.Number))
                 Begin(finger.Number, finger.Position);
         }
-        if (Input.Mouse.WentDown && Input.Fingers.IsEmpty && !Knows(MouseIdentifier))
+        if (Input.Mouse is { WentDown: true, IsTaken: false } && Input.Fingers.IsEmpty && !Knows(MouseIdentifier))
             Begin(MouseIdentifier, Input.Mouse.Position);
 
         foreach (List<Touch> touches in Phases.Values)

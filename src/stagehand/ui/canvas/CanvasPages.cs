@@ -38,11 +38,24 @@ sealed class CanvasPages
         {
             if (item.Alpha <= 0 || item.Graphic.Mesh.Indices.IsEmpty)
                 continue;
-            Material own = item.Graphic.Material ?? MaterialFor(item.Graphic.ShownTexture ?? GlyphAtlas.Current.Texture);
-            if (material is not null && own != material)
-                FinishPage(material);
-            material = own;
-            Add(item, canvas);
+            int vertices = m_Draft.VertexCount, indices = m_Draft.Indices.Count;
+            try
+            {
+                Material own = item.Graphic.Material ?? MaterialFor(item.Graphic.ShownTexture ?? GlyphAtlas.Current.Texture);
+                if (material is not null && own != material)
+                {
+                    FinishPage(material);
+                    (vertices, indices) = (0, 0);
+                }
+                material = own;
+                Add(item, canvas);
+            }
+            catch (Exception exception)
+            {
+                // It is missing from the page, which shows all the others.
+                Log.Exception(exception, item.Graphic);
+                m_Draft.TakeBack(vertices, indices);
+            }
         }
         if (material is not null)
             FinishPage(material);
@@ -95,7 +108,11 @@ sealed class CanvasPages
                 right * vertex.Edge.Step.X + up * vertex.Edge.Step.Y);
         }
         foreach (int index in graphic.Mesh.Indices)
+        {
+            if ((uint)index >= (uint)graphic.Mesh.Vertices.Length)
+                throw new EngineException($"A triangle of '{graphic.Name}' has the corner {index}, and there are only {graphic.Mesh.Vertices.Length}.");
             m_Draft.Indices.Add(firstVertex + index);
+        }
         for (Mask? mask = item.Mask; mask is not null; mask = mask.Outer)
             mask.Cut(m_Draft, firstVertex, firstIndex);
         foreach (Vector3 vertex in m_Draft.Vertices[firstVertex..])

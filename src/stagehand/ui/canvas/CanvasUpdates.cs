@@ -82,7 +82,7 @@ sealed class CanvasUpdates
     {
         int glyphs = GlyphAtlas.Current.Version;
         for (int i = 0; i < m_Canvases.Count; i++)
-            m_Canvases[i].Refresh();
+            m_Canvases[i].Guard(static canvas => ((Canvas)canvas).Refresh());
         return glyphs;
     }
 

@@ -47,6 +47,16 @@ sealed class PageDraft
         Clear();
     }
 
+    /// <summary>Forgets what has come since there were so many.</summary>
+    public void TakeBack(int vertices, int indices)
+    {
+        CollectionsMarshal.SetCount(m_Vertices, vertices);
+        CollectionsMarshal.SetCount(m_Colors, vertices);
+        CollectionsMarshal.SetCount(m_Uvs, vertices);
+        CollectionsMarshal.SetCount(m_Edges, vertices);
+        CollectionsMarshal.SetCount(m_Indices, indices);
+    }
+
     public void Clear()
     {
         m_Vertices.Clear();

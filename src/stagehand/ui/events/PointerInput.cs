@@ -1,10 +1,10 @@
 namespace Stagehand.UI;
 
 /// <summary>
-/// Beside an <see cref="EventSystem"/>: turns fingers and the mouse into presses, clicks and drags. It comes right after the
-/// game's own touches, before everything else of the frame.
+/// Beside an <see cref="EventSystem"/>: turns fingers and the mouse into presses, clicks and drags. It comes before everything
+/// else of the frame, since a finger that lands on a canvas is the canvas's alone.
 /// </summary>
-[FrameOrder(-900)]
+[FrameOrder(-1100)]
 public sealed class PointerInput : Component
 {
     const int MouseNumber = -1;
@@ -69,6 +69,8 @@ public sealed class PointerInput : Component
         m_Down.Add(pointer);
         pointer.Begin(number, position, EventSystem.Find(position));
         SceneObject? target = pointer.Target?.SceneObject;
+        if (target is not null)
+            Input.TakeFinger(number);
         // Whoever is typed into loses the keys to a press elsewhere.
         if (PointerHandlers.FindAbove<Control>(target) != system.Focused)
             system.Focused = null;

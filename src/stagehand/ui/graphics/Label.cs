@@ -83,7 +83,7 @@ public sealed partial class Label : Graphic, ILayoutElement
                     mesh.AddQuad(new(drawn.Pixels.Min / m_PixelsPerUnit, drawn.Pixels.Size / m_PixelsPerUnit), own, drawn.Uv);
             }
         }
-        while (m_AtlasVersion != atlas.Version && atlas.CanGrow);
+        while (m_AtlasVersion != atlas.Version && atlas.CanMakeRoom);
     }
 
     internal override bool SnapsToPixels => true;

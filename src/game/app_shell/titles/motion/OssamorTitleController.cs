@@ -3,12 +3,10 @@ using DezoMesh;
 /// <summary>Plays one animation once, and then another for as long as the title is seen.</summary>
 public sealed partial class OssamorTitleController : Component
 {
-    Cached<MeshAnimatorMultiplexer> m_Multiplexer;
+    [SceneData] public partial MeshAnimator? IntroClip { get; set; }
+    [SceneData] public partial MeshAnimator? LoopedClip { get; set; }
 
-    [SceneData] public MeshAnimator? IntroClip { get; set; }
-    [SceneData] public MeshAnimator? LoopedClip { get; set; }
-
-    MeshAnimatorMultiplexer? Multiplexer => m_Multiplexer.Get(this, static self => self.FindBelow<MeshAnimatorMultiplexer>());
+    [FindBelow] partial MeshAnimatorMultiplexer? Multiplexer { get; }
 
     protected override void Enabled() => PlayUnlessPlaying(IntroClip);
 

@@ -7,14 +7,14 @@ namespace Branding.Merrowin;
 /// <summary>Beside an animator: gives it one sound track, always the same.</summary>
 public sealed partial class MeshAnimatorAudioPlayer : Component, IMeshAnimatorObserver
 {
-    [SceneData] public AudioAnimation? AudioAnimation { get; set; }
+    [SceneData] public partial AudioAnimation? AudioAnimation { get; set; }
 
     public void OnMeshAnimatorPlay(MeshAnimator animator) => OnMeshAnimatorJump(animator);
 
     public void OnMeshAnimatorJump(MeshAnimator animator)
     {
         if (animator is { Animation: not null, IsPlaying: true })
-            AudioAnimation.OrNull()?.PlayElementsAt(animator.CurrentIndex, Transform);
+            AudioAnimation?.PlayElementsAt(animator.CurrentIndex, Transform);
     }
 
     public void OnMeshAnimatorStop(MeshAnimator animator) { }

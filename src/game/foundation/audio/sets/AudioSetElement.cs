@@ -16,8 +16,8 @@ public sealed partial class AudioSetElement : Component, IAudioSetSound
     readonly List<AudioPlayer> m_AudioPlayers = [];
 
     [SceneData] public AudioSetElementType Type { get; set; }
-    [SceneData] public SoundClip? AudioClip { get; set; }
-    [SceneData] public SoundSource? AudioSource { get; set; }
+    [SceneData] public partial SoundClip? AudioClip { get; set; }
+    [SceneData] public partial SoundSource? AudioSource { get; set; }
     [SceneData] public bool Loop { get; set; }
     [SceneData] public float Volume { get; set; }
 
@@ -53,7 +53,7 @@ public sealed partial class AudioSetElement : Component, IAudioSetSound
         set => Volume = value;
     }
 
-    SoundSource? Template => AudioSource.OrNull();
+    SoundSource? Template => AudioSource;
 
     public static void ReplaceSourceAudioClip(SoundSource source, SoundClip? clip) => source.Clip = clip;
     public static void ReplaceSourceLoop(SoundSource source, AudioSetElementPlaybackMode mode) => source.Loops = mode == AudioSetElementPlaybackMode.Loop;

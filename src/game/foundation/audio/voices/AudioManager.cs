@@ -98,8 +98,8 @@ public sealed class AudioManager : Component
     public void PoolAudioPlayer(AudioPlayer voice)
     {
         voice.ResetAudioSource();
-        // Whoever plays it next has nothing to do with the one who waited for this sound.
-        voice.PlaybackCompleteDelegate = null;
+        // Whoever plays it next has nothing to do with the one who kept it, or waited for its sound.
+        (voice.PlaybackCompleteDelegate, voice.DontPool) = (null, false);
         voice.Transform.SetParent(AudioPlayerPool, keepScenePosition: false);
     }
 

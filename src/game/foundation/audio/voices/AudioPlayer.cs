@@ -76,7 +76,7 @@ public class AudioPlayer : Component
 
     protected virtual void OnPlaybackComplete()
     {
-        PlaybackCompleteDelegate?.Invoke(this);
+        Log.GuardEach(PlaybackCompleteDelegate, this, static (handler, voice) => handler(voice));
         Cleanup();
     }
 

@@ -86,7 +86,7 @@ public sealed partial class Layer : Component, IComparer<Layer>
 
     void NotifyDepthDidChange()
     {
-        OnDepthDidChange?.Invoke(this);
+        Log.GuardEach(OnDepthDidChange, this, static (handler, layer) => handler(layer));
         for (int i = 0; i < m_Children.Count; i++)
             m_Children[i].NotifyDepthDidChange();
     }

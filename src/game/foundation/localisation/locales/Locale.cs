@@ -81,6 +81,6 @@ public readonly record struct Locale
 
         public event Action<Locale, Locale>? DidChange;
 
-        public void Tell(Locale previous, Locale current) => DidChange?.Invoke(previous, current);
+        public void Tell(Locale previous, Locale current) => Log.GuardEach(DidChange, handler => handler(previous, current));
     }
 }

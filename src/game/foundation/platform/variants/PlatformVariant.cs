@@ -35,7 +35,7 @@ public sealed class PlatformVariant : DataAsset
 /// <summary>Says which variant this build is.</summary>
 public sealed partial class PlatformVariantManager : Component
 {
-    [SceneData] public PlatformVariant? ActivePlatformVariant { get; set; }
+    [SceneData] public partial PlatformVariant? ActivePlatformVariant { get; set; }
     [SceneData] public List<PlatformVariant> AllPlatformVariants { get; internal set; } = [];
 }
 

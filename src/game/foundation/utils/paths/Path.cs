@@ -3,12 +3,12 @@ namespace DezoUtils.Paths;
 /// <summary>Puts a line into a scene, where things can follow it.</summary>
 public sealed partial class Path : Component
 {
-    [SceneData] internal PathData? Data { get; set; }
+    [SceneData] internal partial PathData? Data { get; set; }
 
     /// <summary>Before the beginning and beyond the end it is the point there. A path without points has its object's place.</summary>
     public PathPoint GetPointAt(float distance)
     {
-        if (Data.OrNull() is not { Vertices.Length: > 0 } data)
+        if (Data is not { Vertices.Length: > 0 } data)
             return new(0, this, default, default);
         distance = Math.Clamp(distance, 0, data.Length);
         int last = data.Vertices.Length - 1;

@@ -92,8 +92,7 @@ public sealed class SceneObjectPool : Component
     public void DestroyAll()
     {
         ForgetDestroyed();
-        while (m_ActivePool.Count > 0)
-            Destroy(m_ActivePool[^1].SceneObject);
+        TakeBackFrom(0);
     }
 
     /// <summary>Spawns at the origin, or takes the newest back, until that many are out.</summary>
@@ -104,19 +103,28 @@ public sealed class SceneObjectPool : Component
         ForgetDestroyed();
         count = Math.Min(count, PoolSize);
         // Where objects have been destroyed there may be too few, and taking back the oldest would only go round in circles.
-        while (m_ActivePool.Count < count && (LastWaiting() is not null || ExhaustionBehaviour != ExhaustBehaviour.UseOldest))
+        for (int missing = count - m_ActivePool.Count; missing > 0 && (LastWaiting() is not null || ExhaustionBehaviour != ExhaustBehaviour.UseOldest); missing--)
         {
             if (Spawn(Vector3.Zero) is null)
                 break;
         }
-        while (m_ActivePool.Count > Math.Max(count, 0))
-            Destroy(m_ActivePool[^1].SceneObject);
+        TakeBackFrom(Math.Max(count, 0));
     }
 
     public Transform? GetActiveAt(int index)
     {
         ForgetDestroyed();
         return index >= 0 && index < m_ActivePool.Count ? m_ActivePool[index] : null;
+    }
+
+    /// <summary>The newest first. What its callbacks bring out again meanwhile stays out, or this might never end.</summary>
+    void TakeBackFrom(int index)
+    {
+        for (int i = m_ActivePool.Count - 1; i >= index; i--)
+        {
+            if (i < m_ActivePool.Count)
+                Destroy(m_ActivePool[i].SceneObject);
+        }
     }
 
     void Fill(SceneObject[] templates, int size)

@@ -6,7 +6,6 @@ namespace DezoUI;
 /// <summary>Lets the members of a layout group spring apart now and then, so that a child notices them.</summary>
 public sealed partial class LayoutGroupAnimationBehaviour : Component
 {
-    Cached<LayoutGroup> m_LayoutGroup;
     Routine? m_Bounce;
 
     /// <summary>Seconds of rest.</summary>
@@ -22,7 +21,7 @@ public sealed partial class LayoutGroupAnimationBehaviour : Component
     /// <summary>The spacing when it started, to which it returns.</summary>
     public float StartingWidth { get; private set; }
 
-    LayoutGroup? Group => m_LayoutGroup.Get(this, static self => self.Find<LayoutGroup>());
+    [Find] partial LayoutGroup? Group { get; }
 
     protected override void Start() => StartingWidth = Group?.Spacing ?? 0;
 

@@ -5,12 +5,10 @@ namespace DezoUI;
 /// <summary>Keeps what is on a canvas away from notches and round corners. It looks once, when it starts.</summary>
 public sealed partial class SafeAreaCanvasResizer : Component
 {
-    Cached<Canvas> m_Canvas;
-
     /// <summary>What is fitted, usually the first object below the canvas.</summary>
     [SceneData] internal Transform? m_RootRectTransform;
 
-    Canvas? Canvas => m_Canvas.Get(this, static self => self.FindAbove<Canvas>());
+    [FindAbove] partial Canvas? Canvas { get; }
 
     protected override void Start()
     {

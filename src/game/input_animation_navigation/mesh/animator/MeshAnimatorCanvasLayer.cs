@@ -8,9 +8,7 @@ public sealed partial class MeshAnimatorCanvasLayer : AbstractMeshAnimatorLayer
     /// <summary>For an animation that doesn't say how large it was drawn.</summary>
     const int UsualPixelsPerUnit = 100;
 
-    Cached<MeshGraphic> m_Renderer;
-
-    public MeshGraphic? Graphic => m_Renderer.Get(this, static self => self.Find<MeshGraphic>());
+    [Find] public partial MeshGraphic? Graphic { get; }
 
     public override bool IsVisible => SceneObject.IsActive;
 

@@ -25,11 +25,9 @@ public abstract partial class AbstractMeshAnimatorLayer : Component
 public sealed partial class MeshAnimatorLayer : AbstractMeshAnimatorLayer
 {
     static readonly PerSession<Material> s_Material = new(static () => new(Shaders.VertexColor, "Vertex Color"));
-    Cached<MeshFilter> m_MeshFilter;
-    Cached<MeshRenderer> m_Renderer;
 
-    MeshFilter? Filter => m_MeshFilter.Get(this, static self => self.Find<MeshFilter>());
-    MeshRenderer? Renderer => m_Renderer.Get(this, static self => self.Find<MeshRenderer>());
+    [Find] partial MeshFilter? Filter { get; }
+    [Find] partial MeshRenderer? Renderer { get; }
 
     public override bool IsVisible => Renderer?.IsVisible ?? false;
     public override Bounds Bounds => Renderer?.Bounds ?? default;

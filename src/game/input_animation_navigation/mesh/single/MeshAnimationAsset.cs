@@ -10,7 +10,7 @@ public sealed partial class MeshAnimationAsset : DataAsset
     [SceneData] public float Duration { get; set; }
 
     /// <summary>The sounds of the frames, if they have any.</summary>
-    [SceneData] public MeshAudioAsset? Audio { get; set; }
+    [SceneData] public partial MeshAudioAsset? Audio { get; set; }
 
     [SceneData] public Vector2 AnchorPoint { get; set; }
     [SceneData] public Vector2 ContentSize { get; set; }

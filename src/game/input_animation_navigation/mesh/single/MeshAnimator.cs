@@ -1,6 +1,9 @@
 namespace DezoEngine;
 
 /// <summary>
+/// The older animator, with one mesh for each frame: the flying game is drawn for it, and only that uses it. Everything else plays
+/// with <see cref="DezoMesh.MeshAnimator"/>, which knows layers, sounds and both directions.
+///
 /// Plays a flip-book on the mesh renderer of its object. Frames are counted through all passes of a loop; the index is the
 /// frame within one pass. The animation is part of the scene, or comes when it is asked for: see <see cref="Load(int)"/>.
 /// </summary>

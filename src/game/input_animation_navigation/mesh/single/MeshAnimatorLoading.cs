@@ -9,7 +9,7 @@ partial class MeshAnimator
     public MeshAnimationAsset? Animation { get => field.OrNull(); set; }
 
     /// <summary>The one that comes with the scene.</summary>
-    [SceneData] public MeshAnimationAsset? AnimationAsset { get; set; }
+    [SceneData] public partial MeshAnimationAsset? AnimationAsset { get; set; }
 
     /// <summary>The one that comes when it is asked for, with <see cref="IsAsync"/>.</summary>
     [SceneData] public string AnimationAssetGuid { get; set; } = "";

@@ -22,16 +22,16 @@ public sealed partial class CircleWipeTransition : CoveringTransition
     public event Action<SceneController?, SceneTransition?>? WillTransitionOut;
 
     /// <summary>The object with the wipe's own camera.</summary>
-    [SceneData] public Transform? CameraTransform { get; set; }
+    [SceneData] public partial Transform? CameraTransform { get; set; }
 
     /// <summary>The object with the filter and the renderer that show the sheet.</summary>
-    [SceneData] public Transform? FillTransform { get; set; }
+    [SceneData] public partial Transform? FillTransform { get; set; }
 
     /// <summary>The sound of the hole that closes.</summary>
-    [SceneData] public SoundClip? AudioClipIn { get; set; }
+    [SceneData] public partial SoundClip? AudioClipIn { get; set; }
 
     /// <summary>The sound of the hole that opens.</summary>
-    [SceneData] public SoundClip? AudioClipOut { get; set; }
+    [SceneData] public partial SoundClip? AudioClipOut { get; set; }
 
     /// <summary>Plays the sound just as fast as the hole moves.</summary>
     [SceneData] public bool ScalePitchWithDuration { get; set; }

@@ -8,7 +8,7 @@ public sealed partial class FadeTransition : CoveringTransition
     FadeTransitionVeil? m_Veil;
 
     /// <summary>Its colour is the veil's; how much of it there is, the fade decides.</summary>
-    [SceneData] public Material? Material { get; set; }
+    [SceneData] public partial Material? Material { get; set; }
 
     /// <summary>Shows the veil and nothing else, on top of the scenes.</summary>
     public Camera Camera => field ??= MakeCamera();

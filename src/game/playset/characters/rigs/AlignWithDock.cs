@@ -3,26 +3,8 @@ namespace DezoPlayset.Rigs;
 /// <summary>Turns its object as the dock is turned.</summary>
 public sealed partial class AlignWithDock : Component
 {
-    [SceneData]
-    public PartDock? Dock
-    {
-        get => field.OrNull();
-        set
-        {
-            Dock?.OnDidUpdate -= OnDidUpdate;
-            field = value;
-            if (IsOn)
-                Enabled();
-        }
-    }
+    [SceneData] public partial PartDock? Dock { get; set; }
 
-    protected override void Enabled()
-    {
-        Dock?.OnDidUpdate -= OnDidUpdate;
-        Dock?.OnDidUpdate += OnDidUpdate;
-    }
-
-    protected override void Disabled() => Dock?.OnDidUpdate -= OnDidUpdate;
-
+    [ListensTo(nameof(Dock))]
     void OnDidUpdate(IDock dock) => Transform.Rotation = dock.Transform.Rotation;
 }

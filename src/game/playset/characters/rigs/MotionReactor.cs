@@ -8,56 +8,31 @@ namespace DezoPlayset.Rigs;
 /// </summary>
 public abstract partial class MotionReactor : Component
 {
-    Moveable? m_Followed;
-
-    /// <summary>Unless it is set, the nearest body on this object or above it.</summary>
-    [SceneData]
-    public Moveable? MotionSource
-    {
-        get => field = field.OrNull() ?? FindAbove<Moveable>();
-        set
-        {
-            field = value;
-            if (IsOn)
-                Follow(value);
-        }
-    }
+    [SceneData, FindAbove] public partial Moveable? MotionSource { get; set; }
 
     protected abstract IForceable? Pushed { get; }
 
-    protected override void Enabled() => Follow(MotionSource);
-    protected override void Disabled() => Follow(null);
-
-    void Follow(Moveable? source)
-    {
-        m_Followed.OrNull()?.OnDidAccelerate -= OnDidAccelerate;
-        m_Followed = source;
-        m_Followed.OrNull()?.OnDidAccelerate += OnDidAccelerate;
-    }
-
+    [ListensTo(nameof(MotionSource))]
     void OnDidAccelerate(Moveable body, Vector2 delta) => Pushed?.ApplyForce(-delta);
 }
 
 public sealed partial class RotatingMotionReactor : MotionReactor
 {
-    /// <summary>Unless it is set, the one on this very object.</summary>
-    [SceneData] public RotationSpring? Spring { get => field = field.OrNull() ?? Find<RotationSpring>(); set; }
+    [SceneData, Find] public partial RotationSpring? Spring { get; set; }
 
     protected override IForceable? Pushed => Spring;
 }
 
 public sealed partial class ScalingMotionReactor : MotionReactor
 {
-    /// <summary>Unless it is set, the one on this very object.</summary>
-    [SceneData] public ScaleSpring? Spring { get => field = field.OrNull() ?? Find<ScaleSpring>(); set; }
+    [SceneData, Find] public partial ScaleSpring? Spring { get; set; }
 
     protected override IForceable? Pushed => Spring;
 }
 
 public sealed partial class StretchingMotionReactor : MotionReactor
 {
-    /// <summary>Unless it is set, the one on this very object.</summary>
-    [SceneData] public StretchSpring? Spring { get => field = field.OrNull() ?? Find<StretchSpring>(); set; }
+    [SceneData, Find] public partial StretchSpring? Spring { get; set; }
 
     protected override IForceable? Pushed => Spring;
 }

@@ -5,10 +5,7 @@ namespace DezoPlayset.Rigs;
 /// <summary>Steps the springs of a part, and then whatever is tied to it.</summary>
 public sealed partial class PartDriver : Component, IPartDriver
 {
-    Cached<RigDriver> m_RigDriver;
-    bool m_DidSearchRotationSpring, m_DidSearchScaleSpring, m_DidSearchStretchSpring;
-
-    [SceneData] public IDock? Dock { get => field.OrNull(); set => field = value as Component is null ? null : value; }
+    [SceneData] public partial IDock? Dock { get; set; }
 
     /// <summary>Higher ones step earlier: a part comes before those that are tied to it.</summary>
     [SceneData]
@@ -30,12 +27,11 @@ public sealed partial class PartDriver : Component, IPartDriver
 
     public PartDock? PartDock { get => Dock as PartDock; set => Dock = value; }
 
-    // Unless they are set, those on this very object, as it was at the first look.
-    [SceneData] public RotationSpring? RotationSpring { get => field = FindOnce(field, ref m_DidSearchRotationSpring); set; }
-    [SceneData] public ScaleSpring? ScaleSpring { get => field = FindOnce(field, ref m_DidSearchScaleSpring); set; }
-    [SceneData] public StretchSpring? StretchSpring { get => field = FindOnce(field, ref m_DidSearchStretchSpring); set; }
+    [SceneData, FindOnce] public partial RotationSpring? RotationSpring { get; set; }
+    [SceneData, FindOnce] public partial ScaleSpring? ScaleSpring { get; set; }
+    [SceneData, FindOnce] public partial StretchSpring? StretchSpring { get; set; }
 
-    RigDriver? Rig => m_RigDriver.Get(this, static driver => driver.FindAbove<RigDriver>());
+    [FindAbove] partial RigDriver? Rig { get; }
 
     public void UpdateDriver()
     {
@@ -47,12 +43,4 @@ public sealed partial class PartDriver : Component, IPartDriver
 
     protected override void Enabled() => Rig?.Add(this);
     protected override void Disabled() => Rig?.Remove(this);
-
-    T? FindOnce<T>(T? known, ref bool didSearch) where T : Component
-    {
-        if (known.OrNull() is { } found || didSearch)
-            return known.OrNull();
-        didSearch = true;
-        return Find<T>();
-    }
 }

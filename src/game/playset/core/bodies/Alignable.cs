@@ -3,7 +3,7 @@ using DezoPlayset.Sockets;
 namespace DezoPlayset.Core;
 
 /// <summary>A point of an object by which it can be placed. Its class tells which point it is.</summary>
-public class AlignableAnchor : Component
+public partial class AlignableAnchor : Component
 {
     public Vector2 Position => Transform.Position.AsVector2();
 }
@@ -15,15 +15,14 @@ public sealed class FootAnchor : AlignableAnchor;
 public sealed class ButtAnchor : AlignableAnchor;
 
 /// <summary>Places its object so that one of the object's anchors comes to lie on a given point.</summary>
-public sealed class Alignable : Component
+public sealed partial class Alignable : Component
 {
-    Cached<Moveable> m_Moveable;
     Dictionary<Type, AlignableAnchor>? m_Anchors;
 
     public event Action<Alignable, AlignableAnchor, Vector2>? OnWillAlign;
     public event Action<Alignable, AlignableAnchor, Vector2>? OnDidAlign;
 
-    public Moveable? Moveable => m_Moveable.Get(this, static alignable => alignable.FindAbove<Moveable>());
+    [FindAbove] public partial Moveable? Moveable { get; }
 
     /// <summary>By their exact class, as they were at the first look.</summary>
     public IReadOnlyDictionary<Type, AlignableAnchor> Anchors => m_Anchors ??= FindAnchors();

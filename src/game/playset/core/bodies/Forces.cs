@@ -15,14 +15,14 @@ public interface ITorqueable
 /// <summary>Lets a body be pushed.</summary>
 public sealed partial class MoveableForceApplier : Component, IForceable
 {
-    [SceneData] public Moveable? Moveable { get; set; }
+    [SceneData] public partial Moveable? Moveable { get; set; }
 
     /// <summary>Without any, forces do nothing.</summary>
     [SceneData] public float Mass { get; set; }
 
     public void ApplyForce(Vector2 force)
     {
-        if (Mass > 0 && Moveable.OrNull() is { } moveable)
+        if (Mass > 0 && Moveable is { } moveable)
             moveable.Velocity += force / Mass;
     }
 }
@@ -30,15 +30,15 @@ public sealed partial class MoveableForceApplier : Component, IForceable
 /// <summary>Passes pushes on to whatever the scene names, so that who pushes needn't know what is behind it.</summary>
 public sealed partial class ForceRouting : Component, IForceable
 {
-    [SceneData] public IForceable? Target { get; set; }
+    [SceneData] public partial IForceable? Target { get; set; }
 
-    public void ApplyForce(Vector2 force) => Target.OrNull()?.ApplyForce(force);
+    public void ApplyForce(Vector2 force) => Target?.ApplyForce(force);
 }
 
 /// <summary>The same for twists.</summary>
 public sealed partial class TorqueRouting : Component, ITorqueable
 {
-    [SceneData] public ITorqueable? Target { get; set; }
+    [SceneData] public partial ITorqueable? Target { get; set; }
 
-    public void ApplyTorque(float torque) => Target.OrNull()?.ApplyTorque(torque);
+    public void ApplyTorque(float torque) => Target?.ApplyTorque(torque);
 }

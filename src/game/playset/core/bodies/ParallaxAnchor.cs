@@ -8,11 +8,9 @@ namespace DezoPlayset.Core.Parallax;
 /// </summary>
 public sealed partial class ParallaxAnchor : Component, IMoveable
 {
-    Cached<Moveable> m_Moveable;
-
     public event Action<ParallaxAnchor>? OnDidApplyAnchor;
 
-    [SceneData] public ParallaxTransform? Dock { get; set; }
+    [SceneData] public partial ParallaxTransform? Dock { get; set; }
 
     /// <summary>How much of each step is felt.</summary>
     [SceneData] public float MotionScale { get; set; } = 1;
@@ -20,12 +18,12 @@ public sealed partial class ParallaxAnchor : Component, IMoveable
     /// <summary>Seen from the dock.</summary>
     public Vector2 AnchorPoint { get; set; }
 
-    public Moveable? Moveable => m_Moveable.Get(this, static anchor => anchor.Find<Moveable>());
+    [Find] public partial Moveable? Moveable { get; }
 
     /// <summary>Pins the body to the place of the dock where it is now.</summary>
     public void RefreshAnchorPoint()
     {
-        if (Dock.OrNull() is { } dock && Moveable is { } moveable)
+        if (Dock is { } dock && Moveable is { } moveable)
             AnchorPoint = dock.Transform.ToLocalPoint(moveable.Transform.Position).AsVector2();
     }
 
@@ -39,20 +37,12 @@ public sealed partial class ParallaxAnchor : Component, IMoveable
     }
 
     public Vector2 CalculateVelocity(float scale) =>
-        Dock.OrNull() is { } dock && Moveable is { } moveable
+        Dock is { } dock && Moveable is { } moveable
             ? scale * (dock.Transform.ToScenePoint(AnchorPoint.AsVector3()).AsVector2() - moveable.Position)
             : Vector2.Zero;
 
-    protected override void Enabled()
-    {
-        RefreshAnchorPoint();
-        if (Dock.OrNull() is not { } dock)
-            return;
-        dock.OnDidParallax -= OnDidParallax;
-        dock.OnDidParallax += OnDidParallax;
-    }
+    protected override void Enabled() => RefreshAnchorPoint();
 
-    protected override void Disabled() => Dock.OrNull()?.OnDidParallax -= OnDidParallax;
-
+    [ListensTo(nameof(Dock))]
     void OnDidParallax(ParallaxTransform dock) => ApplyAnchor();
 }

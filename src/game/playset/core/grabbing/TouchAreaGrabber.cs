@@ -13,11 +13,9 @@ public enum GrabberMode
 /// <summary>Lets fingers on the touch area beside it take hold of the object.</summary>
 public sealed partial class TouchAreaGrabber : Component, ITouchAreaObserver
 {
-    Cached<Grabbable> m_Grabbable;
-
     [SceneData] public GrabberMode Mode { get; set; }
 
-    Grabbable? Grabbable => m_Grabbable.Get(this, static grabber => grabber.FindBelow<Grabbable>());
+    [FindBelow] partial Grabbable? Grabbable { get; }
 
     public void OnTouchDown(TouchArea touchArea, Touch touch) => Grab(touchArea, touch);
     public void OnTouchEnter(TouchArea touchArea, Touch touch) => Grab(touchArea, touch);

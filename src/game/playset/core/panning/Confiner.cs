@@ -7,11 +7,11 @@ namespace DezoPlayset.Panning;
 /// <summary>Keeps pieces where the view can reach them.</summary>
 public sealed partial class Confiner : Component
 {
-    [SceneData] public PanBounds? Bounds { get; set; }
+    [SceneData] public partial PanBounds? Bounds { get; set; }
 
     /// <summary>The main camera unless another is set. What it sees is centred on the middle of the scene.</summary>
-    [SceneData] public Camera? Camera { get => field.OrNull() ?? Camera.Main; set; }
-    [SceneData] public ParallaxProjector? Projector { get; set; }
+    [SceneData, FindMain] public partial Camera? Camera { get; set; }
+    [SceneData] public partial ParallaxProjector? Projector { get; set; }
 
     /// <summary>How far inside the sides of the screen a piece stops, in scene units.</summary>
     [SceneData] public float BoundaryInset { get; set; }

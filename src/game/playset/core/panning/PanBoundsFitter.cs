@@ -10,11 +10,11 @@ public sealed partial class PanBoundsFitter : Component
 {
     Vector2 m_Fitted = new(float.NaN);
 
-    [SceneData] public PanBounds? Bounds { get => field = field.OrNull() ?? Find<PanBounds>(); set; }
-    [SceneData] public ParallaxProjector? Projector { get => field = field.OrNull() ?? FindBelow<ParallaxProjector>(); set; }
+    [SceneData, Find] public partial PanBounds? Bounds { get; set; }
+    [SceneData, FindBelow] public partial ParallaxProjector? Projector { get; set; }
 
     /// <summary>The main camera unless another is set.</summary>
-    [SceneData] public Camera? Camera { get => field.OrNull() ?? Camera.Main; set; }
+    [SceneData, FindMain] public partial Camera? Camera { get; set; }
 
     /// <summary>Where the scenery ends to the left and to the right, at depth 0.</summary>
     [SceneData] public float Left { get; set; }

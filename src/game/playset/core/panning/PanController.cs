@@ -11,10 +11,10 @@ public sealed partial class PanController : Component
 {
     Cached<ParallaxTransform> m_ParallaxTransform;
 
-    [SceneData] public PanDamper? Damper { get => field = field.OrNull() ?? Find<PanDamper>(); set; }
-    [SceneData] public PanDragger? Dragger { get => field = field.OrNull() ?? Find<PanDragger>(); set; }
-    [SceneData] public PanLimiter? Limiter { get => field = field.OrNull() ?? Find<PanLimiter>(); set; }
-    [SceneData] public PanTargetTracker? Tracker { get => field = field.OrNull() ?? Find<PanTargetTracker>(); set; }
+    [SceneData, Find] public partial PanDamper? Damper { get; set; }
+    [SceneData, Find] public partial PanDragger? Dragger { get; set; }
+    [SceneData, Find] public partial PanLimiter? Limiter { get; set; }
+    [SceneData, Find] public partial PanTargetTracker? Tracker { get; set; }
 
     /// <summary>The scenery.</summary>
     public Moveable? Moveable => Dragger?.Moveable;

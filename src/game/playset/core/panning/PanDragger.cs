@@ -11,12 +11,12 @@ public sealed partial class PanDragger : GrabListener, IMoveable
     public event Action? DidGrab;
     public event Action? DidApplyDragForce;
 
-    [SceneData] public PanBounds? Bounds { get => field = field.OrNull() ?? Find<PanBounds>(); set; }
-    [SceneData] public PanGrabber? Grabber { get => field = field.OrNull() ?? Find<PanGrabber>(); set; }
+    [SceneData, Find] public partial PanBounds? Bounds { get; set; }
+    [SceneData, Find] public partial PanGrabber? Grabber { get; set; }
 
     /// <summary>The scenery.</summary>
-    [SceneData] public Moveable? Moveable { get => field = field.OrNull() ?? FindBelow<Moveable>(); set; }
-    [SceneData] public PanTargetTracker? TargetTracker { get; set; }
+    [SceneData, FindBelow] public partial Moveable? Moveable { get; set; }
+    [SceneData] public partial PanTargetTracker? TargetTracker { get; set; }
 
     /// <summary>The velocity of the scenery as a part of the way that it goes in a step.</summary>
     [SceneData] public float MotionScale { get => Math.Max(SmallestMotionScale, field); set; }
@@ -55,7 +55,7 @@ public sealed partial class PanDragger : GrabListener, IMoveable
 
     public void UpdateTouchPosition() => TouchPosition = Grabbable?.TouchPosition ?? TouchPosition;
 
-    protected override Grabbable? FindGrabbable() => Grabbable;
+    protected override Grabbable? Heard => Grabbable;
 
     protected override void OnGrab(Grabbable grabbable, Touch touch)
     {
@@ -68,5 +68,5 @@ public sealed partial class PanDragger : GrabListener, IMoveable
         DidGrab?.Invoke();
     }
 
-    protected override void OnRelease(Grabbable grabbable, Touch touch) => TargetTracker.OrNull()?.RecalculateAnchors();
+    protected override void OnRelease(Grabbable grabbable, Touch touch) => TargetTracker?.RecalculateAnchors();
 }

@@ -9,8 +9,6 @@ namespace DezoPlayset.Panning;
 /// </summary>
 public sealed partial class PanGrabber : Component, IGrabbable, IUnboundSingleTouchObserver
 {
-    Grabbable? m_Followed;
-
     public event Action? DidBeginDrag;
 
     /// <summary>With the way in the scene of a finger that nobody has claimed yet.</summary>
@@ -19,8 +17,8 @@ public sealed partial class PanGrabber : Component, IGrabbable, IUnboundSingleTo
     /// <summary>One that says yes is enough to claim the touch at once.</summary>
     public event Func<bool>? ForceClaimUnboundTouch;
 
-    [SceneData] public Camera? Camera { get => field = field.OrNull() ?? FindBelow<Camera>(); set; }
-    [SceneData] public Grabbable? Grabbable { get => field = field.OrNull() ?? Find<Grabbable>(); set; }
+    [SceneData, FindBelow] public partial Camera? Camera { get; set; }
+    [SceneData, Find] public partial Grabbable? Grabbable { get; set; }
 
     /// <summary>Whether new touches grab the view.</summary>
     [SceneData] public bool IsGrabEnabled { get; set; } = true;
@@ -87,25 +85,12 @@ public sealed partial class PanGrabber : Component, IGrabbable, IUnboundSingleTo
 
     public void Release(Touch touch) => Grabbable?.Release(touch);
 
-    protected override void Enabled()
-    {
-        if ((m_Followed = Grabbable) is { } grabbable)
-        {
-            grabbable.OnGrab += OnGrab;
-            grabbable.OnRelease += OnRelease;
-        }
-        TouchDispatcher.Instance?.Add(this, Priority);
-    }
+    protected override void Enabled() => TouchDispatcher.Instance?.Add(this, Priority);
 
     protected override void Disabled()
     {
-        if (m_Followed.OrNull() is { } grabbable)
-        {
-            // The dispatcher won't tell any more when the finger is lifted.
-            grabbable.Release(grabbable.Touch);
-            grabbable.OnGrab -= OnGrab;
-            grabbable.OnRelease -= OnRelease;
-        }
+        // The dispatcher won't tell any more when the finger is lifted.
+        Grabbable?.Release(Grabbable.Touch);
         TouchDispatcher.Instance?.Remove(this);
     }
 
@@ -139,11 +124,13 @@ public sealed partial class PanGrabber : Component, IGrabbable, IUnboundSingleTo
 
     Vector2 ToScene(Vector2 screenPoint) => Camera?.ScreenToScene(screenPoint.AsVector3()).AsVector2() ?? Position;
 
+    [ListensTo(nameof(Grabbable))]
     void OnGrab(Grabbable grabbable, Touch touch)
     {
         DistanceDragged = 0;
         DidBeginDrag?.Invoke();
     }
 
+    [ListensTo(nameof(Grabbable))]
     void OnRelease(Grabbable grabbable, Touch touch) => Touch = null;
 }

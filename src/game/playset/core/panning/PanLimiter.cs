@@ -7,13 +7,13 @@ public sealed partial class PanLimiter : Component
 {
     public event Action? DidApplyLimiter;
 
-    [SceneData] public PanBounds? Bounds { get => field = field.OrNull() ?? Find<PanBounds>(); set; }
+    [SceneData, Find] public partial PanBounds? Bounds { get; set; }
 
     /// <summary>The scenery.</summary>
-    [SceneData] public Moveable? Moveable { get => field = field.OrNull() ?? FindBelow<Moveable>(); set; }
+    [SceneData, FindBelow] public partial Moveable? Moveable { get; set; }
 
     /// <summary>While it is held, the limiter rests.</summary>
-    [SceneData] public Grabbable? Grabbable { get; set; }
+    [SceneData] public partial Grabbable? Grabbable { get; set; }
 
     /// <summary>The pull back in a step, for each unit past the end.</summary>
     [SceneData] public float SpringStiffness { get; set; }
@@ -24,7 +24,7 @@ public sealed partial class PanLimiter : Component
     /// <summary>The largest velocity outwards, as a part of the way that is left.</summary>
     [SceneData] public float BleedStepLimit { get; set; }
 
-    public bool IsGrabbed => Grabbable.OrNull()?.IsGrabbed ?? false;
+    public bool IsGrabbed => Grabbable?.IsGrabbed ?? false;
 
     public void ApplyLimiter()
     {

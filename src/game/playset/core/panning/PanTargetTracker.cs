@@ -17,12 +17,12 @@ public sealed partial class PanTargetTracker : Component
     public event Action? DidApplyTrackingForce;
     public event Action? DidRecalculateAnchors;
 
-    [SceneData] public PanBounds? Bounds { get => field = field.OrNull() ?? Find<PanBounds>(); set; }
-    [SceneData] public Camera? Camera { get => field = field.OrNull() ?? FindBelow<Camera>(); set; }
-    [SceneData] public PanDamper? Damper { get => field = field.OrNull() ?? Find<PanDamper>(); set; }
+    [SceneData, Find] public partial PanBounds? Bounds { get; set; }
+    [SceneData, FindBelow] public partial Camera? Camera { get; set; }
+    [SceneData, Find] public partial PanDamper? Damper { get; set; }
 
     /// <summary>The scenery.</summary>
-    [SceneData] public Moveable? Moveable { get => field = field.OrNull() ?? FindBelow<Moveable>(); set; }
+    [SceneData, FindBelow] public partial Moveable? Moveable { get; set; }
 
     /// <summary>The force of a full push.</summary>
     [SceneData] public float Strength { get; set; }

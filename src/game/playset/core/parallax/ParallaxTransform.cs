@@ -8,8 +8,6 @@ public sealed partial class ParallaxTransform : Component
 {
     const float SmallestSquared = 1e-10f;
 
-    Cached<ParallaxProjector> m_Projector;
-
     /// <summary>Its object has been moved to where it is seen.</summary>
     public event Action<ParallaxTransform>? OnDidParallax;
 
@@ -54,7 +52,7 @@ public sealed partial class ParallaxTransform : Component
         set => Transform.LocalPosition = Transform.LocalPosition with { Z = value };
     }
 
-    public ParallaxProjector? Projector => m_Projector.Get(this, static at => at.FindAbove<ParallaxProjector>());
+    [FindAbove] public partial ParallaxProjector? Projector { get; }
 
     /// <summary>The object isn't where it would be seen.</summary>
     public bool IsDirty => Vector2.DistanceSquared(Position, CalculatePosition(this)) >= SmallestSquared;

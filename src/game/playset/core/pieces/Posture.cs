@@ -25,17 +25,17 @@ public sealed partial class Posture : Component, ISocketDriver
     Vector2? m_Settled;
 
     /// <summary>What the piece could fall on.</summary>
-    [SceneData] public IFloor? Floor { get; set; }
-    [SceneData] public Transform? Shadow { get; set; }
+    [SceneData] public partial IFloor? Floor { get; set; }
+    [SceneData] public partial Transform? Shadow { get; set; }
 
     /// <summary>From this height on, there is no shadow.</summary>
     [SceneData] public float Reach { get; set; }
 
     /// <summary>Leans on its origin.</summary>
-    [SceneData] public Transform? Body { get; set; }
+    [SceneData] public partial Transform? Body { get; set; }
 
     /// <summary>What makes it swing.</summary>
-    [SceneData] public MotionReactor? Reactor { get; set; }
+    [SceneData] public partial MotionReactor? Reactor { get; set; }
 
     /// <summary>After whatever has moved the piece.</summary>
     public int DriverPriority => -1;
@@ -48,22 +48,22 @@ public sealed partial class Posture : Component, ISocketDriver
         if (ground is not null && m_Settled == floorable.Moveable?.LocalPosition)
             return;
         Vector2 place = foot.Position;
-        FloorPoint below = ground?.GetFloorAt(place.X) ?? Floor.OrNull()?.GetFloorBetween(place, place - new Vector2(0, Reach)) ?? default;
+        FloorPoint below = ground?.GetFloorAt(place.X) ?? Floor?.GetFloorBetween(place, place - new Vector2(0, Reach)) ?? default;
         float slope = below.Floor is null ? 0 : MathF.Atan2(-below.Normal.X, below.Normal.Y) * Angles.ToDegrees;
-        if (Shadow.OrNull() is { } shadow)
+        if (Shadow is { } shadow)
         {
             float size = below.Floor is null ? 0 : 1 - Math.Max(0, place.Y - below.Position.Y) / Reach;
             shadow.Position = new(below.Floor is null ? place : below.Position, shadow.Position.Z);
             (shadow.LocalScale, shadow.LocalAngles) = (new(size, size, 1), new(0, 0, slope));
         }
-        Reactor.OrNull()?.IsEnabled = ground is null && m_Grabbable.Get(this, static posture => posture.Find<Grabbable>()) is { IsGrabbed: true };
+        Reactor?.IsEnabled = ground is null && m_Grabbable.Get(this, static posture => posture.Find<Grabbable>()) is { IsGrabbed: true };
         m_Settled = Lean(ground is null ? 0 : slope) && ground is not null ? floorable.Moveable?.LocalPosition : null;
     }
 
     /// <summary>Turns the body a step towards the angle; true once it has reached it.</summary>
     bool Lean(float to)
     {
-        if (Body.OrNull() is not { } body)
+        if (Body is not { } body)
             return true;
         float missing = MathUtil.WrappedAngle(to - body.LocalAngles.Z);
         bool isThere = Math.Abs(missing) < SmallestLean;

@@ -8,11 +8,11 @@ namespace DezoPlayset.Sockets;
 /// </summary>
 public sealed partial class LiftFromFloor : SocketWatcher
 {
-    [SceneData] public Floorer? Floorer { get; set; }
+    [SceneData] public partial Floorer? Floorer { get; set; }
 
     protected override void Watch(Socket socket, ISocketable piece)
     {
-        if (FloorableUtil.GetFloorable(piece) is { } floorable && floorable.CurrentFloor != Floorer.OrNull()?.GetFloor(piece))
+        if (FloorableUtil.GetFloorable(piece) is { } floorable && floorable.CurrentFloor != Floorer?.GetFloor(piece))
             floorable.ClearFloor();
     }
 }

@@ -17,7 +17,7 @@ public abstract partial class PieceAcceptor : Component, IPieceAcceptor
 /// <summary>The hand: takes whatever a finger holds.</summary>
 public sealed partial class GrabbedPieceAcceptor : PieceAcceptor
 {
-    [SceneData] public Socket? Socket { get => field = field.OrNull() ?? FindAbove<Socket>(); set; }
+    [SceneData, FindAbove] public partial Socket? Socket { get; set; }
 
     public override Socket? GetAcceptingSocket(ISocketable piece) => GrabbableUtil.IsGrabbed(piece) ? Socket : null;
 }
@@ -25,7 +25,7 @@ public sealed partial class GrabbedPieceAcceptor : PieceAcceptor
 /// <summary>The air: takes what neither stands nor is held, and lets it fall.</summary>
 public sealed partial class DroppedPieceAcceptor : PieceAcceptor
 {
-    [SceneData] public Socket? Socket { get => field = field.OrNull() ?? FindAbove<Socket>(); set; }
+    [SceneData, FindAbove] public partial Socket? Socket { get; set; }
 
     public override Socket? GetAcceptingSocket(ISocketable piece) =>
         FloorableUtil.IsFloored(piece) || GrabbableUtil.IsGrabbed(piece) ? null : Socket;

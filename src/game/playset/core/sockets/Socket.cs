@@ -11,7 +11,6 @@ public sealed partial class Socket : Component
 {
     const float MIN_SCALE = 0.01f;
 
-    Cached<Layer> m_Layer;
     Cached<ISocket> m_Owner;
 
     /// <summary>In the order in which they came.</summary>
@@ -44,7 +43,7 @@ public sealed partial class Socket : Component
 
     public Socketable? Socketable => SocketableUtil.GetSocketable(Owner);
 
-    public Layer? Layer => m_Layer.Get(this, static socket => socket.Find<Layer>());
+    [Find] public partial Layer? Layer { get; }
 
     public Vector2 Position => Transform.Position.AsVector2();
 

@@ -4,11 +4,8 @@ using DezoPlayset.Core;
 namespace DezoPlayset.Sockets;
 
 /// <summary>Lets its object live in a socket. Beside it belong a body and a layer of depth.</summary>
-public sealed class Socketable : Component
+public sealed partial class Socketable : Component
 {
-    Cached<Layer> m_Layer;
-    Cached<Moveable> m_Moveable;
-
     public event Action<Socket, Socketable>? OnWillAttach;
     public event Action<Socket, Socketable>? OnDidAttach;
     public event Action<Socket, Socketable>? OnWillDetach;
@@ -21,8 +18,8 @@ public sealed class Socketable : Component
         set;
     }
 
-    public Layer? Layer => m_Layer.Get(this, static socketable => socketable.Find<Layer>());
-    public Moveable? Moveable => m_Moveable.Get(this, static socketable => socketable.Find<Moveable>());
+    [Find] public partial Layer? Layer { get; }
+    [Find] public partial Moveable? Moveable { get; }
 
     /// <summary>The lowest of the stack that it is part of.</summary>
     public Socketable Root

@@ -6,7 +6,7 @@ namespace DezoPlayset.Sockets;
 /// <summary>Lifts a piece that comes with its feet below the floor, which would fall for ever.</summary>
 public sealed partial class StartAboveFloor : SocketWatcher
 {
-    [SceneData] public Floorer? Floorer { get; set; }
+    [SceneData] public partial Floorer? Floorer { get; set; }
 
     public static void ApplyFloor(IFloor? floor, ISocketable piece)
     {
@@ -19,5 +19,5 @@ public sealed partial class StartAboveFloor : SocketWatcher
             moveable.Position += delta;
     }
 
-    protected override void Watch(Socket socket, ISocketable piece) => ApplyFloor(Floorer.OrNull()?.GetFloor(piece), piece);
+    protected override void Watch(Socket socket, ISocketable piece) => ApplyFloor(Floorer?.GetFloor(piece), piece);
 }

@@ -15,7 +15,7 @@ public sealed partial class TossedPieceDiscarder : SocketWatcher
     (int Frame, Rect Rect) m_Screen = (-1, default);
 
     /// <summary>The main camera unless another is set.</summary>
-    [SceneData] public Camera? Camera { get => field.OrNull() ?? Camera.Main; set; }
+    [SceneData, FindMain] public partial Camera? Camera { get; set; }
 
     /// <summary>How far beyond the sides a piece still counts as on the screen.</summary>
     [SceneData] public float ScreenRectPadding { get; set; }

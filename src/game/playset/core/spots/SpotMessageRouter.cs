@@ -12,7 +12,7 @@ public sealed partial class SpotMessageRouting : Component
     /// <summary>The full name of the class: "DezoPlayset.Spots.Air.AirSpot".</summary>
     [SceneData] public string SpotTypeName { get; set; } = "";
     [SceneData] public string MessageTypeName { get; set; } = "";
-    [SceneData] public ISpotMessageReceiver? Receiver { get; set; }
+    [SceneData] public partial ISpotMessageReceiver? Receiver { get; set; }
 
     public Type? SpotType => TypeUtil.GetType(SpotTypeName);
     public Type? MessageType => TypeUtil.GetType(MessageTypeName);

@@ -66,8 +66,7 @@ public sealed partial class StretchSpring : ElasticSpring
 {
     public StretchSpring() => (Stiffness, Damping) = (0.1f, 0.2f);
 
-    /// <summary>Unless it is set, the nearest on this object or above it.</summary>
-    [SceneData] public Stretchable? Stretchable { get => field = field.OrNull() ?? FindAbove<Stretchable>(); set; }
+    [SceneData, FindAbove] public partial Stretchable? Stretchable { get; set; }
     [SceneData] public float StretchLimit { get; set; }
 
     internal override ElasticBody? Body => Stretchable;
@@ -76,8 +75,7 @@ public sealed partial class StretchSpring : ElasticSpring
 
 public sealed partial class ScaleSpring : ElasticSpring
 {
-    /// <summary>Unless it is set, the nearest on this object or above it.</summary>
-    [SceneData] public Scaleable? Scaleable { get => field = field.OrNull() ?? FindAbove<Scaleable>(); set; }
+    [SceneData, FindAbove] public partial Scaleable? Scaleable { get; set; }
     [SceneData] public float ScaleLimit { get; set; }
 
     internal override ElasticBody? Body => Scaleable;
@@ -87,36 +85,26 @@ public sealed partial class ScaleSpring : ElasticSpring
 /// <summary>Keeps a spring from ever coming to rest: it is only damped while it has more than this energy.</summary>
 public sealed partial class MinStretchSpringEnergy : Component
 {
-    Stretchable? m_Followed;
-
-    [SceneData] public StretchSpring? Spring { get; set; }
+    [SceneData] public partial StretchSpring? Spring { get; set; }
     [SceneData] public float MinEnergy { get; set; }
 
     /// <summary>Takes the place of the spring's own.</summary>
     [SceneData] public float Damping { get; set; }
 
-    public float Energy => Spring.OrNull() is { Stretchable: { } body } spring
+    Stretchable? Body => Spring?.Stretchable;
+
+    public float Energy => Spring is { Stretchable: { } body } spring
         ? ElasticSpring.CalculateEnergy(body.StretchDistance - spring.RestOffset, body.DistanceVelocity, spring.Stiffness)
         : 0;
 
-    public bool IsAboveMinEnergy => Spring.OrNull()?.Stretchable is null || Energy > MinEnergy;
+    public bool IsAboveMinEnergy => Body is null || Energy > MinEnergy;
 
     /// <summary>Pushes down, so a body that lies on its side gets nothing.</summary>
     public void AddMinEnergy() =>
-        Spring.OrNull()?.Stretchable?.ApplyForce(MathF.Sqrt(2 * Math.Max(0, MinEnergy - Energy)) * -Vector2.UnitY);
+        Spring?.Stretchable?.ApplyForce(MathF.Sqrt(2 * Math.Max(0, MinEnergy - Energy)) * -Vector2.UnitY);
 
-    protected override void Enabled()
-    {
-        AddMinEnergy();
-        if ((m_Followed = Spring.OrNull()?.Stretchable) is { } body)
-            body.OnDidStretch += OnDidStretch;
-    }
+    protected override void Enabled() => AddMinEnergy();
 
-    protected override void Disabled()
-    {
-        if (m_Followed.OrNull() is { } body)
-            body.OnDidStretch -= OnDidStretch;
-    }
-
-    void OnDidStretch(Stretchable body) => Spring.OrNull()?.Damping = IsAboveMinEnergy ? Damping : 0;
+    [ListensTo(nameof(Body))]
+    void OnDidStretch(Stretchable body) => Spring?.Damping = IsAboveMinEnergy ? Damping : 0;
 }

@@ -3,8 +3,7 @@ namespace DezoPlayset.Core;
 /// <summary>Lets a body swing under its own weight.</summary>
 public sealed partial class Pendulum : Component
 {
-    /// <summary>Unless it is set, the nearest on this object or above it.</summary>
-    [SceneData] public Rotatable? Rotatable { get => field = field.OrNull() ?? FindAbove<Rotatable>(); set; }
+    [SceneData, FindAbove] public partial Rotatable? Rotatable { get; set; }
 
     [SceneData] public float GravityStrength { get; set; }
     [SceneData] public float Damping { get; set; }

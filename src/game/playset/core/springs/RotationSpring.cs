@@ -5,8 +5,7 @@ namespace DezoPlayset.Core;
 /// <summary>Turns a body back to where it rests. Pushes from outside can't swing it out further than its limit.</summary>
 public sealed partial class RotationSpring : Component, IForceable, ITorqueable
 {
-    /// <summary>Unless it is set, the nearest on this object or above it.</summary>
-    [SceneData] public Rotatable? Rotatable { get => field = field.OrNull() ?? FindAbove<Rotatable>(); set; }
+    [SceneData, FindAbove] public partial Rotatable? Rotatable { get; set; }
 
     [SceneData] public float Stiffness { get; set; } = 0.05f;
 
@@ -90,38 +89,28 @@ public sealed partial class RotationSpring : Component, IForceable, ITorqueable
 /// <summary>Keeps a spring from ever coming to rest: it is only damped while it has more than this energy.</summary>
 public sealed partial class MinRotationSpringEnergy : Component
 {
-    Rotatable? m_Followed;
-
-    [SceneData] public RotationSpring? Spring { get; set; }
+    [SceneData] public partial RotationSpring? Spring { get; set; }
     [SceneData] public float MinEnergy { get; set; }
 
     /// <summary>Takes the place of the spring's own.</summary>
     [SceneData] public float Damping { get; set; }
 
-    public float Energy => Spring.OrNull() is { Rotatable: { } body } spring
+    Rotatable? Body => Spring?.Rotatable;
+
+    public float Energy => Spring is { Rotatable: { } body } spring
         ? RotationSpring.CalculateEnergy(RotationSpring.CalculateDisplacement(body.Degrees, spring.RestAngle, body.Length), body.LinearVelocity, spring.Stiffness)
         : 0;
 
-    public bool IsAboveMinEnergy => Spring.OrNull()?.Rotatable is null || Energy > MinEnergy;
+    public bool IsAboveMinEnergy => Body is null || Energy > MinEnergy;
 
     public void AddMinEnergy()
     {
-        if (Spring.OrNull()?.Rotatable is { Length: > 0 } body)
+        if (Body is { Length: > 0 } body)
             body.AngularVelocity += MathF.Sqrt(2 * Math.Max(0, MinEnergy - Energy)) / body.Length / body.Mass;
     }
 
-    protected override void Enabled()
-    {
-        AddMinEnergy();
-        if ((m_Followed = Spring.OrNull()?.Rotatable) is { } body)
-            body.OnDidRotate += OnDidRotate;
-    }
+    protected override void Enabled() => AddMinEnergy();
 
-    protected override void Disabled()
-    {
-        if (m_Followed.OrNull() is { } body)
-            body.OnDidRotate -= OnDidRotate;
-    }
-
-    void OnDidRotate(Rotatable body) => Spring.OrNull()?.Damping = IsAboveMinEnergy ? Damping : 0;
+    [ListensTo(nameof(Body))]
+    void OnDidRotate(Rotatable body) => Spring?.Damping = IsAboveMinEnergy ? Damping : 0;
 }

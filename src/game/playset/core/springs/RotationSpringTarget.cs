@@ -5,14 +5,14 @@ namespace DezoPlayset.Rotation;
 /// <summary>Lets a body turn away from this object, softly.</summary>
 public sealed partial class RotationSpringTarget : Component
 {
-    [SceneData] public Rotatable? Rotatable { get; set; }
+    [SceneData] public partial Rotatable? Rotatable { get; set; }
     [SceneData] public float Stiffness { get; set; }
     [SceneData] public float Damping { get; set; }
 
     /// <summary>One step.</summary>
     public void UpdateTarget()
     {
-        if (Rotatable.OrNull() is not { } body)
+        if (Rotatable is not { } body)
             return;
         Vector2 way = body.Position - Transform.Position.AsVector2();
         RotationSpring.ApplyDamping(body, Damping);

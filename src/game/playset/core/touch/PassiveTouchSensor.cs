@@ -7,8 +7,6 @@ namespace DezoPlayset.Core;
 /// <summary>Notices touches on its colliders and never takes them: whatever else wants them gets them all the same.</summary>
 public sealed partial class PassiveTouchSensor : Component, ISingleTouchObserver
 {
-    Cached<Layer> m_Layer;
-    Layer? m_Followed;
     Collider2D[]? m_Colliders;
 
     /// <summary>A touch has begun on it.</summary>
@@ -18,10 +16,10 @@ public sealed partial class PassiveTouchSensor : Component, ISingleTouchObserver
     public event Action? OnTap;
 
     /// <summary>The main camera unless another is set.</summary>
-    [SceneData] public Camera? Camera { get => field.OrNull() ?? Camera.Main; set; }
+    [SceneData, FindMain] public partial Camera? Camera { get; set; }
     [SceneData] public bool IsTapEnabled { get; set; }
 
-    public Layer? Layer => m_Layer.Get(this, static sensor => sensor.FindAbove<Layer>());
+    [FindAbove] public partial Layer? Layer { get; }
     public int Priority => Layer?.Rank ?? 0;
 
     /// <summary>On its object and below it, as they were at the first look.</summary>
@@ -59,17 +57,12 @@ public sealed partial class PassiveTouchSensor : Component, ISingleTouchObserver
         // Searches through the scene aren't meant to find them.
         foreach (Collider2D collider in Colliders)
             collider.IsEnabled = false;
-        if ((m_Followed = Layer) is { } layer)
-            layer.OnDepthDidChange += Register;
-        Register(m_Followed);
+        Register(Layer);
     }
 
-    protected override void Disabled()
-    {
-        m_Followed.OrNull()?.OnDepthDidChange -= Register;
-        TouchDispatcher.Instance?.Remove(this);
-    }
+    protected override void Disabled() => TouchDispatcher.Instance?.Remove(this);
 
+    [ListensTo(nameof(Layer), nameof(Layer.OnDepthDidChange))]
     void Register(Layer? layer)
     {
         if (IsOn)

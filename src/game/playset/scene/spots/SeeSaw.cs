@@ -12,7 +12,7 @@ public sealed partial class SeeSaw : SocketCompanion, ISpotDriver
 {
     Cached<FloorSegment> m_Floor;
 
-    [SceneData] public RotationSpring? Spring { get; set; }
+    [SceneData] public partial RotationSpring? Spring { get; set; }
 
     /// <summary>Where the spring rests when the left side is down, and when the right one is.</summary>
     [SceneData] public float LeftAngle { get; set; }
@@ -25,7 +25,7 @@ public sealed partial class SeeSaw : SocketCompanion, ISpotDriver
 
     public void UpdateDriver()
     {
-        if (Socket is not { IsEmpty: false } socket || Spring.OrNull() is not { } spring)
+        if (Socket is not { IsEmpty: false } socket || Spring is not { } spring)
             return;
         float load = 0;
         FloorSegment? floor = m_Floor.Get(socket, FloorSegment.FindInstance);

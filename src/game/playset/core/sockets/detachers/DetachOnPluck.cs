@@ -12,7 +12,7 @@ public sealed partial class DetachOnPluck : Detacher
     public event Action<Socket, ISocketable>? OnDetach;
 
     /// <summary>Whose x axis the direction is told from; without one, it is that of the scene.</summary>
-    [SceneData] public Transform? CoordinateSpace { get; set; }
+    [SceneData] public partial Transform? CoordinateSpace { get; set; }
 
     /// <summary>Only a pull along the direction counts, either way.</summary>
     [SceneData] public bool IsDirectional { get; set; }
@@ -59,7 +59,7 @@ public sealed partial class DetachOnPluck : Detacher
 
     Vector2 GetAxis()
     {
-        Vector2 right = CoordinateSpace.OrNull()?.Right.AsVector2() ?? Vector2.UnitX;
+        Vector2 right = CoordinateSpace?.Right.AsVector2() ?? Vector2.UnitX;
         return Vector2.TransformNormal(right, Matrix3x2.CreateRotation(Direction * Angles.ToRadians));
     }
 }

@@ -6,7 +6,7 @@ namespace DezoPlayset.Sockets;
 /// <summary>Makes a socket a hand: it holds a piece only as long as a finger does.</summary>
 public sealed partial class DetachOnRelease : Detacher
 {
-    [SceneData] public Moveable? PanningMoveable { get; set; }
+    [SceneData] public partial Moveable? PanningMoveable { get; set; }
 
     protected override void Watch(Socket socket, ISocketable piece)
     {

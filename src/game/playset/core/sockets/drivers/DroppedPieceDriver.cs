@@ -7,8 +7,8 @@ namespace DezoPlayset.Sockets;
 /// <summary>The air: pieces fall, bounce off the sides of the scene and land. What has left the screen comes down sooner.</summary>
 public sealed partial class DroppedPieceDriver : SocketDriver
 {
-    [SceneData] public Dropper? Dropper { get; set; }
-    [SceneData] public Floorer? Floorer { get; set; }
+    [SceneData] public partial Dropper? Dropper { get; set; }
+    [SceneData] public partial Floorer? Floorer { get; set; }
 
     /// <summary>The part of the speed that is left after a bounce.</summary>
     [SceneData] public float BoundaryBounciness { get; set; }
@@ -20,7 +20,7 @@ public sealed partial class DroppedPieceDriver : SocketDriver
     [SceneData] public float OffscreenGravityScale { get; set; }
 
     /// <summary>Without one, nothing counts as off the screen.</summary>
-    [SceneData] public TossedPieceDiscarder? Discarder { get => field = field.OrNull() ?? Find<TossedPieceDiscarder>(); set; }
+    [SceneData, Find] public partial TossedPieceDiscarder? Discarder { get; set; }
 
     public override void UpdateDriver()
     {

@@ -13,7 +13,7 @@ public sealed partial class FlooredPieceDriver : SocketDriver
     [SceneData] public float Friction { get; set; }
 
     /// <summary>The layer of scenery that the floor belongs to: how deep it lies decides how far the view can follow.</summary>
-    [SceneData] public ParallaxTransform? ParallaxTransform { get => field = field.OrNull() ?? FindAbove<ParallaxTransform>(); set; }
+    [SceneData, FindAbove] public partial ParallaxTransform? ParallaxTransform { get; set; }
 
     public override void UpdateDriver()
     {

@@ -8,8 +8,8 @@ public sealed partial class PieceDragger : SocketDriver
 {
     bool m_HasComplained;
 
-    [SceneData] public Dragger? Dragger { get; set; }
-    [SceneData] public Floorer? Floorer { get; set; }
+    [SceneData] public partial Dragger? Dragger { get; set; }
+    [SceneData] public partial Floorer? Floorer { get; set; }
 
     public override void UpdateDriver()
     {

@@ -5,7 +5,7 @@ namespace DezoPlayset.Sockets;
 /// <summary>Moves what its socket holds, a step in every frame of the scene, within the reach of the view.</summary>
 public abstract partial class SocketDriver : SocketCompanion, ISocketDriver
 {
-    [SceneData] public Confiner? Confiner { get; set; }
+    [SceneData] public partial Confiner? Confiner { get; set; }
 
     public int DriverPriority => 0;
 

@@ -10,30 +10,20 @@ public sealed partial class PieceAudio : GrabListener
     /// <summary>In seconds. A piece that a hand drags over the ground comes down every few frames, and has landed only once.</summary>
     const float TimeInAir = 0.12f;
 
-    Floorable? m_Floorable;
     float m_LastLanding = float.NegativeInfinity;
 
-    [SceneData] public SceneObject? ReleaseAudio { get; set; }
-    [SceneData] public SceneObject? LandAudio { get; set; }
+    [SceneData] public partial SceneObject? ReleaseAudio { get; set; }
+    [SceneData] public partial SceneObject? LandAudio { get; set; }
 
     /// <summary>Slower than this it lands without a sound; from the second speed on it is as loud as it gets.</summary>
     [SceneData] public float SilentSpeed { get; set; }
     [SceneData] public float LoudSpeed { get; set; }
 
-    protected override void Enabled()
-    {
-        base.Enabled();
-        (m_Floorable = Find<Floorable>())?.OnWillApplyFloor += OnWillApplyFloor;
-    }
-
-    protected override void Disabled()
-    {
-        base.Disabled();
-        m_Floorable.OrNull()?.OnWillApplyFloor -= OnWillApplyFloor;
-    }
+    [Find] partial Floorable? Floorable { get; }
 
     protected override void OnRelease(Grabbable grabbable, Touch touch) => AudioUtil.PlayAudio(ReleaseAudio);
 
+    [ListensTo(nameof(Floorable))]
     void OnWillApplyFloor(Floorable floorable, FloorPoint point)
     {
         bool hasFlown = Clock.Now - m_LastLanding > TimeInAir;

@@ -23,7 +23,7 @@ public interface ISignedAudioProximityPoint : IAudioProximityPoint;
 [SceneData]
 public sealed partial class AudioProximityPoint : IAudioProximityPoint
 {
-    [SceneData] public Moveable? Moveable { get; set; }
+    [SceneData] public partial Moveable? Moveable { get; set; }
     [SceneData] public float AudioRolloffDistance { get; set; } = 12;
     [SceneData] public Curve RolloffCurve { get; set; } = Curve.EaseInOut(0, 1, 1, 0);
     [SceneData] public float Volume { get; set => field = Math.Clamp(value, 0, 1); } = 1;

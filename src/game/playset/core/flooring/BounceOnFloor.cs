@@ -11,31 +11,18 @@ public sealed partial class BounceOnFloor : Component
     /// <summary>The part of the speed along the floor that a jump takes.</summary>
     const float Friction = 0.2f;
 
-    Floorable? m_Followed;
     float m_Speed;
 
     /// <summary>The part of the speed that is left after a jump.</summary>
     [SceneData] public float Bounciness { get; set; }
 
-    protected override void Enabled()
-    {
-        if ((m_Followed = Find<Floorable>()) is not { } floorable)
-            return;
-        floorable.OnWillApplyFloor += OnWillApplyFloor;
-        floorable.OnDidApplyFloor += OnDidApplyFloor;
-    }
+    [Find] partial Floorable? Floorable { get; }
 
-    protected override void Disabled()
-    {
-        if (m_Followed.OrNull() is not { } floorable)
-            return;
-        floorable.OnWillApplyFloor -= OnWillApplyFloor;
-        floorable.OnDidApplyFloor -= OnDidApplyFloor;
-    }
-
+    [ListensTo(nameof(Floorable))]
     void OnWillApplyFloor(Floorable floorable, FloorPoint point) =>
         m_Speed = -Vector2.Dot(floorable.Moveable!.Velocity, point.Normal) * Bounciness;
 
+    [ListensTo(nameof(Floorable))]
     void OnDidApplyFloor(Floorable floorable, FloorPoint point)
     {
         if (m_Speed < SmallestSpeed || Find<Grabbable>() is { IsGrabbed: true })

@@ -6,11 +6,9 @@ namespace DezoPlayset.Flooring;
 /// Stands on floors by its feet. Once it stands, every move of its body keeps the feet on the floor, until they are lifted off
 /// it or carried past its end.
 /// </summary>
-public sealed class Floorable : Component
+public sealed partial class Floorable : Component
 {
-    Cached<Alignable> m_Alignable;
     Cached<FootAnchor> m_FootAnchor;
-    Moveable? m_Followed;
     bool m_IsAligning;
 
     public event Action<Floorable, FloorPoint>? OnWillApplyFloor;
@@ -23,11 +21,7 @@ public sealed class Floorable : Component
         private set;
     }
 
-    public Alignable? Alignable
-    {
-        get => field.OrNull() ?? m_Alignable.Get(this, static floorable => floorable.Find<Alignable>());
-        set;
-    }
+    [Find] public partial Alignable? Alignable { get; set; }
 
     public Moveable? Moveable => Alignable?.Moveable;
     public FootAnchor? FootAnchor => m_FootAnchor.Get(this, static floorable => floorable.Alignable?.GetAnchor<FootAnchor>());
@@ -61,18 +55,7 @@ public sealed class Floorable : Component
 
     public void ClearFloor() => CurrentFloor = null;
 
-    protected override void Enabled()
-    {
-        if ((m_Followed = Moveable) is { } moveable)
-            moveable.OnDidMove += OnDidMove;
-    }
-
-    protected override void Disabled()
-    {
-        if (m_Followed.OrNull() is { } moveable)
-            moveable.OnDidMove -= OnDidMove;
-    }
-
+    [ListensTo(nameof(Moveable))]
     void OnDidMove(Moveable moveable, Vector2 delta)
     {
         if (m_IsAligning || CurrentFloor is not { } floor || FootAnchor is not { } foot)

@@ -6,16 +6,11 @@ namespace DezoApp;
 /// <summary>Beside a depth group: whatever lies in front in it is touched first.</summary>
 public sealed partial class DepthGroupTouchAreaPrioritizer : Component
 {
-    Cached<DepthGroup> m_DepthGroup;
-
     [SceneData] public int BasePriority { get; set; }
 
-    DepthGroup? DepthGroup => m_DepthGroup.Get(this, static self => self.Find<DepthGroup>());
+    [Find] partial DepthGroup? DepthGroup { get; }
 
-    protected override void Enabled() => DepthGroup?.OnSetElementDepth += Prioritize;
-
-    protected override void Disabled() => DepthGroup?.OnSetElementDepth -= Prioritize;
-
+    [ListensTo(nameof(DepthGroup), nameof(DepthGroup.OnSetElementDepth))]
     void Prioritize(DepthGroup group, IDepthGroupElement element)
     {
         if (element is Component component && component.Find<TouchArea>() is { } area)

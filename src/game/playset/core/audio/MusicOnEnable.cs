@@ -7,8 +7,8 @@ namespace DezoPlayset.Audio;
 /// <summary>Plays a sound that lasts, for as long as it is switched on.</summary>
 public sealed partial class MusicOnEnable : Component, ISignedAudioProximityPoint
 {
-    [SceneData] public SceneObject? Audio { get; set; }
-    [SceneData] public Moveable? Moveable { get; set; }
+    [SceneData] public partial SceneObject? Audio { get; set; }
+    [SceneData] public partial Moveable? Moveable { get; set; }
     [SceneData] public float AudioRolloffDistance { get; set; }
 
     /// <summary>The two sides differ: places to the left are at positive times of the curve.</summary>
@@ -55,7 +55,7 @@ public sealed partial class MusicOnEnable : Component, ISignedAudioProximityPoin
     protected override void Destroyed()
     {
         // A source of its own has been playing below the audio manager, which outlives the scene.
-        if (Audio.OrNull() is { } audio && audio.Scene == Stagehand.Scene.Kept)
+        if (Audio is { } audio && audio.Scene == Stagehand.Scene.Kept)
             audio.Destroy();
     }
 

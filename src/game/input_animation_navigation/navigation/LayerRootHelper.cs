@@ -8,12 +8,10 @@ namespace DezoNavigation.Depth;
 /// </summary>
 public sealed partial class LayerRootHelper : Component
 {
-    Cached<SceneController> m_SceneController;
-
     /// <summary>The roots of the scene's trees of layers; one is enough.</summary>
     [SceneData] public Layer?[] RootLayers { get; set; } = [];
 
-    public SceneController? SceneController => m_SceneController.Get(this, static self => self.FindAbove<SceneController>());
+    [FindAbove] public partial SceneController? SceneController { get; }
 
     /// <summary>For a content that is about to be activated: its layers come in without moving any.</summary>
     public static void OnProjectNavigatorWillActivateContent() => Layer.IsLayerRegistrationDisabled = true;

@@ -25,7 +25,7 @@ public partial class FloorSegment : Component, IFloor, ISocket
 {
     ImmutableArray<Moveable> m_Points;
 
-    [SceneData] public Socket? Socket { get => field = field.OrNull() ?? FindAbove<Socket>(); set; }
+    [SceneData, FindAbove] public partial Socket? Socket { get; set; }
 
     /// <summary>In the order of their objects, as they were at the first look. What stands on the floor can be a child, too, but is no point.</summary>
     protected ImmutableArray<Moveable> Points

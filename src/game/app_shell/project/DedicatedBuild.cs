@@ -9,6 +9,3 @@ public sealed partial class DedicatedBuild : Component
 
     public IReadOnlyList<ContentInfo> ContentInfo => m_ContentInfo;
 }
-
-/// <summary>Describes the shell among the modules of the game.</summary>
-public sealed partial class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

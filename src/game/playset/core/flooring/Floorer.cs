@@ -7,15 +7,15 @@ public sealed partial class Floorer : Component
 {
     readonly HashSet<IFloorable> m_FlooredItems = [];
 
-    [SceneData] public SceneObject? AttachAudio { get; set; }
-    [SceneData] public SceneObject? DetachAudio { get; set; }
-    [SceneData] public IFloor? Floor { get; set; }
+    [SceneData] public partial SceneObject? AttachAudio { get; set; }
+    [SceneData] public partial SceneObject? DetachAudio { get; set; }
+    [SceneData] public partial IFloor? Floor { get; set; }
 
     /// <summary>Those that it has caught and not yet heard leaving.</summary>
     public IReadOnlySet<IFloorable> FlooredItems => m_FlooredItems;
 
     /// <summary>The same for every item.</summary>
-    public IFloor? GetFloor(object? item) => Floor.OrNull();
+    public IFloor? GetFloor(object? item) => Floor;
 
     public void ApplyFloorer(IFloorable? item)
     {

@@ -1,0 +1,28 @@
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Rigs;
+using DezoPlayset.Sockets;
+using DezoPlayset.Spots;
+
+namespace Content.Meadow;
+
+/// <summary>The see-saw: toys stand on the plank, wherever it is, and tip it.</summary>
+static class Balance
+{
+    public static void AddTo(Materials materials)
+    {
+        Site site = new(materials, "balance");
+        site.Draw("see-saw");
+        SceneObject plank = materials.Scenery["see-saw-plank"];
+        Socket seats = materials.Stage.AddFloor("see-saw", materials.Stage.AddLayer("see-saw seats"), new(-1.63f, -0.17f), new(0, 0.08f), new(1.63f, 0.33f));
+        Vector3 joint = plank.Transform.Position;
+        seats.Transform.Position = joint with { Z = seats.Transform.Position.Z };
+        FloorPath floor = seats.FindBelow<FloorPath>()!;
+        floor.Thickness = 0.3f;
+        PartDock dock = Author.Add<PartDock>(plank);
+        plank.Find<PartDriver>()!.Dock = dock;
+        Author.Add<AlignWithDock>(floor.SceneObject).Dock = dock;
+        SeeSaw balance = Author.Add<SeeSaw>(seats.SceneObject);
+        (balance.Spring, balance.LeftAngle, balance.RightAngle) = (plank.Find<RotationSpring>(), 0, -18);
+    }
+}

@@ -1,0 +1,4 @@
+namespace DezoApp;
+
+/// <summary>Describes the shell among the modules of the game.</summary>
+public sealed partial class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

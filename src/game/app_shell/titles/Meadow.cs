@@ -1,0 +1,3 @@
+namespace PaperTheatre.Meadow;
+
+public sealed partial class ContentInfo : DezoApp.Content.ContentInfo;

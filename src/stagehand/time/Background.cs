@@ -1,0 +1,45 @@
+namespace Stagehand;
+
+/// <summary>
+/// Something that is waited for outside the game, such as an answer from a network. A routine can wait for it:
+/// <code>Background&lt;string&gt; page = new(stop => client.GetStringAsync(address, stop)); yield return page;</code>
+/// The work has no part in the scene. What came of it is there from the beginning of a frame on, like all that enters the game.
+/// </summary>
+public sealed class Background<T> : IWaitable
+{
+    readonly CancellationTokenSource m_Stop = new();
+
+    public Background(Func<CancellationToken, Task<T>> work)
+    {
+        int session = Session.Number;
+        Task.Run(() => work(m_Stop.Token)).ContinueWith(ended => MainThread.Post(session, () => Take(ended)), TaskScheduler.Default);
+    }
+
+    public bool IsDone { get; private set; }
+    public bool KeepWaiting => !IsDone;
+
+    public T? Result { get; private set; }
+
+    /// <summary>Why there is no result. It isn't logged: being without a network is no fault.</summary>
+    public Exception? Error { get; private set; }
+
+    /// <summary>Nobody wants the result any more; whoever waits goes on.</summary>
+    public void Stop()
+    {
+        if (IsDone)
+            return;
+        (IsDone, Error) = (true, new OperationCanceledException());
+        m_Stop.Cancel();
+    }
+
+    void Take(Task<T> ended)
+    {
+        if (IsDone)
+            return;
+        IsDone = true;
+        if (ended.IsCompletedSuccessfully)
+            Result = ended.Result;
+        else
+            Error = ended.Exception?.InnerException ?? new OperationCanceledException();
+    }
+}
