@@ -1,4 +1,3 @@
-using Content.App;
 using DezoMesh;
 using Packer;
 

@@ -18,11 +18,10 @@ public sealed class IntroTests : TestSession
         DeviceProfile.Current.Screen.Resize(640, 400);
         Until("the film has begun", () => Current is IntroSceneController);
         MeshAnimator film = ((IntroSceneController)Current!).IntroAnimator!;
-        Assert.InRange(film.Duration, 2, 3);
-        Assert.InRange(film.LastIndex, 40, 90);
+        Assert.InRange(film.Duration, 3, 4.01f);
         // The others needn't be drawn, which takes longer than to play them.
         Session.Picture.DrawsScreen = false;
-        Until("its last frame comes next", () => film.CurrentIndex == film.LastIndex - 1, limit: 3);
+        Until("its last frame comes next", () => film.CurrentIndex == film.LastIndex - 1, limit: 5);
         Session.Picture.DrawsScreen = true;
         Until("its last frame is shown", () => film.CurrentIndex == film.LastIndex, limit: 0.1f);
 

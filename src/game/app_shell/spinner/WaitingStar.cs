@@ -29,7 +29,7 @@ public sealed partial class WaitingStar : Component
 
     [SceneData] public MeshAnimator Winding { get; set; }
     [SceneData] public MeshAnimator Off { get; set; }
-    [SceneData] public Label? Number { get; set; }
+    [SceneData] public partial Label? Number { get; set; }
 
     /// <summary>All is ready. What is half seen just vanishes; otherwise they stay, wherever the spinner goes, until they are out of sight.</summary>
     public void Leave(SceneObject home)
@@ -38,7 +38,7 @@ public sealed partial class WaitingStar : Component
             return;
         Transform.SetParent(home.Transform);
         (m_IsLeaving, Screen.Depth) = (true, DepthWhenLeaving);
-        Number.OrNull()?.IsEnabled = false;
+        Number?.IsEnabled = false;
         if (m_Opacity < 0.5f)
             return;
         Winding.SceneObject.IsActive = false;
@@ -55,7 +55,7 @@ public sealed partial class WaitingStar : Component
             m_Opacity = Math.Min(1, m_Opacity + Clock.Delta / SecondsToVanish);
         else if ((m_Opacity -= Clock.Delta / SecondsToVanish) <= 0)
             SceneObject.Destroy();
-        if (Number.OrNull() is { } number && m_Since < NumberIsThere + 1)
+        if (Number is { } number && m_Since < NumberIsThere + 1)
             number.Color = number.Color.WithAlpha(Part(NumberComes, NumberIsThere));
     }
 
