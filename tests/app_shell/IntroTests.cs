@@ -1,4 +1,5 @@
 using DezoApp;
+using DezoAudio;
 using DezoMesh;
 using DezoNavigation;
 using PaperTheatre;
@@ -29,6 +30,9 @@ public sealed class IntroTests : TestSession
         Until("the title is there", () => Current is HubSceneController, limit: 0.2f);
         int changed = end.Zip(Session.Picture.Capture().GetPixels()).Count(static pair => Differs(pair.First, pair.Second));
         Assert.True(changed < end.Length / 1000, $"{changed} of {end.Length} pixels change when the title begins. What it shows first has to be drawn in the last frame of the film, too.");
+        Tick(3);
+        Assert.Equal(1, AudioManager.Instance!.Volume);
+        Assert.Superset(new HashSet<string> { "intro-jingle", "title" }, Scene.FindAllAnywhere<SoundSource>().Where(static sound => sound.IsPlaying).Select(static sound => sound.Clip!.Name).ToHashSet());
     }
 
     /// <summary>More than rounding does.</summary>
