@@ -27,11 +27,11 @@ static class Spinner
         spinner.Transform.LocalPosition = new(0, 100, 0);
         SceneObject stage = Author.Object("stage", spinner);
         WaitingStar star = Author.Add<WaitingStar>(stage);
+        star.Screen = AddCamera(stage, "screen");
+        (star.Screen.Clear, star.Screen.Depth, star.Screen.Layers) = (CameraClear.Nothing, 50, 0);
         star.Eye = AddCamera(stage, "eye");
         (star.Eye.Background, star.Eye.IsEnabled) = (Color.Clear, false);
         Author.Add<ViewFit>(star.Eye.SceneObject).Hold = 0;
-        star.Screen = AddCamera(stage, "screen");
-        (star.Screen.Clear, star.Screen.Depth, star.Screen.Layers) = (CameraClear.Nothing, 50, 0);
 
         star.Winding = AddStar(stage, "winding", StarMoments.Winding, isLoop: true);
         star.Off = AddStar(stage, "off", StarMoments.Off, isLoop: false);

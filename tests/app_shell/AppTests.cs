@@ -54,9 +54,10 @@ public sealed class AppTests : PackedGame
         foreach ((int frames, bool isSeen) in ((int, bool)[])[(20, false), (70, true), (300, true)])
         {
             LoadingSpinner spinner = LoadingSpinner.Create()!;
+            spinner.Transform.SetParent(home.Transform);
             spinner.SceneObject.IsActive = true;
             Tick(frames);
-            spinner.FindBelow<WaitingStar>()!.Leave(home);
+            spinner.OnSceneWillTransitionIn(null, null);
             spinner.SceneObject.Destroy();
             Tick();
             Assert.Equal(isSeen, home.FindBelow<WaitingStar>() is not null);

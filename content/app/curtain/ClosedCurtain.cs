@@ -11,7 +11,7 @@ namespace Content.App.Curtains;
 
 /// <summary>
 /// The curtain of the theatre, large enough for the whole screen: it closes before one scene and opens before the next, and
-/// between them the pinwheel turns on it.
+/// between them the little star waits before it.
 /// </summary>
 sealed class ClosedCurtain(Workbench bench)
 {

@@ -31,7 +31,7 @@ sealed class PretendedLoader : Component
         }
         else if (m_Spinner is not null && (m_Since >= Longest || Input.Mouse.IsHeld || Input.Fingers.Length > 0))
         {
-            m_Spinner.FindBelow<WaitingStar>()?.Leave(SceneObject);
+            m_Spinner.OnSceneWillTransitionIn(null, null);
             m_Spinner.SceneObject.Destroy();
             (m_Spinner, m_Since) = (null, 0);
         }

@@ -16,9 +16,8 @@ public sealed class HubSceneController : TitleSceneController
             return;
         ContentInfo = content;
         base.OnTouchStartButton(touchArea, touch);
-        if (touchArea.IsEnabled)
-            return;
-        m_Chosen = touchArea.Find<StepForward>();
+        // It can still be touched when nothing came of it.
+        m_Chosen = touchArea.IsEnabled ? null : touchArea.Find<StepForward>();
         m_Chosen?.IsForward = true;
     }
 

@@ -10,12 +10,11 @@ sealed class SpinnerOfNavigation
 {
     readonly SceneNavigator m_Scenes;
     readonly LoadingSpinner m_Spinner;
-    readonly SceneObject m_Home;
     bool m_IsOverLoadingScene;
 
-    SpinnerOfNavigation(SceneNavigator scenes, LoadingSpinner spinner, SceneObject home)
+    SpinnerOfNavigation(SceneNavigator scenes, LoadingSpinner spinner)
     {
-        (m_Scenes, m_Spinner, m_Home) = (scenes, spinner, home);
+        (m_Scenes, m_Spinner) = (scenes, spinner);
         scenes.OnSceneDidTransitionOut += Show;
         scenes.OnSceneDidTransitionIn += Stay;
         scenes.OnSceneWillTransitionIn += End;
@@ -33,7 +32,7 @@ sealed class SpinnerOfNavigation
             layout.ApplyEveryFrame = true;
         spinner.IsProgressTextEnabled = progress is not null;
         spinner.UpdateProgressImpl += progress;
-        _ = new SpinnerOfNavigation(scenes, spinner, home);
+        _ = new SpinnerOfNavigation(scenes, spinner);
     }
 
     void Show(SceneController? controller, SceneTransition? transition)
@@ -55,7 +54,7 @@ sealed class SpinnerOfNavigation
         m_Scenes.OnSceneWillTransitionIn -= End;
         if (m_Spinner.OrNull() is not { } spinner)
             return;
-        spinner.FindBelow<WaitingStar>()?.Leave(m_Home);
+        spinner.OnSceneWillTransitionIn(controller, transition);
         spinner.SceneObject.Destroy();
     }
 }

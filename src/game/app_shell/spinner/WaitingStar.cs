@@ -32,11 +32,12 @@ public sealed partial class WaitingStar : Component
     [SceneData] public partial Label? Number { get; set; }
 
     /// <summary>All is ready. What is half seen just vanishes; otherwise they stay, wherever the spinner goes, until they are out of sight.</summary>
-    public void Leave(SceneObject home)
+    /// <param name="home">Where they go on when the spinner is gone; none is the scene itself.</param>
+    public void Leave(Transform? home)
     {
         if (m_Opacity <= 0)
             return;
-        Transform.SetParent(home.Transform);
+        Transform.SetParent(home);
         (m_IsLeaving, Screen.Depth) = (true, DepthWhenLeaving);
         Number?.IsEnabled = false;
         if (m_Opacity < 0.5f)
