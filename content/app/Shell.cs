@@ -24,7 +24,7 @@ sealed class Shell : IContent
         ClosedCurtain.AddTo(bench);
         bench.Data("content/app/Resources/ProjectInfo.asset", () => BuildProjectInfo(bench));
         bench.Scene($"{Scenes}/Bootstrap.scene", static () => [BuildBootstrap()]);
-        bench.Scene($"{Scenes}/Intro.scene", () => [IntroScene.Build(Scene(bench, "Title"))]);
+        IntroScene.AddTo(bench, $"{Scenes}/Intro.scene", $"{Scenes}/Title.scene");
         TitleScene.AddTo(bench, $"{Scenes}/Title.scene");
         bench.Scene($"{Scenes}/Error.scene", () => [ErrorScene.Build(bench)]);
     }

@@ -14,6 +14,7 @@ static class DeveloperScenes
         ["layout"] = static () => LayoutScene.Open(),
         ["places"] = static () => PlacesScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
+        ["waiting"] = static () => WaitingScene.Open(),
     };
 
     /// <summary>Makes known what is always there in the game and, by their bundles, what only some titles need.</summary>
