@@ -6,7 +6,7 @@ namespace Tests;
 
 /// <summary>
 /// Scenes and assets as they lie in the app, with the maps by which the game finds them. Each is known by its name, which is
-/// its GUID, too.
+/// its GUID, too. Scenes in a folder belong to the bundle of its scenes.
 /// </summary>
 sealed class StoredContent
 {
@@ -14,7 +14,7 @@ sealed class StoredContent
 
     public StoredContent(string[] scenes, params string[] assets)
     {
-        PutNamed(nameof(SceneMap), new SceneMap { Values = [.. scenes.Select(name => new SceneMapValue($"content/{name}.scene", name, ""))] });
+        PutNamed(nameof(SceneMap), new SceneMap { Values = [.. scenes.Select(name => new SceneMapValue($"content/{name}.scene", name, name.Split('/') is [var folder, _] ? $"{folder}-scenes" : ""))] });
         PutNamed(nameof(ResourceMap), new ResourceMap { Values = [.. assets.Select(name => new ResourceMapValue($"content/{name}.asset", name, "", name))] });
         Assets.Add(m_Source);
     }

@@ -1,18 +1,28 @@
 using Content.Intro;
 using DezoApp;
 using DezoCore.Scenes;
+using Packer;
 
 namespace Content.App;
 
 static class IntroScene
 {
-    public static SceneObject Build(SceneReference next)
+    const string Skip = "content/intro/Skip.template";
+
+    public static void AddTo(Workbench bench, string path, string next)
+    {
+        bench.Template(Skip, static () => Author.Add<FilmFade>(Author.Object("skip")).SceneObject);
+        bench.Scene(path, () => [Build(new(bench.GuidOf(next)))]);
+    }
+
+    static SceneObject Build(SceneReference next)
     {
         SceneObject scene = Author.Object("intro");
         StageSet.AddCamera(scene, "#D9E9DF");
         IntroSceneController controller = Author.Add<IntroSceneController>(scene);
         (controller.IntroAnimator, controller.NextScene, controller.ShouldPreloadNextScene) = (Film.Place(scene), next, true);
         controller.BrandAudio = Author.Asset<SoundClip>(Film.Jingle);
+        controller.CustomTransition = Author.Asset<SceneObject>(Skip);
         return scene;
     }
 }

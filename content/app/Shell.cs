@@ -13,8 +13,8 @@ sealed class Shell : IContent
 {
     const string Scenes = "content/app/scenes";
 
-    /// <summary>In the order of the title's stages.</summary>
-    static readonly string[] s_Contents = ["meadow", "friends", "sky"];
+    /// <summary>Each of the title's three stages leads to one, from left to right.</summary>
+    public static readonly string[] Stages = ["meadow", "friends", "sky"];
 
     public void AddTo(Workbench bench)
     {
@@ -24,7 +24,7 @@ sealed class Shell : IContent
         ClosedCurtain.AddTo(bench);
         bench.Data("content/app/Resources/ProjectInfo.asset", () => BuildProjectInfo(bench));
         bench.Scene($"{Scenes}/Bootstrap.scene", static () => [BuildBootstrap()]);
-        bench.Scene($"{Scenes}/Intro.scene", () => [IntroScene.Build(Scene(bench, "Title"))]);
+        IntroScene.AddTo(bench, $"{Scenes}/Intro.scene", $"{Scenes}/Title.scene");
         TitleScene.AddTo(bench, $"{Scenes}/Title.scene");
         bench.Scene($"{Scenes}/Error.scene", () => [ErrorScene.Build(bench)]);
     }
@@ -32,7 +32,7 @@ sealed class Shell : IContent
     static ProjectInfo BuildProjectInfo(Workbench bench)
     {
         ProjectInfo project = Author.Data<ProjectInfo>();
-        project.ContentInfo = [.. s_Contents.Select(static name => Author.Asset<ContentInfo>(Contents.InfoOf(name)))];
+        project.ContentInfo = [.. Stages.Select(static name => Author.Asset<ContentInfo>(Contents.InfoOf(name)))];
         (project.MainScene, project.NavigateToErrorScene) = (Scene(bench, "Title"), Scene(bench, "Error"));
         (project.NavigateToContentScene, project.NavigateToProjectScene) = (Scene(bench, "WayIn"), Scene(bench, "WayBack"));
         SceneTransition curtain = Author.Asset<SceneTransition>(ClosedCurtain.Transition);

@@ -1,22 +1,23 @@
+using Content.Intro;
 using DezoApp;
+using DezoMesh;
 using Packer;
 using Stagehand.UI;
 
 namespace Content.App;
 
-/// <summary>The pinwheel that turns while something is loading, with a percentage below it.</summary>
+/// <summary>What is seen while something is loading: the little star and its snail. After a while a percentage stands above them.</summary>
 static class Spinner
 {
-    const string Wheel = "content/app/spinner/Wheel.asset", Template = "content/app/spinner/Spinner.template";
+    const string Template = "content/app/spinner/Spinner.template";
 
     /// <summary>By which the game knows it.</summary>
     const string Guid = "b83dfc0a5ad994b9d9f343a791779993";
 
-    public static void AddTo(Workbench bench)
-    {
-        bench.Data(Wheel, () => FlipBook.Of(bench, bench.Drawing("interface"), "spinner", 15));
-        bench.Template(Template, Build, Guid);
-    }
+    /// <summary>They stand before the curtain, near the lower edge of the screen, larger than they are drawn.</summary>
+    const float Ground = -3.4f, Size = 1.6f;
+
+    public static void AddTo(Workbench bench) => bench.Template(Template, Build, Guid);
 
     static SceneObject Build()
     {
@@ -24,30 +25,48 @@ static class Spinner
         Author.Add<LoadingSpinner>(spinner);
         // Out of sight of the scene's own camera.
         spinner.Transform.LocalPosition = new(0, 100, 0);
-        SceneObject eye = Author.Object("camera", spinner);
-        eye.Transform.LocalPosition = new(0, 0, -10);
-        Camera camera = Author.Add<Camera>(eye);
-        (camera.Clear, camera.Depth) = (CameraClear.Depth, 50);
+        SceneObject stage = Author.Object("stage", spinner);
+        WaitingStar star = Author.Add<WaitingStar>(stage);
+        star.Screen = AddCamera(stage, "screen");
+        (star.Screen.Clear, star.Screen.Depth, star.Screen.Layers) = (CameraClear.Nothing, 50, 0);
+        star.Eye = AddCamera(stage, "eye");
+        (star.Eye.Background, star.Eye.IsEnabled) = (Color.Clear, false);
+        Author.Add<ViewFit>(star.Eye.SceneObject).Hold = 0;
 
-        SceneObject wheel = Author.Object("wheel", spinner);
-        wheel.Transform.LocalScale = new(1.9f, 1.9f, 1);
-        FlipBook.Play(wheel, Author.Asset<DezoMesh.MeshAnimation>(Wheel), isLoop: true);
-        AddPercentage(spinner, camera);
+        star.Winding = AddStar(stage, "winding", StarMoments.Winding, isLoop: true);
+        star.Off = AddStar(stage, "off", StarMoments.Off, isLoop: false);
+        star.Off.SceneObject.IsActive = false;
+        star.Number = AddPercentage(stage, star.Eye);
         return spinner;
     }
 
-    static void AddPercentage(SceneObject spinner, Camera camera)
+    static Camera AddCamera(SceneObject stage, string name)
     {
-        SceneObject sheet = Author.Object("sheet", spinner);
+        SceneObject eye = Author.Object(name, stage);
+        eye.Transform.LocalPosition = new(0, 0, -10);
+        return Author.Add<Camera>(eye);
+    }
+
+    static MeshAnimator AddStar(SceneObject stage, string name, string book, bool isLoop)
+    {
+        // The two together stand in the middle.
+        SceneObject star = Author.Object(name, stage).At(new(-0.52f * Size, Ground), Size);
+        return FlipBook.Play(star, Author.Asset<MeshAnimation>(book), isLoop);
+    }
+
+    static Label AddPercentage(SceneObject stage, Camera camera)
+    {
+        SceneObject sheet = Author.Object("sheet", stage);
         Canvas canvas = Author.Add<Canvas>(sheet);
         (canvas.Space, canvas.Camera) = (CanvasSpace.Scene, camera);
-        sheet.Transform.LocalPosition = new(0, -1.75f, 0);
+        sheet.Transform.LocalPosition = new(0, Ground + 3.9f, 0);
         sheet.Transform.LocalScale = new(0.01f, 0.01f, 1);
-        sheet.Transform.Size = new(300, 80);
+        sheet.Transform.Size = new(300, 60);
         SceneObject text = Author.Object("percentage", sheet);
         Label label = Author.Add<Label>(text);
-        label.Settings = new() { Size = 54, Style = FontStyle.Bold, Alignment = TextAlignment.MiddleCenter };
-        (label.Color, label.Text) = (Color.Parse("#FFF6E4"), "0%");
+        label.Settings = new() { Size = 34, Style = FontStyle.Bold, Alignment = TextAlignment.MiddleCenter };
+        (label.Color, label.Text) = (Color.Parse("#FFF6E4").WithAlpha(0), "0%");
         text.Transform.Stretch();
+        return label;
     }
 }

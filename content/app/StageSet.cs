@@ -10,6 +10,9 @@ namespace Content.App;
 /// <summary>What the shell's own scenes are built with. Drawings lie so that 1280 by 800 of their units fill a screen of that shape.</summary>
 static class StageSet
 {
+    /// <summary>Parts of the title's drawing, from the back to the front. The theatre stands before them.</summary>
+    public static readonly string[] Room = ["wall", "mobile", "table", "theatre-shadow", "brush-jar", "star-sheet"];
+
     static readonly Vector3 s_UpperLeft = new(-6.4f, 4, 0);
 
     /// <summary>The eye of a scene.</summary>
@@ -32,13 +35,29 @@ static class StageSet
         return sheet;
     }
 
-    /// <summary>The room and, in it, the theatre with nothing on its stage. The star has left its place above it, too.</summary>
-    /// <param name="fillStage">Puts things on the stage, behind the curtains.</param>
-    public static void AddEmptyTheatre(Workbench bench, SceneObject sheet, Action<SceneObject> fillStage)
+    /// <summary>
+    /// The room around the theatre. Things hang above it and lie before it that only high windows show, and others stand beside it
+    /// for wide ones.
+    /// </summary>
+    public static void AddRoom(Workbench bench, SceneObject sheet, Camera camera)
     {
         ArtSheet title = bench.Drawing("title");
-        foreach (string name in (string[])["wall", "theatre-shadow", "brush-jar", "star-sheet"])
-            bench.PlaceWhole(title[name], sheet);
+        foreach (string name in Room)
+            bench.Place(title[name], sheet);
+        foreach (Transform hanging in sheet.Part("mobile").Transform.Children)
+            hanging.SceneObject.Sway(0.35f, 4 + hanging.LocalPosition.X / 3);
+        foreach (Transform lying in sheet.Part("table").Transform.Children)
+            lying.SceneObject.Bounces().Answers(camera, "tap").Priority = -1;
+        sheet.Part("brush-jar").Bounces().Answers(camera, "tap").Priority = -1;
+        sheet.Part("star-sheet").Bounces().Answers(camera, "page").Priority = -1;
+    }
+
+    /// <summary>The room and, in it, the theatre with nothing on its stage. The star has left its place above it, too.</summary>
+    /// <param name="fillStage">Puts things on the stage, behind the curtains.</param>
+    public static void AddEmptyTheatre(Workbench bench, SceneObject sheet, Camera camera, Action<SceneObject> fillStage)
+    {
+        AddRoom(bench, sheet, camera);
+        ArtSheet title = bench.Drawing("title");
         SceneObject theatre = Author.Object("theatre", sheet);
         theatre.Transform.LocalPosition = new(title["theatre"].Position, 0);
         foreach (ArtPart part in title["theatre"].Parts.Where(static part => !part.Name.StartsWith("hub-") && part.Name != "star"))

@@ -1,6 +1,7 @@
 using DezoApp;
 using DezoApp.Content;
 using DezoMesh;
+using DezoTouch;
 using Packer;
 using Packer.Art;
 
@@ -17,6 +18,9 @@ sealed class TitleScene(Workbench bench)
     public const string Flyer = "flyer-idle";
     const string Wings = "content/app/title/Wings.asset";
 
+    /// <summary>What the footlights play, from the left.</summary>
+    static readonly string[] s_Tones = ["do", "re", "mi", "so", "la"];
+
     readonly ArtSheet m_Drawing = bench.Drawing("title");
 
     public static void AddTo(Workbench bench, string path)
@@ -32,17 +36,16 @@ sealed class TitleScene(Workbench bench)
         hub.Music = Author.Asset<SoundClip>("content/sounds/title.ogg");
         Camera camera = StageSet.AddCamera(scene, "#D9E9DF");
         SceneObject sheet = StageSet.AddSheet(scene);
-        foreach (string name in (string[])["wall", "theatre-shadow", "brush-jar", "star-sheet"])
-            bench.PlaceWhole(m_Drawing[name], sheet);
+        StageSet.AddRoom(bench, sheet, camera);
         SceneObject theatre = bench.Place(m_Drawing["theatre"], sheet);
         StirCloth(theatre);
         StirMeadow(theatre);
         StirCrew(theatre);
         StirFlight(theatre);
         WakeStar(theatre, camera);
-        AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello", "meadow");
-        AddStage(theatre, "hub-crew", camera, "voice-child-hello", "friends");
-        AddStage(theatre, "hub-flight", camera, "wing-flap", "sky");
+        AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello", Shell.Stages[0], new(0.5f, -0.5f));
+        AddStage(theatre, "hub-crew", camera, "voice-child-hello", Shell.Stages[1], new(0, -0.4f));
+        AddStage(theatre, "hub-flight", camera, "wing-flap", Shell.Stages[2], new(-0.5f, -0.7f));
         AddAnswers(sheet, camera);
         return scene;
     }
@@ -63,12 +66,14 @@ sealed class TitleScene(Workbench bench)
     /// <summary>What only stands around gives under the finger, too.</summary>
     static void AddAnswers(SceneObject sheet, Camera camera)
     {
-        sheet.Part("brush-jar").Bounces().Answers(camera, "tap").Priority = -1;
-        sheet.Part("star-sheet").Bounces().Answers(camera, "page").Priority = -1;
         sheet.Part("curtain-left").Bounces(4).Answers(camera, "tap").Priority = -1;
         sheet.Part("curtain-right").Bounces(4).Answers(camera, "tap").Priority = -1;
         for (int i = 0; i < 7; i++)
-            sheet.Part($"footlights-{i}").Bounces(25).Answers(camera, "tap").Priority = 1;
+        {
+            TouchArea lamp = sheet.Part($"footlights-{i}").Bounces(25).Answers(camera, "tap");
+            lamp.Priority = 1;
+            lamp.Find<TouchAnswer>()!.Voices = [Author.Asset<SoundClip>($"content/sounds/option-{s_Tones[i % s_Tones.Length]}.ogg")];
+        }
         sheet.AnswersEverywhere();
     }
 
@@ -117,7 +122,9 @@ sealed class TitleScene(Workbench bench)
 
     static void WakeStar(SceneObject theatre, Camera camera)
     {
-        SceneObject star = theatre.Part("star").Sway(4, 3.2f).Bounces(35);
+        SceneObject star = theatre.Part("star").Bounces(20);
+        Swing swing = Author.Add<Swing>(star);
+        (swing.Push, swing.Sway, swing.SwaySeconds) = (260, 4, 3.2f);
         AddBlink(theatre, "star", "star-eye-left", "star-eye-right");
         star.Answers(camera, "chime-star").Priority = 1;
     }
@@ -125,10 +132,12 @@ sealed class TitleScene(Workbench bench)
     static void AddBlink(SceneObject theatre, string face, params string[] eyes) =>
         Author.Add<Blink>(theatre.Part(face)).Eyes = [.. eyes.Select(eye => theatre.Part(eye).Transform)];
 
-    static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string content)
+    static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string content, Vector2 way)
     {
         SceneObject stage = theatre.Part(name).Bounces(5);
         stage.Answers(camera, voice);
+        StepForward step = Author.Add<StepForward>(stage);
+        (step.Way, step.IsEnabled) = (way, false);
         Author.Add<HubStage>(stage).ContentInfo = Author.Asset<ContentInfo>(Contents.InfoOf(content));
     }
 }

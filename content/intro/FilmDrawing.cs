@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using Content.App;
 
 namespace Content.Intro;
 
@@ -12,16 +13,13 @@ readonly record struct FilmLayer(string Name, Func<float, Sketch> Draw)
 /// <summary>The film at any time, layer by layer.</summary>
 sealed class FilmDrawing
 {
-    public const int FramesPerSecond = 30, FrameCount = 72;
+    public const int FrameCount = 4 * Reel.FramesPerSecond;
 
     /// <summary>When the cord is pulled.</summary>
-    const float Opens = 1.07f;
-
-    /// <summary>The star sits in its place, and its colour runs down over the stage.</summary>
-    const float Paints = StarDance.Arrives + 0.01f;
+    const float Opens = 1.62f;
 
     /// <summary>From then on everything is as it is in the title.</summary>
-    const float Settled = 2.36f;
+    const float Settled = 3.96f;
 
     readonly Scenery m_Scenery;
     readonly Lights m_Lights;
@@ -30,30 +28,36 @@ sealed class FilmDrawing
     readonly Props m_Props;
     readonly Drape m_Left, m_Right;
     readonly PopUp[] m_PopUps;
-    readonly Sketch m_Painted;
 
     public FilmDrawing(XElement title, XElement pictures)
     {
         m_Scenery = new(title, pictures);
         m_Lights = new(m_Scenery);
-        (m_Star, m_Swing, m_Props) = (new(pictures), new(StarDance.At, (float)FrameCount / FramesPerSecond), new(pictures));
+        (m_Star, m_Swing, m_Props) = (new(pictures), new(StarDance.At, (float)FrameCount / Reel.FramesPerSecond), new(pictures));
         (m_Left, m_Right) = (new(title, pictures, "left"), new(title, pictures, "right"));
-        m_PopUps = [new(title, "hub-meadow", 1.99f), new(title, "hub-flight", 2.06f, hangs: true), new(title, "hub-crew", 2.03f)];
-        m_Painted = Together(static hub => hub.Painted);
+        m_PopUps =
+        [
+            new(title, "hub-meadow", Lights.On + 0.01f, StarDance.Roofs[0]),
+            new(title, "hub-flight", Lights.On + 0.09f, StarDance.Roofs[2], hangs: true),
+            new(title, "hub-crew", Lights.On + 0.05f, StarDance.Roofs[1]),
+        ];
     }
 
     /// <summary>From the back to the front.</summary>
     public FilmLayer[] Layers =>
     [
-        new("room", m_Scenery.OfRoom("wall") + m_Scenery.OfRoom("theatre-shadow") + m_Scenery.OfRoom("brush-jar") + m_Scenery.OfRoom("star-sheet")),
+        new("room", StageSet.Room.Aggregate(Sketch.Empty, (room, name) => room + m_Scenery.OfRoom(name))),
         new("room-night", Lights.RoomNight),
         new("back", m_Scenery.OfTheatre("stage-back")),
         new("sun", m_Lights.Sun),
         new("floor", m_Scenery.OfTheatre("stage-floor")),
         new("floor-light", m_Lights.Floor),
         new("stage-night", static time => Lights.StageNight(time, Opens)),
-        new("hubs", time => time > Paints ? m_Painted : Sketch.Empty),
-        new("blanks", Blanks),
+        .. m_PopUps.SelectMany(hub => (FilmLayer[])
+        [
+            new(hub.Name, time => hub.Painted(time).Move(m_Scenery.Theatre)),
+            new($"{hub.Name}-blank", time => time < Settled ? hub.Blank(time).Move(m_Scenery.Theatre) : Sketch.Empty),
+        ]),
         new("curtain-left", time => Curtain(m_Left, time, parted: 10)),
         new("star-behind", time => time < StarDance.ComesOut ? Star(time) : Sketch.Empty),
         new("curtain-right", time => Curtain(m_Right, time, parted: 40, late: 0.02f)),
@@ -77,8 +81,8 @@ sealed class FilmDrawing
     };
 
     /// <summary>What hangs and flies about the star, behind it.</summary>
-    Sketch Around(float time) => m_Props.Hand(time, 0.34f, StarDance.ComesOut, new(686, 402))
-        + m_Props.Trace(time, StarDance.ComesOut + 0.04f, 0.91f, Place)
+    Sketch Around(float time) => m_Props.Hand(time, 0.51f, StarDance.ComesOut, new(686, 402))
+        + m_Props.Trace(time, StarDance.ComesOut + 0.05f, 1.39f, Place)
         + m_Props.Cord(time, at => m_Star.HandOf(StarDance.At(at)))
         + m_Props.Snips(time - StarDance.ComesOut, new(600, 440), Vector2.One)
         + m_Props.Snips(time - Lights.On - 0.02f, new(330, 690), new(-0.6f, 1.9f))
@@ -87,17 +91,17 @@ sealed class FilmDrawing
     Sketch Curtain(Drape drape, float time, float parted, float late = 0)
     {
         // Open and at rest, it is the title's.
-        if (time >= 2.1f)
+        if (time >= 2.75f)
             return drape.Open.Move(m_Scenery.Theatre);
         // The star comes through, holds one half by its edge, and lets both fall back.
-        float through = time.Ease(0.24f, 0.36f) * (1 - time.Spring(StarDance.ComesOut, 0.08f, 0.4f));
+        float through = time.Ease(0.36f, 0.54f) * (1 - time.Spring(StarDance.ComesOut, 0.08f, 0.4f));
         Sketch cloth = drape.Draw(
-            height => (time - late).Spring(Opens + height * 0.00022f, 0.3f, 0.1f),
+            height => (time - late).Spring(Opens + height * 0.00022f, 0.42f, 0.1f),
             height => parted * through * Bell(height - 270, 150),
-            (time - late).Spring(1.42f, 0.1f, 0.2f)).Move(m_Scenery.Theatre);
+            (time - late).Spring(2.18f, 0.12f, 0.2f)).Move(m_Scenery.Theatre);
         // Whoever walks behind it makes it bulge.
-        float bulge = time.Ease(0.02f, 0.12f) - time.Ease(0.26f, 0.36f);
-        Vector2 walker = Place(time) + new Vector2(150 * (1 - time.Ease(0, 0.26f)), 0);
+        float bulge = time.Ease(0.03f, 0.18f) - time.Ease(0.39f, 0.54f);
+        Vector2 walker = Place(time) + new Vector2(150 * (1 - time.Ease(0, 0.39f)), 0);
         return bulge <= 0 ? cloth : cloth.Bend(point => point + (point - walker) * (0.32f * bulge * Bell(Vector2.Distance(point, walker), 120)));
     }
 
@@ -114,20 +118,4 @@ sealed class FilmDrawing
         float since = time - StarDance.Arrives;
         return since <= 0 ? medal : medal.Stretch(1 - 0.1f * MathF.Cos(since * 24) * MathF.Exp(-since * 12), Place(time));
     }
-
-    /// <summary>When the star arrives, colour runs down from it over the white paper, with gold at its edge.</summary>
-    Sketch Blanks(float time)
-    {
-        const float Nearest = 160, Farthest = 760, Gold = 14;
-        if (time >= Settled)
-            return Sketch.Empty;
-        Sketch all = Together(hub => hub.Blank(time));
-        if (time <= Paints)
-            return all;
-        float reach = float.Lerp(Nearest, Farthest, time.Through(Paints, Settled));
-        Sketch edge = Scissors.Silhouette(all, Color.Parse("#F6C445"));
-        return Scissors.CutOff(edge, Place(time), reach) + Scissors.CutOff(all, Place(time), reach + Gold);
-    }
-
-    Sketch Together(Func<PopUp, Sketch> draw) => m_PopUps.Aggregate(Sketch.Empty, (all, hub) => all + draw(hub)).Move(m_Scenery.Theatre);
 }

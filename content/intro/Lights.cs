@@ -4,12 +4,12 @@ namespace Content.Intro;
 sealed class Lights(Scenery scenery)
 {
     /// <summary>When they go on.</summary>
-    public const float On = 1.8f;
+    public const float On = 2.8f;
 
     /// <summary>When the sun makes room for the three stages.</summary>
-    const float SunSets = 2.01f;
+    const float SunSets = 3.02f;
 
-    const float SpotRadius = 195, SpotOn = 0.26f;
+    const float SpotRadius = 195, SpotOn = 0.39f;
 
     /// <summary>Light on the room grows a little later than on the theatre.</summary>
     public static Sketch RoomNight(float time) => Everywhere("#1B4A86", 0.3f * (1 - time.Ease(On, On + 0.2f)));
@@ -42,7 +42,7 @@ sealed class Lights(Scenery scenery)
     /// <summary>The light on the floor, and in it the shadow of the star, which is smaller the higher it leaps.</summary>
     public Sketch Floor(float time)
     {
-        if (time < 1.3f || time >= StarDance.Arrives)
+        if (time < 1.98f || time >= StarDance.Arrives)
             return Sketch.Empty;
         Vector2 star = StarDance.At(time).Place, middle = new(640, 662);
         float lit = time.Spring(On, 0.1f, 0.1f) * (1 - time.Ease(SunSets, SunSets + 0.12f)), near = Math.Clamp(1 - (560 - star.Y) / 260, 0, 1);

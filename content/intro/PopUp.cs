@@ -2,19 +2,21 @@ using System.Xml.Linq;
 
 namespace Content.Intro;
 
-/// <summary>A small stage of the title: white paper that stands up, until colour runs over it.</summary>
+/// <summary>A small stage of the title: white paper that stands up. Where the star touches it, its colours begin to run down.</summary>
 sealed class PopUp
 {
-    static readonly Color s_Card = Color.Parse("#FFF6E4"), s_Paper = Color.Parse("#F4E9D8"), s_Edge = Color.Parse("#D3C4BC");
+    static readonly Color s_Card = Color.Parse("#FFF6E4"), s_Paper = Color.Parse("#F4E9D8"), s_Edge = Color.Parse("#D3C4BC"), s_Gold = Color.Parse("#F6C445");
 
-    readonly Sketch m_Blank = Sketch.Empty;
-    readonly Vector2 m_Foot, m_Hinge;
-    readonly float m_Begins;
+    readonly Sketch m_Painted, m_Blank = Sketch.Empty;
+    readonly Vector2 m_Foot, m_Hinge, m_Touch;
+    readonly float m_Rises, m_Paints;
 
-    /// <param name="begins">When it stands up, or unrolls if it hangs on cords.</param>
-    public PopUp(XElement title, string name, float begins, bool hangs = false)
+    /// <param name="rises">When it stands up, or unrolls if it hangs on cords.</param>
+    /// <param name="touched">When and where in the picture it gets its colours.</param>
+    public PopUp(XElement title, string name, float rises, (float Time, Vector2 Place) touched, bool hangs = false)
     {
-        (Painted, m_Foot, m_Begins) = (Sketch.Placed(title, name), Sketch.PlaceOf(title, name), begins);
+        (Name, m_Painted, m_Foot, m_Rises) = (name, Sketch.Placed(title, name), Sketch.PlaceOf(title, name), rises);
+        (m_Paints, m_Touch) = (touched.Time, touched.Place - Sketch.PlaceOf(title, "theatre"));
         foreach (XElement thing in Sketch.Group(title, name).Elements())
         {
             string part = (string)thing.Attribute("id")!;
@@ -26,17 +28,34 @@ sealed class PopUp
                 _ => Cut(drawing),
             };
         }
-        m_Hinge = hangs ? new(0, m_Blank.Shapes.Min(static shape => shape.Points.Min(static point => point.Y))) : default;
+        m_Blank = m_Blank.Move(m_Foot);
+        m_Hinge = m_Foot + (hangs ? new(0, m_Blank.Shapes.Min(static shape => shape.Points.Min(static point => point.Y)) - m_Foot.Y) : default);
     }
 
-    public Sketch Painted { get; }
+    public string Name { get; }
 
+    public Sketch Painted(float time) => time <= m_Paints ? Sketch.Empty : Give(m_Painted, time);
+
+    /// <summary>The white paper that is left, with gold at the edge of the colours.</summary>
     public Sketch Blank(float time)
     {
-        if (time <= m_Begins)
+        const float Nearest = 20, Farthest = 470, Gold = 16, Seconds = 0.3f;
+        if (time <= m_Rises || time >= m_Paints + Seconds)
             return Sketch.Empty;
-        float up = time.Spring(m_Begins, 0.085f, 0.1f);
-        return MathF.Abs(up - 1) < 0.003f ? m_Blank.Move(m_Foot) : m_Blank.Move(-m_Hinge).Stretch(1, up).Move(m_Hinge + m_Foot);
+        if (time > m_Paints)
+        {
+            float reach = float.Lerp(Nearest, Farthest, time.Through(m_Paints, m_Paints + Seconds));
+            return Give(Scissors.CutOff(Scissors.Silhouette(m_Blank, s_Gold), m_Touch, reach) + Scissors.CutOff(m_Blank, m_Touch, reach + Gold), time);
+        }
+        float up = time.Spring(m_Rises, 0.085f, 0.1f);
+        return MathF.Abs(up - 1) < 0.003f ? m_Blank : m_Blank.Move(-m_Hinge).Stretch(1, up).Move(m_Hinge);
+    }
+
+    /// <summary>It gives under the star and springs back.</summary>
+    Sketch Give(Sketch drawing, float time)
+    {
+        float since = time - m_Paints, give = 0.05f * MathF.Sin(since * 26) * MathF.Exp(-since * 11);
+        return MathF.Abs(give) < 0.002f ? drawing : drawing.Move(-m_Hinge).Stretch(1 + give / 2, 1 - give).Move(m_Hinge);
     }
 
     /// <summary>A thing as its outline in white, with the thickness of its paper. Shadows leave no trace.</summary>

@@ -8,7 +8,7 @@ sealed class Props
     /// <summary>What falls farther is behind the lower edge of the theatre.</summary>
     const float Ground = 750;
 
-    const float ComesDown = 0.93f, Caught = 1.05f, LetGo = 1.42f;
+    const float ComesDown = 1.43f, Caught = 1.6f, LetGo = 2.18f;
 
     static readonly Vector2 s_CordFrom = new(649, 140);
 

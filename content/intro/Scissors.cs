@@ -28,6 +28,8 @@ static class Scissors
 
     public static Sketch Sheet(Vector2 from, Vector2 to, Color fill) => new([new(Rectangle, [from, new(to.X, from.Y), to, new(from.X, to.Y)], fill)]);
 
+    public static Sketch Disc(Vector2 middle, float radius, Color fill) => new([new(Circle, Round(middle, radius), fill)]);
+
     /// <summary>A sheet with a round hole.</summary>
     public static Sketch AllBut(Sketch sheet, Vector2 middle, float radius) =>
         new(sheet.Shapes.Select(shape => shape with { Commands = shape.Commands + Circle, Points = [.. shape.Points, .. Round(middle, radius)] }));

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
 namespace Content.Intro;
@@ -10,7 +11,7 @@ readonly record struct SketchShape(string Commands, Vector2[] Points, Color Fill
 }
 
 /// <summary>Shapes of a drawing that can be moved, bent and coloured, to draw what lies between two pictures.</summary>
-sealed class Sketch(IEnumerable<SketchShape> shapes)
+sealed partial class Sketch(IEnumerable<SketchShape> shapes)
 {
     static readonly XNamespace s_Svg = "http://www.w3.org/2000/svg";
 
@@ -139,9 +140,12 @@ sealed class Sketch(IEnumerable<SketchShape> shapes)
         return new(commands, points, Color.Parse((string)path.Attribute("fill")!).WithAlpha((float?)path.Attribute("opacity") ?? 1));
     }
 
-    static IEnumerable<Vector2> Numbers(string text) => text
-        .Split(' ', StringSplitOptions.RemoveEmptyEntries)
-        .Select(static number => float.Parse(number, CultureInfo.InvariantCulture))
+    /// <summary>A minus can stand between two of them in place of a space.</summary>
+    [GeneratedRegex(@"-?[0-9.]+")]
+    private static partial Regex Number { get; }
+
+    static IEnumerable<Vector2> Numbers(string text) => Number.Matches(text)
+        .Select(static number => float.Parse(number.ValueSpan, CultureInfo.InvariantCulture))
         .Chunk(2)
         .Select(static pair => new Vector2(pair[0], pair[1]));
 }

@@ -30,6 +30,8 @@ sealed partial class Texts : IContent
     {
         LocalizedStringDictionary english = Read(folder + English);
         LocalizedStringReference table = Author.Data<LocalizedStringReference>();
+        if (bench.PathsIn($"{folder}/").FirstOrDefault(path => !table.Identifiers.Contains(Path.GetFileNameWithoutExtension(path))) is { } unknown)
+            throw new ContentException(unknown, 0, $"the game doesn't speak this language, only {string.Join(", ", table.Identifiers)}.");
         for (int i = 0; i < table.Guids.Length; i++)
         {
             string path = $"{folder}/{table.Identifiers[i]}.json";

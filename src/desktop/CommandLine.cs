@@ -1,5 +1,6 @@
 using System.Globalization;
 using Desktop.Scenes;
+using DezoLocalization;
 
 namespace Desktop;
 
@@ -23,6 +24,10 @@ public sealed record CommandLine
           --touches FILE       scripted fingers, a line each: frame, finger, down, move or up, x, y
                                (in pixels from the top left), such as: 30 1 down 640 400
           --help               show this
+
+        While it plays:
+          F11 or Alt+Enter     fill the whole screen, and leave it again
+          Escape               back to the title; on the title, out of the full screen
         """;
 
     public bool Offscreen { get; init; }
@@ -87,9 +92,21 @@ public sealed record CommandLine
         ? name
         : throw new CommandLineException($"--scene can't be '{name}'. There are: {string.Join(", ", DeveloperScenes.All.Keys)}.");
 
-    static string CheckLanguage(string code) => DezoLocalization.Data.IsValid(code)
+    static string CheckLanguage(string code) => Data.IsValid(code) && IsLanguage(new Data(code).LanguageCode)
         ? code
-        : throw new CommandLineException($"--language can't be '{code}'. It is a code such as de, pt-BR or zh-Hant.");
+        : throw new CommandLineException($"--language can't be '{code}'. The game is written in {string.Join(", ", DezoLocalization.Language.DefaultLanguages)}; in any other language it shows English.");
+
+    static bool IsLanguage(string code)
+    {
+        try
+        {
+            return CultureInfo.GetCultureInfo(code, predefinedOnly: true).Name != "";
+        }
+        catch (CultureNotFoundException)
+        {
+            return false;
+        }
+    }
 
     static string CheckPicture(string path)
     {

@@ -12,11 +12,11 @@ sealed class DesktopProfile : DeviceProfile
     const string IdentifierKey = "Stagehand.DeviceIdentifier";
 
     readonly SdlWindow m_Window;
-    readonly string m_DataFolder;
+    readonly string? m_DataFolder;
     long? m_AvailableMemory, m_TotalDisk, m_AvailableDisk;
     NetworkKind? m_Network;
 
-    public DesktopProfile(SdlWindow window, string dataFolder)
+    public DesktopProfile(SdlWindow window, string? dataFolder)
     {
         (m_Window, m_DataFolder) = (window, dataFolder);
         (Name, Model) = ("Desktop", "Desktop");
@@ -64,7 +64,7 @@ sealed class DesktopProfile : DeviceProfile
     {
         try
         {
-            return question(new DriveInfo(m_DataFolder));
+            return m_DataFolder is null ? long.MaxValue : question(new DriveInfo(m_DataFolder));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
         {

@@ -36,10 +36,12 @@ sealed class DeviceWindow
         TurnWithWindow();
     }
 
-    /// <summary>F11 or Alt and Return fill the whole screen, and leave it again.</summary>
+    /// <summary>F11 or Alt and Return fill the whole screen, and leave it again. So does Escape, where the game has no use for it.</summary>
     public void TakeKeys()
     {
-        if (Input.WentDown(KeyCode.F11) || (Input.WentDown(KeyCode.Return) && Input.IsHeld(KeyCode.Alt)))
+        if (m_Window.IsFullScreen && Input.WentDown(KeyCode.Escape))
+            m_Window.IsFullScreen = false;
+        else if (Input.WentDown(KeyCode.F11) || (Input.WentDown(KeyCode.Return) && Input.IsHeld(KeyCode.Alt)))
             m_Window.IsFullScreen = !m_Window.IsFullScreen;
     }
 

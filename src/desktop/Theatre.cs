@@ -48,6 +48,13 @@ static class Theatre
         }
     }
 
+    static void Tick(Session session)
+    {
+        session.Tick();
+        if (session.Failure is { } failure)
+            throw new BadDataException(failure);
+    }
+
     static PosixSignalRegistration CloseOn(PosixSignal signal, SdlWindow window) => PosixSignalRegistration.Create(signal, context =>
     {
         // Whoever has to say it twice gets his way at once.
@@ -99,7 +106,7 @@ static class Theatre
                 session.Picture.DrawsScreen = !line.Offscreen || (frame == frames && line.Screenshot is not null);
                 screen.Follow();
                 line.Touches.Play(frame, device.Screen.Height);
-                session.Tick();
+                Tick(session);
                 if (!line.Offscreen)
                     screen.Show(session.Picture);
             }
@@ -112,11 +119,25 @@ static class Theatre
         }
     }
 
+    /// <summary>Null on a disk that is full or can only be read: then the game plays all the same, and keeps nothing.</summary>
+    internal static string? MakeDataFolder()
+    {
+        string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        try
+        {
+            return Directory.CreateDirectory(Path.Combine(home, "PaperTheatre")).FullName;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Nothing will be kept of this game: {exception.Message}");
+            return null;
+        }
+    }
+
     /// <summary>The game as it is played: in step with the screen, until someone closes the window.</summary>
     static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {
-        string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "PaperTheatre");
-        Directory.CreateDirectory(folder);
+        string? folder = MakeDataFolder();
         DeviceProfile device = new DesktopProfile(window, folder);
         SystemTimeSource time = new();
         using Session session = new(new SessionSettings
@@ -160,7 +181,7 @@ static class Theatre
                 // Steps that catch up are played, not drawn: on a slow machine they would only cost more time.
                 session.Picture.DrawsScreen = steps == 1;
                 line.Touches.Play(frame++, device.Screen.Height);
-                session.Tick();
+                Tick(session);
                 screen.TakeKeys();
             }
             screen.Show(session.Picture);

@@ -4,6 +4,7 @@ using DezoApp.Project;
 using DezoAudio;
 using DezoCore.AssetBundles;
 using DezoCore.EventSystems;
+using DezoCore.Scenes;
 using DezoLocalization;
 
 namespace PaperTheatre;
@@ -35,10 +36,12 @@ public static class Beginning
     };
 
     /// <summary>The first scene is there when the call returns.</summary>
-    /// <exception cref="BadDataException">The game can't begin without its own bundle and first scene.</exception>
+    /// <exception cref="BadDataException">The game can't begin without its own bundle, the map of its scenes and the first of them.</exception>
     public static void Run()
     {
         Assets.Add(Bundle.Open(Path.Combine(Session.Current.Settings.ContentFolder, AppBundle)));
+        if (NamedResources.Load<SceneMap>(nameof(SceneMap)) is null)
+            throw new BadDataException("nothing tells which scenes there are");
         if (s_Plan.Run().Error is { } error)
             throw new BadDataException(error);
     }
@@ -51,6 +54,8 @@ public static class Beginning
             ?? NamedResources.Load<ContentInfo>($"{DeveloperContents}/{name}")
             ?? throw new ArgumentException($"There is no title '{name}'. There are: {string.Join(", ", contents.Select(static content => content.SubmoduleName))}.");
         Scene.FindAnywhere<BootstrapSceneController>()?.CanNavigateToNextScene = false;
+        // The scenes that would do it are left out.
+        BackButtonController.Instance?.ShouldEnable = true;
         ProjectNavigator.Instance?.NavigateToContent(content, false);
     }
 }

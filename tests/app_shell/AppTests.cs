@@ -16,7 +16,7 @@ public sealed class AppTests : PackedGame
     [Fact]
     public void From_start_to_a_content_and_home_again()
     {
-        UntilTitle(limit: 3);
+        UntilTitle(limit: 5);
         Tap("hub-crew");
         Until("the friends are there", () => Navigator.State == ProjectNavigatorState.Content && Navigator.IsReady);
         Assert.Equal("friends", Current!.Name);
@@ -33,14 +33,36 @@ public sealed class AppTests : PackedGame
     }
 
     [Fact]
-    public void A_touch_skips_the_film_and_its_sound_fades()
+    public void A_touch_skips_the_film_whose_sound_fades_first()
     {
         Until("the film has begun", () => Current is IntroSceneController);
         Tick(20);
-        Assert.NotNull(((IntroSceneController)Current!).BrandAudioPlayer);
+        AudioPlayer jingle = ((IntroSceneController)Current!).BrandAudioPlayer!;
         Tap("camera");
-        UntilTitle(limit: 0.5f);
-        Assert.True(AudioManager.Instance!.Volume < 1);
+        Tick(20);
+        Assert.True(Current is IntroSceneController && jingle.IsPlaying && AudioManager.Instance!.Volume is > 0 and < 0.5f);
+        Until("the title is there", () => Current is HubSceneController, limit: 0.3f);
+        Assert.InRange(AudioManager.Instance!.Volume, 0, 0.1f);
+        Until("its music is heard", static () => AudioManager.Instance!.Volume == 1, limit: 1.5f);
+    }
+
+    [Fact]
+    public void What_shows_the_waiting_is_seen_only_after_a_while_and_leaves_by_itself()
+    {
+        UntilTitle(limit: 5);
+        SceneObject home = new("home");
+        foreach ((int frames, bool isSeen) in ((int, bool)[])[(20, false), (70, true), (300, true)])
+        {
+            LoadingSpinner spinner = LoadingSpinner.Create()!;
+            spinner.Transform.SetParent(home.Transform);
+            spinner.SceneObject.IsActive = true;
+            Tick(frames);
+            spinner.OnSceneWillTransitionIn(null, null);
+            spinner.SceneObject.Destroy();
+            Tick();
+            Assert.Equal(isSeen, home.FindBelow<WaitingStar>() is not null);
+            Until("they are gone", () => home.FindBelow<WaitingStar>(includeInactive: true) is null, limit: 2);
+        }
     }
 
     [Fact]
@@ -54,7 +76,7 @@ public sealed class AppTests : PackedGame
             known = sound.Heard.Count;
             Assert.All(clips, clip => Assert.Contains(clip, heard));
         }
-        UntilTitle(limit: 3);
+        UntilTitle(limit: 5);
         AssertHeard("intro-jingle", "title");
         Tick(120);
         Tap("hub-crew");
@@ -72,7 +94,7 @@ public sealed class AppTests : PackedGame
     [Fact]
     public void A_stage_that_leads_nowhere_only_answers()
     {
-        UntilTitle(limit: 3);
+        UntilTitle(limit: 5);
         Current!.FindAllBelow<HubStage>().First(static stage => stage.Name == "hub-meadow").ContentInfo = null;
         Tap("hub-meadow");
         Tick(60);
@@ -86,7 +108,7 @@ public sealed class AppTests : PackedGame
     [Fact]
     public void Two_hands_on_two_stages_open_one()
     {
-        UntilTitle(limit: 3);
+        UntilTitle(limit: 5);
         foreach (FingerPhase phase in (FingerPhase[])[FingerPhase.Began, FingerPhase.Ended])
         {
             Input.Post(new FingerInput(1, phase, PlaceOf("hub-flight")));
@@ -100,7 +122,7 @@ public sealed class AppTests : PackedGame
     [Fact]
     public void A_child_plays_on_the_meadow_and_goes_home()
     {
-        UntilTitle(limit: 3);
+        UntilTitle(limit: 5);
         Tap("hub-meadow");
         Until("the way home is open", () => Current?.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
         Assert.Equal("meadow", Current!.Name);
@@ -121,13 +143,28 @@ public sealed class AppTests : PackedGame
         Assert.DoesNotContain(Scene.FindAllAnywhere<SoundSource>(includeInactive: true), static source => source.Clip?.Name.Contains("meadow") ?? false);
     }
 
+    [Fact]
+    public void The_back_key_leads_out_of_a_content_that_was_opened_at_once()
+    {
+        Beginning.OpenTitle("sky");
+        Until("the sky is there", static () => Navigator.State == ProjectNavigatorState.Content);
+        Input.Post(new KeyInput(KeyCode.Escape, true));
+        UntilTitle(limit: 5);
+        // There it leads nowhere, so the window may have it.
+        Input.Post(new KeyInput(KeyCode.Escape, false));
+        Tick(2);
+        Input.Post(new KeyInput(KeyCode.Escape, true));
+        Tick();
+        Assert.True(Input.WentDown(KeyCode.Escape));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("friends")]
     [InlineData("sky")]
     public void A_scene_that_is_left_alone_takes_no_memory(string content)
     {
-        UntilTitle(limit: 3);
+        UntilTitle(limit: 5);
         if (content != "")
             Beginning.OpenTitle(content);
         Tick(600);

@@ -84,6 +84,17 @@ public sealed class HomeButtonTests : TestSession
     }
 
     [Fact]
+    public void When_the_way_home_fails_the_child_can_try_again()
+    {
+        m_Button.Action = static () => throw new InvalidOperationException("lost");
+        Do("tap");
+        Do("0.2");
+        Do("tap");
+        Assert.Equal(HomeButton.States.Showing, m_Button.State);
+        Assert.Equal(["InvalidOperationException: lost"], TakeLog());
+    }
+
+    [Fact]
     public void A_hidden_button_unfolds_to_its_full_size()
     {
         m_Button.Hide();

@@ -1,4 +1,5 @@
 using DezoApp;
+using DezoAudio;
 using DezoMesh;
 using DezoNavigation;
 using PaperTheatre;
@@ -18,11 +19,10 @@ public sealed class IntroTests : TestSession
         DeviceProfile.Current.Screen.Resize(640, 400);
         Until("the film has begun", () => Current is IntroSceneController);
         MeshAnimator film = ((IntroSceneController)Current!).IntroAnimator!;
-        Assert.InRange(film.Duration, 2, 3);
-        Assert.InRange(film.LastIndex, 40, 90);
+        Assert.InRange(film.Duration, 3, 4.01f);
         // The others needn't be drawn, which takes longer than to play them.
         Session.Picture.DrawsScreen = false;
-        Until("its last frame comes next", () => film.CurrentIndex == film.LastIndex - 1, limit: 3);
+        Until("its last frame comes next", () => film.CurrentIndex == film.LastIndex - 1, limit: 5);
         Session.Picture.DrawsScreen = true;
         Until("its last frame is shown", () => film.CurrentIndex == film.LastIndex, limit: 0.1f);
 
@@ -30,6 +30,9 @@ public sealed class IntroTests : TestSession
         Until("the title is there", () => Current is HubSceneController, limit: 0.2f);
         int changed = end.Zip(Session.Picture.Capture().GetPixels()).Count(static pair => Differs(pair.First, pair.Second));
         Assert.True(changed < end.Length / 1000, $"{changed} of {end.Length} pixels change when the title begins. What it shows first has to be drawn in the last frame of the film, too.");
+        Tick(3);
+        Assert.Equal(1, AudioManager.Instance!.Volume);
+        Assert.Superset(new HashSet<string> { "intro-jingle", "title" }, Scene.FindAllAnywhere<SoundSource>().Where(static sound => sound.IsPlaying).Select(static sound => sound.Clip!.Name).ToHashSet());
     }
 
     /// <summary>More than rounding does.</summary>

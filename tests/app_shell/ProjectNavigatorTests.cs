@@ -34,6 +34,8 @@ sealed partial class DiaryContentInfo : ContentInfo
 /// <summary>A project with a title and two contents whose bundles come from the test.</summary>
 public sealed class ProjectNavigatorTests : TestSession
 {
+    static readonly string[] s_Cages = [.. Enumerable.Range(1, 12).Select(static number => $"zoo/Cage{number}")];
+
     readonly List<string> m_Diary = [];
     readonly Dictionary<string, string> m_Errors = [];
     readonly StoredContent m_Stored;
@@ -42,7 +44,7 @@ public sealed class ProjectNavigatorTests : TestSession
 
     public ProjectNavigatorTests()
     {
-        string[] scenes = ["title", "way-in", "way-back", "error", "zoo/Main", "sea/Main"];
+        string[] scenes = ["title", "way-in", "way-back", "error", "zoo/Main", .. s_Cages, "sea/Main"];
         m_Stored = new(scenes);
         Assets.Add(m_Assets);
         m_Assets.Put("named/AssetBundleMap", AssetFormats.Text, BundleMap(AssetBundleAdaptorType.StreamingAssets));
@@ -246,6 +248,21 @@ public sealed class ProjectNavigatorTests : TestSession
         Assert.Equal(end == "error" ? ProjectNavigatorState.Error : ProjectNavigatorState.Project, Navigator.State);
         Assert.NotEmpty(TakeLog());
         Assert.True(Navigator.CanNavigateToContent(m_Sea, false));
+    }
+
+    [Fact]
+    public void What_a_content_has_sent_for_does_not_come_after_it_was_left()
+    {
+        Navigator.NavigateToContent(m_Zoo, false);
+        Arrive();
+        foreach (string cage in s_Cages)
+            SceneNavigator.Instance!.LoadScene(new(cage));
+        Navigator.NavigateToProject();
+        Arrive();
+        Tick(60);
+        Assert.DoesNotContain(s_Cages[^1], m_Stored.TakeReads());
+        Assert.DoesNotContain(Scene.Loaded.ToArray(), static scene => scene.Path.StartsWith("zoo"));
+        TakeLog();
     }
 
     [Fact]

@@ -42,6 +42,19 @@ public sealed class TitleEffectTests : TestSession
     }
 
     [Fact]
+    public void A_title_is_shown_in_its_language_and_material()
+    {
+        StoredContent content = new([], "letters");
+        content.PutNamed("letters", new MeshAnimation { Name = "letters", Layers = [new()], Frames = [new()], Version = "1" });
+        content.PutNamed("titles", new Brenwy.LocalizedMeshAnimation { Identifiers = ["en-US"], Guids = ["letters"] });
+        Brenwy.TitleLoader loader = SceneObject.OffStage("title").Add<Brenwy.TitleLoader>();
+        (loader.m_LocalizedMeshAnimation, loader.m_Material) = (NamedResources.Load<Brenwy.LocalizedMeshAnimation>("titles"), new Material(Shaders.VertexColor));
+        Scene.Active.Add(loader.SceneObject);
+        Until("it is there", () => loader.IsComplete);
+        Assert.Same(loader.m_Material, loader.FindBelow<MeshRenderer>()!.SharedMaterial);
+    }
+
+    [Fact]
     public void What_bobs_comes_through_a_moment_without_time()
     {
         Brannock.RotateAndBob boat = Author.Add<Brannock.RotateAndBob>(Author.Object("boat"));

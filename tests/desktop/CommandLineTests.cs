@@ -19,6 +19,7 @@ public sealed class CommandLineTests : TestSession
     [InlineData("--frames 0", "--frames can't be '0'")]
     [InlineData("--frames 1,000", "--frames can't be '1,000'")]
     [InlineData("--seed x", "--seed can't be 'x'")]
+    [InlineData("--language xx", "--language can't be 'xx'")]
     [InlineData("--language German", "--language can't be 'German'")]
     [InlineData("--size 1280", "--size can't be '1280'")]
     [InlineData("--size 0x800", "--size can't be '0x800'")]

@@ -106,6 +106,11 @@ public sealed class AudioManagerTests : TestSession
         Manager.FadeIn();
         Tick(100);
         Assert.Equal(1, Manager.Volume);
+        Manager.FadeOut();
+        Tick(29);
+        Manager.Volume = 1;
+        Tick(5);
+        Assert.Equal(1, Manager.Volume);
 
         AudioPlayer voice = Manager.Play(s_Tap)!;
         voice.Source.Loops = true;

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Runtime.CompilerServices;
 using DezoEngine;
 
@@ -94,10 +95,13 @@ public sealed class MeshLoaderTests : TestSession
         Assert.Null(animator.Load());
         (animator.IsAsync, animator.AnimationAssetGuid) = (true, "a");
         animator.SceneObject.IsActive = false;
-        IWaitable wait = animator.Load()!;
+        IWaitable? wait = null;
+        bool wasThere = false;
+        Loader.StartRoutine(WaitForIt());
         Assert.Same(wait, animator.Load(5));
         Until("the wait is over", () => !animator.IsLoading);
-        Assert.True(animator.IsLoaded && !wait.KeepWaiting);
+        Tick();
+        Assert.True(wasThere);
         animator.SceneObject.IsActive = true;
         animator.Jump(2);
         Assert.Equal("a2", animator.MeshFilter.SharedMesh!.Name);
@@ -109,6 +113,13 @@ public sealed class MeshLoaderTests : TestSession
         animator.Unload();
         Tick(10);
         Assert.False(animator.IsLoaded || animator.IsLoading);
+
+        IEnumerator WaitForIt()
+        {
+            wait = animator.Load();
+            yield return wait;
+            wasThere = animator.IsLoaded;
+        }
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Collections;
 using DezoCore.Scenes;
 using DezoNavigation;
 
@@ -152,6 +153,21 @@ public sealed partial class SceneNavigatorTests : TestSession
         Arrive(s_Sea);
         Assert.True(Find("sea").Content.IsActive);
         TakeLog();
+    }
+
+    sealed class TornTransition : SceneTransition
+    {
+        public override IEnumerator Run() => throw new InvalidOperationException($"torn on the way {Direction}");
+    }
+
+    [Fact]
+    public void A_transition_that_cannot_even_begin_costs_only_itself()
+    {
+        Navigator.NavigateToScene(s_Zoo, new SceneObject("out").Add<TornTransition>(), new SceneObject("in").Add<TornTransition>(), null, true, false);
+        Arrive(s_Zoo);
+        Tick();
+        Assert.Empty(Navigator.Transform.Children);
+        Assert.Equal(["InvalidOperationException: torn on the way Out", "InvalidOperationException: torn on the way In"], TakeLog());
     }
 
     [Fact]

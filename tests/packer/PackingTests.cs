@@ -96,6 +96,31 @@ public sealed class PackingTests : IDisposable
     }
 
     [Fact]
+    public void Only_what_was_packed_is_taken_away()
+    {
+        Pack(Toys);
+        string[] others = ["letter.txt", "letter.txt.hash"];
+        foreach (string name in others)
+            File.WriteAllText(Path.Combine(Output, name), "dear you");
+        Write("notes.txt", "something has changed");
+        Pack(static _ => { });
+        Assert.Equal(["app", "app.hash", .. others, "packed.stamp"], Directory.GetFiles(Output).Select(Path.GetFileName).Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void Settings_for_a_sound_that_is_not_there_are_told()
+    {
+        Write("sounds/tick-1.ogg", "OggS");
+        Write("sounds/sounds.json", """
+            {
+              "tick": { "volume": 0.5 },
+              "tock": { "volume": 0.5 }
+            }
+            """);
+        Assert.StartsWith("content/sounds/sounds.json(3): error: there is no sound 'tock'", Assert.Throws<ContentException>(() => Pack(static bench => bench.GuidOf("content/sounds/tick-1.ogg"))).Message);
+    }
+
+    [Fact]
     public void What_was_packed_can_be_played()
     {
         Pack(Toys);

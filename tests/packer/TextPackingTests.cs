@@ -20,11 +20,17 @@ public sealed class TextPackingTests : IDisposable
     public void What_is_wrong_in_a_language_is_told(string german, string problem)
     {
         foreach (Language language in Language.DefaultLanguages)
-            SafeFile.WriteText(Path.Combine(m_Root, $"content/texts/animals/{language}.json"), $$"""{"localizedStrings":[{{(language.Identifier == "de" ? german : """{"key":"bear","values":["a bear"]}""")}}]}""");
+            Write(language.Identifier, language.Identifier == "de" ? german : """{"key":"bear","values":["a bear"]}""");
         ContentPacker packer = new(m_Root, Path.Combine(m_Root, "out"), [new Texts()]);
         if (problem == "")
             Assert.True(packer.Pack());
         else
             Assert.StartsWith($"content/texts/animals/{problem}", Assert.Throws<ContentException>(() => packer.Pack()).Message);
+
+        // One more language than the game speaks would never be read.
+        Write("it", "");
+        Assert.Contains(".json", Assert.Throws<ContentException>(() => packer.Pack()).Message);
     }
+
+    void Write(string language, string texts) => SafeFile.WriteText(Path.Combine(m_Root, $"content/texts/animals/{language}.json"), $$"""{"localizedStrings":[{{texts}}]}""");
 }

@@ -11,13 +11,14 @@ namespace Content.App.Curtains;
 
 /// <summary>
 /// The curtain of the theatre, large enough for the whole screen: it closes before one scene and opens before the next, and
-/// between them the pinwheel turns on it.
+/// between them the little star waits before it.
 /// </summary>
 sealed class ClosedCurtain(Workbench bench)
 {
     public const string Cloth = "content/app/curtain/Cloth.asset", Transition = "content/app/curtain/Curtain.template";
 
-    const int FrameCount = 22, FramesPerSecond = 30;
+    /// <summary>As long as its rings are heard: when they are silent, the two halves have met, or are gone.</summary>
+    const int FrameCount = 37, FramesPerSecond = 30;
 
     /// <summary>What is seen of the drawing when it is closed, in scene units: neither its hem nor what hangs behind the frame.</summary>
     static readonly Rect s_Seen = new(0.9f, -6.3f, 10.36f, 4.98f);
@@ -42,8 +43,8 @@ sealed class ClosedCurtain(Workbench bench)
         for (int frame = 0; frame < FrameCount; frame++)
         {
             float time = (float)frame / (FrameCount - 1), away = time * time;
-            drawn.Add(left.Opened(time.Ease(0, 0.85f)).Move(new(-420 * away, 0)).ToGroup($"left-{frame}"));
-            drawn.Add(right.Opened(time.Ease(0, 0.85f)).Move(new(420 * away, 0)).ToGroup($"right-{frame}"));
+            drawn.Add(left.Opened(time.Ease(0, 0.85f)).Move(new(-180 * away, 0)).ToGroup($"left-{frame}"));
+            drawn.Add(right.Opened(time.Ease(0, 0.85f)).Move(new(180 * away, 0)).ToGroup($"right-{frame}"));
             drawn.Add(valance.Move(new(0, -140 * time.Ease(0.3f, 1))).ToGroup($"valance-{frame}"));
         }
         ArtSheet sheet = bench.Draw("content/app/curtain/cloth.svg", Sketch.ToDrawing(drawn));

@@ -16,6 +16,7 @@ static class DeveloperScenes
         ["places"] = static () => PlacesScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
         ["stacks"] = static () => StacksScene.Open(),
+        ["waiting"] = static () => WaitingScene.Open(),
     };
 
     /// <summary>Makes known what is always there in the game and, by their bundles, what only some titles need.</summary>

@@ -13,8 +13,8 @@ public sealed class PlacesScene : Component
 {
     const string Balloons = "content/workshop/Balloons.scene", Gifts = "content/workshop/Gifts.scene";
 
-    /// <summary>A place that comes at once would show nothing of the pinwheel.</summary>
-    const float Wait = 1.5f;
+    /// <summary>A place that comes at once would show nothing of the spinner.</summary>
+    const float Wait = 3;
 
     public static PlacesScene Open()
     {
@@ -48,11 +48,11 @@ public sealed class PlacesScene : Component
         SceneReference next = SceneMap.GetSceneReference(isBack ? Balloons : Gifts);
         if (!navigator.CanNavigateToScene(next))
             return;
-        LoadingSpinner? pinwheel = LoadingSpinner.Create();
-        pinwheel?.IsProgressTextEnabled = false;
+        LoadingSpinner? spinner = LoadingSpinner.Create();
+        spinner?.IsProgressTextEnabled = false;
         // In front of the transition, which covers everything else.
-        pinwheel?.FindBelow<Camera>(includeInactive: true)?.Depth = 150;
-        navigator.NavigateToScene(next, MakeTransition(), MakeTransition(), pinwheel, unloadCurrentScene: false, unloadUnusedAssets: false);
+        spinner?.FindBelow<Camera>(includeInactive: true)?.Depth = 150;
+        navigator.NavigateToScene(next, MakeTransition(), MakeTransition(), spinner, unloadCurrentScene: false, unloadUnusedAssets: false);
 
         SceneTransition? MakeTransition()
         {

@@ -33,6 +33,9 @@ sealed class SheetAttributes
             : throw new FormatException($"{name} '{text}' is no number");
     }
 
+    /// <summary>A number by which others are divided.</summary>
+    public float Size(string name, float otherwise) => Number(name, otherwise) is > 0 and float size ? size : throw new FormatException($"{name} has to be more than 0");
+
     public void Skip(params ReadOnlySpan<string> names)
     {
         foreach (string name in names)
@@ -46,7 +49,7 @@ sealed class SheetAttributes
             throw new FormatException("shapes have no stroke; turn it into a path");
         Skip("stroke-width", "stroke-linecap", "stroke-linejoin", "stroke-opacity", "stroke-miterlimit", "stroke-dasharray");
         return new(
-            Number("data-largest-size", style.LargestSize),
+            Size("data-largest-size", style.LargestSize),
             Text("fill") ?? style.Fill,
             Number("fill-opacity", style.FillOpacity),
             Text("fill-rule") switch

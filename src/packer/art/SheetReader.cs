@@ -39,7 +39,7 @@ public sealed class SheetReader
             SheetAttributes attributes = new(root);
             // The size of the paper doesn't matter: what lies outside is drawn too.
             attributes.Skip("width", "height", "viewBox", "version", "id");
-            SheetReader reader = new(file, attributes.Number("data-pixels-per-unit", settings.PixelsPerUnit));
+            SheetReader reader = new(file, attributes.Size("data-pixels-per-unit", settings.PixelsPerUnit));
             SheetStyle style = attributes.Inherit(SheetStyle.Plain(settings));
             attributes.End();
             ArtPart whole = new(Path.GetFileNameWithoutExtension(file));

@@ -17,8 +17,8 @@ sealed class BundlePacker(string folder)
         PackedAsset[] sorted = [.. assets.OrderBy(asset => asset.Source.Path, StringComparer.Ordinal)];
         string hash = HashOf(sorted), file = Path.Combine(folder, name), note = file + NoteExtension;
         // The note is written last, so a bundle that was cut off is written again.
-        if (File.Exists(file) && File.Exists(note) && File.ReadAllText(note).Split(' ') is [string kept, string crc] && kept == hash)
-            return new(name, hash, uint.Parse(crc));
+        if (File.Exists(file) && ReadNote(note) is (string kept, uint crc) && kept == hash)
+            return new(name, hash, crc);
 
         using MemoryStream bytes = new();
         BundleWriter.Write(bytes, sorted.Select(asset => (Describe(asset), asset.Bytes)));
@@ -28,6 +28,23 @@ sealed class BundlePacker(string folder)
         SafeFile.WriteText(note, $"{hash} {packed.Crc}");
         return packed;
     }
+
+    /// <summary>Takes away the bundles that nobody packs any more. What has no note of ours isn't ours.</summary>
+    public void RemoveAllBut(string[] names)
+    {
+        foreach (string note in Directory.GetFiles(folder, $"*{NoteExtension}"))
+        {
+            string bundle = note[..^NoteExtension.Length];
+            if (names.Contains(Path.GetFileName(bundle)) || ReadNote(note) is null)
+                continue;
+            File.Delete(bundle);
+            File.Delete(note);
+        }
+    }
+
+    /// <summary>Null when there is none, or when it is something else.</summary>
+    static (string Hash, uint Crc)? ReadNote(string note) =>
+        File.Exists(note) && File.ReadAllText(note).Split(' ') is [{ Length: 32 } hash, string text] && uint.TryParse(text, out uint crc) ? (hash, crc) : null;
 
     static BundledAsset Describe(PackedAsset asset) => new(asset.Stored.Path, asset.Stored.Guid, asset.Stored.Format, asset.Stored.Path, asset.Name);
 

@@ -9,7 +9,7 @@ namespace Packer;
 /// same bytes.
 /// </summary>
 /// <param name="root">The folder in which "content" lies.</param>
-/// <param name="output">Where the bundles go. Other files there are taken away.</param>
+/// <param name="output">Where the bundles go, in place of those from before. Whatever else lies there stays.</param>
 public sealed class ContentPacker(string root, string output, IReadOnlyCollection<IContent> contents)
 {
     const string StampName = "packed.stamp";
@@ -57,11 +57,7 @@ public sealed class ContentPacker(string root, string output, IReadOnlyCollectio
         PackedAsset[] app = [.. assets.Where(asset => asset.Bundle == Collector.AppBundle), .. ContentMaps.Make(assets, titles)];
         packer.Pack(Collector.AppBundle, app);
         string[] bundles = [Collector.AppBundle, .. titles.Select(title => title.Name)];
-        foreach (string file in Directory.GetFiles(output))
-        {
-            if (!bundles.Any(name => Path.GetFileName(file) == name || Path.GetFileName(file) == name + BundlePacker.NoteExtension))
-                File.Delete(file);
-        }
+        packer.RemoveAllBut(bundles);
     }
 
     string[] FindFiles() =>

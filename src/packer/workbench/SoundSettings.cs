@@ -22,6 +22,8 @@ sealed partial class SoundSettings(string folder)
     [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow)]
     sealed partial class Json : JsonSerializerContext;
 
+    public static bool IsSound(string path) => Path.GetExtension(path) is ".ogg" or ".wav";
+
     public byte[] Read(string path)
     {
         byte[] file = File.ReadAllBytes(Path.Combine(folder, path));
@@ -39,11 +41,18 @@ sealed partial class SoundSettings(string folder)
             return [];
         try
         {
-            return JsonSerializer.Deserialize(File.ReadAllBytes(file), Json.Default.DictionaryStringEntry) ?? [];
+            Dictionary<string, Entry> entries = JsonSerializer.Deserialize(File.ReadAllBytes(file), Json.Default.DictionaryStringEntry) ?? [];
+            HashSet<string> sounds = [.. Directory.EnumerateFiles(Path.Combine(folder, inside)).Where(IsSound).Select(static sound => Path.GetFileNameWithoutExtension(sound))];
+            sounds.UnionWith(sounds.Select(NumberedName.WithoutNumber).ToArray());
+            if (entries.Keys.FirstOrDefault(name => !sounds.Contains(name)) is { } unknown)
+                throw new ContentException(path, LineOf($"\"{unknown}\"", file), $"there is no sound '{unknown}'.");
+            return entries;
         }
         catch (JsonException exception)
         {
             throw new ContentException(path, (int)(exception.LineNumber + 1 ?? 0), exception.Message, exception);
         }
     }
+
+    static int LineOf(string text, string file) => Array.FindIndex(File.ReadAllLines(file), line => line.Contains(text)) + 1;
 }

@@ -29,7 +29,7 @@ public sealed partial class Workbench : IAssetSource, IDisposable
             {
                 case ".svg" or ".cs" or ".md":
                     break;
-                case ".ogg" or ".wav":
+                case not null when SoundSettings.IsSound(path):
                     AddFile(path, AssetFormats.Sound, () => sounds.Read(path));
                     break;
                 case ".png" or ".jpg":

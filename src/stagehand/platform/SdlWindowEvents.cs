@@ -56,6 +56,10 @@ public sealed unsafe partial class SdlWindow
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 RequestClose();
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+            case SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
+                m_IsMouseHeld = false;
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
             case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
                 MeasureRefreshRate();
@@ -79,6 +83,8 @@ public sealed unsafe partial class SdlWindow
                 Input.Post(new MouseInput(ToPicture(e.button.x, e.button.y), m_IsMouseHeld));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                // A hidden window doesn't hear that the button was let go.
+                m_IsMouseHeld &= (e.motion.state & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
                 Input.Post(new MouseInput(ToPicture(e.motion.x, e.motion.y), m_IsMouseHeld));
                 break;
 

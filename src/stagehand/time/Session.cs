@@ -64,6 +64,9 @@ public sealed class Session : IDisposable
     /// <summary>True once the game has been told that it ends. Singletons are not made anew from then on.</summary>
     public bool IsQuitting { get; private set; }
 
+    /// <summary>Why the game can't go on. Whoever calls <see cref="Tick"/> asks, and tells the player.</summary>
+    public string? Failure { get; private set; }
+
     public Picture Picture { get; }
 
     internal RoutineRunner Routines { get; } = new();
@@ -119,6 +122,9 @@ public sealed class Session : IDisposable
         RemoveDestroyed();
         Log.TellRepeated();
     }
+
+    /// <summary>For a game that has nothing left to show. The frame still ends as usual.</summary>
+    public void GiveUp(string why) => Failure ??= why;
 
     /// <summary>Tells the game that it went to the background, or came back.</summary>
     public void Pause(bool isPaused)

@@ -4,7 +4,8 @@ namespace DezoApp;
 
 /// <summary>
 /// The back key leads from a content to the project and, in a standalone project, from there out of the game. It comes last
-/// in the frame: a view that closes by the same key takes it first, with <see cref="Input.Take"/>.
+/// in the frame: a view that closes by the same key takes it first, with <see cref="Input.Take"/>. Where it leads nowhere, it
+/// is left to the window.
 /// </summary>
 [FrameOrder(1000)]
 public sealed class BackButtonController : Component
@@ -19,9 +20,12 @@ public sealed class BackButtonController : Component
 
     protected override void Update()
     {
-        if (!ShouldEnable || !Input.Take(KeyCode.Escape) || ProjectNavigator.Instance is not { } navigator)
+        if (!ShouldEnable || !Input.WentDown(KeyCode.Escape) || ProjectNavigator.Instance is not { } navigator)
             return;
-        if (navigator.State == ProjectNavigatorState.Project && ProjectInfo.Instance is { IsStandaloneProject: true })
+        bool isInProject = navigator.State == ProjectNavigatorState.Project;
+        if (isInProject && ProjectInfo.Instance is not { IsStandaloneProject: true } || !Input.Take(KeyCode.Escape))
+            return;
+        if (isInProject)
             MoveAppToBackground();
         else
             navigator.TryNavigateToProject();

@@ -174,7 +174,15 @@ public sealed partial class HomeButton : Component
         State = States.Fired;
         if (Action is null)
             Log.Warning("HomeButton fired with no Action assigned", this);
-        Action?.Invoke();
+        try
+        {
+            Action?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+            Refuse();
+        }
     }
 
     void Disarm()

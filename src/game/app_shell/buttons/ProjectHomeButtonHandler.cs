@@ -52,7 +52,7 @@ public sealed partial class ProjectHomeButtonHandler : Component
             HomeButton?.Refuse();
             return;
         }
-        OnWillNavigateToProject?.Invoke();
+        Log.GuardEach(OnWillNavigateToProject, static handler => handler());
         navigator.NavigateToProject();
     }
 }

@@ -1,8 +1,14 @@
 namespace DezoApp;
 
-/// <summary>Stretches its object so that a part of it fills what a camera sees, whatever the screen's shape.</summary>
+/// <summary>
+/// Lets a part of its object fill what a camera sees. It keeps its shape: on a wide screen its lower edge is out of sight, on a
+/// high one it is stretched a little and its sides are.
+/// </summary>
 public sealed partial class ViewFill : Component
 {
+    /// <summary>Height to width, compared to how it was drawn. Cloth that hangs in long folds looks right up to here.</summary>
+    const float MostStretched = 1.6f;
+
     [SceneData] public Camera Camera { get; set; }
 
     /// <summary>The part that is seen, in the object's own units.</summary>
@@ -13,9 +19,10 @@ public sealed partial class ViewFill : Component
 
     void Fill()
     {
-        Vector2 size = new(Camera.OrthographicSize * 2 * Camera.Aspect, Camera.OrthographicSize * 2), scale = size / Area.Size;
-        Vector2 place = Camera.Transform.Position.AsVector2() - Area.Center * scale;
-        Transform.LocalScale = new(scale, 1);
-        Transform.Position = new(place, Transform.Position.Z);
+        Vector2 half = new(Camera.OrthographicSize * Camera.Aspect, Camera.OrthographicSize), fit = half * 2 / Area.Size;
+        float wide = Math.Max(fit.X, fit.Y / MostStretched), high = Math.Max(fit.Y, wide);
+        Vector2 eye = Camera.Transform.Position.AsVector2();
+        Transform.LocalScale = new(wide, high, 1);
+        Transform.Position = new(eye.X - Area.Center.X * wide, eye.Y + half.Y - Area.Max.Y * high, Transform.Position.Z);
     }
 }

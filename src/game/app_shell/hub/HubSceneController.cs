@@ -1,4 +1,5 @@
 using DezoApp.Project;
+using DezoAudio;
 using DezoTouch;
 
 namespace DezoApp;
@@ -6,6 +7,8 @@ namespace DezoApp;
 /// <summary>The title of a build with several contents. Each has a little stage of its own, and a touch on it leads there.</summary>
 public sealed class HubSceneController : TitleSceneController
 {
+    StepForward? m_Chosen;
+
     public override void OnTouchStartButton(TouchArea touchArea, Touch touch)
     {
         // A stage whose content isn't part of this build is there to play with.
@@ -13,5 +16,18 @@ public sealed class HubSceneController : TitleSceneController
             return;
         ContentInfo = content;
         base.OnTouchStartButton(touchArea, touch);
+        // It can still be touched when nothing came of it.
+        m_Chosen = touchArea.IsEnabled ? null : touchArea.Find<StepForward>();
+        m_Chosen?.IsForward = true;
+    }
+
+    /// <summary>After the film and behind a rising curtain other sounds go on, and the music joins them. Only from silence does everything come in slowly.</summary>
+    public override void StartMusic()
+    {
+        m_Chosen.OrNull()?.IsForward = false;
+        bool isSilent = AudioManager.Instance is not { Volume: 1 };
+        base.StartMusic();
+        if (!isSilent)
+            AudioManager.Instance?.FadeVolume(1, 1, 0, null);
     }
 }

@@ -5,7 +5,7 @@ using Stagehand.UI;
 
 namespace DezoApp;
 
-/// <summary>Beside a touch area or a control: everything on it that can bounce does so under the finger, and it says something.</summary>
+/// <summary>Beside a touch area or a control: everything on it that can bounce or swing does so under the finger, and it says something.</summary>
 public sealed partial class TouchAnswer : Component, ITouchAreaObserver, IPointerDown
 {
     RandomArrayIndex? m_Next;
@@ -27,6 +27,8 @@ public sealed partial class TouchAnswer : Component, ITouchAreaObserver, IPointe
     void Answer()
     {
         foreach (BounceScaleBehaviour part in FindAllBelow<BounceScaleBehaviour>())
+            part.Trigger();
+        foreach (Swing part in FindAllBelow<Swing>())
             part.Trigger();
         if (Voices.Count > 0 && AudioManager.Instance?.Play(Voices[(m_Next ??= new(Voices.Count)).Advance()], Transform) is { } voice)
             (voice.Source.Pitch, voice.Source.Volume) = (Pitch, Volume);

@@ -41,10 +41,14 @@ public sealed partial class NavigateToErrorSceneController : SceneController
 
     public void SetText(string text) => m_ErrorText?.Text = ReplaceBoldInString(text, m_TextHighlightColor, true)!;
 
-    /// <summary>Into the same content again. A second press finds nothing left to do.</summary>
+    /// <summary>Into the same content again, or to the project when it was that. A second press finds nothing left to do.</summary>
     public void Retry()
     {
-        if (ProjectNavigator.Instance is not { } navigator || !navigator.CanNavigateToContent(navigator.ContentInfo, false))
+        if (ProjectNavigator.Instance is not { } navigator)
+            return;
+        if (navigator.ContentInfo is null)
+            Close();
+        if (!navigator.CanNavigateToContent(navigator.ContentInfo, false))
             return;
         m_RetryButton?.Clicked = null;
         navigator.NavigateToContent(navigator.ContentInfo, false);

@@ -12,6 +12,7 @@ namespace DezoApp.Project;
 partial class ProjectNavigator
 {
     ScreenRotation? m_ScreenRotation;
+    bool m_HasNoMainScene;
 
     /// <summary>For ways into a content that have failed. It never refuses.</summary>
     public void NavigateToError(ProjectNavigatorError error, string adaptorType, string errorMessage)
@@ -31,9 +32,37 @@ partial class ProjectNavigator
         State = ProjectNavigatorState.Error;
         Log.GuardEach(DidNavigateToError, handler => handler(ContentInfo, error, adaptorType, errorMessage));
         // Without its scene there is no button to leave by.
-        if (State == ProjectNavigatorState.Error && SceneNavigator.Instance?.CurrentScene != project?.NavigateToErrorScene)
+        if (State != ProjectNavigatorState.Error || IsShown(project?.NavigateToErrorScene))
+            yield break;
+        if (m_HasNoMainScene)
+            Session.Current.GiveUp("neither its title nor its error scene can be shown");
+        else
             TryNavigateToProject();
     }
+
+    /// <summary>
+    /// The project's own scenes follow each other, and when one can't be had, the one before it would stay for ever: the title
+    /// comes next, or else the error scene.
+    /// </summary>
+    void LeadOn(SceneReference missing)
+    {
+        SceneReference mainScene = ProjectInfo.Instance?.MainScene ?? default;
+        if (State != ProjectNavigatorState.Project || IsShown(mainScene) || SceneNavigator.Instance is not { } scenes)
+            return;
+        if (missing == mainScene)
+            TellOfMissingMainScene();
+        else
+            scenes.TryNavigateToScene(mainScene, null, null, null, unloadCurrentScene: true, unloadUnusedAssets: true);
+    }
+
+    void TellOfMissingMainScene()
+    {
+        m_HasNoMainScene = true;
+        NavigateToError(ProjectNavigatorError.OdrErrorUnknown, "", "The project's main scene can't be shown.");
+    }
+
+    static bool IsShown(SceneReference? scene) =>
+        scene is { Guid.Length: > 0 } && SceneNavigator.Instance?.CurrentScene == scene;
 
     IEnumerator NavigateToProjectAsync()
     {
@@ -53,6 +82,12 @@ partial class ProjectNavigator
         yield return Wait.While(() => scenes.SceneIsComing(mainScene));
         SetTouches(true);
         yield return ShowScene(mainScene, project?.NavigateToProjectTransition);
+        if (!IsShown(mainScene))
+        {
+            TellOfMissingMainScene();
+            yield break;
+        }
+        m_HasNoMainScene = false;
         State = ProjectNavigatorState.Project;
         Log.GuardEach(DidNavigateToProject, handler => handler(contentInfo));
     }
@@ -60,6 +95,7 @@ partial class ProjectNavigator
     IEnumerator ExitAsync(ContentInfo contentInfo)
     {
         Log.GuardEach(WillExitFromContent, handler => handler(contentInfo));
+        yield return DropLoads(contentInfo);
         Log.Guard(contentInfo.OnProjectNavigatorWillDeactivateContent, contentInfo);
         if (MeshLoader.Instance is { } meshes)
         {
@@ -76,6 +112,19 @@ partial class ProjectNavigator
         yield return StartRoutine(UnloadScenes(contentInfo));
         m_ScreenRotation = null;
         Log.GuardEach(DidExitFromContent, handler => handler(contentInfo));
+    }
+
+    /// <summary>The scenes that the content has sent for lie in the bundle that is about to go. One that is coming in already is waited for.</summary>
+    static IEnumerator DropLoads(ContentInfo contentInfo)
+    {
+        if (SceneNavigator.Instance is not { } scenes)
+            yield break;
+        foreach (SceneReference scene in scenes.QueuedScenes.ToArray())
+        {
+            if (scene.AssetBundleName == contentInfo.SceneAssetBundleName)
+                scenes.CancelSceneLoad(scene);
+        }
+        yield return Wait.While(() => scenes.LoadOperationScene.AssetBundleName == contentInfo.SceneAssetBundleName);
     }
 
     static IEnumerator UnloadScenes(ContentInfo contentInfo)

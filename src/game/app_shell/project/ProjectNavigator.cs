@@ -62,6 +62,7 @@ public sealed partial class ProjectNavigator : Component
             return;
         (navigator.ContentInfo, navigator.ProgressReport) = (null, new());
         navigator.State = ProjectNavigatorState.Project;
+        SceneNavigator.Instance?.OnDidNotNavigateToScene += navigator.LeadOn;
     }
 
     public static void CreateDefaultSettings()

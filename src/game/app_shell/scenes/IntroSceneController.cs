@@ -60,5 +60,8 @@ public partial class IntroSceneController : BaseSceneController
     {
         while (!NavigateToNextScene())
             yield return null;
+        // The last tones ring on over the first ones of the next scene.
+        if (BrandAudioPlayer.OrNull() is { IsPlaying: true } voice && AudioManager.Instance is { } audio)
+            voice.Transform.SetParent(audio.Transform);
     }
 }

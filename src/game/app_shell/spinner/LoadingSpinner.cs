@@ -55,6 +55,7 @@ public sealed partial class LoadingSpinner : LoadingIndicator
     public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
     {
         base.OnSceneWillTransitionIn(sceneController, transition);
+        FindBelow<WaitingStar>()?.Leave(Transform.Parent);
         SceneObject.IsActive = false;
     }
 

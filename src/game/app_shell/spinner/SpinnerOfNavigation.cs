@@ -52,6 +52,9 @@ sealed class SpinnerOfNavigation
         if (!m_IsOverLoadingScene)
             return;
         m_Scenes.OnSceneWillTransitionIn -= End;
-        m_Spinner.OrNull()?.SceneObject.Destroy();
+        if (m_Spinner.OrNull() is not { } spinner)
+            return;
+        spinner.OnSceneWillTransitionIn(controller, transition);
+        spinner.SceneObject.Destroy();
     }
 }

@@ -64,7 +64,7 @@ partial class SceneNavigator
             ISceneTransitionObserver?[] observers = [m_Out, m_In, m_Indicator, previous];
             Tell(observers, observer => observer.OnSceneWillTransitionOut(previous, m_Out));
             Log.GuardEach(m_Navigator.OnSceneWillTransitionOut, handler => handler(previous, m_Out));
-            yield return m_Navigator.StartRoutine(m_Out.Run());
+            yield return m_Navigator.StartRoutine(Play(m_Out));
             Log.GuardEach(m_Navigator.OnSceneDidTransitionOut, handler => handler(previous, m_Out));
             Tell(observers.Reverse(), observer => observer.OnSceneDidTransitionOut(previous, m_Out));
         }
@@ -74,11 +74,17 @@ partial class SceneNavigator
             ISceneTransitionObserver?[] observers = [m_In, m_Out, m_Indicator, next];
             Tell(observers, observer => observer.OnSceneWillTransitionIn(next, m_In));
             Log.GuardEach(m_Navigator.OnSceneWillTransitionIn, handler => handler(next, m_In));
-            yield return m_Navigator.StartRoutine(m_In.Run());
+            yield return m_Navigator.StartRoutine(Play(m_In));
             // Ready before anybody hears of it, so that whoever does can go on to the next scene.
             m_Navigator.State = States.Ready;
             Log.GuardEach(m_Navigator.OnSceneDidTransitionIn, handler => handler(next, m_In));
             Tell(observers.Reverse(), observer => observer.OnSceneDidTransitionIn(next, m_In));
+        }
+
+        /// <summary>Called from a routine of its own, so that a transition that can't even begin costs only itself.</summary>
+        static IEnumerator Play(SceneTransition transition)
+        {
+            yield return transition.Run();
         }
 
         /// <summary>The target can't be shown. The scene that was left, if it still is there, is back and hears of it.</summary>
@@ -92,11 +98,15 @@ partial class SceneNavigator
 
             m_Navigator.PreviousScene = m_SceneBefore;
             m_Navigator.CurrentScene = previous.OrNull()?.Scene ?? default;
-            if (!previous.Exists())
-            {
+            if (previous.Exists())
+                ShowAgain(previous);
+            else
                 m_Navigator.State = States.Ready;
-                return;
-            }
+            Log.GuardEach(m_Navigator.OnDidNotNavigateToScene, handler => handler(m_Target));
+        }
+
+        void ShowAgain(SceneController previous)
+        {
             previous.Content.IsActive = true;
             Tell([previous], observer => observer.OnSceneWillTransitionIn(previous, null));
             Log.GuardEach(m_Navigator.OnSceneWillTransitionIn, handler => handler(previous, null));

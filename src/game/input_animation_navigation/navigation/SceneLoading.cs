@@ -17,6 +17,9 @@ partial class SceneNavigator
 
     public bool SceneIsLoading(SceneReference sceneReference) => sceneReference == LoadOperationScene;
 
+    /// <summary>Those that wait for their turn, the next one first.</summary>
+    public IReadOnlyList<SceneReference> QueuedScenes => m_LoadQueue;
+
     public bool SceneIsQueuedForLoading(SceneReference sceneReference) => m_LoadQueue.Contains(sceneReference);
 
     public float TargetSceneLoadProgress => SceneLoadProgress(TargetScene);

@@ -20,6 +20,9 @@ public sealed partial class SceneNavigator : Component
     /// <summary>The last step of every navigation that arrives.</summary>
     public event SceneNavigatorEventHandler? OnDidNavigateToScene;
 
+    /// <summary>The last step of every other one: the scene can't be had, and the one before it is back.</summary>
+    public event Action<SceneReference>? OnDidNotNavigateToScene;
+
     public event Action<SceneController?, SceneTransition?>? OnSceneWillTransitionOut;
     public event Action<SceneController?, SceneTransition?>? OnSceneDidTransitionOut;
     public event Action<SceneController?, SceneTransition?>? OnSceneWillTransitionIn;

@@ -65,6 +65,9 @@ public sealed partial class TitleLoader : Component
         if (m_Material is null)
             return;
         foreach (MeshRenderer renderer in animator.FindAllBelow<MeshRenderer>())
-            renderer.SharedMaterial ??= m_Material;
+        {
+            if (renderer.SharedMaterial is null || renderer.SharedMaterial == MeshAnimatorLayer.UsualMaterial)
+                renderer.SharedMaterial = m_Material;
+        }
     }
 }

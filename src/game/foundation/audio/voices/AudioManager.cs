@@ -33,11 +33,15 @@ public sealed class AudioManager : Component
         set => s_State.Value = value;
     }
 
-    /// <summary>Of all sound, from 0 to 1.</summary>
+    /// <summary>Of all sound, from 0 to 1. Whoever sets it has the last word: a fade that runs is over.</summary>
     public float Volume
     {
         get => SoundListener.Volume;
-        set => SoundListener.Volume = value;
+        set
+        {
+            StopRoutines(VolumeFadeParameters.RoutineName);
+            SoundListener.Volume = value;
+        }
     }
 
     /// <summary>Where voices wait. It is switched off, so none of them can be heard.</summary>
@@ -58,7 +62,7 @@ public sealed class AudioManager : Component
     {
         VolumeFadeParameters fade = new(from < 0 ? Volume : from, to, duration, completion);
         StopRoutines(VolumeFadeParameters.RoutineName);
-        StartRoutine(fade.Run(volume => Volume = volume, null), VolumeFadeParameters.RoutineName);
+        StartRoutine(fade.Run(static volume => SoundListener.Volume = volume, null), VolumeFadeParameters.RoutineName);
     }
 
     public void FadeOut() => FadeVolume(-1, 0, 0.5f, null);

@@ -24,22 +24,25 @@ public abstract partial class AbstractMeshAnimatorLayer : Component
 /// <summary>Shows it in the scene.</summary>
 public sealed partial class MeshAnimatorLayer : AbstractMeshAnimatorLayer
 {
-    static readonly PerSession<Material> s_Material = new(static () => new(Shaders.VertexColor, "Vertex Color"));
+    static readonly PerSession<Material> s_UsualMaterial = new(static () => new(Shaders.VertexColor, "Vertex Color"));
 
     [Find] partial MeshFilter? Filter { get; }
     [Find] partial MeshRenderer? Renderer { get; }
+
+    /// <summary>Shows the colours of the mesh, wherever nobody has chosen another.</summary>
+    public static Material UsualMaterial => s_UsualMaterial.Value;
 
     public override bool IsVisible => Renderer?.IsVisible ?? false;
     public override Bounds Bounds => Renderer?.Bounds ?? default;
 
     public override void ApplyMesh(Mesh? mesh) => Filter?.SharedMesh = mesh;
 
-    /// <summary>Without a material, it takes the one that shows the colours of the mesh.</summary>
+    /// <summary>Without a material, it takes the usual one.</summary>
     public static MeshAnimatorLayer CreateLayer(Transform parent, int layerIndex, Material? material)
     {
         SceneObject home = new(IndexToName(layerIndex)!, parent.SceneObject);
         home.Add<MeshFilter>();
-        home.Add<MeshRenderer>().SharedMaterial = material ?? s_Material.Value;
+        home.Add<MeshRenderer>().SharedMaterial = material ?? UsualMaterial;
         return home.Add<MeshAnimatorLayer>();
     }
 }

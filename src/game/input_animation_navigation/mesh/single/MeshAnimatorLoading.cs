@@ -5,6 +5,8 @@ namespace DezoEngine;
 // Where an animator has its animation from.
 partial class MeshAnimator
 {
+    IWaitable? m_Arrival;
+
     /// <summary>The animation in use.</summary>
     public MeshAnimationAsset? Animation { get => field.OrNull(); set; }
 
@@ -36,10 +38,13 @@ partial class MeshAnimator
         if (!IsLoading)
         {
             IsLoading = true;
+            // Not for the operation alone: whoever waits may go on before the animator has taken over what was loaded.
+            MeshLoadOperation awaited = LoadOperation;
+            m_Arrival = Wait.While(() => this.Exists() && IsLoading && LoadOperation == awaited);
             // Not on this object: it may be switched off, now or before the animation is there.
-            loader.StartRoutine(TakeLoaded(LoadOperation));
+            loader.StartRoutine(TakeLoaded(awaited));
         }
-        return LoadOperation;
+        return m_Arrival;
     }
 
     public void Unload()
