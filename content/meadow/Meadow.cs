@@ -65,6 +65,8 @@ sealed class Meadow : IContent
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
         foreach ((string toy, float x) in s_OnPath)
             materials.Toys.Add(toy, path, Place(x, 0).X);
+        foreach (string rest in Dislikes.Leftovers)
+            materials.Toys.Stock(rest, 2);
         Animals animals = new(bench, stage, sounds);
         foreach ((string animal, float x) in s_Animals)
             animals.Add(animal, path, Place(x, 0).X);

@@ -62,6 +62,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         SceneObject mouth = AddMouth(animal, parts["head"], parts["face"]);
         Socket hats = AddHatPlace(piece, parts["head"], head);
         new Mind(Bench, animal, name, parts, new(Bench, name)).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hats);
+        Dislikes.ThrowAway(animal, Stage, Mind.Chewing);
         return piece;
     }
 

@@ -21,7 +21,7 @@ static class Meals
 
     public static void MakeEdible(Piece piece)
     {
-        if (s_Foods.TryGetValue(piece.SKU, out string[]? colors))
+        if (s_Foods.TryGetValue(Dislikes.FoodOf(piece.SKU), out string[]? colors))
             (piece.IsEdible, piece.EdibleColors) = (true, [.. colors.Select(Color.Parse)]);
     }
 

@@ -18,7 +18,9 @@ namespace Content.Playset;
 sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<string, SceneObject> parts, Faces faces)
 {
     /// <summary>In seconds.</summary>
-    const float Chewing = 1.1f, Enjoying = 1, Laughing = 1.2f, Yawning = 1.7f;
+    public const float Chewing = 1.1f;
+
+    const float Enjoying = 1, Laughing = 1.2f, Yawning = 1.7f;
 
     /// <summary>In seconds.</summary>
     const float SleepersBreath = 4;
@@ -50,9 +52,12 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         CompoundBehaviour looking = Looking(self, hats), idle = Idle(self), eating = Begin("eating", m_Nature.Breath);
         CompoundBehaviour enjoying = Begin("enjoying", m_Nature.Laugh with { Frequency = m_Nature.Laugh.Frequency / 2 }), answering = Begin("answering", m_Nature.Laugh);
         CompoundBehaviour yawning = Begin("yawning", new(0, 0.02f, 0.5f / Yawning)), sleeping = Begin("sleeping", m_Nature.Breath with { Frequency = 0.21f }), hanging = Begin("hanging", m_Nature.Fear);
+        CompoundBehaviour disliking = Begin("disliking", new(0.02f, 0, 3));
 
-        Take(eating, MakeFace(eating, isHeard: false, "chewing"), Chew(eating), After(eating, Chewing, driver, enjoying));
+        SetBehaviourAfterDelay swallow = After(eating, Chewing, driver, enjoying);
+        Take(eating, MakeFace(eating, isHeard: false, "chewing"), Chew(eating), swallow);
         Take(enjoying, MakeFace(enjoying, isHeard: true, "yum"), Speak(enjoying), Gaze(enjoying), End(enjoying, Enjoying));
+        Take(disliking, MakeFace(disliking, isHeard: true, "surprised"), Speak(disliking), Gaze(disliking), End(disliking, Enjoying));
         Take(answering, MakeFace(answering, isHeard: true, m_Nature.Answers), Speak(answering), Gaze(answering), End(answering, Laughing));
         Take(idle, After(idle, m_Nature.Patience, driver, yawning));
         Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), After(yawning, Yawning, driver, sleeping));
@@ -70,6 +75,8 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         EatingMouth eater = Author.Add<EatingMouth>(mouth);
         (eater.MessageDispatcher, eater.SplatLayer) = (driver, mouth.Find<Layer>());
         Author.Add<EatingMouthActivator>(m_Mind).Mouth = eater;
+        Taste taste = Author.Add<Taste>(m_Mind);
+        (taste.Dislikes, taste.Swallow, taste.Good, taste.Bad) = (Dislikes.Of(name, m_Mind), swallow, enjoying, disliking);
     }
 
     Face AddFace()

@@ -24,6 +24,7 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     const float Margin = 0.08f;
 
     protected Workbench Bench => bench;
+    protected PlaysetStage Stage => stage;
 
     /// <summary>Stands one on a floor, at that x.</summary>
     public void Add(string kind, Socket home, float x)

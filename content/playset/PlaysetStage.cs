@@ -69,6 +69,9 @@ sealed class PlaysetStage
     public Camera Camera { get; }
     public SceneObject Scenery { get; }
 
+    /// <summary>None before it has been added.</summary>
+    public Socket? Ground { get; private set; }
+
     /// <summary>All of them, the ground first.</summary>
     public FloorGroup Floors { get; }
 
@@ -94,7 +97,7 @@ sealed class PlaysetStage
         Socket socket = AddFloor(name, Scenery, points);
         socket.FindBelow<FloorPath>()!.Thickness = 2;
         Floors.Floors = [Floors.Floors[^1], .. Floors.Floors[..^1]];
-        return socket;
+        return Ground = socket;
     }
 
     /// <summary>A place where toys can stand, drawn in front of all that came before it. What falls past it lands on the ground.</summary>

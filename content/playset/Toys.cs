@@ -28,13 +28,13 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
     /// <summary>Parts that are drawn around a joint but stand firm.</summary>
     static readonly HashSet<string> s_Firm = ["umbrella-stick", "umbrella-canopy", "cake-slice-berry"];
 
-    protected override Piece Make(string name)
+    protected override Piece Make(string kind)
     {
         ArtSheet toys = Bench.Drawing("toys");
-        ArtPart drawing = (toys.Contains(name) ? toys : Bench.Drawing("meadow-life"))[name];
-        (string sound, float hang) = s_Kinds[name];
+        ArtPart drawing = (toys.Contains(kind) ? toys : Bench.Drawing("meadow-life"))[kind];
+        (string sound, float hang) = s_Kinds[Dislikes.FoodOf(kind)];
         Bounds shape = Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
-        SceneObject toy = Begin(name, hang, s_Bounciness[sound]);
+        SceneObject toy = Begin(kind, hang, s_Bounciness[sound]);
         (SceneObject body, SceneObject shadow) = AddBody(toy, hang, shape.Max.Y);
         foreach (ArtPart part in drawing.Parts)
         {

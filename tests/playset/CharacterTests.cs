@@ -73,6 +73,26 @@ public sealed class CharacterTests : TestSession
     }
 
     [Fact]
+    public void What_it_dislikes_it_throws_away()
+    {
+        Piece cake = m_Pieces["cake-slice"];
+        PieceManager.Instance!.StashPiece(cake);
+        IPiece rest = PieceManager.Instance.GetPiece("cake-slice-bitten-1")!;
+        rest.Moveable!.Position = At("hedgehog");
+        EatingMouth mouth = m_Pieces["hedgehog"].FindBelow<EatingMouth>()!;
+
+        // The last bite leaves nothing.
+        mouth.Eat(rest);
+        Until("it has noticed", () => Doing("hedgehog") == "disliking", 2);
+        Tick(120);
+        Assert.DoesNotContain(Scene.FindAllAnywhere<Piece>(), static piece => piece.SKU.StartsWith("cake-slice-bitten", StringComparison.Ordinal) && piece.Socketable!.Socket is not null);
+        mouth.Eat(cake);
+        Until("the rest lies beside it", static () => Scene.FindAllAnywhere<Piece>().Any(static piece => piece.SKU == "cake-slice-bitten-0" && piece.Socketable!.Socket?.Name == "path"), 5);
+        m_Pieces["bear"].FindBelow<EatingMouth>()!.Eat(cake);
+        Until("the bear likes it", () => Doing("bear") == "enjoying", 2);
+    }
+
+    [Fact]
     public void Tapped_it_laughs_and_tapped_at_once_again_it_wobbles()
     {
         Tap("bear");

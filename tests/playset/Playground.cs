@@ -26,6 +26,7 @@ public abstract class Playground : TestSession
         Root.FindBelow<PanBoundsFitter>()!.FirstView = 0;
         Floor = stage.AddGround("ground", new(-40, Ground), new(40, Ground));
         stage.Supply.Stagings.PanDistance = 0;
+        Furnish(stage);
         stage.Finish();
         Air = Root.FindBelow<DroppedPieceAcceptor>()!.Find<Socket>()!;
         Hand = Root.FindBelow<GrabbedPieceAcceptor>()!.Find<Socket>()!;
@@ -51,11 +52,22 @@ public abstract class Playground : TestSession
         return added;
     }
 
-    /// <summary>A toy one unit wide and high, which stands on its origin.</summary>
+    /// <summary>Adds to the stage what has to be there when it begins.</summary>
+    private protected virtual void Furnish(PlaysetStage stage) { }
+
     protected Piece AddToy(string name, Vector2 place, Socket? home = null)
     {
-        SceneObject toy = SceneObject.OffStage(name);
+        Piece toy = MakeToy(name);
         toy.Transform.Position = place.AsVector3();
+        Stagehand.Scene.Active.Add(toy.SceneObject);
+        (home ?? Air).Attach(toy);
+        return toy;
+    }
+
+    /// <summary>A toy one unit wide and high, which stands on its origin. It isn't on stage yet.</summary>
+    protected Piece MakeToy(string name)
+    {
+        SceneObject toy = SceneObject.OffStage(name);
         toy.Add<Moveable>();
         toy.Add<Layer>();
         toy.Add<Socketable>();
@@ -69,8 +81,6 @@ public abstract class Playground : TestSession
         Add(toy, "foot").Add<FootAnchor>();
         Piece piece = toy.Add<Piece>();
         (piece.SKU, piece.Mass) = (name, 1);
-        Stagehand.Scene.Active.Add(toy);
-        (home ?? Air).Attach(piece);
         return piece;
     }
 

@@ -65,6 +65,8 @@ public sealed class StackTests : Playground
 
         Draw(1, Middle(crate), new(0, 1), 20);
         Assert.True(Hand.Contains(crate));
+        Tick(60);
+        AssertCostsNoMemory(() => Tick(10));
         Carry(1, new(0, 1), new(1, 2), 6);
         Lift(1, new(1, 2));
         Assert.True(Air.Contains(crate));

@@ -3,11 +3,22 @@ namespace DezoPlayset.Stagings;
 /// <summary>Pieces that are arranged together, and the view from which they are best seen.</summary>
 public sealed partial class Staging : Component
 {
+    StagedPieceFaceReactor[]? m_Reactors;
+
     /// <summary>The x of that view.</summary>
     [SceneData] public float ProjectorX { get; set; }
     [SceneData, FindBelow] public partial PieceAttacher? Attacher { get; set; }
 
+    /// <summary>As they were at the first look.</summary>
+    public IReadOnlyList<StagedPieceFaceReactor> Reactors => m_Reactors ??= FindAllBelow<StagedPieceFaceReactor>();
+
     public Vector2 ProjectorPosition => new(ProjectorX, 0);
 
     public void AttachPieces() => Attacher?.AttachMappedPieces();
+
+    public void StartReactors()
+    {
+        foreach (StagedPieceFaceReactor reactor in Reactors)
+            reactor.OrNull()?.StartReactor();
+    }
 }

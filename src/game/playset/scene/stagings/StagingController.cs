@@ -79,6 +79,7 @@ public sealed partial class StagingController : Component
             projector.ParallaxPosition = start;
             m_PanCoroutine = StartRoutine(Pan(pan, target));
         }
+        staging.StartReactors();
         DidPresentStaging?.Invoke(staging);
     }
 

@@ -46,8 +46,8 @@ public sealed partial class PieceInventoryEntry : Component
         }
         if (PiecePool.IsReady(piece))
             return true;
-        DetachRiders(piece);
         DetachPiece(piece);
+        DetacherUtil.DetachRiders(piece);
         pool.Pool(piece);
         Supply++;
         return true;
@@ -59,15 +59,6 @@ public sealed partial class PieceInventoryEntry : Component
         // It comes back as if it were new.
         FloorableUtil.GetFloorable(piece)?.ClearFloor();
         MoveableUtil.GetMoveable(piece)?.Velocity = Vector2.Zero;
-    }
-
-    /// <summary>What stands on a piece stays in play when the piece goes.</summary>
-    static void DetachRiders(IPiece piece)
-    {
-        if (SocketUtil.GetSocket(piece) is not { } socket)
-            return;
-        foreach (ISocketable rider in socket.GetContents())
-            DetacherUtil.Detach(socket, rider);
     }
 
     Dictionary<string, PiecePool> CreatePools()

@@ -60,4 +60,16 @@ public static class DetacherUtil
             manager.AirSocket?.Attach(piece);
         }
     }
+
+    /// <summary>
+    /// What stands on a piece that leaves play stays in it. The piece has left its own socket before, or they would snap onto it
+    /// again.
+    /// </summary>
+    public static void DetachRiders(object? piece)
+    {
+        if (SocketUtil.GetSocket(piece) is not { } top)
+            return;
+        foreach (ISocketable rider in top.GetContents())
+            Detach(top, rider);
+    }
 }

@@ -35,7 +35,6 @@ public sealed partial class EdiblePieceSocket : Component
         }
         finally
         {
-            // Out here nothing can snap onto the food again.
             socket.Detach(piece);
             SendOnRiders(piece);
             // What no inventory knows can't be had again, but mustn't hang about either.
@@ -46,17 +45,12 @@ public sealed partial class EdiblePieceSocket : Component
 
     void SendOnRiders(ISocketable piece)
     {
-        if (SocketUtil.GetSocket(piece) is not { } top)
+        if (SocketUtil.GetSocket(piece) is not { IsEmpty: false } top)
             return;
         Vector2 velocity = MoveableUtil.GetMoveable(piece)?.Velocity ?? default;
-        ISocketable? first = top.GetFirstContent();
-        foreach (ISocketable rider in top.GetContents())
-        {
+        foreach (ISocketable rider in top.Contents)
             MoveableUtil.GetMoveable(rider)?.Velocity = velocity;
-            if (rider == first && DetachedPieceSocket is { } next)
-                next.Attach(rider);
-            else
-                DetacherUtil.Detach(top, rider);
-        }
+        DetachedPieceSocket?.Attach(top.Contents[0]);
+        DetacherUtil.DetachRiders(piece);
     }
 }

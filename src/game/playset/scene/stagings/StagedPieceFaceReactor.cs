@@ -1,0 +1,36 @@
+using System.Collections;
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+
+namespace DezoPlayset.Stagings;
+
+/// <summary>Lets the character that its mapping puts in place make a face a while after the staging is presented.</summary>
+public sealed partial class StagedPieceFaceReactor : Component
+{
+    /// <summary>In seconds.</summary>
+    [SceneData] public float Delay { get; set; }
+    [SceneData, FindAbove] public partial PieceAttacher? Attacher { get; set; }
+    [SceneData, Find] public partial PieceSocketMapping? Mapping { get; set; }
+
+    /// <summary>None before it is in place.</summary>
+    public IPiece? Piece { get => field.OrNull(); private set; }
+
+    public void StartReactor() => StartRoutine(React());
+
+    [ListensTo(nameof(Attacher))]
+    void OnDidAttach(IPieceSocketMapping mapping, IPiece piece)
+    {
+        if (mapping == Mapping)
+            Piece = piece;
+    }
+
+    IEnumerator React()
+    {
+        // Who stands on the piece has feelings of its own.
+        if (MoveableUtil.GetMoveable(Piece)?.FindAllOwn<TriggerRigReaction>() is not { Length: > 0 } triggers)
+            yield break;
+        yield return Wait.Seconds(Delay);
+        foreach (TriggerRigReaction trigger in triggers)
+            trigger.OrNull()?.TriggerFaceReaction();
+    }
+}
