@@ -1,6 +1,7 @@
 using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
+using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
 using Packer.Art;
@@ -25,6 +26,9 @@ static class JuiceMachine
                 materials.Bench.Place(part, part.Name is "juice-machine-shadow" or "juice-machine-back" ? back : front);
         }
         StretchSpring body = Springs.Squash(front, 2.2f);
+        // The funnel's far rim goes down with the near one.
+        PartDock dock = front.Find<PartDriver>()!.PartDock = Author.Add<PartDock>(front);
+        Author.Add<ScaleWithDock>(back).Dock = dock;
         materials.Scenery.Answer(front.FindChild("juice-machine-body")!.Find<MeshFilter>()!.SharedMesh!.Bounds, front, body, new(0, -1), "land-metal");
 
         MapPieceSpawnerDriver machine = AddWorks(materials, works);
@@ -55,7 +59,7 @@ static class JuiceMachine
         materials.Toys.Stock("hat-rain", 1);
 
         // What falls in sinks out of sight and would come up again only slowly; what comes out is pushed up as far.
-        Author.Add<SnappingForce>(works).ForceClamp = 0.05f;
+        Author.Add<SnappingForce>(works).ForceClamp = 0.062f;
         Author.Add<MapPieceSpawner>(works).Mode = MapPieceSpawner.Modes.Cycle;
         MapPieceSpawnerDriver machine = Author.Add<MapPieceSpawnerDriver>(works);
         (machine.Mass, machine.SpringStiffness, machine.SpringDamping, machine.Delay) = (1, 0.0002f, 0.06f, 1.2f);
@@ -67,7 +71,7 @@ static class JuiceMachine
     {
         RotationSpring spring = Springs.Swing(wheel, tip, 1, limit: 0);
         (spring.Stiffness, spring.Damping) = (0, 0.04f);
-        wheel.Find<DezoPlayset.Rigs.RotatingMotionReactor>()!.IsEnabled = false;
+        wheel.Find<RotatingMotionReactor>()!.IsEnabled = false;
         return spring;
     }
 }

@@ -8,7 +8,8 @@ namespace DezoPlayset.Pieces;
 
 /// <summary>
 /// Lets a piece swing only while a finger carries it, tilts it with the ground on which it stands, and puts its shadow on the
-/// floor below it, the smaller the higher it is. Who stands on another piece swings and tilts with it, and has no shadow.
+/// floor below it, the smaller the higher it is. Who stands on another piece swings and tilts with it, and has no shadow;
+/// neither has what hangs in a tree.
 /// </summary>
 public sealed partial class Posture : Component, ISocketDriver
 {
@@ -20,8 +21,11 @@ public sealed partial class Posture : Component, ISocketDriver
 
     Cached<Floorable> m_Floorable;
 
-    /// <summary>Its place on the floor once the lean has ended. While it stays there, a step has nothing to do.</summary>
+    /// <summary>Where it stands or hangs once the lean has ended. While it stays there, a step has nothing to do.</summary>
     Vector2? m_Settled;
+
+    Socket? m_Home;
+    bool m_IsInFixedPlace;
 
     /// <summary>What the piece could fall on.</summary>
     [SceneData] public partial IFloor? Floor { get; set; }
@@ -46,13 +50,12 @@ public sealed partial class Posture : Component, ISocketDriver
         if (m_Floorable.Get(this, static posture => posture.Find<Floorable>()) is not { FootAnchor: { } foot } floorable)
             return;
         IFloor? ground = floorable.CurrentFloor;
-        if (ground is not null && m_Settled == floorable.Moveable?.LocalPosition)
+        Socketable? lowest = Socketable?.Root;
+        bool isHung = lowest == Socketable && IsInFixedPlace(), isAtRest = ground is not null || isHung;
+        if (isAtRest && m_Settled == floorable.Moveable?.LocalPosition)
             return;
         Vector2 place = foot.Position;
-        Socketable? lowest = Socketable?.Root;
-        // On a seat or in a window there is nothing below it.
-        bool isPlaced = lowest?.Socket?.Find<SocketSnapper>() is not null;
-        FloorPoint below = lowest != Socketable || isPlaced ? default
+        FloorPoint below = lowest != Socketable || isHung ? default
             : ground?.GetFloorAt(place.X) ?? Floor?.GetFloorBetween(place, place - new Vector2(0, Reach)) ?? default;
         float slope = below.Floor is null ? 0 : MathF.Atan2(-below.Normal.X, below.Normal.Y) * Angles.ToDegrees;
         if (Shadow is { } shadow)
@@ -61,8 +64,16 @@ public sealed partial class Posture : Component, ISocketDriver
             shadow.Position = new(below.Floor is null ? place : below.Position, shadow.Position.Z);
             (shadow.LocalScale, shadow.LocalAngles) = (new(size, size, 1), new(0, 0, slope));
         }
-        Reactor?.IsEnabled = ground is null && !isPlaced && lowest?.Find<Grabbable>() is { IsGrabbed: true };
-        m_Settled = Lean(ground is null ? 0 : slope) && ground is not null ? floorable.Moveable?.LocalPosition : null;
+        Reactor?.IsEnabled = !isAtRest && lowest?.Find<Grabbable>() is { IsGrabbed: true };
+        m_Settled = Lean(ground is null ? 0 : slope) && isAtRest ? floorable.Moveable?.LocalPosition : null;
+    }
+
+    /// <summary>Such as a branch or a machine. Looked up once for each place.</summary>
+    bool IsInFixedPlace()
+    {
+        if (Socketable?.Socket is var home && home != m_Home)
+            (m_Home, m_IsInFixedPlace) = (home, SocketSnapper.FindInstance(home) is not null);
+        return m_IsInFixedPlace;
     }
 
     /// <summary>Turns the body a step towards the angle; true once it has reached it.</summary>

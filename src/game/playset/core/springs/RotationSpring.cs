@@ -5,6 +5,12 @@ namespace DezoPlayset.Core;
 /// <summary>Turns a body back to where it rests. Pushes from outside can't swing it out further than its limit.</summary>
 public sealed partial class RotationSpring : Component, IForceable, ITorqueable
 {
+    /// <summary>In radians, and in radians for a step. Less can't be seen, so the body rests.</summary>
+    const float SmallestTurn = 1e-4f, SmallestSpeed = 1e-5f;
+
+    /// <summary>How the body came to rest, and where it should. While both stay so, a step has nothing to do.</summary>
+    (Quaternion Rotation, float RestAngle) m_Settled;
+
     [SceneData, FindAbove] public partial Rotatable? Rotatable { get; set; }
 
     [SceneData] public float Stiffness { get; set; } = 0.05f;
@@ -27,11 +33,15 @@ public sealed partial class RotationSpring : Component, IForceable, ITorqueable
     /// <summary>One step.</summary>
     public void ApplySpring()
     {
-        if (Rotatable is not { } body)
+        if (Rotatable is not { } body || body.AngularVelocity == 0 && m_Settled == (body.Transform.LocalRotation, RestAngle) && !GlobalRestAngle)
             return;
         ApplyDamping(body, Damping);
         ApplySpringForce(body, Stiffness, RestAngle, GlobalRestAngle);
         body.ApplyVelocity();
+        if (Math.Abs(body.AngularVelocity) > SmallestSpeed || Math.Abs(CalculateDisplacement(body.Degrees, RestAngle, 1)) > SmallestTurn)
+            return;
+        body.AngularVelocity = 0;
+        m_Settled = (body.Transform.LocalRotation, RestAngle);
     }
 
     /// <summary>Puts the body at rest at once.</summary>
