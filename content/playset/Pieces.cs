@@ -83,6 +83,7 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     protected Piece Finish(SceneObject piece, in Bounds shape, float hang, string landSound)
     {
         Author.Add<GrabbedPanTarget>(piece);
+        Author.Add<RecoilOnAttach>(piece);
         // Who looks at something can't laugh about it, so hats are left out.
         if (!piece.Name.StartsWith("hat-", StringComparison.Ordinal))
             Author.Add<GrabbedLookTarget>(Below(piece, "middle", hang - shape.Center.Y)).Grabbable = piece.Find<Grabbable>();
