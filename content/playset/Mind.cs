@@ -6,7 +6,6 @@ using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
 using Packer;
-using Packer.Art;
 
 namespace Content.Playset;
 
@@ -22,20 +21,11 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
 
     const float Enjoying = 1, Laughing = 1.2f, Yawning = 1.7f;
 
-    /// <summary>In seconds.</summary>
-    const float SleepersBreath = 4;
-
-    /// <summary>Where they sit on the drawn heads.</summary>
-    static readonly Dictionary<string, Vector2> s_Nightcaps = new()
-        { ["bear"] = new(-4, 134), ["bird"] = new(4, 96), ["hedgehog"] = new(0, 100), ["pony"] = new(2, 130), ["cat"] = new(0, 110), ["rabbit"] = new(-34, 104) };
-
     readonly Nature m_Nature = Nature.Of(name);
     readonly SceneObject m_Mind = Author.Object("mind", animal);
     Moveable m_Chest = null!;
     Face m_Face = null!;
     ILookTarget m_Dream = null!;
-
-    SceneObject Usual => animal.FindChild("swinging/body/look")!;
 
     /// <param name="self">What others look at when it is carried.</param>
     public void Add(ILookTarget self, SceneObject mouth, Socket hats)
@@ -53,6 +43,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         CompoundBehaviour enjoying = Begin("enjoying", m_Nature.Laugh with { Frequency = m_Nature.Laugh.Frequency / 2 }), answering = Begin("answering", m_Nature.Laugh);
         CompoundBehaviour yawning = Begin("yawning", new(0, 0.02f, 0.5f / Yawning)), sleeping = Begin("sleeping", m_Nature.Breath with { Frequency = 0.21f }), hanging = Begin("hanging", m_Nature.Fear);
         CompoundBehaviour disliking = Begin("disliking", new(0.02f, 0, 3));
+        OtherBodies bodies = new(bench, animal, name, parts["head"].Find<PartDock>(), hats);
 
         SetBehaviourAfterDelay swallow = After(eating, Chewing, driver, enjoying);
         Take(eating, MakeFace(eating, isHeard: false, "chewing"), Chew(eating), swallow);
@@ -61,22 +52,28 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         Take(answering, MakeFace(answering, isHeard: true, m_Nature.Answers), Speak(answering), Gaze(answering), End(answering, Laughing));
         Take(idle, After(idle, m_Nature.Patience, driver, yawning));
         Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), After(yawning, Yawning, driver, sleeping));
-        Take(sleeping, LieDown(sleeping, hats), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
-        Take(hanging, Dangle(hanging, hats), MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging));
+        Take(sleeping, bodies.LieDown(sleeping), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
+        Take(hanging, bodies.Dangle(hanging), MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging));
 
         (switcher.IdleState, switcher.LookState, switcher.EatReactionState, switcher.FaceReactionState, switcher.SleepState) = (idle, looking, eating, answering, sleeping);
         driver.Behaviour = idle;
         Author.Add<BodyReactionActivator>(m_Mind).BodyReaction = Wobble();
 
+        AddSenses(driver, mouth, hanging, afterwards: m_Nature.AnswersWhenPutDown ? answering : idle);
+        Taste taste = Author.Add<Taste>(m_Mind);
+        (taste.Dislikes, taste.Swallow, taste.Good, taste.Bad) = (Dislikes.Of(name, m_Mind), swallow, enjoying, disliking);
+    }
+
+    /// <summary>What is done to its piece reaches its mind.</summary>
+    void AddSenses(RigBehaviourDriver driver, SceneObject mouth, CompoundBehaviour hanging, CompoundBehaviour afterwards)
+    {
         BehaveWhileHanging carried = Author.Add<BehaveWhileHanging>(animal);
-        (carried.Driver, carried.Behaviour, carried.Afterwards) = (driver, hanging, m_Nature.AnswersWhenPutDown ? answering : idle);
+        (carried.Driver, carried.Behaviour, carried.Afterwards) = (driver, hanging, afterwards);
         TriggerRigReaction reaction = Author.Add<TriggerRigReaction>(animal);
         (reaction.Face, reaction.SocketReactionProbability) = (m_Face, m_Nature.LovesHats);
         EatingMouth eater = Author.Add<EatingMouth>(mouth);
         (eater.MessageDispatcher, eater.SplatLayer) = (driver, mouth.Find<Layer>());
         Author.Add<EatingMouthActivator>(m_Mind).Mouth = eater;
-        Taste taste = Author.Add<Taste>(m_Mind);
-        (taste.Dislikes, taste.Swallow, taste.Good, taste.Bad) = (Dislikes.Of(name, m_Mind), swallow, enjoying, disliking);
     }
 
     Face AddFace()
@@ -114,6 +111,8 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         thread.Transform.LocalPosition = new(0, 1.2f, 0);
         point.Transform.LocalPosition = new(0, -1.2f, 0);
         Springs.Sway(thread, new(0, -1.2f), 5 + m_Nature.Breath.Frequency * 8, 14, 0.5f);
+        // Whoever is carried about doesn't lose the thread.
+        thread.Find<RotatingMotionReactor>()!.IsEnabled = false;
         return Author.Add<GrabbedLookTarget>(point);
     }
 
@@ -250,68 +249,5 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     {
         if (target is not null)
             Author.Add<ForceRouting>(at).Target = target;
-    }
-
-    /// <summary>Sleepers are drawn lying, and wear a nightcap.</summary>
-    PoseBehaviour LieDown(CompoundBehaviour state, Socket hats)
-    {
-        ArtPart drawing = bench.Drawing(name == "cat" ? "cat" : "meadow-life")[$"{name}-asleep"];
-        SceneObject body = Author.Object("breathing", AddOther("lying", animal.FindChild("swinging/body")!)), head = PlaceParts(drawing, body, isLoose: false);
-        Springs.Breathe(body, Shapes.Around(drawing.Parts).Max.Y, SleepersBreath, 0.03f);
-        AddNightcap(head);
-        PoseBehaviour pose = Show(state, body.Parent!, head, hats);
-        pose.NeedsFloor = true;
-        return pose;
-    }
-
-    /// <summary>Only the cat is drawn hanging by its nape. Its head stays where it is, and all else dangles.</summary>
-    PoseBehaviour? Dangle(CompoundBehaviour state, Socket hats)
-    {
-        if (!bench.Drawing("cat").Contains($"{name}-carried"))
-            return null;
-        ArtPart drawing = bench.Drawing("cat")[$"{name}-carried"];
-        SceneObject body = AddOther("dangling", animal.FindChild("swinging")!), head = PlaceParts(drawing, body, isLoose: true);
-        body.Transform.LocalPosition = -head.Transform.LocalPosition * body.Transform.LocalScale;
-        return Show(state, body, head, hats);
-    }
-
-    SceneObject AddOther(string pose, SceneObject below)
-    {
-        SceneObject body = Author.Object(pose, below);
-        (body.Transform.LocalScale, body.IsActive) = (Usual.Transform.LocalScale, false);
-        return body;
-    }
-
-    /// <summary>Returns the head.</summary>
-    SceneObject PlaceParts(ArtPart drawing, SceneObject body, bool isLoose)
-    {
-        SceneObject head = body;
-        foreach (ArtPart part in drawing.Parts)
-        {
-            SceneObject placed = bench.PlaceWhole(part, body);
-            if (part.Name.EndsWith("-head", StringComparison.Ordinal))
-                head = placed;
-            else if (isLoose && !part.Name.EndsWith("-body", StringComparison.Ordinal))
-                Springs.Swing(placed, part.ToSingleMesh()!.Bounds.Center.AsVector2(), 0.6f, 20);
-        }
-        return head;
-    }
-
-    PoseBehaviour Show(CompoundBehaviour state, SceneObject body, SceneObject head, Socket hats)
-    {
-        PoseBehaviour pose = Author.Add<PoseBehaviour>(state.SceneObject);
-        (pose.Usual, pose.Other, pose.Carried) = (Usual, body, hats.Find<PartAnchor>());
-        (pose.UsualHead, pose.OtherHead) = (parts["head"].Find<PartDock>(), Author.Add<PartDock>(head));
-        Author.Add<PartDriver>(head).Dock = pose.OtherHead;
-        return pose;
-    }
-
-    void AddNightcap(SceneObject head)
-    {
-        ArtPart drawing = bench.Drawing("meadow-life")[$"nightcap-{name}"];
-        SceneObject cap = bench.PlaceMesh(drawing, head);
-        cap.Transform.LocalPosition = new(s_Nightcaps[name] / 100, 0);
-        foreach (ArtPart tip in drawing.Parts)
-            Springs.Swing(bench.PlaceWhole(tip, cap), new(0, -0.2f), 0.8f, 20);
     }
 }

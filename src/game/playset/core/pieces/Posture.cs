@@ -61,7 +61,9 @@ public sealed partial class Posture : Component, ISocketDriver
         if (Shadow is { } shadow)
         {
             float size = below.Floor is null ? 0 : 1 - Math.Max(0, place.Y - below.Position.Y) / Reach;
-            shadow.Position = new(below.Floor is null ? place : below.Position, shadow.Position.Z);
+            // While the piece is up in the air, its shadow lies behind those who stand there.
+            float depth = (ground is null ? below.Floor as Component : null)?.Transform.Position.Z ?? Transform.Position.Z;
+            shadow.Position = new(below.Floor is null ? place : below.Position, depth);
             (shadow.LocalScale, shadow.LocalAngles) = (new(size, size, 1), new(0, 0, slope));
         }
         Reactor?.IsEnabled = !isAtRest && lowest?.Find<Grabbable>() is { IsGrabbed: true };

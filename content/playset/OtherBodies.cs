@@ -1,0 +1,84 @@
+using DezoPlayset.Rigs;
+using DezoPlayset.Rigs.Behaviours;
+using DezoPlayset.Sockets;
+using Packer;
+using Packer.Art;
+
+namespace Content.Playset;
+
+/// <summary>Animals that lie or hang are drawn anew. Their heads are the same, so hats and whoever stands on them go over to those.</summary>
+/// <param name="usualHead">Of the body that stands.</param>
+sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartDock? usualHead, Socket hats)
+{
+    /// <summary>In seconds.</summary>
+    const float SleepersBreath = 4;
+
+    /// <summary>Where they sit on the drawn heads.</summary>
+    static readonly Dictionary<string, Vector2> s_Nightcaps = new()
+        { ["bear"] = new(-4, 134), ["bird"] = new(4, 96), ["hedgehog"] = new(0, 100), ["pony"] = new(2, 130), ["cat"] = new(0, 110), ["rabbit"] = new(-34, 104) };
+
+    readonly SceneObject m_Usual = animal.FindChild("swinging/body/look")!;
+
+    /// <summary>Sleepers are drawn lying, and wear a nightcap.</summary>
+    public PoseBehaviour LieDown(CompoundBehaviour state)
+    {
+        ArtPart drawing = bench.Drawing(name == "cat" ? "cat" : "meadow-life")[$"{name}-asleep"];
+        SceneObject body = Author.Object("breathing", AddOther("lying", animal.FindChild("swinging/body")!)), head = PlaceParts(drawing, body, isLoose: false);
+        Springs.Breathe(body, Shapes.Around(drawing.Parts).Max.Y, SleepersBreath, 0.03f);
+        AddNightcap(head);
+        PoseBehaviour pose = Show(state, body.Parent!, head);
+        pose.NeedsFloor = true;
+        return pose;
+    }
+
+    /// <summary>Only the cat is drawn hanging by its nape. Its head stays where it is, and all else dangles.</summary>
+    public PoseBehaviour? Dangle(CompoundBehaviour state)
+    {
+        if (!bench.Drawing("cat").Contains($"{name}-carried"))
+            return null;
+        ArtPart drawing = bench.Drawing("cat")[$"{name}-carried"];
+        SceneObject body = AddOther("dangling", animal.FindChild("swinging")!), head = PlaceParts(drawing, body, isLoose: true);
+        body.Transform.LocalPosition = -head.Transform.LocalPosition * body.Transform.LocalScale;
+        return Show(state, body, head);
+    }
+
+    SceneObject AddOther(string pose, SceneObject below)
+    {
+        SceneObject body = Author.Object(pose, below);
+        (body.Transform.LocalScale, body.IsActive) = (m_Usual.Transform.LocalScale, false);
+        return body;
+    }
+
+    /// <summary>Returns the head.</summary>
+    SceneObject PlaceParts(ArtPart drawing, SceneObject body, bool isLoose)
+    {
+        SceneObject head = body;
+        foreach (ArtPart part in drawing.Parts)
+        {
+            SceneObject placed = bench.PlaceWhole(part, body);
+            if (part.Name.EndsWith("-head", StringComparison.Ordinal))
+                head = placed;
+            else if (isLoose && !part.Name.EndsWith("-body", StringComparison.Ordinal))
+                Springs.Swing(placed, part.ToSingleMesh()!.Bounds.Center.AsVector2(), 0.6f, 20);
+        }
+        return head;
+    }
+
+    PoseBehaviour Show(CompoundBehaviour state, SceneObject body, SceneObject head)
+    {
+        PoseBehaviour pose = Author.Add<PoseBehaviour>(state.SceneObject);
+        (pose.Usual, pose.Other, pose.Carried) = (m_Usual, body, hats.Find<PartAnchor>());
+        (pose.UsualHead, pose.OtherHead) = (usualHead, Author.Add<PartDock>(head));
+        Author.Add<PartDriver>(head).Dock = pose.OtherHead;
+        return pose;
+    }
+
+    void AddNightcap(SceneObject head)
+    {
+        ArtPart drawing = bench.Drawing("meadow-life")[$"nightcap-{name}"];
+        SceneObject cap = bench.PlaceMesh(drawing, head);
+        cap.Transform.LocalPosition = new(s_Nightcaps[name] / 100, 0);
+        foreach (ArtPart tip in drawing.Parts)
+            Springs.Swing(bench.PlaceWhole(tip, cap), new(0, -0.2f), 0.8f, 20);
+    }
+}
