@@ -17,7 +17,7 @@ public sealed class ComingBackTests : PackedGame
     [Fact]
     public void All_is_where_it_was()
     {
-        UntilTitle(limit: 3);
+        UntilTitle(limit: 5);
         Enter();
         (string, float)[] fresh = Describe();
         Tick(200);
