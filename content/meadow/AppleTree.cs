@@ -1,5 +1,6 @@
 using Content.Playset;
 using DezoPlayset.Core;
+using DezoPlayset.Effects;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using Packer.Art;
@@ -27,12 +28,18 @@ static class AppleTree
         // Many can lie about before none grows any more.
         materials.Toys.Stock("apple", 12);
         materials.Toys.Stock("cake-slice", 3);
+        List<Socket> stalks = [];
         foreach ((float x, float y) in s_Stalks)
         {
             Socket stalk = AddStalk(materials, site.AddLayer("stalk", x, y));
             stalk.Transform.SetParent(tree.Transform);
             materials.Stage.Supply.Place("apple", stalk, default);
+            stalks.Add(stalk);
         }
+        // Whoever picks one shakes the tree.
+        ParticlesOnGrab shaken = Author.Add<ParticlesOnGrab>(tree);
+        (shaken.GrabbableSockets, shaken.TriggerOnGrab) = ([.. stalks], ParticleTrigger.TriggerType.Play);
+        shaken.ParallaxParticles = Bursts.Add(materials.Bench, materials.Stage, tree, "Shower", Meadow.Place(3600, 430));
     }
 
     static Socket AddStalk(Materials materials, SceneObject at)
@@ -44,6 +51,7 @@ static class AppleTree
         (growth.Stiffness, growth.Damping) = (0.05f, 0.2f);
         PieceSpawner spawner = Author.Add<PieceSpawner>(at);
         (spawner.SpawnDelay, spawner.Audio) = (2, materials.Sounds.Takes("pop"));
+        spawner.Particles = Bursts.Add(materials.Bench, materials.Stage, at, "Shower", default);
         return stalk;
     }
 }

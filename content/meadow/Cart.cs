@@ -1,5 +1,8 @@
 using Content.Playset;
+using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Effects;
+using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Vehicles;
 using Packer.Art;
 
@@ -17,11 +20,21 @@ static class Cart
         site.Draw(cart, drawn, "cart-shadow");
         SceneObject body = Vehicles.AddBody(cart);
         site.Draw(body, drawn, "cart-inside", "cart-hay");
-        materials.Stage.AddFloor("hay", body, new(-0.9f, 0.8f), new(0.9f, 0.8f));
+        Stir(materials, materials.Stage.AddFloor("hay", body, new(-0.9f, 0.8f), new(0.9f, 0.8f)));
         site.Draw(body, drawn, "cart-shaft", "cart-body");
         foreach (string name in (string[])["cart-wheel-1", "cart-wheel-2"])
             Vehicles.AddWheel(vehicle, site.Draw(cart, drawn.Parts.Single(part => part.Name == name)), 0.33f);
         Vehicles.AddPlace(cart, new(2.2f, -0.15f));
         materials.Sounds.Rolling("cart-roll", cart.Find<Moveable>()!);
+    }
+
+    /// <summary>Some of it flies up when anything comes or goes.</summary>
+    static void Stir(Materials materials, Socket hay)
+    {
+        ParticlesOnAttach straw = Author.Add<ParticlesOnAttach>(hay.SceneObject);
+        (straw.OnAttach, straw.OnDetach) = (ParticlesOnAttach.TriggerType.Play, ParticlesOnAttach.TriggerType.Play);
+        straw.ParallaxParticles = Bursts.Add(materials.Bench, materials.Stage, hay.SceneObject, "Splinters", new(0, 0.85f));
+        SocketAudio rustle = Author.Add<SocketAudio>(hay.SceneObject);
+        rustle.AttachAudio = rustle.DetachAudio = materials.Sounds.Takes("hay");
     }
 }

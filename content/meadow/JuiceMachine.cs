@@ -64,6 +64,7 @@ static class JuiceMachine
         MapPieceSpawnerDriver machine = Author.Add<MapPieceSpawnerDriver>(works);
         (machine.Mass, machine.SpringStiffness, machine.SpringDamping, machine.Delay) = (1, 0.0002f, 0.06f, 1.2f);
         (machine.InputAudio, machine.OutputAudio) = (materials.Sounds.Takes("juice-in"), materials.Sounds.Takes("juice-out"));
+        machine.Particles = Bursts.Add(materials.Bench, materials.Stage, works, "Stars", new(0, 2));
         return machine;
     }
 

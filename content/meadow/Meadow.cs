@@ -79,12 +79,14 @@ sealed class Meadow : IContent
             animals.Add(animal, path, Place(x, 0).X);
         Meals.AddCrumbs(bench, stage, sounds);
         materials.Scenery.AddForeground();
+        Surroundings.AddHidingPlants(materials);
 
         stage.Supply.View.ProjectorX = Place(660, 0).X;
         Daylight.Sound(sounds.Loop("meadow-day"), TimeState.Day);
         Daylight.Sound(sounds.Loop("meadow-night"), TimeState.Night);
         Daylight.Sound(sounds.Loop("cricket-loop"), TimeState.Night);
         sounds.Loop("wind-loop");
+        Surroundings.AddTo(materials);
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
         return stage.Finish();
     }

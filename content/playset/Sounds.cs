@@ -42,19 +42,25 @@ sealed class Sounds
     /// <summary>Is heard only while the body moves: the faster, the louder.</summary>
     public void Rolling(string name, Moveable body)
     {
-        MotionVolume volume = Author.Add<MotionVolume>(body.SceneObject);
-        (volume.Music, volume.Moveable, volume.LoudSpeed) = (Loop(name, body, 12), body, 0.06f);
+        MotionControlledAudio rolling = Author.Add<MotionControlledAudio>(body.SceneObject);
+        (rolling.Audio, rolling.Moveable, rolling.MaxSpeed) = (AddSource(name), body, 0.06f);
+        (rolling.MinPitch, rolling.MaxPitch, rolling.VolumeFalloffDistance) = (0.9f, 1.15f, 6);
     }
 
     /// <summary>Goes on without end where the body is, and can be heard as far away as the reach.</summary>
     public MusicOnEnable Loop(string name, Moveable place, float reach)
     {
+        MusicOnEnable music = Author.Add<MusicOnEnable>(Author.Object($"{name} plays", m_Loops));
+        (music.Audio, music.Moveable, music.Volume) = (AddSource(name), place, 1);
+        (music.AudioRolloffDistance, music.RolloffCurve) = (reach, Curve.EaseInOut(0, 1, 1, 0));
+        return music;
+    }
+
+    SceneObject AddSource(string name)
+    {
         SceneObject sound = Author.Object(name, m_Loops);
         SoundSource source = Author.Add<SoundSource>(sound);
         (source.Clip, source.Loops) = (Author.Asset<SoundClip>($"content/sounds/{name}.ogg"), true);
-        MusicOnEnable music = Author.Add<MusicOnEnable>(Author.Object($"{name} plays", m_Loops));
-        (music.Audio, music.Moveable, music.Volume) = (sound, place, 1);
-        (music.AudioRolloffDistance, music.RolloffCurve) = (reach, Curve.EaseInOut(0, 1, 1, 0));
-        return music;
+        return sound;
     }
 }

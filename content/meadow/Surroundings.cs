@@ -1,0 +1,53 @@
+using Content.Playset;
+using DezoPlayset.Audio;
+using DezoPlayset.Core;
+using DezoPlayset.Sockets;
+using DezoPlayset.Time;
+
+namespace Content.Meadow;
+
+/// <summary>
+/// What is heard near each place. Each adds a tune of its own to the music: all of them have the same harmony and begin together, so
+/// that one melts into the next on the way. And the plants in front, behind which nothing can be put.
+/// </summary>
+static class Surroundings
+{
+    /// <summary>How far away a tune can be heard, and a sound.</summary>
+    const float FarTune = 8.5f, FarSound = 6.5f;
+
+    public static void AddTo(Materials materials)
+    {
+        Add(materials, 330, "meadow-house", "house-loop");
+        Add(materials, 1885, "meadow-pond", "pond-loop");
+        // The mill creaks already.
+        Sleep(Add(materials, 3012, "meadow-mill"));
+        Sleep(Add(materials, 3590, "meadow-tree", "tree-loop"));
+    }
+
+    /// <summary>Toys that stand behind them can't be built upon.</summary>
+    public static void AddHidingPlants(Materials materials)
+    {
+        foreach (string name in (string[])["fern-1", "fern-2", "fern-3", "mushroom-1", "mushroom-2", "mushroom-3"])
+        {
+            SceneObject plant = materials.Scenery[name];
+            BoxCollider2D whole = plant.Find<BoxCollider2D>()!;
+            // A collider of its own: the blocker's takes no part in touches.
+            SceneObject shade = Author.Object("shade", plant);
+            BoxCollider2D box = Author.Add<BoxCollider2D>(shade);
+            (box.Center, box.Size) = (whole.Center, whole.Size * 0.8f);
+            Author.Add<SocketBlocker>(shade).AllowsEating = true;
+        }
+    }
+
+    static MusicOnEnable[] Add(Materials materials, float x, string tune, string? sound = null)
+    {
+        SceneObject place = Author.Object(tune, materials.Stage.Scenery);
+        place.Transform.LocalPosition = new(Meadow.Place(x, 0), 0);
+        Moveable middle = Author.Add<Moveable>(place);
+        MusicOnEnable music = materials.Sounds.Loop(tune, middle, FarTune);
+        return sound is null ? [music] : [music, materials.Sounds.Loop(sound, middle, FarSound)];
+    }
+
+    /// <summary>Silent at night.</summary>
+    static void Sleep(MusicOnEnable[] sounds) => Array.ForEach(sounds, static sound => Daylight.Sound(sound, TimeState.Day));
+}
