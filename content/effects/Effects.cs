@@ -59,11 +59,10 @@ sealed class Effects : IContent
     /// <summary>A tree was shaken: some leaves come down.</summary>
     public static SceneObject Shower(Workbench bench)
     {
-        ParticleSystem leaves = Moment("Shower", 4, bench, "weather/leaf-1", "weather/leaf-2", "weather/leaf-3");
+        ParticleSystem leaves = Moment("Shower", 4, bench, "weather/leaf-1", "weather/leaf-1", "weather/leaf-2");
         (leaves.Area, leaves.IsAreaRound, leaves.Spread) = (new(1.2f, 0.4f), true, 30);
         (leaves.StartSpeed, leaves.Life, leaves.Size) = (new(-1.1f, -0.6f), new(1.6f, 2.6f), new(0.45f, 0.7f));
         (leaves.Tumbles, leaves.Angle, leaves.Spin, leaves.Sway) = (true, new(0, 360), new(-110, 110), 0.7f);
-        leaves.Colors = new(Color.Parse("#7FB069"), Color.Parse("#93BB7F"));
         leaves.SizeOverLife = new(new CurveKey(0, 0, 0, 8), new CurveKey(0.15f, 1), new CurveKey(0.8f, 1), new CurveKey(1, 0, -4));
         return leaves.SceneObject;
     }

@@ -28,18 +28,18 @@ static class AppleTree
         // Many can lie about before none grows any more.
         materials.Toys.Stock("apple", 12);
         materials.Toys.Stock("cake-slice", 3);
-        List<Socket> stalks = [];
+        // Whoever picks an apple shakes the tree, and so does a new one.
+        ParticlesOnGrab shaken = Author.Add<ParticlesOnGrab>(tree);
+        shaken.TriggerOnGrab = ParticleTrigger.TriggerType.Play;
+        shaken.ParallaxParticles = Bursts.Add(materials.Bench, materials.Stage, tree, "Shower", new(36, -4.5f));
         foreach ((float x, float y) in s_Stalks)
         {
             Socket stalk = AddStalk(materials, site.AddLayer("stalk", x, y));
             stalk.Transform.SetParent(tree.Transform);
             materials.Stage.Supply.Place("apple", stalk, default);
-            stalks.Add(stalk);
+            stalk.Find<PieceSpawner>()!.Particles = shaken.ParallaxParticles;
+            shaken.GrabbableSockets = [.. shaken.GrabbableSockets, stalk];
         }
-        // Whoever picks one shakes the tree.
-        ParticlesOnGrab shaken = Author.Add<ParticlesOnGrab>(tree);
-        (shaken.GrabbableSockets, shaken.TriggerOnGrab) = ([.. stalks], ParticleTrigger.TriggerType.Play);
-        shaken.ParallaxParticles = Bursts.Add(materials.Bench, materials.Stage, tree, "Shower", Meadow.Place(3600, 430));
     }
 
     static Socket AddStalk(Materials materials, SceneObject at)
@@ -51,7 +51,6 @@ static class AppleTree
         (growth.Stiffness, growth.Damping) = (0.05f, 0.2f);
         PieceSpawner spawner = Author.Add<PieceSpawner>(at);
         (spawner.SpawnDelay, spawner.Audio) = (2, materials.Sounds.Takes("pop"));
-        spawner.Particles = Bursts.Add(materials.Bench, materials.Stage, at, "Shower", default);
         return stalk;
     }
 }

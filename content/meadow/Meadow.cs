@@ -48,6 +48,8 @@ sealed class Meadow : IContent
     static SceneObject Build(Workbench bench)
     {
         PlaysetStage stage = new("meadow", Width / 100);
+        // All of its height is seen already; pulled up or down, it only gives a little.
+        stage.AddTilt(up: 0, down: 0);
         Sounds sounds = new(stage.Root);
         Materials materials = new(bench, stage, sounds, new(bench, stage, sounds), new(bench, stage, sounds, Place(0, 0), s_Sites));
         materials.Scenery.AddBackground();

@@ -26,7 +26,7 @@ namespace Content.Playset;
 sealed class PlaysetStage
 {
     /// <summary>How far the view can be pulled past an end; drawings run on as far as that beyond their edges.</summary>
-    const float Bleed = 0.65f;
+    const float Bleed = 0.65f, TiltBleed = 0.4f;
 
     readonly SceneObject m_Rig;
     readonly Layer m_Layers;
@@ -142,6 +142,22 @@ sealed class PlaysetStage
 
     /// <summary>Lets whatever flies or is carried past spin it.</summary>
     public void AddSpinner(SpindleDriver driver) => m_Spinners.Add(driver);
+
+    /// <summary>Lets the view go up and down as well, in a playset that is higher than the screen.</summary>
+    /// <param name="up">The highest y of its middle; where it begins is 0.</param>
+    public void AddTilt(float up, float down)
+    {
+        TiltBounds bounds = Author.Add<TiltBounds>(m_Rig);
+        (bounds.ViewMarginUp, bounds.ViewMarginDown, bounds.BleedLimit) = (up, down, TiltBleed);
+        m_Rig.Find<PanController>()!.TiltBounds = bounds;
+        TiltDragger dragger = Author.Add<TiltDragger>(m_Rig);
+        (dragger.PanDragger, dragger.Bounds) = (m_Rig.Find<PanDragger>(), bounds);
+        Author.Add<TiltGrabber>(m_Rig).PanGrabber = m_Rig.Find<PanGrabber>();
+        TiltLimiter limiter = Author.Add<TiltLimiter>(m_Rig);
+        (limiter.PanLimiter, limiter.Bounds) = (m_Rig.Find<PanLimiter>(), bounds);
+        TiltTargetTracker tracker = Author.Add<TiltTargetTracker>(m_Rig);
+        (tracker.PanTargetTracker, tracker.Bounds, tracker.SafeArea) = (m_Rig.Find<PanTargetTracker>(), bounds, 0.7f);
+    }
 
     /// <summary>Adds the air in front of all floors, and the hand in front of everything.</summary>
     public SceneObject Finish()
