@@ -51,7 +51,7 @@ public sealed partial class IKLeg : Component
         if (IsKneeInverted)
             knee = -knee;
         float along = upper + lower * MathF.Cos(knee), aside = lower * MathF.Sin(knee);
-        Point(thigh, Transform.Right, MathF.Atan2(along * point.Y - aside * point.X, along * point.X + aside * point.Y));
+        Point(thigh, Transform.ToSceneVector(Vector3.UnitX), MathF.Atan2(along * point.Y - aside * point.X, along * point.X + aside * point.Y));
         shin.Transform.Position = new(thigh.EndPoint, shin.Transform.Position.Z);
         Point(shin, thigh.RadialVector.AsVector3(), knee);
     }
