@@ -91,6 +91,21 @@ public sealed class WalkTests : TestSession
         Assert.Equal(0.9f, blend.Blend, 0.001f);
     }
 
+    [Theory]
+    [InlineData(false, 20)]
+    [InlineData(true, 190 - 360)]
+    public void Who_is_turned_as_a_whole_swings_the_legs_as_before(bool isGlobal, float rest)
+    {
+        SceneObject pony = new("pony"), leg = new("leg", pony);
+        pony.Transform.LocalAngles = new(0, 0, 170);
+        leg.Add<Rotatable>();
+        RotationCycle cycle = new SceneObject("cycle", pony).Add<RotationCycle>();
+        (cycle.Spring, cycle.Amplitude) = (leg.Add<RotationSpring>(), 20);
+        cycle.Spring.GlobalRestAngle = isGlobal;
+        cycle.Phase = 0.25f;
+        Assert.Equal(rest, cycle.Spring.RestAngle, 0.01f);
+    }
+
     [Fact]
     public void Each_foot_is_heard_once_for_each_step()
     {

@@ -83,7 +83,14 @@ public sealed partial class RotationCycle : Cycle
 
     public float Orientation => Transform.Angles.Z;
 
-    protected override void ApplyPhase(float step) => Spring?.RestAngle = MathUtil.WrappedAngle(Orientation + Amplitude * Swing(PhaseOffset));
+    protected override void ApplyPhase(float step)
+    {
+        if (Spring is not { } spring)
+            return;
+        // Most springs count from the parent of their body: whoever is turned as a whole isn't bent as well.
+        float from = spring.GlobalRestAngle ? 0 : spring.Rotatable?.Transform.Parent?.Angles.Z ?? 0;
+        spring.RestAngle = MathUtil.WrappedAngle(Orientation - from + Amplitude * Swing(PhaseOffset));
+    }
 }
 
 /// <summary>Lets a spring rest longer and shorter.</summary>
