@@ -26,7 +26,7 @@ namespace Content.Playset;
 sealed class PlaysetStage
 {
     /// <summary>How far the view can be pulled past an end; drawings run on as far as that beyond their edges.</summary>
-    const float Bleed = 0.65f, TiltBleed = 0.4f;
+    const float Bleed = 0.65f;
 
     readonly SceneObject m_Rig;
     readonly Layer m_Layers;
@@ -144,11 +144,12 @@ sealed class PlaysetStage
     public void AddSpinner(SpindleDriver driver) => m_Spinners.Add(driver);
 
     /// <summary>Lets the view go up and down as well, in a playset that is higher than the screen.</summary>
-    /// <param name="up">The highest y of its middle; where it begins is 0.</param>
-    public void AddTilt(float up, float down)
+    /// <param name="top">Where the scenery ends.</param>
+    public void AddTilt(float top, float bottom)
     {
         TiltBounds bounds = Author.Add<TiltBounds>(m_Rig);
-        (bounds.ViewMarginUp, bounds.ViewMarginDown, bounds.BleedLimit) = (up, down, TiltBleed);
+        TiltBoundsFitter fitter = Author.Add<TiltBoundsFitter>(m_Rig);
+        (fitter.Top, fitter.Bottom, fitter.Bleed) = (top, bottom, 0.4f);
         m_Rig.Find<PanController>()!.TiltBounds = bounds;
         TiltDragger dragger = Author.Add<TiltDragger>(m_Rig);
         (dragger.PanDragger, dragger.Bounds) = (m_Rig.Find<PanDragger>(), bounds);

@@ -9,7 +9,7 @@ public sealed class TiltTests : Playground
 {
     const float Up = 3, Bleed = 0.4f;
 
-    public TiltTests() => Stage.AddTilt(Up, 0);
+    public TiltTests() => Stage.AddTilt(5 + Up + Bleed, -5 - Bleed);
 
     float View => Projector.ParallaxPosition.Y;
 
