@@ -1,4 +1,3 @@
-using DezoAudio;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;

@@ -1,5 +1,3 @@
-using DezoPlayset.Core;
-using DezoPlayset.Panning;
 using DezoPlayset.Pieces;
 
 namespace Tests.Playset;

@@ -1,8 +1,6 @@
 // Companions of the components that pan the view. Each joins in when its partner does its work, and does the same up and down
 // with the partner's settings. Without them the view only goes to the sides.
 
-using DezoPlayset.Core;
-
 namespace DezoPlayset.Panning;
 
 /// <summary>Moves the view up and down after the finger that drags it.</summary>
