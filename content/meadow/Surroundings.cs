@@ -34,7 +34,7 @@ static class Surroundings
             // A collider of its own: the blocker's takes no part in touches.
             SceneObject shade = Author.Object("shade", plant);
             BoxCollider2D box = Author.Add<BoxCollider2D>(shade);
-            (box.Center, box.Size) = (whole.Center, whole.Size * 0.8f);
+            (box.Center, box.Size) = (whole.Center, whole.Size * new Vector2(0.8f, 1));
             Author.Add<SocketBlocker>(shade).AllowsEating = true;
         }
     }

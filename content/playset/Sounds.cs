@@ -43,8 +43,23 @@ sealed class Sounds
     public void Rolling(string name, Moveable body)
     {
         MotionControlledAudio rolling = Author.Add<MotionControlledAudio>(body.SceneObject);
-        (rolling.Audio, rolling.Moveable, rolling.MaxSpeed) = (AddSource(name), body, 0.06f);
-        (rolling.MinPitch, rolling.MaxPitch, rolling.VolumeFalloffDistance) = (0.9f, 1.15f, 6);
+        rolling.Moveable = body;
+        Follow(rolling, name, 0.06f);
+    }
+
+    /// <summary>Is heard only while the wheel turns.</summary>
+    /// <param name="loudSpeed">Of its end point, in scene units a step.</param>
+    public void Turning(string name, Rotatable wheel, float loudSpeed)
+    {
+        RotationControlledAudio turning = Author.Add<RotationControlledAudio>(wheel.SceneObject);
+        turning.Rotatable = wheel;
+        Follow(turning, name, loudSpeed);
+    }
+
+    void Follow(SpeedControlledAudio audio, string name, float loudSpeed)
+    {
+        (audio.Audio, audio.MaxSpeed, audio.VolumeFalloffDistance) = (AddSource(name), loudSpeed, 6);
+        (audio.MinPitch, audio.MaxPitch) = (0.9f, 1.15f);
     }
 
     /// <summary>Goes on without end where the body is, and can be heard as far away as the reach.</summary>

@@ -1,4 +1,7 @@
+using DezoPlayset.Core;
 using DezoPlayset.Utils;
+using DezoPlayset.Utils.Motion;
+using DezoPlayset.Utils.Renderer;
 
 namespace Tests.Playset;
 
@@ -44,6 +47,21 @@ public sealed class GeometryTests : TestSession
         Assert.True(s_Box.Contains2D(new Vector2(2, 1)));
         Assert.False(s_Box.Contains2D(new Bounds(new(1, 0, 0), new(2, 0, 0))));
         Assert.True(s_Box.Intersects2D(new(new(3, 0, 99), new(1, 1, 1))));
+    }
+
+    [Fact]
+    public void A_body_follows_the_finger_by_a_quarter_of_the_way()
+    {
+        SceneObject stone = AddQuad("stone", default, Vector3.One);
+        Moveable body = stone.Add<Moveable>();
+        SimpleDragger dragger = stone.Add<SimpleDragger>();
+        dragger.DragResponse = 0.25f;
+        Tick();
+        dragger.Target = new(4, 0);
+        Tick(2);
+        Assert.Equal(1.75f, body.Position.X, 0.0001f);
+        RendererBoundsConsole console = stone.Add<RendererBoundsConsole>();
+        Assert.Equal(new(new(1.75f, 0, 0), new(0.5f, 0.5f, 0)), console.CalculateBounds());
     }
 
     [Fact]

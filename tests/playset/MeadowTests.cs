@@ -1,3 +1,4 @@
+using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 using DezoPlayset.Parallax;
@@ -55,6 +56,47 @@ public sealed class MeadowTests : TestSession
 
     void Rest(float limit = 10) =>
         Until("everything lies still", () => m_Projector.Find<Moveable>()!.Velocity.Length() < 0.0001f && m_Toys.Values.All(toy => HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
+
+    /// <summary>By its name, as loud as it is heard now.</summary>
+    static SoundSource Loop(string name) => Scene.FindAllAnywhere<SoundSource>().Single(source => source.Name == name);
+
+    [Fact]
+    public void Each_place_has_a_tune_and_all_tunes_keep_time()
+    {
+        MusicManager.Instance!.FadeIn();
+        foreach ((string near, string far, float view) in (ReadOnlySpan<(string, string, float)>)[("house", "pond", -15), ("pond", "mill", -0.5f), ("mill", "house", 11)])
+        {
+            m_Projector.ParallaxPosition = new(view, 0);
+            Tick(90);
+            Assert.InRange(Loop($"meadow-{near}").Volume, 0.5f, 1);
+            Assert.InRange(Loop($"meadow-{far}").Volume, 0, 0.01f);
+        }
+        float time = Loop("meadow-day").Time;
+        Assert.All((string[])["meadow-night", "meadow-house", "meadow-pond", "meadow-mill", "meadow-tree"], tune => Assert.Equal(time, Loop(tune).Time));
+        // Whatever flies up is soon gone, and then a frame costs nothing again.
+        Rest();
+        Tick(200);
+        AssertCostsNoMemory(() => Tick(10));
+    }
+
+    [Fact]
+    public void Nothing_is_built_on_what_a_fern_hides()
+    {
+        Rest();
+        m_Projector.ParallaxPosition = new(-7, 0);
+        Tick();
+        Vector2 fern = Scene.FindAllAnywhere<SocketBlocker>().Single(static blocker => blocker.Transform.Parent!.Name == "fern-1")
+            .Transform.Parent!.FindBelow<Renderer>()!.Bounds.Center.AsVector2();
+        Piece cushion = m_Toys["cushion"], hat = m_Toys["hat-straw"];
+        foreach (float x in (ReadOnlySpan<float>)[fern.X, fern.X - 1.6f])
+        {
+            Carry(1, 20, At("cushion"), new(x, -2), new(x, -2.4f));
+            Rest();
+            Carry(1, 20, At("hat-straw"), At("cushion") + new Vector2(0, 1), At("cushion") + new Vector2(0, 0.5f));
+            Assert.Equal(x != fern.X, hat.Socketable!.Socket == cushion.Socket);
+            Rest();
+        }
+    }
 
     [Fact]
     public void A_child_plays()

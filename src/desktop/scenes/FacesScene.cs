@@ -20,7 +20,8 @@ public sealed class FacesScene : Component
 
     protected override void Update()
     {
-        if (m_Faces.Count == 0)
+        // By then everybody sits.
+        if (m_Faces.Count == 0 && Clock.Now > 1)
             Begin();
         foreach ((FaceExpressionPreviewer previewer, FaceExpression[] expressions) in m_Faces)
         {
