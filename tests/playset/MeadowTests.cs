@@ -174,6 +174,81 @@ public sealed class MeadowTests : TestSession
         Assert.DoesNotContain(heard.Zip(heard[1..]), pair => pair.First == pair.Second);
     }
 
+    /// <summary>Each thing is touched where nothing lies over it: at once something there gives way, or flies up, and is heard.</summary>
+    [Fact]
+    public void Nothing_in_the_meadow_is_deaf()
+    {
+        int sounds = 0;
+        Session.Sound.Began += _ => sounds++;
+        HashSet<Component> tried = [];
+        List<string> deaf = [];
+        for (float view = -12.8f; view <= 12.8f; view += 5.12f)
+        {
+            m_Projector.ParallaxPosition = new(view, 0);
+            Rest();
+            MeshFilter[] drawn = [.. m_Projector.FindAllBelow<MeshFilter>().Where(IsSeen).OrderBy(static thing => -thing.Transform.Position.Z)];
+            for (int i = 0; i < drawn.Length; i++)
+            {
+                if (tried.Contains(drawn[i]) || FindOpenPlace(drawn[i], drawn[(i + 1)..]) is not { } place)
+                    continue;
+                tried.Add(drawn[i]);
+                MeshFilter[] there = [.. drawn.Where(thing => Covers(thing, place))];
+                Vector2[] first = Corners(there);
+                Tick();
+                Vector2[] second = Corners(there);
+                int before = sounds, flying = CountParticles();
+                Finger(1, FingerPhase.Began, place);
+                Tick();
+                // What sways by itself goes on as it did; whatever answers changes its way.
+                bool gives = Corners(there).Where((corner, at) => Vector2.Distance(corner - second[at], second[at] - first[at]) > 0.002f).Any();
+                if (sounds == before)
+                    deaf.Add($"{drawn[i].Name} is silent at {place - new Vector2(View, 0)}");
+                if (!gives && CountParticles() <= flying)
+                    deaf.Add($"{drawn[i].Name} keeps still at {place - new Vector2(View, 0)}");
+                Finger(1, FingerPhase.Ended, place);
+                Tick(25);
+            }
+        }
+        Assert.True(tried.Count > 150);
+        Assert.True(deaf.Count == 0, string.Join('\n', deaf));
+    }
+
+    static int CountParticles() => Scene.FindAllAnywhere<ParticleSystem>().Sum(static system => system.Count);
+
+    static Vector2[] Corners(MeshFilter[] things) => [.. things.SelectMany(static thing => (IEnumerable<Vector3>)[thing.SharedMesh?.Bounds.Min ?? default, thing.SharedMesh?.Bounds.Max ?? default],
+        static (thing, corner) => thing.Transform.ToScenePoint(corner).AsVector2())];
+
+    static bool IsSeen(MeshFilter thing)
+    {
+        for (Transform? at = thing.Transform; at is not null; at = at.Parent)
+        {
+            if (at.Find<Tint>() is { Color.A: 0 })
+                return false;
+        }
+        return thing.SharedMesh is not null && thing.Transform.LocalToScene.GetDeterminant() != 0 && !thing.Name.EndsWith("-shadow", StringComparison.Ordinal);
+    }
+
+    static bool Covers(MeshFilter thing, Vector2 place) =>
+        thing.SharedMesh is { } mesh && mesh.Bounds.Transformed(thing.Transform.LocalToScene) is var box && Vector2.Clamp(place, box.Min.AsVector2(), box.Max.AsVector2()) == place
+        && mesh.IsHitBy(new Ray(new(place, -1000), Vector3.UnitZ), thing.Transform.LocalToScene, 2000, out _);
+
+    /// <summary>A place in the picture where the thing is seen.</summary>
+    static Vector2? FindOpenPlace(MeshFilter thing, MeshFilter[] before)
+    {
+        const int Tries = 25;
+        Mesh mesh = thing.SharedMesh!;
+        int triangles = mesh.Indices.Length / 3;
+        for (int i = 0; i < Tries && i < triangles; i++)
+        {
+            int at = i * triangles / Math.Min(Tries, triangles) * 3;
+            Vector3 middle = (mesh.Vertices[mesh.Indices[at]] + mesh.Vertices[mesh.Indices[at + 1]] + mesh.Vertices[mesh.Indices[at + 2]]) / 3;
+            Vector2 place = thing.Transform.ToScenePoint(middle).AsVector2();
+            if (Math.Abs(place.X) < HalfWidth - 0.2f && Math.Abs(place.Y) < 3.8f && !before.Any(other => Covers(other, place)))
+                return place;
+        }
+        return null;
+    }
+
     [Fact]
     public void The_apple_tree_is_picked_empty_and_is_full_again()
     {
