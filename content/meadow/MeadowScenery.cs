@@ -165,7 +165,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
         {
             if (drawn.SharedMesh is not { } mesh || drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) || drawn.FindAbove<TimeStateFader>() is not null)
                 continue;
-            if (drawn.FindAbove<PassiveTouchSensor>() is { } sensor)
+            if (drawn.FindAbove<PassiveTouchSensor>() is not null)
                 AddShape(drawn.SceneObject, mesh.Bounds, mesh);
             else if (!IsBelow(drawn.SceneObject, answering))
                 Answer(drawn.SceneObject, mesh);
@@ -223,7 +223,8 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
         const float Smallest = 0.9f;
         if (drawn is not null && Math.Min(shape.Size.X, shape.Size.Y) > Smallest)
         {
-            Author.Add<PolygonCollider2D>(placed).Paths = [Shapes.Hull(drawn)];
+            foreach (Vector2[] hull in Shapes.Hulls(drawn))
+                Author.Add<PolygonCollider2D>(placed).Paths = [hull];
             return;
         }
         BoxCollider2D box = Author.Add<BoxCollider2D>(placed);

@@ -33,7 +33,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         ["bucket"] = new(Metal, 1.15f, "lantern", true), ["lantern"] = new(Metal, 1.25f, "lantern", true), ["kite"] = new(Soft, 0.95f, "kite"),
         ["hat-straw"] = new(Soft, 0.5f, "hat", true), ["hat-wool"] = new(Soft, 0.85f, "hat", true), ["hat-tall"] = new(Soft, 0.75f, "hat", true),
         ["hat-melon"] = new(Soft, 0.7f, "hat", true), ["hat-rain"] = new(Soft, 0.6f, "hat", true), ["hat-daisies"] = new(Soft, 0.4f, "leaf-rustle", true),
-        ["umbrella"] = new(Soft, 0.5f, Own), ["drum"] = new("drum-low", 0.5f, Own), ["teapot"] = new(Wood, 0.8f, "teapot-lid", true),
+        ["umbrella"] = new(Soft, 0.5f), ["drum"] = new("drum-low", 0.5f, Own), ["teapot"] = new(Wood, 0.8f, "teapot-lid", true),
         ["watering-can"] = new(Metal, 0.85f, "watering-can", true), ["apple"] = new(Soft, 0.75f), ["pear"] = new(Soft, 0.95f), ["carrot"] = new(Soft, 0.9f),
         ["berry"] = new(Soft, 0.6f), ["cookie"] = new(Wood, 0.45f, "cookie-tin", true), ["fish-bun"] = new(Soft, 0.4f), ["sandwich"] = new(Soft, 0.6f),
         ["cake-slice"] = new(Soft, 0.6f), ["toy-boat"] = new(Wood, 0.7f, "boat-horn"), ["pinwheel"] = new(Wood, 0.5f, "pinwheel"),

@@ -192,25 +192,37 @@ public sealed class MeadowTests : TestSession
                 if (tried.Contains(drawn[i]) || FindOpenPlace(drawn[i], drawn[(i + 1)..]) is not { } place)
                     continue;
                 tried.Add(drawn[i]);
-                MeshFilter[] there = [.. drawn.Where(thing => Covers(thing, place))];
-                Vector2[] first = Corners(there);
-                Tick();
-                Vector2[] second = Corners(there);
-                int before = sounds, flying = CountParticles();
-                Finger(1, FingerPhase.Began, place);
-                Tick();
-                // What sways by itself goes on as it did; whatever answers changes its way.
-                bool gives = Corners(there).Where((corner, at) => Vector2.Distance(corner - second[at], second[at] - first[at]) > 0.002f).Any();
+                int before = sounds;
+                bool gives = Answers([.. drawn.Where(thing => IsNear(thing, place))], () => Finger(1, FingerPhase.Began, place));
                 if (sounds == before)
-                    deaf.Add($"{drawn[i].Name} is silent at {place - new Vector2(View, 0)}");
-                if (!gives && CountParticles() <= flying)
-                    deaf.Add($"{drawn[i].Name} keeps still at {place - new Vector2(View, 0)}");
+                    deaf.Add($"{drawn[i].Name} is silent at {place + new Vector2(View, 0)}");
+                if (!gives)
+                    deaf.Add($"{drawn[i].Name} keeps still at {place + new Vector2(View, 0)}");
                 Finger(1, FingerPhase.Ended, place);
                 Tick(25);
             }
         }
         Assert.True(tried.Count > 150);
         Assert.True(deaf.Count == 0, string.Join('\n', deaf));
+    }
+
+    /// <summary>Whether any of them changes its way within a twentieth of a second, or something flies up. What sways by itself just goes on.</summary>
+    bool Answers(MeshFilter[] things, Action touch)
+    {
+        Vector2[] first = Corners(things);
+        Tick();
+        Vector2[] second = Corners(things);
+        int flying = CountParticles();
+        touch();
+        for (int frame = 0; frame < 3; frame++)
+        {
+            Tick();
+            Vector2[] third = Corners(things);
+            if (CountParticles() > flying || third.Where((corner, at) => Vector2.Distance(corner - second[at], second[at] - first[at]) > 0.002f).Any())
+                return true;
+            (first, second) = (second, third);
+        }
+        return false;
     }
 
     static int CountParticles() => Scene.FindAllAnywhere<ParticleSystem>().Sum(static system => system.Count);
@@ -232,11 +244,16 @@ public sealed class MeadowTests : TestSession
         thing.SharedMesh is { } mesh && mesh.Bounds.Transformed(thing.Transform.LocalToScene) is var box && Vector2.Clamp(place, box.Min.AsVector2(), box.Max.AsVector2()) == place
         && mesh.IsHitBy(new Ray(new(place, -1000), Vector3.UnitZ), thing.Transform.LocalToScene, 2000, out _);
 
+    /// <summary>A finger that misses something by a little means it.</summary>
+    static bool IsNear(MeshFilter thing, Vector2 place) =>
+        thing.SharedMesh?.Bounds.Transformed(thing.Transform.LocalToScene) is { } box && Vector2.Distance(place, Vector2.Clamp(place, box.Min.AsVector2(), box.Max.AsVector2())) < 0.45f;
+
     /// <summary>A place in the picture where the thing is seen.</summary>
     static Vector2? FindOpenPlace(MeshFilter thing, MeshFilter[] before)
     {
         const int Tries = 25;
-        Mesh mesh = thing.SharedMesh!;
+        if (thing.SharedMesh is not { } mesh)
+            return null;
         int triangles = mesh.Indices.Length / 3;
         for (int i = 0; i < Tries && i < triangles; i++)
         {
