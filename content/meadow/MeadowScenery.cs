@@ -144,14 +144,17 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
     PushOnTouch Answer(ArtPart part, SceneObject placed, IForceable target, Vector2 force, string sound)
     {
         // The part's own lines are the thread on which its paper hangs, in the sky.
-        Bounds shape = part.Name.StartsWith("cloud", StringComparison.Ordinal) || part.Name == "sun" ? Shapes.Around(part.Parts) : part.ToSingleMesh()!.Bounds;
-        return Answer(shape, placed, target, force, sound);
+        bool isHung = part.Name.StartsWith("cloud", StringComparison.Ordinal) || part.Name == "sun";
+        Mesh whole = part.ToSingleMesh()!;
+        return Answer(isHung ? Shapes.Around(part.Parts) : whole.Bounds, isHung ? null : whole, placed, target, force, sound);
     }
 
     /// <summary>Lets whatever has that shape answer a finger.</summary>
-    public PushOnTouch Answer(in Bounds shape, SceneObject placed, IForceable target, Vector2 force, string sound)
+    public PushOnTouch Answer(in Bounds shape, SceneObject placed, IForceable target, Vector2 force, string sound) => Answer(shape, null, placed, target, force, sound);
+
+    PushOnTouch Answer(in Bounds shape, Mesh? drawn, SceneObject placed, IForceable target, Vector2 force, string sound)
     {
-        AddArea(placed, shape, null);
+        AddArea(placed, shape, drawn);
         PushOnTouch push = Author.Add<PushOnTouch>(placed);
         (push.Target, push.Force, push.Audio) = (target, force, sounds.Takes(sound));
         return push;

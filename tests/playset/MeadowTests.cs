@@ -193,7 +193,7 @@ public sealed class MeadowTests : TestSession
                     continue;
                 tried.Add(drawn[i]);
                 int before = sounds;
-                bool gives = Answers([.. drawn.Where(thing => IsNear(thing, place))], () => Finger(1, FingerPhase.Began, place));
+                bool gives = Answers([.. m_Projector.FindAllBelow<MeshFilter>().Where(thing => IsNear(thing, place))], () => Finger(1, FingerPhase.Began, place));
                 if (sounds == before)
                     deaf.Add($"{drawn[i].Name} is silent at {place + new Vector2(View, 0)}");
                 if (!gives)
