@@ -2,7 +2,6 @@ using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Gestures;
 using DezoPlayset.Pieces;
-using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
 using Packer;
 

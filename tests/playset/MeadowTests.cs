@@ -4,6 +4,7 @@ using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
+using DezoPlayset.Time;
 using DezoTouch;
 
 namespace Tests.Playset;
@@ -174,6 +175,45 @@ public sealed class MeadowTests : TestSession
         Assert.DoesNotContain(heard.Zip(heard[1..]), pair => pair.First == pair.Second);
     }
 
+    [Fact]
+    public void Toys_speak_in_their_own_way()
+    {
+        Rest();
+        List<string> heard = [];
+        Session.Sound.Began += source => heard.Add(source.Clip!.Name);
+        bool Hears(string sound, Action play)
+        {
+            heard.Clear();
+            play();
+            return heard.Exists(name => name.StartsWith(sound, StringComparison.Ordinal));
+        }
+
+        // A drum has three voices, and plays one for whatever falls on it.
+        Vector2 drum = At("drum");
+        Assert.True(Hears("drum-low", () => Carry(1, 20, drum, drum)));
+        Assert.True(Hears("drum-high", () => Carry(1, 20, drum + new Vector2(0.45f, 0), drum + new Vector2(0.45f, 0))));
+        Assert.True(Hears("drum", () => Carry(1, 20, At("ball"), drum + new Vector2(0, 2), drum + new Vector2(0, 0.9f), drum + new Vector2(0, 0.9f))));
+        Assert.True(m_Toys["drum"].Socket!.Contains(m_Toys["ball"]));
+
+        // Thrown, a ball is round until it comes down.
+        Stretchable ball = m_Toys["ball"].FindBelow<Stretchable>()!;
+        Carry(1, 6, At("ball"), At("ball") + new Vector2(0.5f, 2.5f));
+        Tick(12);
+        for (int frame = 0; HomeOf(m_Toys["ball"]) == "air" && m_Toys["ball"].Moveable!.Velocity.Y < 0 && At("ball").Y > -2; frame++, Tick())
+            Assert.Equal(1, ball.StretchScale, 0.03f);
+
+        // The lid of a teapot rattles on a head, too, when whoever wears it is shaken; held still, it pours.
+        // The bear stands in front of it.
+        Carry(1, 20, At("bear"), At("bear") + new Vector2(-2, 1.5f), At("bear") + new Vector2(-2, 1.5f));
+        Rest();
+        Vector2 pot = At("teapot") + new Vector2(0, -0.3f), head = At("rabbit") + new Vector2(0, 1.2f);
+        Assert.True(Hears("teapot-pour", () => Carry(1, 40, pot, pot + new Vector2(0, 2), head + new Vector2(0, 1), head, head)));
+        Assert.True(m_Toys["rabbit"].Socket!.Contains(m_Toys["teapot"]));
+        Tick(60);
+        Vector2 rabbit = At("rabbit") - new Vector2(0, 0.4f);
+        Assert.True(Hears("teapot-lid", () => Carry(1, 5, rabbit, rabbit + new Vector2(0.8f, 1), rabbit + new Vector2(-0.8f, 1), rabbit + new Vector2(0.8f, 1))));
+    }
+
     /// <summary>Each thing is touched where nothing lies over it: at once something there gives way, or flies up, and is heard.</summary>
     [Fact]
     public void Nothing_in_the_meadow_is_deaf()
@@ -200,6 +240,11 @@ public sealed class MeadowTests : TestSession
                     deaf.Add($"{drawn[i].Name} keeps still at {place + new Vector2(View, 0)}");
                 Finger(1, FingerPhase.Ended, place);
                 Tick(25);
+                if (TimeStateManager.Instance is not { TimeState: TimeState.Night } time)
+                    continue;
+                // Whoever sleeps lies elsewhere than he stood.
+                time.SetTime(TimeState.Day);
+                Tick(150);
             }
         }
         Assert.True(tried.Count > 150);
@@ -246,7 +291,7 @@ public sealed class MeadowTests : TestSession
 
     /// <summary>A finger that misses something by a little means it.</summary>
     static bool IsNear(MeshFilter thing, Vector2 place) =>
-        thing.SharedMesh?.Bounds.Transformed(thing.Transform.LocalToScene) is { } box && Vector2.Distance(place, Vector2.Clamp(place, box.Min.AsVector2(), box.Max.AsVector2())) < 0.45f;
+        thing.SharedMesh?.Bounds.Transformed(thing.Transform.LocalToScene) is { } box && Vector2.Distance(place, Vector2.Clamp(place, box.Min.AsVector2(), box.Max.AsVector2())) < 0.6f;
 
     /// <summary>A place in the picture where the thing is seen.</summary>
     static Vector2? FindOpenPlace(MeshFilter thing, MeshFilter[] before)
