@@ -85,6 +85,7 @@ sealed class Meadow : IContent
             animals.Add(animal, path, Place(x, 0).X);
         Meals.AddCrumbs(bench, stage, sounds);
         materials.Scenery.AddForeground();
+        materials.Scenery.AnswerEverywhere();
         Surroundings.AddHidingPlants(materials);
 
         stage.Supply.View.ProjectorX = Place(660, 0).X;

@@ -30,11 +30,11 @@ static class Surroundings
         foreach (string name in (string[])["fern-1", "fern-2", "fern-3", "mushroom-1", "mushroom-2", "mushroom-3"])
         {
             SceneObject plant = materials.Scenery[name];
-            BoxCollider2D whole = plant.Find<BoxCollider2D>()!;
-            // A collider of its own: the blocker's takes no part in touches.
+            Bounds shape = plant.Find<MeshFilter>()!.SharedMesh!.Bounds;
+            // Of its own: a blocker's colliders take no part in touches.
             SceneObject shade = Author.Object("shade", plant);
             BoxCollider2D box = Author.Add<BoxCollider2D>(shade);
-            (box.Center, box.Size) = (whole.Center, whole.Size * new Vector2(0.8f, 1));
+            (box.Center, box.Size) = (shape.Center.AsVector2(), shape.Size.AsVector2() * new Vector2(0.8f, 1));
             Author.Add<SocketBlocker>(shade).AllowsEating = true;
         }
     }
