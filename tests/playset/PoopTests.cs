@@ -95,4 +95,13 @@ public sealed class PoopTests : Playground
         Assert.Equal(2, PieceManager.Instance.GetInventorySupply("violet"));
         Assert.Equal(1, m_Driver.PooperEatCounts[bear]);
     }
+
+    [Fact]
+    public void What_flies_falls_on_when_the_driver_is_gone()
+    {
+        Feed(AddEater("bear", 0), "berry");
+        Until("it flies", () => m_Driver.Poops.Count == 1);
+        m_Driver.IsEnabled = false;
+        Until("it lies on the ground", () => Poops == "violet");
+    }
 }

@@ -140,6 +140,14 @@ public sealed partial class PoopDriver : Component
 
     protected override void Update() => UpdatePoops();
 
+    /// <summary>What still flies would hang in the air, where no finger could take it.</summary>
+    protected override void Disabled()
+    {
+        foreach (IPiece poop in m_Poops)
+            DetacherUtil.Attach(poop);
+        m_Poops.Clear();
+    }
+
     void Land(IPiece poop)
     {
         m_Poops.Remove(poop);
