@@ -135,7 +135,15 @@ public sealed partial class PoopDriver : Component
         Dropper?.ApplyDropper(poop);
         Floorer?.ApplyFloorer(poop);
         if (FloorableUtil.IsFloored(poop))
+        {
             Land(poop);
+        }
+        else if (Floorer?.GetFloor(poop)?.GetFloorAt(MoveableUtil.GetMoveable(poop)?.Position.X ?? 0).Floor is null)
+        {
+            // Past the end of its floor it would fall for ever. From the air it comes back.
+            m_Poops.Remove(poop);
+            DetacherUtil.Attach(poop);
+        }
     }
 
     protected override void Update() => UpdatePoops();
