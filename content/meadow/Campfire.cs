@@ -42,7 +42,7 @@ static class Campfire
         RainShelter shelter = Author.Add<RainShelter>(place);
         (shelter.Center, shelter.Extents) = (new(0, 0.2f), new(0.6f, 0.5f));
         FireDriver driver = Author.Add<FireDriver>(place);
-        (driver.Fire, driver.Wetness, driver.Recovery) = (fire, 0.12f, 0.001f);
+        (driver.Fire, driver.Wetness, driver.Recovery) = (fire, 0.08f, 0.001f);
     }
 
     /// <summary>It lies on all that has been built so far.</summary>

@@ -44,10 +44,10 @@ static class Weather
         for (int number = 1; number <= Bands; number++)
         {
             string band = $"rainbow-band-{number}";
-            bench.Mesh(PaleBand(number), () => Paint(bench.Drawing("weather")[band].Mesh!, static color => Color.Lerp(color, Color.Parse("#DDEDE8"), 0.3f)));
+            bench.Mesh(PaleBand(number), () => Shapes.Paint(bench.Drawing("weather")[band].Mesh!, static color => Color.Lerp(color, Color.Parse("#DDEDE8").WithAlpha(color.A), 0.3f)));
         }
         foreach (string part in s_CloudParts)
-            bench.Mesh(GreyPart(part), () => Paint(bench.Whole(bench.Drawing("weather")[part])!, static color => color * Color.Parse("#BCD9F6")));
+            bench.Mesh(GreyPart(part), () => Shapes.Paint(bench.Whole(bench.Drawing("weather")[part])!, static color => color * Color.Parse("#D2E6FA")));
     }
 
     /// <summary>After the sky, and before anything that stands on the ground.</summary>
@@ -199,27 +199,20 @@ static class Weather
         (growth.First, growth.Last, growth.ComesIntoView) = (WeatherState.Rainbow, WeatherState.Rainbow, true);
         (growth.Delay, growth.Interval) = (1.2f, 0.375f);
         growth.Audio = [.. s_Notes.Select(note => materials.Sounds.Takes(note, 1))];
+        SceneObject bands = Author.Object("bands", rainbow), band = bands;
         for (int number = Bands; number > 0; number--)
         {
-            SceneObject band = materials.Bench.PlaceWhole(materials.Bench.Drawing("weather")[$"rainbow-band-{number}"], rainbow);
+            band = materials.Bench.PlaceWhole(materials.Bench.Drawing("weather")[$"rainbow-band-{number}"], bands);
             band.Find<MeshFilter>()!.SharedMesh = Author.Asset<Mesh>(PaleBand(number));
             AddGrowth(band, 0.02f, 0.12f);
         }
+        // The last one spans them all.
+        Bounds shape = band.Find<MeshFilter>()!.SharedMesh!.Bounds;
+        materials.Scenery.Answer(shape, band, Springs.Squash(bands, shape.Size.Y), new(0, -1), "chime-star");
     }
 
     static string PaleBand(int number) => $"content/meadow/rainbow-{number}.mesh";
     static string GreyPart(string part) => $"content/meadow/rain-{part}.mesh";
-
-    /// <summary>The same shapes in other colours.</summary>
-    static Mesh Paint(Mesh mesh, Func<Color, Color> paint)
-    {
-        Mesh painted = new(mesh.Name);
-        painted.SetVertices(mesh.Vertices);
-        painted.SetIndices(mesh.Indices);
-        painted.SetEdges(mesh.Edges);
-        painted.SetColors([.. mesh.Colors.ToArray().Select(color => (Color32)paint(color) with { A = color.A })]);
-        return painted;
-    }
 
     static RainLayer AddLayer(Materials materials, string name, float ground, string drop, float size, int emitters, float interval)
     {

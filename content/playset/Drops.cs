@@ -24,6 +24,8 @@ static class Drops
         Author.Add<MaterialColorer>(drop).Renderer = look.Find<Renderer>();
         Raindrop raindrop = Author.Add<Raindrop>(drop);
         (raindrop.ScaleTransform, raindrop.SizeDeviation, raindrop.StretchVelocity) = (look.Transform, deviation, 0.12f);
+        // They wait asleep, and nobody who looks for what is seen finds them.
+        pool.IsActive = false;
         return Author.Add<RaindropPool>(pool);
     }
 }

@@ -15,4 +15,15 @@ static class Shapes
         }
         return all ?? default;
     }
+
+    /// <summary>The same shapes in other colours.</summary>
+    public static Mesh Paint(Mesh mesh, Func<Color, Color> paint)
+    {
+        Mesh painted = new(mesh.Name);
+        painted.SetVertices(mesh.Vertices);
+        painted.SetIndices(mesh.Indices);
+        painted.SetEdges(mesh.Edges);
+        painted.SetColors([.. mesh.Colors.ToArray().Select(color => (Color32)paint(color))]);
+        return painted;
+    }
 }

@@ -106,11 +106,8 @@ public sealed partial class Fire : Component
     public void ApplyImpulseToTarget(Vector2 direction) => Target?.ApplyForce(direction * ForceScalar);
 
     /// <summary>The farther away from the listener the fire is, the softer.</summary>
-    public void PlayAudio(SceneObject? audio)
-    {
-        float distance = Math.Max(0, Math.Abs((Moveable?.Position.X ?? 0) - AudioRolloffOrigin.X) - AudioRolloffDistance);
-        AudioUtil.PlayAudio(audio, 1 / (distance * distance + 1));
-    }
+    public void PlayAudio(SceneObject? audio) =>
+        AudioUtil.PlayAudio(audio, AudioUtil.LoudnessAt(Moveable?.Position.X ?? 0, AudioRolloffOrigin, AudioRolloffDistance));
 
     public void SetLoopVolume(float volume) => LoopAudio?.Loudness = volume;
 

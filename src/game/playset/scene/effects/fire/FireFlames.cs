@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoPlayset.Spots.Common;
 
 namespace DezoPlayset.Effects.Fire;
 

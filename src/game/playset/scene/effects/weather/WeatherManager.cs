@@ -17,6 +17,9 @@ public sealed partial class WeatherManager : SpotDriver
     /// <summary>What is left of the way to rain, or to the dry, speeds it up by this part; each step then leaves that part of the speed.</summary>
     const float Response = 0.0025f, Damping = 0.8f;
 
+    /// <summary>Nobody sees what is left then.</summary>
+    const float Smallest = 0.002f;
+
     static readonly SceneService<WeatherManager> s_Instance = new();
     float m_Speed;
 
@@ -61,8 +64,9 @@ public sealed partial class WeatherManager : SpotDriver
         Age += Clock.Delta;
         if (Age > DurationOf(State))
             Change(State switch { WeatherState.Rainbow => WeatherState.Clear, _ => WeatherState.Rainbow });
-        m_Speed = (m_Speed + ((IsRaining ? 1 : 0) - Rain) * Response) * Damping;
-        Rain = Math.Clamp(Rain + m_Speed, 0, 1);
+        float goal = IsRaining ? 1 : 0;
+        m_Speed = (m_Speed + (goal - Rain) * Response) * Damping;
+        Rain = Math.Abs(goal - Rain) < Smallest ? goal : Math.Clamp(Rain + m_Speed, 0, 1);
     }
 
     protected override void Wake() => s_Instance.Register(this);
