@@ -18,18 +18,18 @@ namespace Content.Meadow;
 /// </summary>
 static class Weather
 {
-    /// <summary>From one side of a wide screen to the other, and a little more.</summary>
-    const float Width = 21;
+    /// <summary>Of the widest view, and a little more.</summary>
+    const float Width = 40;
 
-    /// <summary>Higher than any screen.</summary>
-    const float Top = 5.2f;
+    /// <summary>Higher than any view.</summary>
+    const float Top = 5.6f;
 
     /// <summary>What rain does to the colours of the scenery, far away and on the ground. Toys and animals stay as warm as they are.</summary>
-    const string FarColor = "#BCCFDC", GroundColor = "#DAE4EA";
+    const string FarColor = "#C4D4DE", GroundColor = "#E4E8E7";
 
     const int Bands = 6;
 
-    static readonly string[] s_CloudParts = ["cloud-friendly-back", "cloud-friendly-body", "cloud-friendly-face"];
+    static readonly string[] s_CloudParts = ["cloud-friendly-back", "cloud-friendly-body"];
     static readonly string[] s_Notes = ["option-do", "option-re", "option-mi", "option-so", "option-la"];
 
     static readonly (int Shape, float X, float Y)[] s_Puddles =
@@ -47,7 +47,7 @@ static class Weather
             bench.Mesh(PaleBand(number), () => Shapes.Paint(bench.Drawing("weather")[band].Mesh!, static color => Color.Lerp(color, Color.Parse("#DDEDE8").WithAlpha(color.A), 0.3f)));
         }
         foreach (string part in s_CloudParts)
-            bench.Mesh(GreyPart(part), () => Shapes.Paint(bench.Whole(bench.Drawing("weather")[part])!, static color => color * Color.Parse("#D2E6FA")));
+            bench.Mesh(GreyPart(part), () => Shapes.Paint(bench.Drawing("weather")[part].Mesh!, static color => Color.Lerp(color, Color.Parse("#B9D3F0"), 0.6f)));
     }
 
     /// <summary>After the sky, and before anything that stands on the ground.</summary>
@@ -63,7 +63,7 @@ static class Weather
         AddClouds(materials, sky);
         foreach (TimeStateColorer layer in materials.Stage.Scenery.FindAllBelow<TimeStateColorer>())
             Author.Add<WeatherColorer>(layer.SceneObject).RainColor = Color.Parse(layer.SceneObject == materials.Stage.Scenery ? GroundColor : FarColor);
-        AddLayer(materials, "far rain", ground: -2.1f, drop: "raindrop-3", size: 0.42f, emitters: 10, interval: 0.11f);
+        AddLayer(materials, "far rain", ground: -2.1f, drop: "raindrop-3", size: 0.42f, emitters: 24, interval: 0.11f);
     }
 
     public static void AddPuddles(Materials materials)
@@ -103,13 +103,13 @@ static class Weather
         // Its stream is seen and heard wherever it is carried; this says what gets wet.
         Author.Add<WateringDriver>(materials.Stage.Supply.TemplateOf("watering-can").SceneObject).Spout = new(0.8f, -0.3f);
 
-        RainLayer rain = AddLayer(materials, "rain", ground: -3.75f, drop: "raindrop-2", size: 0.5f, emitters: 10, interval: 0.13f);
+        RainLayer rain = AddLayer(materials, "rain", ground: -3.75f, drop: "raindrop-2", size: 0.5f, emitters: 24, interval: 0.12f);
         (rain.MeetsShelters, rain.SplashDensity) = (true, 3);
     }
 
     /// <summary>A few large drops, close by.</summary>
     public static void AddForeground(Materials materials) =>
-        AddLayer(materials, "near rain", ground: -5, drop: "raindrop-2", size: 0.95f, emitters: 4, interval: 0.3f).SplashDensity = 0;
+        AddLayer(materials, "near rain", ground: -5, drop: "raindrop-2", size: 0.95f, emitters: 9, interval: 0.3f).SplashDensity = 0;
 
     /// <param name="dry">How much of its volume the sound has in dry weather.</param>
     public static MusicOnEnable Sound(MusicOnEnable music, float dry, float rain)
@@ -170,8 +170,10 @@ static class Weather
         ArtPart drawn = materials.Bench.Drawing("weather")["cloud-friendly"];
         SceneObject paper = materials.Bench.PlaceMesh(drawn, cloud);
         paper.Transform.LocalPosition = default;
-        foreach (ArtPart part in drawn.Parts.Where(part => hasFace || part.Name != s_CloudParts[^1]))
-            materials.Bench.PlaceWhole(part, paper).Find<MeshFilter>()!.SharedMesh = Author.Asset<Mesh>(GreyPart(part.Name));
+        foreach (string part in s_CloudParts)
+            materials.Bench.PlaceMesh(drawn.Parts.Single(drawn => drawn.Name == part), paper).Find<MeshFilter>()!.SharedMesh = Author.Asset<Mesh>(GreyPart(part));
+        if (hasFace)
+            materials.Bench.PlaceWhole(drawn.Parts.Single(static part => part.Name == "cloud-friendly-face"), paper);
         materials.Scenery.Answer(Shapes.Around(drawn.Parts), paper, Springs.Squash(paper, 1), new(0, -1), "cloud-squish");
         AddSwitch(paper);
     }
@@ -228,14 +230,14 @@ static class Weather
 
         RainDriver driver = Author.Add<RainDriver>(at);
         // Between two drops of one emitter lies the golden part of the width, so that they spread evenly and never fall in a pattern.
-        (driver.Width, driver.Stride) = (Width, Width * 0.618f / MathF.Ceiling(interval / 0.02f));
+        (driver.Width, driver.Stride) = (Width, 0.618f / MathF.Ceiling(interval / 0.02f));
         Author.Add<WeatherRain>(at);
         for (int i = 0; i < emitters; i++)
         {
             SceneObject from = Author.Object("emitter", at);
             from.Transform.LocalPosition = new(Width * i / emitters, Top - ground, 0);
             RaindropEmitter emitter = Author.Add<RaindropEmitter>(from);
-            (emitter.Source, emitter.Destination, emitter.Interval, emitter.InitialPhase) = (pool, layer, interval * (1 + 0.13f * i), (float)i / emitters);
+            (emitter.Source, emitter.Destination, emitter.Interval, emitter.InitialPhase) = (pool, layer, interval * (1 + 0.17f * (i % 5)), (float)i / emitters);
         }
         return layer;
     }

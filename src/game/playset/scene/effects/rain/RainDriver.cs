@@ -5,16 +5,18 @@ namespace DezoPlayset.Effects.Rain;
 /// <summary>Steps the emitters and layers of rain below it; the emitters first, so that a drop falls in the frame in which it comes.</summary>
 public sealed partial class RainDriver : SpotDriver
 {
+    const float Margin = 3;
+
     RaindropEmitter[]? m_Emitters;
     RainLayer[]? m_Layers;
 
     /// <summary>
-    /// How much of the scene, about its middle, it rains on. The emitters wander about there, wherever the view goes, so that no drop
-    /// falls where the last one fell; without a width they stay where they are.
+    /// The widest view for which there are emitters. On a narrower one fewer are at work. They wander about over what is seen, so that
+    /// no drop falls where the last one fell; without a width they stay where they are.
     /// </summary>
     [SceneData] public float Width { get; set; }
 
-    /// <summary>How far they go in a step.</summary>
+    /// <summary>The part of the way across that they go in a step.</summary>
     [SceneData] public float Stride { get; set; }
 
     /// <summary>From 0 to 1: so many of the emitters are at work.</summary>
@@ -24,26 +26,31 @@ public sealed partial class RainDriver : SpotDriver
     public IReadOnlyList<RaindropEmitter> Emitters => m_Emitters ??= FindAllBelow<RaindropEmitter>();
     public IReadOnlyList<RainLayer> Layers => m_Layers ??= FindAllBelow<RainLayer>();
 
+    [FindMain] partial Camera? Camera { get; }
+
+    /// <summary>A little more than is seen, for the edge that comes into view next.</summary>
+    float WidthOfRain => Camera is { } camera ? Math.Min(Width, 2 * camera.OrthographicSize * camera.Aspect + Margin) : Width;
+
     public override void UpdateDriver()
     {
-        int busy = (int)MathF.Ceiling(Emitters.Count * Math.Clamp(Strength, 0, 1));
+        float width = WidthOfRain, share = Width > 0 ? width / Width : 1;
+        int busy = (int)MathF.Ceiling(Emitters.Count * share * Math.Clamp(Strength, 0, 1));
         for (int i = 0; i < busy; i++)
         {
             if (Emitters[i].OrNull() is not { } emitter)
                 continue;
-            Wander(emitter.Transform);
+            if (width > 0)
+                Wander(emitter.Transform, width);
             emitter.UpdateEmitter();
         }
         for (int i = 0; i < Layers.Count; i++)
             Layers[i].OrNull()?.UpdateLayer();
     }
 
-    void Wander(Transform emitter)
+    void Wander(Transform emitter, float width)
     {
-        if (Width <= 0)
-            return;
         Vector3 place = emitter.Position;
-        float x = place.X + Stride;
-        emitter.Position = place with { X = x - Width * MathF.Round(x / Width) };
+        float x = place.X + Stride * width;
+        emitter.Position = place with { X = x - width * MathF.Round(x / width) };
     }
 }
