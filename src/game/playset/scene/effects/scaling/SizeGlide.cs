@@ -1,4 +1,3 @@
-using DezoPlayset.Core;
 using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Effects.Scaling;
