@@ -90,6 +90,7 @@ sealed class Meadow : IContent
         Campfire.AddLight(materials);
         Weather.AddRain(materials);
         materials.Scenery.AddForeground();
+        materials.Scenery.AnswerEverywhere();
         Weather.AddForeground(materials);
 
         stage.Supply.View.ProjectorX = Place(660, 0).X;

@@ -100,8 +100,6 @@ static class Weather
             FeelRain feeling = Author.Add<FeelRain>(piece.SceneObject);
             (feeling.Target, feeling.Force) = (piece.Find<PushOnTouch>()!.Target, new(0, -0.012f));
         }
-        // Its stream is seen and heard wherever it is carried; this says what gets wet.
-        Author.Add<WateringDriver>(materials.Stage.Supply.TemplateOf("watering-can").SceneObject).Spout = new(0.8f, -0.3f);
 
         RainLayer rain = AddLayer(materials, "rain", ground: -3.75f, drop: "raindrop-2", size: 0.5f, emitters: 24, interval: 0.12f);
         (rain.MeetsShelters, rain.SplashDensity) = (true, 3);
