@@ -45,7 +45,7 @@ static class Sky
             for (int step = 0; step <= Steps; step++)
             {
                 (string stars, float light) = ($"night-twinkle-{group + 1}", 0.5f + 0.5f * step / Steps);
-                bench.Mesh(Stars(group, step), () => Dim(bench.Drawing("meadow-life")[stars].Mesh!, light));
+                bench.Mesh(Stars(group, step), () => Shapes.Paint(bench.Drawing("meadow-life")[stars].Mesh!, color => color.WithAlpha(color.A * light)));
             }
         }
         bench.Data(Twinkle, () => FlipBook.Of("twinkle", 10, Enumerable.Range(0, Groups).Select(static group => Enumerable.Range(0, 30).Select(frame =>
@@ -175,16 +175,6 @@ static class Sky
     }
 
     static string Stars(int group, int step) => $"content/meadow/stars-{group}-{step}.mesh";
-
-    static Mesh Dim(Mesh stars, float light)
-    {
-        Mesh dim = new(stars.Name);
-        dim.SetVertices(stars.Vertices);
-        dim.SetIndices(stars.Indices);
-        dim.SetEdges(stars.Edges);
-        dim.SetColors([.. stars.Colors.ToArray().Select(color => color with { A = (byte)(color.A * light) })]);
-        return dim;
-    }
 
     static void AddSun(Materials materials)
     {

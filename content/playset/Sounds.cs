@@ -21,7 +21,7 @@ sealed class Sounds
         (music.StartFadeDuration, music.VolumeResponse) = (1, 0.5f);
     }
 
-    /// <summary>A sound whose takes follow each other, so that none is heard twice in a row.</summary>
+    /// <summary>A sound whose takes follow each other, so that none is heard twice in a row. One that is there once has no number.</summary>
     public SceneObject Takes(string name, int count = 3, float volume = 1)
     {
         if (m_Set.FindChild(name) is { } known)
@@ -30,7 +30,7 @@ sealed class Sounds
         for (int i = 1; i <= count; i++)
         {
             AudioSetElement take = Author.Add<AudioSetElement>(sound);
-            (take.AudioClip, take.Volume, take.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{name}-{i}.ogg"), volume, 4);
+            (take.AudioClip, take.Volume, take.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{(count == 1 ? name : $"{name}-{i}")}.ogg"), volume, 4);
         }
         Author.Add<AudioSetElementCollection>(sound);
         return sound;

@@ -1,4 +1,7 @@
+using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Rain;
+using DezoPlayset.Effects.Weather;
 using DezoPlayset.Flooring;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
@@ -443,5 +446,36 @@ public sealed class MeadowTests : TestSession
         // Only when the weathercock looks round, a routine begins.
         AssertCostsNoMemory(() => Tick(60));
         Assert.Equal(place, At("ball"));
+    }
+
+    [Fact]
+    public void Clouds_lead_from_rain_to_thunder_to_the_rainbow_and_all_is_as_it_was()
+    {
+        Rest();
+        WeatherManager weather = Scene.FindAnywhere<WeatherManager>()!;
+        WeatherVolume[] sounds = Scene.FindAllAnywhere<WeatherVolume>();
+        RainLayer[] layers = Scene.FindAllAnywhere<RainLayer>();
+        (float, float)[] Volumes() => [.. sounds.Select(static sound => sound.Find<MusicOnEnable>()!).Select(static music => (music.Volume, music.Loudness))];
+        Color[] Colors() => [.. Scene.FindAllAnywhere<WeatherColorer>().Select(static colorer => colorer.Find<Tint>()!.Color)];
+        ((float, float)[] volumes, Color[] colors) = (Volumes(), Colors());
+        Vector2 cloud = Scene.FindAllAnywhere<WeatherSwitcher>().Where(static cloud => cloud.Name.StartsWith("cloud-", StringComparison.Ordinal))
+            .Select(static cloud => cloud.Find<BoxCollider2D>()!).Select(static box => box.Transform.ToScenePoint(box.Center.AsVector3()).AsVector2())
+            .First(place => Math.Abs(place.X) < HalfWidth - 0.5f && Math.Abs(place.Y) < 4);
+        foreach (WeatherState next in (ReadOnlySpan<WeatherState>)[WeatherState.Rain, WeatherState.Thunder, WeatherState.Rainbow, WeatherState.Rain])
+        {
+            Carry(1, 2, cloud, cloud);
+            Tick(3);
+            Assert.Equal(next, weather.State);
+            Tick(300);
+        }
+        Assert.True(layers.Sum(static layer => layer.Count) > 100);
+        AssertCostsNoMemory(() => Tick(30));
+        Assert.NotEqual(volumes, Volumes());
+        // Nobody needs to do anything.
+        Until("the sky is clear", () => weather.State == WeatherState.Clear && weather.Rain == 0, limit: 90);
+        Until("the air is dry", () => layers.All(static layer => layer.Count == 0));
+        Assert.All(Scene.FindAllAnywhere<RaindropPool>(includeInactive: true), static pool => Assert.Equal(Math.Max(pool.Count, 0) + 1, pool.Transform.Children.Count));
+        Assert.Equal(volumes, Volumes());
+        Assert.Equal(colors, Colors());
     }
 }
