@@ -38,6 +38,7 @@ sealed class Meadow : IContent
     {
         Contents.Add<PaperTheatre.Meadow.ContentInfo>(bench, "meadow", "Meadow");
         Windmill.AddAssets(bench);
+        Pond.AddAssets(bench);
         Sky.AddAssets(bench);
         bench.Scene("content/meadow/Meadow.scene", () => [Build(bench)]);
     }
@@ -55,8 +56,7 @@ sealed class Meadow : IContent
         Windmill.AddTo(materials);
         Socket window = House.AddTo(materials);
         Picnic.AddTo(materials);
-        Slide.AddTo(materials);
-        Pond.AddTo(materials);
+        Slide.AddTo(materials).LeftSlideSocket = Pond.AddTo(materials);
         Balloon.AddTo(materials);
         Balance.AddTo(materials);
         SpringHorse.AddTo(materials);

@@ -23,8 +23,8 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
         ["sun"] = new("chime-star", new(0, -1.5f), 1, 8, true),
         ["bunting-flag"] = new("page", new(0, -0.4f), 7, 2.2f, true),
         ["hut-sign"] = new("land-wood", new(0, -0.5f), 2.5f, 2.6f, true),
-        ["boat"] = new("plop", new(0, 2), 1.6f, 4.2f, true),
-        ["boat-flag"] = new("page", new(-0.4f, 0), 6, 1.3f, true),
+        ["raft-sail"] = new("page", new(0.8f, 0), 3, 1.7f, true),
+        ["lily-leaf"] = new("plop"),
         ["reeds-left"] = new("leaf-rustle", new(0, 1), 1.2f, 3.7f, true),
         ["reeds-right"] = new("leaf-rustle", new(0, 1), 1.2f, 3.9f, true),
         ["fern"] = new("leaf-rustle", new(0, 1), 1.4f, 3.2f, true),
@@ -42,7 +42,6 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
         ["sheep"] = new("voice-pony-hello"),
         ["snail"] = new("squish"),
         ["mushroom"] = new("squish"),
-        ["lily-pad"] = new("plop"),
         ["tuft"] = new("leaf-rustle"),
     };
 
@@ -128,14 +127,17 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
         return Answer(shape, placed, target, force, sound);
     }
 
+    public PushOnTouch Answer(in Bounds shape, SceneObject placed, IForceable target, Vector2 force, string sound) =>
+        Answer(shape, placed, target, force, sounds.Takes(sound));
+
     /// <summary>Lets whatever has that shape answer a finger.</summary>
-    public PushOnTouch Answer(in Bounds shape, SceneObject placed, IForceable target, Vector2 force, string sound)
+    public PushOnTouch Answer(in Bounds shape, SceneObject placed, IForceable target, Vector2 force, SceneObject sound)
     {
         BoxCollider2D box = Author.Add<BoxCollider2D>(placed);
         (box.Center, box.Size) = (shape.Center.AsVector2(), shape.Size.AsVector2());
         Author.Add<PassiveTouchSensor>(placed);
         PushOnTouch push = Author.Add<PushOnTouch>(placed);
-        (push.Target, push.Force, push.Audio) = (target, force, sounds.Takes(sound));
+        (push.Target, push.Force, push.Audio) = (target, force, sound);
         return push;
     }
 }
