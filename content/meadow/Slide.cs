@@ -1,6 +1,7 @@
 using Content.Playset;
 using DezoPlayset.Bezier;
 using DezoPlayset.Core;
+using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
 using Packer.Art;
@@ -48,6 +49,8 @@ static class Slide
         // Leans back, but not as far as the slide.
         Author.Add<BezierAnchor>(seat).RotationAmount = -0.5f;
         Stacks.AddSeat(seat).Scale = 1 / Size;
+        // They would stick out below the slide.
+        Author.Add<LockAttachedLegs>(seat).HideLegsToo = true;
         Author.Add<DetachOnGrab>(seat).Mode = DetachOnGrab.DetachMode.Immediate;
         return seat;
     }
