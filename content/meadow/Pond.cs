@@ -103,11 +103,11 @@ static class Pond
     {
         SceneObject floats = PlaysetStage.AddLayer("floats", pond);
         floats.Transform.LocalPosition += new Vector3(0, (Y - Surface) / 100, 0);
-        Author.Add<SnappingForce>(floats).ForceClamp = 1;
+        Author.Add<SnappingForce>(floats).ForceClamp = 0.12f;
         PondSocketDriver driver = Author.Add<PondSocketDriver>(floats);
         (driver.Mass, driver.Gravity, driver.FloatWeightLimit, driver.FloatStiffness, driver.FloatDamping) = (10, 0.01f, 0.01f, 0.05f, 0.04f);
         (driver.SinkDelay, driver.SinkWeightLimit, driver.SinkDamping) = (1.2f, 0.01f, 0.05f);
-        (driver.ImpartVelocityOnAttach, driver.VelocityLimit) = (true, 0.035f);
+        (driver.ImpartVelocityOnAttach, driver.VelocityLimit) = (true, 0.02f);
 
         SceneObject tyre = PlaysetStage.AddLayer("tyre", floats);
         tyre.Transform.LocalPosition += new Vector3(-1.78f, 0, 0);
@@ -131,7 +131,8 @@ static class Pond
         made.IsActive = false;
         Author.Add<Moveable>(body);
         Socket socket = Author.Add<Socket>(body);
-        Author.Add<SocketSnapper>(body).AnchorTypeName = typeof(FootAnchor).FullName!;
+        SocketSnapper snapper = Author.Add<SocketSnapper>(body);
+        (snapper.AnchorTypeName, snapper.IsSilent) = (typeof(FootAnchor).FullName!, true);
         Author.Add<DetachOnGrab>(body);
         AddSplash(materials, socket);
         materials.Bench.PlaceWhole(materials.Life("half-sunk-small"), PlaysetStage.AddLayer("wave", made)).Transform.LocalPosition = default;
@@ -155,6 +156,7 @@ static class Pond
     static Socket AddSunk(Materials materials, SceneObject sunk)
     {
         Socket socket = Author.Add<Socket>(sunk);
+        Author.Add<SocketSnapper>(sunk).IsSilent = true;
         Author.Add<DetachOnGrab>(sunk).Mode = DetachOnGrab.DetachMode.Immediate;
         Splash splash = Author.Add<Splash>(sunk);
         splash.SmallAudio = splash.LargeAudio = materials.Sounds.Takes("bubbles");
@@ -176,8 +178,9 @@ static class Pond
         SceneObject leaf = PlaysetStage.AddLayer("leaf", pond);
         leaf.Transform.LocalPosition += new Vector3(2.42f, -0.03f, 0);
         site.Draw(leaf, materials.Life("lily-leaf"), default(Vector2));
-        Sky.AddFlower(materials, PlaysetStage.AddLayer("lily", leaf), "lily-flower");
-        leaf.FindChild("lily")!.Transform.LocalPosition += new Vector3(0.62f, -0.03f, 0);
+        SceneObject lily = PlaysetStage.AddLayer("lily", pond);
+        lily.Transform.LocalPosition += new Vector3(-0.76f, -0.16f, 0);
+        Sky.AddFlower(materials, lily, "lily-flower");
         SceneObject frog = materials.Bench.PlaceWhole(materials.Life("frog"), PlaysetStage.AddLayer("frog", leaf));
         frog.Transform.LocalPosition = new(-0.04f, 0.02f, 0);
         Bounds shape = frog.Find<MeshFilter>()!.SharedMesh!.Bounds;

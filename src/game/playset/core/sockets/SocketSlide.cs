@@ -103,11 +103,11 @@ public sealed partial class SocketSlide : Component
 
     protected override void Enabled()
     {
-        // Those whom the slide left halfway when it was switched off.
-        foreach (Socket socket in m_MovingSockets.ToArray())
+        // Those whom the slide left halfway when it was switched off go on from there.
+        foreach (Socket socket in m_MovingSockets)
         {
             foreach (ISocketable rider in socket.GetContents())
-                DetacherUtil.Detach(socket, rider);
+                m_Rides[rider] = StartRoutine(Ride(socket, rider));
         }
         foreach (Socket socket in m_SlideSockets)
         {
@@ -131,8 +131,7 @@ public sealed partial class SocketSlide : Component
         while (GrabbableUtil.IsGrabbed(piece))
             yield return null;
 
-        float progress = from.FindAbove<BezierAnchor>()?.CurveProgress ?? 0, speed = 0;
-        if (SlidePath is not { } path || AddSocket(MovingSocketTemplate, "Moving Socket", progress) is not { } socket)
+        if (AddSocket(MovingSocketTemplate, "Moving Socket", ProgressOf(from)) is not { } socket)
         {
             Forget(piece);
             yield break;
@@ -143,10 +142,15 @@ public sealed partial class SocketSlide : Component
         m_Boarding = piece;
         socket.Attach(piece);
         m_Boarding = null;
+        yield return Ride(socket, piece);
+    }
 
+    IEnumerator Ride(Socket socket, ISocketable piece)
+    {
+        float progress = ProgressOf(socket), speed = 0;
         while (progress < 1)
         {
-            Vector3 way = path.TangentAt(progress);
+            Vector3 way = SlidePath?.TangentAt(progress) ?? default;
             float steepness = way.X == 0 ? MostSteepness : Math.Clamp(Math.Abs(way.Y / way.X), LeastSteepness, MostSteepness);
             progress += Clock.Delta * speed;
             speed += steepness * Acceleration * Clock.Delta;
@@ -180,6 +184,8 @@ public sealed partial class SocketSlide : Component
         if (m_Rides.Remove(piece, out Routine? ride))
             ride?.Stop();
     }
+
+    static float ProgressOf(Socket socket) => socket.FindAbove<BezierAnchor>()?.CurveProgress ?? 0;
 
     /// <summary>Puts a copy on the curve, in front of those that are there.</summary>
     Socket? AddSocket(SceneObject? template, string name, float progress)

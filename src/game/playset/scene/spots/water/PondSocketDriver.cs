@@ -179,8 +179,8 @@ public sealed partial class PondSocketDriver : Component
         IPiece? rider = PieceUtil.GetChild(piece as ISocket);
         float? start = at.SinksFrom;
         AllowRiders(piece, false);
-        MoveableUtil.GetMoveable(piece)?.Velocity = at.Body.Velocity;
         under.Attach(piece);
+        MoveableUtil.GetMoveable(piece)?.Velocity = at.Body.Velocity;
         if (rider is null)
             return;
         at.SinksFrom = start;
