@@ -107,7 +107,7 @@ static class Pond
         PondSocketDriver driver = Author.Add<PondSocketDriver>(floats);
         (driver.Mass, driver.Gravity, driver.FloatWeightLimit, driver.FloatStiffness, driver.FloatDamping) = (10, 0.01f, 0.01f, 0.05f, 0.04f);
         (driver.SinkDelay, driver.SinkWeightLimit, driver.SinkDamping) = (1.2f, 0.01f, 0.05f);
-        (driver.ImpartVelocityOnAttach, driver.VelocityLimit) = (true, 0.02f);
+        (driver.ImpartVelocityOnAttach, driver.VelocityLimit, driver.Room) = (true, 0.02f, 0.8f);
 
         SceneObject tyre = PlaysetStage.AddLayer("tyre", floats);
         tyre.Transform.LocalPosition += new Vector3(-1.78f, 0, 0);
@@ -129,6 +129,7 @@ static class Pond
     {
         SceneObject made = PlaysetStage.AddLayer("float", floats), body = PlaysetStage.AddLayer("place", made);
         made.IsActive = false;
+        Author.Add<Moveable>(made);
         Author.Add<Moveable>(body);
         Socket socket = Author.Add<Socket>(body);
         SocketSnapper snapper = Author.Add<SocketSnapper>(body);

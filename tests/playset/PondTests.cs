@@ -34,9 +34,10 @@ public sealed class PondTests : Playground
         m_Pond = Author.Add<PondSocketDriver>(floats);
         (m_Pond.Mass, m_Pond.Gravity, m_Pond.FloatWeightLimit, m_Pond.FloatStiffness, m_Pond.FloatDamping) = (10, 0.01f, 0.01f, 0.05f, 0.04f);
         (m_Pond.SinkDelay, m_Pond.SinkDamping, m_Pond.SubmergedDepth, m_Pond.SubmergedSocket) = (1, 0.05f, 0.5f, Author.Add<Socket>(sunk));
-        (m_Pond.ImpartVelocityOnAttach, m_Pond.VelocityLimit) = (true, 0.02f);
+        (m_Pond.ImpartVelocityOnAttach, m_Pond.VelocityLimit, m_Pond.Room) = (true, 0.02f, 0.8f);
         SceneObject made = m_Pond.ClonablePondSocket = PlaysetStage.AddLayer("float", floats);
         made.IsActive = false;
+        Author.Add<Moveable>(made);
         SceneObject place = PlaysetStage.AddLayer("place", made);
         Author.Add<Moveable>(place);
         Stacks.AddPlace(place);
@@ -133,5 +134,16 @@ public sealed class PondTests : Playground
         int lying = PieceManager.Instance!.ActivePieces.Count(static piece => piece.SKU == "apple");
         Assert.Equal(5, lying + PieceManager.Instance.GetInventorySupply("apple"));
         Assert.Equal(PieceManager.Instance.ActivePieces.Cast<Piece>().Count(IsAfloat), Floats);
+
+        // All that fall in at one place can be seen.
+        foreach (Piece crate in crates)
+        {
+            Air.Attach(crate);
+            (crate.Moveable!.Position, crate.Moveable.Velocity) = (new(3.5f, 1), Vector2.Zero);
+        }
+        Tick(600);
+        float[] places = [.. crates.Select(static crate => crate.Moveable!.Position.X).Order()];
+        Assert.All(places.Zip(places.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 0.6f));
+        Assert.InRange(places[^1], 2, 4);
     }
 }

@@ -16,6 +16,9 @@ public sealed partial class PondSocketDriver : Component
     /// <summary>What nobody sees: there a float rests.</summary>
     const float Smallest = 1e-4f;
 
+    /// <summary>The part of the speed that a step takes from what drifts.</summary>
+    const float DriftDamping = 0.1f;
+
     ImmutableArray<Float> m_Floats = [];
 
     /// <summary>Of each float; the larger, the lazier.</summary>
@@ -47,10 +50,14 @@ public sealed partial class PondSocketDriver : Component
     [SceneData] public bool ImpartVelocityOnAttach { get; set; }
     [SceneData] public float VelocityLimit { get; set; }
 
+    /// <summary>Things that fall in at one place drift apart until they are so far from each other.</summary>
+    [SceneData] public float Room { get; set; }
+
     /// <summary>Is switched off; each copy carries one thing, as long as that floats.</summary>
     [SceneData] public partial SceneObject? ClonablePondSocket { get; set; }
 
     [Find] public partial SnappingForce? SnappingForce { get; }
+    [FindAbove] partial PondDriver? Pond { get; }
 
     /// <summary>One step.</summary>
     public void UpdateSockets()
@@ -66,6 +73,7 @@ public sealed partial class PondSocketDriver : Component
             else
                 Bob(at);
         }
+        Drift();
     }
 
     /// <summary>Gives the piece a float where it is.</summary>
@@ -165,6 +173,25 @@ public sealed partial class PondSocketDriver : Component
         at.Body.ApplyVelocity();
     }
 
+    void Drift()
+    {
+        for (int i = 1; i < m_Floats.Length; i++)
+        {
+            for (int j = 0; j < i; j++)
+                MakeRoom.Part(m_Floats[i].Drifting, m_Floats[j].Drifting, Room);
+        }
+        foreach (Float at in m_Floats)
+        {
+            if (at.Drifting is not { } body || body.Velocity.Length() < Smallest)
+                continue;
+            body.Velocity *= 1 - DriftDamping;
+            body.ApplyVelocity();
+            float x = body.Position.X;
+            if (Pond is { } pond && x != Math.Clamp(x, pond.LeftBound, pond.RightBound))
+                (body.Position, body.Velocity) = (body.Position with { X = Math.Clamp(x, pond.LeftBound, pond.RightBound) }, Vector2.Zero);
+        }
+    }
+
     void Sink(Float at)
     {
         Weigh(at.Body, SinkDamping, at.Socket.NestedChildMass, SinkWeightLimit);
@@ -211,6 +238,9 @@ public sealed partial class PondSocketDriver : Component
     /// <param name="Copy">Goes when it is empty; none for a place of the pond.</param>
     sealed record Float(Socket Socket, Moveable Body, SceneObject? Copy)
     {
+        /// <summary>The body of the copy, if it can go aside.</summary>
+        public Moveable? Drifting { get; } = Copy?.Find<Moveable>();
+
         /// <summary>By the clock of fixed steps; none while what lies there floats.</summary>
         public float? SinksFrom { get; set; }
     }
