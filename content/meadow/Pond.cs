@@ -136,7 +136,9 @@ static class Pond
         (snapper.AnchorTypeName, snapper.IsSilent) = (typeof(FootAnchor).FullName!, true);
         Author.Add<DetachOnGrab>(body);
         AddSplash(materials, socket);
-        materials.Bench.PlaceWhole(materials.Life("half-sunk-small"), PlaysetStage.AddLayer("wave", made)).Transform.LocalPosition = default;
+        SceneObject wave = materials.Bench.PlaceWhole(materials.Life("half-sunk-small"), PlaysetStage.AddLayer("wave", made));
+        // As wide as the toy boat.
+        (wave.Transform.LocalPosition, wave.Transform.LocalScale) = (default, new(1.45f, 1.1f, 1));
         foreach (string book in (string[])[Ring, Drops])
         {
             SceneObject water = PlaysetStage.AddLayer("splash", made);

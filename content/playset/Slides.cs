@@ -21,7 +21,7 @@ static class Slides
         Author.Add<BezierDock>(on).BezierRenderer = path;
         SocketSlide slide = Author.Add<SocketSlide>(on);
         (slide.Acceleration, slide.Density, slide.SocketPathLength) = (7, 6, 0.7f);
-        (slide.FinishXVelocity, slide.RandomVelocityMultiplier) = (0.8f, 0.6f);
+        (slide.FinishXVelocity, slide.RandomVelocityMultiplier) = (0.7f, 0.6f);
         slide.SlideSocketTemplate = slide.MovingSocketTemplate = BuildSeat(on, size);
         return slide;
     }
