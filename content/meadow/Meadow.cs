@@ -39,6 +39,7 @@ sealed class Meadow : IContent
     {
         Contents.Add<PaperTheatre.Meadow.ContentInfo>(bench, "meadow", "Meadow");
         Windmill.AddAssets(bench);
+        Pond.AddAssets(bench);
         Sky.AddAssets(bench);
         Campfire.AddAssets(bench);
         Weather.AddAssets(bench);
@@ -62,8 +63,7 @@ sealed class Meadow : IContent
         Windmill.AddTo(materials);
         Socket window = House.AddTo(materials);
         Picnic.AddTo(materials);
-        Slide.AddTo(materials);
-        Pond.AddTo(materials);
+        Slide.AddTo(materials).LeftSlideSocket = Pond.AddTo(materials);
         Balloon.AddTo(materials);
         Balance.AddTo(materials);
         SpringHorse.AddTo(materials);

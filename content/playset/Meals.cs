@@ -16,10 +16,11 @@ static class Meals
         ["sandwich"] = ["#FBE7C0", "#7FB069", "#D9583B", "#F6C445"], ["cake-slice"] = ["#F2A6A0", "#FFF6E4", "#F3CF8A"],
     };
 
+    /// <summary>Also for the trash can, and for the bottom of the pond: there will be more.</summary>
     public static void MakeEdible(Piece piece)
     {
         if (s_Foods.TryGetValue(Dislikes.FoodOf(piece.SKU), out string[]? colors))
-            (piece.IsEdible, piece.EdibleColors) = (true, [.. colors.Select(Color.Parse)]);
+            (piece.IsEdible, piece.IsTrashable, piece.EdibleColors) = (true, true, [.. colors.Select(Color.Parse)]);
     }
 
     /// <summary>Lets every meal in the playset end in crumbs and a munch.</summary>

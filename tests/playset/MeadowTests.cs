@@ -58,7 +58,7 @@ public sealed class MeadowTests : TestSession
     }
 
     void Rest(float limit = 10) =>
-        Until("everything lies still", () => m_Projector.Find<Moveable>()!.Velocity.Length() < 0.0001f && m_Toys.Values.All(toy => HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
+        Until("everything lies still", () => m_Projector.Find<Moveable>()!.Velocity.Length() < 0.0001f && m_Toys.Values.All(toy => PiecePool.IsReady(toy) || HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
 
     [Fact]
     public void A_child_plays()
@@ -397,6 +397,9 @@ public sealed class MeadowTests : TestSession
         }
         // A heap takes a while to spread.
         Rest(limit: 30);
+        // What has sunk is in stock again.
+        foreach (Piece sunk in m_Toys.Values.Where(PiecePool.IsReady).ToArray())
+            m_Toys.Remove(m_Toys.First(toy => toy.Value == sunk).Key);
         // Each can be reached by panning.
         Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
         Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 4));
