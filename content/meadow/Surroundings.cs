@@ -44,8 +44,9 @@ static class Surroundings
         SceneObject place = Author.Object(tune, materials.Stage.Scenery);
         place.Transform.LocalPosition = new(Meadow.Place(x, 0), 0);
         Moveable middle = Author.Add<Moveable>(place);
-        MusicOnEnable music = materials.Sounds.Loop(tune, middle, FarTune);
-        return sound is null ? [music] : [music, materials.Sounds.Loop(sound, middle, FarSound)];
+        // Rain has a tune of its own.
+        MusicOnEnable music = Weather.Sound(materials.Sounds.Loop(tune, middle, FarTune), 1, 0.4f);
+        return sound is null ? [music] : [music, Weather.Sound(materials.Sounds.Loop(sound, middle, FarSound), 1, 0.4f)];
     }
 
     /// <summary>Silent at night.</summary>

@@ -14,6 +14,7 @@ using DezoPlayset.Spots;
 using DezoPlayset.Spots.Air;
 using DezoPlayset.Time;
 using DezoPlayset.Spots.Common;
+using DezoPlayset.Spots.Water;
 using DezoTouch;
 using DezoTouch.Depth;
 
@@ -33,6 +34,7 @@ sealed class PlaysetStage
     readonly ParallaxProjector m_Projector;
     readonly Confiner m_Confiner;
     readonly List<SpindleDriver> m_Spinners = [];
+    readonly List<PondDriver> m_Ponds = [];
 
     /// <param name="width">Of the scenery at depth 0; its middle is the middle of the scene.</param>
     public PlaysetStage(string name, float width)
@@ -161,6 +163,9 @@ sealed class PlaysetStage
         (tracker.PanTargetTracker, tracker.Bounds, tracker.SafeArea) = (m_Rig.Find<PanTargetTracker>(), bounds, 0.7f);
     }
 
+    /// <summary>Lets whatever falls into the pond float.</summary>
+    public void AddPond(PondDriver driver) => m_Ponds.Add(driver);
+
     /// <summary>Adds the air in front of all floors, and the hand in front of everything.</summary>
     public SceneObject Finish()
     {
@@ -170,6 +175,11 @@ sealed class PlaysetStage
         Socket air = AddAir(ground), hand = AddHand(ground);
         foreach (SpindleDriver spinner in m_Spinners)
             (spinner.AirSocket, spinner.HandSocket) = (air, hand);
+        foreach (PondDriver pond in m_Ponds)
+        {
+            AttachToPond falling = Author.Add<AttachToPond>(air.SceneObject);
+            (falling.PassThroughSocket, falling.PondDriver) = (air, pond);
+        }
         AddCatchers();
         Memory.AddTo(Root);
         return Root;

@@ -37,7 +37,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         ["watering-can"] = new(Metal, 0.85f, "watering-can", true), ["apple"] = new(Soft, 0.75f), ["pear"] = new(Soft, 0.95f), ["carrot"] = new(Soft, 0.9f),
         ["berry"] = new(Soft, 0.6f), ["cookie"] = new(Wood, 0.45f, "cookie-tin", true), ["fish-bun"] = new(Soft, 0.4f), ["sandwich"] = new(Soft, 0.6f),
         ["cake-slice"] = new(Soft, 0.6f), ["toy-boat"] = new(Wood, 0.7f, "boat-horn"), ["pinwheel"] = new(Wood, 0.5f, "pinwheel"),
-        ["trash-can"] = new(Metal, 1.1f), ["campfire"] = new(Wood, 0.4f),
+        ["trash-can"] = new(Metal, 1.1f),
         ["juice-apple"] = new(Metal, 0.5f), ["juice-pear"] = new(Metal, 0.5f), ["juice-carrot"] = new(Metal, 0.5f), ["juice-berry"] = new(Metal, 0.5f),
     };
 
