@@ -25,7 +25,7 @@ sealed class Meadow : IContent
     [
         ("cushion", 540), ("ball", 800), ("drum", 1000), ("kite", 1240),
         ("toy-boat", 1400), ("bucket", 1560), ("watering-can", 1960), ("campfire", 2130), ("barrel", 2390), ("umbrella", 2480),
-        ("hat-tall", 2760), ("pinwheel", 2950), ("carrot", 3320), ("hat-wool", 3170), ("crate", 3575),
+        ("hat-tall", 2760), ("pinwheel", 2950), ("carrot", 3320), ("hat-wool", 3170), ("hat-straw", 3450), ("crate", 3575),
     ];
 
     /// <summary>Parts of the drawing that the places below put on stage.</summary>
@@ -54,7 +54,7 @@ sealed class Meadow : IContent
         Sky.AddTo(materials);
         Windmill.AddTo(materials);
         Socket window = House.AddTo(materials);
-        Picnic.AddTo(materials);
+        Socket stump = Picnic.AddTo(materials);
         Slide.AddTo(materials);
         Pond.AddTo(materials);
         Balloon.AddTo(materials);
@@ -64,8 +64,7 @@ sealed class Meadow : IContent
         AppleTree.AddTo(materials);
         Cart.AddTo(materials);
         Car.AddTo(materials);
-        Potty.AddTo(materials);
-        TrashCan.AddTo(materials);
+        Potty.AddTo(materials, stump, TrashCan.AddTo(materials));
         Sky.AddFireflies(materials);
 
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);

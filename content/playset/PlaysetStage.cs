@@ -33,6 +33,7 @@ sealed class PlaysetStage
     readonly ParallaxProjector m_Projector;
     readonly Confiner m_Confiner;
     readonly List<SpindleDriver> m_Spinners = [];
+    readonly List<SnapOnlyOnto> m_Manners = [];
 
     /// <param name="width">Of the scenery at depth 0; its middle is the middle of the scene.</param>
     public PlaysetStage(string name, float width)
@@ -143,6 +144,9 @@ sealed class PlaysetStage
     /// <summary>Lets whatever flies or is carried past spin it.</summary>
     public void AddSpinner(SpindleDriver driver) => m_Spinners.Add(driver);
 
+    /// <summary>Lets the rule hold wherever something is let go.</summary>
+    public void AddManners(SnapOnlyOnto manners) => m_Manners.Add(manners);
+
     /// <summary>Adds the air in front of all floors, and the hand in front of everything.</summary>
     public SceneObject Finish()
     {
@@ -153,6 +157,7 @@ sealed class PlaysetStage
         foreach (SpindleDriver spinner in m_Spinners)
             (spinner.AirSocket, spinner.HandSocket) = (air, hand);
         AddCatchers();
+        Supply.Finish();
         Memory.AddTo(Root);
         return Root;
     }
@@ -220,6 +225,9 @@ sealed class PlaysetStage
         SnappingPieceAcceptor snapping = Author.Add<SnappingPieceAcceptor>(all);
         (snapping.AcceptorPriority, snapping.DistanceLimit, snapping.SpeedLimit) = (4, Reach, Speed);
         (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
+
+        foreach (SnapOnlyOnto manners in m_Manners)
+            manners.Acceptor = snapping;
 
         EdiblePieceAcceptor eating = Author.Add<EdiblePieceAcceptor>(all);
         (eating.AcceptorPriority, eating.DistanceLimit, eating.SpeedLimit) = (6, Reach, Speed);

@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
+using DezoPlayset.Toggles;
 using Packer;
 using Packer.Art;
 
@@ -9,6 +10,10 @@ namespace Content.Playset;
 sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(bench, stage, sounds)
 {
     const string Lantern = "lantern";
+
+    /// <summary>The hen's egg of the drawings: whole, cracked, and with its chick.</summary>
+    const string Egg = "hay-egg";
+
     const string Soft = "land-soft", Wood = "land-wood", Metal = "land-metal", Ball = "bounce";
 
     /// <summary>How much of its speed a toy of that sound keeps when it jumps off the ground again.</summary>
@@ -24,6 +29,8 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         ["sandwich"] = (Soft, 0.6f), ["cake-slice"] = (Soft, 0.6f), ["toy-boat"] = (Wood, 0.7f), ["pinwheel"] = (Wood, 0.5f), ["trash-can"] = (Metal, 1.1f),
         ["campfire"] = (Wood, 0.4f), ["hat-melon"] = (Soft, 0.7f), ["hat-rain"] = (Soft, 0.6f),
         ["juice-apple"] = (Metal, 0.5f), ["juice-pear"] = (Metal, 0.5f), ["juice-carrot"] = (Metal, 0.5f), ["juice-berry"] = (Metal, 0.5f),
+        ["juice-half"] = (Metal, 0.5f), ["glass-empty"] = (Metal, 0.5f), ["hat-daisies"] = (Soft, 0.2f), [Egg] = (Soft, 0.2f),
+        ["poop-brown"] = (Soft, 0.4f), ["poop-berry"] = (Soft, 0.4f), ["poop-carrot"] = (Soft, 0.4f),
     };
 
     /// <summary>Parts that are drawn around a joint but stand firm.</summary>
@@ -32,10 +39,10 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
     protected override Piece Make(string kind)
     {
         ArtSheet toys = Bench.Drawing("toys");
-        // By day it is out.
-        ArtPart drawing = kind == Lantern ? Bench.Drawing("meadow-life")["lantern-0"] : (toys.Contains(kind) ? toys : Bench.Drawing("meadow-life"))[kind];
+        // By day the lantern is out.
+        ArtPart drawing = kind is Lantern or Egg ? Bench.Drawing("meadow-life")[$"{kind}-0"] : (toys.Contains(kind) ? toys : Bench.Drawing("meadow-life"))[kind];
         (string sound, float hang) = s_Kinds[Dislikes.FoodOf(kind)];
-        Bounds shape = Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
+        Bounds shape = kind == Egg ? Standing(drawing) : Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
         SceneObject toy = Begin(kind, hang, s_Bounciness[sound]);
         (SceneObject body, SceneObject shadow) = AddBody(toy, hang, shape.Max.Y);
         foreach (ArtPart part in drawing.Parts)
@@ -47,12 +54,32 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         }
         if (kind == Lantern)
             Kindle(body);
+        if (kind == Egg)
+            Hatch(body, shape);
         // On a seat it stands.
         Author.Add<ButtAnchor>(toy.FindChild("foot")!);
         Piece piece = Finish(toy, shape, hang, sound);
         Stacks.AddTop(piece, hang);
         Meals.MakeEdible(piece);
+        piece.IsTrashable = true;
         return piece;
+    }
+
+    /// <summary>For what is drawn around its middle.</summary>
+    static Bounds Standing(ArtPart drawing)
+    {
+        Vector3 extents = drawing.ToSingleMesh()!.Bounds.Extents;
+        return new(new(0, extents.Y, 0), extents);
+    }
+
+    /// <summary>A tap cracks it, the next one brings out the chick, and then it hides again.</summary>
+    void Hatch(SceneObject body, in Bounds shape)
+    {
+        SceneObject looks = Author.Object("looks", body);
+        foreach (ArtPart frame in Bench.Drawing("meadow-life").Frames(Egg))
+            Bench.PlaceWhole(frame, looks).Transform.LocalPosition = new(0, shape.Extents.Y, 0);
+        ToggleOnTap tap = Author.Add<ToggleOnTap>(looks);
+        (tap.Toggle, tap.Audio) = (Author.Add<Toggle>(looks), [Sounds.Takes("pop"), Sounds.Takes("ice-crack"), Sounds.Takes("voice-bird-hello")]);
     }
 
     /// <summary>The same lantern, burning, lies over it at night.</summary>

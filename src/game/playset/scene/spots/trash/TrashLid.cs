@@ -1,0 +1,50 @@
+using DezoPlayset.Sockets;
+
+namespace DezoPlayset.Spots.Trash;
+
+/// <summary>
+/// What is seen of the can while it eats. The piece is squeezed through its throat, and the lid closes over it and opens again a
+/// while after the meal. Over somebody who stands on the food it stays open.
+/// </summary>
+public sealed partial class TrashLid : SpotDriver
+{
+    /// <summary>The part of its way that it goes in a step.</summary>
+    const float Speed = 0.12f;
+
+    /// <summary>How far the piece has sunk when the lid begins to close.</summary>
+    const float Closing = 0.75f;
+
+    int m_Wait;
+    float m_Progress;
+
+    [SceneData] public partial TrashDriver? Can { get; set; }
+
+    /// <summary>From open to closed. One of them is shown.</summary>
+    [SceneData] public SceneObject?[] Lids { get; set; } = [];
+
+    /// <summary>Hangs out while the lid is open and nothing is being swallowed.</summary>
+    [SceneData] public partial SceneObject? Tongue { get; set; }
+
+    /// <summary>The size of a piece that has gone through the throat, as a part of its own.</summary>
+    [SceneData] public float Throat { get; set; } = 1;
+
+    /// <summary>Steps from the meal until it opens.</summary>
+    [SceneData] public int Patience { get; set; }
+
+    public override void UpdateDriver()
+    {
+        float depth = Can?.Socket is { NestedChildCount: 1 } ? Can.Depth : 0;
+        if (Can?.Socket is { } socket && socket.Scale != 1 - (1 - Throat) * depth)
+            socket.Scale = 1 - (1 - Throat) * depth;
+        m_Wait = depth == 1 ? Patience : Math.Max(0, m_Wait - 1);
+        m_Progress = Math.Clamp(m_Progress + (depth > Closing || m_Wait > 0 ? Speed : -Speed), 0, 1);
+        Show((int)MathF.Round(m_Progress * (Lids.Length - 1)), depth);
+    }
+
+    void Show(int lid, float depth)
+    {
+        for (int i = 0; i < Lids.Length; i++)
+            Lids[i].OrNull()?.IsActive = i == lid;
+        Tongue?.IsActive = lid == 0 && depth == 0;
+    }
+}
