@@ -22,7 +22,7 @@ static class Cart
         site.Draw(body, drawn, "cart-inside", "cart-hay");
         Vector2 nest = new(-0.2f, 0.88f);
         site.Draw(body, materials.Life("hay-nest-back"), nest);
-        Socket hay = materials.Stage.AddFloor("hay", body, new(-0.9f, 0.8f), new(0.9f, 0.8f));
+        Socket hay = materials.Stage.AddFloor("hay", body, new(-0.9f, 0.92f), new(0.9f, 0.92f));
         LetLayEggs(materials, hay);
         site.Draw(body, materials.Life("hay-nest-front"), nest);
         site.Draw(body, drawn, "cart-shaft", "cart-body");
@@ -37,9 +37,6 @@ static class Cart
     {
         PoopDriver driver = Leavings.Add(hay.SceneObject, hay, hay.FindBelow<FloorSegment>()!, "bird");
         (driver.PoopSKU, driver.Audio) = ("hay-egg", materials.Sounds.Takes("pop"));
-        // Out from under the feathers.
-        (driver.Force, driver.MinAngle, driver.MaxAngle) = (0.08f, 110, 125);
-        Author.Add<PoopingEatObserver>(hay.SceneObject);
         materials.Toys.Stock("hay-egg", 3);
     }
 }

@@ -32,7 +32,7 @@ sealed class Meadow : IContent
     static readonly HashSet<string> s_Sites = ["windmill", "bunting", "hut", "picnic", "pond", "see-saw", "fruit-tree", "cart", "balloon"];
 
     static readonly (string Animal, float X)[] s_Animals =
-        [("bear", 700), ("rabbit", 900), ("bird", 1730), ("hedgehog", 2560), ("pony", 3110)];
+        [("bear", 700), ("rabbit", 1120), ("bird", 1730), ("hedgehog", 2560), ("pony", 3110)];
 
     public void AddTo(Workbench bench)
     {

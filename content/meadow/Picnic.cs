@@ -19,9 +19,9 @@ static class Picnic
         site.Draw("bunting");
         Socket stump = AddStump(materials, site.AddLayer("stump", 598, 590));
         Socket blanket = site.AddFloor("blanket", (625, 662), (1040, 662)), farStump = site.AddFloor("other stump", (1040, 584), (1096, 584));
-        materials.Toys.Add("teapot", blanket, Meadow.Place(675, 0).X);
-        AddPlate(materials, site.AddLayer("plate", 770, 664), "sandwich");
-        AddPlate(materials, site.AddLayer("plate", 905, 668), "cake-slice");
+        materials.Toys.Add("teapot", blanket, Meadow.Place(655, 0).X);
+        AddPlate(materials, site.AddLayer("plate", 750, 672), "sandwich");
+        AddPlate(materials, site.AddLayer("plate", 856, 688), "cake-slice");
         materials.Toys.Add("lantern", farStump, Meadow.Place(1068, 0).X);
         Sky.Attract(materials.Stage.Supply.TemplateOf("lantern").SceneObject);
         return stump;

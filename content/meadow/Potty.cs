@@ -40,7 +40,6 @@ static class Potty
         SceneObject map = Leavings.AddMap(driver);
         foreach ((string food, string poop) in s_Colors)
             Kinds.Map(map, food, poop);
-        Author.Add<PoopingEatObserver>(potty);
 
         string[] kinds = [Brown, .. s_Colors.Select(static color => color.Poop).Distinct()];
         foreach (string kind in kinds)
@@ -50,15 +49,18 @@ static class Potty
         materials.Stage.AddManners(manners);
     }
 
-    static FloorSegment AddBottom(SceneObject potty)
+    /// <summary>It lands there even if it begins below it.</summary>
+    static FloorPath AddBottom(SceneObject potty)
     {
         SceneObject bottom = Author.Object("bottom", potty);
         for (int side = -1; side <= 1; side += 2)
         {
             SceneObject end = Author.Object("end", bottom);
-            end.Transform.LocalPosition = new(0.5f * side, 0.3f, 0);
+            end.Transform.LocalPosition = new(0.5f * side, 0, 0);
             Author.Add<Moveable>(end);
         }
-        return Author.Add<FloorSegment>(bottom);
+        FloorPath floor = Author.Add<FloorPath>(bottom);
+        floor.Thickness = 2;
+        return floor;
     }
 }

@@ -38,8 +38,7 @@ static class Dislikes
     {
         if (stage.Ground is not { } ground)
             return;
-        Author.Add<PoopingEatObserver>(animal);
-        PoopDriver driver = Leavings.Add(Author.Object("throws away", animal), ground, ground.FindBelow<FloorSegment>()!, animal.Name);
+        PoopDriver driver = Leavings.Add(animal, ground, ground.FindBelow<FloorSegment>()!, animal.Name);
         // Nearly straight up, and down beside it.
         (driver.Rarity, driver.Force, driver.MinAngle, driver.MaxAngle) = (int.MaxValue, 0.27f, 162, 168);
 

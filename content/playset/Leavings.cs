@@ -9,10 +9,15 @@ namespace Content.Playset;
 /// <summary>Lets whoever eats in some place give something back there, once the food is swallowed.</summary>
 static class Leavings
 {
+    /// <param name="above">Above all who eat there.</param>
     /// <param name="floor">On which it comes down.</param>
     /// <param name="who">The animals that do it.</param>
-    public static PoopDriver Add(SceneObject on, Socket place, FloorSegment floor, params ReadOnlySpan<string> who)
+    public static PoopDriver Add(SceneObject above, Socket place, FloorSegment floor, params ReadOnlySpan<string> who)
     {
+        Author.Add<PoopingEatObserver>(above);
+        // Whoever is there later has something of the kind, too: the first counts.
+        SceneObject on = Author.Object("gives back", above);
+        on.Transform.SiblingIndex = 0;
         PoopDriver driver = Author.Add<PoopDriver>(on);
         (driver.Socket, driver.Delay) = (place, Mind.Chewing);
         driver.Dropper = Author.Add<Dropper>(on);

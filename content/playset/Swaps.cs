@@ -12,12 +12,13 @@ static class Swaps
     /// <param name="input">Heard when something goes in, and the other when something comes out.</param>
     public static MapPieceSpawnerDriver Add(SceneObject works, Vector2 place, float delay, SceneObject? input, SceneObject output)
     {
+        // Before whatever lies there, which may know something of the kind, too.
+        Author.Add<PieceSKUMap>(Author.Object("what becomes of what", works));
         SceneObject at = PlaysetStage.AddLayer("place", works);
         at.Transform.LocalPosition += place.AsVector3();
         Author.Add<Moveable>(at);
         Stacks.AddPlace(at);
         Author.Add<DetachOnPluck>(at).Distance = 0.25f;
-        Author.Add<PieceSKUMap>(Author.Object("what becomes of what", works));
         Author.Add<SnappingForce>(works).ForceClamp = 0.02f;
         Author.Add<MapPieceSpawner>(works).Mode = MapPieceSpawner.Modes.Cycle;
         MapPieceSpawnerDriver machine = Author.Add<MapPieceSpawnerDriver>(works);

@@ -14,6 +14,9 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
     /// <summary>The hen's egg of the drawings: whole, cracked, and with its chick.</summary>
     const string Egg = "hay-egg";
 
+    /// <summary>As it is drawn it would get lost in the hay.</summary>
+    const float EggSize = 1.5f;
+
     const string Soft = "land-soft", Wood = "land-wood", Metal = "land-metal", Ball = "bounce";
 
     /// <summary>How much of its speed a toy of that sound keeps when it jumps off the ground again.</summary>
@@ -65,10 +68,10 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         return piece;
     }
 
-    /// <summary>For what is drawn around its middle.</summary>
+    /// <summary>The egg is drawn around its middle.</summary>
     static Bounds Standing(ArtPart drawing)
     {
-        Vector3 extents = drawing.ToSingleMesh()!.Bounds.Extents;
+        Vector3 extents = drawing.ToSingleMesh()!.Bounds.Extents * EggSize;
         return new(new(0, extents.Y, 0), extents);
     }
 
@@ -77,7 +80,8 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
     {
         SceneObject looks = Author.Object("looks", body);
         foreach (ArtPart frame in Bench.Drawing("meadow-life").Frames(Egg))
-            Bench.PlaceWhole(frame, looks).Transform.LocalPosition = new(0, shape.Extents.Y, 0);
+            Bench.PlaceWhole(frame, looks).Transform.LocalPosition = default;
+        (looks.Transform.LocalPosition, looks.Transform.LocalScale) = (new(0, shape.Extents.Y, 0), new(EggSize, EggSize, 1));
         ToggleOnTap tap = Author.Add<ToggleOnTap>(looks);
         (tap.Toggle, tap.Audio) = (Author.Add<Toggle>(looks), [Sounds.Takes("pop"), Sounds.Takes("ice-crack"), Sounds.Takes("voice-bird-hello")]);
     }

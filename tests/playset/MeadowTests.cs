@@ -60,7 +60,7 @@ public sealed class MeadowTests : TestSession
     public void A_child_plays()
     {
         Rest();
-        Assert.Equal(("path", "blanket", "stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["hat-straw"])));
+        Assert.Equal(("path", "blanket", "other stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["lantern"])));
 
         // The cake is pulled down from the blanket, until it stands on the path, where nobody's mouth is near.
         Vector2 cake = At("cake-slice");
@@ -68,22 +68,22 @@ public sealed class MeadowTests : TestSession
         Rest();
         Assert.Equal("path", HomeOf(m_Toys["cake-slice"]));
 
-        // The ball goes onto the picnic blanket, the hat from its stump onto the cushion, and the kite flies.
+        // The ball goes onto the picnic blanket, the lantern from its stump onto the cushion, and the kite flies.
         Carry(1, 20, At("ball"), At("teapot") + new Vector2(0.5f, 2), At("teapot") + new Vector2(0.5f, 1.5f));
-        Carry(1, 20, At("hat-straw"), At("hat-straw") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.9f));
+        Carry(1, 20, At("lantern"), At("lantern") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.9f));
         Carry(1, 5, At("kite"), At("kite") + new Vector2(0, 2), At("kite") + new Vector2(3, 4));
         Assert.Equal("air", HomeOf(m_Toys["kite"]));
         // A tap is no grab.
         Carry(1, 5, At("drum"), At("drum"));
         Rest();
         Assert.Equal("blanket", HomeOf(m_Toys["ball"]));
-        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["hat-straw"]));
+        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["lantern"]));
 
         // Far off the side, and back within reach.
         Carry(1, 6, At("cushion") - new Vector2(0, 0.3f), At("cushion") + new Vector2(0, 3), new(-12, 3));
         Rest();
         Assert.InRange(At("cushion").X + View, -19.2f, HalfWidth + View);
-        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["hat-straw"]));
+        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["lantern"]));
 
         // The drum is held at the side until the pond comes, and dropped there.
         Carry(1, 90, At("drum"), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0));
@@ -201,7 +201,7 @@ public sealed class MeadowTests : TestSession
     {
         Rest();
         m_Projector.ParallaxPosition = new(9, 0);
-        MapPieceSpawnerDriver machine = Scene.FindAnywhere<MapPieceSpawnerDriver>()!;
+        MapPieceSpawnerDriver machine = Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(static machine => machine.Name == "machine's works");
         Socket funnel = machine.Socket!;
         foreach (string kind in (string[])["apple", "pear", "carrot", "berry", "hat-straw"])
         {

@@ -4,6 +4,7 @@ using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using DezoPlayset.Trashing;
+using DezoTouch;
 
 namespace DezoPlayset.Spots.Trash;
 
@@ -129,9 +130,12 @@ public sealed partial class TrashDriver : SpotDriver
             AttachPiece(DetachNestedPiece(piece));
     }
 
-    /// <summary>From where the piece sits to where others stand on it; where nothing can, to where it is held.</summary>
-    public float CalculateTrashableDistance(ITrashable piece) =>
-        Math.Max(0, (SocketUtil.GetSocket(piece)?.Position ?? MoveableUtil.GetMoveable(piece)?.Position ?? default).Y - GetSeat(piece).Y);
+    /// <summary>From where the piece sits to where others stand on it; where nothing can, as far up as a finger finds it.</summary>
+    public float CalculateTrashableDistance(ITrashable piece)
+    {
+        float seat = GetSeat(piece).Y;
+        return Math.Max(0, (SocketUtil.GetSocket(piece)?.Position.Y ?? MoveableUtil.GetMoveable(piece)?.Find<TouchArea>()?.Bounds.Max.Y ?? seat) - seat);
+    }
 
     /// <summary>Puts the piece away and returns who stood on it. A piece that nobody takes comes up again, and stays.</summary>
     public ISocketable? DetachNestedPiece(ITrashable piece)
