@@ -12,7 +12,7 @@ static class Picnic
     public static Socket AddTo(Materials materials)
     {
         Site site = new(materials, "picnic");
-        SceneObject picnic = site.AddLayer("picnic", 830, 650), basket = site.AddLayer("basket", 940, 628);
+        SceneObject picnic = site.AddLayer("picnic", 830, 650), basket = site.AddLayer("basket", 975, 628);
         ArtPart drawn = materials.Standing("picnic");
         site.Draw(picnic, drawn, "stump-1", "stump-2", "picnic-blanket");
         Basket.AddTo(materials, basket, drawn.Parts.Single(static part => part.Name == "picnic-basket"));
@@ -20,8 +20,8 @@ static class Picnic
         Socket stump = AddStump(materials, site.AddLayer("stump", 598, 590));
         Socket blanket = site.AddFloor("blanket", (625, 662), (1040, 662)), farStump = site.AddFloor("other stump", (1040, 584), (1096, 584));
         materials.Toys.Add("teapot", blanket, Meadow.Place(655, 0).X);
-        AddPlate(materials, site.AddLayer("plate", 750, 672), "sandwich");
-        AddPlate(materials, site.AddLayer("plate", 856, 688), "cake-slice");
+        AddPlate(materials, site.AddLayer("plate", 795, 674), "sandwich");
+        AddPlate(materials, site.AddLayer("plate", 893, 690), "cake-slice");
         materials.Toys.Add("lantern", farStump, Meadow.Place(1068, 0).X);
         Sky.Attract(materials.Stage.Supply.TemplateOf("lantern").SceneObject);
         return stump;

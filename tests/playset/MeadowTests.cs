@@ -70,7 +70,7 @@ public sealed class MeadowTests : TestSession
 
         // The ball goes onto the picnic blanket, the lantern from its stump onto the cushion, and the kite flies.
         Carry(1, 20, At("ball"), At("teapot") + new Vector2(0.5f, 2), At("teapot") + new Vector2(0.5f, 1.5f));
-        Carry(1, 20, At("lantern"), At("lantern") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.9f));
+        Carry(1, 20, At("lantern"), At("lantern") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.5f));
         Carry(1, 5, At("kite"), At("kite") + new Vector2(0, 2), At("kite") + new Vector2(3, 4));
         Assert.Equal("air", HomeOf(m_Toys["kite"]));
         // A tap is no grab.
