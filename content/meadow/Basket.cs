@@ -50,7 +50,7 @@ static class Basket
     {
         contents.Transform.LocalPosition += new Vector3(0, 0.2f, 0);
         materials.Bench.PlaceWhole(materials.Life("basket-inside"), contents).Transform.LocalPosition = new(0, -0.2f, 0);
-        SceneObject food = Author.Object("food", contents);
+        SceneObject food = PlaysetStage.AddLayer("food", contents);
         food.Transform.LocalScale = new(Size, Size, 1);
         PieceSpawnerLists kinds = Author.Add<PieceSpawnerLists>(food);
         ListPieceSpawner lost = Author.Add<ListPieceSpawner>(Author.Object("what was lost", food));

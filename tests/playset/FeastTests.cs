@@ -29,10 +29,11 @@ public sealed class FeastTests : TestSession
 
     static Socket SocketOf(string name) => Scene.FindAllAnywhere<Socket>().First(socket => socket.Name == name);
 
+    /// <summary>On a floor it comes down from above.</summary>
     static void Put(IPiece piece, Socket place)
     {
-        piece.Moveable!.Position = place.Position + new Vector2(0, 0.5f);
-        (place == Ground ? SocketOf("air") : place).Attach(piece);
+        piece.Moveable!.Position = place.Position + new Vector2(0, 3);
+        (place.Find<FlooredPieceDriver>() is null ? place : SocketOf("air")).Attach(piece);
     }
 
     static void Feed(Piece animal, string food)
@@ -86,6 +87,7 @@ public sealed class FeastTests : TestSession
         Piece eater = (Piece)Manager.ActivePieces.Single(piece => piece.SKU == animal);
         if (!home.Contains(eater))
             Put(eater, home);
+        Until($"the {animal} is there", () => home.Contains(eater));
         Feed(eater, food);
         Until($"there is a {gift}", () => home.Contents.Any(piece => ((IPiece)piece).SKU == gift), 5);
     }

@@ -30,7 +30,8 @@ public sealed class MeadowTests : TestSession
     float View => m_Projector.ParallaxPosition.X;
     static float HalfWidth => Camera.Main!.OrthographicSize * Camera.Main.Aspect;
 
-    static string HomeOf(Piece toy) => toy.Socketable!.Socket?.Name ?? "nowhere";
+    /// <summary>What the can has swallowed comes back from stock.</summary>
+    static string HomeOf(Piece toy) => toy.Socketable!.Socket?.Name ?? (PiecePool.IsReady(toy) ? "stock" : "nowhere");
     Vector2 At(string toy) => m_Toys[toy].Moveable!.Position;
 
     static void Finger(int finger, FingerPhase phase, Vector2 place) =>
@@ -70,7 +71,7 @@ public sealed class MeadowTests : TestSession
 
         // The ball goes onto the picnic blanket, the lantern from its stump onto the cushion, and the kite flies.
         Carry(1, 20, At("ball"), At("teapot") + new Vector2(0.5f, 2), At("teapot") + new Vector2(0.5f, 1.5f));
-        Carry(1, 20, At("lantern"), At("lantern") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.5f));
+        Carry(1, 20, At("lantern"), At("lantern") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.5f), new(At("cushion").X, -1.5f));
         Carry(1, 5, At("kite"), At("kite") + new Vector2(0, 2), At("kite") + new Vector2(3, 4));
         Assert.Equal("air", HomeOf(m_Toys["kite"]));
         // A tap is no grab.
@@ -258,9 +259,10 @@ public sealed class MeadowTests : TestSession
         // A heap takes a while to spread.
         Rest(limit: 30);
         // Each can be reached by panning.
-        Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
-        Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 4));
-        Assert.All(m_Toys.Values, toy => Assert.True(CanBeTouched(toy), $"The {toy.SKU} is buried."));
+        Piece[] toys = [.. m_Toys.Values.Where(static toy => HomeOf(toy) != "stock")];
+        Assert.All(toys, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
+        Assert.All(toys, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 4));
+        Assert.All(toys, toy => Assert.True(CanBeTouched(toy), $"The {toy.SKU} is buried."));
     }
 
     /// <summary>Somewhere on it, no other toy of its place lies over it. What stands in front of that place can be taken away first.</summary>
