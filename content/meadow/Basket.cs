@@ -1,7 +1,6 @@
 using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
-using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using Packer.Art;
 

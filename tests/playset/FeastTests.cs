@@ -1,4 +1,3 @@
-using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Pooping;
 using DezoPlayset.Sockets;

@@ -1,5 +1,3 @@
-using DezoPlayset.Sockets;
-
 namespace DezoPlayset.Spots.Trash;
 
 /// <summary>
