@@ -45,6 +45,7 @@ static class TrashCan
 
         TrashLid lid = Author.Add<TrashLid>(can);
         (lid.Can, lid.Tongue, lid.Throat, lid.Patience) = (driver, tip, 0.6f, 24);
+        lid.LandAudio = materials.Sounds.Takes("plop");
         lid.Lids = [open, AddLid(materials, lids, "trash-lid-1"), AddLid(materials, lids, "trash-lid-2")];
         return socket;
     }

@@ -4,20 +4,18 @@ using DezoTouch;
 
 namespace DezoPlayset.Spots.Common;
 
-/// <summary>Somebody who ducks when a finger comes, and looks out again after a while.</summary>
+/// <summary>Somebody who steps back into the dark when a finger comes, and looks out again after a while.</summary>
 public sealed partial class HideOnTouch : GrabListener
 {
-    /// <summary>The parts of the way that a step covers, down and up again.</summary>
-    const float Fright = 0.3f, Courage = 0.05f;
+    /// <summary>The parts of the way that a step covers, there and back.</summary>
+    const float Fright = 0.25f, Courage = 0.06f;
 
-    const float Smallest = 0.002f;
+    /// <summary>As far away as it goes, and what nobody sees.</summary>
+    const float Hidden = 0.05f, Smallest = 0.005f;
 
     [SceneData] public partial Transform? Look { get; set; }
 
-    /// <summary>How far down, in scene units.</summary>
-    [SceneData] public float Depth { get; set; }
-
-    /// <summary>How long it stays there, in seconds.</summary>
+    /// <summary>How long it stays there.</summary>
     [SceneData] public float Seconds { get; set; }
 
     protected override void OnGrab(Grabbable grabbable, Touch touch)
@@ -30,21 +28,22 @@ public sealed partial class HideOnTouch : GrabListener
     {
         for (float start = Clock.FixedNow; Clock.FixedNow - start < Seconds;)
         {
-            Go(-Depth, Fright);
+            Go(Hidden, Fright);
             yield return null;
         }
-        while (Go(0, Courage))
+        while (Go(1, Courage))
             yield return null;
     }
 
     /// <summary>False once it is there.</summary>
-    bool Go(float height, float speed)
+    bool Go(float size, float speed)
     {
         if (Look is not { } look)
             return false;
-        float way = height - look.LocalPosition.Y;
+        float way = size - look.LocalScale.Y;
         bool isNear = Math.Abs(way) < Smallest;
-        look.LocalPosition += new Vector3(0, isNear ? way : way * speed, 0);
+        size = isNear ? size : look.LocalScale.Y + way * speed;
+        look.LocalScale = new(size, size, 1);
         return !isNear;
     }
 }

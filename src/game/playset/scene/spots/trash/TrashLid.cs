@@ -1,3 +1,7 @@
+using DezoPlayset.Audio;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+
 namespace DezoPlayset.Spots.Trash;
 
 /// <summary>
@@ -12,6 +16,7 @@ public sealed partial class TrashLid : SpotDriver
     /// <summary>How far the piece has sunk when the lid begins to close.</summary>
     const float Closing = 0.75f;
 
+    IPiece? m_Squeezed;
     int m_Wait;
     float m_Progress;
 
@@ -29,14 +34,40 @@ public sealed partial class TrashLid : SpotDriver
     /// <summary>Steps from the meal until it opens.</summary>
     [SceneData] public int Patience { get; set; }
 
+    /// <summary>Whoever comes down on the tongue makes this sound, and a face.</summary>
+    [SceneData] public partial SceneObject? LandAudio { get; set; }
+
+    Socket? Place => Can?.Socket;
+
     public override void UpdateDriver()
     {
-        float depth = Can?.Socket is { NestedChildCount: 1 } ? Can.Depth : 0;
-        if (Can?.Socket is { } socket && socket.Scale != 1 - (1 - Throat) * depth)
-            socket.Scale = 1 - (1 - Throat) * depth;
+        float depth = Can?.Depth ?? 0;
+        Squeeze(1 - (1 - Throat) * depth);
+        if (Place is { NestedChildCount: > 1 })
+            depth = 0;
         m_Wait = depth == 1 ? Patience : Math.Max(0, m_Wait - 1);
         m_Progress = Math.Clamp(m_Progress + (depth > Closing || m_Wait > 0 ? Speed : -Speed), 0, 1);
         Show((int)MathF.Round(m_Progress * (Lids.Length - 1)), depth);
+    }
+
+    /// <summary>Whoever stands on the piece stays as large as before.</summary>
+    void Squeeze(float size)
+    {
+        IPiece? piece = Can?.Trashable;
+        if (m_Squeezed != piece)
+            SocketUtil.GetSocket(m_Squeezed)?.Scale = 1;
+        m_Squeezed = piece;
+        if (Place is not { } place || place.Scale == size)
+            return;
+        place.Scale = size;
+        SocketUtil.GetSocket(piece)?.Scale = 1 / size;
+    }
+
+    [ListensTo(nameof(Place))]
+    void OnDidAttach(Socket socket, ISocketable piece)
+    {
+        AudioUtil.PlayAudio(LandAudio);
+        TriggerRigReaction.FindInstance(piece as IPiece)?.TriggerFaceReaction();
     }
 
     void Show(int lid, float depth)
