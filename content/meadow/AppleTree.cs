@@ -45,8 +45,11 @@ static class AppleTree
         MapPieceSpawnerDriver mouse = Swaps.Add(step, new(0.02f, -0.06f), 1, input: null, materials.Sounds.Takes("munch"));
         Kinds.MapToAny(Swaps.MapOf(mouse), "cookie", "berry", "pear", "carrot");
         // It can be heard at its door.
+        SceneObject door = materials.Scenery["mouse-door"];
+        StretchSpring knock = Springs.Squash(door, 0.3f);
+        materials.Scenery.Answer(door.Find<MeshFilter>()!.SharedMesh!.Bounds, door, knock, new(0, -1), "voice-rabbit-giggle");
         MachineWork work = Author.Add<MachineWork>(step);
-        (work.Machine, work.Body, work.Shake) = (mouse, materials.Scenery["mouse-door"].Find<StretchSpring>(), 0.05f);
+        (work.Machine, work.Body, work.Shake) = (mouse, knock, 0.05f);
     }
 
     /// <summary>Lets things grow there, one after the other.</summary>

@@ -82,6 +82,7 @@ sealed class Meadow : IContent
             animals.Add(animal, path, Place(x, 0).X);
         Meals.AddCrumbs(bench, stage, sounds);
         materials.Scenery.AddForeground();
+        materials.Scenery.AnswerEverywhere();
 
         stage.Supply.View.ProjectorX = Place(660, 0).X;
         Daylight.Sound(sounds.Loop("meadow-day"), TimeState.Day);

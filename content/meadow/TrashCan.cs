@@ -29,9 +29,10 @@ static class TrashCan
         Place("trash-tongue", tongue).Transform.LocalPosition = default;
         SceneObject belly = Place("trash-body", front), tip = Place("trash-tongue-tip", front);
 
+        StretchSpring squash = Springs.Squash(body, 2.2f);
         Stretchable stretching = Author.Add<Stretchable>(can);
         stretching.UnstretchedSize = 2.2f;
-        materials.Scenery.Answer(drawing.Parts.Single(static drawn => drawn.Name == "trash-body").ToSingleMesh()!.Bounds, belly, Springs.Squash(body, 2.2f), new(0, -1), "trash-lid");
+        materials.Scenery.Answer(drawing.Parts.Single(static drawn => drawn.Name == "trash-body").ToSingleMesh()!.Bounds, belly, squash, new(0, -1), "trash-lid");
 
         Author.Add<Moveable>(tongue);
         Socket socket = Stacks.AddPlace(tongue);
@@ -46,14 +47,15 @@ static class TrashCan
         TrashLid lid = Author.Add<TrashLid>(can);
         (lid.Can, lid.Tongue, lid.Throat, lid.Patience) = (driver, tip, 0.6f, 24);
         lid.LandAudio = materials.Sounds.Takes("plop");
-        lid.Lids = [open, AddLid(materials, lids, "trash-lid-1"), AddLid(materials, lids, "trash-lid-2")];
+        lid.Lids = [open, AddLid(materials, lids, "trash-lid-1", squash), AddLid(materials, lids, "trash-lid-2", squash)];
         return socket;
     }
 
-    static SceneObject AddLid(Materials materials, SceneObject on, string frame)
+    static SceneObject AddLid(Materials materials, SceneObject on, string frame, StretchSpring squash)
     {
         SceneObject lid = materials.Bench.PlaceWhole(materials.Life(frame), on);
         (lid.Transform.LocalPosition, lid.IsActive) = (new(0, 1.32f, 0), false);
+        materials.Scenery.Answer(lid.Find<MeshFilter>()!.SharedMesh!.Bounds, lid, squash, new(0, -1), "trash-lid");
         return lid;
     }
 }

@@ -130,11 +130,12 @@ sealed class PlaysetStage
     }
 
     /// <summary>Lets fingers take hold of something there, however small it is or becomes.</summary>
-    public void AddHandle(SceneObject thing, Vector2 middle, Vector2 extents)
+    /// <param name="other">What they take hold of by it. Without one, the thing itself.</param>
+    public void AddHandle(SceneObject thing, Vector2 middle, Vector2 extents, Grabbable? other = null)
     {
-        if (thing.Find<Grabbable>() is null)
+        if (other is null && thing.Find<Grabbable>() is null)
             Author.Add<Grabbable>(thing);
-        Author.Add<TouchAreaGrabber>(thing);
+        Author.Add<TouchAreaGrabber>(thing).Grabbable = other;
         TouchArea area = Author.Add<TouchArea>(thing);
         (area.Camera, area.UseRendererBounds, area.SmallestExtent) = (Camera, false, 0.45f);
         (area.Center, area.Extents) = (middle, extents);

@@ -47,12 +47,13 @@ sealed class Sounds
     }
 
     /// <summary>Goes on without end where the body is, and can be heard as far away as the reach.</summary>
-    public MusicOnEnable Loop(string name, Moveable place, float reach)
+    /// <param name="when">The object that has to be active for it. Without one it always is.</param>
+    public MusicOnEnable Loop(string name, Moveable place, float reach, SceneObject? when = null)
     {
         SceneObject sound = Author.Object(name, m_Loops);
         SoundSource source = Author.Add<SoundSource>(sound);
         (source.Clip, source.Loops) = (Author.Asset<SoundClip>($"content/sounds/{name}.ogg"), true);
-        MusicOnEnable music = Author.Add<MusicOnEnable>(Author.Object($"{name} plays", m_Loops));
+        MusicOnEnable music = Author.Add<MusicOnEnable>(when ?? Author.Object($"{name} plays", m_Loops));
         (music.Audio, music.Moveable, music.Volume) = (sound, place, 1);
         (music.AudioRolloffDistance, music.RolloffCurve) = (reach, Curve.EaseInOut(0, 1, 1, 0));
         return music;

@@ -13,6 +13,9 @@ public sealed partial class SocketSnapper : SocketCompanion
     /// <summary>The full name of the anchor's class: "DezoPlayset.Core.FootAnchor".</summary>
     [SceneData] public string AnchorTypeName { get; set; } = "";
 
+    /// <summary>How far below the socket the anchor comes to lie, seen from the socket: what goes into something is let go above it.</summary>
+    [SceneData] public float Depth { get; set; }
+
     public Type? AnchorType => TypeUtil.GetType(AnchorTypeName);
 
     public static SocketSnapper? FindInstance(Socket? socket) => FindOf<SocketSnapper>(socket);
@@ -27,7 +30,7 @@ public sealed partial class SocketSnapper : SocketCompanion
         // Its feet would hold on to the floor from which it comes.
         FloorableUtil.GetFloorable(piece)?.ClearFloor();
         moveable.Transform.Rotation = socket.Transform.Rotation;
-        alignable.AlignAnchorWithPoint(alignable.GetAnchor(AnchorType), socket.Position);
+        alignable.AlignAnchorWithPoint(alignable.GetAnchor(AnchorType), socket.Transform.ToScenePoint(new(0, -Depth, 0)).AsVector2());
         moveable.Velocity = Vector2.Zero;
         OnDidSnap?.Invoke(this, piece);
     }

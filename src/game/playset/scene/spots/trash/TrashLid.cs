@@ -17,6 +17,7 @@ public sealed partial class TrashLid : SpotDriver
     const float Closing = 0.75f;
 
     IPiece? m_Squeezed;
+    float m_SizeOfRiders;
     int m_Wait;
     float m_Progress;
 
@@ -55,12 +56,14 @@ public sealed partial class TrashLid : SpotDriver
     {
         IPiece? piece = Can?.Trashable;
         if (m_Squeezed != piece)
-            SocketUtil.GetSocket(m_Squeezed)?.Scale = 1;
-        m_Squeezed = piece;
+        {
+            SocketUtil.GetSocket(m_Squeezed)?.Scale = m_SizeOfRiders;
+            (m_Squeezed, m_SizeOfRiders) = (piece, SocketUtil.GetSocket(piece)?.Scale ?? 1);
+        }
         if (Place is not { } place || place.Scale == size)
             return;
         place.Scale = size;
-        SocketUtil.GetSocket(piece)?.Scale = 1 / size;
+        SocketUtil.GetSocket(piece)?.Scale = m_SizeOfRiders / size;
     }
 
     [ListensTo(nameof(Place))]
