@@ -26,7 +26,7 @@ sealed class Meadow : IContent
     [
         ("cushion", 540), ("ball", 800), ("drum", 1000), ("kite", 1240),
         ("toy-boat", 1400), ("bucket", 1560), ("watering-can", 1960), ("campfire", 2130), ("barrel", 2390), ("umbrella", 2480),
-        ("hat-tall", 2760), ("pinwheel", 2950), ("carrot", 3320), ("hat-wool", 3170), ("hat-straw", 3450), ("crate", 3575),
+        ("hat-tall", 2760), ("pinwheel", 2950), ("carrot", 3300), ("hat-wool", 3170), ("hat-straw", 3410), ("crate", 3540),
     ];
 
     /// <summary>Parts of the drawing that the places below put on stage.</summary>

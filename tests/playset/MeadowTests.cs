@@ -206,6 +206,8 @@ public sealed class MeadowTests : TestSession
         // The lid of a teapot rattles on a head, too, when whoever wears it is shaken; held still, it pours.
         // The bear stands in front of it.
         Carry(1, 20, At("bear"), At("bear") + new Vector2(-2, 1.5f), At("bear") + new Vector2(-2, 1.5f));
+        // At the side of the screen the view would follow.
+        m_Projector.ParallaxPosition = new(View + 2.4f, 0);
         Rest();
         Vector2 pot = At("teapot") + new Vector2(0, -0.3f), head = At("rabbit") + new Vector2(0, 1.2f);
         Assert.True(Hears("teapot-pour", () => Carry(1, 40, pot, pot + new Vector2(0, 2), head + new Vector2(0, 1), head, head)));
