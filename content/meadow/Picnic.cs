@@ -16,7 +16,11 @@ static class Picnic
         ArtPart drawn = materials.Standing("picnic");
         site.Draw(picnic, drawn, "stump-1", "stump-2", "picnic-blanket");
         Basket.AddTo(materials, basket, drawn.Parts.Single(static part => part.Name == "picnic-basket"));
-        site.Draw("bunting");
+        // Its far end is tied to the slide's tower.
+        ArtPart bunting = materials.Standing("bunting");
+        SceneObject line = site.AddLayer("bunting", 0, 0);
+        foreach (ArtPart part in bunting.Parts.Where(static part => part.Name is not ("bunting-pole" or "bunting-flag-7")))
+            site.Draw(line, part);
         Socket stump = AddStump(materials, site.AddLayer("stump", 598, 590));
         Socket blanket = site.AddFloor("blanket", (625, 662), (1040, 662)), farStump = site.AddFloor("other stump", (1040, 584), (1096, 584));
         materials.Toys.Add("teapot", blanket, Meadow.Place(655, 0).X);

@@ -37,6 +37,7 @@ static class TrashCan
         Author.Add<Moveable>(tongue);
         Socket socket = Stacks.AddPlace(tongue);
         Author.Add<DetachOnGrab>(tongue);
+        Author.Add<EatsToys>(tongue);
         Author.Add<SnappingForce>(can).ForceClamp = 0.08f;
         TrashDriver driver = Author.Add<TrashDriver>(can);
         (driver.Mass, driver.SpringStiffness, driver.SpringDamping) = (1, 0.12f, 0.3f);

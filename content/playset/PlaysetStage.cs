@@ -14,6 +14,7 @@ using DezoPlayset.Spots;
 using DezoPlayset.Spots.Air;
 using DezoPlayset.Time;
 using DezoPlayset.Spots.Common;
+using DezoPlayset.Spots.Water;
 using DezoTouch;
 using DezoTouch.Depth;
 
@@ -34,6 +35,7 @@ sealed class PlaysetStage
     readonly Confiner m_Confiner;
     readonly List<SpindleDriver> m_Spinners = [];
     readonly List<SnapOnlyOnto> m_Manners = [];
+    readonly List<PondDriver> m_Ponds = [];
 
     /// <param name="width">Of the scenery at depth 0; its middle is the middle of the scene.</param>
     public PlaysetStage(string name, float width)
@@ -148,6 +150,9 @@ sealed class PlaysetStage
     /// <summary>Lets the rule hold wherever something is let go.</summary>
     public void AddManners(SnapOnlyOnto manners) => m_Manners.Add(manners);
 
+    /// <summary>Lets whatever falls into the pond float.</summary>
+    public void AddPond(PondDriver driver) => m_Ponds.Add(driver);
+
     /// <summary>Adds the air in front of all floors, and the hand in front of everything.</summary>
     public SceneObject Finish()
     {
@@ -157,6 +162,11 @@ sealed class PlaysetStage
         Socket air = AddAir(ground), hand = AddHand(ground);
         foreach (SpindleDriver spinner in m_Spinners)
             (spinner.AirSocket, spinner.HandSocket) = (air, hand);
+        foreach (PondDriver pond in m_Ponds)
+        {
+            AttachToPond falling = Author.Add<AttachToPond>(air.SceneObject);
+            (falling.PassThroughSocket, falling.PondDriver) = (air, pond);
+        }
         AddCatchers();
         Supply.Finish();
         Memory.AddTo(Root);

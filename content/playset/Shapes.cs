@@ -16,6 +16,17 @@ static class Shapes
         return all ?? default;
     }
 
+    /// <summary>The same shapes in other colours.</summary>
+    public static Mesh Paint(Mesh mesh, Func<Color, Color> paint)
+    {
+        Mesh painted = new(mesh.Name);
+        painted.SetVertices(mesh.Vertices);
+        painted.SetIndices(mesh.Indices);
+        painted.SetEdges(mesh.Edges);
+        painted.SetColors([.. mesh.Colors.ToArray().Select(color => (Color32)paint(color))]);
+        return painted;
+    }
+
     /// <summary>What a finger means when it comes down on the drawing: for each of its shapes the line that a thread would take around it.</summary>
     public static IEnumerable<Vector2[]> Hulls(Mesh drawn)
     {

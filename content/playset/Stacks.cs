@@ -20,10 +20,10 @@ static class Stacks
         ["hat-melon"] = 0.5f, ["hat-rain"] = 0.5f,
     };
 
-    /// <summary>What is put there goes in as deep as that, as small as it has to be, and looks out.</summary>
+    /// <summary>Whoever can sit goes in as deep as that, as small as it has to be, and looks out.</summary>
     static readonly Dictionary<string, (float Depth, float Size)> s_Open = new() { ["crate"] = (0.8f, 0.8f), ["barrel"] = (0.95f, 0.66f) };
 
-    /// <summary>Others go into it instead of standing on it.</summary>
+    /// <summary>There is room in it for somebody.</summary>
     public static bool IsOpen(string kind) => s_Open.ContainsKey(kind);
 
     /// <summary>For a toy as <see cref="Toys"/> makes them.</summary>
@@ -35,8 +35,8 @@ static class Stacks
         Socket socket = AddTop(toy, toy.SceneObject.FindChild("swinging/body")!, new(0, top - hang), toy.SKU.StartsWith("hat-", StringComparison.Ordinal) ? OnHats : OnToys);
         if (s_Open.TryGetValue(toy.SKU, out (float Depth, float Size) inside))
         {
-            socket.Scale = inside.Size;
-            socket.Find<SocketSnapper>()!.Depth = inside.Depth / inside.Size;
+            HollowTop hollow = Author.Add<HollowTop>(socket.SceneObject);
+            (hollow.Depth, hollow.Size) = inside;
             Author.Add<LockAttachedLegs>(socket.SceneObject).HideLegsToo = true;
         }
         return socket;

@@ -1,5 +1,6 @@
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Rain;
 using DezoPlayset.Gestures;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
@@ -34,6 +35,7 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
             case "watering-can":
                 SceneObject pouring = Tilt(toy, body, new(0.74f, 0.62f), -38, "weather/raindrop-3", "#FFFFFF", 45);
                 sounds.Loop("watering-can-pour", toy.Find<Moveable>()!, 12, pouring);
+                Author.Add<WateringDriver>(pouring).Spout = pouring.Find<Pour>()!.Drops!.Transform;
                 break;
             case "teapot":
                 // Enough for one cup.

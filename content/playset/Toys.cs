@@ -45,7 +45,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         ["watering-can"] = new(Metal, 0.85f, "watering-can", true), ["apple"] = new(Soft, 0.75f), ["pear"] = new(Soft, 0.95f), ["carrot"] = new(Soft, 0.9f),
         ["berry"] = new(Soft, 0.6f), ["cookie"] = new(Wood, 0.45f, "cookie-tin", true), ["fish-bun"] = new(Soft, 0.4f), ["sandwich"] = new(Soft, 0.6f),
         ["cake-slice"] = new(Soft, 0.6f), ["toy-boat"] = new(Wood, 0.7f, "boat-horn"), ["pinwheel"] = new(Wood, 0.5f, "pinwheel"),
-        ["trash-can"] = new(Metal, 1.1f), ["campfire"] = new(Wood, 0.4f),
+        ["trash-can"] = new(Metal, 1.1f),
         ["juice-apple"] = new(Metal, 0.5f), ["juice-pear"] = new(Metal, 0.5f), ["juice-carrot"] = new(Metal, 0.5f), ["juice-berry"] = new(Metal, 0.5f),
         ["juice-half"] = new(Metal, 0.5f), ["glass-empty"] = new(Metal, 0.5f), [Egg] = new(Soft, 0.2f),
         ["poop-brown"] = new(Soft, 0.4f, "squish"), ["poop-berry"] = new(Soft, 0.4f, "squish"), ["poop-carrot"] = new(Soft, 0.4f, "squish"),
@@ -84,7 +84,6 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         if (Stacks.IsOpen(kind))
             AddFront(piece, body, drawing.Parts.Single(part => part.Name == front));
         Meals.MakeEdible(piece);
-        piece.IsTrashable = true;
         AddVoice(toy, voice, rattles);
         m_Gestures.AddTo(piece, body, top);
         return piece;

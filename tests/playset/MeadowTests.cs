@@ -1,4 +1,7 @@
+using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Rain;
+using DezoPlayset.Effects.Weather;
 using DezoPlayset.Flooring;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
@@ -56,7 +59,7 @@ public sealed class MeadowTests : TestSession
     }
 
     void Rest(float limit = 10) =>
-        Until("everything lies still", () => m_Projector.Find<Moveable>()!.Velocity.Length() < 0.0001f && m_Toys.Values.All(toy => HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
+        Until("everything lies still", () => m_Projector.Find<Moveable>()!.Velocity.Length() < 0.0001f && m_Toys.Values.All(toy => PiecePool.IsReady(toy) || HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
 
     [Fact]
     public void A_child_plays()
@@ -397,6 +400,9 @@ public sealed class MeadowTests : TestSession
         }
         // A heap takes a while to spread.
         Rest(limit: 30);
+        // What has sunk is in stock again.
+        foreach (Piece sunk in m_Toys.Values.Where(PiecePool.IsReady).ToArray())
+            m_Toys.Remove(m_Toys.First(toy => toy.Value == sunk).Key);
         // Each can be reached by panning.
         Piece[] toys = [.. m_Toys.Values.Where(static toy => HomeOf(toy) != "stock")];
         Assert.All(toys, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
@@ -447,5 +453,36 @@ public sealed class MeadowTests : TestSession
         // Only when the weathercock looks round, a routine begins.
         AssertCostsNoMemory(() => Tick(60));
         Assert.Equal(place, At("ball"));
+    }
+
+    [Fact]
+    public void Clouds_lead_from_rain_to_thunder_to_the_rainbow_and_all_is_as_it_was()
+    {
+        Rest();
+        WeatherManager weather = Scene.FindAnywhere<WeatherManager>()!;
+        WeatherVolume[] sounds = Scene.FindAllAnywhere<WeatherVolume>();
+        RainLayer[] layers = Scene.FindAllAnywhere<RainLayer>();
+        (float, float)[] Volumes() => [.. sounds.Select(static sound => sound.Find<MusicOnEnable>()!).Select(static music => (music.Volume, music.Loudness))];
+        Color[] Colors() => [.. Scene.FindAllAnywhere<WeatherColorer>().Select(static colorer => colorer.Find<Tint>()!.Color)];
+        ((float, float)[] volumes, Color[] colors) = (Volumes(), Colors());
+        Vector2 cloud = Scene.FindAllAnywhere<WeatherSwitcher>().Where(static cloud => cloud.Name.StartsWith("cloud-", StringComparison.Ordinal))
+            .Select(static cloud => cloud.Find<BoxCollider2D>()!).Select(static box => box.Transform.ToScenePoint(box.Center.AsVector3()).AsVector2())
+            .First(place => Math.Abs(place.X) < HalfWidth - 0.5f && Math.Abs(place.Y) < 4);
+        foreach (WeatherState next in (ReadOnlySpan<WeatherState>)[WeatherState.Rain, WeatherState.Thunder, WeatherState.Rainbow, WeatherState.Rain])
+        {
+            Carry(1, 2, cloud, cloud);
+            Tick(3);
+            Assert.Equal(next, weather.State);
+            Tick(300);
+        }
+        Assert.True(layers.Sum(static layer => layer.Count) > 100);
+        AssertCostsNoMemory(() => Tick(30));
+        Assert.NotEqual(volumes, Volumes());
+        // Nobody needs to do anything.
+        Until("the sky is clear", () => weather.State == WeatherState.Clear && weather.Rain == 0, limit: 90);
+        Until("the air is dry", () => layers.All(static layer => layer.Count == 0));
+        Assert.All(Scene.FindAllAnywhere<RaindropPool>(includeInactive: true), static pool => Assert.Equal(Math.Max(pool.Count, 0) + 1, pool.Transform.Children.Count));
+        Assert.Equal(volumes, Volumes());
+        Assert.Equal(colors, Colors());
     }
 }
