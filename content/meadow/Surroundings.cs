@@ -1,14 +1,13 @@
 using Content.Playset;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
-using DezoPlayset.Sockets;
 using DezoPlayset.Time;
 
 namespace Content.Meadow;
 
 /// <summary>
 /// What is heard near each place. Each adds a tune of its own to the music: all of them have the same harmony and begin together, so
-/// that one melts into the next on the way. And the plants in front, behind which nothing can be put.
+/// that one melts into the next on the way.
 /// </summary>
 static class Surroundings
 {
@@ -22,21 +21,6 @@ static class Surroundings
         // The mill creaks already.
         Sleep(Add(materials, 3012, "meadow-mill"));
         Sleep(Add(materials, 3590, "meadow-tree", "tree-loop"));
-    }
-
-    /// <summary>Toys that stand behind them can't be built upon.</summary>
-    public static void AddHidingPlants(Materials materials)
-    {
-        foreach (string name in (string[])["fern-1", "fern-2", "fern-3", "mushroom-1", "mushroom-2", "mushroom-3"])
-        {
-            SceneObject plant = materials.Scenery[name];
-            Bounds shape = plant.Find<MeshFilter>()!.SharedMesh!.Bounds;
-            // Of its own: a blocker's colliders take no part in touches.
-            SceneObject shade = Author.Object("shade", plant);
-            BoxCollider2D box = Author.Add<BoxCollider2D>(shade);
-            (box.Center, box.Size) = (shape.Center.AsVector2(), shape.Size.AsVector2() * new Vector2(0.8f, 1));
-            Author.Add<SocketBlocker>(shade).AllowsEating = true;
-        }
     }
 
     static MusicOnEnable[] Add(Materials materials, float x, string tune, string? sound = null)

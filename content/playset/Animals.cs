@@ -66,7 +66,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         // It loves the night.
         if (name != "hedgehog")
             Author.Add<TimeStateSleeper>(animal);
-        Dislikes.ThrowAway(animal, Stage, Mind.Chewing);
+        Dislikes.ThrowAway(animal, Stage);
         return piece;
     }
 
