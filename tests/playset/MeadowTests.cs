@@ -83,10 +83,19 @@ public sealed class MeadowTests : TestSession
         AssertCostsNoMemory(() => Tick(10));
     }
 
+    /// <summary>Toys change their places on the path now and then; what is played needs some of them here.</summary>
+    void Arrange(params ReadOnlySpan<(string Toy, float X)> places)
+    {
+        foreach ((string toy, float x) in places)
+            m_Toys[toy].Moveable!.Position += new Vector2(x - 19.2f - View - At(toy).X, 0);
+        Rest();
+    }
+
     [Fact]
     public void A_child_plays()
     {
         Rest();
+        Arrange(("drum", 10), ("rabbit", 11.2f), ("kite", 12.4f), ("cushion", 5.4f));
         Assert.Equal(("path", "blanket", "other stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["lantern"])));
 
         // The cake is pulled down from the blanket, until it stands on the path, where nobody's mouth is near.
@@ -147,6 +156,7 @@ public sealed class MeadowTests : TestSession
     {
         m_Projector.ParallaxPosition = new(-12.8f, 0);
         Rest();
+        Arrange(("hat-straw", 10), ("rabbit", 11.2f));
         SlidingPanel door = HouseDoor.Find<SlidingPanel>()!;
         void Tap(float progress)
         {
@@ -205,6 +215,7 @@ public sealed class MeadowTests : TestSession
     public void Toys_speak_in_their_own_way()
     {
         Rest();
+        Arrange(("drum", 10), ("rabbit", 11.2f), ("kite", 12.4f), ("cushion", 5.4f));
         List<string> heard = [];
         Session.Sound.Began += source => heard.Add(source.Clip!.Name);
         bool Hears(string sound, Action play)
