@@ -61,6 +61,16 @@ public static class DetacherUtil
         }
     }
 
+    /// <summary>Takes the lowest of those who stand on a piece off it, so that they can stay where the piece leaves.</summary>
+    public static ISocketable? LiftRider(object? piece)
+    {
+        Socket? top = SocketUtil.GetSocket(piece);
+        ISocketable? rider = top?.GetFirstContent();
+        if (rider is not null)
+            top!.Detach(rider);
+        return rider;
+    }
+
     /// <summary>
     /// What stands on a piece that leaves play stays in it. The piece has left its own socket before, or they would snap onto it
     /// again.

@@ -12,17 +12,10 @@ namespace DezoPlayset.Spots.Trash;
 /// Swallows what is put on its platform and can be thrown away. The platform rises a little, sinks by the height of the piece, and
 /// comes up without it. Whoever stood on the piece then stands on the platform, and is next if it can be thrown away, too.
 /// </summary>
-public sealed partial class TrashDriver : SpotDriver
+public sealed partial class TrashDriver : PlatformDriver
 {
-    /// <summary>Less than this counts as this, of masses, seconds and responses.</summary>
-    const float Smallest = 1e-3f;
-
-    /// <summary>Of the platform, which hangs on a spring.</summary>
-    [SceneData] public float Mass { get; set; } = 1;
-    [SceneData] public float SpringStiffness { get; set; }
-
-    /// <summary>The part of the velocity that a step takes.</summary>
-    [SceneData] public float SpringDamping { get; set; }
+    /// <summary>In seconds. Less than this counts as this.</summary>
+    const float Shortest = 1e-3f;
 
     // The times of a meal, in seconds: it waits, rises, sinks, and holds still at the bottom.
 
@@ -43,12 +36,7 @@ public sealed partial class TrashDriver : SpotDriver
     [SceneData] public float TeeterResponse { get; set; }
     [SceneData] public partial SceneObject? Audio { get; set; }
 
-    [Find] public partial SnappingForce? SnappingForce { get; }
-
-    public Socket? Socket => SnappingForce is { Sockets: [{ } socket, ..] } ? socket.OrNull() : null;
-
-    /// <summary>The platform.</summary>
-    public Moveable? Moveable => Socket?.Find<Moveable>();
+    public Moveable? Moveable => Platform;
     public SocketSnapper? Snapper => SocketSnapper.FindInstance(Socket);
 
     /// <summary>The piece that is being swallowed.</summary>
@@ -71,7 +59,7 @@ public sealed partial class TrashDriver : SpotDriver
     public float TimeSinceTrashed { get; private set; }
 
     /// <summary>From 0 to 1, how far the piece has sunk.</summary>
-    public float Depth => Trashable is null ? 0 : Math.Clamp((TimeSinceTrashed - Delay - AnticipationTime) / Math.Max(Smallest, PrincipalTime), 0, 1);
+    public float Depth => Trashable is null ? 0 : Math.Clamp((TimeSinceTrashed - Delay - AnticipationTime) / Math.Max(Shortest, PrincipalTime), 0, 1);
 
     public override void UpdateDriver()
     {
@@ -94,19 +82,12 @@ public sealed partial class TrashDriver : SpotDriver
         TargetPosition = StartPosition;
         if (Trashable is not { } piece)
             return;
-        float rise = Math.Clamp((TimeSinceTrashed - Delay) / Math.Max(Smallest, AnticipationTime), 0, 1);
+        float rise = Math.Clamp((TimeSinceTrashed - Delay) / Math.Max(Shortest, AnticipationTime), 0, 1);
         float way = Sine.EaseInOut(0, AnticipationDistance, rise) - Sine.EaseInOut(0, AnticipationDistance + CalculateTrashableDistance(piece), Depth);
         TargetPosition += new Vector2(0, way);
     }
 
-    public void UpdateMoveable()
-    {
-        if (Moveable is not { } platform)
-            return;
-        platform.LocalVelocity *= 1 - SpringDamping;
-        platform.LocalVelocity += (TargetPosition - platform.LocalPosition) * SpringStiffness / Math.Max(Smallest, Mass);
-        platform.ApplyVelocity();
-    }
+    public void UpdateMoveable() => MovePlatform(TargetPosition);
 
     public void UpdateStretchable()
     {
@@ -140,15 +121,12 @@ public sealed partial class TrashDriver : SpotDriver
     /// <summary>Puts the piece away and returns who stood on it. A piece that nobody takes comes up again, and stays.</summary>
     public ISocketable? DetachNestedPiece(ITrashable piece)
     {
-        Socket? top = SocketUtil.GetSocket(piece);
-        ISocketable? rider = top?.GetFirstContent();
-        if (rider is not null)
-            top!.Detach(rider);
+        ISocketable? rider = DetacherUtil.LiftRider(piece);
         if (piece is not IPiece known || PieceManager.Instance?.StashPiece(known) != true)
         {
             Trashable = null;
             if (rider is not null)
-                top!.Attach(rider);
+                SocketUtil.GetSocket(piece)!.Attach(rider);
             return null;
         }
         AudioUtil.PlayAudio(Audio);
@@ -182,9 +160,6 @@ public sealed partial class TrashDriver : SpotDriver
         if (Moveable is { } platform)
             (platform.LocalPosition, platform.LocalVelocity) = (StartPosition, Vector2.Zero);
     }
-
-    [ListensTo(nameof(SnappingForce))]
-    void OnForceAt(Vector2 force, Vector2 point) => Moveable?.Velocity += new Vector2(0, force.Y) / Math.Max(Smallest, Mass);
 
     Vector2 GetSeat(ISocketable piece) =>
         AlignableUtil.GetAnchor(piece, Snapper?.AnchorType)?.Position ?? MoveableUtil.GetMoveable(piece)?.Position ?? default;

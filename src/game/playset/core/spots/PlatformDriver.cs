@@ -1,0 +1,42 @@
+using DezoPlayset.Core;
+using DezoPlayset.Sockets;
+
+namespace DezoPlayset.Spots;
+
+/// <summary>Drives a place that hangs on a spring: whatever lands there pushes it down, and it comes back to where its machine wants it.</summary>
+public abstract partial class PlatformDriver : SpotDriver
+{
+    /// <summary>Less than this counts as this.</summary>
+    const float SmallestMass = 0.001f;
+
+    /// <summary>A way that nobody sees: there the spring rests.</summary>
+    const float Smallest = 1e-4f;
+
+    [SceneData] public float Mass { get; set; } = 1;
+    [SceneData] public float SpringStiffness { get; set; }
+
+    /// <summary>The part of the velocity that a step takes.</summary>
+    [SceneData] public float SpringDamping { get; set; }
+
+    [Find] public partial SnappingForce? SnappingForce { get; }
+
+    public Socket? Socket => SnappingForce is { Sockets: [{ } socket, ..] } ? socket.OrNull() : null;
+    private protected Moveable? Platform => Socket?.Find<Moveable>();
+
+    /// <summary>One step.</summary>
+    /// <param name="goal">Seen from the platform's parent.</param>
+    private protected void MovePlatform(Vector2 goal)
+    {
+        if (Platform is not { } platform)
+            return;
+        Vector2 way = goal - platform.LocalPosition;
+        if (way.Length() < Smallest && platform.LocalVelocity.Length() < Smallest)
+            return;
+        platform.LocalVelocity *= 1 - SpringDamping;
+        platform.LocalVelocity += way * SpringStiffness / Math.Max(SmallestMass, Mass);
+        platform.ApplyVelocity();
+    }
+
+    [ListensTo(nameof(SnappingForce))]
+    void OnForceAt(Vector2 force, Vector2 point) => Platform?.Velocity += new Vector2(0, force.Y) / Math.Max(SmallestMass, Mass);
+}
