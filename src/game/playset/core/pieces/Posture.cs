@@ -11,7 +11,7 @@ namespace DezoPlayset.Pieces;
 /// floor below it, the smaller the higher it is. Who stands on another piece swings and tilts with it, and has no shadow;
 /// neither has what hangs in a tree.
 /// </summary>
-public sealed partial class Posture : Component, ISocketDriver
+public sealed partial class Posture : PieceLookDriver
 {
     /// <summary>The part of the way to its new angle that the body leans in a step.</summary>
     const float LeanResponse = 0.3f;
@@ -42,10 +42,7 @@ public sealed partial class Posture : Component, ISocketDriver
 
     [Find] partial Socketable? Socketable { get; }
 
-    /// <summary>After whatever has moved the piece.</summary>
-    public int DriverPriority => -1;
-
-    public void UpdateDriver()
+    public override void UpdateDriver()
     {
         if (m_Floorable.Get(this, static posture => posture.Find<Floorable>()) is not { FootAnchor: { } foot } floorable)
             return;
@@ -88,7 +85,4 @@ public sealed partial class Posture : Component, ISocketDriver
         body.LocalAngles = new(0, 0, to - (isThere ? 0 : missing * (1 - LeanResponse)));
         return isThere;
     }
-
-    protected override void Enabled() => SocketManager.Instance?.AddDriver(this);
-    protected override void Disabled() => SocketManager.Instance?.RemoveDriver(this);
 }

@@ -1,7 +1,9 @@
+using DezoPlayset.Pieces;
+
 namespace DezoPlayset.Sockets;
 
 /// <summary>A piece is at once where it has snapped. What is seen of it gets there in a few steps.</summary>
-public sealed partial class SnapGlide : Component, ISocketDriver
+public sealed partial class SnapGlide : PieceLookDriver
 {
     /// <summary>The part of the way that a step covers.</summary>
     const float Response = 0.35f;
@@ -13,22 +15,17 @@ public sealed partial class SnapGlide : Component, ISocketDriver
     /// <summary>Below the piece, at its origin.</summary>
     [SceneData] public partial Transform? Look { get; set; }
 
-    /// <summary>After whatever has moved the piece.</summary>
-    public int DriverPriority => -1;
-
     [Find] partial Socketable? Socketable { get; }
 
-    public void UpdateDriver()
+    public override void UpdateDriver()
     {
         if (m_Way != Vector2.Zero)
             Show(m_Way.LengthSquared() < SmallestSquared ? Vector2.Zero : m_Way * (1 - Response));
     }
 
-    protected override void Enabled() => SocketManager.Instance?.AddDriver(this);
-
     protected override void Disabled()
     {
-        SocketManager.Instance?.RemoveDriver(this);
+        base.Disabled();
         Show(Vector2.Zero);
     }
 

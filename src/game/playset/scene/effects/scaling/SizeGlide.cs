@@ -1,3 +1,4 @@
+using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Effects.Scaling;
@@ -6,7 +7,7 @@ namespace DezoPlayset.Effects.Scaling;
 /// A piece has the size of its socket at once. What is seen of it grows or shrinks to that size, whether it goes into a small
 /// house or comes out again.
 /// </summary>
-public sealed partial class SizeGlide : Component, ISocketDriver
+public sealed partial class SizeGlide : PieceLookDriver
 {
     /// <summary>A difference that nobody sees.</summary>
     const float Smallest = 0.01f;
@@ -17,24 +18,20 @@ public sealed partial class SizeGlide : Component, ISocketDriver
     /// <summary>On what is seen of the piece; at rest its size is 1.</summary>
     [SceneData] public partial ScaleController? Look { get; set; }
 
-    public int DriverPriority => 0;
-
     [Find] partial Socketable? Socketable { get; }
 
     /// <summary>In the scene.</summary>
     float Size => new Vector2(Transform.LocalToScene.M11, Transform.LocalToScene.M12).Length();
 
-    public void UpdateDriver()
+    public override void UpdateDriver()
     {
         if (m_IsOnItsWay)
             Look?.UpdateController();
     }
 
-    protected override void Enabled() => SocketManager.Instance?.AddDriver(this);
-
     protected override void Disabled()
     {
-        SocketManager.Instance?.RemoveDriver(this);
+        base.Disabled();
         Rest();
     }
 
