@@ -92,28 +92,20 @@ sealed class Effects : IContent
     }
 
     /// <summary>So many at once, when somebody plays it.</summary>
-    static ParticleSystem Moment(string name, int count, Workbench bench, params string[] shapes)
-    {
-        ParticleSystem system = Make(name, bench, shapes);
-        (system.Rate, system.Bursts, system.Duration, system.Loops, system.PlaysOnWake) = (0, [new(0, count)], 0.5f, false, false);
-        return system;
-    }
+    static ParticleSystem Moment(string name, int count, Workbench bench, params string[] shapes) => Particles.AddBurst(bench, Begin(name), count, shapes);
 
     /// <summary>Falls all over a wide screen, and has begun long ago.</summary>
     static ParticleSystem Weather(string name, float rate, float life, Workbench bench, params string[] shapes)
     {
-        ParticleSystem system = Make(name, bench, shapes);
+        ParticleSystem system = Particles.Add(bench, Begin(name), shapes);
         (system.Rate, system.Life, system.Area, system.BeginsFull) = (rate, life, new(20, 1), true);
         return system;
     }
 
-    static ParticleSystem Make(string name, Workbench bench, string[] shapes)
+    static SceneObject Begin(string name)
     {
         SceneObject made = Author.Object(name);
         Author.Add<Layer>(made);
-        ParticleRenderer renderer = Author.Add<ParticleRenderer>(made);
-        renderer.SharedMaterial = bench.Paper;
-        renderer.Shapes = [.. shapes.Select(static shape => shape.Split('/')).Select(shape => bench.Whole(bench.Drawing(shape[0])[shape[1]])!)];
-        return Author.Add<ParticleSystem>(made);
+        return made;
     }
 }

@@ -41,6 +41,7 @@ sealed class Meadow : IContent
         Windmill.AddAssets(bench);
         Pond.AddAssets(bench);
         Sky.AddAssets(bench);
+        Fireflies.AddAssets(bench);
         Campfire.AddAssets(bench);
         Weather.AddAssets(bench);
         bench.Scene("content/meadow/Meadow.scene", () => [Build(bench)]);
@@ -58,9 +59,11 @@ sealed class Meadow : IContent
         // Where all of its height is seen already, the view only gives a little when it is pulled up or down.
         stage.AddTilt(top: Height / 200 + 0.4f, bottom: -Height / 200 - 0.4f);
         Sounds sounds = new(stage.Root);
-        Materials materials = new(bench, stage, sounds, new(bench, stage, sounds), new(bench, stage, sounds, Place(0, 0), s_Sites));
+        Answers answers = new(bench, stage, sounds);
+        Materials materials = new(bench, stage, sounds, new(bench, stage, sounds), answers, new(bench, stage, answers, Place(0, 0), s_Sites));
         materials.Scenery.AddBackground();
         Sky.AddTo(materials);
+        Flowers.AddTo(materials);
         Weather.AddBackground(materials);
         Windmill.AddTo(materials);
         Socket window = House.AddTo(materials);
@@ -76,7 +79,7 @@ sealed class Meadow : IContent
         Potty.AddTo(materials, stump, TrashCan.AddTo(materials));
         Campfire.AddTo(materials);
         Weather.AddPuddles(materials);
-        Sky.AddFireflies(materials);
+        Fireflies.AddTo(materials);
 
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
         foreach ((string toy, float x) in s_OnPath)
@@ -92,7 +95,7 @@ sealed class Meadow : IContent
         Weather.AddRain(materials);
         Bush.AddTo(materials);
         materials.Scenery.AddForeground();
-        materials.Scenery.AnswerEverywhere();
+        answers.AddEverywhere();
         Weather.AddForeground(materials);
 
         stage.Supply.View.ProjectorX = Place(660, 0).X;

@@ -6,10 +6,10 @@ using Packer.Art;
 namespace Content.Meadow;
 
 /// <summary>What the places of the meadow are built with.</summary>
-sealed record Materials(Workbench Bench, PlaysetStage Stage, Sounds Sounds, Toys Toys, MeadowScenery Scenery)
+sealed record Materials(Workbench Bench, PlaysetStage Stage, Sounds Sounds, Toys Toys, Answers Answers, MeadowScenery Scenery)
 {
     /// <summary>A part of the drawing "meadow" that stands on the ground.</summary>
-    public ArtPart Standing(string part) => Bench.Drawing("meadow")["layer-ground"].Parts.Single(drawn => drawn.Name == part);
+    public ArtPart Standing(string part) => Bench.Drawing("meadow")["layer-ground"][part];
 
     /// <summary>A part of the drawing "meadow-life".</summary>
     public ArtPart Life(string part) => Bench.Drawing("meadow-life")[part];
@@ -56,14 +56,13 @@ sealed class Site
     public void Draw(SceneObject on, ArtPart whole, params ReadOnlySpan<string> parts)
     {
         foreach (string name in parts)
-            Draw(on, whole.Parts.Single(part => part.Name == name));
+            Draw(on, whole[name]);
     }
 
     /// <summary>For whatever goes in there, or is drawn in several papers: it lies in front of what has been drawn so far.</summary>
     public SceneObject AddLayer(string name, float x, float y)
     {
-        SceneObject layer = PlaysetStage.AddLayer(name, m_Layer);
-        layer.Transform.LocalPosition += new Vector3(Meadow.Place(x, y), 0);
+        SceneObject layer = PlaysetStage.AddLayer(name, m_Layer, Meadow.Place(x, y));
         return layer;
     }
 

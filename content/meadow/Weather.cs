@@ -80,7 +80,7 @@ static class Weather
             SceneObject puddle = materials.Bench.PlaceWhole(materials.Bench.Drawing("weather")[$"puddle-{shape}"], place);
             puddle.Transform.LocalPosition = default;
             Bounds bounds = puddle.Find<MeshFilter>()!.SharedMesh!.Bounds;
-            materials.Scenery.Answer(bounds with { Extents = bounds.Extents with { Y = 0.3f } }, puddle, Springs.Squash(puddle, 0.4f), new(0, -1), "splash");
+            materials.Answers.Add(bounds with { Extents = bounds.Extents with { Y = 0.3f } }, puddle, Springs.Squash(puddle, 0.4f), "splash");
         }
     }
 
@@ -169,10 +169,10 @@ static class Weather
         SceneObject paper = materials.Bench.PlaceMesh(drawn, cloud);
         paper.Transform.LocalPosition = default;
         foreach (string part in s_CloudParts)
-            materials.Bench.PlaceMesh(drawn.Parts.Single(drawn => drawn.Name == part), paper).Find<MeshFilter>()!.SharedMesh = Author.Asset<Mesh>(GreyPart(part));
+            materials.Bench.PlaceMesh(drawn[part], paper).Find<MeshFilter>()!.SharedMesh = Author.Asset<Mesh>(GreyPart(part));
         if (hasFace)
-            materials.Bench.PlaceWhole(drawn.Parts.Single(static part => part.Name == "cloud-friendly-face"), paper);
-        materials.Scenery.Answer(Shapes.Around(drawn.Parts), paper, Springs.Squash(paper, 1), new(0, -1), "cloud-squish");
+            materials.Bench.PlaceWhole(drawn["cloud-friendly-face"], paper);
+        materials.Answers.Add(Shapes.Around(drawn.Parts), paper, Springs.Squash(paper, 1), "cloud-squish");
         AddSwitch(paper);
     }
 
@@ -208,7 +208,7 @@ static class Weather
         }
         // The last one spans them all.
         Bounds shape = band.Find<MeshFilter>()!.SharedMesh!.Bounds;
-        materials.Scenery.Answer(shape, band, Springs.Squash(bands, shape.Size.Y), new(0, -1), "chime-star");
+        materials.Answers.Add(shape, band, Springs.Squash(bands, shape.Size.Y), "chime-star");
     }
 
     static string PaleBand(int number) => $"content/meadow/rainbow-{number}.mesh";
@@ -216,8 +216,7 @@ static class Weather
 
     static RainLayer AddLayer(Materials materials, string name, float ground, string drop, float size, int emitters, float interval)
     {
-        SceneObject at = materials.Stage.AddLayer(name);
-        at.Transform.LocalPosition += new Vector3(0, ground, 0);
+        SceneObject at = materials.Stage.AddLayer(name, new(0, ground));
         Author.Add<Moveable>(at);
         RainLayer layer = Author.Add<RainLayer>(at);
         (layer.m_Gravity, layer.SplashDensity, layer.SplashImpact, layer.SplashSpread) = (0.0035f, 1, 0.26f, 65);

@@ -21,7 +21,7 @@ static class AppleTree
         ArtPart drawn = materials.Standing("fruit-tree");
         site.Draw(trunk, drawn, "fruit-tree-shadow", "fruit-tree-trunk", "mouse-doorway", "mouse-door");
         AddMouse(materials, trunk);
-        Sky.AddOwl(materials, trunk);
+        Owl.AddTo(materials, trunk);
         site.Draw(trunk, drawn, "fruit-tree-crown", "fruit-tree-ladder");
         SceneObject tree = site.AddLayer("apples", 0, 0);
         PieceSpawnerLists kinds = Author.Add<PieceSpawnerLists>(tree);
@@ -54,7 +54,7 @@ static class AppleTree
         // It can be heard at its door.
         SceneObject door = materials.Scenery["mouse-door"];
         StretchSpring knock = Springs.Squash(door, 0.3f);
-        materials.Scenery.Answer(door.Find<MeshFilter>()!.SharedMesh!.Bounds, door, knock, new(0, -1), "voice-rabbit-giggle");
+        materials.Answers.Add(door.Find<MeshFilter>()!.SharedMesh!.Bounds, door, knock, "voice-rabbit-giggle");
         MachineWork work = Author.Add<MachineWork>(step);
         (work.Machine, work.Body, work.Shake) = (mouse, knock, 0.05f);
     }

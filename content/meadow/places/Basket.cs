@@ -61,8 +61,7 @@ static class Basket
             materials.Toys.Stock(kind, 3);
         for (int side = -1; side <= 1; side += 2)
         {
-            SceneObject place = PlaysetStage.AddLayer("place", food);
-            place.Transform.LocalPosition += new Vector3(0.36f * side, 0.2f, 0);
+            SceneObject place = PlaysetStage.AddLayer("place", food, new(0.36f * side, 0.2f));
             AppleTree.AddSpawner(materials, place, delay: 0.5f).AnchorTypeName = typeof(FootAnchor).FullName!;
         }
     }

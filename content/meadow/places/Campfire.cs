@@ -37,7 +37,7 @@ static class Campfire
         Fire fire = AddFire(materials, place, drawn);
         site.Draw(place, drawn, "campfire-log-front", "campfire-stones");
 
-        materials.Scenery.Answer(new(new(0, 0.45f, 0), new(0.75f, 0.6f, 0)), place, Springs.Squash(place, 0.8f), new(0, -1), "land-wood");
+        materials.Answers.Add(new(new(0, 0.45f, 0), new(0.75f, 0.6f, 0)), place, Springs.Squash(place, 0.8f), "land-wood");
         place.Find<PassiveTouchSensor>()!.IsTapEnabled = true;
         RainShelter shelter = Author.Add<RainShelter>(place);
         (shelter.Center, shelter.Extents) = (new(0, 0.2f), new(0.6f, 0.5f));
@@ -48,8 +48,7 @@ static class Campfire
     /// <summary>It lies on all that has been built so far.</summary>
     public static void AddLight(Materials materials)
     {
-        SceneObject light = materials.Stage.AddLayer("fire light");
-        light.Transform.LocalPosition += new Vector3(Meadow.Place(X, Y), 0);
+        SceneObject light = materials.Stage.AddLayer("fire light", Meadow.Place(X, Y));
         SceneObject glow = materials.Bench.PlaceWhole(materials.Bench.Drawing("weather")["fire-light"], Daylight.AddNight("light", light));
         glow.Transform.LocalPosition = default;
         Springs.Flicker(glow, 1.8f, 1.7f, 0.025f);
@@ -58,21 +57,19 @@ static class Campfire
 
     static Fire AddFire(Materials materials, SceneObject place, ArtPart drawn)
     {
-        SceneObject flames = PlaysetStage.AddLayer("flames", place);
-        Vector3 embers = new(0, 0.18f, 0);
-        flames.Transform.LocalPosition += embers;
+        Vector2 embers = new(0, 0.18f);
+        SceneObject flames = PlaysetStage.AddLayer("flames", place, embers);
         Author.Add<Moveable>(flames);
         Daylight.LetShine(flames);
         for (int i = 0; i < s_Flames.Length; i++)
-            AddFlame(flames, drawn.Parts.Single(part => part.Name == s_Flames[i]), embers, i);
+            AddFlame(flames, drawn[s_Flames[i]], embers, i);
         Fire fire = Author.Add<Fire>(flames);
         fire.SetScale(0);
         (fire.Stiffness, fire.Damping) = (0.03f, 0.18f);
         (fire.IgniteAudio, fire.ExtinguishAudio) = (materials.Sounds.Takes("fire-light"), materials.Sounds.Takes("fire-hiss"));
         fire.LoopAudio = materials.Sounds.Loop("fire-loop", flames.Find<Moveable>()!, 9);
 
-        SceneObject air = PlaysetStage.AddLayer("sparks and steam", place);
-        air.Transform.LocalPosition += embers;
+        SceneObject air = PlaysetStage.AddLayer("sparks and steam", place, embers);
         fire.IgniteParticles = AddParticles(materials, air, "sparks", 7, "#FFD36B", 0.25f, "effects/star-2", "effects/star-3");
         fire.SteamParticles = AddParticles(materials, air, "steam", 1, "#FFFFFFB0", 0.5f, "effects/puff-1", "effects/puff-2");
         fire.ExtinguishedParticles = [AddParticles(materials, air, "smoke", 7, "#F4F0EACC", 0.9f, "effects/puff-1", "effects/puff-2", "effects/puff-3")];
@@ -80,10 +77,10 @@ static class Campfire
     }
 
     /// <param name="number">No two of them burn in step.</param>
-    static void AddFlame(SceneObject flames, ArtPart drawn, Vector3 embers, int number)
+    static void AddFlame(SceneObject flames, ArtPart drawn, Vector2 embers, int number)
     {
         SceneObject flame = Author.Object(drawn.Name, flames), strip = Author.Object("strip", flame);
-        flame.Transform.LocalPosition = drawn.Position.AsVector3() - embers;
+        flame.Transform.LocalPosition = (drawn.Position - embers).AsVector3();
         float height = drawn.Mesh!.Bounds.Max.Y;
         Author.Add<Moveable>(flame);
         Author.Add<Rotatable>(flame).LocalEndPoint = new(0, height);
@@ -109,14 +106,8 @@ static class Campfire
     /// <summary>They rise, grow and are gone.</summary>
     static ParticleSystem AddParticles(Materials materials, SceneObject air, string name, int count, string color, float size, params string[] shapes)
     {
-        SceneObject made = Author.Object(name, air);
-        ParticleRenderer renderer = Author.Add<ParticleRenderer>(made);
-        renderer.SharedMaterial = materials.Bench.Paper;
-        renderer.Shapes = [.. shapes.Select(static shape => shape.Split('/')).Select(shape => materials.Bench.Whole(materials.Bench.Drawing(shape[0])[shape[1]])!)];
-        ParticleSystem system = Author.Add<ParticleSystem>(made);
-        (system.Rate, system.Bursts, system.Duration, system.Loops, system.PlaysOnWake) = (0, [new(0, count)], 0.1f, false, false);
+        ParticleSystem system = Particles.AddBurst(materials.Bench, Author.Object(name, air), count, shapes).In(materials.Stage.Scenery);
         (system.Life, system.StartSpeed, system.Spread, system.Size, system.Area) = (new(0.7f, 1.4f), new(0.9f, 1.7f), 35, new(size * 0.7f, size), new(0.5f, 0.1f));
-        (system.Space, system.CustomSpace) = (ParticleSpace.Custom, materials.Stage.Scenery.Transform);
         system.Colors = new(Color.Parse(color), Color.Parse(color));
         system.SizeOverLife = new(new(0, 0.4f), new(0.4f, 1), new(1, 0));
         return system;

@@ -26,14 +26,14 @@ static class Car
         vehicle.Pipe = AddPipe(materials, site, body, drawn);
         site.Draw(body, drawn, "car-body");
         foreach (string name in (string[])["car-wheel-left", "car-wheel-right"])
-            Vehicles.AddWheel(vehicle, site.Draw(car, drawn.Parts.Single(part => part.Name == name)), 0.34f);
+            Vehicles.AddWheel(vehicle, site.Draw(car, drawn[name]), 0.34f);
         materials.Sounds.Rolling("engine-putt", car.Find<Moveable>()!);
     }
 
     static VehiclePipeDriver AddPipe(Materials materials, Site site, SceneObject body, ArtPart car)
     {
         const float Height = 0.61f;
-        SceneObject pipe = site.Draw(body, car.Parts.Single(static part => part.Name == "car-pipe"));
+        SceneObject pipe = site.Draw(body, car["car-pipe"]);
         Springs.Squash(pipe, Height).Damping = 0.15f;
         PartDriver driver = pipe.Find<PartDriver>()!;
         driver.PartDock = Author.Add<PartDock>(pipe);
@@ -57,13 +57,8 @@ static class Car
     {
         SceneObject smoke = Author.Object("smoke", pipe);
         smoke.Transform.LocalPosition = new(0, height, 0);
-        ParticleRenderer renderer = Author.Add<ParticleRenderer>(smoke);
-        renderer.SharedMaterial = materials.Bench.Paper;
-        renderer.Shapes = [.. ((string[])["car-puff-0", "car-puff-1"]).Select(shape => materials.Bench.Whole(materials.Life(shape))!)];
-        ParticleSystem system = Author.Add<ParticleSystem>(smoke);
-        (system.Rate, system.Bursts, system.Duration, system.Loops, system.PlaysOnWake) = (0, [new(0, 2)], 0.1f, false, false);
+        ParticleSystem system = Particles.AddBurst(materials.Bench, smoke, 2, "meadow-life/car-puff-0", "meadow-life/car-puff-1").In(materials.Stage.Scenery);
         (system.Life, system.StartSpeed, system.Spread, system.Size) = (new(0.9f, 1.5f), new(0.8f, 1.3f), 30, new(0.8f, 1.3f));
-        (system.Space, system.CustomSpace) = (ParticleSpace.Custom, materials.Stage.Scenery.Transform);
         system.SizeOverLife = new(new(0, 0.5f), new(0.5f, 1.8f), new(1, 0));
         return system;
     }

@@ -15,8 +15,7 @@ static class Doors
     /// <param name="sound">When it is moved; it ends with a knock.</param>
     public static SlidingPanel Add(Materials materials, SceneObject on, string frames, bool beginsOpen, Vector2 hinge, Vector2 middle, Vector2 size, string sound)
     {
-        SceneObject group = PlaysetStage.AddLayer(frames, on), leaf = Author.Object("leaf", group), handle = Author.Object("panel", group);
-        group.Transform.LocalPosition += hinge.AsVector3();
+        SceneObject group = PlaysetStage.AddLayer(frames, on, hinge), leaf = Author.Object("leaf", group), handle = Author.Object("panel", group);
         Mesh?[] drawn = [.. materials.Bench.Drawing("meadow-life").Frames(frames).Select(materials.Bench.Whole)];
         Author.Add<MeshFilter>(leaf).SharedMesh = drawn[0];
         Author.Add<MeshRenderer>(leaf).SharedMaterial = materials.Bench.Paper;

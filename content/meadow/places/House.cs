@@ -19,15 +19,15 @@ static class House
         site.Draw(house, hut, "hut-shadow", "hut-wall", "hut-doorway", "hut-step", "hut-window");
         site.Draw(house, materials.Life("hut-room"), s_Door);
         site.Draw(house, materials.Life("hut-window-room"), s_Window);
-        Sky.Light(materials, PlaysetStage.AddLayer("lamp", house), "hut-window-lit", s_Window);
-        Sky.Light(materials, PlaysetStage.AddLayer("light", house), "light-on-grass", new(0.96f, -0.2f));
+        Lights.Add(materials, PlaysetStage.AddLayer("lamp", house), "hut-window-lit", s_Window);
+        Lights.Add(materials, PlaysetStage.AddLayer("light", house), "light-on-grass", new(0.96f, -0.2f));
         site.Draw(house, materials.Life("behind-shutter-left"), s_LeftShutter);
         site.Draw(house, materials.Life("behind-shutter-right"), s_RightShutter);
 
         AddPlace(house, "room", s_Door + new Vector2(0.48f, 0.03f), 0.62f, isSeat: false);
         Socket window = AddPlace(house, "window", s_Window + new Vector2(0, -0.36f), 0.47f, isSeat: true);
         SlidingPanel door = Doors.Add(materials, house, "hut-door", beginsOpen: false, s_Door, new(0.48f, 0.78f), new(1.2f, 1.6f), "door-open");
-        Sky.LightDoor(materials, door, "hut-door-window-lit", new(0.49f, 1.04f));
+        Lights.AddToDoor(materials, door, "hut-door-window-lit", new(0.49f, 1.04f));
         DualSlidingPanelDriver shutters = Author.Add<DualSlidingPanelDriver>(house);
         shutters.SlidingPanelA = Doors.Add(materials, house, "hut-shutter-left", beginsOpen: true, s_LeftShutter, new(0.19f, 0), new(0.37f, 0.84f), "shutter");
         shutters.SlidingPanelB = Doors.Add(materials, house, "hut-shutter-right", beginsOpen: true, s_RightShutter, new(-0.19f, 0), new(0.37f, 0.84f), "shutter");
@@ -39,8 +39,7 @@ static class House
     /// <param name="size">That of whoever goes in, as a part of its own.</param>
     public static Socket AddPlace(SceneObject on, string name, Vector2 place, float size, bool isSeat)
     {
-        SceneObject room = PlaysetStage.AddLayer(name, on);
-        room.Transform.LocalPosition += place.AsVector3();
+        SceneObject room = PlaysetStage.AddLayer(name, on, place);
         Socket socket = isSeat ? Stacks.AddSeat(room) : Stacks.AddPlace(room);
         socket.Scale = size;
         Author.Add<DetachOnGrab>(room);

@@ -28,7 +28,7 @@ static class JuiceMachine
         // The funnel's far rim goes down with the near one.
         PartDock dock = front.Find<PartDriver>()!.PartDock = Author.Add<PartDock>(front);
         Author.Add<ScaleWithDock>(back).Dock = dock;
-        materials.Scenery.Answer(front.FindChild("juice-machine-body")!.Find<MeshFilter>()!.SharedMesh!.Bounds, front, body, new(0, -1), "land-metal");
+        materials.Answers.Add(front.FindChild("juice-machine-body")!.Find<MeshFilter>()!.SharedMesh!.Bounds, front, body, "land-metal");
 
         MapPieceSpawnerDriver machine = AddWorks(materials, works);
         MachineWork work = Author.Add<MachineWork>(works);

@@ -15,7 +15,7 @@ static class Picnic
         SceneObject picnic = site.AddLayer("picnic", 830, 650), basket = site.AddLayer("basket", 975, 628);
         ArtPart drawn = materials.Standing("picnic");
         site.Draw(picnic, drawn, "stump-1", "stump-2", "picnic-blanket");
-        Basket.AddTo(materials, basket, drawn.Parts.Single(static part => part.Name == "picnic-basket"));
+        Basket.AddTo(materials, basket, drawn["picnic-basket"]);
         // Its far end is tied to the slide's tower.
         ArtPart bunting = materials.Standing("bunting");
         SceneObject line = site.AddLayer("bunting", 0, 0);
@@ -27,7 +27,7 @@ static class Picnic
         AddPlate(materials, site.AddLayer("plate", 795, 674), "sandwich");
         AddPlate(materials, site.AddLayer("plate", 893, 690), "cake-slice");
         materials.Toys.Add("lantern", farStump, Meadow.Place(1068, 0).X);
-        Sky.Attract(materials.Stage.Supply.TemplateOf("lantern").SceneObject);
+        Fireflies.Attract(materials.Stage.Supply.TemplateOf("lantern").SceneObject);
         return stump;
     }
 

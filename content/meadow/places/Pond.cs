@@ -46,8 +46,7 @@ static class Pond
         AddRaft(materials, site, pond);
         AddWave(materials, pond, "pond-middle", -0.0034f);
 
-        SceneObject sunk = PlaysetStage.AddLayer("under water", pond);
-        sunk.Transform.LocalPosition += new Vector3(0, -0.22f, 0);
+        SceneObject sunk = PlaysetStage.AddLayer("under water", pond, new(0, -0.22f));
         PondSocketDriver floats = AddFloats(materials, site, pond);
         (floats.SubmergedSocket, floats.SubmergedDepth) = (AddSunk(materials, sunk), 0.5f);
         AddFrog(materials, site, pond);
@@ -76,8 +75,7 @@ static class Pond
     /// <summary>Whoever is pulled sideways pulls it along.</summary>
     static void AddRaft(Materials materials, Site site, SceneObject pond)
     {
-        SceneObject raft = PlaysetStage.AddLayer("raft", pond);
-        raft.Transform.LocalPosition += new Vector3(0.74f, -0.06f, 0);
+        SceneObject raft = PlaysetStage.AddLayer("raft", pond, new(0.74f, -0.06f));
         ArtPart drawn = materials.Life("raft");
         Vehicles.Add(materials.Stage, raft, (-0.9f, 0.3f), new(-1.3f, -0.2f, 2.6f, 0.5f));
         SceneObject body = Vehicles.AddBody(raft);
@@ -101,16 +99,14 @@ static class Pond
 
     static PondSocketDriver AddFloats(Materials materials, Site site, SceneObject pond)
     {
-        SceneObject floats = PlaysetStage.AddLayer("floats", pond);
-        floats.Transform.LocalPosition += new Vector3(0, (Y - Surface) / 100, 0);
+        SceneObject floats = PlaysetStage.AddLayer("floats", pond, new(0, (Y - Surface) / 100));
         Author.Add<SnappingForce>(floats).ForceClamp = 0.12f;
         PondSocketDriver driver = Author.Add<PondSocketDriver>(floats);
         (driver.Mass, driver.Gravity, driver.FloatWeightLimit, driver.FloatStiffness, driver.FloatDamping) = (10, 0.01f, 0.01f, 0.05f, 0.04f);
         (driver.SinkDelay, driver.SinkWeightLimit, driver.SinkDamping) = (1.2f, 0.01f, 0.05f);
         (driver.ImpartVelocityOnAttach, driver.VelocityLimit, driver.Room) = (true, 0.02f, 0.8f);
 
-        SceneObject tyre = PlaysetStage.AddLayer("tyre", floats);
-        tyre.Transform.LocalPosition += new Vector3(-1.78f, 0, 0);
+        SceneObject tyre = PlaysetStage.AddLayer("tyre", floats, new(-1.78f, 0));
         Author.Add<Moveable>(tyre);
         Rock(tyre, 3.7f, 1.6f);
         ArtPart drawn = materials.Life("tyre");
@@ -164,13 +160,10 @@ static class Pond
         Splash splash = Author.Add<Splash>(sunk);
         splash.SmallAudio = splash.LargeAudio = materials.Sounds.Takes("bubbles");
 
-        SceneObject air = Author.Object("bubbles", sunk);
-        ParticleRenderer renderer = Author.Add<ParticleRenderer>(air);
-        (renderer.SharedMaterial, renderer.Shapes) = (materials.Bench.Paper, [materials.Bench.Whole(materials.Life("splash-0"))!]);
-        ParticleSystem bubbles = Author.Add<ParticleSystem>(air);
+        ParticleSystem bubbles = Particles.Add(materials.Bench, Author.Object("bubbles", sunk), "meadow-life/splash-0").In(materials.Stage.Scenery);
         (bubbles.Rate, bubbles.Duration, bubbles.Loops, bubbles.PlaysOnWake) = (9, 1, false, false);
         (bubbles.Life, bubbles.StartSpeed, bubbles.Spread, bubbles.Size) = (new(0.5f, 0.9f), new(0.2f, 0.45f), 12, new(0.3f, 0.7f));
-        (bubbles.Area, bubbles.Space, bubbles.CustomSpace) = (new(0.5f, 0.08f), ParticleSpace.Custom, materials.Stage.Scenery.Transform);
+        bubbles.Area = new(0.5f, 0.08f);
         splash.Drops = bubbles;
         return socket;
     }
@@ -178,16 +171,14 @@ static class Pond
     /// <summary>It sits on its leaf. Somebody in the reeds answers.</summary>
     static void AddFrog(Materials materials, Site site, SceneObject pond)
     {
-        SceneObject leaf = PlaysetStage.AddLayer("leaf", pond);
-        leaf.Transform.LocalPosition += new Vector3(2.42f, -0.03f, 0);
+        SceneObject leaf = PlaysetStage.AddLayer("leaf", pond, new(2.42f, -0.03f));
         site.Draw(leaf, materials.Life("lily-leaf"), default(Vector2));
-        SceneObject lily = PlaysetStage.AddLayer("lily", pond);
-        lily.Transform.LocalPosition += new Vector3(-0.76f, -0.16f, 0);
-        Sky.AddFlower(materials, lily, "lily-flower");
+        SceneObject lily = PlaysetStage.AddLayer("lily", pond, new(-0.76f, -0.16f));
+        Flowers.Add(materials, lily, "lily-flower");
         SceneObject frog = materials.Bench.PlaceWhole(materials.Life("frog"), PlaysetStage.AddLayer("frog", leaf));
         frog.Transform.LocalPosition = new(-0.04f, 0.02f, 0);
         Bounds shape = frog.Find<MeshFilter>()!.SharedMesh!.Bounds;
-        materials.Scenery.Answer(shape, frog, Springs.Squash(frog, shape.Max.Y), new(0, -1), materials.Sounds.Single("frog-1"));
+        materials.Answers.Add(shape, frog, Springs.Squash(frog, shape.Max.Y), materials.Sounds.Single("frog-1"));
         PushOnTouch neighbour = Author.Add<PushOnTouch>(frog);
         (neighbour.Delay, neighbour.Audio) = (0.8f, materials.Sounds.Single("frog-2"));
         (neighbour.Target, neighbour.Force) = (materials.Scenery["reeds-left"].Find<StretchSpring>(), new(0, -1));

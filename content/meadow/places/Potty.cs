@@ -33,7 +33,7 @@ static class Potty
         SceneObject front = PlaysetStage.AddLayer("front", potty);
         foreach (ArtPart part in drawing.Parts)
             materials.Bench.PlaceWhole(part, part.Name == "potty-front" ? front : back);
-        materials.Scenery.Answer(drawing.ToSingleMesh()!.Bounds, front, Springs.Squash(front, 0.6f), new(0, -1), "land-wood");
+        materials.Answers.Add(drawing.ToSingleMesh()!.Bounds, front, Springs.Squash(front, 0.6f), "land-wood");
 
         PoopDriver driver = Leavings.Add(potty, seat, AddBottom(potty), s_Animals);
         (driver.PoopSKU, driver.Audio) = (Brown, materials.Sounds.Takes("potty"));

@@ -18,21 +18,20 @@ static class TrashCan
         SceneObject can = new Site(materials, "trash can").AddLayer("trash can", 3720, 752);
         SceneObject body = PlaysetStage.AddLayer("can", can);
         ArtPart drawing = materials.Life("trash");
-        SceneObject back = PlaysetStage.AddLayer("back", body), tongue = PlaysetStage.AddLayer("tongue", body);
+        SceneObject back = PlaysetStage.AddLayer("back", body), tongue = PlaysetStage.AddLayer("tongue", body, new(0, Mouth));
         SceneObject front = PlaysetStage.AddLayer("front", body), lids = PlaysetStage.AddLayer("lids", body);
-        SceneObject Place(string part, SceneObject on) => materials.Bench.PlaceWhole(drawing.Parts.Single(drawn => drawn.Name == part), on);
+        SceneObject Place(string part, SceneObject on) => materials.Bench.PlaceWhole(drawing[part], on);
         Place("trash-shadow", back);
         Place("trash-platform", back);
         SceneObject open = Place("trash-lid-0", back);
         Place("trash-mouth", back);
-        tongue.Transform.LocalPosition += new Vector3(0, Mouth, 0);
         Place("trash-tongue", tongue).Transform.LocalPosition = default;
         SceneObject belly = Place("trash-body", front), tip = Place("trash-tongue-tip", front);
 
         StretchSpring squash = Springs.Squash(body, 2.2f);
         Stretchable stretching = Author.Add<Stretchable>(can);
         stretching.UnstretchedSize = 2.2f;
-        materials.Scenery.Answer(drawing.Parts.Single(static drawn => drawn.Name == "trash-body").ToSingleMesh()!.Bounds, belly, squash, new(0, -1), "trash-lid");
+        materials.Answers.Add(drawing["trash-body"].ToSingleMesh()!.Bounds, belly, squash, "trash-lid");
 
         Author.Add<Moveable>(tongue);
         Socket socket = Stacks.AddPlace(tongue);
@@ -56,7 +55,7 @@ static class TrashCan
     {
         SceneObject lid = materials.Bench.PlaceWhole(materials.Life(frame), on);
         (lid.Transform.LocalPosition, lid.IsActive) = (new(0, 1.32f, 0), false);
-        materials.Scenery.Answer(lid.Find<MeshFilter>()!.SharedMesh!.Bounds, lid, squash, new(0, -1), "trash-lid");
+        materials.Answers.Add(lid.Find<MeshFilter>()!.SharedMesh!.Bounds, lid, squash, "trash-lid");
         return lid;
     }
 }

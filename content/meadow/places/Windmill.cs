@@ -27,13 +27,13 @@ static class Windmill
         Vector2 door = new(-0.24f, 0.04f);
         site.Draw(mill, drawn, "windmill-shadow", "windmill-body", "windmill-window-1", "windmill-doorway");
         site.Draw(mill, materials.Life("windmill-room"), door);
-        Sky.Light(materials, PlaysetStage.AddLayer("lamp", mill), "windmill-window-lit", new(-0.16f, 1.3f));
+        Lights.Add(materials, PlaysetStage.AddLayer("lamp", mill), "windmill-window-lit", new(-0.16f, 1.3f));
         House.AddPlace(mill, "loft", door + new Vector2(0.24f, 0.03f), 0.3f, isSeat: false);
         SlidingPanel leaf = Doors.Add(materials, mill, "windmill-door", beginsOpen: false, door, new(0.24f, 0.33f), new(0.6f, 0.7f), "door-open");
         Author.Add<SlidingPanelDriver>(mill).SlidingPanel = leaf;
         site.Draw(mill, drawn, "windmill-cap");
 
-        SceneObject sails = materials.Bench.PlaceWhole(drawn.Parts.Single(static part => part.Name == "windmill-sails"), PlaysetStage.AddLayer("sails", mill));
+        SceneObject sails = materials.Bench.PlaceWhole(drawn["windmill-sails"], PlaysetStage.AddLayer("sails", mill));
         AddSpinner(materials, sails);
         ToggleWithRotation turns = Author.Add<ToggleWithRotation>(mill);
         (turns.Rotatable, turns.RotationInterval, turns.Toggle) = (sails.Find<Rotatable>(), 180, AddWeathercock(materials, mill));
@@ -58,8 +58,7 @@ static class Windmill
     /// <summary>Seen from either side, it has just turned there.</summary>
     static Toggle AddWeathercock(Materials materials, SceneObject mill)
     {
-        SceneObject cock = PlaysetStage.AddLayer("weathercock", mill);
-        cock.Transform.LocalPosition += new Vector3(0.06f, 2.97f, 0);
+        SceneObject cock = PlaysetStage.AddLayer("weathercock", mill, new(0.06f, 2.97f));
         cock.Transform.LocalScale = new(0.6f, 0.6f, 1);
         SceneObject bird = Author.Object("bird", cock);
         Sky.AddSwitch(materials, cock, TimeState.Day, new(0.6f), "chime-star").Target = Springs.Squash(bird, 0.8f);

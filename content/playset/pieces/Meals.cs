@@ -47,8 +47,7 @@ static class Meals
         SceneObject plate = PlaysetStage.AddLayer("plate", below);
         plate.Transform.LocalPosition = new(place, plate.Transform.LocalPosition.Z);
         bench.Place(bench.Drawing("meadow-life")["plate"], plate).Transform.LocalPosition = default;
-        SceneObject middle = PlaysetStage.AddLayer("middle", plate);
-        middle.Transform.LocalPosition += new Vector3(0, 0.3f, 0);
+        SceneObject middle = PlaysetStage.AddLayer("middle", plate, new(0, 0.3f));
         Author.Add<SplatEmitter>(middle);
         return plate;
     }

@@ -80,14 +80,10 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
         SceneObject tilted = AddWhileCarried(toy, delay: 0.45f), drops = Author.Object("drops", body);
         LeanOver(tilted, body.Parent!, degrees);
         drops.Transform.LocalPosition = new(spout, 0);
-        string[] shape = drop.Split('/');
-        ParticleRenderer renderer = Author.Add<ParticleRenderer>(drops);
-        (renderer.SharedMaterial, renderer.Shapes) = (bench.Paper, [bench.Whole(bench.Drawing(shape[0])[shape[1]])!]);
-        ParticleSystem water = Author.Add<ParticleSystem>(drops);
+        ParticleSystem water = Particles.Add(bench, drops, drop).In(stage.Scenery);
         (water.Rate, water.Duration, water.Loops, water.PlaysOnWake) = (rate > 0 ? rate : 70, rate > 0 ? 1 : 1.3f, rate > 0, false);
         (water.Life, water.StartSpeed, water.Spread, water.Size) = (new(0.4f, 0.5f), 0, 0, rate > 0 ? new(0.2f, 0.34f) : new(0.42f, 0.5f));
         (water.Area, water.Gravity, water.Colors) = (rate > 0 ? new(0.2f, 0.1f) : new(0.02f), new(0, -11), new(Color.Parse(color), Color.Parse(color)));
-        (water.Space, water.CustomSpace) = (ParticleSpace.Custom, stage.Scenery.Transform);
         Author.Add<Pour>(tilted).Drops = water;
         return tilted;
     }

@@ -82,7 +82,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         Piece piece = Finish(toy, shape, hang, sound);
         Socket? top = Stacks.AddTop(piece, hang);
         if (Stacks.IsOpen(kind))
-            AddFront(piece, body, drawing.Parts.Single(part => part.Name == front));
+            AddFront(piece, body, drawing[front]);
         Meals.MakeEdible(piece);
         AddVoice(toy, voice, rattles);
         m_Gestures.AddTo(piece, body, top);

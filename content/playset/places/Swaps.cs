@@ -14,8 +14,7 @@ static class Swaps
     {
         // Before whatever lies there, which may know something of the kind, too.
         Author.Add<PieceSKUMap>(Author.Object("what becomes of what", works));
-        SceneObject at = PlaysetStage.AddLayer("place", works);
-        at.Transform.LocalPosition += place.AsVector3();
+        SceneObject at = PlaysetStage.AddLayer("place", works, place);
         Author.Add<Moveable>(at);
         Stacks.AddPlace(at);
         Author.Add<DetachOnPluck>(at).Distance = 0.25f;

@@ -19,8 +19,7 @@ static class Bursts
     /// <param name="place">Seen from the object, in front of all that lies on it so far.</param>
     public static ParallaxParticles Add(Workbench bench, PlaysetStage stage, SceneObject on, string kind, Vector2 place)
     {
-        SceneObject source = PlaysetStage.AddLayer(kind, on);
-        source.Transform.LocalPosition += place.AsVector3();
+        SceneObject source = PlaysetStage.AddLayer(kind, on, place);
         ParallaxParticles particles = Author.Add<ParallaxParticles>(source);
         particles.ParticleSystem = TemplateOf(bench, stage, kind);
         return particles;

@@ -1,5 +1,6 @@
 using DezoPlayset.Effects.Color;
 using DezoPlayset.Time;
+using Packer;
 
 namespace Content.Playset;
 
@@ -39,5 +40,17 @@ static class Daylight
         TimeStateAudioController controller = Author.Add<TimeStateAudioController>(music.SceneObject);
         controller.FadeResponse = 0.04f;
         controller.VolumeTargets = [new() { TimeState = time, VolumeTarget = music.Volume }, new() { TimeState = 1 - time, VolumeTarget = 0 }];
+    }
+
+    /// <summary>Turns from the first picture, by day, to the last.</summary>
+    /// <param name="frames">In the drawing "meadow-life".</param>
+    /// <returns>The first picture.</returns>
+    public static Mesh AddBook(Workbench bench, SceneObject on, string frames, float seconds)
+    {
+        TimeStateFlipBook book = Author.Add<TimeStateFlipBook>(on);
+        (book.Frames, book.SecondsForFrame) = ([.. bench.Drawing("meadow-life").Frames(frames).Select(bench.Whole)], seconds);
+        Author.Add<MeshFilter>(on).SharedMesh = book.Frames[0];
+        Author.Add<MeshRenderer>(on).SharedMaterial = bench.Paper;
+        return book.Frames[0]!;
     }
 }

@@ -97,7 +97,7 @@ sealed class PlaysetStage
     }
 
     /// <summary>A layer in front of those before it that slides with the ground: for what stands there, and whatever goes into it.</summary>
-    public SceneObject AddLayer(string name) => AddLayer(name, Scenery);
+    public SceneObject AddLayer(string name, Vector2 place = default) => AddLayer(name, Scenery, place);
 
     /// <summary>What everything falls on in the end, so it has to reach from end to end.</summary>
     /// <param name="points">From left to right.</param>
@@ -190,10 +190,13 @@ sealed class PlaysetStage
         return Root;
     }
 
-    public static SceneObject AddLayer(string name, SceneObject below)
+    /// <summary>For a part of something: it lies in front of what the object holds so far.</summary>
+    /// <param name="place">Seen from the object.</param>
+    public static SceneObject AddLayer(string name, SceneObject below, Vector2 place = default)
     {
         SceneObject layer = Author.Object(name, below);
         Author.Add<Layer>(layer);
+        layer.Transform.LocalPosition += place.AsVector3();
         return layer;
     }
 

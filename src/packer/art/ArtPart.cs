@@ -28,6 +28,10 @@ public sealed class ArtPart(string name)
 
     public IReadOnlyList<ArtPart> Parts => m_Parts;
 
+    /// <summary>The one of its parts that is called so.</summary>
+    public ArtPart this[string name] =>
+        m_Parts.Find(part => part.Name == name) ?? throw new ContentException(File, 0, $"there is no group '{name}' right below '{Name}'.");
+
     /// <summary>From the part's own space to that of its parent.</summary>
     public Matrix4x4 Matrix => Matrix4x4.CreateScale(Scale.X, Scale.Y, 1)
         * Matrix4x4.CreateRotationZ(Angle * Angles.ToRadians)

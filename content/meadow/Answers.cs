@@ -1,0 +1,153 @@
+using Content.Playset;
+using DezoPlayset.Core;
+using DezoPlayset.Time;
+using Packer;
+using Packer.Art;
+
+namespace Content.Meadow;
+
+/// <summary>Lets everything in the meadow answer a finger: it gives way and is heard.</summary>
+sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
+{
+    /// <summary>What flies up where a finger comes down on something that goes on and on, and what that sounds like.</summary>
+    readonly record struct Surface(string Sound, string Shape, string Color, float Gravity);
+
+    /// <summary>What sounds in its own way, by the names of the parts without their numbers.</summary>
+    static readonly Dictionary<string, string> s_Sounds = new()
+    {
+        ["cloud"] = "cloud-squish", ["sun"] = "chime-star", ["bunting-flag"] = "page", ["hut-sign"] = "land-wood", ["raft-sail"] = "page",
+        ["lily-leaf"] = "plop", ["reeds-left"] = "leaf-rustle", ["reeds-right"] = "leaf-rustle", ["fern"] = "leaf-rustle",
+        ["see-saw-plank"] = "see-saw", ["nest-chick-left"] = "voice-bird-hello", ["nest-chick-right"] = "voice-bird-giggle", ["bird"] = "wing-flap",
+        ["sheep"] = "voice-pony-hello", ["snail"] = "squish", ["mushroom"] = "mushroom-bounce", ["picnic-basket"] = "basket", ["cart-hay"] = "hay",
+        ["mouse-door"] = "voice-rabbit-giggle", ["hut-chimney"] = "land-metal", ["bunting-line"] = "page", ["picnic-blanket"] = "cushion",
+        ["far-village"] = "door-latch",
+    };
+
+    /// <summary>What the rest sounds like, by the first of these words in its name. Everything else is card.</summary>
+    static readonly (string Word, string Sound)[] s_Materials =
+    [
+        ("tree", "leaf-rustle"), ("bush", "leaf-rustle"), ("tuft", "leaf-rustle"), ("grass", "leaf-rustle"), ("leaf", "leaf-rustle"), ("flower", "leaf-rustle"),
+        ("water", "water-rings"), ("pond", "water-rings"), ("wave", "water-rings"), ("wheel", "wheel-tick"), ("window", "door-latch"), ("hut", "land-wood"),
+        ("windmill", "land-wood"), ("stump", "land-wood"), ("slide", "land-metal"), ("trash", "land-metal"), ("potty", "land-metal"),
+        ("jetty", "land-wood"), ("see-saw", "land-wood"), ("cart", "land-wood"), ("pole", "land-wood"), ("car", "land-metal"),
+    ];
+
+    /// <summary>By a word in their names; the last one is grass.</summary>
+    static readonly (string Word, Surface Surface)[] s_Surfaces =
+    [
+        ("sky", new("dandelion", "weather/dandelion-seed", "#FFFFFF", 0.1f)),
+        ("hill", new("petals", "weather/petal", "#FFFFFF", -2)),
+        ("path", new("land-soft", "effects/puff", "#F3E2BC", -1.5f)),
+        ("", new("leaf-rustle", "weather/leaf", "#FFFFFF", -3)),
+    ];
+
+    /// <summary>So it can't be drawn in one piece with others.</summary>
+    public static bool HasOwnSound(string part) => s_Sounds.ContainsKey(NumberedName.WithoutNumber(part));
+
+    /// <summary>For a part of the drawing.</summary>
+    /// <param name="force">As large as it likes, where a spring has a limit.</param>
+    public void Add(ArtPart part, SceneObject placed, IForceable target, Vector2 force)
+    {
+        // The part's own lines are the thread on which its paper hangs, in the sky.
+        bool isHung = part.Name.StartsWith("cloud", StringComparison.Ordinal) || part.Name == "sun";
+        Mesh whole = part.ToSingleMesh()!;
+        Add(isHung ? Shapes.Around(part.Parts) : whole.Bounds, isHung ? null : whole, placed, target, force, sounds.Takes(SoundOf(part.Name)));
+    }
+
+    /// <summary>For whatever has that shape, and gives way on its feet.</summary>
+    public void Add(in Bounds shape, SceneObject thing, StretchSpring feet, string sound) => Add(shape, thing, feet, sounds.Takes(sound));
+
+    public void Add(in Bounds shape, SceneObject thing, StretchSpring feet, SceneObject sound) => Add(shape, null, thing, feet, new(0, -1), sound);
+
+    static void Add(in Bounds shape, Mesh? drawn, SceneObject thing, IForceable target, Vector2 force, SceneObject sound)
+    {
+        AddArea(thing, shape, drawn);
+        PushOnTouch push = Author.Add<PushOnTouch>(thing);
+        (push.Target, push.Force, push.Audio) = (target, force, sound);
+    }
+
+    /// <summary>Whatever is drawn by now and has no answer of its own gets one. So nothing in the meadow is deaf, whoever has built it.</summary>
+    public void AddEverywhere()
+    {
+        HashSet<SceneObject> answering = [.. stage.Scenery.FindAllBelow<PushOnTouch>(includeInactive: true).Select(static push => (push.Target as Component)?.SceneObject).OfType<SceneObject>()];
+        foreach (MeshFilter drawn in stage.Scenery.FindAllBelow<MeshFilter>())
+        {
+            // The pond's shore is the ground once more, and that answers.
+            if (drawn.SharedMesh is not { } mesh || drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) || drawn.Name == "pond-shore" || drawn.FindAbove<TimeStateFader>() is not null)
+                continue;
+            if (drawn.FindAbove<PassiveTouchSensor>() is not null)
+                AddShape(drawn.SceneObject, mesh.Bounds, mesh);
+            else if (!IsBelow(drawn.SceneObject, answering))
+                Add(drawn.SceneObject, mesh);
+        }
+    }
+
+    static bool IsBelow(SceneObject? thing, HashSet<SceneObject> others)
+    {
+        for (; thing is not null; thing = thing.Parent)
+        {
+            if (others.Contains(thing) || thing.Find<PushOnTouch>() is not null)
+                return true;
+        }
+        return false;
+    }
+
+    void Add(SceneObject drawn, Mesh mesh)
+    {
+        const float Widest = 8;
+        Bounds shape = mesh.Bounds;
+        if (shape.Size.X > Widest)
+        {
+            AddArea(drawn, shape, mesh);
+            AddBurst(drawn, s_Surfaces.First(surface => drawn.Name.Contains(surface.Word)).Surface);
+            return;
+        }
+        SceneObject feet = AddFeet(drawn, shape);
+        Add(shape, mesh, drawn, Springs.Squash(feet, Math.Max(shape.Size.Y, 0.3f)), new(0, -1), sounds.Takes(SoundOf(drawn.Name)));
+    }
+
+    static string SoundOf(string part) =>
+        s_Sounds.GetValueOrDefault(NumberedName.WithoutNumber(part)) ?? s_Materials.FirstOrDefault(material => part.Contains(material.Word)).Sound ?? "tap";
+
+    /// <summary>Some things are drawn on a joint far away; they give way where they stand.</summary>
+    static SceneObject AddFeet(SceneObject drawn, in Bounds shape)
+    {
+        SceneObject feet = Author.Object($"{drawn.Name} feet", drawn.Parent);
+        feet.Transform.Position = drawn.Transform.ToScenePoint(new(shape.Center.X, shape.Min.Y, 0));
+        feet.Transform.SiblingIndex = drawn.Transform.SiblingIndex;
+        drawn.Transform.SetParent(feet.Transform);
+        return feet;
+    }
+
+    /// <summary>Where it notices fingers; never smaller than one that is still learning to point.</summary>
+    static void AddArea(SceneObject placed, in Bounds shape, Mesh? drawn)
+    {
+        AddShape(placed, shape, drawn);
+        Author.Add<PassiveTouchSensor>(placed).IsShielded = true;
+    }
+
+    static void AddShape(SceneObject placed, in Bounds shape, Mesh? drawn)
+    {
+        const float Smallest = 0.9f;
+        if (drawn is not null && Math.Min(shape.Size.X, shape.Size.Y) > Smallest)
+        {
+            foreach (Vector2[] hull in Shapes.Hulls(drawn))
+                Author.Add<PolygonCollider2D>(placed).Paths = [hull];
+            return;
+        }
+        BoxCollider2D box = Author.Add<BoxCollider2D>(placed);
+        (box.Center, box.Size) = (shape.Center.AsVector2(), Vector2.Max(shape.Size.AsVector2(), new(Smallest)));
+    }
+
+    void AddBurst(SceneObject on, in Surface surface)
+    {
+        string shape = surface.Shape;
+        ParticleSystem system = Particles.AddBurst(bench, Author.Object("burst", on), 3, $"{shape}-1", $"{shape}-2", $"{shape}-3").In(on);
+        (system.Area, system.Spread, system.StartSpeed, system.Life) = (new(0.3f, 0.1f), 50, new(0.9f, 1.8f), new(0.7f, 1.1f));
+        (system.Size, system.Angle, system.Spin, system.Gravity) = (new(0.4f, 0.6f), new(-40, 40), new(-90, 90), new(0, surface.Gravity));
+        system.Colors = new(Color.Parse(surface.Color), Color.Parse(surface.Color));
+        system.SizeOverLife = new(new(0, 0.3f), new(0.2f, 1), new(0.6f, 1), new(1, 0));
+        BurstOnTouch answer = Author.Add<BurstOnTouch>(on);
+        (answer.Burst, answer.Audio) = (system, sounds.Takes(surface.Sound));
+    }
+}

@@ -1,0 +1,27 @@
+using Content.Playset;
+using DezoPlayset.Spots.Common;
+
+namespace Content.Meadow;
+
+/// <summary>Whatever is lit at night: windows, and the grass before them.</summary>
+static class Lights
+{
+    /// <summary>Puts a light of the drawing "meadow-life" on something. It is on at night.</summary>
+    /// <param name="place">In scene units, seen from the thing.</param>
+    public static SceneObject Add(Materials materials, SceneObject on, string light, Vector2 place)
+    {
+        SceneObject lit = materials.Bench.PlaceWhole(materials.Life(light), Daylight.AddNight(light, on));
+        lit.Transform.LocalPosition = new(place, 0);
+        return lit;
+    }
+
+    /// <summary>The light is seen only while the leaf with the window is closed.</summary>
+    public static void AddToDoor(Materials materials, SlidingPanel door, string light, Vector2 place)
+    {
+        PanelLeaf leaf = door.SceneObject.Parent!.FindBelow<PanelLeaf>()!;
+        SceneObject lit = Add(materials, leaf.SceneObject, light, place);
+        PanelLeaf shown = Author.Add<PanelLeaf>(lit);
+        Mesh? closed = leaf.Find<MeshFilter>()!.SharedMesh;
+        (shown.Panel, shown.Frames) = (door, [.. leaf.Frames.Select(frame => frame == closed ? lit.Find<MeshFilter>()!.SharedMesh : null)]);
+    }
+}
