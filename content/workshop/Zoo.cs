@@ -22,22 +22,12 @@ sealed class Zoo : IContent
         Vector2 place = new(-Step * (s_Animals.Length - 1) / 2, Bench);
         foreach (string animal in s_Animals)
         {
-            animals.Add(animal, AddSeat(stage, place), 0);
+            animals.Add(animal, Playset.Stacks.AddSeat(stage.Scenery, "seat", place), 0);
             place.X += Step;
         }
         Socket floor = stage.AddGround("floor", new(-8, Ground), new(8, Ground));
         for (int i = 0; i < s_Animals.Length; i++)
             animals.Add(s_Animals[i], floor, Step * (i - (s_Animals.Length - 1) / 2f));
         return stage.Finish();
-    }
-
-    static Socket AddSeat(PlaysetStage stage, Vector2 place)
-    {
-        SceneObject seat = PlaysetStage.AddLayer("seat", stage.Scenery);
-        seat.Transform.LocalPosition = new(place, seat.Transform.LocalPosition.Z);
-        Socket socket = Playset.Stacks.AddPlace(seat);
-        seat.Find<SocketSnapper>()!.AnchorTypeName = typeof(ButtAnchor).FullName!;
-        Author.Add<DetachOnGrab>(seat);
-        return socket;
     }
 }

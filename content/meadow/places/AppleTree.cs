@@ -24,9 +24,7 @@ static class AppleTree
         Owl.AddTo(materials, trunk);
         site.Draw(trunk, drawn, "fruit-tree-crown", "fruit-tree-ladder");
         SceneObject tree = site.AddLayer("apples", 0, 0);
-        PieceSpawnerLists kinds = Author.Add<PieceSpawnerLists>(tree);
-        (kinds.RegularSpawner, kinds.SpecialSpawner, kinds.SpecialRarity) = (Kinds.AddSpawner(tree, "apple"), Kinds.AddSpawner(tree, "cake-slice"), 5);
-        Author.Add<PieceSpawnerDriver>(tree);
+        Growth.Choose(tree, Kinds.AddSpawner(tree, "apple"), Kinds.AddSpawner(tree, "cake-slice"), 5);
         // Many can lie about before none grows any more.
         materials.Toys.Stock("apple", 12);
         materials.Toys.Stock("cake-slice", 3);
@@ -37,10 +35,9 @@ static class AppleTree
         foreach ((float x, float y) in s_Stalks)
         {
             SceneObject stalk = site.AddLayer("stalk", x, y);
-            AddSpawner(materials, stalk, delay: 2).AnchorTypeName = typeof(HangAnchor).FullName!;
+            Growth.AddPlace(stalk, materials.Sounds, typeof(HangAnchor), delay: 2).Particles = shaken.ParallaxParticles;
             stalk.Transform.SetParent(tree.Transform);
             materials.Stage.Supply.Place("apple", stalk.Find<Socket>()!, default);
-            stalk.Find<PieceSpawner>()!.Particles = shaken.ParallaxParticles;
             shaken.GrabbableSockets = [.. shaken.GrabbableSockets, stalk.Find<Socket>()];
         }
     }
@@ -57,20 +54,5 @@ static class AppleTree
         materials.Answers.Add(door.Find<MeshFilter>()!.SharedMesh!.Bounds, door, knock, "voice-rabbit-giggle");
         MachineWork work = Author.Add<MachineWork>(step);
         (work.Machine, work.Body, work.Shake) = (mouse, knock, 0.05f);
-    }
-
-    /// <summary>Lets things grow there, one after the other.</summary>
-    /// <param name="delay">In seconds, once the last one is gone.</param>
-    /// <returns>Still has to be told how they are held.</returns>
-    public static SocketSnapper AddSpawner(Materials materials, SceneObject at, float delay)
-    {
-        Author.Add<Socket>(at);
-        SocketSnapper snapper = Author.Add<SocketSnapper>(at);
-        Author.Add<DetachOnGrab>(at);
-        SocketScaleSpring growth = Author.Add<SocketScaleSpring>(at);
-        (growth.Stiffness, growth.Damping) = (0.05f, 0.2f);
-        PieceSpawner spawner = Author.Add<PieceSpawner>(at);
-        (spawner.SpawnDelay, spawner.Audio) = (delay, materials.Sounds.Takes("pop"));
-        return snapper;
     }
 }

@@ -51,18 +51,13 @@ static class Basket
         materials.Bench.PlaceWhole(materials.Life("basket-inside"), contents).Transform.LocalPosition = new(0, -0.2f, 0);
         SceneObject food = PlaysetStage.AddLayer("food", contents);
         food.Transform.LocalScale = new(Size, Size, 1);
-        PieceSpawnerLists kinds = Author.Add<PieceSpawnerLists>(food);
         ListPieceSpawner lost = Author.Add<ListPieceSpawner>(Author.Object("what was lost", food));
         lost.SKUList = materials.Stage.Supply.Lost;
         // In turn, as long as anything is missing.
-        (kinds.RegularSpawner, kinds.SpecialSpawner, kinds.SpecialRarity) = (Kinds.AddSpawner(food, s_Food), lost, 1);
-        Author.Add<PieceSpawnerDriver>(food);
+        Growth.Choose(food, Kinds.AddSpawner(food, s_Food), lost, 1);
         foreach (string kind in s_Food)
             materials.Toys.Stock(kind, 3);
         for (int side = -1; side <= 1; side += 2)
-        {
-            SceneObject place = PlaysetStage.AddLayer("place", food, new(0.36f * side, 0.2f));
-            AppleTree.AddSpawner(materials, place, delay: 0.5f).AnchorTypeName = typeof(FootAnchor).FullName!;
-        }
+            Growth.AddPlace(PlaysetStage.AddLayer("place", food, new(0.36f * side, 0.2f)), materials.Sounds, typeof(FootAnchor), delay: 0.5f);
     }
 }

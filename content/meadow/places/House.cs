@@ -24,8 +24,8 @@ static class House
         site.Draw(house, materials.Life("behind-shutter-left"), s_LeftShutter);
         site.Draw(house, materials.Life("behind-shutter-right"), s_RightShutter);
 
-        AddPlace(house, "room", s_Door + new Vector2(0.48f, 0.03f), 0.62f, isSeat: false);
-        Socket window = AddPlace(house, "window", s_Window + new Vector2(0, -0.36f), 0.47f, isSeat: true);
+        Stacks.AddPlace(house, "room", s_Door + new Vector2(0.48f, 0.03f), 0.62f);
+        Socket window = Stacks.AddSeat(house, "window", s_Window + new Vector2(0, -0.36f), 0.47f);
         SlidingPanel door = Doors.Add(materials, house, "hut-door", beginsOpen: false, s_Door, new(0.48f, 0.78f), new(1.2f, 1.6f), "door-open");
         Lights.AddToDoor(materials, door, "hut-door-window-lit", new(0.49f, 1.04f));
         DualSlidingPanelDriver shutters = Author.Add<DualSlidingPanelDriver>(house);
@@ -34,15 +34,5 @@ static class House
         Author.Add<SlidingPanelDriver>(house).SlidingPanel = door;
         site.Draw(house, hut, "hut-flower-box", "hut-chimney", "hut-roof", "hut-oar", "hut-sign");
         return window;
-    }
-
-    /// <param name="size">That of whoever goes in, as a part of its own.</param>
-    public static Socket AddPlace(SceneObject on, string name, Vector2 place, float size, bool isSeat)
-    {
-        SceneObject room = PlaysetStage.AddLayer(name, on, place);
-        Socket socket = isSeat ? Stacks.AddSeat(room) : Stacks.AddPlace(room);
-        socket.Scale = size;
-        Author.Add<DetachOnGrab>(room);
-        return socket;
     }
 }

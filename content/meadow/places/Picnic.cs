@@ -44,7 +44,7 @@ static class Picnic
     static void AddPlate(Materials materials, SceneObject plate, string food)
     {
         materials.Bench.Place(materials.Life("plate"), plate).Transform.LocalPosition = default;
-        Socket socket = House.AddPlace(plate, "on the plate", new(0, 0.08f), 1, isSeat: false);
+        Socket socket = Stacks.AddPlace(plate, "on the plate", new(0, 0.08f));
         materials.Toys.Stock(food, 0);
         materials.Stage.Supply.Place(food, socket, default);
     }

@@ -111,7 +111,7 @@ static class Pond
         Rock(tyre, 3.7f, 1.6f);
         ArtPart drawn = materials.Life("tyre");
         site.Draw(tyre, drawn, "tyre-back");
-        Socket hole = House.AddPlace(tyre, "hole", new(0, -0.08f), 1, isSeat: true);
+        Socket hole = Stacks.AddSeat(tyre, "hole", new(0, -0.08f));
         Author.Add<LockAttachedLegs>(hole.SceneObject).HideLegsToo = true;
         AddSplash(materials, hole);
         site.Draw(tyre, drawn, "tyre-front");

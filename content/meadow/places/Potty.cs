@@ -28,7 +28,7 @@ static class Potty
         SceneObject potty = new Site(materials, "potty").AddLayer("potty", 424, 742);
         ArtPart drawing = materials.Life("potty");
         SceneObject back = PlaysetStage.AddLayer("back", potty);
-        Socket seat = House.AddPlace(potty, "seat", new(0, 0.45f), 0.9f, isSeat: true);
+        Socket seat = Stacks.AddSeat(potty, "seat", new(0, 0.45f), 0.9f);
         Author.Add<LockAttachedLegs>(seat.SceneObject).HideLegsToo = true;
         SceneObject front = PlaysetStage.AddLayer("front", potty);
         foreach (ArtPart part in drawing.Parts)

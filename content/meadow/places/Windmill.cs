@@ -28,7 +28,7 @@ static class Windmill
         site.Draw(mill, drawn, "windmill-shadow", "windmill-body", "windmill-window-1", "windmill-doorway");
         site.Draw(mill, materials.Life("windmill-room"), door);
         Lights.Add(materials, PlaysetStage.AddLayer("lamp", mill), "windmill-window-lit", new(-0.16f, 1.3f));
-        House.AddPlace(mill, "loft", door + new Vector2(0.24f, 0.03f), 0.3f, isSeat: false);
+        Stacks.AddPlace(mill, "loft", door + new Vector2(0.24f, 0.03f), 0.3f);
         SlidingPanel leaf = Doors.Add(materials, mill, "windmill-door", beginsOpen: false, door, new(0.24f, 0.33f), new(0.6f, 0.7f), "door-open");
         Author.Add<SlidingPanelDriver>(mill).SlidingPanel = leaf;
         site.Draw(mill, drawn, "windmill-cap");

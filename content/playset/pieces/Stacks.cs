@@ -86,11 +86,25 @@ static class Stacks
         return socket;
     }
 
-    /// <summary>The same, for whoever can sit.</summary>
+    /// <summary>For whoever can sit.</summary>
     public static Socket AddSeat(SceneObject place)
     {
         Socket socket = AddPlace(place);
         place.Find<SocketSnapper>()!.AnchorTypeName = typeof(ButtAnchor).FullName!;
+        return socket;
+    }
+
+    /// <summary>Room for one, who stays there until a finger takes them out.</summary>
+    /// <param name="place">Seen from the object.</param>
+    /// <param name="size">That of whoever goes in, as a part of its own.</param>
+    public static Socket AddPlace(SceneObject on, string name, Vector2 place, float size = 1) => Hold(AddPlace(PlaysetStage.AddLayer(name, on, place)), size);
+
+    public static Socket AddSeat(SceneObject on, string name, Vector2 place, float size = 1) => Hold(AddSeat(PlaysetStage.AddLayer(name, on, place)), size);
+
+    static Socket Hold(Socket socket, float size)
+    {
+        socket.Scale = size;
+        Author.Add<DetachOnGrab>(socket.SceneObject);
         return socket;
     }
 }
