@@ -1,5 +1,6 @@
 using Content.App;
 using Content.Playset;
+using DezoApp;
 using DezoPlayset.Sockets;
 using DezoPlayset.Time;
 using Packer;
@@ -48,6 +49,9 @@ sealed class Meadow : IContent
     static SceneObject Build(Workbench bench)
     {
         PlaysetStage stage = new("meadow", Width / 100);
+        // The drawing goes on a little above its upper edge; below the lower one nothing is worth a look.
+        ViewFit fit = Author.Add<ViewFit>(stage.Camera.SceneObject);
+        (fit.Size, fit.Most, fit.Hold) = (new(8), new(Width / 100, Height / 100 + 1.2f), 0);
         Sounds sounds = new(stage.Root);
         Materials materials = new(bench, stage, sounds, new(bench, stage, sounds), new(bench, stage, sounds, Place(0, 0), s_Sites));
         materials.Scenery.AddBackground();

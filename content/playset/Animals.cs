@@ -102,7 +102,8 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     /// <summary>Whoever pulls the animal along lets it walk, a leg and the one across from it at a time.</summary>
     static void AddTrot(SceneObject animal, Dictionary<string, SceneObject> parts)
     {
-        CompoundCycle walk = Author.Add<CompoundCycle>(Author.Object("trot", animal));
+        // Beside the legs it leans as they do.
+        CompoundCycle walk = Author.Add<CompoundCycle>(Author.Object("trot", parts["leg-front"].Parent));
         walk.IsBlendEnabled = true;
         foreach ((string leg, float start) in (ReadOnlySpan<(string, float)>)[("leg-front", 0), ("leg-far-back", 0), ("leg-back", 0.5f), ("leg-far-front", 0.5f)])
         {

@@ -172,7 +172,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     EyeTrackingLookBehaviour Gaze(CompoundBehaviour state)
     {
         EyeTrackingLookBehaviour eyes = Author.Add<EyeTrackingLookBehaviour>(state.SceneObject);
-        (eyes.Face, eyes.Target, eyes.MaxLookDistance) = (m_Face, m_Dream, 0.5f);
+        (eyes.Face, eyes.Target, eyes.MaxLookDistance) = (m_Face, m_Dream, 0.3f);
         return eyes;
     }
 

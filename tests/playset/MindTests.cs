@@ -152,8 +152,14 @@ public sealed class MindTests : TestSession
         Assert.NotSame(ridersFace.Eyes[0], whole.Eyes[0]);
 
         whole.ApplyExpression(Expression("calm", new(2, 1), 0.4f), skipAudio: true);
+        // Small characters don't look farther than their eyes reach, nor with closed ones.
+        m_Mind.Transform.LocalScale = new(0.5f, 0.5f, 1);
         for (int i = 0; i < 20; i++)
             whole.Eyes[0].ApplyLookVector(new(1, -1));
+        Mesh? open = whole.Eyes[0].Pupil!.Mesh;
+        whole.Eyes[0].Pupil!.Mesh = null;
+        whole.Eyes[0].ApplyLookVector(new(1, -1));
+        whole.Eyes[0].Pupil!.Mesh = open;
         Assert.Equal(new(0.8f, -0.3f), whole.Eyes[0].Pupil!.LocalPosition, (a, b) => Vector2.Distance(a, b) < 0.001f);
         Assert.Equal(9, ridersFace.Eyes[0].Shape!.MeshBounds.Size.X);
     }
@@ -237,6 +243,11 @@ public sealed class MindTests : TestSession
             curve.UpdateBehaviour();
         }
         Assert.Equal(4, spring.RestAngle, 0.01f);
+        // Away for a moment, and back before the end.
+        animated.IsEnabled = false;
+        Assert.Equal(30, spring.RestAngle);
+        animated.IsEnabled = true;
+        curve.UpdateBehaviour();
         curve.Deactivate();
         Assert.Equal(30, spring.RestAngle);
     }

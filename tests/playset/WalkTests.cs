@@ -7,12 +7,12 @@ namespace Tests.Playset;
 
 public sealed class WalkTests : TestSession
 {
-    static IKLeg AddLeg(float turned = 0, float size = 1)
+    static IKLeg AddLeg(float turned = 0, float size = 1, float drawnDown = 1)
     {
         IKLeg leg = new SceneObject("leg").Add<IKLeg>();
         (leg.Transform.LocalAngles, leg.Transform.LocalScale) = (new(0, 0, turned), new(size, size, 1));
         Rotatable[] bones = [.. new[] { "thigh", "shin" }.Select(name => new SceneObject(name, leg.SceneObject).Add<Rotatable>())];
-        (bones[0].LocalEndPoint, bones[1].LocalEndPoint) = (new(0, -1), new(0, -1));
+        (bones[0].LocalEndPoint, bones[1].LocalEndPoint) = (new(0, -drawnDown), new(0, -drawnDown));
         (leg.Thigh, leg.Shin) = (bones[0], bones[1]);
         return leg;
     }
@@ -25,9 +25,9 @@ public sealed class WalkTests : TestSession
     [InlineData(0, 0, 180)]
     public void A_leg_bends_its_knee_to_reach_a_point(float x, float y, float knee)
     {
-        foreach ((float turned, float size, bool isInverted) in (ReadOnlySpan<(float, float, bool)>)[(0, 1, false), (0, 1, true), (30, 0.5f, false)])
+        foreach ((float turned, float size, bool isInverted, float drawnDown) in (ReadOnlySpan<(float, float, bool, float)>)[(0, 1, false, 1), (0, 1, true, 1), (30, 0.5f, false, 1), (0, 1, false, -1)])
         {
-            IKLeg leg = AddLeg(turned, size);
+            IKLeg leg = AddLeg(turned, size, drawnDown);
             leg.IsKneeInverted = isInverted;
             leg.SetLocalEndPoint(new(x, y));
             float bent = Angles.Difference(leg.Thigh!.GlobalDegrees, leg.Shin!.GlobalDegrees);
@@ -89,6 +89,21 @@ public sealed class WalkTests : TestSession
         (body.Velocity, blend.MotionSourceFriction) = (default, 0);
         rig.UpdateRig();
         Assert.Equal(0.9f, blend.Blend, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(false, 20)]
+    [InlineData(true, 190 - 360)]
+    public void Who_is_turned_as_a_whole_swings_the_legs_as_before(bool isGlobal, float rest)
+    {
+        SceneObject pony = new("pony"), leg = new("leg", pony);
+        pony.Transform.LocalAngles = new(0, 0, 170);
+        leg.Add<Rotatable>();
+        RotationCycle cycle = new SceneObject("cycle", pony).Add<RotationCycle>();
+        (cycle.Spring, cycle.Amplitude) = (leg.Add<RotationSpring>(), 20);
+        cycle.Spring.GlobalRestAngle = isGlobal;
+        cycle.Phase = 0.25f;
+        Assert.Equal(rest, cycle.Spring.RestAngle, 0.01f);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Desktop.Scenes;
 
 /// <summary>
@@ -22,6 +24,8 @@ static class DeveloperScenes
     /// <summary>Makes known what is always there in the game and, by their bundles, what only some titles need.</summary>
     public static void OpenContent(params ReadOnlySpan<string> titles)
     {
+        // A scene that is all content can be the first to need the game's classes.
+        RuntimeHelpers.RunModuleConstructor(typeof(PaperTheatre.Beginning).Module.ModuleHandle);
         foreach (string bundle in (ReadOnlySpan<string>)["app", .. titles])
             Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
     }

@@ -1,26 +1,30 @@
 namespace DezoApp;
 
 /// <summary>Beside a camera: shows a picture of this size whole on every screen, and on a wider or higher one more of what lies around it.</summary>
+/// <remarks>Before all that measure what the camera sees.</remarks>
+[FrameOrder(-100)]
 public sealed partial class ViewFit : Component
 {
-    Cached<Camera> m_Camera;
-
     /// <summary>In scene units.</summary>
     [SceneData] public Vector2 Size { get; set; } = new(12.8f, 8);
 
+    /// <summary>How much there is to see at all. A screen that would show more comes closer.</summary>
+    [SceneData] public Vector2 Most { get; set; } = new(float.MaxValue);
+
     /// <summary>What stays where it is when more is seen: 0 the lower edge of the picture, 1 the upper one.</summary>
     [SceneData] public float Hold { get; set; } = 0.5f;
+
+    [Find] partial Camera? Camera { get; }
 
     protected override void Enabled() => Fit();
     protected override void Update() => Fit();
 
     void Fit()
     {
-        if (m_Camera.Get(this, static self => self.Find<Camera>()) is { } camera)
-        {
-            float more = Math.Max(0, Size.X / camera.Aspect - Size.Y);
-            camera.OrthographicSize = (Size.Y + more) / 2;
-            Transform.LocalPosition = new(0, more * (0.5f - Hold), Transform.LocalPosition.Z);
-        }
+        if (Camera is not { } camera)
+            return;
+        float height = Math.Min(Math.Max(Size.Y, Size.X / camera.Aspect), Math.Min(Most.Y, Most.X / camera.Aspect));
+        camera.OrthographicSize = height / 2;
+        Transform.LocalPosition = new(0, (height - Size.Y) * (0.5f - Hold), Transform.LocalPosition.Z);
     }
 }

@@ -18,13 +18,13 @@ namespace DezoPlayset.Scene;
 /// </summary>
 public sealed partial class PlaysetSceneController : SceneController, IPausableSceneController, IDelayableSceneController
 {
-    Cached<PanController> m_PanController;
     bool m_HasBegun;
 
     public event Func<bool>? IsReadyCheck;
 
     public bool IsPaused { get; set; }
 
+    [FindBelow] partial PanController? PanController { get; }
     [FindBelow] partial StagingController? StagingController { get; }
     [FindBelow] partial PlaysetSceneRestorer? Restorer { get; }
 
@@ -61,7 +61,8 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
             FindBelow<HomeButton>()?.Refuse();
             return;
         }
-        Restorer?.SaveState();
+        if (Restorer is { } restorer)
+            Log.Guard(restorer.SaveState, restorer);
         MusicManager.Instance?.FadeOut();
         navigator.NavigateToProject();
     }
@@ -94,7 +95,7 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
         RigManager.Instance?.UpdateRigs();
         SpotManager.Instance?.UpdateDrivers();
         SocketManager.Instance?.UpdateDrivers();
-        m_PanController.Get(this, static controller => controller.FindBelow<PanController>())?.UpdatePan();
+        PanController?.UpdatePan();
         UIManager.Instance?.UpdateDrivers();
     }
 

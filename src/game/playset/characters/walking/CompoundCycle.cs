@@ -12,17 +12,16 @@ public sealed partial class CycleSpeedScale : Component
 public sealed class CompoundCycle : Cycle
 {
     (ICycle Cycle, CycleSpeedScale? Speed)[]? m_Cycles;
-    float m_PreviousPhase;
 
     /// <summary>As they were at the first look.</summary>
     public IReadOnlyList<(ICycle Cycle, CycleSpeedScale? Speed)> Cycles => Members;
 
     (ICycle Cycle, CycleSpeedScale? Speed)[] Members => m_Cycles ??= FindCycles();
 
-    protected override void ApplyPhase(float phase)
+    protected override void ApplyPhase(float step)
     {
-        float step = MathUtil.WrappedPeriodic(phase - m_PreviousPhase, 1);
-        m_PreviousPhase = Phase;
+        // The shorter way round.
+        step = MathUtil.WrappedPeriodic(step, 1);
         foreach ((ICycle cycle, CycleSpeedScale? speed) in Members)
             cycle.Phase += step * (speed.OrNull()?.SpeedScale ?? 1);
     }

@@ -27,9 +27,9 @@ public abstract partial class Cycle : Component, ICycle, IBlend
         get => m_Phase;
         set
         {
-            float fraction = value - MathF.Floor(value);
+            float step = value - m_Phase, fraction = value - MathF.Floor(value);
             m_Phase = fraction < 1 ? fraction : 0;
-            ApplyPhase(value);
+            ApplyPhase(step);
         }
     }
 
@@ -46,10 +46,10 @@ public abstract partial class Cycle : Component, ICycle, IBlend
         }
     }
 
-    /// <param name="phase">As it was set, which can be more than a round.</param>
-    protected abstract void ApplyPhase(float phase);
+    /// <param name="step">From the phase before, which can be more than a round.</param>
+    protected abstract void ApplyPhase(float step);
 
-    protected virtual void ApplyBlend() => ApplyPhase(m_Phase);
+    protected virtual void ApplyBlend() => ApplyPhase(0);
 
     /// <summary>Between -1 and 1, faded from where it rests.</summary>
     protected float Swing(float offset) =>
@@ -63,7 +63,7 @@ public sealed partial class PositionCycle : Cycle
     [SceneData] public float PhaseOffset { get; set; }
     [SceneData] public float Amplitude { get; set; }
 
-    protected override void ApplyPhase(float phase)
+    protected override void ApplyPhase(float step)
     {
         if (Moveable is not { } body)
             return;
@@ -83,7 +83,14 @@ public sealed partial class RotationCycle : Cycle
 
     public float Orientation => Transform.Angles.Z;
 
-    protected override void ApplyPhase(float phase) => Spring?.RestAngle = MathUtil.WrappedAngle(Orientation + Amplitude * Swing(PhaseOffset));
+    protected override void ApplyPhase(float step)
+    {
+        if (Spring is not { } spring)
+            return;
+        // Most springs count from the parent of their body: whoever is turned as a whole isn't bent as well.
+        float from = spring.GlobalRestAngle ? 0 : spring.Rotatable?.Transform.Parent?.Angles.Z ?? 0;
+        spring.RestAngle = MathUtil.WrappedAngle(Orientation - from + Amplitude * Swing(PhaseOffset));
+    }
 }
 
 /// <summary>Lets a spring rest longer and shorter.</summary>
@@ -95,7 +102,7 @@ public sealed partial class StretchCycle : Cycle
     /// <summary>How long it rests in the middle.</summary>
     [SceneData] public float Offset { get; set; }
 
-    protected override void ApplyPhase(float phase) => Spring?.RestOffset = Offset + Amplitude * Swing(0);
+    protected override void ApplyPhase(float step) => Spring?.RestOffset = Offset + Amplitude * Swing(0);
 }
 
 /// <summary>Moves a foot round an ellipse about this object.</summary>
@@ -118,6 +125,6 @@ public sealed partial class IKLegCycle : Cycle
 
     protected override void Reset() => Amplitude = new(0.5f, 0.5f);
 
-    protected override void ApplyPhase(float phase) =>
+    protected override void ApplyPhase(float step) =>
         Leg?.EndPoint = Vector3.Lerp(Evaluate(0), Evaluate(Phase), Blend).AsVector2();
 }

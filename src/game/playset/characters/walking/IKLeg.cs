@@ -1,5 +1,4 @@
 using DezoPlayset.Core;
-using DezoUtils;
 
 namespace DezoPlayset.Walking;
 
@@ -52,7 +51,7 @@ public sealed partial class IKLeg : Component
         if (IsKneeInverted)
             knee = -knee;
         float along = upper + lower * MathF.Cos(knee), aside = lower * MathF.Sin(knee);
-        Point(thigh, Transform.Right, MathF.Atan2(along * point.Y - aside * point.X, along * point.X + aside * point.Y));
+        Point(thigh, Transform.ToSceneVector(Vector3.UnitX), MathF.Atan2(along * point.Y - aside * point.X, along * point.X + aside * point.Y));
         shin.Transform.Position = new(thigh.EndPoint, shin.Transform.Position.Z);
         Point(shin, thigh.RadialVector.AsVector3(), knee);
     }
@@ -63,7 +62,6 @@ public sealed partial class IKLeg : Component
     static void Point(Rotatable bone, Vector3 from, float radians)
     {
         Vector3 seen = bone.Transform.Parent?.ToLocalVector(from) ?? from;
-        Vector2 direction = Vector2.TransformNormal(seen.AsVector2(), Matrix3x2.CreateRotation(radians));
-        bone.Degrees = MathUtil.SignedAngle(bone.LocalEndPoint.AsVector3(), direction.AsVector3());
+        bone.Radians = MathF.Atan2(seen.Y, seen.X) + radians - MathF.Atan2(bone.LocalEndPoint.Y, bone.LocalEndPoint.X);
     }
 }

@@ -85,7 +85,6 @@ public sealed partial class PlaysetSceneRestorer : Component
         {
             if (kept.Contains(piece) || SocketManager.Instance?.AirSocket is not { } air)
                 continue;
-            SocketableUtil.GetSocketable(piece)?.Socket?.Detach(piece);
             air.Attach(piece);
             // Whatever stands on it falls with it.
             StackUtil.ForEachPiece(piece, carried => kept.Add(carried));

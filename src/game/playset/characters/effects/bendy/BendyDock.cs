@@ -1,6 +1,5 @@
 using DezoPlayset.Core;
 using DezoPlayset.Rigs;
-using DezoUtils;
 
 namespace DezoPlayset.Effects.Bendy;
 
@@ -38,7 +37,7 @@ public sealed partial class BendyDock : Component
         if (localPoint == Vector2.Zero)
             return Quaternion.Identity;
         Vector2 heading = TransformPoint(localPoint + Ahead * Vector2.Normalize(localPoint)) - TransformPoint(localPoint);
-        return Angles.ToRotation(0, 0, MathUtil.SignedAngle(localPoint.AsVector3(), heading.AsVector3()));
+        return Angles.Between(localPoint.AsVector3(), heading.AsVector3());
     }
 
     float AngleAt(Vector2 localPoint) => localPoint.Y * (BendyMesh?.BendAmount ?? 0);

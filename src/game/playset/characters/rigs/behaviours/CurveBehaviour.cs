@@ -41,8 +41,8 @@ public sealed partial class CurveBehaviour : Component, IRigBehaviour
 }
 
 /// <summary>
-/// Lets a spring rest where a curve says, and when that is over, where it rested before. Begun anew on the way, it still knows
-/// where that was.
+/// Lets a spring rest where a curve says, and when that is over, where it rested before. Begun anew or joined on the way, it
+/// still knows where that was.
 /// </summary>
 public abstract partial class AnimatedRest : Component
 {
@@ -55,10 +55,11 @@ public abstract partial class AnimatedRest : Component
     private protected abstract float? Rest { get; set; }
 
     [ListensTo(nameof(Curve))]
-    void DidActivate(CurveBehaviour curve) => m_InitialRest ??= Rest;
-
-    [ListensTo(nameof(Curve))]
-    void DidUpdate(CurveBehaviour curve) => Rest = Scale * (Offset + curve.Value);
+    void DidUpdate(CurveBehaviour curve)
+    {
+        m_InitialRest ??= Rest;
+        Rest = Scale * (Offset + curve.Value);
+    }
 
     [ListensTo(nameof(Curve))]
     void DidDeactivate(CurveBehaviour curve) => Restore();

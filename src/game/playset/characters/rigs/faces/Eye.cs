@@ -13,9 +13,11 @@ public sealed partial class Eye : Component
     /// <param name="lookVector">In the scene; at length 1 the pupil reaches the edge of the eye.</param>
     public void ApplyLookVector(Vector2 lookVector)
     {
-        if (Shape is not { } shape || Pupil is not { } pupil)
+        // Behind closed lids there is no pupil, and it comes back where it was.
+        if (Shape is not { } shape || Pupil is not { Mesh: not null } pupil)
             return;
-        Vector2 look = pupil.Transform.Parent?.ToLocalVector(lookVector.AsVector3()).AsVector2() ?? lookVector;
+        // However large the character is, the eye is measured in its own units.
+        Vector2 look = pupil.Transform.Parent?.ToLocalDirection(lookVector.AsVector3()).AsVector2() ?? lookVector;
         Bounds eye = shape.MeshBounds;
         // Half its width stands for its radius both ways. One that is wider than its eye goes behind the edge at the sides, never above and below.
         float radius = pupil.MeshBounds.Extents.X;

@@ -36,13 +36,13 @@ public sealed partial class Face : Component
 
     public void ApplyExpression(FaceExpression? expression, bool skipAudio)
     {
+        if (expression == Expression)
+            return;
         if (!expression.Exists())
         {
             Log.Warning($"Attempt to apply a null FaceExpression was made on Face {this}", this);
             return;
         }
-        if (expression == Expression)
-            return;
         if (!skipAudio && expression.Audio is { AudioClip: { } clip } audio && AudioManager.Instance?.Play(clip) is { } voice)
             voice.Volume = audio.Volume;
         foreach (FacePart part in m_Parts ??= this.FindAllOwn<FacePart>())
