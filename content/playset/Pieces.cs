@@ -15,6 +15,9 @@ namespace Content.Playset;
 /// <summary>What toys and animals have in common: they are grabbed, carried, dropped and heard.</summary>
 abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
 {
+    /// <summary>The mass of a toy for each square unit. The animals are heavier.</summary>
+    const float Density = 0.4f;
+
     /// <summary>How far beside a piece a finger still finds it.</summary>
     const float Margin = 0.08f;
 
@@ -90,7 +93,7 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
         (audio.SilentSpeed, audio.LoudSpeed) = (0.03f, 0.3f);
 
         Piece made = Author.Add<Piece>(piece);
-        (made.SKU, made.Mass) = (piece.Name, shape.Size.X * shape.Size.Y);
+        (made.SKU, made.Mass) = (piece.Name, Density * shape.Size.X * shape.Size.Y);
         return made;
     }
 

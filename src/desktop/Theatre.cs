@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using PaperTheatre;
 using Desktop.Scenes;
@@ -33,8 +32,6 @@ static class Theatre
             (DeviceProfile.Current.Locale, DeviceProfile.Current.Languages) = (line.Language, [line.Language]);
         if (line.Scene is not null)
         {
-            // Their content names classes of the game, and nothing has needed any of them yet.
-            RuntimeHelpers.RunModuleConstructor(typeof(Beginning).Module.ModuleHandle);
             DeveloperScenes.All[line.Scene]();
             return;
         }

@@ -69,7 +69,16 @@ public sealed class SocketManager : Component
         public void Add(IPieceAcceptor acceptor) => m_Acceptors.Add(acceptor);
         public void Remove(IPieceAcceptor acceptor) => m_Acceptors.Remove(acceptor);
 
-        public T? Find<T>() where T : class, IPieceAcceptor => m_Acceptors.Contents.OfType<T>().FirstOrDefault();
+        public T? Find<T>() where T : class, IPieceAcceptor
+        {
+            // Asked in every frame.
+            foreach (IPieceAcceptor acceptor in m_Acceptors.Snapshot)
+            {
+                if (acceptor is T found)
+                    return found;
+            }
+            return null;
+        }
 
         public Socket? FindAcceptingSocket(ISocketable piece)
         {
