@@ -39,6 +39,8 @@ static class SpringHorse
         materials.Stage.AddHandle(body, new(0.05f, 0.8f), new(1.1f, 0.9f));
         SpringRideDragger dragger = Author.Add<SpringRideDragger>(body);
         (dragger.Rotatable, dragger.Stretchable, dragger.Grabbable) = (spring.Find<Rotatable>(), spring.Find<Stretchable>(), body.Find<Grabbable>());
+        // Farther down it would lie on the ground.
+        dragger.Limit = 0.25f;
         Author.Add<SpringRideDriver>(body);
         PushOnTouch push = Author.Add<PushOnTouch>(body);
         (push.Target, push.Force, push.Audio) = (bend, new(0.05f, 0), materials.Sounds.Takes("spring-horse"));

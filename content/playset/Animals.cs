@@ -70,9 +70,8 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         SceneObject mouth = AddMouth(animal, parts["head"], parts["face"]);
         Socket hats = AddHatPlace(piece, parts["head"], head);
         new Mind(Bench, animal, name, parts, new(Bench, name)).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hats);
-        // It loves the night.
-        if (name != "hedgehog")
-            Author.Add<TimeStateSleeper>(animal);
+        // It loves the night, when it alone is awake.
+        Author.Add<TimeStateSleeper>(animal).SleepTime = name == "hedgehog" ? TimeState.Day : TimeState.Night;
         Dislikes.ThrowAway(animal, Stage, Mind.Chewing);
         return piece;
     }

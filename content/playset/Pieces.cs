@@ -25,10 +25,15 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     protected PlaysetStage Stage => stage;
 
     /// <summary>Stands one on a floor, at that x.</summary>
-    public void Add(string kind, Socket home, float x)
+    public void Add(string kind, Socket home, float x) => Add(kind, home, new Vector2(x, 0));
+
+    /// <summary>Puts one onto, or into, whatever is there.</summary>
+    public void AddOnto(string kind, Vector2 place) => Add(kind, null, place);
+
+    void Add(string kind, Socket? home, Vector2 place)
     {
         Stock(kind, 0);
-        stage.Supply.Place(kind, home, new(x, 0));
+        stage.Supply.Place(kind, home, place);
     }
 
     /// <summary>Lets so many more of a kind be in play at a time, for whatever hands them out.</summary>

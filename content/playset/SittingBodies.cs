@@ -62,7 +62,7 @@ sealed class SittingBodies(Workbench bench, SceneObject animal, Dictionary<strin
     {
         SceneObject legs = Author.Object("sitting legs", m_Look);
         legs.Transform.SiblingIndex = place;
-        Author.Add<TiltSittingLegs>(legs);
+        Author.Add<TiltSittingLegs>(legs).LegVisualsRoots = [legs.Transform, m_Look.FindChild("legs")!.Transform];
         return legs;
     }
 
@@ -80,7 +80,7 @@ sealed class SittingBodies(Workbench bench, SceneObject animal, Dictionary<strin
         SceneObject ride = Author.Object("ride", m_Look);
         RaiseArmsWhenFast joy = Author.Add<RaiseArmsWhenFast>(ride);
         if (parts.TryGetValue("arm-left", out SceneObject? left))
-            (joy.Arms, joy.Angles) = ([left.Find<RotationSpring>(), parts["arm-right"].Find<RotationSpring>()], [-80, animal.Name is "rabbit" or "cat" ? 15 : 80]);
+            (joy.Arms, joy.Angles) = ([left.Find<RotationSpring>(), parts["arm-right"].Find<RotationSpring>()], [-120, animal.Name is "rabbit" or "cat" ? 15 : 120]);
         joy.Wings = m_Look.FindAllBelow<BirdWingFlapper>();
         return ride;
     }
