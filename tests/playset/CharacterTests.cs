@@ -3,6 +3,7 @@ using DezoPlayset.Eating;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
+using DezoPlayset.Sockets;
 
 namespace Tests.Playset;
 
@@ -20,7 +21,8 @@ public sealed class CharacterTests : TestSession
         m_Pieces = Scene.FindAllAnywhere<Piece>().DistinctBy(static piece => piece.SKU).ToDictionary(static piece => piece.SKU);
         Tick(60);
         // Nothing has happened to anybody yet.
-        Assert.All(["bear", "rabbit", "bird", "hedgehog", "pony", "cat"], animal => Assert.Equal("idle", Doing(animal)));
+        Assert.All(["bear", "rabbit", "bird", "pony", "cat"], animal => Assert.Equal("idle", Doing(animal)));
+        Assert.Equal("sleeping", Doing("hedgehog"));
     }
 
     string Doing(string animal) => (m_Pieces[animal].FindBelow<RigBehaviourDriver>()!.Behaviour as Component)!.Name;
@@ -105,6 +107,44 @@ public sealed class CharacterTests : TestSession
         Tick(5);
         Assert.True(Math.Abs(ear.Rotatable.Degrees - before) > 8);
         Until("it has laughed enough", () => Doing("bear") == "idle", 2);
+    }
+
+    /// <summary>Lets one fall from there, wherever it has been.</summary>
+    void Drop(string piece, Vector2 place)
+    {
+        m_Pieces[piece].Moveable!.Position = place;
+        SocketManager.Instance!.AirSocket!.Attach(m_Pieces[piece]);
+    }
+
+    [Fact]
+    public void What_falls_onto_a_head_stays_there_and_the_bear_laughs_about_every_hat_up_to_the_fifth()
+    {
+        string[] hats = ["hat-tall", "hat-wool", "bucket", "crate", "toy-boat", "drum"];
+        Socket head = m_Pieces["bear"].Socket!;
+        for (int i = 0; i < hats.Length; i++)
+        {
+            Drop(hats[i], new(At("bear").X + 0.2f, 4 + i));
+            if (i < 5)
+                Until($"the bear laughs about the {hats[i]}", () => Doing("bear") == "answering", 3);
+            Until("it has laughed enough", () => Doing("bear") == "idle", 3);
+            Tick(60);
+            Assert.Equal(Math.Min(i + 1, 5), head.NestedChildCount);
+        }
+    }
+
+    [Fact]
+    public void Put_down_the_rabbit_is_surprised_and_the_next_time_it_laughs()
+    {
+        foreach (string face in (string[])["rabbit-surprised", "rabbit-giggle", "rabbit-surprised"])
+        {
+            Bring("rabbit", new(At("rabbit").X, 0));
+            Assert.Equal("hanging", Doing("rabbit"));
+            Finger(FingerPhase.Ended, At("rabbit"));
+            Until("it is down", () => Doing("rabbit") == "put down", 2);
+            Tick(30);
+            Assert.Equal(face, FaceOf("rabbit").Name);
+            Until("it is itself again", () => Doing("rabbit") == "idle", 3);
+        }
     }
 
     [Fact]

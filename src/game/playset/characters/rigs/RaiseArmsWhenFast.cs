@@ -27,9 +27,13 @@ public sealed partial class RaiseArmsWhenFast : RigPart
     /// <summary>The view moves the scenery, which is no ride.</summary>
     [FindAbove] partial ParallaxProjector? Scenery { get; }
 
+    /// <summary>Its look still glides to the seat when the body has long arrived.</summary>
+    [FindAbove] partial Moveable? Body { get; }
+
     public override void UpdateDriver()
     {
-        Vector2 place = (Scenery?.Transform.ToLocalPoint(Transform.Position) ?? Transform.Position).AsVector2();
+        Vector3 scene = (Body?.Transform ?? Transform).Position;
+        Vector2 place = (Scenery?.Transform.ToLocalPoint(scene) ?? scene).AsVector2();
         float speed = Vector2.Distance(place, m_Place ?? place), target = Math.Clamp((speed - Slow) / (Fast - Slow), 0, 1);
         m_Place = place;
         if (target == 0 && m_Amount == 0)
@@ -48,14 +52,20 @@ public sealed partial class RaiseArmsWhenFast : RigPart
     protected override void Disabled()
     {
         base.Disabled();
-        Raise(0);
+        // The wings know themselves what to do in the air.
+        RaiseArms(0);
     }
 
     void Raise(float amount)
     {
-        for (int i = 0; i < Math.Min(Arms.Length, Angles.Length); i++)
-            Arms[i].OrNull()?.RestAngle = m_RestAngles[i] + amount * Angles[i];
+        RaiseArms(amount);
         foreach (BirdWingFlapper? wing in Wings)
             wing.OrNull()?.TargetAmount = amount;
+    }
+
+    void RaiseArms(float amount)
+    {
+        for (int i = 0; i < Math.Min(Arms.Length, Angles.Length); i++)
+            Arms[i].OrNull()?.RestAngle = m_RestAngles[i] + amount * Angles[i];
     }
 }
