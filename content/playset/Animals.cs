@@ -5,7 +5,6 @@ using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Bird;
 using DezoPlayset.Sockets;
 using DezoPlayset.Time;
-using DezoPlayset.Walking;
 using Packer;
 using Packer.Art;
 
@@ -62,8 +61,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
             new SittingBodies(Bench, animal, parts).Add(sitting, head.Position);
         if (name == "bird")
             Author.Add<FlapWhileHanging>(body);
-        if (name == "pony")
-            AddTrot(animal, parts);
+        new Walks(animal, Sounds).Add(name == WhoNeverSits ? parts : null, shape.Max.Y);
         Piece piece = Finish(animal, shape, hang, "land-soft");
         piece.Mass = s_Masses[name];
         HidePlaces(animal, hang, shape);
@@ -111,26 +109,6 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         (area.Center, area.Size) = (new(0, shape.Center.Y - hang), shape.Size.AsVector2() * 0.8f);
         Author.Add<SocketBlocker>(animal).AllowsEating = true;
         Author.Add<HidePlacesBehind>(animal);
-    }
-
-    /// <summary>Whoever pulls the animal along lets it walk, a leg and the one across from it at a time.</summary>
-    static void AddTrot(SceneObject animal, Dictionary<string, SceneObject> parts)
-    {
-        // Beside the legs it leans as they do.
-        CompoundCycle walk = Author.Add<CompoundCycle>(Author.Object("trot", parts["leg-front"].Parent));
-        walk.IsBlendEnabled = true;
-        foreach ((string leg, float start) in (ReadOnlySpan<(string, float)>)[("leg-front", 0), ("leg-far-back", 0), ("leg-back", 0.5f), ("leg-far-front", 0.5f)])
-        {
-            RotationSpring spring = parts[leg].Find<RotationSpring>()!;
-            // It follows each step, instead of dangling.
-            (spring.Stiffness, spring.Damping) = (0.12f, 0.4f);
-            RotationCycle cycle = Author.Add<RotationCycle>(Author.Object(leg, walk.SceneObject));
-            (cycle.Spring, cycle.Phase, cycle.Amplitude, cycle.IsBlendEnabled) = (spring, start, 26, true);
-        }
-        MotionBasedCycleDriver steps = Author.Add<MotionBasedCycleDriver>(walk.SceneObject);
-        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (animal.Find<Moveable>(), walk, 1.5f);
-        MotionBasedBlendDriver begin = Author.Add<MotionBasedBlendDriver>(walk.SceneObject);
-        (begin.MotionSource, begin.Grabbable, begin.Target) = (animal.Find<Moveable>(), animal.Find<Grabbable>(), walk);
     }
 
     void AddPart(ArtPart part, SceneObject below, int prefix, Dictionary<string, SceneObject> parts)

@@ -23,6 +23,7 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
 
     protected Workbench Bench => bench;
     protected PlaysetStage Stage => stage;
+    protected Sounds Sounds => sounds;
 
     /// <summary>Stands one on a floor, at that x.</summary>
     public void Add(string kind, Socket home, float x) => Add(kind, home, new Vector2(x, 0));

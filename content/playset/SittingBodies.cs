@@ -49,9 +49,9 @@ sealed class SittingBodies(Workbench bench, SceneObject animal, Dictionary<strin
         sitting.Add(AddRide().Transform);
         foreach (Transform part in sitting)
             part.SceneObject.IsActive = false;
-        SittingBody body = Author.Add<SittingBody>(m_Look);
-        body.Sitting = [.. sitting];
-        body.Other = [.. m_Look.Transform.Children.Where(part => !shared.Contains(part.SceneObject) && part.SceneObject != legs && !sitting.Contains(part))];
+        PoseParts body = Author.Add<PoseParts>(m_Look);
+        (body.Pose, body.Parts) = (Pose.Sitting, [.. sitting]);
+        body.Others = [.. m_Look.Transform.Children.Where(part => !shared.Contains(part.SceneObject) && part.SceneObject != legs && !sitting.Contains(part))];
     }
 
     static bool IsShared(string name) =>

@@ -2,16 +2,17 @@ using DezoPlayset.Core;
 
 namespace DezoPlayset.Pieces;
 
-/// <summary>Shows some parts only while the piece sits, and others only while it doesn't.</summary>
-public sealed partial class SittingBody : PoseListener
+/// <summary>Some parts are there only while the piece sits, stands or hangs, and others only while it doesn't.</summary>
+public sealed partial class PoseParts : PoseListener
 {
-    [SceneData] public Transform?[] Sitting { get; set; } = [];
-    [SceneData] public Transform?[] Other { get; set; } = [];
+    [SceneData] public Pose Pose { get; set; }
+    [SceneData] public Transform?[] Parts { get; set; } = [];
+    [SceneData] public Transform?[] Others { get; set; } = [];
 
     protected override void OnDidPose(Pose pose)
     {
-        Show(Sitting, pose == Pose.Sitting);
-        Show(Other, pose != Pose.Sitting);
+        Show(Parts, pose == Pose);
+        Show(Others, pose != Pose);
     }
 
     static void Show(Transform?[] parts, bool isShown)
