@@ -25,7 +25,7 @@ sealed class Meadow : IContent
     static readonly (string Toy, float X)[] s_OnPath =
     [
         ("cushion", 540), ("ball", 800), ("drum", 1000), ("kite", 1240),
-        ("toy-boat", 1400), ("bucket", 1560), ("watering-can", 1960), ("campfire", 2130), ("barrel", 2390), ("umbrella", 2480),
+        ("toy-boat", 1400), ("bucket", 1560), ("watering-can", 1960), ("barrel", 2390), ("umbrella", 2480),
         ("hat-tall", 2760), ("pinwheel", 2950), ("carrot", 3320), ("hat-wool", 3170), ("crate", 3575),
     ];
 
@@ -39,7 +39,10 @@ sealed class Meadow : IContent
     {
         Contents.Add<PaperTheatre.Meadow.ContentInfo>(bench, "meadow", "Meadow");
         Windmill.AddAssets(bench);
+        Pond.AddAssets(bench);
         Sky.AddAssets(bench);
+        Campfire.AddAssets(bench);
+        Weather.AddAssets(bench);
         bench.Scene("content/meadow/Meadow.scene", () => [Build(bench)]);
     }
 
@@ -56,11 +59,11 @@ sealed class Meadow : IContent
         Materials materials = new(bench, stage, sounds, new(bench, stage, sounds), new(bench, stage, sounds, Place(0, 0), s_Sites));
         materials.Scenery.AddBackground();
         Sky.AddTo(materials);
+        Weather.AddBackground(materials);
         Windmill.AddTo(materials);
         Socket window = House.AddTo(materials);
         Picnic.AddTo(materials);
-        Slide.AddTo(materials);
-        Pond.AddTo(materials);
+        Slide.AddTo(materials).LeftSlideSocket = Pond.AddTo(materials);
         Balloon.AddTo(materials);
         Balance.AddTo(materials);
         SpringHorse.AddTo(materials);
@@ -70,6 +73,8 @@ sealed class Meadow : IContent
         Car.AddTo(materials);
         Potty.AddTo(materials);
         TrashCan.AddTo(materials);
+        Campfire.AddTo(materials);
+        Weather.AddPuddles(materials);
         Sky.AddFireflies(materials);
 
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
@@ -84,13 +89,19 @@ sealed class Meadow : IContent
         // It sleeps in the barrel.
         animals.AddOnto("hedgehog", Place(2390, 590));
         Meals.AddCrumbs(bench, stage, sounds);
+        Campfire.AddLight(materials);
+        Weather.AddRain(materials);
         materials.Scenery.AddForeground();
+        materials.Scenery.AnswerEverywhere();
+        Weather.AddForeground(materials);
 
         stage.Supply.View.ProjectorX = Place(660, 0).X;
-        Daylight.Sound(sounds.Loop("meadow-day"), TimeState.Day);
-        Daylight.Sound(sounds.Loop("meadow-night"), TimeState.Night);
-        Daylight.Sound(sounds.Loop("cricket-loop"), TimeState.Night);
-        sounds.Loop("wind-loop");
+        Daylight.Sound(Weather.Sound(sounds.Loop("meadow-day"), 1, 0.6f), TimeState.Day);
+        Daylight.Sound(Weather.Sound(sounds.Loop("meadow-night"), 1, 0.6f), TimeState.Night);
+        Daylight.Sound(Weather.Sound(sounds.Loop("cricket-loop"), 1, 0), TimeState.Night);
+        Weather.Sound(sounds.Loop("wind-loop"), 1, 0.4f);
+        Weather.Sound(sounds.Loop("playset-rain"), 0, 1);
+        Weather.Sound(sounds.Loop("rain-loop"), 0, 1);
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
         return stage.Finish();
     }

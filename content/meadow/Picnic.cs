@@ -1,4 +1,5 @@
 using DezoPlayset.Sockets;
+using Packer.Art;
 
 namespace Content.Meadow;
 
@@ -9,7 +10,11 @@ static class Picnic
     {
         Site site = new(materials, "picnic");
         site.Draw("picnic");
-        site.Draw("bunting");
+        // Its far end is tied to the slide's tower.
+        ArtPart bunting = materials.Standing("bunting");
+        SceneObject line = site.AddLayer("bunting", 0, 0);
+        foreach (ArtPart part in bunting.Parts.Where(static part => part.Name is not ("bunting-pole" or "bunting-flag-7")))
+            site.Draw(line, part);
         Socket blanket = site.AddFloor("blanket", (625, 662), (1040, 662));
         Socket nearStump = site.AddFloor("stump", (570, 590), (626, 590)), farStump = site.AddFloor("other stump", (1040, 584), (1096, 584));
         materials.Toys.Add("teapot", blanket, Meadow.Place(705, 0).X);

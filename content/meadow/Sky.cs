@@ -45,7 +45,7 @@ static class Sky
             for (int step = 0; step <= Steps; step++)
             {
                 (string stars, float light) = ($"night-twinkle-{group + 1}", 0.5f + 0.5f * step / Steps);
-                bench.Mesh(Stars(group, step), () => Dim(bench.Drawing("meadow-life")[stars].Mesh!, light));
+                bench.Mesh(Stars(group, step), () => Shapes.Paint(bench.Drawing("meadow-life")[stars].Mesh!, color => color.WithAlpha(color.A * light)));
             }
         }
         bench.Data(Twinkle, () => FlipBook.Of("twinkle", 10, Enumerable.Range(0, Groups).Select(static group => Enumerable.Range(0, 30).Select(frame =>
@@ -61,7 +61,7 @@ static class Sky
         Light(materials, materials.Scenery["far-village"], "far-village-lit", new(17.55f, -4.7f));
         Site meadow = new(materials, "flowers");
         foreach ((string color, float x, float y) in s_Flowers)
-            AddFlower(materials, meadow.AddLayer($"flower-{color}", x, y), color);
+            AddFlower(materials, meadow.AddLayer($"flower-{color}", x, y), $"flower-{color}");
     }
 
     /// <summary>They fly in front of whatever has been built so far.</summary>
@@ -176,16 +176,6 @@ static class Sky
 
     static string Stars(int group, int step) => $"content/meadow/stars-{group}-{step}.mesh";
 
-    static Mesh Dim(Mesh stars, float light)
-    {
-        Mesh dim = new(stars.Name);
-        dim.SetVertices(stars.Vertices);
-        dim.SetIndices(stars.Indices);
-        dim.SetEdges(stars.Edges);
-        dim.SetColors([.. stars.Colors.ToArray().Select(color => color with { A = (byte)(color.A * light) })]);
-        return dim;
-    }
-
     static void AddSun(Materials materials)
     {
         SceneObject sun = materials.Scenery["sun"], disc = Author.Object("disc", sun);
@@ -199,10 +189,12 @@ static class Sky
         Author.Add<TimeStateAlternator>(sun);
     }
 
-    static void AddFlower(Materials materials, SceneObject place, string color)
+    /// <summary>It closes at night.</summary>
+    /// <param name="frames">In the drawing "meadow-life", from open to closed.</param>
+    public static void AddFlower(Materials materials, SceneObject place, string frames)
     {
         SceneObject flower = Author.Object("bloom", place);
-        Mesh open = AddBook(materials, flower, $"flower-{color}", 0.4f);
+        Mesh open = AddBook(materials, flower, frames, 0.4f);
         materials.Scenery.Answer(open.Bounds, flower, Springs.Squash(flower, open.Bounds.Max.Y), new(0, -1), "leaf-rustle");
     }
 

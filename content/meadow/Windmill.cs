@@ -61,14 +61,15 @@ static class Windmill
         SceneObject cock = PlaysetStage.AddLayer("weathercock", mill);
         cock.Transform.LocalPosition += new Vector3(0.06f, 2.97f, 0);
         cock.Transform.LocalScale = new(0.6f, 0.6f, 1);
-        Sky.AddSwitch(materials, cock, TimeState.Day, new(0.6f), "chime-star");
+        SceneObject bird = Author.Object("bird", cock);
+        Sky.AddSwitch(materials, cock, TimeState.Day, new(0.6f), "chime-star").Target = Springs.Squash(bird, 0.8f);
         for (int side = 1; side >= -1; side -= 2)
         {
-            SceneObject look = Author.Object(side > 0 ? "to the right" : "to the left", cock);
+            SceneObject look = Author.Object(side > 0 ? "to the right" : "to the left", bird);
             look.Transform.LocalScale = new(side, 1, 1);
             FlipBook.Play(look, Author.Asset<DezoMesh.MeshAnimation>(Turn), isLoop: false);
             Author.Add<PlayWhenShown>(look);
         }
-        return Author.Add<Toggle>(cock);
+        return Author.Add<Toggle>(bird);
     }
 }

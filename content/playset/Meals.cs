@@ -1,7 +1,4 @@
-using DezoPlayset.Core;
 using DezoPlayset.Eating;
-using DezoPlayset.Effects.Color;
-using DezoPlayset.Effects.Rain;
 using DezoPlayset.Pieces;
 using DezoPlayset.Spots.Splats;
 using Packer;
@@ -19,10 +16,11 @@ static class Meals
         ["sandwich"] = ["#FBE7C0", "#7FB069", "#D9583B", "#F6C445"], ["cake-slice"] = ["#F2A6A0", "#FFF6E4", "#F3CF8A"],
     };
 
+    /// <summary>Also for the trash can, and for the bottom of the pond: there will be more.</summary>
     public static void MakeEdible(Piece piece)
     {
         if (s_Foods.TryGetValue(Dislikes.FoodOf(piece.SKU), out string[]? colors))
-            (piece.IsEdible, piece.EdibleColors) = (true, [.. colors.Select(Color.Parse)]);
+            (piece.IsEdible, piece.IsTrashable, piece.EdibleColors) = (true, true, [.. colors.Select(Color.Parse)]);
     }
 
     /// <summary>Lets every meal in the playset end in crumbs and a munch.</summary>
@@ -33,18 +31,7 @@ static class Meals
         FoodSplatDriver driver = Author.Add<FoodSplatDriver>(stage.Scenery);
         (driver.Density, driver.Impact, driver.ImpactDeviation, driver.AngleDeviation) = (7, 0.07f, 0.35f, 0.5f);
         (driver.GravityStrength, driver.Hold, driver.Decay) = (0.004f, 12, 0.1f);
-
-        SceneObject pool = Author.Object("crumbs", stage.Scenery), crumb = Author.Object("crumb", pool);
-        Author.Add<RaindropPool>(pool);
-        Author.Add<Moveable>(crumb);
-        Author.Add<Stretchable>(crumb).UnstretchedSize = 0.2f;
-        StretchSpring spring = Author.Add<StretchSpring>(crumb);
-        (spring.Stiffness, spring.Damping) = (0.1f, 0.1f);
-        SceneObject look = bench.PlaceWhole(bench.Drawing("meadow-life")["crumb-1"], crumb);
-        look.Transform.LocalPosition = default;
-        Author.Add<MaterialColorer>(crumb).Renderer = look.Find<Renderer>();
-        Raindrop drop = Author.Add<Raindrop>(crumb);
-        (drop.ScaleTransform, drop.SizeDeviation, drop.StretchVelocity) = (look.Transform, 0.4f, 0.12f);
+        Drops.AddPool(bench, stage.Scenery, "crumbs", bench.Drawing("meadow-life")["crumb-1"], 1, 0.4f);
     }
 
     /// <summary>A plate that eats what is put on it.</summary>

@@ -1,6 +1,7 @@
 using DezoCore.Depth;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Scaling;
 using DezoPlayset.Flooring;
 using DezoPlayset.Looking;
 using DezoPlayset.Panning;
@@ -74,6 +75,9 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
         SceneObject shadow = Below(piece, "shadow", hang), swinging = Below(piece, "swinging", 0), body = Below(swinging, "body", hang);
         Springs.Swing(swinging, new(0, -hang), 0.9f, 14);
         Author.Add<SnapGlide>(piece).Look = swinging.Transform;
+        ScaleController size = Author.Add<ScaleController>(swinging);
+        (size.Response, size.Damping) = (0.1f, 0.4f);
+        Author.Add<SizeGlide>(piece).Look = size;
         Posture posture = Author.Add<Posture>(piece);
         (posture.Floor, posture.Shadow, posture.Reach) = (stage.Floors, shadow.Transform, 4);
         (posture.Body, posture.Reactor) = (body.Transform, swinging.Find<MotionReactor>());

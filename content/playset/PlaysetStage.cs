@@ -14,6 +14,7 @@ using DezoPlayset.Spots;
 using DezoPlayset.Spots.Air;
 using DezoPlayset.Time;
 using DezoPlayset.Spots.Common;
+using DezoPlayset.Spots.Water;
 using DezoTouch;
 using DezoTouch.Depth;
 
@@ -33,6 +34,7 @@ sealed class PlaysetStage
     readonly ParallaxProjector m_Projector;
     readonly Confiner m_Confiner;
     readonly List<SpindleDriver> m_Spinners = [];
+    readonly List<PondDriver> m_Ponds = [];
 
     /// <param name="width">Of the scenery at depth 0; its middle is the middle of the scene.</param>
     public PlaysetStage(string name, float width)
@@ -129,11 +131,12 @@ sealed class PlaysetStage
     }
 
     /// <summary>Lets fingers take hold of something there, however small it is or becomes.</summary>
-    public void AddHandle(SceneObject thing, Vector2 middle, Vector2 extents)
+    /// <param name="other">What they take hold of by it. Without one, the thing itself.</param>
+    public void AddHandle(SceneObject thing, Vector2 middle, Vector2 extents, Grabbable? other = null)
     {
-        if (thing.Find<Grabbable>() is null)
+        if (other is null && thing.Find<Grabbable>() is null)
             Author.Add<Grabbable>(thing);
-        Author.Add<TouchAreaGrabber>(thing);
+        Author.Add<TouchAreaGrabber>(thing).Grabbable = other;
         TouchArea area = Author.Add<TouchArea>(thing);
         (area.Camera, area.UseRendererBounds, area.SmallestExtent) = (Camera, false, 0.45f);
         (area.Center, area.Extents) = (middle, extents);
@@ -142,6 +145,9 @@ sealed class PlaysetStage
 
     /// <summary>Lets whatever flies or is carried past spin it.</summary>
     public void AddSpinner(SpindleDriver driver) => m_Spinners.Add(driver);
+
+    /// <summary>Lets whatever falls into the pond float.</summary>
+    public void AddPond(PondDriver driver) => m_Ponds.Add(driver);
 
     /// <summary>Adds the air in front of all floors, and the hand in front of everything.</summary>
     public SceneObject Finish()
@@ -152,6 +158,11 @@ sealed class PlaysetStage
         Socket air = AddAir(ground), hand = AddHand(ground);
         foreach (SpindleDriver spinner in m_Spinners)
             (spinner.AirSocket, spinner.HandSocket) = (air, hand);
+        foreach (PondDriver pond in m_Ponds)
+        {
+            AttachToPond falling = Author.Add<AttachToPond>(air.SceneObject);
+            (falling.PassThroughSocket, falling.PondDriver) = (air, pond);
+        }
         AddCatchers();
         Memory.AddTo(Root);
         return Root;

@@ -22,15 +22,19 @@ sealed class Sounds
     }
 
     /// <summary>A sound whose takes follow each other, so that none is heard twice in a row.</summary>
-    public SceneObject Takes(string name, int count = 3, float volume = 1)
+    public SceneObject Takes(string name, int count = 3, float volume = 1) =>
+        m_Set.FindChild(name) ?? Add(name, Enumerable.Range(1, count).Select(take => $"{name}-{take}"), volume);
+
+    /// <summary>A sound that there is only once.</summary>
+    public SceneObject Single(string name) => m_Set.FindChild(name) ?? Add(name, [name], 1);
+
+    SceneObject Add(string name, IEnumerable<string> files, float volume)
     {
-        if (m_Set.FindChild(name) is { } known)
-            return known;
         SceneObject sound = Author.Object(name, m_Set);
-        for (int i = 1; i <= count; i++)
+        foreach (string file in files)
         {
             AudioSetElement take = Author.Add<AudioSetElement>(sound);
-            (take.AudioClip, take.Volume, take.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{name}-{i}.ogg"), volume, 4);
+            (take.AudioClip, take.Volume, take.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{file}.ogg"), volume, 4);
         }
         Author.Add<AudioSetElementCollection>(sound);
         return sound;
@@ -47,12 +51,13 @@ sealed class Sounds
     }
 
     /// <summary>Goes on without end where the body is, and can be heard as far away as the reach.</summary>
-    public MusicOnEnable Loop(string name, Moveable place, float reach)
+    /// <param name="when">The object that has to be active for it. Without one it always is.</param>
+    public MusicOnEnable Loop(string name, Moveable place, float reach, SceneObject? when = null)
     {
         SceneObject sound = Author.Object(name, m_Loops);
         SoundSource source = Author.Add<SoundSource>(sound);
         (source.Clip, source.Loops) = (Author.Asset<SoundClip>($"content/sounds/{name}.ogg"), true);
-        MusicOnEnable music = Author.Add<MusicOnEnable>(Author.Object($"{name} plays", m_Loops));
+        MusicOnEnable music = Author.Add<MusicOnEnable>(when ?? Author.Object($"{name} plays", m_Loops));
         (music.Audio, music.Moveable, music.Volume) = (sound, place, 1);
         (music.AudioRolloffDistance, music.RolloffCurve) = (reach, Curve.EaseInOut(0, 1, 1, 0));
         return music;

@@ -14,17 +14,45 @@ static class Stacks
     /// <summary>How high above its feet a toy carries others. On what isn't listed nothing stands.</summary>
     static readonly Dictionary<string, float> s_Tops = new()
     {
-        ["crate"] = 0.9f, ["barrel"] = 1.03f, ["cushion"] = 0.52f, ["ball"] = 0.82f, ["bucket"] = 0.76f, ["hat-straw"] = 0.4f, ["hat-wool"] = 0.55f,
+        ["crate"] = 0.9f, ["barrel"] = 1.2f, ["cushion"] = 0.52f, ["ball"] = 0.82f, ["bucket"] = 0.76f, ["hat-straw"] = 0.4f, ["hat-wool"] = 0.55f,
         ["hat-tall"] = 0.62f, ["drum"] = 0.65f, ["teapot"] = 0.72f, ["watering-can"] = 0.72f, ["apple"] = 0.64f, ["pear"] = 0.84f, ["berry"] = 0.5f,
         ["cookie"] = 0.7f, ["fish-bun"] = 0.63f, ["sandwich"] = 0.62f, ["cake-slice"] = 0.74f, ["toy-boat"] = 0.6f, ["trash-can"] = 1.02f,
+        ["hat-melon"] = 0.5f, ["hat-rain"] = 0.5f,
     };
+
+    /// <summary>Whoever can sit goes in as deep as that, as small as it has to be, and looks out.</summary>
+    static readonly Dictionary<string, (float Depth, float Size)> s_Open = new() { ["crate"] = (0.8f, 0.8f), ["barrel"] = (0.95f, 0.66f) };
+
+    /// <summary>There is room in it for somebody.</summary>
+    public static bool IsOpen(string kind) => s_Open.ContainsKey(kind);
 
     /// <summary>For a toy as <see cref="Toys"/> makes them.</summary>
     /// <param name="hang">How high above its feet it hangs when it is carried.</param>
-    public static void AddTop(Piece toy, float hang)
+    public static Socket? AddTop(Piece toy, float hang)
     {
-        if (s_Tops.TryGetValue(toy.SKU, out float top))
-            AddTop(toy, toy.SceneObject.FindChild("swinging/body")!, new(0, top - hang), toy.SKU.StartsWith("hat-", StringComparison.Ordinal) ? OnHats : OnToys);
+        if (!s_Tops.TryGetValue(toy.SKU, out float top))
+            return null;
+        Socket socket = AddTop(toy, toy.SceneObject.FindChild("swinging/body")!, new(0, top - hang), toy.SKU.StartsWith("hat-", StringComparison.Ordinal) ? OnHats : OnToys);
+        if (s_Open.TryGetValue(toy.SKU, out (float Depth, float Size) inside))
+        {
+            HollowTop hollow = Author.Add<HollowTop>(socket.SceneObject);
+            (hollow.Depth, hollow.Size) = inside;
+            Author.Add<LockAttachedLegs>(socket.SceneObject).HideLegsToo = true;
+        }
+        return socket;
+    }
+
+    /// <summary>In front of whatever is in an open toy; it moves with the body.</summary>
+    public static SceneObject AddFront(Piece toy, SceneObject body)
+    {
+        SceneObject front = PlaysetStage.AddLayer("front", toy.SceneObject);
+        front.Transform.Position = body.Transform.Position with { Z = front.Transform.Position.Z };
+        PartDock dock = body.Find<PartDock>()!;
+        Author.Add<Moveable>(front);
+        Author.Add<PartAnchor>(front).Dock = dock;
+        Author.Add<AlignWithDock>(front).Dock = dock;
+        Author.Add<ScaleWithDock>(front).Dock = dock;
+        return front;
     }
 
     /// <summary>Others can stand there, and sway with the part.</summary>

@@ -1,5 +1,8 @@
+using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
+using DezoPlayset.Rigs;
+using DezoPlayset.Sockets;
 using Packer;
 using Packer.Art;
 
@@ -11,38 +14,53 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
     const string Lantern = "lantern";
     const string Soft = "land-soft", Wood = "land-wood", Metal = "land-metal", Ball = "bounce";
 
-    /// <summary>How much of its speed a toy of that sound keeps when it jumps off the ground again.</summary>
-    static readonly Dictionary<string, float> s_Bounciness = new() { [Soft] = 0.16f, [Wood] = 0.24f, [Metal] = 0.3f, [Ball] = 0.62f };
+    /// <summary>The toy's own gesture makes its sound.</summary>
+    const string Own = "";
 
-    /// <summary>What each sounds like when it comes down, and how high above its feet it hangs when it is carried: by its handle, its stalk, its middle.</summary>
-    static readonly Dictionary<string, (string Sound, float Hang)> s_Kinds = new()
+    /// <summary>How much of its speed a toy of that sound keeps when it jumps off the ground again.</summary>
+    static readonly Dictionary<string, float> s_Bounciness = new() { [Soft] = 0.16f, [Wood] = 0.24f, [Metal] = 0.3f, [Ball] = 0.62f, ["drum-low"] = 0.24f };
+
+    /// <summary>What a toy is made of, and what it says.</summary>
+    /// <param name="Land">Heard when it comes down.</param>
+    /// <param name="Hang">How high above its feet it hangs when it is carried: by its handle, its stalk, its middle.</param>
+    /// <param name="Voice">Heard when it is touched, in place of a mere grip.</param>
+    /// <param name="Rattles">It says so as well when it is shaken, put down, or worn on a head that nods.</param>
+    readonly record struct Kind(string Land, float Hang, string? Voice = null, bool Rattles = false);
+
+    static readonly Dictionary<string, Kind> s_Kinds = new()
     {
-        ["crate"] = (Wood, 0.7f), ["barrel"] = (Wood, 0.9f), ["cushion"] = (Soft, 0.5f), ["ball"] = (Ball, 0.43f), ["bucket"] = (Metal, 1.15f),
-        ["lantern"] = (Metal, 1.25f), ["kite"] = (Soft, 0.95f), ["hat-straw"] = (Soft, 0.5f), ["hat-wool"] = (Soft, 0.85f), ["hat-tall"] = (Soft, 0.75f),
-        ["umbrella"] = (Soft, 0.5f), ["drum"] = (Wood, 0.5f), ["teapot"] = (Wood, 0.8f), ["watering-can"] = (Metal, 0.85f), ["apple"] = (Soft, 0.75f),
-        ["pear"] = (Soft, 0.95f), ["carrot"] = (Soft, 0.9f), ["berry"] = (Soft, 0.6f), ["cookie"] = (Wood, 0.45f), ["fish-bun"] = (Soft, 0.4f),
-        ["sandwich"] = (Soft, 0.6f), ["cake-slice"] = (Soft, 0.6f), ["toy-boat"] = (Wood, 0.7f), ["pinwheel"] = (Wood, 0.5f), ["trash-can"] = (Metal, 1.1f),
-        ["campfire"] = (Wood, 0.4f), ["hat-melon"] = (Soft, 0.7f), ["hat-rain"] = (Soft, 0.6f),
-        ["juice-apple"] = (Metal, 0.5f), ["juice-pear"] = (Metal, 0.5f), ["juice-carrot"] = (Metal, 0.5f), ["juice-berry"] = (Metal, 0.5f),
+        ["crate"] = new(Wood, 0.7f, "land-wood"), ["barrel"] = new(Wood, 0.9f, "land-wood"), ["cushion"] = new(Soft, 0.5f, Own), ["ball"] = new(Ball, 0.43f),
+        ["bucket"] = new(Metal, 1.15f, "lantern", true), ["lantern"] = new(Metal, 1.25f, "lantern", true), ["kite"] = new(Soft, 0.95f, "kite"),
+        ["hat-straw"] = new(Soft, 0.5f, "hat", true), ["hat-wool"] = new(Soft, 0.85f, "hat", true), ["hat-tall"] = new(Soft, 0.75f, "hat", true),
+        ["hat-melon"] = new(Soft, 0.7f, "hat", true), ["hat-rain"] = new(Soft, 0.6f, "hat", true), ["hat-daisies"] = new(Soft, 0.4f, "leaf-rustle", true),
+        ["umbrella"] = new(Soft, 0.5f), ["drum"] = new("drum-low", 0.5f, Own), ["teapot"] = new(Wood, 0.8f, "teapot-lid", true),
+        ["watering-can"] = new(Metal, 0.85f, "watering-can", true), ["apple"] = new(Soft, 0.75f), ["pear"] = new(Soft, 0.95f), ["carrot"] = new(Soft, 0.9f),
+        ["berry"] = new(Soft, 0.6f), ["cookie"] = new(Wood, 0.45f, "cookie-tin", true), ["fish-bun"] = new(Soft, 0.4f), ["sandwich"] = new(Soft, 0.6f),
+        ["cake-slice"] = new(Soft, 0.6f), ["toy-boat"] = new(Wood, 0.7f, "boat-horn"), ["pinwheel"] = new(Wood, 0.5f, "pinwheel"),
+        ["trash-can"] = new(Metal, 1.1f),
+        ["juice-apple"] = new(Metal, 0.5f), ["juice-pear"] = new(Metal, 0.5f), ["juice-carrot"] = new(Metal, 0.5f), ["juice-berry"] = new(Metal, 0.5f),
     };
 
     /// <summary>Parts that are drawn around a joint but stand firm.</summary>
     static readonly HashSet<string> s_Firm = ["umbrella-stick", "umbrella-canopy", "cake-slice-berry"];
+
+    readonly ToyGestures m_Gestures = new(bench, stage, sounds);
 
     protected override Piece Make(string kind)
     {
         ArtSheet toys = Bench.Drawing("toys");
         // By day it is out.
         ArtPart drawing = kind == Lantern ? Bench.Drawing("meadow-life")["lantern-0"] : (toys.Contains(kind) ? toys : Bench.Drawing("meadow-life"))[kind];
-        (string sound, float hang) = s_Kinds[Dislikes.FoodOf(kind)];
+        (string sound, float hang, string? voice, bool rattles) = s_Kinds[Dislikes.FoodOf(kind)];
         Bounds shape = Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
         SceneObject toy = Begin(kind, hang, s_Bounciness[sound]);
         (SceneObject body, SceneObject shadow) = AddBody(toy, hang, shape.Max.Y);
+        string front = $"{kind}-front";
         foreach (ArtPart part in drawing.Parts)
         {
             if (IsShadow(part))
                 Bench.Place(part, shadow);
-            else
+            else if (!Stacks.IsOpen(kind) || part.Name != front)
                 AddPart(part, Bench.Place(part, body));
         }
         if (kind == Lantern)
@@ -50,9 +68,36 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         // On a seat it stands.
         Author.Add<ButtAnchor>(toy.FindChild("foot")!);
         Piece piece = Finish(toy, shape, hang, sound);
-        Stacks.AddTop(piece, hang);
+        Socket? top = Stacks.AddTop(piece, hang);
+        if (Stacks.IsOpen(kind))
+            AddFront(piece, body, drawing.Parts.Single(part => part.Name == front));
         Meals.MakeEdible(piece);
+        AddVoice(toy, voice, rattles);
+        m_Gestures.AddTo(piece, body, top);
         return piece;
+    }
+
+    /// <summary>It hides what is in the toy, and by it the toy is taken, whoever is in there.</summary>
+    void AddFront(Piece piece, SceneObject body, ArtPart part)
+    {
+        SceneObject front = Stacks.AddFront(piece, body);
+        Bench.Place(part, front);
+        Bounds shape = part.ToSingleMesh()!.Bounds;
+        Stage.AddHandle(front, shape.Center.AsVector2(), shape.Extents.AsVector2(), piece.Find<Grabbable>());
+    }
+
+    /// <summary>A finger knocks it, so that whatever is loose on it swings.</summary>
+    void AddVoice(SceneObject toy, string? voice, bool rattles)
+    {
+        PushOnTouch push = toy.Find<PushOnTouch>()!;
+        (push.Target, push.Force) = (Author.Add<Jolt>(toy), new(0.3f, -1));
+        if (voice is null)
+            return;
+        push.Audio = voice == Own || rattles ? null : Sounds.Takes(voice);
+        if (!rattles)
+            return;
+        AudioOnJolt rattle = Author.Add<AudioOnJolt>(toy);
+        (rattle.Audio, rattle.SilentJolt, rattle.LoudJolt) = (Sounds.Takes(voice), 0.12f, 0.5f);
     }
 
     /// <summary>The same lantern, burning, lies over it at night.</summary>
@@ -81,6 +126,8 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         {
             Author.Add<Rotatable>(placed).LocalEndPoint = new(0, bounds.Max.Y);
             Author.Add<Rolling>(placed);
+            // It is round while it flies, and only what hits it presses it flat.
+            placed.Parent!.Find<StretchingMotionReactor>()!.SmallestPush = 0.03f;
         }
         else if (part.Position != Vector2.Zero && tip.Length() > 0.1f && !s_Firm.Contains(part.Name))
             Springs.Swing(placed, tip, 0.6f, 12);

@@ -229,7 +229,7 @@ public sealed class PictureTests : TestSession
         water.Find<MeshFilter>()!.SharedMesh = strip;
         Material material = water.SharedMaterial!;
         material.SetFloat(ShaderProperty.Id("_Amplitude"), 1);
-        material.SetFloat(ShaderProperty.Id("_Length"), 4);
+        material.SetFloat(ShaderProperty.Id("_Wavelength"), 4);
         Tick();
         AssertSeen(s_Blue, -3, 1.2f, "the first crest");
         AssertSeen(s_Blue, -1, -1.2f, "the trough after it");

@@ -1,9 +1,13 @@
+using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Rain;
+using DezoPlayset.Effects.Weather;
 using DezoPlayset.Flooring;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
+using DezoPlayset.Time;
 using DezoTouch;
 
 namespace Tests.Playset;
@@ -54,7 +58,7 @@ public sealed class MeadowTests : TestSession
     }
 
     void Rest(float limit = 10) =>
-        Until("everything lies still", () => m_Projector.Find<Moveable>()!.Velocity.Length() < 0.0001f && m_Toys.Values.All(toy => HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
+        Until("everything lies still", () => m_Projector.Find<Moveable>()!.Velocity.Length() < 0.0001f && m_Toys.Values.All(toy => PiecePool.IsReady(toy) || HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
 
     [Fact]
     public void A_child_plays()
@@ -175,6 +179,142 @@ public sealed class MeadowTests : TestSession
     }
 
     [Fact]
+    public void Toys_speak_in_their_own_way()
+    {
+        Rest();
+        List<string> heard = [];
+        Session.Sound.Began += source => heard.Add(source.Clip!.Name);
+        bool Hears(string sound, Action play)
+        {
+            heard.Clear();
+            play();
+            return heard.Exists(name => name.StartsWith(sound, StringComparison.Ordinal));
+        }
+
+        // A drum has three voices, and plays one for whatever falls on it.
+        Vector2 drum = At("drum");
+        Assert.True(Hears("drum-low", () => Carry(1, 20, drum, drum)));
+        Assert.True(Hears("drum-high", () => Carry(1, 20, drum + new Vector2(0.45f, 0), drum + new Vector2(0.45f, 0))));
+        Assert.True(Hears("drum", () => Carry(1, 20, At("ball"), drum + new Vector2(0, 2), drum + new Vector2(0, 0.9f), drum + new Vector2(0, 0.9f))));
+        Assert.True(m_Toys["drum"].Socket!.Contains(m_Toys["ball"]));
+
+        // Thrown, a ball is round until it comes down.
+        Stretchable ball = m_Toys["ball"].FindBelow<Stretchable>()!;
+        Carry(1, 6, At("ball"), At("ball") + new Vector2(0.5f, 2.5f));
+        Tick(12);
+        for (int frame = 0; HomeOf(m_Toys["ball"]) == "air" && m_Toys["ball"].Moveable!.Velocity.Y < 0 && At("ball").Y > -2; frame++, Tick())
+            Assert.Equal(1, ball.StretchScale, 0.03f);
+
+        // The lid of a teapot rattles on a head, too, when whoever wears it is shaken; held still, it pours.
+        // The bear stands in front of it.
+        Carry(1, 20, At("bear"), At("bear") + new Vector2(-2, 1.5f), At("bear") + new Vector2(-2, 1.5f));
+        Rest();
+        Vector2 pot = At("teapot") + new Vector2(0, -0.3f), head = At("rabbit") + new Vector2(0, 1.2f);
+        Assert.True(Hears("teapot-pour", () => Carry(1, 40, pot, pot + new Vector2(0, 2), head + new Vector2(0, 1), head, head)));
+        Assert.True(m_Toys["rabbit"].Socket!.Contains(m_Toys["teapot"]));
+        Tick(60);
+        Vector2 rabbit = At("rabbit") - new Vector2(0, 0.4f);
+        Assert.True(Hears("teapot-lid", () => Carry(1, 5, rabbit, rabbit + new Vector2(0.8f, 1), rabbit + new Vector2(-0.8f, 1), rabbit + new Vector2(0.8f, 1))));
+    }
+
+    /// <summary>Each thing is touched where nothing lies over it: at once something there gives way, or flies up, and is heard.</summary>
+    [Fact]
+    public void Nothing_in_the_meadow_is_deaf()
+    {
+        int sounds = 0;
+        Session.Sound.Began += _ => sounds++;
+        HashSet<Component> tried = [];
+        List<string> deaf = [];
+        for (float view = -12.8f; view <= 12.8f; view += 5.12f)
+        {
+            m_Projector.ParallaxPosition = new(view, 0);
+            Rest();
+            MeshFilter[] drawn = [.. m_Projector.FindAllBelow<MeshFilter>().Where(IsSeen).OrderBy(static thing => -thing.Transform.Position.Z)];
+            for (int i = 0; i < drawn.Length; i++)
+            {
+                if (tried.Contains(drawn[i]) || FindOpenPlace(drawn[i], drawn[(i + 1)..]) is not { } place)
+                    continue;
+                tried.Add(drawn[i]);
+                int before = sounds;
+                bool gives = Answers([.. m_Projector.FindAllBelow<MeshFilter>().Where(thing => IsNear(thing, place))], () => Finger(1, FingerPhase.Began, place));
+                if (sounds == before)
+                    deaf.Add($"{drawn[i].Name} is silent at {place + new Vector2(View, 0)}");
+                if (!gives)
+                    deaf.Add($"{drawn[i].Name} keeps still at {place + new Vector2(View, 0)}");
+                Finger(1, FingerPhase.Ended, place);
+                Tick(25);
+                if (TimeStateManager.Instance is not { TimeState: TimeState.Night } time)
+                    continue;
+                // Whoever sleeps lies elsewhere than he stood.
+                time.SetTime(TimeState.Day);
+                Tick(150);
+            }
+        }
+        Assert.True(tried.Count > 150);
+        Assert.True(deaf.Count == 0, string.Join('\n', deaf));
+    }
+
+    /// <summary>Whether any of them changes its way within a twentieth of a second, or something flies up. What sways by itself just goes on.</summary>
+    bool Answers(MeshFilter[] things, Action touch)
+    {
+        Vector2[] first = Corners(things);
+        Tick();
+        Vector2[] second = Corners(things);
+        int flying = CountParticles();
+        touch();
+        for (int frame = 0; frame < 3; frame++)
+        {
+            Tick();
+            Vector2[] third = Corners(things);
+            if (CountParticles() > flying || third.Where((corner, at) => Vector2.Distance(corner - second[at], second[at] - first[at]) > 0.002f).Any())
+                return true;
+            (first, second) = (second, third);
+        }
+        return false;
+    }
+
+    static int CountParticles() => Scene.FindAllAnywhere<ParticleSystem>().Sum(static system => system.Count);
+
+    static Vector2[] Corners(MeshFilter[] things) => [.. things.SelectMany(static thing => (IEnumerable<Vector3>)[thing.SharedMesh?.Bounds.Min ?? default, thing.SharedMesh?.Bounds.Max ?? default],
+        static (thing, corner) => thing.Transform.ToScenePoint(corner).AsVector2())];
+
+    static bool IsSeen(MeshFilter thing)
+    {
+        for (Transform? at = thing.Transform; at is not null; at = at.Parent)
+        {
+            if (at.Find<Tint>() is { Color.A: 0 })
+                return false;
+        }
+        return thing.SharedMesh is not null && thing.Transform.LocalToScene.GetDeterminant() != 0 && !thing.Name.EndsWith("-shadow", StringComparison.Ordinal);
+    }
+
+    static bool Covers(MeshFilter thing, Vector2 place) =>
+        thing.SharedMesh is { } mesh && mesh.Bounds.Transformed(thing.Transform.LocalToScene) is var box && Vector2.Clamp(place, box.Min.AsVector2(), box.Max.AsVector2()) == place
+        && mesh.IsHitBy(new Ray(new(place, -1000), Vector3.UnitZ), thing.Transform.LocalToScene, 2000, out _);
+
+    /// <summary>A finger that misses something by a little means it.</summary>
+    static bool IsNear(MeshFilter thing, Vector2 place) =>
+        thing.SharedMesh?.Bounds.Transformed(thing.Transform.LocalToScene) is { } box && Vector2.Distance(place, Vector2.Clamp(place, box.Min.AsVector2(), box.Max.AsVector2())) < 0.6f;
+
+    /// <summary>A place in the picture where the thing is seen.</summary>
+    static Vector2? FindOpenPlace(MeshFilter thing, MeshFilter[] before)
+    {
+        const int Tries = 25;
+        if (thing.SharedMesh is not { } mesh)
+            return null;
+        int triangles = mesh.Indices.Length / 3;
+        for (int i = 0; i < Tries && i < triangles; i++)
+        {
+            int at = i * triangles / Math.Min(Tries, triangles) * 3;
+            Vector3 middle = (mesh.Vertices[mesh.Indices[at]] + mesh.Vertices[mesh.Indices[at + 1]] + mesh.Vertices[mesh.Indices[at + 2]]) / 3;
+            Vector2 place = thing.Transform.ToScenePoint(middle).AsVector2();
+            if (Math.Abs(place.X) < HalfWidth - 0.2f && Math.Abs(place.Y) < 3.8f && !before.Any(other => Covers(other, place)))
+                return place;
+        }
+        return null;
+    }
+
+    [Fact]
     public void The_apple_tree_is_picked_empty_and_is_full_again()
     {
         Rest();
@@ -257,6 +397,9 @@ public sealed class MeadowTests : TestSession
         }
         // A heap takes a while to spread.
         Rest(limit: 30);
+        // What has sunk is in stock again.
+        foreach (Piece sunk in m_Toys.Values.Where(PiecePool.IsReady).ToArray())
+            m_Toys.Remove(m_Toys.First(toy => toy.Value == sunk).Key);
         // Each can be reached by panning.
         Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
         Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 4));
@@ -306,5 +449,36 @@ public sealed class MeadowTests : TestSession
         // Only when the weathercock looks round, a routine begins.
         AssertCostsNoMemory(() => Tick(60));
         Assert.Equal(place, At("ball"));
+    }
+
+    [Fact]
+    public void Clouds_lead_from_rain_to_thunder_to_the_rainbow_and_all_is_as_it_was()
+    {
+        Rest();
+        WeatherManager weather = Scene.FindAnywhere<WeatherManager>()!;
+        WeatherVolume[] sounds = Scene.FindAllAnywhere<WeatherVolume>();
+        RainLayer[] layers = Scene.FindAllAnywhere<RainLayer>();
+        (float, float)[] Volumes() => [.. sounds.Select(static sound => sound.Find<MusicOnEnable>()!).Select(static music => (music.Volume, music.Loudness))];
+        Color[] Colors() => [.. Scene.FindAllAnywhere<WeatherColorer>().Select(static colorer => colorer.Find<Tint>()!.Color)];
+        ((float, float)[] volumes, Color[] colors) = (Volumes(), Colors());
+        Vector2 cloud = Scene.FindAllAnywhere<WeatherSwitcher>().Where(static cloud => cloud.Name.StartsWith("cloud-", StringComparison.Ordinal))
+            .Select(static cloud => cloud.Find<BoxCollider2D>()!).Select(static box => box.Transform.ToScenePoint(box.Center.AsVector3()).AsVector2())
+            .First(place => Math.Abs(place.X) < HalfWidth - 0.5f && Math.Abs(place.Y) < 4);
+        foreach (WeatherState next in (ReadOnlySpan<WeatherState>)[WeatherState.Rain, WeatherState.Thunder, WeatherState.Rainbow, WeatherState.Rain])
+        {
+            Carry(1, 2, cloud, cloud);
+            Tick(3);
+            Assert.Equal(next, weather.State);
+            Tick(300);
+        }
+        Assert.True(layers.Sum(static layer => layer.Count) > 100);
+        AssertCostsNoMemory(() => Tick(30));
+        Assert.NotEqual(volumes, Volumes());
+        // Nobody needs to do anything.
+        Until("the sky is clear", () => weather.State == WeatherState.Clear && weather.Rain == 0, limit: 90);
+        Until("the air is dry", () => layers.All(static layer => layer.Count == 0));
+        Assert.All(Scene.FindAllAnywhere<RaindropPool>(includeInactive: true), static pool => Assert.Equal(Math.Max(pool.Count, 0) + 1, pool.Transform.Children.Count));
+        Assert.Equal(volumes, Volumes());
+        Assert.Equal(colors, Colors());
     }
 }

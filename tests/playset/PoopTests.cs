@@ -95,4 +95,17 @@ public sealed class PoopTests : Playground
         Assert.Equal(2, PieceManager.Instance.GetInventorySupply("violet"));
         Assert.Equal(1, m_Driver.PooperEatCounts[bear]);
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_flies_is_never_lost(bool isSwitchedOff)
+    {
+        // As far as past the ends of the ground.
+        (m_Driver.Force, m_Driver.MinAngle, m_Driver.MaxAngle) = (1, 150, 160);
+        Feed(AddEater("bear", 0), "berry");
+        Until("it flies", () => m_Driver.Poops.Count == 1);
+        m_Driver.IsEnabled = !isSwitchedOff;
+        Until("it lies on the ground", () => Poops == "violet", limit: 20);
+    }
 }

@@ -1,3 +1,4 @@
+using Content.Playset;
 using DezoPlayset.Pieces;
 using DezoPlayset.Scene.Restoring;
 using DezoPlayset.Sockets;
@@ -53,6 +54,23 @@ public sealed class RestoreTests : Playground
         Assert.Equal(2, back["bear"].Moveable!.Position.X, 0.01f);
         Assert.Equal(-5, back["berry"].Moveable!.Position.X, 0.01f);
         Assert.Equal(-3, back["ball"].Moveable!.Position.X, 0.3f);
+    }
+
+    [Fact]
+    public void What_is_in_a_closed_box_is_found_again()
+    {
+        SceneObject box = Add(Scenery.SceneObject, "box"), place = PlaysetStage.AddLayer("place", box);
+        Socket inside = Stacks.AddPlace(place);
+        place.Add<RestorableRootSocket>().Identifier = 900;
+        Piece hat = AddToy("hat", default, inside);
+        box.IsActive = false;
+        Restorer.SaveState();
+        inside.Detach(hat);
+        PieceAttacherUtil.OverrideGetPiece += _ => hat;
+        Restorer.RestoreState();
+        box.IsActive = true;
+        Assert.True(inside.Contains(hat));
+        Assert.Equal(inside.Position, hat.Moveable!.Position);
     }
 
     [Fact]

@@ -204,6 +204,11 @@ public sealed class StackTests : Playground
         toys[1].Socket!.Attach(toys[2]);
         place.Attach(toys[0]);
         Assert.Equal("a b c", Describe(toys[0]));
+
+        // Whoever comes to stand beside a stack leaves it alone.
+        preventer.SKUs = ["none of them"];
+        place.Attach(AddBlock("d", 5));
+        Assert.Equal("a b c", Describe(toys[0]));
     }
 
     /// <summary>Whatever three hands do with six toys, each has one place in the end, and no stack is higher than three.</summary>

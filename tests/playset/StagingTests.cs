@@ -1,5 +1,6 @@
 using Content.Playset;
 using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
 using DezoPlayset.Stagings;
 
 namespace Tests.Playset;
@@ -110,5 +111,16 @@ public sealed class StagingTests : Playground
         mapping.SKU = "nobody";
         Assert.Null(PieceAttacherUtil.Attach(mapping));
         Assert.Equal(["Could not attach mapped piece nobody"], TakeLog());
+    }
+
+    [Fact]
+    public void A_piece_that_fails_doesnt_keep_the_others_out()
+    {
+        foreach (ISocketable piece in Floor.GetContents())
+            PieceManager.Instance!.StashPiece((IPiece)piece);
+        PieceAttacher attacher = m_Stagings.Stagings[0].Attacher!;
+        attacher.OnWillAttach += static (mapping, _) => throw new InvalidOperationException(mapping.SKU);
+        attacher.AttachMappedPieces();
+        Assert.Equal(["InvalidOperationException: crate", "InvalidOperationException: ball"], TakeLog());
     }
 }

@@ -187,6 +187,15 @@ sealed class RendererList
     {
         if (!at.m_IsLive)
             return;
+        if (at.m_HasLook)
+            CollectLook(at, ref tint);
+        IReadOnlyList<Transform> children = at.Transform.Children;
+        for (int i = 0; i < children.Count; i++)
+            Collect(children[i].SceneObject, tint);
+    }
+
+    void CollectLook(SceneObject at, ref Tint? tint)
+    {
         int first = m_InTreeCount;
         foreach (Component component in at.m_Components)
         {
@@ -203,9 +212,6 @@ sealed class RendererList
         }
         // It can stand after the renderer.
         m_Tints.AsSpan(first, m_InTreeCount - first).Fill(tint);
-        IReadOnlyList<Transform> children = at.Transform.Children;
-        for (int i = 0; i < children.Count; i++)
-            Collect(children[i].SceneObject, tint);
     }
 }
 

@@ -26,7 +26,7 @@ public static class Shaders
     public static readonly Shader Bend = new("Bend", "bend.glsl");
 
     /// <summary>
-    /// Moves a strip up and down as a wave that runs to the right: "_Amplitude" high, "_Length" from crest to crest, and one
+    /// Moves a strip up and down as a wave that runs to the right: "_Amplitude" high, "_Wavelength" from crest to crest, and one
     /// length farther for each whole "_Phase". A flag is held at the mesh's origin, and swings fully only from "_Hold" on.
     /// </summary>
     public static readonly Shader Wave = new("Wave", "wave.glsl");

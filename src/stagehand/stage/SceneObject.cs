@@ -8,6 +8,10 @@ namespace Stagehand;
 public sealed partial class SceneObject : EngineObject
 {
     internal readonly List<Component> m_Components = [];
+
+    /// <summary>Something on it has to do with how it looks, or had once. Most objects of a tree have nothing of the kind.</summary>
+    internal bool m_HasLook;
+
     bool m_IsActive = true;
 
     /// <summary>Makes an object below the parent or, without one, at the root of the active scene.</summary>
@@ -84,6 +88,7 @@ public sealed partial class SceneObject : EngineObject
             throw new EngineException($"'{Name}' is gone; it can't take a {component.GetType().Name}.");
         component.JoinObject(this);
         m_Components.Add(component);
+        m_HasLook |= component is Renderer or Tint;
         component.RefreshLife();
         return component;
     }

@@ -23,16 +23,11 @@ public abstract partial class AbstractComponentPool<T> : Component, IComponentPo
     public virtual T? Depool()
     {
         (Transform? first, Transform? second) = (null, null);
-        foreach (Transform waiting in Transform.Children)
+        IReadOnlyList<Transform> waiting = Transform.Children;
+        for (int i = 0; i < waiting.Count && second is null; i++)
         {
-            if (waiting.SceneObject.IsMarkedForRemoval)
-                continue;
-            if (first is not null)
-            {
-                second = waiting;
-                break;
-            }
-            first = waiting;
+            if (!waiting[i].SceneObject.IsMarkedForRemoval)
+                (first, second) = (first ?? waiting[i], first is null ? null : waiting[i]);
         }
         T? element = second is null ? Copy(first) : first!.Find<T>();
         element?.Transform.SetParent(Transform.Parent);

@@ -10,10 +10,17 @@ public abstract partial class MotionReactor : Component
 {
     [SceneData, FindAbove] public partial Moveable? MotionSource { get; set; }
 
+    /// <summary>A weaker push isn't felt. Gravity is one in each step.</summary>
+    [SceneData] public float SmallestPush { get; set; }
+
     protected abstract IForceable? Pushed { get; }
 
     [ListensTo(nameof(MotionSource))]
-    void OnDidAccelerate(Moveable body, Vector2 delta) => Pushed?.ApplyForce(-delta);
+    void OnDidAccelerate(Moveable body, Vector2 delta)
+    {
+        if (delta.LengthSquared() >= SmallestPush * SmallestPush)
+            Pushed?.ApplyForce(-delta);
+    }
 }
 
 public sealed partial class RotatingMotionReactor : MotionReactor

@@ -31,4 +31,10 @@ public static class AudioUtil
         voice?.Volume = (authored ?? voice.Volume) * loudness;
         return voice;
     }
+    /// <summary>How much is left of a sound at that x: all of it up to the distance from the origin, less and less beyond.</summary>
+    public static float LoudnessAt(float x, Vector2 origin, float distance)
+    {
+        float beyond = Math.Max(0, Math.Abs(x - origin.X) - distance);
+        return 1 / (beyond * beyond + 1);
+    }
 }

@@ -16,6 +16,9 @@ public sealed partial class MusicOnEnable : Component, ISignedAudioProximityPoin
     [SceneData] public Curve RolloffCurve { get; set; } = new();
     [SceneData] public float Volume { get; set => field = Math.Clamp(value, 0, 1); }
 
+    /// <summary>The part of its volume that is heard now, for whoever fades it: the volume itself stays as it was authored.</summary>
+    public float Loudness { get; set => field = Math.Clamp(value, 0, 1); } = 1;
+
     // Switched off, the sound ends, unless one of these lets it go on later from where it is.
     [SceneData] public bool MuteOnDisable { get; set; }
     [SceneData] public bool PauseOnDisable { get; set; }
@@ -27,7 +30,7 @@ public sealed partial class MusicOnEnable : Component, ISignedAudioProximityPoin
         if (MuteOnDisable && !SceneObject.IsActiveInTree)
             return 0;
         float distance = IsAsymmetricCurve ? position : Math.Abs(position);
-        return Volume * Math.Clamp(RolloffCurve.Evaluate(distance / AudioRolloffDistance), 0, 1);
+        return Volume * Loudness * Math.Clamp(RolloffCurve.Evaluate(distance / AudioRolloffDistance), 0, 1);
     }
 
     protected override void Enabled()

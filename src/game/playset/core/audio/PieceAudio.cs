@@ -42,7 +42,7 @@ public sealed partial class PieceAudio : GrabListener
     void OnDidAttach(Socket socket, Socketable piece)
     {
         // What is put in place before the playset begins has been there all the time.
-        if (MusicManager.IsEnabled && SocketSnapper.FindInstance(socket) is not null)
+        if (MusicManager.IsEnabled && SocketSnapper.FindInstance(socket) is { IsSilent: false })
             AudioUtil.PlayAudio(LandAudio, SnapVolume);
     }
 }

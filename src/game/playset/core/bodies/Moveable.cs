@@ -1,5 +1,3 @@
-using System.Collections.Immutable;
-
 namespace DezoPlayset.Core;
 
 /// <summary>
@@ -11,7 +9,8 @@ public sealed class Moveable : Component
     const float SmallestSquared = 1e-10f;
 
     Vector2 m_LocalVelocity;
-    ImmutableArray<Moveable> m_MoveableChildren = [];
+    List<Moveable> m_MoveableChildren = [];
+    int m_Walks;
 
     /// <summary>With the way that it went, in the scene.</summary>
     public event Action<Moveable, Vector2>? OnDidMove;
@@ -29,7 +28,7 @@ public sealed class Moveable : Component
     public Moveable? MoveableParent { get; private set; }
 
     /// <summary>Those whose nearest body above is this one.</summary>
-    public ImmutableArray<Moveable> MoveableChildren => m_MoveableChildren;
+    public IReadOnlyList<Moveable> MoveableChildren => m_MoveableChildren;
 
     public Vector2 Position
     {
@@ -108,32 +107,46 @@ public sealed class Moveable : Component
     {
         if (parent == MoveableParent)
             return;
-        if (MoveableParent is { } previous)
-            previous.m_MoveableChildren = previous.m_MoveableChildren.Remove(this);
-        if (parent is not null)
-            parent.m_MoveableChildren = parent.m_MoveableChildren.Add(this);
+        MoveableParent?.ChildrenToChange().Remove(this);
+        parent?.ChildrenToChange().Add(this);
         MoveableParent = parent;
     }
+
+    /// <summary>Drops of rain come and go in every frame, so the list is only copied while somebody walks along it.</summary>
+    List<Moveable> ChildrenToChange() => m_Walks == 0 ? m_MoveableChildren : m_MoveableChildren = [.. m_MoveableChildren];
 
     void NotifyDidMove(Vector2 delta)
     {
         OnDidMove?.Invoke(this, delta);
-        foreach (Moveable child in m_MoveableChildren)
-            child.NotifyDidMove(delta);
+        TellChildren(delta, static (child, delta) => child.NotifyDidMove(delta));
     }
 
     void NotifyDidAccelerate(Vector2 delta)
     {
         OnDidAccelerate?.Invoke(this, delta);
-        foreach (Moveable child in m_MoveableChildren)
-            child.NotifyDidAccelerate(delta);
+        TellChildren(delta, static (child, delta) => child.NotifyDidAccelerate(delta));
     }
 
     void NotifyDidMoveInHierarchy(Moveable root)
     {
         OnDidMoveInHierarchy?.Invoke(this, root);
-        foreach (Moveable child in m_MoveableChildren)
-            child.NotifyDidMoveInHierarchy(root);
+        TellChildren(root, static (child, root) => child.NotifyDidMoveInHierarchy(root));
+    }
+
+    void TellChildren<T>(T news, Action<Moveable, T> tell)
+    {
+        if (m_MoveableChildren.Count == 0)
+            return;
+        m_Walks++;
+        try
+        {
+            foreach (Moveable child in m_MoveableChildren)
+                tell(child, news);
+        }
+        finally
+        {
+            m_Walks--;
+        }
     }
 }
 

@@ -21,11 +21,9 @@ public readonly record struct FloorPoint(IFloor? Floor, Vector2 Position, Vector
 /// A straight floor from the leftmost to the rightmost of the bodies on its child objects, wherever they are at the moment.
 /// What stands on it lives in its socket.
 /// </summary>
-public partial class FloorSegment : Component, IFloor, ISocket
+public class FloorSegment : SocketCompanion, IFloor, ISocket
 {
     ImmutableArray<Moveable> m_Points;
-
-    [SceneData, FindAbove] public partial Socket? Socket { get; set; }
 
     /// <summary>In the order of their objects, as they were at the first look. What stands on the floor can be a child, too, but is no point.</summary>
     protected ImmutableArray<Moveable> Points
@@ -41,9 +39,7 @@ public partial class FloorSegment : Component, IFloor, ISocket
     public Moveable? LeftPoint => FindOutermost(-1);
     public Moveable? RightPoint => FindOutermost(1);
 
-    /// <summary>The one that belongs to the socket, on its object or below it.</summary>
-    public static FloorSegment? FindInstance(Socket? socket) =>
-        socket.OrNull()?.FindBelow<FloorSegment>() is { } found && found.Socket == socket ? found : null;
+    public static FloorSegment? FindInstance(Socket? socket) => FindOf<FloorSegment>(socket);
 
     public virtual FloorPoint GetFloorAt(float x) => GetPointAt(LeftPoint, RightPoint, x);
 

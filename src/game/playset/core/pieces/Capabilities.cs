@@ -80,6 +80,11 @@ namespace DezoPlayset.Trashing
     {
         bool IsTrashable { get; }
     }
+
+    public static class TrashableUtil
+    {
+        public static bool IsTrashable(object? item) => item.OrNull() is ITrashable { IsTrashable: true };
+    }
 }
 
 namespace DezoPlayset.Pieces

@@ -135,10 +135,26 @@ public sealed partial class PoopDriver : Component
         Dropper?.ApplyDropper(poop);
         Floorer?.ApplyFloorer(poop);
         if (FloorableUtil.IsFloored(poop))
+        {
             Land(poop);
+        }
+        else if (Floorer?.GetFloor(poop)?.GetFloorAt(MoveableUtil.GetMoveable(poop)?.Position.X ?? 0).Floor is null)
+        {
+            // Past the end of its floor it would fall for ever. From the air it comes back.
+            m_Poops.Remove(poop);
+            DetacherUtil.Attach(poop);
+        }
     }
 
     protected override void Update() => UpdatePoops();
+
+    /// <summary>What still flies would hang in the air, where no finger could take it.</summary>
+    protected override void Disabled()
+    {
+        foreach (IPiece poop in m_Poops)
+            DetacherUtil.Attach(poop);
+        m_Poops.Clear();
+    }
 
     void Land(IPiece poop)
     {

@@ -48,8 +48,6 @@ public abstract class ProximityPointMap<T> : Component where T : class, IProximi
         return found;
     }
 
-    public List<T> GetPoints(T min, T max) => GetPoints(min.Position, max.Position);
-
     /// <summary>Adds to the list, for callers that ask often and keep one.</summary>
     public void GetPoints(Vector2 min, Vector2 max, List<T> found)
     {

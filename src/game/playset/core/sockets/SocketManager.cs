@@ -1,3 +1,4 @@
+using DezoPlayset.Spots.Air;
 using DezoPlayset.Utils.Collections;
 
 namespace DezoPlayset.Sockets;
@@ -29,8 +30,19 @@ public sealed class SocketManager : Component
 
     public static SocketManager? Instance => s_Instance.Instance;
 
-    /// <summary>Where pieces fall; the last resort for one that nobody else takes.</summary>
-    public Socket? AirSocket => m_AcceptorRegistry.Find<DroppedPieceAcceptor>()?.Socket;
+    /// <summary>
+    /// Where pieces fall; the last resort for one that nobody else takes. A playset can have air in several places: the one called
+    /// so goes before the others.
+    /// </summary>
+    public Socket? AirSocket
+    {
+        get
+        {
+            AirSpot[] spots = Transform.Root.SceneObject.FindAllBelow<AirSpot>();
+            AirSpot? air = spots.LastOrDefault(static spot => spot.Name.Equals("air", StringComparison.OrdinalIgnoreCase)) ?? spots.FirstOrDefault();
+            return air?.Find<Socket>();
+        }
+    }
 
     public void AddAcceptor(IPieceAcceptor acceptor) => m_AcceptorRegistry.Add(acceptor);
     public void RemoveAcceptor(IPieceAcceptor acceptor) => m_AcceptorRegistry.Remove(acceptor);
@@ -68,17 +80,6 @@ public sealed class SocketManager : Component
 
         public void Add(IPieceAcceptor acceptor) => m_Acceptors.Add(acceptor);
         public void Remove(IPieceAcceptor acceptor) => m_Acceptors.Remove(acceptor);
-
-        public T? Find<T>() where T : class, IPieceAcceptor
-        {
-            // Asked in every frame.
-            foreach (IPieceAcceptor acceptor in m_Acceptors.Snapshot)
-            {
-                if (acceptor is T found)
-                    return found;
-            }
-            return null;
-        }
 
         public Socket? FindAcceptingSocket(ISocketable piece)
         {

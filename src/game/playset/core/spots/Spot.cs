@@ -29,7 +29,7 @@ public partial class Spot : Component
 
     protected override void Disabled()
     {
-        foreach (Socket socket in Sockets)
+        foreach (Socket socket in m_Sockets ?? [])
         {
             socket.OnDidAttachInChildren -= OnAttachInChildren;
             socket.OnDidDetachInChildren -= OnDetachInChildren;

@@ -7,6 +7,7 @@ namespace DezoPlayset.Core;
 /// <summary>Notices touches on its colliders and never takes them: whatever else wants them gets them all the same.</summary>
 public sealed partial class PassiveTouchSensor : Component, ISingleTouchObserver
 {
+    static readonly PerSession<List<PassiveTouchSensor>> s_On = new(static () => []);
     Collider2D[]? m_Colliders;
 
     /// <summary>A touch has begun on it.</summary>
@@ -19,11 +20,17 @@ public sealed partial class PassiveTouchSensor : Component, ISingleTouchObserver
     [SceneData, FindMain] public partial Camera? Camera { get; set; }
     [SceneData] public bool IsTapEnabled { get; set; }
 
+    /// <summary>Of all such sensors under a finger only the one in front notices it.</summary>
+    [SceneData] public bool IsShielded { get; set; }
+
     [FindAbove] public partial Layer? Layer { get; }
     public int Priority => Layer?.Rank ?? 0;
 
     /// <summary>On its object and below it, as they were at the first look.</summary>
     public IReadOnlyList<Collider2D> Colliders => m_Colliders ??= FindAllBelow<Collider2D>();
+
+    /// <summary>Where in the scene the last touch began.</summary>
+    public Vector2 TouchedPlace { get; private set; }
 
     public bool HitTest(Touch touch)
     {
@@ -40,8 +47,9 @@ public sealed partial class PassiveTouchSensor : Component, ISingleTouchObserver
 
     public bool OnTouchBegan(Touch touch)
     {
-        if (!HitTest(touch))
+        if (!HitTest(touch) || IsShielded && IsCovered(touch))
             return false;
+        TouchedPlace = Camera!.ScreenToScene(touch.Position.AsVector3()).AsVector2();
         OnTrigger?.Invoke();
         if (IsTapEnabled && IsOn)
             StartRoutine(WaitForTap(touch));
@@ -57,16 +65,47 @@ public sealed partial class PassiveTouchSensor : Component, ISingleTouchObserver
         // Searches through the scene aren't meant to find them.
         foreach (Collider2D collider in Colliders)
             collider.IsEnabled = false;
+        s_On.Value.Add(this);
         Register(Layer);
     }
 
-    protected override void Disabled() => TouchDispatcher.Instance?.Remove(this);
+    protected override void Disabled()
+    {
+        s_On.Value.Remove(this);
+        TouchDispatcher.Instance?.Remove(this);
+    }
 
     [ListensTo(nameof(Layer), nameof(Layer.OnDepthDidChange))]
     void Register(Layer? layer)
     {
         if (IsOn)
             TouchDispatcher.Instance?.Add(this, Priority, swallowsTouches: false);
+    }
+
+    bool IsCovered(Touch touch)
+    {
+        foreach (PassiveTouchSensor other in s_On.Value)
+        {
+            if (other != this && other.IsShielded && other.LiesBefore(this) && other.HitTest(touch))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>As cameras see it: on one layer, what comes later in the tree lies over what comes before it.</summary>
+    bool LiesBefore(PassiveTouchSensor other)
+    {
+        int own = Priority, its = other.Priority;
+        if (own != its)
+            return own > its;
+        Transform branch = Transform, otherBranch = other.Transform;
+        if (branch.IsBelow(otherBranch) || otherBranch.IsBelow(branch))
+            return branch.IsBelow(otherBranch);
+        while (branch.Parent is { } parent && !otherBranch.IsBelow(parent))
+            branch = parent;
+        while (otherBranch.Parent is { } parent && parent != branch.Parent)
+            otherBranch = parent;
+        return branch.SiblingIndex > otherBranch.SiblingIndex;
     }
 
     IEnumerator WaitForTap(Touch touch)

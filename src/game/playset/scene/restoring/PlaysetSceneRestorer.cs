@@ -64,7 +64,8 @@ public sealed partial class PlaysetSceneRestorer : Component
         SocketBlockerMap?.IsDisabled = false;
     }
 
-    IRestorableSceneObject[] FindSceneObjects() => Transform.Root.SceneObject.FindAllBelow<IRestorableSceneObject>();
+    /// <summary>Also those that are switched off, such as the inside of a closed box.</summary>
+    IRestorableSceneObject[] FindSceneObjects() => Transform.Root.SceneObject.FindAllBelow<IRestorableSceneObject>(includeInactive: true);
 
     /// <summary>What is in a hand, on its way down the slide or about to be eaten is in no place that is saved. It falls, and isn't lost.</summary>
     void LetGo(IRestorableSceneObject[] objects)

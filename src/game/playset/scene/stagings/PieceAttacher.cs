@@ -35,7 +35,7 @@ public sealed class PieceAttacher : Component
     public void AttachMappedPieces()
     {
         foreach (PieceSocketMapping mapping in FindAllBelow<PieceSocketMapping>())
-            PieceAttacherUtil.Attach(mapping, piece => OnWillAttach?.Invoke(mapping, piece), piece => OnDidAttach?.Invoke(mapping, piece));
+            Log.Guard(() => PieceAttacherUtil.Attach(mapping, piece => OnWillAttach?.Invoke(mapping, piece), piece => OnDidAttach?.Invoke(mapping, piece)), mapping);
     }
 }
 

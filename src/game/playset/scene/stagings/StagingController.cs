@@ -77,6 +77,7 @@ public sealed partial class StagingController : Component
             Vector2 target = pan.ClampView(staging.ProjectorPosition);
             Vector2 start = pan.CanGlide ? pan.ClampView(target - new Vector2(PanDistance, 0)) : target;
             projector.ParallaxPosition = start;
+            m_PanCoroutine?.Stop();
             m_PanCoroutine = StartRoutine(Pan(pan, target));
         }
         staging.StartReactors();

@@ -129,12 +129,11 @@ public sealed class PieceSpawnerDriver : SpotDriver
     PieceSpawner[]? m_PieceSpawners;
 
     /// <summary>As they were at the first look.</summary>
-    public IReadOnlyList<PieceSpawner> PieceSpawners => m_PieceSpawners ??= FindAllBelow<PieceSpawner>();
+    public PieceSpawner[] PieceSpawners => m_PieceSpawners ??= FindAllBelow<PieceSpawner>();
 
     public override void UpdateDriver()
     {
-        m_PieceSpawners ??= FindAllBelow<PieceSpawner>();
-        foreach (PieceSpawner spawner in m_PieceSpawners)
+        foreach (PieceSpawner spawner in PieceSpawners)
         {
             if (!spawner.Exists())
                 continue;

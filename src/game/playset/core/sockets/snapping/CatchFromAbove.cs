@@ -5,6 +5,8 @@ namespace DezoPlayset.Sockets;
 /// <summary>Catches what falls onto its socket, or onto the stack that stands there already.</summary>
 public sealed partial class CatchFromAbove : SocketCompanion, ISocketDriver
 {
+    Cached<Socket> m_Air;
+
     /// <summary>To either side.</summary>
     [SceneData] public float Reach { get; set; } = 0.45f;
 
@@ -13,7 +15,7 @@ public sealed partial class CatchFromAbove : SocketCompanion, ISocketDriver
 
     public void UpdateDriver()
     {
-        if (SocketManager.Instance?.AirSocket is not { IsEmpty: false } air || FindTop() is not { } top)
+        if (m_Air.Get(this, static _ => SocketManager.Instance?.AirSocket) is not { IsEmpty: false } air || FindTop() is not { } top)
             return;
         foreach (ISocketable piece in air.GetContents())
         {

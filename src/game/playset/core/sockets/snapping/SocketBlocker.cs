@@ -1,4 +1,5 @@
 using DezoCore.Depth;
+using DezoPlayset.Pieces;
 
 namespace DezoPlayset.Sockets;
 
@@ -13,8 +14,8 @@ public sealed partial class SocketBlocker : Component
     [FindAbove] public partial Layer? Layer { get; }
     [FindAbove] public partial SocketBlockerMap? Map { get; }
 
-    /// <summary>On its object and below it, as they were at the first look.</summary>
-    public IReadOnlyList<Collider2D> Colliders => m_Colliders ??= FindAllBelow<Collider2D>();
+    /// <summary>On its object and below it, as they were at the first look, but none of a piece that is there.</summary>
+    public IReadOnlyList<Collider2D> Colliders => m_Colliders ??= this.FindAllOwn<Collider2D>();
 
     public bool IsBlocking(Socket? socket) => socket.Exists() && IsBlocking(socket.Position, socket.Layer?.Rank ?? 0);
 

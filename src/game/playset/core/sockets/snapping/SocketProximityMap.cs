@@ -17,7 +17,7 @@ public static class SocketProximityUtil
         foreach (SocketProximityMap? map in maps)
         {
             if (map.Exists())
-                found.AddRange(map.GetPoints(minimum, maximum));
+                map.GetPoints(minimum, maximum, found);
             else
                 Log.Warning("Attempted to check a null SocketProximityMap. Did you delete a SocketProximityMap by accident?");
         }

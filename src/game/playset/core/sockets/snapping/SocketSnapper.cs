@@ -10,8 +10,14 @@ public sealed partial class SocketSnapper : SocketCompanion
     public event Action<SocketSnapper, ISocketable>? OnWillSnap;
     public event Action<SocketSnapper, ISocketable>? OnDidSnap;
 
-    /// <summary>The full name of the anchor's class: "DezoPlayset.Core.FootAnchor".</summary>
+    /// <summary>The full name of the anchor's class: "DezoPlayset.Core.FootAnchor". Without one, things stay where they come in.</summary>
     [SceneData] public string AnchorTypeName { get; set; } = "";
+
+    /// <summary>Nothing knocks against anything there.</summary>
+    [SceneData] public bool IsSilent { get; set; }
+
+    /// <summary>How far below the socket the anchor comes to lie, seen from the socket: what goes into something is let go above it.</summary>
+    [SceneData] public float Depth { get; set; }
 
     public Type? AnchorType => TypeUtil.GetType(AnchorTypeName);
 
@@ -27,7 +33,7 @@ public sealed partial class SocketSnapper : SocketCompanion
         // Its feet would hold on to the floor from which it comes.
         FloorableUtil.GetFloorable(piece)?.ClearFloor();
         moveable.Transform.Rotation = socket.Transform.Rotation;
-        alignable.AlignAnchorWithPoint(alignable.GetAnchor(AnchorType), socket.Position);
+        alignable.AlignAnchorWithPoint(alignable.GetAnchor(AnchorType), socket.Transform.ToScenePoint(new(0, -Depth, 0)).AsVector2());
         moveable.Velocity = Vector2.Zero;
         OnDidSnap?.Invoke(this, piece);
     }

@@ -32,7 +32,7 @@ public abstract partial class PruneCarriedStack : Component
         if (!socket.Contains(piece) || MoveableUtil.GetMoveable(piece) is not { } moveable)
             return;
         Vector2 jump = moveable.Position - PreviousPiecePosition;
-        for (Socket? at = PruneUtil.GetNextSocket(socket); at is not null; at = PruneUtil.GetNextSocket(at))
+        for (Socket? at = SocketUtil.GetSocket(piece); at is not null; at = PruneUtil.GetNextSocket(at))
         {
             if (!IsMisplaced(at) || !PruneUtil.CanDetachContents(at, StackBase))
                 continue;

@@ -1,5 +1,4 @@
 using DezoPlayset.Core;
-using DezoPlayset.Spots.Air;
 
 namespace DezoPlayset.Sockets;
 
@@ -16,14 +15,6 @@ public sealed partial class PruneStackSize : Component
 
     /// <summary>The speed with which those that fall tip over, to either side.</summary>
     [SceneData] public float TippingSpeed { get; set; }
-
-    /// <summary>A playset can have air in several places. The one called so goes before the others.</summary>
-    public static Socket? FindAirSocket()
-    {
-        AirSpot[] spots = Stagehand.Scene.FindAllAnywhere<AirSpot>();
-        AirSpot? air = spots.LastOrDefault(static spot => spot.Name.Equals("air", StringComparison.OrdinalIgnoreCase)) ?? spots.FirstOrDefault();
-        return air?.Find<Socket>();
-    }
 
     [ListensTo(nameof(StackBase))]
     void OnDidAttachInChildren(Socket socket, ISocketable piece)
@@ -59,7 +50,7 @@ public sealed partial class PruneStackSize : Component
     {
         foreach (ISocketable piece in socket.GetContents())
         {
-            if ((Destination ?? FindAirSocket()) is not { } destination)
+            if ((Destination ?? SocketManager.Instance?.AirSocket) is not { } destination)
             {
                 Log.Error("PruneStackSize: Missing destination socket", SceneObject);
                 continue;

@@ -1,0 +1,137 @@
+using Content.Playset;
+using DezoPlayset.Core;
+using DezoPlayset.Effects.Fire;
+using DezoPlayset.Effects.Rain;
+using Packer;
+using Packer.Art;
+
+namespace Content.Meadow;
+
+/// <summary>A tap lights it. Rain and the watering can put it out. At night it warms whoever sits around it with its light.</summary>
+static class Campfire
+{
+    const float X = 2130, Y = 742;
+    const string FlameMaterial = "content/meadow/Flame.material";
+
+    static readonly string[] s_Flames = ["campfire-flame-left", "campfire-flame-right", "campfire-flame-middle"];
+
+    /// <summary>What it needs that isn't part of the scene.</summary>
+    public static void AddAssets(Workbench bench)
+    {
+        bench.Material(FlameMaterial, static () =>
+        {
+            Material material = new(Shaders.Wave);
+            material.SetFloat(ShaderProperty.Id("_Hold"), 0.8f);
+            return material;
+        });
+        foreach (string flame in s_Flames)
+            bench.Mesh(Strip(flame), () => LieDown(bench.Drawing("toys")[flame].Mesh!));
+    }
+
+    public static void AddTo(Materials materials)
+    {
+        Site site = new(materials, "campfire");
+        SceneObject place = site.AddLayer("campfire", X, Y);
+        ArtPart drawn = materials.Bench.Drawing("toys")["campfire"];
+        site.Draw(place, drawn, "campfire-shadow", "campfire-log-back");
+        Fire fire = AddFire(materials, place, drawn);
+        site.Draw(place, drawn, "campfire-log-front", "campfire-stones");
+
+        materials.Scenery.Answer(new(new(0, 0.45f, 0), new(0.75f, 0.6f, 0)), place, Springs.Squash(place, 0.8f), new(0, -1), "land-wood");
+        place.Find<PassiveTouchSensor>()!.IsTapEnabled = true;
+        RainShelter shelter = Author.Add<RainShelter>(place);
+        (shelter.Center, shelter.Extents) = (new(0, 0.2f), new(0.6f, 0.5f));
+        FireDriver driver = Author.Add<FireDriver>(place);
+        (driver.Fire, driver.Wetness, driver.Recovery) = (fire, 0.08f, 0.001f);
+    }
+
+    /// <summary>It lies on all that has been built so far.</summary>
+    public static void AddLight(Materials materials)
+    {
+        SceneObject light = materials.Stage.AddLayer("fire light");
+        light.Transform.LocalPosition += new Vector3(Meadow.Place(X, Y), 0);
+        SceneObject glow = materials.Bench.PlaceWhole(materials.Bench.Drawing("weather")["fire-light"], Daylight.AddNight("light", light));
+        glow.Transform.LocalPosition = default;
+        Springs.Flicker(glow, 1.8f, 1.7f, 0.025f);
+        materials.Stage.Scenery.FindBelow<FireDriver>()!.Light = light.Transform;
+    }
+
+    static Fire AddFire(Materials materials, SceneObject place, ArtPart drawn)
+    {
+        SceneObject flames = PlaysetStage.AddLayer("flames", place);
+        Vector3 embers = new(0, 0.18f, 0);
+        flames.Transform.LocalPosition += embers;
+        Author.Add<Moveable>(flames);
+        Daylight.LetShine(flames);
+        for (int i = 0; i < s_Flames.Length; i++)
+            AddFlame(flames, drawn.Parts.Single(part => part.Name == s_Flames[i]), embers, i);
+        Fire fire = Author.Add<Fire>(flames);
+        fire.SetScale(0);
+        (fire.Stiffness, fire.Damping) = (0.03f, 0.18f);
+        (fire.IgniteAudio, fire.ExtinguishAudio) = (materials.Sounds.Takes("fire-light"), materials.Sounds.Takes("fire-hiss"));
+        fire.LoopAudio = materials.Sounds.Loop("fire-loop", flames.Find<Moveable>()!, 9);
+
+        SceneObject air = PlaysetStage.AddLayer("sparks and steam", place);
+        air.Transform.LocalPosition += embers;
+        fire.IgniteParticles = AddParticles(materials, air, "sparks", 7, "#FFD36B", 0.25f, "effects/star-2", "effects/star-3");
+        fire.SteamParticles = AddParticles(materials, air, "steam", 1, "#FFFFFFB0", 0.5f, "effects/puff-1", "effects/puff-2");
+        fire.ExtinguishedParticles = [AddParticles(materials, air, "smoke", 7, "#F4F0EACC", 0.9f, "effects/puff-1", "effects/puff-2", "effects/puff-3")];
+        return fire;
+    }
+
+    /// <param name="number">No two of them burn in step.</param>
+    static void AddFlame(SceneObject flames, ArtPart drawn, Vector3 embers, int number)
+    {
+        SceneObject flame = Author.Object(drawn.Name, flames), strip = Author.Object("strip", flame);
+        flame.Transform.LocalPosition = drawn.Position.AsVector3() - embers;
+        float height = drawn.Mesh!.Bounds.Max.Y;
+        Author.Add<Moveable>(flame);
+        Author.Add<Rotatable>(flame).LocalEndPoint = new(0, height);
+        Author.Add<Stretchable>(flame).UnstretchedSize = height;
+        Author.Add<FireFlameStretch>(flame);
+        AddCurve(flame, 0.07f, 0.021f + 0.004f * number, 0.3f * number);
+        AddCurve(flame, 0.04f, 0.047f - 0.005f * number, 0.2f * number);
+        FireFlameWave wave = Author.Add<FireFlameWave>(flame);
+        (wave.Amplitude, wave.Wavelength, wave.Phase, wave.Velocity) = (0.07f, 0.9f, 0.37f * number, 0.017f + 0.002f * number);
+        Author.Add<FireFlameDriver>(flame);
+
+        strip.Transform.LocalAngles = new(0, 0, 90);
+        Author.Add<MeshFilter>(strip).SharedMesh = Author.Asset<Mesh>(Strip(drawn.Name));
+        Author.Add<MeshRenderer>(strip).SharedMaterial = Author.Asset<Material>(FlameMaterial);
+    }
+
+    static void AddCurve(SceneObject flame, float amplitude, float speed, float phase)
+    {
+        FireSineCurve curve = Author.Add<FireSineCurve>(flame);
+        (curve.Amplitude, curve.Speed, curve.Phase) = (amplitude, speed, phase);
+    }
+
+    /// <summary>They rise, grow and are gone.</summary>
+    static ParticleSystem AddParticles(Materials materials, SceneObject air, string name, int count, string color, float size, params string[] shapes)
+    {
+        SceneObject made = Author.Object(name, air);
+        ParticleRenderer renderer = Author.Add<ParticleRenderer>(made);
+        renderer.SharedMaterial = materials.Bench.Paper;
+        renderer.Shapes = [.. shapes.Select(static shape => shape.Split('/')).Select(shape => materials.Bench.Whole(materials.Bench.Drawing(shape[0])[shape[1]])!)];
+        ParticleSystem system = Author.Add<ParticleSystem>(made);
+        (system.Rate, system.Bursts, system.Duration, system.Loops, system.PlaysOnWake) = (0, [new(0, count)], 0.1f, false, false);
+        (system.Life, system.StartSpeed, system.Spread, system.Size, system.Area) = (new(0.7f, 1.4f), new(0.9f, 1.7f), 35, new(size * 0.7f, size), new(0.5f, 0.1f));
+        (system.Space, system.CustomSpace) = (ParticleSpace.Custom, materials.Stage.Scenery.Transform);
+        system.Colors = new(Color.Parse(color), Color.Parse(color));
+        system.SizeOverLife = new(new(0, 0.4f), new(0.4f, 1), new(1, 0));
+        return system;
+    }
+
+    static string Strip(string flame) => $"content/meadow/{flame}-strip.mesh";
+
+    /// <summary>Waves run along strips to the right, so the flame is stored with its tip there, and stood up again on stage.</summary>
+    static Mesh LieDown(Mesh flame)
+    {
+        Mesh strip = new(flame.Name);
+        strip.SetVertices([.. flame.Vertices.ToArray().Select(static vertex => new Vector3(vertex.Y, -vertex.X, vertex.Z))]);
+        strip.SetIndices(flame.Indices);
+        strip.SetColors(flame.Colors);
+        strip.SetEdges([.. flame.Edges.ToArray().Select(static edge => edge with { Step = new(edge.Step.Y, -edge.Step.X) })]);
+        return strip;
+    }
+}

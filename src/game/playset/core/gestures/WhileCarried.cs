@@ -1,0 +1,40 @@
+using System.Collections;
+using DezoPlayset.Core;
+using DezoTouch;
+
+namespace DezoPlayset.Gestures;
+
+/// <summary>
+/// Switches an object on while a finger carries its piece. What is to happen in the meantime lies on that object:
+/// a <see cref="Lean"/>, a <see cref="Wind"/>, a sound that lasts.
+/// </summary>
+public sealed partial class WhileCarried : GrabListener
+{
+    [SceneData] public partial SceneObject? Gesture { get; set; }
+
+    /// <summary>How long it is carried before that, in seconds.</summary>
+    [SceneData] public float Delay { get; set; }
+
+    /// <summary>How long it goes on once the piece has been let go.</summary>
+    [SceneData] public float Linger { get; set; }
+
+    protected override void OnGrab(Grabbable grabbable, Touch touch) => Begin(true, Delay);
+    protected override void OnRelease(Grabbable grabbable, Touch touch) => Begin(false, Linger);
+
+    protected override void Disabled() => Gesture?.IsActive = false;
+
+    void Begin(bool isActive, float delay)
+    {
+        StopAllRoutines();
+        if (delay > 0 && IsOn)
+            StartRoutine(Switch(isActive, delay));
+        else
+            Gesture?.IsActive = isActive;
+    }
+
+    IEnumerator Switch(bool isActive, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        Gesture?.IsActive = isActive;
+    }
+}

@@ -1,0 +1,30 @@
+using DezoPlayset.Core;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>On something open, such as a crate: whoever sits on something else than its feet goes in and looks out; everything else stands on the rim.</summary>
+public sealed partial class HollowTop : SocketCompanion
+{
+    const float SmallestSeat = 0.01f;
+
+    [SceneData, Find] public partial SocketSnapper? Snapper { get; set; }
+
+    /// <summary>From the rim to the bottom, seen from the scene. Who is smaller stands higher, so that the head looks out.</summary>
+    [SceneData] public float Depth { get; set; }
+
+    /// <summary>As small has to be who goes in.</summary>
+    [SceneData] public float Size { get; set; } = 1;
+
+    [ListensTo(nameof(Socket))]
+    void OnWillAttach(Socket socket, ISocketable piece)
+    {
+        bool goesIn = AlignableUtil.GetAnchor<ButtAnchor>(piece) is { } seat && AlignableUtil.GetAnchor<FootAnchor>(piece) is { } feet
+            && Vector2.Distance(seat.Position, feet.Position) > SmallestSeat;
+        socket.Scale = goesIn ? Size : 1;
+        Snapper?.Depth = goesIn ? Math.Min(Depth / Size, HeightOfNeck(piece)) : 0;
+    }
+
+    /// <summary>By which it is carried, whatever its size is now.</summary>
+    static float HeightOfNeck(ISocketable piece) =>
+        MoveableUtil.GetTransform(piece) is { } body && AlignableUtil.GetAnchor<FootAnchor>(piece) is { } feet ? -body.ToLocalPoint(feet.Transform.Position).Y : 0;
+}

@@ -1,0 +1,54 @@
+namespace DezoPlayset.Effects.Scaling;
+
+/// <summary>Brings its object to a size as a spring would. A push makes it pop or squash on the way.</summary>
+public sealed partial class ScaleController : Component
+{
+    /// <summary>Differences that nobody sees, for sizes and for squares of velocities near 0.</summary>
+    const float Smallest = 1e-6f, SmallestSquared = 1e-12f;
+
+    /// <summary>In each step in which it rests at its target.</summary>
+    public event Action<ScaleController, Vector2>? OnTargetScaleReached;
+
+    /// <summary>The part of the way left that a step adds to the velocity.</summary>
+    [SceneData] public float Response { get; set; }
+
+    /// <summary>The part of the velocity that a step takes.</summary>
+    [SceneData] public float Damping { get; set; }
+
+    /// <summary>The size that the object has when the component comes on, until another is set.</summary>
+    public Vector2 Target { get; set; }
+
+    /// <summary>The change of size in a step.</summary>
+    public Vector2 Velocity { get; set; }
+
+    public Vector2 Current { get => Transform.LocalScale.AsVector2(); set => Transform.LocalScale = new(value, 1); }
+
+    /// <summary>One step.</summary>
+    public void UpdateController()
+    {
+        UpdateScale(Response, Damping);
+        CheckTarget();
+    }
+
+    public void UpdateScale(float response, float damping)
+    {
+        Velocity += (Target - Current) * response;
+        Current += Velocity;
+        Velocity *= 1 - damping;
+    }
+
+    /// <summary>Only who listens needs it to arrive exactly.</summary>
+    public void CheckTarget()
+    {
+        if (OnTargetScaleReached is not { } reached || !IsClose(Current.X, Target.X) || !IsClose(Current.Y, Target.Y) || Velocity.LengthSquared() > SmallestSquared)
+            return;
+        Current = Target;
+        reached(this, Current);
+    }
+
+    public void AddImpulse(Vector2 impulse) => Velocity += impulse;
+
+    protected override void Enabled() => Target = Current;
+
+    static bool IsClose(float a, float b) => Math.Abs(a - b) <= Math.Max(Smallest * Math.Max(Math.Abs(a), Math.Abs(b)), SmallestSquared);
+}

@@ -1,0 +1,63 @@
+using DezoPlayset.Sockets;
+
+namespace DezoPlayset.Effects.Scaling;
+
+/// <summary>
+/// A piece has the size of its socket at once. What is seen of it grows or shrinks to that size, whether it goes into a small
+/// house or comes out again.
+/// </summary>
+public sealed partial class SizeGlide : Component, ISocketDriver
+{
+    /// <summary>A difference that nobody sees.</summary>
+    const float Smallest = 0.01f;
+
+    float m_From;
+    bool m_IsOnItsWay;
+
+    /// <summary>On what is seen of the piece; at rest its size is 1.</summary>
+    [SceneData] public partial ScaleController? Look { get; set; }
+
+    public int DriverPriority => 0;
+
+    [Find] partial Socketable? Socketable { get; }
+
+    /// <summary>In the scene.</summary>
+    float Size => new Vector2(Transform.LocalToScene.M11, Transform.LocalToScene.M12).Length();
+
+    public void UpdateDriver()
+    {
+        if (m_IsOnItsWay)
+            Look?.UpdateController();
+    }
+
+    protected override void Enabled() => SocketManager.Instance?.AddDriver(this);
+
+    protected override void Disabled()
+    {
+        SocketManager.Instance?.RemoveDriver(this);
+        Rest();
+    }
+
+    [ListensTo(nameof(Socketable), nameof(Socketable.OnWillDetach))]
+    void OnWillLeave(Socket socket, Socketable piece) => m_From = Size * (Look?.Current.X ?? 1);
+
+    [ListensTo(nameof(Socketable))]
+    void OnDidAttach(Socket socket, Socketable piece)
+    {
+        if (Look is not { } look || m_From == 0 || Size is not (> 0 and float size) || Math.Abs(m_From / size - 1) < Smallest)
+            return;
+        look.Current = new(m_From / size);
+        m_IsOnItsWay = true;
+    }
+
+    [ListensTo(nameof(Look))]
+    void OnTargetScaleReached(ScaleController look, Vector2 size) => m_IsOnItsWay = false;
+
+    void Rest()
+    {
+        m_IsOnItsWay = false;
+        m_From = 0;
+        if (Look is { } look)
+            (look.Current, look.Velocity) = (look.Target, Vector2.Zero);
+    }
+}
