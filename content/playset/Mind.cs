@@ -55,6 +55,8 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         Take(sleeping, bodies.LieDown(sleeping), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
         Take(hanging, bodies.Dangle(hanging), MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging));
         Speak(hanging)?.Pause = m_Nature.Complains;
+        if (m_Nature.Struggle is { } sound)
+            Take(hanging, Struggle(hanging, sound));
 
         (switcher.IdleState, switcher.LookState, switcher.EatReactionState, switcher.FaceReactionState, switcher.SleepState) = (idle, looking, eating, answering, sleeping);
         driver.Behaviour = idle;
@@ -82,6 +84,14 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     {
         if (m_Nature.LovesHats == 1)
             Author.Add<LaughAboutHats>(animal).Hats = hats;
+    }
+
+    /// <summary>Heard again and again, for as long as it is in the air.</summary>
+    static ProximityAudioBehaviour Struggle(CompoundBehaviour state, string sound)
+    {
+        ProximityAudioBehaviour struggle = Author.Add<ProximityAudioBehaviour>(state.SceneObject);
+        (struggle.AudioClip, struggle.Pause) = (Author.Asset<SoundClip>($"content/sounds/{sound}.ogg"), 0.02f);
+        return struggle;
     }
 
     CompoundBehaviour BePutDown()

@@ -31,6 +31,9 @@ sealed record Nature
     /// <summary>How long it is silent up there, in seconds, before it complains again; 0 is once.</summary>
     public float Complains { get; init; }
 
+    /// <summary>What else is heard up there.</summary>
+    public string? Struggle { get; init; }
+
     /// <summary>The faces that it makes in turn when it is put down, and for how long.</summary>
     public string[] PutDown { get; init; } = [];
     public float Relief { get; init; } = 1.2f;
@@ -58,7 +61,7 @@ sealed record Nature
         // Afraid of heights. Its head never moves softly.
         ["bird"] = new()
         {
-            Breath = new(0, 0.005f, 0.45f), Laugh = new(0.01f, 0.016f, 5), Carried = "surprised", IsHeardWhenCarried = true, Patience = 52,
+            Breath = new(0, 0.005f, 0.45f), Laugh = new(0.01f, 0.016f, 5), Carried = "surprised", IsHeardWhenCarried = true, Struggle = "wing-flap-2", Patience = 52,
             Stirs = [new("head", 0.02f, 0, 0.37f, 0.03f), new("crest", 0.015f, 0, 0.37f, 0.04f)],
         },
         // Shy, with big eyes for every toy.

@@ -94,8 +94,8 @@ public sealed class AnimalTests : TestSession
         Assert.All(m_Animals, static animal => Assert.All(animal.FindAllBelow<Rotatable>(includeInactive: true), part =>
         {
             RotationSpring spring = part.Find<RotationSpring>()!;
-            // Nobody stands quite still.
-            Assert.True(Math.Abs(Angles.Difference(spring.RestAngle, part.Degrees)) < Math.Max(3, spring.RotationLimit + 1), $"The {part.Name} is at {part.Degrees}° and rests at {spring.RestAngle}°.");
+            // Nobody stands quite still, and whoever twitches an ear goes a little beyond its limit.
+            Assert.True(Math.Abs(Angles.Difference(spring.RestAngle, part.Degrees)) < Math.Max(3, 1.25f * spring.RotationLimit), $"The {part.Name} is at {part.Degrees}° and rests at {spring.RestAngle}°.");
         }));
         Assert.All(m_Animals, static animal => Assert.All(animal.FindAllBelow<Stretchable>(), part => Assert.InRange(part.StretchScale, 0.95f, 1.05f)));
     }

@@ -132,6 +132,36 @@ public sealed class CharacterTests : TestSession
         }
     }
 
+    /// <summary>The beginnings of sounds with that in their names, and how many of them were ever heard together.</summary>
+    static (int Begun, int Together) Listen(string sounds, Action<int> tick, int frames)
+    {
+        HashSet<SoundSource> heard = [];
+        int begun = 0, together = 0;
+        for (int i = 0; i < frames; i++)
+        {
+            tick(1);
+            HashSet<SoundSource> now = [.. Scene.FindAllAnywhere<SoundSource>().Where(source => source.IsPlaying && source.Clip!.Name.Contains(sounds, StringComparison.Ordinal))];
+            (begun, together) = (begun + now.Count(source => !heard.Contains(source)), Math.Max(together, now.Count));
+            heard = now;
+        }
+        return (begun, together);
+    }
+
+    [Fact]
+    public void Carried_the_cat_grumbles_again_and_again_and_only_one_animal_at_a_time_begs()
+    {
+        Bring("cat", At("cat") + new Vector2(0, 2));
+        Assert.InRange(Listen("cat-cross", Tick, 360).Begun, 2, 5);
+        Finger(FingerPhase.Ended, At("cat"));
+        Tick(300);
+
+        Bring("sandwich", (At("bear") + At("rabbit")) / 2 + new Vector2(0, 0.5f));
+        Assert.All(["bear", "rabbit"], animal => Assert.EndsWith("-hungry", FaceOf(animal).Name));
+        (int begun, int together) = Listen("-hungry", Tick, 360);
+        Assert.InRange(begun, 2, 5);
+        Assert.Equal(1, together);
+    }
+
     [Fact]
     public void Put_down_the_rabbit_is_surprised_and_the_next_time_it_laughs()
     {

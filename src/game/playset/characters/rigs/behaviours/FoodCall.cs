@@ -5,10 +5,11 @@ namespace DezoPlayset.Rigs.Behaviours;
 /// <summary>Begs for food that is held right before its character. Nobody begs while somebody else does.</summary>
 public sealed partial class FoodCall : VoiceBehaviour
 {
-    /// <summary>In seconds, from one call to the next: of anybody, and of the same character.</summary>
-    const float Turn = 1.2f, Patience = 3;
+    /// <summary>In seconds, from one call to the next.</summary>
+    const float Patience = 3.5f;
 
-    static readonly PerSession<float> s_LastCall = new(static () => float.NegativeInfinity);
+    /// <summary>Whoever begged last.</summary>
+    static readonly PerSession<FoodCall?> s_Speaker = new();
 
     float m_LastCall = float.NegativeInfinity;
 
@@ -26,10 +27,11 @@ public sealed partial class FoodCall : VoiceBehaviour
     public override void UpdateBehaviour()
     {
         float now = Clock.Now;
-        if (now - m_LastCall < Patience || now - s_LastCall.Value < Turn || LookBehaviour?.Target is not { IsActive: true } food || Face is not { } face
+        if (now - m_LastCall < Patience || s_Speaker.Value.OrNull()?.AudioPlayer is not null || LookBehaviour?.Target is not { IsActive: true } food || Face is not { } face
             || Vector2.Distance(food.Position, face.Position) > Reach || !LookTargetFocusMessage.IsTargetEdible(food))
             return;
-        m_LastCall = s_LastCall.Value = now;
+        m_LastCall = now;
+        s_Speaker.Value = this;
         base.Activate();
     }
 
