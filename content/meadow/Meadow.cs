@@ -26,14 +26,14 @@ sealed class Meadow : IContent
     [
         ("cushion", 540), ("ball", 800), ("drum", 1000), ("kite", 1240),
         ("toy-boat", 1400), ("bucket", 1560), ("watering-can", 1960), ("barrel", 2390), ("umbrella", 2480),
-        ("hat-tall", 2760), ("pinwheel", 2950), ("carrot", 3320), ("hat-wool", 3170), ("crate", 3575),
+        ("hat-tall", 2760), ("pinwheel", 2950), ("carrot", 3300), ("hat-wool", 3170), ("hat-straw", 3410), ("crate", 3540),
     ];
 
     /// <summary>Parts of the drawing that the places below put on stage.</summary>
     static readonly HashSet<string> s_Sites = ["windmill", "bunting", "hut", "picnic", "pond", "see-saw", "fruit-tree", "cart", "balloon"];
 
     static readonly (string Animal, float X)[] s_Animals =
-        [("bear", 700), ("rabbit", 900), ("bird", 1730), ("pony", 3110)];
+        [("bear", 700), ("rabbit", 1120), ("bird", 1730), ("pony", 3110)];
 
     public void AddTo(Workbench bench)
     {
@@ -62,7 +62,7 @@ sealed class Meadow : IContent
         Weather.AddBackground(materials);
         Windmill.AddTo(materials);
         Socket window = House.AddTo(materials);
-        Picnic.AddTo(materials);
+        Socket stump = Picnic.AddTo(materials);
         Slide.AddTo(materials).LeftSlideSocket = Pond.AddTo(materials);
         Balloon.AddTo(materials);
         Balance.AddTo(materials);
@@ -71,8 +71,7 @@ sealed class Meadow : IContent
         AppleTree.AddTo(materials);
         Cart.AddTo(materials);
         Car.AddTo(materials);
-        Potty.AddTo(materials);
-        TrashCan.AddTo(materials);
+        Potty.AddTo(materials, stump, TrashCan.AddTo(materials));
         Campfire.AddTo(materials);
         Weather.AddPuddles(materials);
         Sky.AddFireflies(materials);

@@ -130,6 +130,8 @@ static class Sky
         (mover.Response, mover.Damping) = (0.02f, 0.8f);
         mover.Targets = [AddPlace(hollow, TimeState.Day, -0.16f), AddPlace(hollow, TimeState.Night, 0)];
         AddSwitch(materials, hollow, TimeState.Night, new(0.45f), "voice-hummed-hello").Target = Springs.Squash(look, 0.5f);
+        HideOnTouch hide = Author.Add<HideOnTouch>(hollow);
+        (hide.Look, hide.Seconds) = (owl.Transform, 1.5f);
     }
 
     /// <param name="sound">Heard at each touch.</param>

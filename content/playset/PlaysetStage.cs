@@ -34,6 +34,7 @@ sealed class PlaysetStage
     readonly ParallaxProjector m_Projector;
     readonly Confiner m_Confiner;
     readonly List<SpindleDriver> m_Spinners = [];
+    readonly List<SnapOnlyOnto> m_Manners = [];
     readonly List<PondDriver> m_Ponds = [];
 
     /// <param name="width">Of the scenery at depth 0; its middle is the middle of the scene.</param>
@@ -146,6 +147,9 @@ sealed class PlaysetStage
     /// <summary>Lets whatever flies or is carried past spin it.</summary>
     public void AddSpinner(SpindleDriver driver) => m_Spinners.Add(driver);
 
+    /// <summary>Lets the rule hold wherever something is let go.</summary>
+    public void AddManners(SnapOnlyOnto manners) => m_Manners.Add(manners);
+
     /// <summary>Lets whatever falls into the pond float.</summary>
     public void AddPond(PondDriver driver) => m_Ponds.Add(driver);
 
@@ -164,6 +168,7 @@ sealed class PlaysetStage
             (falling.PassThroughSocket, falling.PondDriver) = (air, pond);
         }
         AddCatchers();
+        Supply.Finish();
         Memory.AddTo(Root);
         return Root;
     }
@@ -231,6 +236,9 @@ sealed class PlaysetStage
         SnappingPieceAcceptor snapping = Author.Add<SnappingPieceAcceptor>(all);
         (snapping.AcceptorPriority, snapping.DistanceLimit, snapping.FlooredDistanceLimit, snapping.SpeedLimit) = (4, Reach, 0.6f, Speed);
         (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
+
+        foreach (SnapOnlyOnto manners in m_Manners)
+            manners.Acceptor = snapping;
 
         EdiblePieceAcceptor eating = Author.Add<EdiblePieceAcceptor>(all);
         (eating.AcceptorPriority, eating.DistanceLimit, eating.SpeedLimit) = (6, Reach, Speed);

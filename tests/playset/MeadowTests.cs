@@ -34,7 +34,8 @@ public sealed class MeadowTests : TestSession
     float View => m_Projector.ParallaxPosition.X;
     static float HalfWidth => Camera.Main!.OrthographicSize * Camera.Main.Aspect;
 
-    static string HomeOf(Piece toy) => toy.Socketable!.Socket?.Name ?? "nowhere";
+    /// <summary>What the can has swallowed comes back from stock.</summary>
+    static string HomeOf(Piece toy) => toy.Socketable!.Socket?.Name ?? (PiecePool.IsReady(toy) ? "stock" : "nowhere");
     Vector2 At(string toy) => m_Toys[toy].Moveable!.Position;
 
     static void Finger(int finger, FingerPhase phase, Vector2 place) =>
@@ -64,7 +65,7 @@ public sealed class MeadowTests : TestSession
     public void A_child_plays()
     {
         Rest();
-        Assert.Equal(("path", "blanket", "stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["hat-straw"])));
+        Assert.Equal(("path", "blanket", "other stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["lantern"])));
 
         // The cake is pulled down from the blanket, until it stands on the path, where nobody's mouth is near.
         Vector2 cake = At("cake-slice");
@@ -72,22 +73,22 @@ public sealed class MeadowTests : TestSession
         Rest();
         Assert.Equal("path", HomeOf(m_Toys["cake-slice"]));
 
-        // The ball goes onto the picnic blanket, the hat from its stump onto the cushion, and the kite flies.
+        // The ball goes onto the picnic blanket, the lantern from its stump onto the cushion, and the kite flies.
         Carry(1, 20, At("ball"), At("teapot") + new Vector2(0.5f, 2), At("teapot") + new Vector2(0.5f, 1.5f));
-        Carry(1, 20, At("hat-straw"), At("hat-straw") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.9f));
+        Carry(1, 20, At("lantern"), At("lantern") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.5f), new(At("cushion").X, -1.5f));
         Carry(1, 5, At("kite"), At("kite") + new Vector2(0, 2), At("kite") + new Vector2(3, 4));
         Assert.Equal("air", HomeOf(m_Toys["kite"]));
         // A tap is no grab.
         Carry(1, 5, At("drum"), At("drum"));
         Rest();
         Assert.Equal("blanket", HomeOf(m_Toys["ball"]));
-        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["hat-straw"]));
+        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["lantern"]));
 
         // Far off the side, and back within reach.
         Carry(1, 6, At("cushion") - new Vector2(0, 0.3f), At("cushion") + new Vector2(0, 3), new(-12, 3));
         Rest();
         Assert.InRange(At("cushion").X + View, -19.2f, HalfWidth + View);
-        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["hat-straw"]));
+        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["lantern"]));
 
         // The drum is held at the side until the pond comes, and dropped there.
         Carry(1, 90, At("drum"), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0));
@@ -208,6 +209,8 @@ public sealed class MeadowTests : TestSession
         // The lid of a teapot rattles on a head, too, when whoever wears it is shaken; held still, it pours.
         // The bear stands in front of it.
         Carry(1, 20, At("bear"), At("bear") + new Vector2(-2, 1.5f), At("bear") + new Vector2(-2, 1.5f));
+        // At the side of the screen the view would follow.
+        m_Projector.ParallaxPosition = new(View + 2.4f, 0);
         Rest();
         Vector2 pot = At("teapot") + new Vector2(0, -0.3f), head = At("rabbit") + new Vector2(0, 1.2f);
         Assert.True(Hears("teapot-pour", () => Carry(1, 40, pot, pot + new Vector2(0, 2), head + new Vector2(0, 1), head, head)));
@@ -341,7 +344,7 @@ public sealed class MeadowTests : TestSession
     {
         Rest();
         m_Projector.ParallaxPosition = new(9, 0);
-        MapPieceSpawnerDriver machine = Scene.FindAnywhere<MapPieceSpawnerDriver>()!;
+        MapPieceSpawnerDriver machine = Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(static machine => machine.Name == "machine's works");
         Socket funnel = machine.Socket!;
         foreach (string kind in (string[])["apple", "pear", "carrot", "berry", "hat-straw"])
         {
@@ -401,9 +404,10 @@ public sealed class MeadowTests : TestSession
         foreach (Piece sunk in m_Toys.Values.Where(PiecePool.IsReady).ToArray())
             m_Toys.Remove(m_Toys.First(toy => toy.Value == sunk).Key);
         // Each can be reached by panning.
-        Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
-        Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 4));
-        Assert.All(m_Toys.Values, toy => Assert.True(CanBeTouched(toy), $"The {toy.SKU} is buried."));
+        Piece[] toys = [.. m_Toys.Values.Where(static toy => HomeOf(toy) != "stock")];
+        Assert.All(toys, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
+        Assert.All(toys, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 4));
+        Assert.All(toys, toy => Assert.True(CanBeTouched(toy), $"The {toy.SKU} is buried."));
     }
 
     /// <summary>Somewhere on it, no other toy of its place lies over it. What stands in front of that place can be taken away first.</summary>
