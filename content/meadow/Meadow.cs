@@ -24,16 +24,16 @@ sealed class Meadow : IContent
 
     static readonly (string Toy, float X)[] s_OnPath =
     [
-        ("cushion", 540), ("ball", 800), ("drum", 1000), ("kite", 1240),
-        ("toy-boat", 1400), ("bucket", 1560), ("watering-can", 1960), ("barrel", 2390), ("umbrella", 2480),
-        ("hat-tall", 2760), ("pinwheel", 2950), ("carrot", 3300), ("hat-wool", 3170), ("hat-straw", 3410), ("crate", 3540),
+        ("cushion", 562), ("ball", 802), ("drum", 1080), ("kite", 1190),
+        ("toy-boat", 1450), ("bucket", 1585), ("watering-can", 1960), ("barrel", 2390), ("umbrella", 2490),
+        ("hat-tall", 2700), ("pinwheel", 3045), ("hat-wool", 3235), ("carrot", 3325), ("hat-straw", 3425), ("crate", 3555),
     ];
 
     /// <summary>Parts of the drawing that the places below put on stage.</summary>
     static readonly HashSet<string> s_Sites = ["windmill", "bunting", "hut", "picnic", "pond", "see-saw", "fruit-tree", "cart", "balloon"];
 
     static readonly (string Animal, float X)[] s_Animals =
-        [("bear", 700), ("rabbit", 1120), ("bird", 1730), ("pony", 3110)];
+        [("bear", 700), ("rabbit", 892), ("bird", 1730), ("pony", 3145)];
 
     public void AddTo(Workbench bench)
     {

@@ -25,7 +25,7 @@ static class Potty
     /// <param name="places">Where else it can be put.</param>
     public static void AddTo(Materials materials, params ReadOnlySpan<Socket> places)
     {
-        SceneObject potty = new Site(materials, "potty").AddLayer("potty", 415, 742);
+        SceneObject potty = new Site(materials, "potty").AddLayer("potty", 424, 742);
         ArtPart drawing = materials.Life("potty");
         SceneObject back = PlaysetStage.AddLayer("back", potty);
         Socket seat = House.AddPlace(potty, "seat", new(0, 0.45f), 0.9f, isSeat: true);

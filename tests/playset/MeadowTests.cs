@@ -61,10 +61,19 @@ public sealed class MeadowTests : TestSession
     void Rest(float limit = 10) =>
         Until("everything lies still", () => m_Projector.Find<Moveable>()!.Velocity.Length() < 0.0001f && m_Toys.Values.All(toy => PiecePool.IsReady(toy) || HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
 
+    /// <summary>Toys change their places on the path now and then; what is played needs some of them here.</summary>
+    void Arrange(params ReadOnlySpan<(string Toy, float X)> places)
+    {
+        foreach ((string toy, float x) in places)
+            m_Toys[toy].Moveable!.Position += new Vector2(x - 19.2f - View - At(toy).X, 0);
+        Rest();
+    }
+
     [Fact]
     public void A_child_plays()
     {
         Rest();
+        Arrange(("drum", 10), ("rabbit", 11.2f), ("kite", 12.4f), ("cushion", 5.4f));
         Assert.Equal(("path", "blanket", "other stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["lantern"])));
 
         // The cake is pulled down from the blanket, until it stands on the path, where nobody's mouth is near.
@@ -125,6 +134,7 @@ public sealed class MeadowTests : TestSession
     {
         m_Projector.ParallaxPosition = new(-12.8f, 0);
         Rest();
+        Arrange(("hat-straw", 10), ("rabbit", 11.2f));
         SlidingPanel door = HouseDoor.Find<SlidingPanel>()!;
         void Tap(float progress)
         {
@@ -183,6 +193,7 @@ public sealed class MeadowTests : TestSession
     public void Toys_speak_in_their_own_way()
     {
         Rest();
+        Arrange(("drum", 10), ("rabbit", 11.2f), ("kite", 12.4f), ("cushion", 5.4f));
         List<string> heard = [];
         Session.Sound.Began += source => heard.Add(source.Clip!.Name);
         bool Hears(string sound, Action play)
