@@ -1,5 +1,6 @@
 using Content.Playset;
 using DezoPlayset.Core;
+using DezoPlayset.Effects;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
@@ -29,12 +30,18 @@ static class AppleTree
         // Many can lie about before none grows any more.
         materials.Toys.Stock("apple", 12);
         materials.Toys.Stock("cake-slice", 3);
+        // Whoever picks an apple shakes the tree, and so does a new one.
+        ParticlesOnGrab shaken = Author.Add<ParticlesOnGrab>(tree);
+        shaken.TriggerOnGrab = ParticleTrigger.TriggerType.Play;
+        shaken.ParallaxParticles = Bursts.Add(materials.Bench, materials.Stage, tree, "Shower", new(36, -4.5f));
         foreach ((float x, float y) in s_Stalks)
         {
             SceneObject stalk = site.AddLayer("stalk", x, y);
             AddSpawner(materials, stalk, delay: 2).AnchorTypeName = typeof(HangAnchor).FullName!;
             stalk.Transform.SetParent(tree.Transform);
             materials.Stage.Supply.Place("apple", stalk.Find<Socket>()!, default);
+            stalk.Find<PieceSpawner>()!.Particles = shaken.ParallaxParticles;
+            shaken.GrabbableSockets = [.. shaken.GrabbableSockets, stalk.Find<Socket>()];
         }
     }
 

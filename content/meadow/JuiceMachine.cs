@@ -34,6 +34,7 @@ static class JuiceMachine
         MachineWork work = Author.Add<MachineWork>(works);
         (work.Machine, work.Body, work.Shake, work.Torque) = (machine, body, 0.02f, 0.003f);
         work.Wheels = [AddWheel(front.FindChild("juice-machine-wheel")!, new(0, 0.3f)), AddWheel(front.FindChild("juice-machine-crank")!, new(-0.27f, -0.4f))];
+        materials.Sounds.Turning("juice-loop", work.Wheels[0]!.Find<Rotatable>()!, 0.02f);
     }
 
     static MapPieceSpawnerDriver AddWorks(Materials materials, SceneObject works)
@@ -57,6 +58,7 @@ static class JuiceMachine
         Kinds.MapToAny(map, "juice-half", [.. s_Fruit.Select(static fruit => $"juice-{fruit}")]);
         materials.Toys.Stock(Meals.EmptyGlass, 6);
         materials.Toys.Stock("juice-half", 3);
+        machine.Particles = Bursts.Add(materials.Bench, materials.Stage, works, "Stars", new(0, 2));
         return machine;
     }
 

@@ -55,6 +55,8 @@ sealed class Meadow : IContent
         // The drawing goes on a little above its upper edge; below the lower one nothing is worth a look.
         ViewFit fit = Author.Add<ViewFit>(stage.Camera.SceneObject);
         (fit.Size, fit.Most, fit.Hold) = (new(8), new(Width / 100, Height / 100 + 1.2f), 0);
+        // Where all of its height is seen already, the view only gives a little when it is pulled up or down.
+        stage.AddTilt(top: Height / 200 + 0.4f, bottom: -Height / 200 - 0.4f);
         Sounds sounds = new(stage.Root);
         Materials materials = new(bench, stage, sounds, new(bench, stage, sounds), new(bench, stage, sounds, Place(0, 0), s_Sites));
         materials.Scenery.AddBackground();
@@ -101,6 +103,7 @@ sealed class Meadow : IContent
         Weather.Sound(sounds.Loop("wind-loop"), 1, 0.4f);
         Weather.Sound(sounds.Loop("playset-rain"), 0, 1);
         Weather.Sound(sounds.Loop("rain-loop"), 0, 1);
+        Surroundings.AddTo(materials);
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
         return stage.Finish();
     }

@@ -133,6 +133,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
             // Each starts elsewhere and takes its own time, so that no two sway in step.
             int place = m_Restless++;
             Springs.Sway(placed, life.Tip, life.Seconds * (1 + 0.07f * (place % 5)), life.Degrees, MathF.Cos(place * 2.4f));
+            Springs.RestUnseen(placed);
             Answer(part, placed, Springs.Squash(placed, Math.Max(life.Tip.Length(), Shapes.Around([part]).Max.Y - part.Position.Y)), new(0, -1), life.Sound);
         }
         else if (life.Tip != Vector2.Zero)

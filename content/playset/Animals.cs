@@ -182,12 +182,13 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     }
 
     /// <summary>The more hats there are, the stiller the head becomes.</summary>
-    static Socket AddHatPlace(Piece animal, SceneObject head, ArtPart drawing)
+    Socket AddHatPlace(Piece animal, SceneObject head, ArtPart drawing)
     {
         Vector3 top = head.Transform.ToScenePoint(new(0, OwnShape(drawing)!.Bounds.Max.Y - 0.12f, 0));
         Socket hats = Stacks.AddTop(animal, head, animal.Transform.ToLocalPoint(top).AsVector2(), Hats);
         Author.Add<RiggedSocket>(hats.SceneObject).Rotatable = head.Find<Rotatable>();
         Author.Add<CatchFromAbove>(hats.SceneObject);
+        Bursts.GiveTo(Bench, Stage, hats, "Stars");
         return hats;
     }
 

@@ -102,6 +102,8 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
         (audio.ReleaseAudio, audio.LandAudio) = (sounds.Takes("let-go"), sounds.Takes(landSound));
         (audio.SilentSpeed, audio.LoudSpeed) = (0.03f, 0.3f);
 
+        Bursts.OnLanding(bench, stage, piece, hang, landSound);
+
         Piece made = Author.Add<Piece>(piece);
         (made.SKU, made.Mass) = (piece.Name, Density * shape.Size.X * shape.Size.Y);
         return made;

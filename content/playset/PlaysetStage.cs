@@ -147,6 +147,23 @@ sealed class PlaysetStage
     /// <summary>Lets whatever flies or is carried past spin it.</summary>
     public void AddSpinner(SpindleDriver driver) => m_Spinners.Add(driver);
 
+    /// <summary>Lets the view go up and down as well, in a playset that is higher than the screen.</summary>
+    /// <param name="top">Where the scenery ends.</param>
+    public void AddTilt(float top, float bottom)
+    {
+        TiltBounds bounds = Author.Add<TiltBounds>(m_Rig);
+        TiltBoundsFitter fitter = Author.Add<TiltBoundsFitter>(m_Rig);
+        (fitter.Top, fitter.Bottom, fitter.Bleed) = (top, bottom, 0.4f);
+        m_Rig.Find<PanController>()!.TiltBounds = bounds;
+        TiltDragger dragger = Author.Add<TiltDragger>(m_Rig);
+        (dragger.PanDragger, dragger.Bounds) = (m_Rig.Find<PanDragger>(), bounds);
+        Author.Add<TiltGrabber>(m_Rig).PanGrabber = m_Rig.Find<PanGrabber>();
+        TiltLimiter limiter = Author.Add<TiltLimiter>(m_Rig);
+        (limiter.PanLimiter, limiter.Bounds) = (m_Rig.Find<PanLimiter>(), bounds);
+        TiltTargetTracker tracker = Author.Add<TiltTargetTracker>(m_Rig);
+        (tracker.PanTargetTracker, tracker.Bounds, tracker.SafeArea) = (m_Rig.Find<PanTargetTracker>(), bounds, 0.7f);
+    }
+
     /// <summary>Lets the rule hold wherever something is let go.</summary>
     public void AddManners(SnapOnlyOnto manners) => m_Manners.Add(manners);
 

@@ -46,20 +46,41 @@ sealed class Sounds
     /// <summary>Is heard only while the body moves: the faster, the louder.</summary>
     public void Rolling(string name, Moveable body)
     {
-        MotionVolume volume = Author.Add<MotionVolume>(body.SceneObject);
-        (volume.Music, volume.Moveable, volume.LoudSpeed) = (Loop(name, body, 12), body, 0.06f);
+        MotionControlledAudio rolling = Author.Add<MotionControlledAudio>(body.SceneObject);
+        rolling.Moveable = body;
+        Follow(rolling, name, 0.06f);
+    }
+
+    /// <summary>Is heard only while the wheel turns.</summary>
+    /// <param name="loudSpeed">Of its end point, in scene units a step.</param>
+    public void Turning(string name, Rotatable wheel, float loudSpeed)
+    {
+        RotationControlledAudio turning = Author.Add<RotationControlledAudio>(wheel.SceneObject);
+        turning.Rotatable = wheel;
+        Follow(turning, name, loudSpeed);
+    }
+
+    void Follow(SpeedControlledAudio audio, string name, float loudSpeed)
+    {
+        (audio.Audio, audio.MaxSpeed, audio.VolumeFalloffDistance) = (AddSource(name), loudSpeed, 6);
+        (audio.MinPitch, audio.MaxPitch) = (0.9f, 1.15f);
     }
 
     /// <summary>Goes on without end where the body is, and can be heard as far away as the reach.</summary>
     /// <param name="when">The object that has to be active for it. Without one it always is.</param>
     public MusicOnEnable Loop(string name, Moveable place, float reach, SceneObject? when = null)
     {
+        MusicOnEnable music = Author.Add<MusicOnEnable>(when ?? Author.Object($"{name} plays", m_Loops));
+        (music.Audio, music.Moveable, music.Volume) = (AddSource(name), place, 1);
+        (music.AudioRolloffDistance, music.RolloffCurve) = (reach, Curve.EaseInOut(0, 1, 1, 0));
+        return music;
+    }
+
+    SceneObject AddSource(string name)
+    {
         SceneObject sound = Author.Object(name, m_Loops);
         SoundSource source = Author.Add<SoundSource>(sound);
         (source.Clip, source.Loops) = (Author.Asset<SoundClip>($"content/sounds/{name}.ogg"), true);
-        MusicOnEnable music = Author.Add<MusicOnEnable>(when ?? Author.Object($"{name} plays", m_Loops));
-        (music.Audio, music.Moveable, music.Volume) = (sound, place, 1);
-        (music.AudioRolloffDistance, music.RolloffCurve) = (reach, Curve.EaseInOut(0, 1, 1, 0));
-        return music;
+        return sound;
     }
 }

@@ -61,6 +61,28 @@ public sealed class MeadowTests : TestSession
     void Rest(float limit = 10) =>
         Until("everything lies still", () => m_Projector.Find<Moveable>()!.Velocity.Length() < 0.0001f && m_Toys.Values.All(toy => PiecePool.IsReady(toy) || HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
 
+    /// <summary>By its name, as loud as it is heard now.</summary>
+    static SoundSource Loop(string name) => Scene.FindAllAnywhere<SoundSource>().Single(source => source.Name == name);
+
+    [Fact]
+    public void Each_place_has_a_tune_and_all_tunes_keep_time()
+    {
+        MusicManager.Instance!.FadeIn();
+        foreach ((string near, string far, float view) in (ReadOnlySpan<(string, string, float)>)[("house", "pond", -15), ("pond", "mill", -0.5f), ("mill", "house", 11)])
+        {
+            m_Projector.ParallaxPosition = new(view, 0);
+            Tick(90);
+            Assert.InRange(Loop($"meadow-{near}").Volume, 0.5f, 1);
+            Assert.InRange(Loop($"meadow-{far}").Volume, 0, 0.01f);
+        }
+        float time = Loop("meadow-day").Time;
+        Assert.All((string[])["meadow-night", "meadow-house", "meadow-pond", "meadow-mill", "meadow-tree"], tune => Assert.Equal(time, Loop(tune).Time));
+        // Whatever flies up is soon gone, and then a frame costs nothing again.
+        Rest();
+        Tick(200);
+        AssertCostsNoMemory(() => Tick(10));
+    }
+
     /// <summary>Toys change their places on the path now and then; what is played needs some of them here.</summary>
     void Arrange(params ReadOnlySpan<(string Toy, float X)> places)
     {

@@ -16,6 +16,9 @@ public sealed partial class PieceAudio : GrabListener
 
     float m_LastLanding = float.NegativeInfinity;
 
+    /// <summary>It has come down, with that speed.</summary>
+    public event Action<float>? OnDidLand;
+
     [SceneData] public partial SceneObject? ReleaseAudio { get; set; }
     [SceneData] public partial SceneObject? LandAudio { get; set; }
 
@@ -34,8 +37,10 @@ public sealed partial class PieceAudio : GrabListener
         bool hasFlown = Clock.Now - m_LastLanding > TimeInAir;
         m_LastLanding = Clock.Now;
         float speed = -Vector2.Dot(floorable.Moveable?.Velocity ?? default, point.Normal);
-        if (hasFlown && speed > SilentSpeed)
-            AudioUtil.PlayAudio(LandAudio, Math.Clamp(speed / LoudSpeed, 0.15f, 1));
+        if (!hasFlown || speed <= SilentSpeed)
+            return;
+        AudioUtil.PlayAudio(LandAudio, Math.Clamp(speed / LoudSpeed, 0.15f, 1));
+        OnDidLand?.Invoke(speed);
     }
 
     [ListensTo(nameof(Socketable))]

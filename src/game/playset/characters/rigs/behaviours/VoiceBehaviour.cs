@@ -104,11 +104,4 @@ public sealed partial class ProximityAudioBehaviour : VoiceBehaviour
     [SceneData] public bool IsLoop { get; set; }
 
     protected override AudioPlayer? Begin() => AudioObject is not { } audio ? Play(AudioClip, IsLoop) : MusicManager.IsEnabled ? AudioUtil.PlayAudio(audio) : null;
-
-    protected override void Destroyed()
-    {
-        // A source of its own has been playing below the audio manager, which outlives the scene.
-        if (AudioObject is { } audio && audio.Scene == Stagehand.Scene.Kept)
-            audio.Destroy();
-    }
 }

@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
+using DezoPlayset.Utils.PropertyAttributes;
 using DezoUtils;
 
 namespace DezoPlayset.Sockets;
@@ -11,7 +12,7 @@ public sealed partial class SocketSnapper : SocketCompanion
     public event Action<SocketSnapper, ISocketable>? OnDidSnap;
 
     /// <summary>The full name of the anchor's class: "DezoPlayset.Core.FootAnchor". Without one, things stay where they come in.</summary>
-    [SceneData] public string AnchorTypeName { get; set; } = "";
+    [SceneData, Subclass(typeof(AlignableAnchor))] public string AnchorTypeName { get; set; } = "";
 
     /// <summary>Nothing knocks against anything there.</summary>
     [SceneData] public bool IsSilent { get; set; }
