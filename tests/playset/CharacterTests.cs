@@ -1,5 +1,7 @@
 using DezoPlayset.Core;
 using DezoPlayset.Eating;
+using DezoPlayset.Flooring;
+using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
@@ -160,6 +162,24 @@ public sealed class CharacterTests : TestSession
         (int begun, int together) = Listen("-hungry", Tick, 360);
         Assert.InRange(begun, 2, 5);
         Assert.Equal(1, together);
+    }
+
+    [Fact]
+    public void Three_small_ones_lift_the_bear_and_two_do_not()
+    {
+        // What falls beside the screen comes back to it.
+        Scene.FindAnywhere<ParallaxProjector>()!.ParallaxPosition = new(4, 0);
+        Tick(60);
+        FloorSegment plank = Scene.FindAllAnywhere<FloorSegment>().Single(static floor => floor.Name.StartsWith("see-saw", StringComparison.Ordinal));
+        float middle = (plank.LeftPoint!.Position.X + plank.RightPoint!.Position.X) / 2;
+        List<bool> isBearUp = [];
+        foreach ((string animal, float x) in (ReadOnlySpan<(string, float)>)[("bear", -1.2f), ("rabbit", 1.2f), ("cat", 1.2f), ("bird", 1.2f)])
+        {
+            Drop(animal, new(middle + x, 2.5f));
+            Tick(240);
+            isBearUp.Add(plank.LeftPoint.Position.Y > plank.RightPoint.Position.Y);
+        }
+        Assert.Equal([false, false, false, true], isBearUp);
     }
 
     [Fact]
