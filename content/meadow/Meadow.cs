@@ -25,7 +25,7 @@ sealed class Meadow : IContent
     static readonly (string Toy, float X)[] s_OnPath =
     [
         ("cushion", 562), ("ball", 802), ("drum", 1080), ("kite", 1190),
-        ("toy-boat", 1450), ("bucket", 1585), ("watering-can", 1960), ("barrel", 2390), ("umbrella", 2490),
+        ("toy-boat", 1468), ("bucket", 1585), ("watering-can", 1960), ("barrel", 2390), ("umbrella", 2490),
         ("hat-tall", 2700), ("pinwheel", 3045), ("hat-wool", 3235), ("carrot", 3325), ("hat-straw", 3425), ("crate", 3555),
     ];
 
@@ -92,6 +92,7 @@ sealed class Meadow : IContent
         Meals.AddCrumbs(bench, stage, sounds);
         Campfire.AddLight(materials);
         Weather.AddRain(materials);
+        Bush.AddTo(materials);
         materials.Scenery.AddForeground();
         materials.Scenery.AnswerEverywhere();
         Weather.AddForeground(materials);
