@@ -1,11 +1,12 @@
 using System.Runtime.CompilerServices;
 using DezoNavigation;
 using DezoPlayset.Pieces;
+using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
 
 namespace Benchmarks;
 
-/// <summary>What a frame of a real playset costs: 26 toys, six layers, and all that moves by itself.</summary>
+/// <summary>What a frame of a real playset costs: toys, six animals that are awake, six layers, and all that moves by itself.</summary>
 static class MeadowBenchmark
 {
     /// <summary>The game alone.</summary>
@@ -31,6 +32,24 @@ static class MeadowBenchmark
         Console.WriteLine($"{"",-60} {flying / atRest,9:0.00} times the meadow at rest");
     }
 
+    public static void RunAnimals()
+    {
+        double without;
+        using (Session session = new(new SessionSettings { Time = new SteppedTimeSource() }))
+        {
+            Open(session);
+            foreach (TriggerRigReaction animal in Scene.FindAllAnywhere<TriggerRigReaction>())
+                PieceManager.Instance!.StashPiece(animal.Piece!);
+            without = Measure.Milliseconds("the meadow without animals", session.Tick);
+        }
+        using (Session session = new(new SessionSettings { Time = new SteppedTimeSource() }))
+        {
+            Open(session);
+            double awake = Measure.Milliseconds("the same with six that are awake", session.Tick, goal: 2 * without);
+            Console.WriteLine($"{"",-60} {awake / without,9:0.00} times the meadow without them");
+        }
+    }
+
     public static double RunWithPicture(SdlWindow window, string how, int rounds)
     {
         using GlGraphicsDevice device = new(SdlWindow.GetProcAddress);
@@ -51,6 +70,9 @@ static class MeadowBenchmark
         foreach (string bundle in (string[])["app", "meadow", "meadow-scenes"])
             Assets.Add(Bundle.Open(Path.Combine(session.Settings.ContentFolder, bundle)));
         Scene.Load("content/meadow/Meadow.scene").Finish();
+        // Nobody dozes off while the clock runs.
+        foreach (SetBehaviourAfterDelay bored in Scene.FindAllAnywhere<SetBehaviourAfterDelay>().Where(static change => change.Name == "idle"))
+            bored.Delay = float.PositiveInfinity;
         for (int i = 0; i < 60; i++)
             session.Tick();
     }

@@ -33,7 +33,7 @@ sealed class Meadow : IContent
     static readonly HashSet<string> s_Sites = ["windmill", "bunting", "hut", "picnic", "pond", "see-saw", "fruit-tree", "cart", "balloon"];
 
     static readonly (string Animal, float X)[] s_Animals =
-        [("bear", 700), ("rabbit", 892), ("bird", 1730), ("hedgehog", 2560), ("pony", 3145)];
+        [("bear", 700), ("rabbit", 892), ("bird", 1730), ("pony", 3145)];
 
     public void AddTo(Workbench bench)
     {
@@ -90,6 +90,8 @@ sealed class Meadow : IContent
         animals.Add("cat", window, 0);
         foreach ((string animal, float x) in s_Animals)
             animals.Add(animal, path, Place(x, 0).X);
+        // It sleeps in the barrel.
+        animals.AddOnto("hedgehog", Place(2390, 590));
         Meals.AddCrumbs(bench, stage, sounds);
         Campfire.AddLight(materials);
         Weather.AddRain(materials);

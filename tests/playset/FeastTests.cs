@@ -79,7 +79,7 @@ public sealed class FeastTests : TestSession
     [InlineData("potty", "bear", "juice-berry", "poop-berry")]
     [InlineData("potty", "bear", "carrot", "poop-carrot")]
     [InlineData("hay", "bird", "apple", "hay-egg")]
-    [InlineData("path", "hedgehog", "juice-pear", "glass-empty")]
+    [InlineData("path", "pony", "juice-pear", "glass-empty")]
     public void Who_eats_there_gives_something_back(string place, string animal, string food, string gift)
     {
         Socket home = place == "potty" ? Scene.FindAllAnywhere<PoopDriver>().Single(static driver => driver.PoopSKU == "poop-brown").Socket! : SocketOf(place);

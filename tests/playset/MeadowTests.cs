@@ -95,7 +95,8 @@ public sealed class MeadowTests : TestSession
     public void A_child_plays()
     {
         Rest();
-        Arrange(("drum", 10), ("rabbit", 11.2f), ("kite", 12.4f), ("cushion", 5.4f));
+        // Nobody's head is in the way.
+        Arrange(("drum", 10), ("rabbit", 11.2f), ("kite", 12.4f), ("bear", 4.2f), ("cushion", 5.4f));
         Assert.Equal(("path", "blanket", "other stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["lantern"])));
 
         // The cake is pulled down from the blanket, until it stands on the path, where nobody's mouth is near.
@@ -139,14 +140,14 @@ public sealed class MeadowTests : TestSession
         float Rise() => plank.RightPoint!.Position.Y - plank.LeftPoint!.Position.Y;
         Assert.InRange(Rise(), 0.4f, 0.6f);
         foreach ((string toy, FloorPoint seat, int rise) in (ReadOnlySpan<(string, FloorPoint, int)>)
-            [("hat-tall", plank.GetFloorAt(plank.RightPoint!.Position.X - 0.5f), -1), ("barrel", plank.GetFloorAt(plank.LeftPoint!.Position.X + 0.5f), 1)])
+            [("hat-tall", plank.GetFloorAt(plank.RightPoint!.Position.X - 0.5f), -1), ("watering-can", plank.GetFloorAt(plank.LeftPoint!.Position.X + 0.5f), 1)])
         {
             Carry(1, 20, At(toy), seat.Position + new Vector2(0, 2), seat.Position + new Vector2(0, 2));
             Rest();
             Tick(200);
             Assert.Equal(("see-saw", rise), (HomeOf(m_Toys[toy]), Math.Sign(Rise())));
         }
-        Assert.All(["hat-tall", "barrel"], toy => Assert.Equal(0, Vector2.Distance(plank.GetFloorAt(At(toy).X).Position, m_Toys[toy].Floorable!.FootAnchor!.Position), 0.001f));
+        Assert.All(["hat-tall", "watering-can"], toy => Assert.Equal(0, Vector2.Distance(plank.GetFloorAt(At(toy).X).Position, m_Toys[toy].Floorable!.FootAnchor!.Position), 0.001f));
     }
 
     static SceneObject HouseDoor => Scene.FindAllAnywhere<SlidingPanel>().Single(static panel => panel.SceneObject.Parent!.Name == "hut-door").SceneObject;

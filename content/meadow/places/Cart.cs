@@ -30,8 +30,8 @@ static class Cart
         site.Draw(body, materials.Life("hay-nest-front"), nest);
         site.Draw(body, drawn, "cart-shaft", "cart-body");
         foreach (string name in (string[])["cart-wheel-1", "cart-wheel-2"])
-            Vehicles.AddWheel(vehicle, site.Draw(cart, drawn.Parts.Single(part => part.Name == name)), 0.33f);
-        Vehicles.AddPlace(cart, new(2.2f, -0.15f));
+            Vehicles.AddWheel(vehicle, site.Draw(cart, drawn[name]), 0.33f);
+        Vehicles.AddPlace(cart, new(2.2f, -0.15f), isSeat: false);
         materials.Sounds.Rolling("cart-roll", cart.Find<Moveable>()!);
     }
 

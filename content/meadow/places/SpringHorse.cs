@@ -1,6 +1,7 @@
 using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Rigs;
+using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using Packer.Art;
 
@@ -14,7 +15,7 @@ static class SpringHorse
         Site site = new(materials, "spring horse");
         SceneObject horse = site.AddLayer("spring horse", 2665, 700);
         horse.Transform.LocalScale = new(0.8f, 0.8f, 1);
-        ArtPart drawn = materials.Life("spring-horse"), torso = drawn.Parts.Single(static part => part.Name == "spring-horse-body");
+        ArtPart drawn = materials.Life("spring-horse"), torso = drawn["spring-horse-body"];
         site.Draw(horse, drawn, "spring-horse-shadow", "spring-horse-base", "spring-horse-spring");
         SceneObject spring = horse.FindChild("spring-horse-spring paper/spring-horse-spring")!;
         RotationSpring bend = Springs.Swing(spring, new(0, 0.72f), 0.8f, 22);
@@ -22,8 +23,7 @@ static class SpringHorse
         (bend.Damping, stretch.Damping, stretch.StretchLimit) = (0.04f, 0.1f, 0.1f);
 
         // Tied to the upper end of the spring, it turns with it.
-        SceneObject body = PlaysetStage.AddLayer("body", horse);
-        body.Transform.LocalPosition += torso.Position.AsVector3();
+        SceneObject body = PlaysetStage.AddLayer("body", horse, torso.Position);
         Author.Add<Moveable>(body);
         PartDriver driver = spring.Find<PartDriver>()!;
         MoveableDock dock = Author.Add<MoveableDock>(spring);
@@ -32,12 +32,14 @@ static class SpringHorse
         (anchor.Dock, anchor.PositionTracking, anchor.RotationTracking) = (dock, 1, 1);
         site.Draw(body, torso, "spring-horse-tail", "spring-horse-body-over", "spring-horse-seat", "spring-horse-body-over-2");
         Springs.Swing(body.FindChild("spring-horse-tail paper/spring-horse-tail")!, new(-0.2f, -0.3f), 0.6f, 30);
-        Stacks.AddSeat(body, "saddle", new(-0.18f, 0.74f));
+        Author.Add<CatchFromAbove>(Stacks.AddSeat(body, "saddle", new(-0.18f, 0.74f)).SceneObject);
         site.Draw(body, torso, "spring-horse-handle");
 
         materials.Stage.AddHandle(body, new(0.05f, 0.8f), new(1.1f, 0.9f));
         SpringRideDragger dragger = Author.Add<SpringRideDragger>(body);
         (dragger.Rotatable, dragger.Stretchable, dragger.Grabbable) = (spring.Find<Rotatable>(), spring.Find<Stretchable>(), body.Find<Grabbable>());
+        // Farther down it would lie on the ground.
+        dragger.Limit = 0.25f;
         Author.Add<SpringRideDriver>(body);
         PushOnTouch push = Author.Add<PushOnTouch>(body);
         (push.Target, push.Force, push.Audio) = (bend, new(0.05f, 0), materials.Sounds.Takes("spring-horse"));

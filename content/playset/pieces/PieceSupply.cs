@@ -57,13 +57,14 @@ sealed class PieceSupply
     public void Stock(string kind, int count) => m_Entries[kind].Supply += count;
 
     /// <summary>One more, which is there when the playset begins.</summary>
+    /// <param name="home">None for what goes onto another piece, such as whatever stands there already.</param>
     /// <param name="place">Seen from the socket. On a floor only x counts.</param>
-    public void Place(string kind, Socket home, Vector2 place)
+    public void Place(string kind, Socket? home, Vector2 place)
     {
         Stock(kind, 1);
         m_Placed[kind] = m_Placed.GetValueOrDefault(kind) + 1;
         SceneObject spot = Author.Object(kind, m_Staging);
-        spot.Transform.Position = home.Transform.ToScenePoint(place.AsVector3());
+        spot.Transform.Position = home?.Transform.ToScenePoint(place.AsVector3()) ?? place.AsVector3();
         PieceSocketMapping mapping = Author.Add<PieceSocketMapping>(spot);
         (mapping.SKU, mapping.Socket) = (kind, home);
     }
