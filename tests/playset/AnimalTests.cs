@@ -6,22 +6,10 @@ using DezoPlayset.Sockets;
 namespace Tests.Playset;
 
 /// <summary>The bodies of all animals, as they are packed: six sit on seats, six stand on the ground.</summary>
-public sealed class AnimalTests : TestSession
+public sealed class AnimalTests() : PackedPlayset("workshop", "content/workshop/Animals.scene")
 {
-    readonly Piece[] m_Animals;
-
-    public AnimalTests()
-    {
-        foreach (string bundle in (string[])["app", "workshop", "workshop-scenes"])
-            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
-        Scene.Load("content/workshop/Animals.scene");
-        Until("the animals are there", () => Scene.FindAnywhere<Piece>() is not null);
-        Tick(2);
-        m_Animals = Scene.FindAllAnywhere<Piece>();
-    }
-
-    Piece Sitting(string kind) => m_Animals.Single(animal => animal.SKU == kind && animal.Socketable!.Socket?.Name == "seat");
-    Piece Standing(string kind) => m_Animals.Single(animal => animal.SKU == kind && animal.Socketable!.Socket?.Name == "floor");
+    Piece Sitting(string kind) => Pieces.Values.Single(animal => animal.SKU == kind && animal.Socketable!.Socket?.Name == "seat");
+    Piece Standing(string kind) => Pieces.Values.Single(animal => animal.SKU == kind && animal.Socketable!.Socket?.Name == "floor");
     static SceneObject? StandingLegsOf(Piece animal) => animal.FindBelow<LockStandingLegs>()?.SceneObject;
 
     /// <summary>Into the air, where neither a seat nor a head is near.</summary>
@@ -77,7 +65,7 @@ public sealed class AnimalTests : TestSession
         Socket[] places = [.. Scene.FindAllAnywhere<Socket>().Where(static socket => SocketSnapper.FindInstance(socket) is not null)];
         for (int frame = 0; frame < 3600; frame++)
         {
-            Piece animal = m_Animals[Chance.Range(0, m_Animals.Length)];
+            Piece animal = Pieces.Values.ElementAt(Chance.Range(0, Pieces.Count));
             if (frame % 5 == 0 && Chance.Range(0, 3) == 0 && places[Chance.Range(0, places.Length)] is var place && !place.Transform.IsBelow(animal.Transform))
                 place.Attach(animal);
             else if (frame % 5 == 0 && animal.Socketable!.Socket is { } home)
@@ -85,19 +73,18 @@ public sealed class AnimalTests : TestSession
             animal.Moveable!.Velocity += new Vector2(Chance.Range(-0.5f, 0.5f), Chance.Range(-0.2f, 0.5f));
             Tick();
         }
-        foreach (Piece animal in m_Animals)
+        foreach (Piece animal in Pieces.Values)
         {
             if (animal.Socketable!.Socket is { } home)
                 DetacherUtil.Detach(home, animal);
         }
-        Tick(900);
-        Assert.All(m_Animals, static animal => Assert.All(animal.FindAllBelow<Rotatable>(includeInactive: true), part =>
-        {
-            RotationSpring spring = part.Find<RotationSpring>()!;
-            // Nobody stands quite still, and whoever twitches an ear goes a little beyond its limit.
-            Assert.True(Math.Abs(Angles.Difference(spring.RestAngle, part.Degrees)) < Math.Max(3, 1.25f * spring.RotationLimit), $"The {part.Name} is at {part.Degrees}° and rests at {spring.RestAngle}°.");
-        }));
-        Assert.All(m_Animals, static animal => Assert.All(animal.FindAllBelow<Stretchable>(), part => Assert.InRange(part.StretchScale, 0.95f, 1.05f)));
+        Tick(600);
+        // Somebody may just turn its head, but a twisted one stays so.
+        HashSet<RotationSpring> twisted = [.. Pieces.Values.SelectMany(static animal => animal.FindAllBelow<RotationSpring>(includeInactive: true))];
+        for (int frame = 0; frame < 300; frame++, Tick())
+            twisted.RemoveWhere(static spring => Math.Abs(Angles.Difference(spring.RestAngle, spring.Rotatable!.Degrees)) < Math.Max(3, spring.RotationLimit));
+        Assert.Empty(twisted.Select(static spring => $"The {spring.Name} is at {spring.Rotatable!.Degrees}° and rests at {spring.RestAngle}°."));
+        Assert.All(Pieces.Values, static animal => Assert.All(animal.FindAllBelow<Stretchable>(), part => Assert.InRange(part.StretchScale, 0.95f, 1.05f)));
     }
 
     [Fact]

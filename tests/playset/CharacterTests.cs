@@ -10,35 +10,23 @@ using DezoPlayset.Sockets;
 namespace Tests.Playset;
 
 /// <summary>A child and the animals of the meadow, as it is packed.</summary>
-public sealed class CharacterTests : TestSession
+public sealed class CharacterTests : PackedPlayset
 {
-    readonly Dictionary<string, Piece> m_Pieces;
-
     public CharacterTests()
     {
-        foreach (string bundle in (string[])["app", "meadow", "meadow-scenes"])
-            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
-        Scene.Load("content/meadow/Meadow.scene");
-        Until("the meadow is there", () => Scene.FindAnywhere<Piece>() is not null);
-        m_Pieces = Scene.FindAllAnywhere<Piece>().DistinctBy(static piece => piece.SKU).ToDictionary(static piece => piece.SKU);
         Tick(60);
         // Nothing has happened to anybody yet.
         Assert.All(["bear", "rabbit", "bird", "pony", "cat"], animal => Assert.Equal("idle", Doing(animal)));
         Assert.Equal("sleeping", Doing("hedgehog"));
     }
 
-    string Doing(string animal) => (m_Pieces[animal].FindBelow<RigBehaviourDriver>()!.Behaviour as Component)!.Name;
-    FaceExpression FaceOf(string animal) => m_Pieces[animal].FindBelow<Face>(includeInactive: true)!.Expression!;
-    Vector2 At(string piece) => m_Pieces[piece].Moveable!.Position;
-
-    static void Finger(FingerPhase phase, Vector2 place) =>
-        Input.Post(new FingerInput(1, phase, Camera.Main!.SceneToScreen(place.AsVector3()).AsVector2()));
-
+    string Doing(string animal) => (Pieces[animal].FindBelow<RigBehaviourDriver>()!.Behaviour as Component)!.Name;
+    FaceExpression FaceOf(string animal) => Pieces[animal].FindBelow<Face>(includeInactive: true)!.Expression!;
     void Tap(string piece)
     {
-        Finger(FingerPhase.Began, At(piece));
+        Finger(1, FingerPhase.Began, At(piece));
         Tick(4);
-        Finger(FingerPhase.Ended, At(piece));
+        Finger(1, FingerPhase.Ended, At(piece));
         Tick();
     }
 
@@ -46,11 +34,11 @@ public sealed class CharacterTests : TestSession
     void Bring(string piece, Vector2 place)
     {
         Vector2 from = At(piece);
-        Finger(FingerPhase.Began, from);
+        Finger(1, FingerPhase.Began, from);
         for (int i = 0; i <= 40; i++)
         {
             Tick();
-            Finger(FingerPhase.Moved, Vector2.Lerp(from, place, i / 40f));
+            Finger(1, FingerPhase.Moved, Vector2.Lerp(from, place, i / 40f));
         }
         Tick(20);
     }
@@ -58,15 +46,15 @@ public sealed class CharacterTests : TestSession
     [Fact]
     public void An_animal_hopes_for_food_eats_it_and_is_itself_again()
     {
-        Piece food = m_Pieces["sandwich"];
-        Vector2 mouth = m_Pieces["bear"].FindBelow<EatingMouth>()!.Position;
+        Piece food = Pieces["sandwich"];
+        Vector2 mouth = Pieces["bear"].FindBelow<EatingMouth>()!.Position;
         EaterMap mouths = Scene.FindAnywhere<EaterMap>()!;
         Assert.Empty(mouths.GetEaters(new(-100, 0), new(100, 0)));
         Bring("sandwich", mouth + new Vector2(0.2f, 0.3f));
         Assert.Equal(("looking", "bear-hungry"), (Doing("bear"), FaceOf("bear").Name));
         Assert.Equal("looking", Doing("rabbit"));
 
-        Finger(FingerPhase.Ended, mouth);
+        Finger(1, FingerPhase.Ended, mouth);
         Tick(3);
         Assert.Equal("eating", Doing("bear"));
         Assert.False(food.Exists() && food.SceneObject.IsActiveInTree);
@@ -79,11 +67,11 @@ public sealed class CharacterTests : TestSession
     [Fact]
     public void What_it_dislikes_it_throws_away()
     {
-        Piece cake = m_Pieces["cake-slice"];
+        Piece cake = Pieces["cake-slice"];
         PieceManager.Instance!.StashPiece(cake);
         IPiece rest = PieceManager.Instance.GetPiece("cake-slice-bitten-1")!;
         rest.Moveable!.Position = At("hedgehog");
-        EatingMouth mouth = m_Pieces["hedgehog"].FindBelow<EatingMouth>()!;
+        EatingMouth mouth = Pieces["hedgehog"].FindBelow<EatingMouth>()!;
 
         // The last bite leaves nothing.
         mouth.Eat(rest);
@@ -92,7 +80,7 @@ public sealed class CharacterTests : TestSession
         Assert.DoesNotContain(Scene.FindAllAnywhere<Piece>(), static piece => piece.SKU.StartsWith("cake-slice-bitten", StringComparison.Ordinal) && piece.Socketable!.Socket is not null);
         mouth.Eat(cake);
         Until("the rest lies beside it", static () => Scene.FindAllAnywhere<Piece>().Any(static piece => piece.SKU == "cake-slice-bitten-0" && piece.Socketable!.Socket?.Name == "path"), 5);
-        m_Pieces["bear"].FindBelow<EatingMouth>()!.Eat(cake);
+        Pieces["bear"].FindBelow<EatingMouth>()!.Eat(cake);
         Until("the bear likes it", () => Doing("bear") == "enjoying", 2);
     }
 
@@ -103,7 +91,7 @@ public sealed class CharacterTests : TestSession
         Assert.Equal("answering", Doing("bear"));
         Tick(30);
         Assert.Equal("bear-giggle", FaceOf("bear").Name);
-        RotationSpring ear = m_Pieces["bear"].FindAllBelow<RotationSpring>().First(static spring => spring.Name == "bear-ear-left");
+        RotationSpring ear = Pieces["bear"].FindAllBelow<RotationSpring>().First(static spring => spring.Name == "bear-ear-left");
         float before = ear.Rotatable!.Degrees;
         Tap("bear");
         Tick(5);
@@ -114,15 +102,15 @@ public sealed class CharacterTests : TestSession
     /// <summary>Lets one fall from there, wherever it has been.</summary>
     void Drop(string piece, Vector2 place)
     {
-        m_Pieces[piece].Moveable!.Position = place;
-        SocketManager.Instance!.AirSocket!.Attach(m_Pieces[piece]);
+        Pieces[piece].Moveable!.Position = place;
+        SocketManager.Instance!.AirSocket!.Attach(Pieces[piece]);
     }
 
     [Fact]
     public void What_falls_onto_a_head_stays_there_and_the_bear_laughs_about_every_hat_up_to_the_fifth()
     {
         string[] hats = ["hat-tall", "hat-wool", "bucket", "crate", "toy-boat", "drum"];
-        Socket head = m_Pieces["bear"].Socket!;
+        Socket head = Pieces["bear"].Socket!;
         for (int i = 0; i < hats.Length; i++)
         {
             Drop(hats[i], new(At("bear").X + 0.2f, 4 + i));
@@ -154,7 +142,7 @@ public sealed class CharacterTests : TestSession
     {
         Bring("cat", At("cat") + new Vector2(0, 2));
         Assert.InRange(Listen("cat-cross", Tick, 360).Begun, 2, 5);
-        Finger(FingerPhase.Ended, At("cat"));
+        Finger(1, FingerPhase.Ended, At("cat"));
         Tick(300);
 
         Bring("sandwich", (At("bear") + At("rabbit")) / 2 + new Vector2(0, 0.5f));
@@ -189,7 +177,7 @@ public sealed class CharacterTests : TestSession
         {
             Bring("rabbit", new(At("rabbit").X, 0));
             Assert.Equal("hanging", Doing("rabbit"));
-            Finger(FingerPhase.Ended, At("rabbit"));
+            Finger(1, FingerPhase.Ended, At("rabbit"));
             Until("it is down", () => Doing("rabbit") == "put down", 2);
             Tick(30);
             Assert.Equal(face, FaceOf("rabbit").Name);
@@ -203,7 +191,7 @@ public sealed class CharacterTests : TestSession
         Until("the bear sleeps", () => Doing("bear") == "sleeping", 45);
         Tick(30);
         Assert.Equal("bear-asleep", FaceOf("bear").Name);
-        Assert.Contains(m_Pieces["bear"].FindAllBelow<MeshRenderer>(), static part => part.Name == "nightcap-bear");
+        Assert.Contains(Pieces["bear"].FindAllBelow<MeshRenderer>(), static part => part.Name == "nightcap-bear");
         Tap("bear");
         Assert.Equal("answering", Doing("bear"));
         Until("it is awake", () => Doing("bear") == "idle", 2);

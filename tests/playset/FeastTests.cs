@@ -7,14 +7,10 @@ using DezoPlayset.Spots.Trash;
 namespace Tests.Playset;
 
 /// <summary>Eating, throwing away and growing in the meadow, as it is packed.</summary>
-public sealed class FeastTests : TestSession
+public sealed class FeastTests : PackedPlayset
 {
     public FeastTests()
     {
-        foreach (string bundle in (string[])["app", "meadow", "meadow-scenes"])
-            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
-        Scene.Load("content/meadow/Meadow.scene");
-        Until("the meadow is there", () => Scene.FindAnywhere<Piece>() is not null);
         Tick(120);
         // The basket is opened.
         Scene.FindAllAnywhere<PanelLid>().Single().Panel!.ApplyTap();

@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
+using DezoPlayset.Panning;
 using DezoPlayset.Pieces;
 
 namespace DezoPlayset.Sockets;
@@ -7,6 +8,7 @@ namespace DezoPlayset.Sockets;
 /// <summary>The air: pieces fall, bounce off the sides of the scene and land. What has left the screen comes down sooner.</summary>
 public sealed partial class DroppedPieceDriver : SocketDriver
 {
+    [SceneData] public partial Confiner? Confiner { get; set; }
     [SceneData] public partial Dropper? Dropper { get; set; }
     [SceneData] public partial Floorer? Floorer { get; set; }
 

@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
+using DezoPlayset.Panning;
 using DezoPlayset.Parallax;
 
 namespace DezoPlayset.Sockets;
@@ -7,6 +8,7 @@ namespace DezoPlayset.Sockets;
 /// <summary>A floor: pieces that stand on it slide until they rest.</summary>
 public sealed partial class FlooredPieceDriver : SocketDriver
 {
+    [SceneData] public partial Confiner? Confiner { get; set; }
     [SceneData] public float BoundaryBounciness { get; set; }
 
     /// <summary>The part of the speed that a step takes.</summary>

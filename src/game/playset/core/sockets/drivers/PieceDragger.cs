@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
+using DezoPlayset.Panning;
 
 namespace DezoPlayset.Sockets;
 
@@ -8,6 +9,7 @@ public sealed partial class PieceDragger : SocketDriver
 {
     bool m_HasComplained;
 
+    [SceneData] public partial Confiner? Confiner { get; set; }
     [SceneData] public partial Dragger? Dragger { get; set; }
     [SceneData] public partial Floorer? Floorer { get; set; }
 

@@ -1,13 +1,9 @@
-using DezoPlayset.Panning;
-
 namespace DezoPlayset.Sockets;
 
-/// <summary>Moves what its socket holds, a step in every frame of the scene, within the reach of the view.</summary>
-public abstract partial class SocketDriver : SocketCompanion, ISocketDriver
+/// <summary>Takes a step for its socket in every frame of the scene, while it is on.</summary>
+public abstract class SocketDriver : SocketCompanion, ISocketDriver
 {
-    [SceneData] public partial Confiner? Confiner { get; set; }
-
-    public int DriverPriority => 0;
+    public virtual int DriverPriority => 0;
 
     public abstract void UpdateDriver();
 

@@ -3,7 +3,7 @@ using DezoPlayset.Core;
 namespace DezoPlayset.Sockets;
 
 /// <summary>Catches what falls onto its socket, or onto the stack that stands there already.</summary>
-public sealed partial class CatchFromAbove : SocketCompanion, ISocketDriver
+public sealed partial class CatchFromAbove : SocketDriver
 {
     Cached<Socket> m_Air;
 
@@ -11,9 +11,9 @@ public sealed partial class CatchFromAbove : SocketCompanion, ISocketDriver
     [SceneData] public float Reach { get; set; } = 0.45f;
 
     /// <summary>After the air has moved what falls.</summary>
-    public int DriverPriority => -1;
+    public override int DriverPriority => -1;
 
-    public void UpdateDriver()
+    public override void UpdateDriver()
     {
         if (m_Air.Get(this, static _ => SocketManager.Instance?.AirSocket) is not { IsEmpty: false } air || FindTop() is not { } top)
             return;
@@ -43,7 +43,4 @@ public sealed partial class CatchFromAbove : SocketCompanion, ISocketDriver
         Vector2 way = anchor.Position - top.Position;
         return Math.Abs(way.X) <= Reach && way.Y <= 0 && way.Y - velocity.Y > 0;
     }
-
-    protected override void Enabled() => SocketManager.Instance?.AddDriver(this);
-    protected override void Disabled() => SocketManager.Instance?.RemoveDriver(this);
 }

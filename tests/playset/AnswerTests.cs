@@ -1,0 +1,176 @@
+using DezoPlayset.Core;
+using DezoPlayset.Spots.Common;
+using DezoPlayset.Time;
+
+namespace Tests.Playset;
+
+/// <summary>Whatever a child touches in the meadow gives way, and is heard.</summary>
+public sealed class AnswerTests : PackedPlayset
+{
+    [Fact]
+    public void Whatever_is_touched_answers_in_the_same_frame()
+    {
+        Rest();
+        using SoundRecording recording = new(Session);
+        Stretchable ball = Pieces["ball"].FindBelow<Stretchable>()!;
+        SceneObject handle = HandleOf("hut-door");
+        Stretchable door = handle.Parent!.FindBelow<Stretchable>()!;
+        Finger(1, FingerPhase.Began, At("ball"));
+        Finger(2, FingerPhase.Began, handle.Transform.Position.AsVector2());
+        Tick();
+        Assert.InRange(ball.StretchScale, 0.9f, 0.97f);
+        Assert.InRange(door.StretchScale, 0.9f, 0.99f);
+        Finger(1, FingerPhase.Ended, At("ball"));
+        Finger(2, FingerPhase.Ended, door.Position);
+        Tick(60);
+        Assert.Equal((1, 1), (ball.StretchScale, door.StretchScale), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.002f);
+        string[] heard = [.. recording.Heard.Select(sound => sound.Clip)];
+        Assert.Contains(heard, name => name.Contains("door-latch"));
+
+        // Grabbed again and again it never sounds the same twice.
+        for (int i = 0; i < 8; i++)
+            Carry(1, 30, At("ball"), At("ball"));
+        heard = [.. recording.Heard.Select(sound => sound.Clip).Where(name => name.Contains("grab"))];
+        Assert.Equal(9, heard.Length);
+        Assert.DoesNotContain(heard.Zip(heard[1..]), pair => pair.First == pair.Second);
+    }
+
+    [Fact]
+    public void Toys_speak_in_their_own_way()
+    {
+        Rest();
+        Arrange(("drum", 10), ("rabbit", 11.2f), ("kite", 12.4f), ("cushion", 5.4f));
+        List<string> heard = [];
+        Session.Sound.Began += source => heard.Add(source.Clip!.Name);
+        bool Hears(string sound, Action play)
+        {
+            heard.Clear();
+            play();
+            return heard.Exists(name => name.StartsWith(sound, StringComparison.Ordinal));
+        }
+
+        // A drum has three voices, and plays one for whatever falls on it.
+        Vector2 drum = At("drum");
+        Assert.True(Hears("drum-low", () => Carry(1, 20, drum, drum)));
+        Assert.True(Hears("drum-high", () => Carry(1, 20, drum + new Vector2(0.45f, 0), drum + new Vector2(0.45f, 0))));
+        Assert.True(Hears("drum", () => Carry(1, 20, At("ball"), drum + new Vector2(0, 2), drum + new Vector2(0, 0.9f), drum + new Vector2(0, 0.9f))));
+        Assert.True(Pieces["drum"].Socket!.Contains(Pieces["ball"]));
+
+        // Thrown, a ball is round until it comes down.
+        Stretchable ball = Pieces["ball"].FindBelow<Stretchable>()!;
+        Carry(1, 6, At("ball"), At("ball") + new Vector2(0.5f, 2.5f));
+        Tick(12);
+        for (int frame = 0; HomeOf(Pieces["ball"]) == "air" && Pieces["ball"].Moveable!.Velocity.Y < 0 && At("ball").Y > -2; frame++, Tick())
+            Assert.Equal(1, ball.StretchScale, 0.03f);
+
+        // The lid of a teapot rattles on a head, too, when whoever wears it is shaken; held still, it pours.
+        // The bear stands in front of it.
+        Carry(1, 20, At("bear"), At("bear") + new Vector2(-2, 1.5f), At("bear") + new Vector2(-2, 1.5f));
+        // At the side of the screen the view would follow.
+        Projector.ParallaxPosition = new(View + 2.4f, 0);
+        Rest();
+        Vector2 pot = At("teapot") + new Vector2(0, -0.3f), head = At("rabbit") + new Vector2(0, 1.2f);
+        Assert.True(Hears("teapot-pour", () => Carry(1, 40, pot, pot + new Vector2(0, 2), head + new Vector2(0, 1), head, head)));
+        Assert.True(Pieces["rabbit"].Socket!.Contains(Pieces["teapot"]));
+        Tick(60);
+        Vector2 rabbit = At("rabbit") - new Vector2(0, 0.4f);
+        Assert.True(Hears("teapot-lid", () => Carry(1, 5, rabbit, rabbit + new Vector2(0.8f, 1), rabbit + new Vector2(-0.8f, 1), rabbit + new Vector2(0.8f, 1))));
+    }
+
+    /// <summary>Each thing is touched where nothing lies over it: at once something there gives way, or flies up, and is heard.</summary>
+    [Fact]
+    public void Nothing_in_the_meadow_is_deaf()
+    {
+        int sounds = 0;
+        Session.Sound.Began += _ => sounds++;
+        HashSet<Component> tried = [];
+        List<string> deaf = [];
+        for (float view = -12.8f; view <= 12.8f; view += 5.12f)
+        {
+            Projector.ParallaxPosition = new(view, 0);
+            Rest();
+            MeshFilter[] drawn = [.. Projector.FindAllBelow<MeshFilter>().Where(IsSeen).OrderBy(static thing => -thing.Transform.Position.Z)];
+            for (int i = 0; i < drawn.Length; i++)
+            {
+                if (tried.Contains(drawn[i]) || FindOpenPlace(drawn[i], drawn[(i + 1)..]) is not { } place)
+                    continue;
+                tried.Add(drawn[i]);
+                int before = sounds;
+                bool gives = Answers([.. Projector.FindAllBelow<MeshFilter>().Where(thing => IsNear(thing, place))], () => Finger(1, FingerPhase.Began, place));
+                if (sounds == before)
+                    deaf.Add($"{drawn[i].Name} is silent at {place + new Vector2(View, 0)}");
+                if (!gives)
+                    deaf.Add($"{drawn[i].Name} keeps still at {place + new Vector2(View, 0)}");
+                Finger(1, FingerPhase.Ended, place);
+                Tick(25);
+                if (TimeStateManager.Instance is not { TimeState: TimeState.Night } time)
+                    continue;
+                // Whoever sleeps lies elsewhere than he stood.
+                time.SetTime(TimeState.Day);
+                Tick(150);
+            }
+        }
+        Assert.True(tried.Count > 150);
+        Assert.True(deaf.Count == 0, string.Join('\n', deaf));
+    }
+
+    /// <summary>Whether any of them changes its way within a twentieth of a second, or something flies up. What sways by itself just goes on.</summary>
+    bool Answers(MeshFilter[] things, Action touch)
+    {
+        Vector2[] first = Corners(things);
+        Tick();
+        Vector2[] second = Corners(things);
+        int flying = CountParticles();
+        touch();
+        for (int frame = 0; frame < 3; frame++)
+        {
+            Tick();
+            Vector2[] third = Corners(things);
+            if (CountParticles() > flying || third.Where((corner, at) => Vector2.Distance(corner - second[at], second[at] - first[at]) > 0.002f).Any())
+                return true;
+            (first, second) = (second, third);
+        }
+        return false;
+    }
+
+    static int CountParticles() => Scene.FindAllAnywhere<ParticleSystem>().Sum(static system => system.Count);
+
+    static Vector2[] Corners(MeshFilter[] things) => [.. things.SelectMany(static thing => (IEnumerable<Vector3>)[thing.SharedMesh?.Bounds.Min ?? default, thing.SharedMesh?.Bounds.Max ?? default],
+        static (thing, corner) => thing.Transform.ToScenePoint(corner).AsVector2())];
+
+    static bool IsSeen(MeshFilter thing)
+    {
+        for (Transform? at = thing.Transform; at is not null; at = at.Parent)
+        {
+            if (at.Find<Tint>() is { Color.A: 0 })
+                return false;
+        }
+        return thing.SharedMesh is not null && thing.Transform.LocalToScene.GetDeterminant() != 0 && !thing.Name.EndsWith("-shadow", StringComparison.Ordinal);
+    }
+
+    static bool Covers(MeshFilter thing, Vector2 place) =>
+        thing.SharedMesh is { } mesh && mesh.Bounds.Transformed(thing.Transform.LocalToScene) is var box && Vector2.Clamp(place, box.Min.AsVector2(), box.Max.AsVector2()) == place
+        && mesh.IsHitBy(new Ray(new(place, -1000), Vector3.UnitZ), thing.Transform.LocalToScene, 2000, out _);
+
+    /// <summary>A finger that misses something by a little means it.</summary>
+    static bool IsNear(MeshFilter thing, Vector2 place) =>
+        thing.SharedMesh?.Bounds.Transformed(thing.Transform.LocalToScene) is { } box && Vector2.Distance(place, Vector2.Clamp(place, box.Min.AsVector2(), box.Max.AsVector2())) < 0.6f;
+
+    /// <summary>A place in the picture where the thing is seen.</summary>
+    static Vector2? FindOpenPlace(MeshFilter thing, MeshFilter[] before)
+    {
+        const int Tries = 25;
+        if (thing.SharedMesh is not { } mesh)
+            return null;
+        int triangles = mesh.Indices.Length / 3;
+        for (int i = 0; i < Tries && i < triangles; i++)
+        {
+            int at = i * triangles / Math.Min(Tries, triangles) * 3;
+            Vector3 middle = (mesh.Vertices[mesh.Indices[at]] + mesh.Vertices[mesh.Indices[at + 1]] + mesh.Vertices[mesh.Indices[at + 2]]) / 3;
+            Vector2 place = thing.Transform.ToScenePoint(middle).AsVector2();
+            if (Math.Abs(place.X) < HalfWidth - 0.2f && Math.Abs(place.Y) < 3.8f && !before.Any(other => Covers(other, place)))
+                return place;
+        }
+        return null;
+    }
+}

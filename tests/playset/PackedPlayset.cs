@@ -1,0 +1,70 @@
+using DezoPlayset.Parallax;
+using DezoPlayset.Pieces;
+using DezoPlayset.Spots.Common;
+
+namespace Tests.Playset;
+
+/// <summary>A playset as it is packed, and a child's fingers on it.</summary>
+public abstract class PackedPlayset : TestSession
+{
+    protected PackedPlayset(string title = "meadow", string scene = "content/meadow/Meadow.scene")
+    {
+        foreach (string bundle in (string[])["app", title, $"{title}-scenes"])
+            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
+        Scene.Load(scene);
+        Until("the pieces are there", () => Scene.FindAnywhere<Piece>() is not null);
+        // They are put in their places, and then notice where they are.
+        Tick(2);
+        Pieces = Scene.FindAllAnywhere<Piece>().GroupBy(static piece => piece.SKU).SelectMany(static kind => kind.Index())
+            .ToDictionary(static piece => piece.Index == 0 ? piece.Item.SKU : $"{piece.Item.SKU} {piece.Index + 1}", static piece => piece.Item);
+        Projector = Scene.FindAnywhere<ParallaxProjector>()!;
+    }
+
+    /// <summary>All that are there when it begins, by their kinds. Of several of a kind, the second is called "apple 2".</summary>
+    protected Dictionary<string, Piece> Pieces { get; }
+    protected ParallaxProjector Projector { get; }
+
+    /// <summary>The middle of what is seen.</summary>
+    protected float View => Projector.ParallaxPosition.X;
+    protected static float HalfWidth => Camera.Main!.OrthographicSize * Camera.Main.Aspect;
+
+    protected Vector2 At(string piece) => Pieces[piece].Moveable!.Position;
+
+    protected static void Finger(int finger, FingerPhase phase, Vector2 place) =>
+        Input.Post(new FingerInput(finger, phase, Camera.Main!.SceneToScreen(place.AsVector3()).AsVector2()));
+
+    /// <summary>Takes hold of something, carries it along a way, a part of it in so many frames, and lets go.</summary>
+    protected void Carry(int finger, int frames, params ReadOnlySpan<Vector2> way)
+    {
+        Finger(finger, FingerPhase.Began, way[0]);
+        Tick();
+        for (int part = 1; part < way.Length; part++)
+        {
+            for (int i = 1; i <= frames; i++)
+            {
+                Finger(finger, FingerPhase.Moved, Vector2.Lerp(way[part - 1], way[part], (float)i / frames));
+                Tick();
+            }
+        }
+        Finger(finger, FingerPhase.Ended, way[^1]);
+        Tick();
+    }
+
+    /// <summary>Where a finger takes a door, by the drawing of its leaf.</summary>
+    protected static SceneObject HandleOf(string door) => Scene.FindAllAnywhere<SlidingPanel>().Single(panel => panel.SceneObject.Parent!.Name == door).SceneObject;
+
+    /// <summary>What was swallowed comes back from stock.</summary>
+    protected static string HomeOf(Piece piece) => piece.Socketable!.Socket?.Name ?? (PiecePool.IsReady(piece) ? "stock" : "nowhere");
+
+    protected void Rest(float limit = 10) => Until("everything lies still", () => Projector.Find<DezoPlayset.Core.Moveable>()!.Velocity.Length() < 0.0001f && Pieces.Values.All(IsStill), limit);
+
+    /// <summary>Toys change their places now and then: what is played needs some of them where it begins, in scene units from the left edge.</summary>
+    protected void Arrange(params ReadOnlySpan<(string Piece, float X)> places)
+    {
+        foreach ((string piece, float x) in places)
+            Pieces[piece].Moveable!.Position += new Vector2(x - 19.2f - View - At(piece).X, 0);
+        Rest();
+    }
+
+    static bool IsStill(Piece piece) => PiecePool.IsReady(piece) || HomeOf(piece) is not ("air" or "hand" or "nowhere") && piece.Moveable!.Velocity.Length() < 0.001f;
+}
