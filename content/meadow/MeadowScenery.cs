@@ -1,6 +1,4 @@
 using Content.Playset;
-using DezoPlayset.Core;
-using DezoPlayset.Time;
 using Packer;
 using Packer.Art;
 

@@ -1,7 +1,6 @@
 using Content.Playset;
 using DezoMesh;
 using DezoPlayset.Core;
-using DezoPlayset.Spots.Common;
 using DezoPlayset.Time;
 using Packer;
 using Packer.Art;

@@ -1,5 +1,4 @@
 using Content.Playset;
-using DezoPlayset.Core;
 using DezoPlayset.Sockets;
 using Packer;
 

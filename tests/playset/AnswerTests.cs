@@ -1,5 +1,4 @@
 using DezoPlayset.Core;
-using DezoPlayset.Spots.Common;
 using DezoPlayset.Time;
 
 namespace Tests.Playset;

@@ -1,13 +1,10 @@
 using DezoPlayset.Audio;
-using DezoPlayset.Core;
 using DezoPlayset.Effects.Rain;
 using DezoPlayset.Effects.Weather;
 using DezoPlayset.Flooring;
-using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
-using DezoPlayset.Time;
 using DezoTouch;
 
 namespace Tests.Playset;
