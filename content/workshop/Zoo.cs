@@ -21,7 +21,7 @@ sealed class Zoo : IContent
         Vector2 place = new(-Step * (s_Animals.Length - 1) / 2, Bench);
         foreach (string animal in s_Animals)
         {
-            animals.Add(animal, Playset.Stacks.AddSeat(stage.Scenery, "seat", place), 0);
+            animals.Add(animal, Stacks.AddSeat(stage.Scenery, "seat", place), 0);
             place.X += Step;
         }
         Socket floor = stage.AddGround("floor", new(-8, Ground), new(8, Ground));

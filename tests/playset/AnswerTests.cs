@@ -38,7 +38,7 @@ public sealed class AnswerTests : PackedPlayset
     public void Toys_speak_in_their_own_way()
     {
         Rest();
-        Arrange(("drum", 10), ("rabbit", 11.2f), ("kite", 12.4f), ("cushion", 5.4f));
+        Arrange(("drum", 10), ("rabbit", 11.2f), ("kite", 12.4f), ("bear", 4.2f), ("cushion", 5.4f));
         List<string> heard = [];
         Session.Sound.Began += source => heard.Add(source.Clip!.Name);
         bool Hears(string sound, Action play)
@@ -63,8 +63,6 @@ public sealed class AnswerTests : PackedPlayset
             Assert.Equal(1, ball.StretchScale, 0.03f);
 
         // The lid of a teapot rattles on a head, too, when whoever wears it is shaken; held still, it pours.
-        // The bear stands in front of it.
-        Carry(1, 20, At("bear"), At("bear") + new Vector2(-2, 1.5f), At("bear") + new Vector2(-2, 1.5f));
         // At the side of the screen the view would follow.
         Projector.ParallaxPosition = new(View + 2.4f, 0);
         Rest();

@@ -14,6 +14,7 @@ public sealed class CharacterTests : PackedPlayset
 {
     public CharacterTests()
     {
+        Arrange(("bear", 7), ("rabbit", 8.9f));
         Tick(60);
         // Nothing has happened to anybody yet.
         Assert.All(["bear", "rabbit", "bird", "pony", "cat"], animal => Assert.Equal("idle", Doing(animal)));
@@ -22,6 +23,7 @@ public sealed class CharacterTests : PackedPlayset
 
     string Doing(string animal) => (Pieces[animal].FindBelow<RigBehaviourDriver>()!.Behaviour as Component)!.Name;
     FaceExpression FaceOf(string animal) => Pieces[animal].FindBelow<Face>(includeInactive: true)!.Expression!;
+
     void Tap(string piece)
     {
         Finger(1, FingerPhase.Began, At(piece));

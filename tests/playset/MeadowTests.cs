@@ -79,6 +79,7 @@ public sealed class MeadowTests : PackedPlayset
         Rest();
         Projector.ParallaxPosition = new(4, 0);
         Rest();
+        Arrange(("watering-can", 19.6f), ("hat-tall", 27));
         FloorSegment plank = Scene.FindAllAnywhere<FloorSegment>().Single(static floor => floor.Name.StartsWith("see-saw", StringComparison.Ordinal));
         float Rise() => plank.RightPoint!.Position.Y - plank.LeftPoint!.Position.Y;
         Assert.InRange(Rise(), 0.4f, 0.6f);
@@ -98,7 +99,7 @@ public sealed class MeadowTests : PackedPlayset
     {
         Projector.ParallaxPosition = new(-12.8f, 0);
         Rest();
-        Arrange(("hat-straw", 10), ("rabbit", 11.2f));
+        Arrange(("bear", 7), ("hat-straw", 10), ("rabbit", 11.2f));
         SceneObject handle = HandleOf("hut-door");
         SlidingPanel door = handle.Find<SlidingPanel>()!;
         void Tap(float progress)

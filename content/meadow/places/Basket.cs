@@ -12,6 +12,9 @@ static class Basket
     /// <summary>That of what lies in it.</summary>
     const float Size = 0.75f;
 
+    /// <summary>Of the handle, to either side: it can't be seen, and stays on the basket.</summary>
+    const float Way = 0.2f;
+
     static readonly string[] s_Food = ["cookie", "pear", "sandwich", "berry", "fish-bun", "carrot", "cake-slice", "apple"];
 
     /// <param name="drawing">With its handle, body and lid.</param>
@@ -41,9 +44,6 @@ static class Basket
         PanelLid hinge = Author.Add<PanelLid>(lid);
         (hinge.Panel, hinge.Angle, hinge.Contents) = (panel, 112, contents);
     }
-
-    /// <summary>Of the handle, to either side: it can't be seen, and stays on the basket.</summary>
-    const float Way = 0.2f;
 
     static void Fill(Materials materials, SceneObject contents)
     {

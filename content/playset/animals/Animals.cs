@@ -21,6 +21,9 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     /// <summary>The next one falls off.</summary>
     const int Hats = 5;
 
+    /// <summary>It stands on everything.</summary>
+    const string WhoNeverSits = "pony";
+
     const string Over = "-over";
 
     /// <summary>How long a part takes to swing to and fro, and how far it swings out at most; the last word that a part's name has in common with these counts.</summary>
@@ -30,9 +33,6 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         ["tip"] = (0.4f, 16), ["end"] = (0.6f, 30), ["bell"] = (0.45f, 25), ["feather"] = (0.6f, 14), ["lock"] = (0.7f, 12), ["forelock"] = (0.55f, 12),
         ["crest"] = (0.4f, 16), ["leaf"] = (0.45f, 16),
     };
-
-    /// <summary>It stands on everything.</summary>
-    const string WhoNeverSits = "pony";
 
     /// <summary>Three small ones are heavier than the bear, two aren't.</summary>
     static readonly Dictionary<string, float> s_Masses = new() { ["bear"] = 2.6f, ["pony"] = 2.3f, ["rabbit"] = 1, ["cat"] = 1, ["bird"] = 0.95f, ["hedgehog"] = 0.95f };
@@ -58,10 +58,10 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         if (sitting is null)
             Author.Add<RaiseSittingTail>(parts["tail"]).RaiseAngle = 25;
         else
-            new SittingBodies(Bench, animal, parts).Add(sitting, head.Position);
+            new SittingBody(Bench, animal, parts).Add(sitting, head.Position);
         if (name == "bird")
             Author.Add<FlapWhileHanging>(body);
-        new Walks(animal, Sounds).Add(name == WhoNeverSits ? parts : null, shape.Max.Y);
+        new Gait(animal, Sounds).Add(name == WhoNeverSits ? parts : null, shape.Max.Y);
         Piece piece = Finish(animal, shape, hang, "land-soft");
         piece.Mass = s_Masses[name];
         HidePlaces(animal, hang, shape);
@@ -101,7 +101,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         return legs;
     }
 
-    static ArtPart Head(ArtPart drawing) => drawing.Parts.First(part => part.Name == $"{drawing.Name}-head");
+    static ArtPart Head(ArtPart drawing) => drawing[$"{drawing.Name}-head"];
 
     static void HidePlaces(SceneObject animal, float hang, in Bounds shape)
     {

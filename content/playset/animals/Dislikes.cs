@@ -16,22 +16,14 @@ static class Dislikes
         { ["rabbit"] = "fish-bun", ["cat"] = "carrot", ["bird"] = "sandwich", ["hedgehog"] = "cake-slice", ["pony"] = "cookie" };
 
     /// <summary>All that is left after a bite of something.</summary>
-    public static IEnumerable<string> Leftovers => s_Foods.Values.SelectMany(static food => Enumerable.Range(0, Bites).Select(bite => Bitten(food, bite)));
+    public static IEnumerable<string> Leftovers => s_Foods.Values.SelectMany(RestsOf);
 
     /// <summary>"carrot-bitten-1" is a carrot.</summary>
     public static string FoodOf(string kind) => kind.Split("-bitten")[0];
 
     /// <summary>None for whoever eats everything.</summary>
-    public static PieceSKUList? Of(string animal, SceneObject below)
-    {
-        if (!s_Foods.TryGetValue(animal, out string? food))
-            return null;
-        SceneObject list = Author.Object("dislikes", below);
-        List(list, food);
-        for (int bite = 0; bite < Bites; bite++)
-            List(list, Bitten(food, bite));
-        return Author.Add<PieceSKUList>(list);
-    }
+    public static PieceSKUList? Of(string animal, SceneObject below) =>
+        s_Foods.TryGetValue(animal, out string? food) ? Kinds.AddList(below, [food, .. RestsOf(food)]) : null;
 
     /// <summary>Lets it throw away the rest, and empty glasses, on the ground of the playset.</summary>
     public static void ThrowAway(SceneObject animal, PlaysetStage stage)
@@ -49,7 +41,6 @@ static class Dislikes
             Kinds.Map(map, bite == 0 ? food : Bitten(food, bite - 1), Bitten(food, bite));
     }
 
+    static IEnumerable<string> RestsOf(string food) => Enumerable.Range(0, Bites).Select(bite => Bitten(food, bite));
     static string Bitten(string food, int bite) => $"{food}-bitten-{bite}";
-
-    static void List(SceneObject list, string kind) => Author.Add<SerializedPieceSKU>(list).SKU = kind;
 }

@@ -1,6 +1,5 @@
 using DezoPlayset.Rigs;
 using Packer;
-using Packer.Art;
 
 namespace Content.Playset;
 
@@ -41,6 +40,34 @@ sealed class Faces(Workbench bench, string animal)
         }
     }
 
+    /// <summary>Makes the object a face that can show them all.</summary>
+    public Face AddTo(SceneObject place)
+    {
+        Face face = Author.Add<Face>(place);
+        (face.Transition, face.TransitionDuration) = (this["blink"], 0.12f);
+        FaceExpression first = this["rest"];
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            SceneObject eye = Author.Object(side < 0 ? "eye-left" : "eye-right", place);
+            eye.Transform.LocalPosition = new(side * EyeDistance, 0, 0);
+            Eye moved = Author.Add<Eye>(eye);
+            (moved.Shape, moved.Pupil) = (AddPart("shape", eye, FacePartKey.Eye, first), AddPart("pupil", eye, FacePartKey.Pupil, first));
+            moved.Shape.Transform.LocalScale = new(-side, 1, 1);
+        }
+        AddPart("mouth", place, FacePartKey.Mouth, first);
+        return face;
+    }
+
+    FacePart AddPart(string part, SceneObject below, FacePartKey key, FaceExpression first)
+    {
+        SceneObject made = Author.Object(part, below);
+        Author.Add<MeshFilter>(made).SharedMesh = first.GetMesh(key);
+        Author.Add<MeshRenderer>(made).SharedMaterial = bench.Paper;
+        FacePart shown = Author.Add<FacePart>(made);
+        shown.Key = key;
+        return shown;
+    }
+
     FaceExpression Build(string name)
     {
         (string eyes, string mouth, string? voice, int takes) = s_Expressions[name];
@@ -70,65 +97,4 @@ sealed class Faces(Workbench bench, string animal)
     }
 
     string PathOf(string name) => $"content/playset/faces/{animal}-{name}";
-}
-
-/// <summary>
-/// Cuts the drawn faces into what moves by itself. Both eyes are drawn as one part, but each has to move its own pupil: so the left
-/// one serves for both, and the right one is its mirror image. Brows go with the mouth, since they are no part of the eyes' edge.
-/// </summary>
-sealed class FaceShapes(ArtSheet drawing, string animal)
-{
-    /// <summary>Above it lie the whites of eyes, below it lines and pupils.</summary>
-    const int White = 128;
-
-    delegate bool Belongs(Vector3 vertex, Color32 color);
-
-    public float EyeDistance => -(Cut(Drawn("neutral", "eyes"), IsLeft)?.Bounds.Center.X ?? 0);
-
-    public Mesh? Eye(string face) => Moved(EyeWithoutBrow(face), new(EyeDistance, 0));
-
-    /// <summary>Around its own middle: whoever looks puts it into the middle of the eye.</summary>
-    public Mesh? Pupil(string face) => Cut(Drawn(face, "pupils"), IsLeft) is { } pupil ? Moved(pupil, -pupil.Bounds.Center.AsVector2()) : null;
-
-    /// <summary>An eye in one piece.</summary>
-    public Mesh? Lid(string face) =>
-        Moved(Joined(Cut(Drawn(face, "eyes"), IsLeft), Cut(Drawn(face, "pupils"), IsLeft)), new(EyeDistance, 0));
-
-    public Mesh? Mouth(string face) =>
-        Joined(Drawn(face, "mouth"), HasWhite(face) ? Cut(Drawn(face, "eyes"), static (_, color) => color.R < White) : null);
-
-    static bool IsLeft(Vector3 vertex, Color32 color) => vertex.X < 0;
-
-    Mesh? EyeWithoutBrow(string face) => HasWhite(face)
-        ? Cut(Drawn(face, "eyes"), static (vertex, color) => vertex.X < 0 && color.R >= White)
-        : Cut(Drawn(face, "eyes"), IsLeft);
-
-    bool HasWhite(string face) => Drawn(face, "eyes") is { } eyes && eyes.Colors.ToArray().Any(static color => color.R >= White);
-
-    Mesh? Drawn(string face, string part) => drawing[$"face-{animal}-{face}-{part}"].Mesh;
-
-    /// <summary>The triangles whose corners all belong. None when there aren't any.</summary>
-    static Mesh? Cut(Mesh? mesh, Belongs belongs)
-    {
-        if (mesh is null)
-            return null;
-        int[] kept = [.. Enumerable.Range(0, mesh.Vertices.Length).Where(i => belongs(mesh.Vertices[i], mesh.Colors[i]))];
-        if (kept.Length == 0)
-            return null;
-        Dictionary<int, int> places = kept.Index().ToDictionary(static pair => pair.Item, static pair => pair.Index);
-        Mesh cut = new();
-        cut.SetVertices([.. kept.Select(i => mesh.Vertices[i])]);
-        cut.SetColors([.. kept.Select(i => mesh.Colors[i])]);
-        cut.SetEdges(mesh.Edges.IsEmpty ? [] : [.. kept.Select(i => mesh.Edges[i])]);
-        cut.SetIndices([.. mesh.Indices.ToArray().Chunk(3).Where(corners => Array.TrueForAll(corners, places.ContainsKey)).SelectMany(static corners => corners).Select(corner => places[corner])]);
-        return cut;
-    }
-
-    static Mesh? Moved(Mesh? mesh, Vector2 way)
-    {
-        mesh?.SetVertices([.. mesh.Vertices.ToArray().Select(vertex => vertex + way.AsVector3())]);
-        return mesh;
-    }
-
-    static Mesh? Joined(params Mesh?[] meshes) => DezoPolygon.Meshes.Triangulator.CombineMeshes([.. meshes.OfType<Mesh>()]);
 }

@@ -31,7 +31,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     public void Add(ILookTarget self, SceneObject mouth, Socket hats)
     {
         m_Chest = AddChest();
-        m_Face = AddFace();
+        m_Face = faces.AddTo(parts["face"]);
         m_Dream = AddDream();
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
         // Before whatever it moves.
@@ -39,17 +39,14 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         RigBehaviourSwitcher switcher = Author.Add<RigBehaviourSwitcher>(m_Mind);
 
         // The first that looks is the one that is told where.
-        CompoundBehaviour looking = Looking(self, hats), idle = Idle(self), eating = Begin("eating", m_Nature.Breath);
-        CompoundBehaviour enjoying = Begin("enjoying", m_Nature.Laugh with { Frequency = m_Nature.Laugh.Frequency / 2 }), answering = Begin("answering", m_Nature.Laugh);
+        CompoundBehaviour looking = Looking(self, hats), idle = Idle(self), answering = Respond("answering", m_Nature.Laugh, Laughing, m_Nature.Answers);
+        CompoundBehaviour enjoying = Respond("enjoying", m_Nature.Laugh with { Frequency = m_Nature.Laugh.Frequency / 2 }, Enjoying, "yum");
+        CompoundBehaviour disliking = Respond("disliking", new(0.02f, 0, 3), Enjoying, "surprised"), eating = Begin("eating", m_Nature.Breath);
         CompoundBehaviour yawning = Begin("yawning", new(0, 0.02f, 0.5f / Yawning)), sleeping = Begin("sleeping", m_Nature.Breath with { Frequency = 0.21f }), hanging = Begin("hanging", m_Nature.Fear);
-        CompoundBehaviour disliking = Begin("disliking", new(0.02f, 0, 3));
         OtherBodies bodies = new(bench, animal, name, parts["head"].Find<PartDock>(), hats);
 
         SetBehaviourAfterDelay swallow = After(eating, Chewing, driver, enjoying);
         Take(eating, MakeFace(eating, isHeard: false, "chewing"), Chew(eating), swallow);
-        Take(enjoying, MakeFace(enjoying, isHeard: true, "yum"), Speak(enjoying), Gaze(enjoying), End(enjoying, Enjoying));
-        Take(disliking, MakeFace(disliking, isHeard: true, "surprised"), Speak(disliking), Gaze(disliking), End(disliking, Enjoying));
-        Take(answering, MakeFace(answering, isHeard: true, m_Nature.Answers), Speak(answering), Gaze(answering), End(answering, Laughing));
         Take(idle, After(idle, m_Nature.Patience, driver, yawning));
         Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), After(yawning, Yawning, driver, sleeping));
         Take(sleeping, bodies.LieDown(sleeping), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
@@ -62,7 +59,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         driver.Behaviour = idle;
         Author.Add<BodyReactionActivator>(m_Mind).BodyReaction = Wobble();
 
-        AddSenses(driver, mouth, hanging, afterwards: m_Nature.PutDown.Length > 0 ? BePutDown() : idle);
+        AddSenses(driver, mouth, hanging, afterwards: m_Nature.PutDown.Length > 0 ? Respond("put down", m_Nature.Laugh, m_Nature.Relief, m_Nature.PutDown) : idle);
         AddLoveOfHats(hats);
         Taste taste = Author.Add<Taste>(m_Mind);
         (taste.Dislikes, taste.Swallow, taste.Good, taste.Bad) = (Dislikes.Of(name, m_Mind), swallow, enjoying, disliking);
@@ -94,39 +91,12 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return struggle;
     }
 
-    CompoundBehaviour BePutDown()
+    /// <summary>Makes a face for so long, and is heard.</summary>
+    CompoundBehaviour Respond(string name, Shake shake, float seconds, params string[] expressions)
     {
-        CompoundBehaviour state = Begin("put down", m_Nature.Laugh);
-        Take(state, MakeFace(state, isHeard: true, m_Nature.PutDown), Speak(state), Gaze(state), End(state, m_Nature.Relief));
+        CompoundBehaviour state = Begin(name, shake);
+        Take(state, MakeFace(state, isHeard: true, expressions), Speak(state), Gaze(state), End(state, seconds));
         return state;
-    }
-
-    Face AddFace()
-    {
-        SceneObject place = parts["face"];
-        Face face = Author.Add<Face>(place);
-        (face.Transition, face.TransitionDuration) = (faces["blink"], 0.12f);
-        FaceExpression first = faces["rest"];
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            SceneObject eye = Author.Object(side < 0 ? "eye-left" : "eye-right", place);
-            eye.Transform.LocalPosition = new(side * faces.EyeDistance, 0, 0);
-            Eye moved = Author.Add<Eye>(eye);
-            (moved.Shape, moved.Pupil) = (AddPart("shape", eye, FacePartKey.Eye, first), AddPart("pupil", eye, FacePartKey.Pupil, first));
-            moved.Shape.Transform.LocalScale = new(-side, 1, 1);
-        }
-        AddPart("mouth", place, FacePartKey.Mouth, first);
-        return face;
-    }
-
-    FacePart AddPart(string part, SceneObject below, FacePartKey key, FaceExpression first)
-    {
-        SceneObject made = Author.Object(part, below);
-        Author.Add<MeshFilter>(made).SharedMesh = first.GetMesh(key);
-        Author.Add<MeshRenderer>(made).SharedMaterial = bench.Paper;
-        FacePart shown = Author.Add<FacePart>(made);
-        shown.Key = key;
-        return shown;
     }
 
     /// <summary>What an animal looks at that has nothing to look at: a point that wanders before its face.</summary>

@@ -7,7 +7,7 @@ using DezoPlayset.Walking;
 namespace Content.Playset;
 
 /// <summary>Whoever pulls an animal along lets it walk: four legs trot, two waddle, and on the ground their steps are heard.</summary>
-sealed class Walks(SceneObject animal, Sounds sounds)
+sealed class Gait(SceneObject animal, Sounds sounds)
 {
     /// <summary>How a step sounds. The bird wears rubber boots.</summary>
     static readonly Dictionary<string, string> s_Steps = new() { ["pony"] = "land-wood", ["bird"] = "squish" };

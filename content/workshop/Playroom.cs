@@ -8,7 +8,7 @@ namespace Content.Workshop;
 /// A floor with toys and food, and a plate that eats, for whoever works on what is stacked and fed: <c>./play --scene stacks</c>. A
 /// star marks each place where something could stand.
 /// </summary>
-sealed class Stacks : IContent
+sealed class Playroom : IContent
 {
     const float Width = 12.8f, Ground = -3.2f;
 

@@ -9,14 +9,14 @@ namespace Content.Playset;
 
 /// <summary>Whoever sits has another body and other legs, below the same head and between the same arms.</summary>
 /// <param name="parts">Of the body that stands, by their names without the animal's.</param>
-sealed class SittingBodies(Workbench bench, SceneObject animal, Dictionary<string, SceneObject> parts)
+sealed class SittingBody(Workbench bench, SceneObject animal, Dictionary<string, SceneObject> parts)
 {
     readonly SceneObject m_Look = animal.FindChild("swinging/body/look")!;
 
     /// <param name="head">Where it is in the drawing of the body that stands.</param>
     public void Add(ArtPart drawing, Vector2 head)
     {
-        Vector2 way = head - drawing.Parts.First(part => part.Name == $"{drawing.Name}-head").Position;
+        Vector2 way = head - drawing[$"{drawing.Name}-head"].Position;
         HashSet<SceneObject> shared = [];
         List<Transform> sitting = [];
         SceneObject? legs = null;
