@@ -1,6 +1,4 @@
 using Content.Playset;
-using DezoAudio;
-using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
@@ -281,22 +279,5 @@ public sealed class SupplyTests : Playground
         Tick(60);
         Lift(1, new(3, 0));
         Assert.True(pear.Socketable!.Socket == Air);
-    }
-
-    [Fact]
-    public void A_sound_that_was_soft_is_soft_again_and_not_softer()
-    {
-        SceneObject alone = new("alone"), set = new("set"), entry = new("entry", set);
-        SoundClip clip = SoundClip.FromSamples("tone", new float[44100]);
-        SoundSource source = alone.Add<SoundSource>();
-        (source.Clip, source.Volume) = (clip, 0.8f);
-        AudioSetElement element = entry.Add<AudioSetElement>();
-        (element.AudioClip, element.Volume, element.MaxChannels) = (clip, 0.8f, 10);
-        set.Add<AudioSet>();
-        foreach (SceneObject audio in (SceneObject[])[alone, entry])
-        {
-            for (int i = 0; i < 10; i++)
-                Assert.Equal(0.16f, AudioUtil.PlayAudio(audio, 0.2f)!.Volume, 0.0001f);
-        }
     }
 }

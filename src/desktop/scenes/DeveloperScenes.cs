@@ -9,7 +9,7 @@ static class DeveloperScenes
 {
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
-        ["animals"] = static () => AnimalsScene.Open(),
+        ["animals"] = static () => OpenWorkshop("Animals"),
         ["controls"] = static () => ControlsScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
         ["faces"] = static () => FacesScene.Open(),
@@ -30,6 +30,13 @@ static class DeveloperScenes
         RuntimeHelpers.RunModuleConstructor(typeof(PaperTheatre.Beginning).Module.ModuleHandle);
         foreach (string bundle in (ReadOnlySpan<string>)["app", .. titles])
             Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
+    }
+
+    /// <summary>One of the playsets and places in content/workshop.</summary>
+    public static void OpenWorkshop(string scene)
+    {
+        OpenContent("workshop", "workshop-scenes");
+        new StartPlan { FirstScene = $"content/workshop/{scene}.scene" }.Run();
     }
 
     /// <summary>The eye of a scene.</summary>

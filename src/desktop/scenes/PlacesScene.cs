@@ -18,8 +18,7 @@ public sealed class PlacesScene : Component
 
     public static PlacesScene Open()
     {
-        DeveloperScenes.OpenContent("workshop", "workshop-scenes");
-        new StartPlan { FirstScene = Balloons }.Run();
+        DeveloperScenes.OpenWorkshop("Balloons");
         SceneObject home = new("places");
         home.KeepAcrossLoads();
         return home.Add<PlacesScene>();

@@ -7,8 +7,7 @@ public static class StacksScene
 {
     public static void Open()
     {
-        DeveloperScenes.OpenContent("workshop", "workshop-scenes");
-        new StartPlan { FirstScene = "content/workshop/Stacks.scene" }.Run();
+        DeveloperScenes.OpenWorkshop("Stacks");
         SnappingSocketHintRenderer.IsEnabled = true;
     }
 }
