@@ -2,7 +2,6 @@ using Content.App;
 using Content.Playset;
 using DezoApp;
 using DezoPlayset.Sockets;
-using DezoPlayset.Time;
 using Packer;
 
 namespace Content.Meadow;
@@ -52,12 +51,7 @@ sealed class Meadow : IContent
 
     static SceneObject Build(Workbench bench)
     {
-        PlaysetStage stage = new("meadow", Width / 100);
-        // The drawing goes on a little above its upper edge; below the lower one nothing is worth a look.
-        ViewFit fit = Author.Add<ViewFit>(stage.Camera.SceneObject);
-        (fit.Size, fit.Most, fit.Hold) = (new(8), new(Width / 100, Height / 100 + 1.2f), 0);
-        // Where all of its height is seen already, the view only gives a little when it is pulled up or down.
-        stage.AddTilt(top: Height / 200 + 0.4f, bottom: -Height / 200 - 0.4f);
+        PlaysetStage stage = BuildStage();
         Sounds sounds = new(stage.Root);
         Answers answers = new(bench, stage, sounds);
         Materials materials = new(bench, stage, sounds, new(bench, stage, sounds), answers, new(bench, stage, answers, Place(0, 0), s_Sites));
@@ -65,12 +59,42 @@ sealed class Meadow : IContent
         Sky.AddTo(materials);
         Flowers.AddTo(materials);
         Weather.AddBackground(materials);
+        Socket window = AddPlaces(materials);
+        Weather.AddPuddles(materials);
+        Fireflies.AddTo(materials);
+        AddPieces(materials, window);
+        Campfire.AddLight(materials);
+        Weather.AddRain(materials);
+        Bush.AddTo(materials);
+        materials.Scenery.AddForeground();
+        answers.AddEverywhere();
+        Weather.AddForeground(materials);
+        Surroundings.AddTo(materials);
+        HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
+        return stage.Finish();
+    }
+
+    static PlaysetStage BuildStage()
+    {
+        PlaysetStage stage = new("meadow", Width / 100);
+        // The drawing goes on a little above its upper edge; below the lower one nothing is worth a look.
+        ViewFit fit = Author.Add<ViewFit>(stage.Camera.SceneObject);
+        (fit.Size, fit.Most, fit.Hold) = (new(8), new(Width / 100, Height / 100 + 1.2f), 0);
+        // Where all of its height is seen already, the view only gives a little when it is pulled up or down.
+        stage.AddTilt(top: Height / 200 + 0.4f, bottom: -Height / 200 - 0.4f);
+        stage.Supply.View.ProjectorX = Place(660, 0).X;
+        return stage;
+    }
+
+    /// <returns>The seat in the window of the house.</returns>
+    static Socket AddPlaces(Materials materials)
+    {
         Windmill.AddTo(materials);
         Socket window = House.AddTo(materials);
         Socket stump = Picnic.AddTo(materials);
         Slide.AddTo(materials).LeftSlideSocket = Pond.AddTo(materials);
         Balloon.AddTo(materials);
-        Balance.AddTo(materials);
+        SeeSaw.AddTo(materials);
         SpringHorse.AddTo(materials);
         JuiceMachine.AddTo(materials);
         AppleTree.AddTo(materials);
@@ -78,14 +102,18 @@ sealed class Meadow : IContent
         Car.AddTo(materials);
         Potty.AddTo(materials, stump, TrashCan.AddTo(materials));
         Campfire.AddTo(materials);
-        Weather.AddPuddles(materials);
-        Fireflies.AddTo(materials);
+        return window;
+    }
 
+    /// <summary>What lies on the path, and who stands there.</summary>
+    static void AddPieces(Materials materials, Socket window)
+    {
+        (Workbench bench, PlaysetStage stage, Sounds sounds, Toys toys, _, _) = materials;
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
         foreach ((string toy, float x) in s_OnPath)
-            materials.Toys.Add(toy, path, Place(x, 0).X);
+            toys.Add(toy, path, Place(x, 0).X);
         foreach (string rest in Dislikes.Leftovers)
-            materials.Toys.Stock(rest, 2);
+            toys.Stock(rest, 2);
         Animals animals = new(bench, stage, sounds);
         animals.Add("cat", window, 0);
         foreach ((string animal, float x) in s_Animals)
@@ -93,22 +121,5 @@ sealed class Meadow : IContent
         // It sleeps in the barrel.
         animals.AddOnto("hedgehog", Place(2390, 590));
         Meals.AddCrumbs(bench, stage, sounds);
-        Campfire.AddLight(materials);
-        Weather.AddRain(materials);
-        Bush.AddTo(materials);
-        materials.Scenery.AddForeground();
-        answers.AddEverywhere();
-        Weather.AddForeground(materials);
-
-        stage.Supply.View.ProjectorX = Place(660, 0).X;
-        Daylight.Sound(Weather.Sound(sounds.Loop("meadow-day"), 1, 0.6f), TimeState.Day);
-        Daylight.Sound(Weather.Sound(sounds.Loop("meadow-night"), 1, 0.6f), TimeState.Night);
-        Daylight.Sound(Weather.Sound(sounds.Loop("cricket-loop"), 1, 0), TimeState.Night);
-        Weather.Sound(sounds.Loop("wind-loop"), 1, 0.4f);
-        Weather.Sound(sounds.Loop("playset-rain"), 0, 1);
-        Weather.Sound(sounds.Loop("rain-loop"), 0, 1);
-        Surroundings.AddTo(materials);
-        HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
-        return stage.Finish();
     }
 }

@@ -6,8 +6,8 @@ using DezoPlayset.Time;
 namespace Content.Meadow;
 
 /// <summary>
-/// What is heard near each place. Each adds a tune of its own to the music: all of them have the same harmony and begin together, so
-/// that one melts into the next on the way.
+/// What is heard all the time: music and the air everywhere, by the time and the weather, and something of its own near each place.
+/// All tunes have the same harmony and begin together, so that one melts into the next on the way.
 /// </summary>
 static class Surroundings
 {
@@ -16,11 +16,22 @@ static class Surroundings
 
     public static void AddTo(Materials materials)
     {
+        AddEverywhere(materials.Sounds);
         Add(materials, 330, "meadow-house", "house-loop");
         Add(materials, 1885, "meadow-pond", "pond-loop");
         // The mill creaks already.
         Sleep(Add(materials, 3012, "meadow-mill"));
         Sleep(Add(materials, 3590, "meadow-tree", "tree-loop"));
+    }
+
+    static void AddEverywhere(Sounds sounds)
+    {
+        Daylight.Sound(Weather.Sound(sounds.Loop("meadow-day"), 1, 0.6f), TimeState.Day);
+        Daylight.Sound(Weather.Sound(sounds.Loop("meadow-night"), 1, 0.6f), TimeState.Night);
+        Daylight.Sound(Weather.Sound(sounds.Loop("cricket-loop"), 1, 0), TimeState.Night);
+        Weather.Sound(sounds.Loop("wind-loop"), 1, 0.4f);
+        Weather.Sound(sounds.Loop("playset-rain"), 0, 1);
+        Weather.Sound(sounds.Loop("rain-loop"), 0, 1);
     }
 
     static MusicOnEnable[] Add(Materials materials, float x, string tune, string? sound = null)

@@ -44,9 +44,9 @@ static class Potty
         string[] kinds = [Brown, .. s_Colors.Select(static color => color.Poop).Distinct()];
         foreach (string kind in kinds)
             materials.Toys.Stock(kind, 4);
-        SnapOnlyOnto manners = Author.Add<SnapOnlyOnto>(potty);
-        (manners.Kinds, manners.Places) = (Kinds.AddList(potty, kinds), [seat, .. places]);
-        materials.Stage.AddManners(manners);
+        SnapOnlyOnto rule = Author.Add<SnapOnlyOnto>(potty);
+        (rule.Kinds, rule.Places) = (Kinds.AddList(potty, kinds), [seat, .. places]);
+        materials.Stage.AddRule(rule);
     }
 
     /// <summary>It lands there even if it begins below it.</summary>

@@ -34,7 +34,7 @@ sealed class PlaysetStage
     readonly ParallaxProjector m_Projector;
     readonly Confiner m_Confiner;
     readonly List<SpindleDriver> m_Spinners = [];
-    readonly List<SnapOnlyOnto> m_Manners = [];
+    readonly List<SnapOnlyOnto> m_Rules = [];
     readonly List<PondDriver> m_Ponds = [];
 
     /// <param name="width">Of the scenery at depth 0; its middle is the middle of the scene.</param>
@@ -165,7 +165,7 @@ sealed class PlaysetStage
     }
 
     /// <summary>Lets the rule hold wherever something is let go.</summary>
-    public void AddManners(SnapOnlyOnto manners) => m_Manners.Add(manners);
+    public void AddRule(SnapOnlyOnto rule) => m_Rules.Add(rule);
 
     /// <summary>Lets whatever falls into the pond float.</summary>
     public void AddPond(PondDriver driver) => m_Ponds.Add(driver);
@@ -257,8 +257,8 @@ sealed class PlaysetStage
         (snapping.AcceptorPriority, snapping.DistanceLimit, snapping.FlooredDistanceLimit, snapping.SpeedLimit) = (4, Reach, 0.6f, Speed);
         (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
 
-        foreach (SnapOnlyOnto manners in m_Manners)
-            manners.Acceptor = snapping;
+        foreach (SnapOnlyOnto rule in m_Rules)
+            rule.Acceptor = snapping;
 
         EdiblePieceAcceptor eating = Author.Add<EdiblePieceAcceptor>(all);
         (eating.AcceptorPriority, eating.DistanceLimit, eating.SpeedLimit) = (6, Reach, Speed);

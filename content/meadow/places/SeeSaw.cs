@@ -2,16 +2,16 @@ using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
-using DezoPlayset.Spots;
+using Spots = DezoPlayset.Spots;
 
 namespace Content.Meadow;
 
 /// <summary>The see-saw: toys stand on the plank, wherever it is, and tip it.</summary>
-static class Balance
+static class SeeSaw
 {
     public static void AddTo(Materials materials)
     {
-        Site site = new(materials, "balance");
+        Site site = new(materials, "see-saw");
         site.Draw("see-saw");
         SceneObject plank = materials.Scenery["see-saw-plank"];
         Socket seats = materials.Stage.AddFloor("see-saw", materials.Stage.AddLayer("see-saw seats"), new(-1.63f, -0.17f), new(0, 0.08f), new(1.63f, 0.33f));
@@ -22,7 +22,7 @@ static class Balance
         PartDock dock = Author.Add<PartDock>(plank);
         plank.Find<PartDriver>()!.Dock = dock;
         Author.Add<AlignWithDock>(floor.SceneObject).Dock = dock;
-        SeeSaw balance = Author.Add<SeeSaw>(seats.SceneObject);
+        Spots.SeeSaw balance = Author.Add<Spots.SeeSaw>(seats.SceneObject);
         (balance.Spring, balance.LeftAngle, balance.RightAngle) = (plank.Find<RotationSpring>(), 0, -18);
         (balance.FullLoad, balance.Lever) = (0.25f, 0.3f);
     }
