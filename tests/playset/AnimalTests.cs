@@ -20,7 +20,7 @@ public sealed class AnimalTests() : PackedPlayset("workshop", "content/workshop/
     }
 
     [Fact]
-    public void They_sit_on_a_body_of_its_own_and_stand_with_their_legs_still()
+    public void Sitting_they_have_another_body_and_standing_their_legs_are_still()
     {
         Piece sitting = Sitting("rabbit"), standing = Standing("rabbit");
         Tick(120);
