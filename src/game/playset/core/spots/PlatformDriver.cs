@@ -37,6 +37,9 @@ public abstract partial class PlatformDriver : SpotDriver
         platform.ApplyVelocity();
     }
 
+    /// <summary>Upwards, with that speed in the scene.</summary>
+    private protected void PushPlatform(float speed) => Platform?.Velocity += new Vector2(0, speed);
+
     [ListensTo(nameof(SnappingForce))]
-    void OnForceAt(Vector2 force, Vector2 point) => Platform?.Velocity += new Vector2(0, force.Y) / Math.Max(SmallestMass, Mass);
+    void OnForceAt(Vector2 force, Vector2 point) => PushPlatform(force.Y / Math.Max(SmallestMass, Mass));
 }
