@@ -186,6 +186,27 @@ public sealed class MeadowTests : TestSession
     }
 
     [Fact]
+    public void The_pony_stands_on_the_ground_before_the_cart_and_wears_a_wreath_around_its_head()
+    {
+        m_Projector.ParallaxPosition = new(12.8f, 0);
+        Rest();
+        Arrange(("crate", 27), ("hat-straw", 28.5f), ("hat-wool", 29.7f));
+        Piece pony = m_Toys["pony"], wreath = (Piece)PieceManager.Instance!.GetPiece("hat-daisies")!;
+        Vector2 shaft = Scene.FindAllAnywhere<Socket>().Single(static place => place.Name == "seat" && place.Transform.Parent!.Name == "cart").Position;
+        Carry(1, 20, At("pony"), shaft + new Vector2(0, 2), shaft + new Vector2(0, 1.2f), shaft + new Vector2(0, 1.2f));
+        Rest();
+        Assert.Equal("seat", HomeOf(pony));
+        Transform shadow = pony.SceneObject.FindChild("shadow")!.Transform;
+        Assert.Equal(1, shadow.LocalScale.X);
+        Assert.Equal(shaft, shadow.Position.AsVector2(), static (a, b) => Vector2.Distance(a, b) < 0.01f);
+
+        pony.Socket!.Attach(wreath);
+        Tick();
+        float Depth(string part) => wreath.FindAllBelow<Transform>().Single(drawn => drawn.Name == part).Position.Z;
+        Assert.True(Depth("hat-daisies-front") < pony.Transform.Position.Z && pony.Transform.Position.Z < Depth("hat-daisies-back"));
+    }
+
+    [Fact]
     public void Whatever_is_touched_answers_in_the_same_frame()
     {
         Rest();
