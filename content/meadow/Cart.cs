@@ -32,7 +32,7 @@ static class Cart
         site.Draw(body, drawn, "cart-shaft", "cart-body");
         foreach (string name in (string[])["cart-wheel-1", "cart-wheel-2"])
             Vehicles.AddWheel(vehicle, site.Draw(cart, drawn.Parts.Single(part => part.Name == name)), 0.33f);
-        Vehicles.AddPlace(cart, new(2.2f, -0.15f), isSeat: false);
+        Vehicles.AddPlace(cart, new(2.2f, -0.15f), isSeat: false).Find<SocketSnapper>()!.IsOnGround = true;
         materials.Sounds.Rolling("cart-roll", cart.Find<Moveable>()!);
 
         // As wide as the hay, so that an egg lies in it wherever the bird sits.

@@ -401,6 +401,7 @@ public sealed class MeadowTests : TestSession
         m_Projector.ParallaxPosition = new(9, 0);
         MapPieceSpawnerDriver machine = Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(static machine => machine.Name == "machine's works");
         Socket funnel = machine.Socket!;
+        float rim = funnel.Position.Y;
         foreach (string kind in (string[])["apple", "pear", "carrot", "berry", "hat-straw"])
         {
             Piece thing = (Piece)PieceManager.Instance!.GetPiece(kind == "hat-straw" ? "hat-melon" : kind)!;
@@ -412,10 +413,14 @@ public sealed class MeadowTests : TestSession
                 // Held above the funnel and let go, like a child does.
                 Piece held = i == 0 ? thing : (Piece)funnel.GetFirstContent()!;
                 Vector2 place = held.Moveable!.Position;
-                Carry(1, 10, place, funnel.Position + new Vector2(0, 2), funnel.Position + new Vector2(0, 0.9f), funnel.Position + new Vector2(0, 0.9f));
+                Vector2 end = funnel.Position + new Vector2(0, i == 0 ? 0.9f : 0.5f);
+                Carry(1, 10, place, funnel.Position + new Vector2(0, 2), end, end);
                 Until($"the {held.SKU} is in", () => machine.IsArmed);
+                Tick(30);
+                Assert.InRange(funnel.Position.Y, rim - 1.3f, rim - 0.5f);
                 Until($"the {held.SKU} has changed", () => !machine.IsArmed && !funnel.IsEmpty);
                 Tick(60);
+                Assert.Equal(rim, funnel.Position.Y, 0.2f);
                 seen[i] = ((Piece)funnel.GetFirstContent()!).SKU;
             }
             if (kind == "hat-straw")

@@ -9,7 +9,7 @@ namespace DezoPlayset.Pieces;
 /// <summary>
 /// Lets a piece swing only while a finger carries it, tilts it with the ground on which it stands, and puts its shadow on the
 /// floor below it, the smaller the higher it is. Who stands on another piece swings and tilts with it, and has no shadow;
-/// neither has what hangs in a tree, or sits.
+/// neither has what hangs in a tree or stands on a machine.
 /// </summary>
 public sealed partial class Posture : Component, ISocketDriver
 {
@@ -76,7 +76,7 @@ public sealed partial class Posture : Component, ISocketDriver
         if (Socketable?.Socket is var home && home != m_Home)
         {
             SocketSnapper? snapper = SocketSnapper.FindInstance(home);
-            (m_Home, m_IsInFixedPlace, m_StandsThere) = (home, snapper is not null, snapper?.AnchorType == typeof(FootAnchor));
+            (m_Home, m_IsInFixedPlace, m_StandsThere) = (home, snapper is not null, snapper is { IsOnGround: true });
         }
         return m_IsInFixedPlace;
     }
