@@ -21,7 +21,7 @@ public sealed partial class MapPieceSpawnerDriver : SpotDriver
     /// <summary>The part of the velocity that a step takes.</summary>
     [SceneData] public float SpringDamping { get; set; }
 
-    /// <summary>The speed with which what it takes in sinks, and what it gives back comes up again, however gently it was put there.</summary>
+    /// <summary>The speed with which what it takes in sinks, however gently it was put there. What it gives back comes up as far.</summary>
     [SceneData] public float Gulp { get; set; }
 
     /// <summary>Seconds from one piece to the other.</summary>
@@ -75,7 +75,7 @@ public sealed partial class MapPieceSpawnerDriver : SpotDriver
         // Only then: what it gives back can be something that it would take in.
         if (Spawner?.IsMapped(piece) == true)
             SwapPiece(piece);
-        Push(Gulp);
+        ComeUp();
         IsArmed = false;
     }
 
@@ -126,8 +126,15 @@ public sealed partial class MapPieceSpawnerDriver : SpotDriver
     void OnDetach(Socket socket, ISocketable piece)
     {
         if (IsArmed)
-            Push(Gulp);
+            ComeUp();
         IsArmed = false;
+    }
+
+    /// <summary>At the speed that damping lets end where the socket rests.</summary>
+    void ComeUp()
+    {
+        if (Gulp > 0 && SocketMoveable is { } body)
+            body.LocalVelocity = (SocketRestPoint - body.LocalPosition) * SpringDamping / (1 - SpringDamping);
     }
 
     void Push(float speed) => SocketMoveable?.Velocity += new Vector2(0, speed);
