@@ -44,6 +44,11 @@ static class House
         Socket socket = isSeat ? Stacks.AddSeat(room) : Stacks.AddPlace(room);
         socket.Scale = size;
         Author.Add<DetachOnGrab>(room);
+        if (size < 0.8f)
+        {
+            CatchInFront opening = Author.Add<CatchInFront>(room);
+            (opening.AcceptorPriority, opening.Center, opening.Extents) = (5, new(0, size), Vector2.Max(new(size, 1.2f * size), new(0.65f)));
+        }
         return socket;
     }
 }

@@ -114,11 +114,14 @@ static class Pond
         Author.Add<Moveable>(tyre);
         Rock(tyre, 3.7f, 1.6f);
         ArtPart drawn = materials.Life("tyre");
-        site.Draw(tyre, drawn, "tyre-back");
-        Socket hole = House.AddPlace(tyre, "hole", new(0, -0.08f), 1, isSeat: true);
+        // So high that it is still seen when somebody sits in it.
+        SceneObject ring = PlaysetStage.AddLayer("ring", tyre);
+        ring.Transform.LocalPosition += new Vector3(0, 0.12f, 0);
+        site.Draw(ring, drawn, "tyre-back");
+        Socket hole = House.AddPlace(ring, "hole", new(0, -0.08f), 1, isSeat: true);
         Author.Add<LockAttachedLegs>(hole.SceneObject).HideLegsToo = true;
         AddSplash(materials, hole);
-        site.Draw(tyre, drawn, "tyre-front");
+        site.Draw(ring, drawn, "tyre-front");
 
         driver.ClonablePondSocket = BuildFloat(materials, floats);
         return driver;

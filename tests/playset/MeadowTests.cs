@@ -187,6 +187,27 @@ public sealed class MeadowTests : TestSession
     }
 
     [Fact]
+    public void The_pony_stands_on_the_ground_before_the_cart_and_wears_a_wreath_around_its_head()
+    {
+        m_Projector.ParallaxPosition = new(12.8f, 0);
+        Rest();
+        Arrange(("crate", 27), ("hat-straw", 28.5f), ("hat-wool", 29.7f));
+        Piece pony = m_Toys["pony"], wreath = (Piece)PieceManager.Instance!.GetPiece("hat-daisies")!;
+        Vector2 shaft = Scene.FindAllAnywhere<Socket>().Single(static place => place.Name == "seat" && place.Transform.Parent!.Name == "cart").Position;
+        Carry(1, 20, At("pony"), shaft + new Vector2(0, 2), shaft + new Vector2(0, 1.2f), shaft + new Vector2(0, 1.2f));
+        Rest();
+        Assert.Equal("seat", HomeOf(pony));
+        Transform shadow = pony.SceneObject.FindChild("shadow")!.Transform;
+        Assert.Equal(1, shadow.LocalScale.X);
+        Assert.Equal(shaft, shadow.Position.AsVector2(), static (a, b) => Vector2.Distance(a, b) < 0.01f);
+
+        pony.Socket!.Attach(wreath);
+        Tick();
+        float Depth(string part) => wreath.FindAllBelow<Transform>().Single(drawn => drawn.Name == part).Position.Z;
+        Assert.True(Depth("hat-daisies-front") < pony.Transform.Position.Z && pony.Transform.Position.Z < Depth("hat-daisies-back"));
+    }
+
+    [Fact]
     public void Whatever_is_touched_answers_in_the_same_frame()
     {
         Rest();
@@ -381,6 +402,7 @@ public sealed class MeadowTests : TestSession
         m_Projector.ParallaxPosition = new(9, 0);
         MapPieceSpawnerDriver machine = Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(static machine => machine.Name == "machine's works");
         Socket funnel = machine.Socket!;
+        float rim = funnel.Position.Y;
         foreach (string kind in (string[])["apple", "pear", "carrot", "berry", "hat-straw"])
         {
             Piece thing = (Piece)PieceManager.Instance!.GetPiece(kind == "hat-straw" ? "hat-melon" : kind)!;
@@ -392,10 +414,14 @@ public sealed class MeadowTests : TestSession
                 // Held above the funnel and let go, like a child does.
                 Piece held = i == 0 ? thing : (Piece)funnel.GetFirstContent()!;
                 Vector2 place = held.Moveable!.Position;
-                Carry(1, 10, place, funnel.Position + new Vector2(0, 2), funnel.Position + new Vector2(0, 0.9f), funnel.Position + new Vector2(0, 0.9f));
+                Vector2 end = funnel.Position + new Vector2(0, i == 0 ? 0.9f : 0.5f);
+                Carry(1, 10, place, funnel.Position + new Vector2(0, 2), end, end);
                 Until($"the {held.SKU} is in", () => machine.IsArmed);
+                Tick(30);
+                Assert.InRange(funnel.Position.Y, rim - 1.3f, rim - 0.5f);
                 Until($"the {held.SKU} has changed", () => !machine.IsArmed && !funnel.IsEmpty);
                 Tick(60);
+                Assert.Equal(rim, funnel.Position.Y, 0.2f);
                 seen[i] = ((Piece)funnel.GetFirstContent()!).SKU;
             }
             if (kind == "hat-straw")

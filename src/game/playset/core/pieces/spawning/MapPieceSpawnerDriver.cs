@@ -21,6 +21,9 @@ public sealed partial class MapPieceSpawnerDriver : SpotDriver
     /// <summary>The part of the velocity that a step takes.</summary>
     [SceneData] public float SpringDamping { get; set; }
 
+    /// <summary>The speed with which what it takes in sinks, however gently it was put there. What it gives back comes up as far.</summary>
+    [SceneData] public float Gulp { get; set; }
+
     /// <summary>Seconds from one piece to the other.</summary>
     [SceneData] public float Delay { get; set; }
     [SceneData] public partial ParallaxParticles? Particles { get; set; }
@@ -72,6 +75,7 @@ public sealed partial class MapPieceSpawnerDriver : SpotDriver
         // Only then: what it gives back can be something that it would take in.
         if (Spawner?.IsMapped(piece) == true)
             SwapPiece(piece);
+        ComeUp();
         IsArmed = false;
     }
 
@@ -104,7 +108,7 @@ public sealed partial class MapPieceSpawnerDriver : SpotDriver
     protected override void Start() => SocketRestPoint = SocketMoveable?.LocalPosition ?? default;
 
     [ListensTo(nameof(SnappingForce))]
-    void OnForceAt(Vector2 force, Vector2 point) => SocketMoveable?.Velocity += new Vector2(0, force.Y) / Math.Max(SmallestMass, Mass);
+    void OnForceAt(Vector2 force, Vector2 point) => Push(force.Y / Math.Max(SmallestMass, Mass));
 
     [ListensTo(nameof(Socket))]
     void OnDidAttach(Socket socket, ISocketable piece)
@@ -112,11 +116,26 @@ public sealed partial class MapPieceSpawnerDriver : SpotDriver
         if (!IsArmed && Spawner?.IsMapped(piece as IPiece) == true)
         {
             IsArmed = true;
+            Push(-Gulp);
             AudioUtil.PlayAudio(InputAudio);
         }
         TimeAttached = Clock.FixedNow;
     }
 
     [ListensTo(nameof(Pluck))]
-    void OnDetach(Socket socket, ISocketable piece) => IsArmed = false;
+    void OnDetach(Socket socket, ISocketable piece)
+    {
+        if (IsArmed)
+            ComeUp();
+        IsArmed = false;
+    }
+
+    /// <summary>At the speed that damping lets end where the socket rests.</summary>
+    void ComeUp()
+    {
+        if (Gulp > 0 && SocketMoveable is { } body)
+            body.LocalVelocity = (SocketRestPoint - body.LocalPosition) * SpringDamping / (1 - SpringDamping);
+    }
+
+    void Push(float speed) => SocketMoveable?.Velocity += new Vector2(0, speed);
 }

@@ -1,6 +1,8 @@
+using DezoPlayset.Flooring;
+
 namespace DezoPlayset.Sockets;
 
-/// <summary>A piece is at once where it has snapped. What is seen of it gets there in a few steps.</summary>
+/// <summary>A piece is at once where it has snapped, or on the floor that has caught it from below. What is seen of it gets there in a few steps.</summary>
 public sealed partial class SnapGlide : Component, ISocketDriver
 {
     /// <summary>The part of the way that a step covers.</summary>
@@ -8,7 +10,11 @@ public sealed partial class SnapGlide : Component, ISocketDriver
 
     const float SmallestSquared = 1e-4f;
 
-    Vector2 m_From, m_Way;
+    /// <summary>Whoever only lands was above the floor a step ago, or hardly below it.</summary>
+    const float SmallestClimb = 0.1f;
+
+    Vector2 m_From, m_Way, m_Below;
+    float m_Fall;
 
     /// <summary>Below the piece, at its origin.</summary>
     [SceneData] public partial Transform? Look { get; set; }
@@ -17,6 +23,7 @@ public sealed partial class SnapGlide : Component, ISocketDriver
     public int DriverPriority => -1;
 
     [Find] partial Socketable? Socketable { get; }
+    [Find] partial Floorable? Floorable { get; }
 
     public void UpdateDriver()
     {
@@ -40,6 +47,17 @@ public sealed partial class SnapGlide : Component, ISocketDriver
     {
         if (SocketSnapper.FindInstance(socket) is not null)
             Show(m_Way + Transform.ToLocalVector((m_From - piece.Transform.Position.AsVector2()).AsVector3()).AsVector2());
+    }
+
+    [ListensTo(nameof(Floorable))]
+    void OnWillApplyFloor(Floorable piece, FloorPoint point) => (m_Below, m_Fall) = (Transform.Position.AsVector2(), -piece.Moveable?.Velocity.Y ?? 0);
+
+    [ListensTo(nameof(Floorable))]
+    void OnDidApplyFloor(Floorable piece, FloorPoint point)
+    {
+        Vector2 climb = Transform.Position.AsVector2() - m_Below;
+        if (climb.Y > SmallestClimb + m_Fall)
+            Show(m_Way - Transform.ToLocalVector(climb.AsVector3()).AsVector2());
     }
 
     void Show(Vector2 way)
