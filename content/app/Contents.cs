@@ -21,13 +21,24 @@ static class Contents
     public static void Add<T>(Workbench bench, string name, string mainScene) where T : ContentInfo, new()
     {
         bench.Title($"content/{name}", resources: name, scenes: $"{name}-scenes");
-        bench.Data(InfoOf(name), () => Describe<T>(name, new(bench.GuidOf($"content/{name}/{mainScene}.scene"))));
+        Add<T>(bench, name, () => new(bench.GuidOf($"content/{name}/{mainScene}.scene")));
     }
 
     /// <summary>Its bundles are nowhere. <c>./play --title broken</c> shows what a child sees then.</summary>
-    public static void AddBroken(Workbench bench) => bench.Data("content/app/Resources/Developer/broken.asset", static () => Describe<ContentInfo>("broken", default));
+    public static void AddBroken(Workbench bench) => Add<ContentInfo>(bench, "broken", static () => default);
 
     public static string InfoOf(string name) => $"content/{name}/ContentInfo.asset";
+
+    static void Add<T>(Workbench bench, string name, Func<SceneReference> mainScene) where T : ContentInfo, new()
+    {
+        bench.Data(InfoOf(name), () => Describe<T>(name, mainScene()));
+        bench.Data($"content/app/Resources/{NamedContent.Folder}/{name}.asset", () =>
+        {
+            NamedContent named = Author.Data<NamedContent>(name);
+            named.ContentInfo = Author.Asset<ContentInfo>(InfoOf(name));
+            return named;
+        });
+    }
 
     static T Describe<T>(string name, SceneReference mainScene) where T : ContentInfo, new()
     {

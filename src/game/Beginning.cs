@@ -15,9 +15,6 @@ public static class Beginning
     /// <summary>The bundle with the app's own scenes, which is there from start to end.</summary>
     const string AppBundle = "app";
 
-    /// <summary>Contents that no title leads to, such as one that is broken on purpose.</summary>
-    const string DeveloperContents = "Developer";
-
     static readonly StartPlan s_Plan = new()
     {
         BeforeFirstScene =
@@ -49,10 +46,8 @@ public static class Beginning
     /// <summary>Goes straight into a content, for those who work on it. The way home leads to the title.</summary>
     public static void OpenTitle(string name)
     {
-        ContentInfo[] contents = ProjectInfo.Instance?.ContentInfo ?? [];
-        ContentInfo content = Array.Find(contents, content => string.Equals(content.SubmoduleName, name, StringComparison.OrdinalIgnoreCase))
-            ?? NamedResources.Load<ContentInfo>($"{DeveloperContents}/{name}")
-            ?? throw new ArgumentException($"There is no title '{name}'. There are: {string.Join(", ", contents.Select(static content => content.SubmoduleName))}.");
+        ContentInfo content = NamedResources.Load<NamedContent>($"{NamedContent.Folder}/{name}")?.ContentInfo
+            ?? throw new ArgumentException($"There is no title '{name}'. There are: {string.Join(", ", (ProjectInfo.Instance?.ContentInfo ?? []).Select(static content => content.SubmoduleName))}.");
         Scene.FindAnywhere<BootstrapSceneController>()?.CanNavigateToNextScene = false;
         // The scenes that would do it are left out.
         BackButtonController.Instance?.ShouldEnable = true;

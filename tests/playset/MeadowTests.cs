@@ -130,6 +130,28 @@ public sealed class MeadowTests : PackedPlayset
     }
 
     [Fact]
+    public void The_pony_stands_on_the_ground_before_the_cart_and_wears_a_wreath_around_its_head()
+    {
+        Projector.ParallaxPosition = new(12.8f, 0);
+        Rest();
+        Arrange(("crate", 27), ("hat-straw", 28.5f), ("hat-wool", 29.7f));
+        Piece pony = Pieces["pony"], wreath = (Piece)PieceManager.Instance!.GetPiece("hat-daisies")!;
+        Socket shaft = Scene.FindAllAnywhere<Socket>().Single(static place => place.Name == "seat" && place.Transform.Parent!.Name == "cart");
+        Vector2 above = shaft.Position + new Vector2(0, 1.2f);
+        Carry(1, 20, At("pony"), above + new Vector2(0, 0.8f), above, above);
+        Rest();
+        Assert.Equal("seat", HomeOf(pony));
+        Transform shadow = pony.SceneObject.FindChild("shadow")!.Transform;
+        Assert.Equal(1, shadow.LocalScale.X);
+        Assert.Equal(shaft.Position, shadow.Position.AsVector2(), static (a, b) => Vector2.Distance(a, b) < 0.01f);
+
+        pony.Socket!.Attach(wreath);
+        Tick();
+        float Depth(string part) => wreath.FindAllBelow<Transform>().Single(drawn => drawn.Name == part).Position.Z;
+        Assert.True(Depth("hat-daisies-front") < pony.Transform.Position.Z && pony.Transform.Position.Z < Depth("hat-daisies-back"));
+    }
+
+    [Fact]
     public void The_apple_tree_is_picked_empty_and_is_full_again()
     {
         Rest();
@@ -158,6 +180,7 @@ public sealed class MeadowTests : PackedPlayset
         Projector.ParallaxPosition = new(9, 0);
         MapPieceSpawnerDriver machine = Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(static machine => machine.Name == "machine's works");
         Socket funnel = machine.Socket!;
+        float rim = funnel.Position.Y;
         foreach (string kind in (string[])["apple", "pear", "carrot", "berry", "hat-straw"])
         {
             Piece thing = (Piece)PieceManager.Instance!.GetPiece(kind == "hat-straw" ? "hat-melon" : kind)!;
@@ -169,10 +192,14 @@ public sealed class MeadowTests : PackedPlayset
                 // Held above the funnel and let go, like a child does.
                 Piece held = i == 0 ? thing : (Piece)funnel.GetFirstContent()!;
                 Vector2 place = held.Moveable!.Position;
-                Carry(1, 10, place, funnel.Position + new Vector2(0, 2), funnel.Position + new Vector2(0, 0.9f), funnel.Position + new Vector2(0, 0.9f));
+                Vector2 end = funnel.Position + new Vector2(0, i == 0 ? 0.9f : 0.5f);
+                Carry(1, 10, place, funnel.Position + new Vector2(0, 2), end, end);
                 Until($"the {held.SKU} is in", () => machine.IsArmed);
+                Tick(30);
+                Assert.InRange(funnel.Position.Y, rim - 1.3f, rim - 0.5f);
                 Until($"the {held.SKU} has changed", () => !machine.IsArmed && !funnel.IsEmpty);
                 Tick(60);
+                Assert.Equal(rim, funnel.Position.Y, 0.2f);
                 seen[i] = ((Piece)funnel.GetFirstContent()!).SKU;
             }
             if (kind == "hat-straw")

@@ -37,7 +37,7 @@ static class Campfire
         Fire fire = AddFire(materials, place, drawn);
         site.Draw(place, drawn, "campfire-log-front", "campfire-stones");
 
-        materials.Answers.Add(new(new(0, 0.45f, 0), new(0.75f, 0.6f, 0)), place, Springs.Squash(place, 0.8f), "land-wood");
+        materials.Answers.Add(new(new(0, 0.35f, 0), new(0.75f, 0.45f, 0)), place, Springs.Squash(place, 0.8f), "land-wood");
         place.Find<PassiveTouchSensor>()!.IsTapEnabled = true;
         RainShelter shelter = Author.Add<RainShelter>(place);
         (shelter.Center, shelter.Extents) = (new(0, 0.2f), new(0.6f, 0.5f));

@@ -22,17 +22,21 @@ static class Cart
         site.Draw(cart, drawn, "cart-shadow");
         SceneObject body = Vehicles.AddBody(cart);
         site.Draw(body, drawn, "cart-inside", "cart-hay");
-        Vector2 nest = new(-0.2f, 0.88f);
-        site.Draw(body, materials.Life("hay-nest-back"), nest);
-        Socket hay = materials.Stage.AddFloor("hay", body, new(-0.9f, 0.92f), new(0.9f, 0.92f));
+        DrawNest("hay-nest-back");
+        Socket hay = materials.Stage.AddFloor("hay", body, new(-0.75f, 0.92f), new(0.75f, 0.92f));
+        // Whoever is put before the cart climbs in.
+        hay.FindBelow<FloorPath>()!.Thickness = 0.8f;
         LetLayEggs(materials, hay);
         Stir(materials, hay);
-        site.Draw(body, materials.Life("hay-nest-front"), nest);
+        DrawNest("hay-nest-front");
         site.Draw(body, drawn, "cart-shaft", "cart-body");
         foreach (string name in (string[])["cart-wheel-1", "cart-wheel-2"])
             Vehicles.AddWheel(vehicle, site.Draw(cart, drawn[name]), 0.33f);
-        Vehicles.AddPlace(cart, new(2.2f, -0.15f), isSeat: false);
+        Vehicles.AddPlace(cart, new(2.2f, -0.15f), isSeat: false).Find<SocketSnapper>()!.IsOnGround = true;
         materials.Sounds.Rolling("cart-roll", cart.Find<Moveable>()!);
+
+        // As wide as the hay, so that an egg lies in it wherever the bird sits.
+        void DrawNest(string side) => site.Draw(body, materials.Life(side), new Vector2(0, 0.86f)).Transform.LocalScale = new(1.3f, 1.1f, 1);
     }
 
     /// <summary>Some of it flies up when anything comes or goes.</summary>

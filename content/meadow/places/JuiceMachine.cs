@@ -2,6 +2,7 @@ using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
+using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
 using Packer.Art;
 
@@ -41,7 +42,11 @@ static class JuiceMachine
     {
         MapPieceSpawnerDriver machine = Swaps.Add(works, new(0, 1.75f), 1.2f, materials.Sounds.Takes("juice-in"), materials.Sounds.Takes("juice-out"));
         // What falls in sinks out of sight and would come up again only slowly; what comes out is pushed up as far.
-        (machine.SpringStiffness, machine.SpringDamping, machine.SnappingForce!.ForceClamp) = (0.0002f, 0.06f, 0.062f);
+        (machine.SpringStiffness, machine.SpringDamping, machine.Gulp, machine.SnappingForce!.ForceClamp) = (0.0002f, 0.06f, 0.06f, 0.004f);
+        // Whoever is too large for the funnel looks out of it.
+        HollowTop hollow = Author.Add<HollowTop>(machine.Socket!.SceneObject);
+        (hollow.Depth, hollow.Size) = (0.12f, 0.55f);
+        Author.Add<LockAttachedLegs>(hollow.SceneObject).HideLegsToo = true;
         SceneObject map = Swaps.MapOf(machine);
         foreach (string fruit in s_Fruit)
         {

@@ -110,11 +110,13 @@ static class Pond
         Author.Add<Moveable>(tyre);
         Rock(tyre, 3.7f, 1.6f);
         ArtPart drawn = materials.Life("tyre");
-        site.Draw(tyre, drawn, "tyre-back");
-        Socket hole = Stacks.AddSeat(tyre, "hole", new(0, -0.08f));
+        // So high that it is still seen when somebody sits in it.
+        SceneObject ring = PlaysetStage.AddLayer("ring", tyre, new(0, 0.12f));
+        site.Draw(ring, drawn, "tyre-back");
+        Socket hole = Stacks.AddSeat(ring, "hole", new(0, -0.08f));
         Author.Add<LockAttachedLegs>(hole.SceneObject).HideLegsToo = true;
         AddSplash(materials, hole);
-        site.Draw(tyre, drawn, "tyre-front");
+        site.Draw(ring, drawn, "tyre-front");
 
         driver.ClonablePondSocket = BuildFloat(materials, floats);
         return driver;

@@ -14,7 +14,7 @@ namespace Content.Playset;
 /// carried, and dozes off when nobody plays with it. Each of these is an object whose components take part for as long as it lasts.
 /// </summary>
 /// <param name="parts">Of the body, by their names without the animal's.</param>
-sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<string, SceneObject> parts, Faces faces)
+sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<string, SceneObject> parts, Faces faces, Sounds sounds)
 {
     /// <summary>In seconds.</summary>
     public const float Chewing = 1.1f;
@@ -84,10 +84,10 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     }
 
     /// <summary>Heard again and again, for as long as it is in the air.</summary>
-    static ProximityAudioBehaviour Struggle(CompoundBehaviour state, string sound)
+    ProximityAudioBehaviour Struggle(CompoundBehaviour state, string sound)
     {
         ProximityAudioBehaviour struggle = Author.Add<ProximityAudioBehaviour>(state.SceneObject);
-        (struggle.AudioClip, struggle.Pause) = (Author.Asset<SoundClip>($"content/sounds/{sound}.ogg"), 0.02f);
+        (struggle.AudioObject, struggle.Pause) = (sounds.Takes(sound), 0.02f);
         return struggle;
     }
 

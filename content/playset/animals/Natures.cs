@@ -61,7 +61,7 @@ sealed record Nature
         // Afraid of heights. Its head never moves softly.
         ["bird"] = new()
         {
-            Breath = new(0, 0.005f, 0.45f), Laugh = new(0.01f, 0.016f, 5), Carried = "surprised", IsHeardWhenCarried = true, Struggle = "wing-flap-2", Patience = 52,
+            Breath = new(0, 0.005f, 0.45f), Laugh = new(0.01f, 0.016f, 5), Carried = "surprised", IsHeardWhenCarried = true, Struggle = "wing-flap", Patience = 52,
             Stirs = [new("head", 0.02f, 0, 0.37f, 0.03f), new("crest", 0.015f, 0, 0.37f, 0.04f)],
         },
         // Shy, with big eyes for every toy.

@@ -92,7 +92,7 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     {
         Author.Add<GrabbedPanTarget>(piece);
         Daylight.Darken(piece, "#B9B4D6");
-        stage.AddHandle(piece, new(shape.Center.X, shape.Center.Y - hang), shape.Extents.AsVector2() + new Vector2(Margin));
+        stage.AddHandle<PieceTouchArea>(piece, new(shape.Center.X, shape.Center.Y - hang), shape.Extents.AsVector2() + new Vector2(Margin));
         Author.Add<RecoilOnAttach>(piece);
         // Who looks at something can't laugh about it, so hats are left out.
         if (!piece.Name.StartsWith("hat-", StringComparison.Ordinal))

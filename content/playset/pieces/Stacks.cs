@@ -105,6 +105,12 @@ static class Stacks
     {
         socket.Scale = size;
         Author.Add<DetachOnGrab>(socket.SceneObject);
+        // Whoever covers a small opening means it, wherever their feet are.
+        if (size < 0.8f)
+        {
+            CatchInFront opening = Author.Add<CatchInFront>(socket.SceneObject);
+            (opening.AcceptorPriority, opening.Center, opening.Extents) = (5, new(0, size), Vector2.Max(new(size, 1.2f * size), new(0.65f)));
+        }
         return socket;
     }
 }

@@ -146,6 +146,8 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
     {
         Bounds bounds = part.ToSingleMesh()!.Bounds;
         Vector2 tip = bounds.Center.AsVector2();
+        if (part.Name == "hat-daisies-back")
+            Author.Add<BehindWearer>(placed);
         if (part.Name.Contains("-flame"))
             Daylight.LetShine(placed);
         if (part.Name.Contains("-flame"))

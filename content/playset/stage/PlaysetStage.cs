@@ -133,12 +133,15 @@ sealed class PlaysetStage
 
     /// <summary>Lets fingers take hold of something there, however small it is or becomes.</summary>
     /// <param name="other">What they take hold of by it. Without one, the thing itself.</param>
-    public void AddHandle(SceneObject thing, Vector2 middle, Vector2 extents, Grabbable? other = null)
+    public void AddHandle(SceneObject thing, Vector2 middle, Vector2 extents, Grabbable? other = null) => AddHandle<TouchArea>(thing, middle, extents, other);
+
+    /// <summary>The same, with an area that knows better where it is.</summary>
+    public void AddHandle<T>(SceneObject thing, Vector2 middle, Vector2 extents, Grabbable? other = null) where T : TouchArea, new()
     {
         if (other is null && thing.Find<Grabbable>() is null)
             Author.Add<Grabbable>(thing);
         Author.Add<TouchAreaGrabber>(thing).Grabbable = other;
-        TouchArea area = Author.Add<TouchArea>(thing);
+        TouchArea area = Author.Add<T>(thing);
         (area.Camera, area.UseRendererBounds, area.SmallestExtent) = (Camera, false, 0.45f);
         (area.Center, area.Extents) = (middle, extents);
         Author.Add<LayerRankedTouchPriority>(thing);

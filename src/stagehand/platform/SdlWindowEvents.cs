@@ -11,7 +11,7 @@ public sealed unsafe partial class SdlWindow
 
     SDL_Sensor* m_Accelerometer;
     Rect? m_TextArea;
-    bool m_IsMouseHeld;
+    bool m_IsMouseHeld, m_WasMouseLetGo;
     volatile bool m_IsCloseRequested;
 
     /// <summary>The player, or the system, asked to close the window. It stays open until it is disposed.</summary>
@@ -33,6 +33,7 @@ public sealed unsafe partial class SdlWindow
         bool isThere = secondsToWait > 0 ? SDL_WaitEventTimeout(&next, (int)(secondsToWait * 1000)) : SDL_PollEvent(&next);
         for (; isThere; isThere = SDL_PollEvent(&next))
             Take(next);
+        HearMissedPress();
     }
 
     static void PrepareInput()
@@ -104,6 +105,27 @@ public sealed unsafe partial class SdlWindow
                 Input.PostAcceleration(new Vector3(e.sensor.data[0], e.sensor.data[1], e.sensor.data[2]) / -Gravity);
                 break;
         }
+    }
+
+    /// <summary>
+    /// SDL doesn't hear either that the button was let go while the window was hidden, and takes the next press for the same one.
+    /// The desktop knows better.
+    /// </summary>
+    void HearMissedPress()
+    {
+        float x, y;
+        if (m_IsMouseHeld || (SDL_GetMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) == 0)
+        {
+            m_WasMouseLetGo = false;
+            return;
+        }
+        float desktopX, desktopY;
+        bool isHeld = (SDL_GetGlobalMouseState(&desktopX, &desktopY) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+        m_WasMouseLetGo |= !isHeld;
+        if (!m_WasMouseLetGo || !isHeld || SDL_GetMouseFocus() != m_Window)
+            return;
+        m_IsMouseHeld = true;
+        Input.Post(new MouseInput(ToPicture(x, y), true));
     }
 
     void Post(in SDL_TouchFingerEvent finger, FingerPhase phase)

@@ -4,9 +4,8 @@ namespace Branding.Welkby;
 public sealed partial class Fadable : Component
 {
     readonly PropertyBlock m_MaterialPropertyBlock = new();
-    [SceneData] MeshRenderer? m_MeshRenderer;
 
-    public MeshRenderer? MeshRenderer => m_MeshRenderer = m_MeshRenderer.OrNull() ?? FindBelow<MeshRenderer>();
+    [SceneData, FindBelow] public partial MeshRenderer? MeshRenderer { get; set; }
 
     public void SetOpacity(float opacity)
     {

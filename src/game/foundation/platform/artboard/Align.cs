@@ -8,8 +8,6 @@ public enum AlignMode
 /// <summary>Keeps an element at one of nine places of what can be seen, clear of notches and rounded corners.</summary>
 public sealed partial class Align : ArtboardElement
 {
-    Scale? m_Scale;
-
     [SceneData] public AlignMode Mode { get; set; }
 
     /// <summary>Room around the element, which grows and shrinks with a <see cref="DezoLayout.Scale"/> on the same object.</summary>
@@ -17,11 +15,7 @@ public sealed partial class Align : ArtboardElement
 
     [SceneData] public bool IgnoreSafeAreaInsets { get; internal set; }
 
-    public Scale? Scale
-    {
-        get => m_Scale = m_Scale.OrNull() ?? Find<Scale>();
-        set => m_Scale = value;
-    }
+    [Find] public partial Scale? Scale { get; set; }
 
     public override Bounds Bounds
     {

@@ -8,8 +8,6 @@ public enum ScalePreset { None, Phone, Tablet, Custom }
 /// <summary>Shows an object larger or smaller on one kind of device than on the other.</summary>
 public sealed partial class Scale : LayoutComponent
 {
-    Align? m_Align;
-
     /// <summary>A phone is what isn't higher than a large phone, lying down.</summary>
     public static ScaleDevice Device => DeviceSizeInInches.Y <= PhoneSizeInInches.Y ? ScaleDevice.Phone : ScaleDevice.Tablet;
 
@@ -34,11 +32,7 @@ public sealed partial class Scale : LayoutComponent
 
     public float Factor => Factors is { Length: 3 } ? Factors[(int)Device] : 1;
 
-    public Align? Align
-    {
-        get => m_Align = m_Align.OrNull() ?? Find<Align>();
-        set => m_Align = value;
-    }
+    [Find] public partial Align? Align { get; set; }
 
     public override void Apply()
     {

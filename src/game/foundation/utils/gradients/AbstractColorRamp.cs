@@ -11,7 +11,6 @@ public abstract partial class AbstractColorRamp : Component
 
     static readonly int s_ProgressProperty = ShaderProperty.Id("_Progress");
     [SceneData] float m_Interval;
-    [SceneData] Renderer? m_Renderer;
 
     /// <summary>The columns of the texture. After a change, make it anew with <see cref="CreateColorRamp"/>.</summary>
     [SceneData] public List<ColorGradient> GradientColors { get; set; } = [];
@@ -19,8 +18,7 @@ public abstract partial class AbstractColorRamp : Component
     public Texture? ColorRamp { get; private set; }
     public PropertyBlock MaterialPropertyBlock { get; } = new();
 
-    /// <summary>Without one of its own choice, that of its object.</summary>
-    public Renderer? Renderer => m_Renderer = m_Renderer.OrNull() ?? Find<Renderer>();
+    [SceneData, Find] public partial Renderer? Renderer { get; set; }
 
     /// <summary>From 0 to 1.</summary>
     public float Progress

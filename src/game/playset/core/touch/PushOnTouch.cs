@@ -7,6 +7,8 @@ namespace DezoPlayset.Core;
 /// <summary>Lets a thing answer a finger that takes it, or that comes down on its sensor, in the same frame: with a push, and a sound.</summary>
 public sealed partial class PushOnTouch : GrabListener
 {
+    float m_Answered;
+
     [SceneData] public partial IForceable? Target { get; set; }
     [SceneData] public Vector2 Force { get; set; }
 
@@ -14,7 +16,7 @@ public sealed partial class PushOnTouch : GrabListener
     [SceneData] public float Torque { get; set; }
     [SceneData] public partial SceneObject? Audio { get; set; }
 
-    /// <summary>In seconds, for somebody farther away who answers as well.</summary>
+    /// <summary>In seconds, for somebody farther away who answers as well, once to all touches until then.</summary>
     [SceneData] public float Delay { get; set; }
 
     [Find] partial PassiveTouchSensor? Sensor { get; }
@@ -24,10 +26,15 @@ public sealed partial class PushOnTouch : GrabListener
     [ListensTo(nameof(Sensor), nameof(PassiveTouchSensor.OnTrigger))]
     void OnTouch()
     {
-        if (Delay > 0)
-            StartRoutine(PushLater());
-        else
+        if (Delay == 0)
+        {
             Push();
+        }
+        else if (Clock.Now >= m_Answered)
+        {
+            m_Answered = Clock.Now + Delay;
+            StartRoutine(PushLater());
+        }
     }
 
     IEnumerator PushLater()

@@ -35,5 +35,5 @@ public sealed partial class FoodCall : VoiceBehaviour
         base.Activate();
     }
 
-    protected override AudioPlayer? Begin() => Play(Expression?.Audio.AudioClip, isLoop: false);
+    protected override AudioPlayer? Begin() => Play(Expression?.NextAudio().AudioClip, isLoop: false);
 }

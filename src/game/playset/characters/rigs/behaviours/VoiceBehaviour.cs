@@ -92,7 +92,7 @@ public sealed partial class FaceAudioBehaviour : VoiceBehaviour
 {
     [SceneData, Find] public partial FaceBehaviour? FaceBehaviour { get; set; }
 
-    protected override AudioPlayer? Begin() => FaceBehaviour?.Expression is { } expression ? Play(expression.Audio.AudioClip, expression.IsLoop) : null;
+    protected override AudioPlayer? Begin() => FaceBehaviour?.Expression is { } expression ? Play(expression.NextAudio().AudioClip, expression.IsLoop) : null;
 }
 
 /// <summary>Has a sound of its own.</summary>

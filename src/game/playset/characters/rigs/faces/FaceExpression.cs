@@ -11,6 +11,7 @@ public partial record struct AudioClipWithVolume(SoundClip? AudioClip, float? Ow
 public sealed partial class FaceExpression : DataAsset
 {
     static readonly int s_Keys = Enum.GetValues<FacePartKey>().Length;
+    int m_LastTake = -1;
 
     /// <summary>Its sound goes on for as long as the face is made.</summary>
     [SceneData] public bool IsLoop { get; set; }
@@ -21,6 +22,18 @@ public sealed partial class FaceExpression : DataAsset
 
     /// <summary>Another take at each call; silence when there are none.</summary>
     public AudioClipWithVolume Audio => Voiceovers.Length > 0 ? Voiceovers[Chance.Range(0, Voiceovers.Length)] : new(null, 0);
+
+    /// <summary>The same, but never what was heard last.</summary>
+    public AudioClipWithVolume NextAudio()
+    {
+        if (Voiceovers.Length < 2 || m_LastTake >= Voiceovers.Length)
+            m_LastTake = -1;
+        if (Voiceovers.Length == 0)
+            return Audio;
+        int others = m_LastTake < 0 ? Voiceovers.Length : Voiceovers.Length - 1, take = Chance.Range(0, others);
+        m_LastTake = m_LastTake >= 0 && take >= m_LastTake ? take + 1 : take;
+        return Voiceovers[m_LastTake];
+    }
 
     public Mesh? GetMesh(FacePartKey key) => (int)key < Meshes.Length ? Meshes[(int)key].OrNull() : null;
 }

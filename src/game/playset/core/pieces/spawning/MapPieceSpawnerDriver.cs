@@ -9,6 +9,9 @@ namespace DezoPlayset.Pieces;
 /// <summary>A machine that takes in what its map knows and, after a while, gives back what it has become. Its socket bounces at both.</summary>
 public sealed partial class MapPieceSpawnerDriver : PlatformDriver
 {
+    /// <summary>The speed with which what it takes in sinks, however gently it was put there. What it gives back comes up as far.</summary>
+    [SceneData] public float Gulp { get; set; }
+
     /// <summary>Seconds from one piece to the other.</summary>
     [SceneData] public float Delay { get; set; }
     [SceneData] public partial ParallaxParticles? Particles { get; set; }
@@ -48,6 +51,7 @@ public sealed partial class MapPieceSpawnerDriver : PlatformDriver
         // Only then: what it gives back can be something that it would take in.
         if (Spawner?.IsMapped(piece) == true)
             SwapPiece(piece);
+        ComeUp();
         IsArmed = false;
     }
 
@@ -82,11 +86,24 @@ public sealed partial class MapPieceSpawnerDriver : PlatformDriver
         if (!IsArmed && Spawner?.IsMapped(piece as IPiece) == true)
         {
             IsArmed = true;
+            PushPlatform(-Gulp);
             AudioUtil.PlayAudio(InputAudio);
         }
         TimeAttached = Clock.FixedNow;
     }
 
     [ListensTo(nameof(Pluck))]
-    void OnDetach(Socket socket, ISocketable piece) => IsArmed = false;
+    void OnDetach(Socket socket, ISocketable piece)
+    {
+        if (IsArmed)
+            ComeUp();
+        IsArmed = false;
+    }
+
+    /// <summary>At the speed that damping lets end where the socket rests.</summary>
+    void ComeUp()
+    {
+        if (Gulp > 0 && SocketMoveable is { } body)
+            body.LocalVelocity = (SocketRestPoint - body.LocalPosition) * SpringDamping / (1 - SpringDamping);
+    }
 }

@@ -1,8 +1,9 @@
+using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 
 namespace DezoPlayset.Sockets;
 
-/// <summary>A piece is at once where it has snapped. What is seen of it gets there in a few steps.</summary>
+/// <summary>A piece is at once where it has snapped, or on the floor that has caught it from below. What is seen of it gets there in a few steps.</summary>
 public sealed partial class SnapGlide : PieceLookDriver
 {
     /// <summary>The part of the way that a step covers.</summary>
@@ -10,12 +11,17 @@ public sealed partial class SnapGlide : PieceLookDriver
 
     const float SmallestSquared = 1e-4f;
 
-    Vector2 m_From, m_Way;
+    /// <summary>Whoever only lands was above the floor a step ago, or hardly below it.</summary>
+    const float SmallestClimb = 0.1f;
+
+    Vector2 m_From, m_Way, m_Below;
+    float m_Fall;
 
     /// <summary>Below the piece, at its origin.</summary>
     [SceneData] public partial Transform? Look { get; set; }
 
     [Find] partial Socketable? Socketable { get; }
+    [Find] partial Floorable? Floorable { get; }
 
     public override void UpdateDriver()
     {
@@ -37,6 +43,17 @@ public sealed partial class SnapGlide : PieceLookDriver
     {
         if (SocketSnapper.FindInstance(socket) is not null)
             Show(m_Way + Transform.ToLocalVector((m_From - piece.Transform.Position.AsVector2()).AsVector3()).AsVector2());
+    }
+
+    [ListensTo(nameof(Floorable))]
+    void OnWillApplyFloor(Floorable piece, FloorPoint point) => (m_Below, m_Fall) = (Transform.Position.AsVector2(), -piece.Moveable?.Velocity.Y ?? 0);
+
+    [ListensTo(nameof(Floorable))]
+    void OnDidApplyFloor(Floorable piece, FloorPoint point)
+    {
+        Vector2 climb = Transform.Position.AsVector2() - m_Below;
+        if (climb.Y > SmallestClimb + m_Fall)
+            Show(m_Way - Transform.ToLocalVector(climb.AsVector3()).AsVector2());
     }
 
     void Show(Vector2 way)

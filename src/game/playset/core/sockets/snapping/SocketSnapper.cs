@@ -17,6 +17,9 @@ public sealed partial class SocketSnapper : SocketCompanion
     /// <summary>Nothing knocks against anything there.</summary>
     [SceneData] public bool IsSilent { get; set; }
 
+    /// <summary>Whoever stands there has a shadow.</summary>
+    [SceneData] public bool IsOnGround { get; set; }
+
     /// <summary>How far below the socket the anchor comes to lie, seen from the socket: what goes into something is let go above it.</summary>
     [SceneData] public float Depth { get; set; }
 
