@@ -1,15 +1,25 @@
 using System.Runtime.CompilerServices;
 using DezoNavigation;
+using DezoPlayset.Core;
+using DezoPlayset.Effects.Weather;
 using DezoPlayset.Pieces;
+using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
+using DezoPlayset.Time;
 
 namespace Benchmarks;
 
-/// <summary>What a frame of a real playset costs: 26 toys, six layers, and all that moves by itself.</summary>
+/// <summary>What a frame of a real playset costs, whatever goes on in it.</summary>
 static class MeadowBenchmark
 {
-    /// <summary>The game alone.</summary>
     public static void Run()
+    {
+        RunAlone();
+        RunSituations();
+    }
+
+    /// <summary>The game alone.</summary>
+    static void RunAlone()
     {
         using Session session = new(new SessionSettings { Time = new SteppedTimeSource() });
         Open(session);
@@ -29,6 +39,52 @@ static class MeadowBenchmark
             }
         });
         Console.WriteLine($"{"",-60} {flying / atRest,9:0.00} times the meadow at rest");
+    }
+
+    /// <summary>All that the processor does for a frame, up to the door of the card.</summary>
+    static void RunSituations()
+    {
+        using CountingDevice device = new();
+        using Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() });
+        Open(session);
+        Tick(session, 600);
+        double Measured(string what)
+        {
+            double time = Measure.Milliseconds($"the meadow {what}", session.Tick, rounds: 600);
+            (device.Draws, device.Corners) = (0, 0);
+            session.Tick();
+            Console.WriteLine($"{"",-60} {device.Draws,9} draws, {device.Corners} corners");
+            return time;
+        }
+
+        double awake = Measured("at rest");
+        Piece toy = Scene.FindAllAnywhere<Piece>().First(static piece => piece.SKU == "ball");
+        Vector3 place = toy.Moveable!.Position.AsVector3();
+        void Finger(FingerPhase phase, Vector3 at) => Input.Post(new FingerInput(1, phase, Camera.Main!.SceneToScreen(at).AsVector2()));
+        int frame = 0;
+        Finger(FingerPhase.Began, place);
+        session.Tick();
+        Measure.Milliseconds("the meadow while a ball is carried about", () =>
+        {
+            Finger(FingerPhase.Moved, place + new Vector3(MathF.Sin(frame * 0.05f) * 2, 1.5f + MathF.Sin(frame * 0.07f), 0));
+            frame++;
+            session.Tick();
+        }, rounds: 600);
+        Finger(FingerPhase.Ended, place);
+        TimeStateManager.Instance!.SetTime(TimeState.Night);
+        Tick(session, 600);
+        Measured("at night");
+        TimeStateManager.Instance!.SetTime(TimeState.Day);
+        WeatherManager.Instance!.Change(WeatherState.Rain);
+        Tick(session, 600);
+        Measured("in the rain");
+        WeatherManager.Instance!.Change(WeatherState.Clear);
+        Tick(session, 900);
+        awake = Math.Min(awake, Measured("in the sun again"));
+        foreach (RigDriver rig in Scene.FindAllAnywhere<RigDriver>())
+            rig.FindAbove<Piece>()?.SceneObject.IsActive = false;
+        double without = Measured("without its animals");
+        Console.WriteLine($"{"",-60} {awake / without,9:0.00} times the meadow without animals  (goal 2{(awake / without > 2 ? ", MISSED" : "")})");
     }
 
     public static double RunWithPicture(SdlWindow window, string how, int rounds)
@@ -51,7 +107,12 @@ static class MeadowBenchmark
         foreach (string bundle in (string[])["app", "meadow", "meadow-scenes"])
             Assets.Add(Bundle.Open(Path.Combine(session.Settings.ContentFolder, bundle)));
         Scene.Load("content/meadow/Meadow.scene").Finish();
-        for (int i = 0; i < 60; i++)
+        Tick(session, 60);
+    }
+
+    static void Tick(Session session, int frames)
+    {
+        for (int i = 0; i < frames; i++)
             session.Tick();
     }
 }

@@ -20,7 +20,7 @@ foreach ((string name, Action run) in all)
         continue;
     // What is measured for the first time needs a process in which nothing has happened yet.
     if (name.StartsWith("first-", StringComparison.Ordinal) && args.Length != 1)
-        Measure.InNewProcess(name);
+        Measure.InNewProcess(name, ("DOTNET_TieredCompilation", "1"));
     else
         run();
 }
