@@ -57,6 +57,9 @@ static class MeadowBenchmark
             return time;
         }
 
+        static void Compare(double time, double other, string what, double goal) => Console.WriteLine(
+            FormattableString.Invariant($"{"",-60} {time / other,9:0.00} times the meadow {what}  (goal {goal}{(time / other > goal ? ", MISSED" : "")})"));
+
         double awake = Measured("at rest");
         Piece toy = Scene.FindAllAnywhere<Piece>().First(static piece => piece.SKU == "ball");
         Vector3 place = toy.Moveable!.Position.AsVector3();
@@ -73,18 +76,17 @@ static class MeadowBenchmark
         Finger(FingerPhase.Ended, place);
         TimeStateManager.Instance!.SetTime(TimeState.Night);
         Tick(session, 600);
-        Measured("at night");
+        Compare(Measured("at night"), awake, "at rest", 2);
         TimeStateManager.Instance!.SetTime(TimeState.Day);
         WeatherManager.Instance!.Change(WeatherState.Rain);
         Tick(session, 600);
-        Measured("in the rain");
+        Compare(Measured("in the rain"), awake, "at rest", 5);
         WeatherManager.Instance!.Change(WeatherState.Clear);
         Tick(session, 900);
         awake = Math.Min(awake, Measured("in the sun again"));
         foreach (RigDriver rig in Scene.FindAllAnywhere<RigDriver>())
             rig.FindAbove<Piece>()?.SceneObject.IsActive = false;
-        double without = Measured("without its animals");
-        Console.WriteLine($"{"",-60} {awake / without,9:0.00} times the meadow without animals  (goal 2{(awake / without > 2 ? ", MISSED" : "")})");
+        Compare(awake, Measured("without its animals"), "without animals", 2);
     }
 
     public static double RunWithPicture(SdlWindow window, string how, int rounds)

@@ -8,6 +8,7 @@ using Benchmarks;
     ("frame", FrameBenchmark.Run),
     ("picture", PictureBenchmark.Run),
     ("meadow", MeadowBenchmark.Run),
+    ("way-in", WayInBenchmark.Run),
     ("particles", ParticleBenchmark.Run),
     ("sound", SoundBenchmark.Run),
     ("copy", CopyBenchmark.Run),
