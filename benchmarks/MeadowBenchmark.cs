@@ -3,23 +3,17 @@ using DezoNavigation;
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Weather;
 using DezoPlayset.Pieces;
-using DezoPlayset.Rigs;
+using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
 using DezoPlayset.Time;
 
 namespace Benchmarks;
 
-/// <summary>What a frame of a real playset costs, whatever goes on in it.</summary>
+/// <summary>What a frame of a real playset costs: toys, six animals that are awake, six layers, and all that moves by itself.</summary>
 static class MeadowBenchmark
 {
-    public static void Run()
-    {
-        RunAlone();
-        RunSituations();
-    }
-
     /// <summary>The game alone.</summary>
-    static void RunAlone()
+    public static void Run()
     {
         using Session session = new(new SessionSettings { Time = new SteppedTimeSource() });
         Open(session);
@@ -41,52 +35,58 @@ static class MeadowBenchmark
         Console.WriteLine($"{"",-60} {flying / atRest,9:0.00} times the meadow at rest");
     }
 
+    public static void RunAnimals()
+    {
+        double without;
+        using (Session session = new(new SessionSettings { Time = new SteppedTimeSource() }))
+        {
+            Open(session);
+            foreach (TriggerRigReaction animal in Scene.FindAllAnywhere<TriggerRigReaction>())
+                PieceManager.Instance!.StashPiece(animal.Piece!);
+            without = Measure.Milliseconds("the meadow without animals", session.Tick);
+        }
+        using (Session session = new(new SessionSettings { Time = new SteppedTimeSource() }))
+        {
+            Open(session);
+            double awake = Measure.Milliseconds("the same with six that are awake", session.Tick, goal: 2 * without);
+            Console.WriteLine($"{"",-60} {awake / without,9:0.00} times the meadow without them");
+        }
+    }
+
     /// <summary>All that the processor does for a frame, up to the door of the card.</summary>
-    static void RunSituations()
+    public static void RunSituations()
     {
         using CountingDevice device = new();
         using Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() });
         Open(session);
-        Tick(session, 600);
-        double Measured(string what)
+        double Measured(string what, double? goal = null)
         {
-            double time = Measure.Milliseconds($"the meadow {what}", session.Tick, rounds: 600);
+            // Until everything has come to rest, or has come down.
+            Tick(session, 600);
+            double time = Measure.Milliseconds($"the meadow {what}, prepared for the card", session.Tick, goal);
             (device.Draws, device.Corners) = (0, 0);
             session.Tick();
-            Console.WriteLine($"{"",-60} {device.Draws,9} draws, {device.Corners} corners");
+            Console.WriteLine($"{"",-60} {device.Draws,9} draws with {device.Corners} corners");
             return time;
         }
 
-        static void Compare(double time, double other, string what, double goal) => Console.WriteLine(
-            FormattableString.Invariant($"{"",-60} {time / other,9:0.00} times the meadow {what}  (goal {goal}{(time / other > goal ? ", MISSED" : "")})"));
-
-        double awake = Measured("at rest");
-        Piece toy = Scene.FindAllAnywhere<Piece>().First(static piece => piece.SKU == "ball");
-        Vector3 place = toy.Moveable!.Position.AsVector3();
-        void Finger(FingerPhase phase, Vector3 at) => Input.Post(new FingerInput(1, phase, Camera.Main!.SceneToScreen(at).AsVector2()));
-        int frame = 0;
-        Finger(FingerPhase.Began, place);
+        double atRest = Measured("at rest");
+        Vector3 ball = Scene.FindAllAnywhere<Piece>().First(static toy => toy.SKU == "ball").Moveable!.Position.AsVector3();
+        void Finger(FingerPhase phase, Vector3 place) => Input.Post(new FingerInput(1, phase, Camera.Main!.SceneToScreen(place).AsVector2()));
+        Finger(FingerPhase.Began, ball);
         session.Tick();
-        Measure.Milliseconds("the meadow while a ball is carried about", () =>
+        Measure.Milliseconds("the same while a ball is carried about", () =>
         {
-            Finger(FingerPhase.Moved, place + new Vector3(MathF.Sin(frame * 0.05f) * 2, 1.5f + MathF.Sin(frame * 0.07f), 0));
-            frame++;
+            Finger(FingerPhase.Moved, ball + new Vector3(MathF.Sin(Clock.Now * 3) * 2, 1.5f + MathF.Sin(Clock.Now * 4), 0));
             session.Tick();
-        }, rounds: 600);
-        Finger(FingerPhase.Ended, place);
+        }, goal: 1.5 * atRest);
+        Finger(FingerPhase.Ended, ball);
         TimeStateManager.Instance!.SetTime(TimeState.Night);
-        Tick(session, 600);
-        Compare(Measured("at night"), awake, "at rest", 2);
+        Measured("at night", goal: 2 * atRest);
         TimeStateManager.Instance!.SetTime(TimeState.Day);
+        WeatherManager.Instance!.RainDuration = float.PositiveInfinity;
         WeatherManager.Instance!.Change(WeatherState.Rain);
-        Tick(session, 600);
-        Compare(Measured("in the rain"), awake, "at rest", 5);
-        WeatherManager.Instance!.Change(WeatherState.Clear);
-        Tick(session, 900);
-        awake = Math.Min(awake, Measured("in the sun again"));
-        foreach (RigDriver rig in Scene.FindAllAnywhere<RigDriver>())
-            rig.FindAbove<Piece>()?.SceneObject.IsActive = false;
-        Compare(awake, Measured("without its animals"), "without animals", 2);
+        Measured("in the rain", goal: 5 * atRest);
     }
 
     public static double RunWithPicture(SdlWindow window, string how, int rounds)
@@ -109,6 +109,9 @@ static class MeadowBenchmark
         foreach (string bundle in (string[])["app", "meadow", "meadow-scenes"])
             Assets.Add(Bundle.Open(Path.Combine(session.Settings.ContentFolder, bundle)));
         Scene.Load("content/meadow/Meadow.scene").Finish();
+        // Nobody dozes off while the clock runs.
+        foreach (SetBehaviourAfterDelay bored in Scene.FindAllAnywhere<SetBehaviourAfterDelay>().Where(static change => change.Name == "idle"))
+            bored.Delay = float.PositiveInfinity;
         Tick(session, 60);
     }
 

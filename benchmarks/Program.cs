@@ -8,6 +8,8 @@ using Benchmarks;
     ("frame", FrameBenchmark.Run),
     ("picture", PictureBenchmark.Run),
     ("meadow", MeadowBenchmark.Run),
+    ("animals", MeadowBenchmark.RunAnimals),
+    ("situations", MeadowBenchmark.RunSituations),
     ("way-in", WayInBenchmark.Run),
     ("particles", ParticleBenchmark.Run),
     ("sound", SoundBenchmark.Run),
@@ -21,7 +23,7 @@ foreach ((string name, Action run) in all)
         continue;
     // What is measured for the first time needs a process in which nothing has happened yet.
     if (name.StartsWith("first-", StringComparison.Ordinal) && args.Length != 1)
-        Measure.InNewProcess(name, ("DOTNET_TieredCompilation", "1"));
+        Measure.InNewProcess(name);
     else
         run();
 }

@@ -10,13 +10,15 @@ sealed class Effects : IContent
     {
         bench.Template("content/effects/Dust.template", () => Dust(bench));
         bench.Template("content/effects/Stars.template", () => Stars(bench));
+        bench.Template("content/effects/Splinters.template", () => Splinters(bench));
+        bench.Template("content/effects/Shower.template", () => Shower(bench));
         bench.Template("content/effects/Leaves.template", () => Leaves(bench));
         bench.Template("content/effects/Snow.template", () => Snow(bench));
         bench.Template("content/effects/Rain.template", () => Rain(bench));
     }
 
     /// <summary>Something soft has come down on the ground.</summary>
-    static SceneObject Dust(Workbench bench)
+    public static SceneObject Dust(Workbench bench)
     {
         ParticleSystem dust = Moment("Dust", 7, bench, "effects/puff-1", "effects/puff-2", "effects/puff-3");
         (dust.Area, dust.IsAreaRound, dust.Spread) = (new(0.7f, 0.1f), true, 85);
@@ -30,7 +32,7 @@ sealed class Effects : IContent
     }
 
     /// <summary>Something good has happened.</summary>
-    static SceneObject Stars(Workbench bench)
+    public static SceneObject Stars(Workbench bench)
     {
         ParticleSystem stars = Moment("Stars", 12, bench, "effects/star-1", "effects/star-2", "effects/star-3");
         (stars.Area, stars.IsAreaRound, stars.Spread) = (new(0.4f, 0.4f), true, 180);
@@ -40,6 +42,29 @@ sealed class Effects : IContent
         stars.SpeedOverLife = new(new CurveKey(0, 1, 0, -2.5f), new CurveKey(1, 0.15f));
         stars.SizeOverLife = new(new CurveKey(0, 0, 0, 8), new CurveKey(0.2f, 1.15f), new CurveKey(0.35f, 1), new CurveKey(1, 0, -3));
         return stars.SceneObject;
+    }
+
+    /// <summary>Something hard has come down, or hay was stirred: small bits jump up and fall back.</summary>
+    public static SceneObject Splinters(Workbench bench)
+    {
+        ParticleSystem splinters = Moment("Splinters", 8, bench, "meadow-life/crumb-1", "meadow-life/crumb-2", "meadow-life/crumb-3");
+        (splinters.Area, splinters.IsAreaRound, splinters.Spread) = (new(0.8f, 0.1f), true, 60);
+        (splinters.StartSpeed, splinters.Life, splinters.Size) = (new(1.2f, 3), new(0.4f, 0.7f), new(0.5f, 0.9f));
+        (splinters.Angle, splinters.Spin, splinters.Gravity) = (new(0, 360), new(-300, 300), new(0, -9));
+        splinters.Colors = new(Color.Parse("#EAD2A4"), Color.Parse("#C48C55"));
+        splinters.SizeOverLife = new(new CurveKey(0, 1), new CurveKey(0.6f, 1), new CurveKey(1, 0, -3));
+        return splinters.SceneObject;
+    }
+
+    /// <summary>A tree was shaken: some leaves come down.</summary>
+    public static SceneObject Shower(Workbench bench)
+    {
+        ParticleSystem leaves = Moment("Shower", 4, bench, "weather/leaf-1", "weather/leaf-1", "weather/leaf-2");
+        (leaves.Area, leaves.IsAreaRound, leaves.Spread) = (new(1.2f, 0.4f), true, 30);
+        (leaves.StartSpeed, leaves.Life, leaves.Size) = (new(-1.1f, -0.6f), new(1.6f, 2.6f), new(0.45f, 0.7f));
+        (leaves.Tumbles, leaves.Angle, leaves.Spin, leaves.Sway) = (true, new(0, 360), new(-110, 110), 0.7f);
+        leaves.SizeOverLife = new(new CurveKey(0, 0, 0, 8), new CurveKey(0.15f, 1), new CurveKey(0.8f, 1), new CurveKey(1, 0, -4));
+        return leaves.SceneObject;
     }
 
     /// <summary>From the trees above, all the time. Stands above the upper edge of what is seen.</summary>

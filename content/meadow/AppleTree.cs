@@ -1,7 +1,9 @@
 using Content.Playset;
 using DezoPlayset.Core;
+using DezoPlayset.Effects;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
+using DezoPlayset.Spots;
 using Packer.Art;
 
 namespace Content.Meadow;
@@ -18,6 +20,7 @@ static class AppleTree
         SceneObject trunk = site.AddLayer("fruit tree", 3590, 634);
         ArtPart drawn = materials.Standing("fruit-tree");
         site.Draw(trunk, drawn, "fruit-tree-shadow", "fruit-tree-trunk", "mouse-doorway", "mouse-door");
+        AddMouse(materials, trunk);
         Sky.AddOwl(materials, trunk);
         site.Draw(trunk, drawn, "fruit-tree-crown", "fruit-tree-ladder");
         SceneObject tree = site.AddLayer("apples", 0, 0);
@@ -27,23 +30,47 @@ static class AppleTree
         // Many can lie about before none grows any more.
         materials.Toys.Stock("apple", 12);
         materials.Toys.Stock("cake-slice", 3);
+        // Whoever picks an apple shakes the tree, and so does a new one.
+        ParticlesOnGrab shaken = Author.Add<ParticlesOnGrab>(tree);
+        shaken.TriggerOnGrab = ParticleTrigger.TriggerType.Play;
+        shaken.ParallaxParticles = Bursts.Add(materials.Bench, materials.Stage, tree, "Shower", new(36, -4.5f));
         foreach ((float x, float y) in s_Stalks)
         {
-            Socket stalk = AddStalk(materials, site.AddLayer("stalk", x, y));
+            SceneObject stalk = site.AddLayer("stalk", x, y);
+            AddSpawner(materials, stalk, delay: 2).AnchorTypeName = typeof(HangAnchor).FullName!;
             stalk.Transform.SetParent(tree.Transform);
-            materials.Stage.Supply.Place("apple", stalk, default);
+            materials.Stage.Supply.Place("apple", stalk.Find<Socket>()!, default);
+            stalk.Find<PieceSpawner>()!.Particles = shaken.ParallaxParticles;
+            shaken.GrabbableSockets = [.. shaken.GrabbableSockets, stalk.Find<Socket>()];
         }
     }
 
-    static Socket AddStalk(Materials materials, SceneObject at)
+    /// <summary>Behind the door somebody lives who is never seen, loves cookies, and says thank you.</summary>
+    static void AddMouse(Materials materials, SceneObject trunk)
     {
-        Socket stalk = Author.Add<Socket>(at);
-        Author.Add<SocketSnapper>(at).AnchorTypeName = typeof(HangAnchor).FullName!;
+        SceneObject step = PlaysetStage.AddLayer("mouse's doorstep", trunk);
+        MapPieceSpawnerDriver mouse = Swaps.Add(step, new(0.02f, -0.06f), 1, input: null, materials.Sounds.Takes("munch"));
+        Kinds.MapToAny(Swaps.MapOf(mouse), "cookie", "berry", "pear", "carrot");
+        // It can be heard at its door.
+        SceneObject door = materials.Scenery["mouse-door"];
+        StretchSpring knock = Springs.Squash(door, 0.3f);
+        materials.Scenery.Answer(door.Find<MeshFilter>()!.SharedMesh!.Bounds, door, knock, new(0, -1), "voice-rabbit-giggle");
+        MachineWork work = Author.Add<MachineWork>(step);
+        (work.Machine, work.Body, work.Shake) = (mouse, knock, 0.05f);
+    }
+
+    /// <summary>Lets things grow there, one after the other.</summary>
+    /// <param name="delay">In seconds, once the last one is gone.</param>
+    /// <returns>Still has to be told how they are held.</returns>
+    public static SocketSnapper AddSpawner(Materials materials, SceneObject at, float delay)
+    {
+        Author.Add<Socket>(at);
+        SocketSnapper snapper = Author.Add<SocketSnapper>(at);
         Author.Add<DetachOnGrab>(at);
         SocketScaleSpring growth = Author.Add<SocketScaleSpring>(at);
         (growth.Stiffness, growth.Damping) = (0.05f, 0.2f);
         PieceSpawner spawner = Author.Add<PieceSpawner>(at);
-        (spawner.SpawnDelay, spawner.Audio) = (2, materials.Sounds.Takes("pop"));
-        return stalk;
+        (spawner.SpawnDelay, spawner.Audio) = (delay, materials.Sounds.Takes("pop"));
+        return snapper;
     }
 }

@@ -24,5 +24,6 @@ static class Balance
         Author.Add<AlignWithDock>(floor.SceneObject).Dock = dock;
         SeeSaw balance = Author.Add<SeeSaw>(seats.SceneObject);
         (balance.Spring, balance.LeftAngle, balance.RightAngle) = (plank.Find<RotationSpring>(), 0, -18);
+        (balance.FullLoad, balance.Lever) = (0.25f, 0.3f);
     }
 }

@@ -13,7 +13,7 @@ static class Car
     public static void AddTo(Materials materials)
     {
         Site site = new(materials, "car");
-        SceneObject car = site.AddLayer("car", 190, 755);
+        SceneObject car = site.AddLayer("car", 182, 755);
         ArtPart drawn = materials.Life("car");
         VehicleDriver vehicle = Vehicles.Add(materials.Stage, car, (0, 34.6f), new(-1.8f, 0, 3.6f, 1.2f));
         site.Draw(car, drawn, "car-shadow");

@@ -1,5 +1,10 @@
 using Content.Playset;
+using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Effects;
+using DezoPlayset.Flooring;
+using DezoPlayset.Pooping;
+using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Vehicles;
 using Packer.Art;
 
@@ -17,11 +22,34 @@ static class Cart
         site.Draw(cart, drawn, "cart-shadow");
         SceneObject body = Vehicles.AddBody(cart);
         site.Draw(body, drawn, "cart-inside", "cart-hay");
-        materials.Stage.AddFloor("hay", body, new(-0.9f, 0.8f), new(0.9f, 0.8f));
+        Vector2 nest = new(-0.2f, 0.88f);
+        site.Draw(body, materials.Life("hay-nest-back"), nest);
+        Socket hay = materials.Stage.AddFloor("hay", body, new(-0.9f, 0.92f), new(0.9f, 0.92f));
+        LetLayEggs(materials, hay);
+        Stir(materials, hay);
+        site.Draw(body, materials.Life("hay-nest-front"), nest);
         site.Draw(body, drawn, "cart-shaft", "cart-body");
         foreach (string name in (string[])["cart-wheel-1", "cart-wheel-2"])
             Vehicles.AddWheel(vehicle, site.Draw(cart, drawn.Parts.Single(part => part.Name == name)), 0.33f);
-        Vehicles.AddPlace(cart, new(2.2f, -0.15f));
+        Vehicles.AddPlace(cart, new(2.2f, -0.15f), isSeat: false);
         materials.Sounds.Rolling("cart-roll", cart.Find<Moveable>()!);
+    }
+
+    /// <summary>Some of it flies up when anything comes or goes.</summary>
+    static void Stir(Materials materials, Socket hay)
+    {
+        ParticlesOnAttach straw = Author.Add<ParticlesOnAttach>(hay.SceneObject);
+        (straw.OnAttach, straw.OnDetach) = (ParticlesOnAttach.TriggerType.Play, ParticlesOnAttach.TriggerType.Play);
+        straw.ParallaxParticles = Bursts.Add(materials.Bench, materials.Stage, hay.SceneObject, "Splinters", new(0, 0.97f));
+        SocketAudio rustle = Author.Add<SocketAudio>(hay.SceneObject);
+        rustle.AttachAudio = rustle.DetachAudio = materials.Sounds.Takes("hay");
+    }
+
+    /// <summary>The bird, when it is fed in the hay.</summary>
+    static void LetLayEggs(Materials materials, Socket hay)
+    {
+        PoopDriver driver = Leavings.Add(hay.SceneObject, hay, hay.FindBelow<FloorSegment>()!, "bird");
+        (driver.PoopSKU, driver.Audio) = ("hay-egg", materials.Sounds.Takes("pop"));
+        materials.Toys.Stock("hay-egg", 3);
     }
 }

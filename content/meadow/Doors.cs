@@ -24,13 +24,7 @@ static class Doors
         // An open leaf lies on the other side of its hinge, and leaves the opening free for fingers.
         float closed = middle.X, open = -middle.X - 0.15f * Math.Sign(middle.X), first = beginsOpen ? open : closed;
         handle.Transform.LocalPosition = new(first, middle.Y, 0);
-        Author.Add<Moveable>(handle);
-        materials.Stage.AddHandle(handle, default, size / 2);
-        SlidingPanel panel = Author.Add<SlidingPanel>(handle);
-        (panel.m_StopA, panel.m_StopB) = (Math.Min(open, closed), Math.Max(open, closed));
-        (panel.DragStiffness, panel.Friction, panel.TapStrength) = (0.4f, 0.08f, 0.3f);
-        (panel.SwipeAudio, panel.SwipeVolumeRange) = (materials.Sounds.Takes(sound), 0.03f);
-        (panel.ImpactAudio, panel.ImpactVolumeRange) = (materials.Sounds.Takes("land-wood"), 0.15f);
+        SlidingPanel panel = AddPanel(materials, handle, Math.Min(open, closed), Math.Max(open, closed), size, sound);
         Author.Add<BoxCollider2D>(handle).Size = size + new Vector2(0.1f);
         Author.Add<SocketBlocker>(handle);
 
@@ -38,6 +32,19 @@ static class Doors
         (picture.Panel, picture.Frames) = (panel, first == panel.m_StopA ? drawn : [.. drawn.Reverse()]);
         PushOnTouch push = Author.Add<PushOnTouch>(handle);
         (push.Target, push.Force, push.Audio) = (Springs.Squash(leaf, size.Y), new(0, -1), materials.Sounds.Takes("door-latch"));
+        return panel;
+    }
+
+    /// <summary>Lets an object be slid between two stops.</summary>
+    public static SlidingPanel AddPanel(Materials materials, SceneObject handle, float lowerStop, float upperStop, Vector2 size, string sound)
+    {
+        Author.Add<Moveable>(handle);
+        materials.Stage.AddHandle(handle, default, size / 2);
+        SlidingPanel panel = Author.Add<SlidingPanel>(handle);
+        (panel.m_StopA, panel.m_StopB) = (lowerStop, upperStop);
+        (panel.DragStiffness, panel.Friction, panel.TapStrength) = (0.4f, 0.08f, 0.3f);
+        (panel.SwipeAudio, panel.SwipeVolumeRange) = (materials.Sounds.Takes(sound), 0.03f);
+        (panel.ImpactAudio, panel.ImpactVolumeRange) = (materials.Sounds.Takes("land-wood"), 0.15f);
         return panel;
     }
 }

@@ -2,7 +2,6 @@ using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
-using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
 using Packer.Art;
 
@@ -35,18 +34,15 @@ static class JuiceMachine
         MachineWork work = Author.Add<MachineWork>(works);
         (work.Machine, work.Body, work.Shake, work.Torque) = (machine, body, 0.02f, 0.003f);
         work.Wheels = [AddWheel(front.FindChild("juice-machine-wheel")!, new(0, 0.3f)), AddWheel(front.FindChild("juice-machine-crank")!, new(-0.27f, -0.4f))];
+        materials.Sounds.Turning("juice-loop", work.Wheels[0]!.Find<Rotatable>()!, 0.02f);
     }
 
     static MapPieceSpawnerDriver AddWorks(Materials materials, SceneObject works)
     {
-        SceneObject funnel = PlaysetStage.AddLayer("funnel", works);
-        funnel.Transform.LocalPosition += new Vector3(0, 1.75f, 0);
-        Author.Add<Moveable>(funnel);
-        Stacks.AddPlace(funnel);
-        Author.Add<DetachOnPluck>(funnel).Distance = 0.25f;
-
-        SceneObject map = Author.Object("what becomes of what", works);
-        Author.Add<PieceSKUMap>(map);
+        MapPieceSpawnerDriver machine = Swaps.Add(works, new(0, 1.75f), 1.2f, materials.Sounds.Takes("juice-in"), materials.Sounds.Takes("juice-out"));
+        // What falls in sinks out of sight and would come up again only slowly; what comes out is pushed up as far.
+        (machine.SpringStiffness, machine.SpringDamping, machine.SnappingForce!.ForceClamp) = (0.0002f, 0.06f, 0.062f);
+        SceneObject map = Swaps.MapOf(machine);
         foreach (string fruit in s_Fruit)
         {
             Kinds.Map(map, fruit, $"juice-{fruit}");
@@ -55,15 +51,14 @@ static class JuiceMachine
             materials.Toys.Stock($"juice-{fruit}", 4);
         }
         Kinds.MapAround(map, "hat-straw", "hat-melon", "hat-wool", "hat-rain", "hat-tall");
-        materials.Toys.Stock("hat-melon", 1);
-        materials.Toys.Stock("hat-rain", 1);
-
-        // What falls in sinks out of sight and would come up again only slowly; what comes out is pushed up as far.
-        Author.Add<SnappingForce>(works).ForceClamp = 0.062f;
-        Author.Add<MapPieceSpawner>(works).Mode = MapPieceSpawner.Modes.Cycle;
-        MapPieceSpawnerDriver machine = Author.Add<MapPieceSpawnerDriver>(works);
-        (machine.Mass, machine.SpringStiffness, machine.SpringDamping, machine.Delay) = (1, 0.0002f, 0.06f, 1.2f);
-        (machine.InputAudio, machine.OutputAudio) = (materials.Sounds.Takes("juice-in"), materials.Sounds.Takes("juice-out"));
+        materials.Toys.Stock("hat-melon", 2);
+        materials.Toys.Stock("hat-rain", 2);
+        // There is always a drop left.
+        Kinds.Map(map, Meals.EmptyGlass, "juice-half");
+        Kinds.MapToAny(map, "juice-half", [.. s_Fruit.Select(static fruit => $"juice-{fruit}")]);
+        materials.Toys.Stock(Meals.EmptyGlass, 6);
+        materials.Toys.Stock("juice-half", 3);
+        machine.Particles = Bursts.Add(materials.Bench, materials.Stage, works, "Stars", new(0, 2));
         return machine;
     }
 

@@ -24,21 +24,22 @@ sealed class Meadow : IContent
 
     static readonly (string Toy, float X)[] s_OnPath =
     [
-        ("cushion", 540), ("ball", 800), ("drum", 1000), ("kite", 1240),
-        ("toy-boat", 1400), ("bucket", 1560), ("watering-can", 1960), ("barrel", 2390), ("umbrella", 2480),
-        ("hat-tall", 2760), ("pinwheel", 2950), ("carrot", 3320), ("hat-wool", 3170), ("crate", 3575),
+        ("cushion", 562), ("ball", 802), ("drum", 1080), ("kite", 1190),
+        ("toy-boat", 1468), ("bucket", 1585), ("watering-can", 1960), ("barrel", 2390), ("umbrella", 2490),
+        ("hat-tall", 2700), ("pinwheel", 3045), ("hat-wool", 3235), ("carrot", 3325), ("hat-straw", 3425), ("crate", 3555),
     ];
 
     /// <summary>Parts of the drawing that the places below put on stage.</summary>
     static readonly HashSet<string> s_Sites = ["windmill", "bunting", "hut", "picnic", "pond", "see-saw", "fruit-tree", "cart", "balloon"];
 
     static readonly (string Animal, float X)[] s_Animals =
-        [("bear", 700), ("rabbit", 900), ("bird", 1730), ("hedgehog", 2560), ("pony", 3110)];
+        [("bear", 700), ("rabbit", 892), ("bird", 1730), ("pony", 3145)];
 
     public void AddTo(Workbench bench)
     {
         Contents.Add<PaperTheatre.Meadow.ContentInfo>(bench, "meadow", "Meadow");
         Windmill.AddAssets(bench);
+        Pond.AddAssets(bench);
         Sky.AddAssets(bench);
         Campfire.AddAssets(bench);
         Weather.AddAssets(bench);
@@ -54,6 +55,8 @@ sealed class Meadow : IContent
         // The drawing goes on a little above its upper edge; below the lower one nothing is worth a look.
         ViewFit fit = Author.Add<ViewFit>(stage.Camera.SceneObject);
         (fit.Size, fit.Most, fit.Hold) = (new(8), new(Width / 100, Height / 100 + 1.2f), 0);
+        // Where all of its height is seen already, the view only gives a little when it is pulled up or down.
+        stage.AddTilt(top: Height / 200 + 0.4f, bottom: -Height / 200 - 0.4f);
         Sounds sounds = new(stage.Root);
         Materials materials = new(bench, stage, sounds, new(bench, stage, sounds), new(bench, stage, sounds, Place(0, 0), s_Sites));
         materials.Scenery.AddBackground();
@@ -61,9 +64,8 @@ sealed class Meadow : IContent
         Weather.AddBackground(materials);
         Windmill.AddTo(materials);
         Socket window = House.AddTo(materials);
-        Picnic.AddTo(materials);
-        Slide.AddTo(materials);
-        Pond.AddTo(materials);
+        Socket stump = Picnic.AddTo(materials);
+        Slide.AddTo(materials).LeftSlideSocket = Pond.AddTo(materials);
         Balloon.AddTo(materials);
         Balance.AddTo(materials);
         SpringHorse.AddTo(materials);
@@ -71,8 +73,7 @@ sealed class Meadow : IContent
         AppleTree.AddTo(materials);
         Cart.AddTo(materials);
         Car.AddTo(materials);
-        Potty.AddTo(materials);
-        TrashCan.AddTo(materials);
+        Potty.AddTo(materials, stump, TrashCan.AddTo(materials));
         Campfire.AddTo(materials);
         Weather.AddPuddles(materials);
         Sky.AddFireflies(materials);
@@ -86,9 +87,12 @@ sealed class Meadow : IContent
         animals.Add("cat", window, 0);
         foreach ((string animal, float x) in s_Animals)
             animals.Add(animal, path, Place(x, 0).X);
+        // It sleeps in the barrel.
+        animals.AddOnto("hedgehog", Place(2390, 590));
         Meals.AddCrumbs(bench, stage, sounds);
         Campfire.AddLight(materials);
         Weather.AddRain(materials);
+        Bush.AddTo(materials);
         materials.Scenery.AddForeground();
         materials.Scenery.AnswerEverywhere();
         Weather.AddForeground(materials);
@@ -100,6 +104,7 @@ sealed class Meadow : IContent
         Weather.Sound(sounds.Loop("wind-loop"), 1, 0.4f);
         Weather.Sound(sounds.Loop("playset-rain"), 0, 1);
         Weather.Sound(sounds.Loop("rain-loop"), 0, 1);
+        Surroundings.AddTo(materials);
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
         return stage.Finish();
     }

@@ -27,8 +27,8 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
         ["sun"] = new("chime-star", new(0, -1.5f), 1, 8, true),
         ["bunting-flag"] = new("page", new(0, -0.4f), 7, 2.2f, true),
         ["hut-sign"] = new("land-wood", new(0, -0.5f), 2.5f, 2.6f, true),
-        ["boat"] = new("plop", new(0, 2), 1.6f, 4.2f, true),
-        ["boat-flag"] = new("page", new(-0.4f, 0), 6, 1.3f, true),
+        ["raft-sail"] = new("page", new(0.8f, 0), 3, 1.7f, true),
+        ["lily-leaf"] = new("plop"),
         ["reeds-left"] = new("leaf-rustle", new(0, 1), 1.2f, 3.7f, true),
         ["reeds-right"] = new("leaf-rustle", new(0, 1), 1.2f, 3.9f, true),
         ["fern"] = new("leaf-rustle", new(0, 1), 1.4f, 3.2f, true),
@@ -42,7 +42,6 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
         ["picnic-basket"] = new("basket"),
         ["cart-hay"] = new("hay"),
         ["mouse-door"] = new("voice-rabbit-giggle"),
-        ["lily-pad"] = new("plop"),
         ["hut-chimney"] = new("land-metal"),
         ["bunting-line"] = new("page"),
         ["picnic-blanket"] = new("cushion"),
@@ -134,6 +133,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
             // Each starts elsewhere and takes its own time, so that no two sway in step.
             int place = m_Restless++;
             Springs.Sway(placed, life.Tip, life.Seconds * (1 + 0.07f * (place % 5)), life.Degrees, MathF.Cos(place * 2.4f));
+            Springs.RestUnseen(placed);
             Answer(part, placed, Springs.Squash(placed, Math.Max(life.Tip.Length(), Shapes.Around([part]).Max.Y - part.Position.Y)), new(0, -1), life.Sound);
         }
         else if (life.Tip != Vector2.Zero)
@@ -146,17 +146,19 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
         // The part's own lines are the thread on which its paper hangs, in the sky.
         bool isHung = part.Name.StartsWith("cloud", StringComparison.Ordinal) || part.Name == "sun";
         Mesh whole = part.ToSingleMesh()!;
-        return Answer(isHung ? Shapes.Around(part.Parts) : whole.Bounds, isHung ? null : whole, placed, target, force, sound);
+        return Answer(isHung ? Shapes.Around(part.Parts) : whole.Bounds, isHung ? null : whole, placed, target, force, sounds.Takes(sound));
     }
 
     /// <summary>Lets whatever has that shape answer a finger.</summary>
-    public PushOnTouch Answer(in Bounds shape, SceneObject placed, IForceable target, Vector2 force, string sound) => Answer(shape, null, placed, target, force, sound);
+    public PushOnTouch Answer(in Bounds shape, SceneObject placed, IForceable target, Vector2 force, string sound) => Answer(shape, placed, target, force, sounds.Takes(sound));
 
-    PushOnTouch Answer(in Bounds shape, Mesh? drawn, SceneObject placed, IForceable target, Vector2 force, string sound)
+    public PushOnTouch Answer(in Bounds shape, SceneObject placed, IForceable target, Vector2 force, SceneObject sound) => Answer(shape, null, placed, target, force, sound);
+
+    PushOnTouch Answer(in Bounds shape, Mesh? drawn, SceneObject placed, IForceable target, Vector2 force, SceneObject sound)
     {
         AddArea(placed, shape, drawn);
         PushOnTouch push = Author.Add<PushOnTouch>(placed);
-        (push.Target, push.Force, push.Audio) = (target, force, sounds.Takes(sound));
+        (push.Target, push.Force, push.Audio) = (target, force, sound);
         return push;
     }
 
@@ -166,7 +168,8 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Sounds sounds, V
         HashSet<SceneObject> answering = [.. stage.Scenery.FindAllBelow<PushOnTouch>(includeInactive: true).Select(static push => (push.Target as Component)?.SceneObject).OfType<SceneObject>()];
         foreach (MeshFilter drawn in stage.Scenery.FindAllBelow<MeshFilter>())
         {
-            if (drawn.SharedMesh is not { } mesh || drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) || drawn.FindAbove<TimeStateFader>() is not null)
+            // The pond's shore is the ground once more, and that answers.
+            if (drawn.SharedMesh is not { } mesh || drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) || drawn.Name == "pond-shore" || drawn.FindAbove<TimeStateFader>() is not null)
                 continue;
             if (drawn.FindAbove<PassiveTouchSensor>() is not null)
                 AddShape(drawn.SceneObject, mesh.Bounds, mesh);

@@ -1,12 +1,195 @@
+using Content.Playset;
+using DezoMesh;
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+using DezoPlayset.Spots.Vehicles;
+using DezoPlayset.Spots.Water;
+using DezoPlayset.Toggles;
+using Packer;
+using Packer.Art;
+using FlipBook = Content.App.FlipBook;
+
 namespace Content.Meadow;
 
-/// <summary>Water between reeds, and a jetty.</summary>
+/// <summary>
+/// Water between reeds, and a jetty. Toys float wherever they fall in, and food sinks. There are a raft for three, which can be pulled
+/// about, a tyre for a swimmer, and a frog with a neighbour.
+/// </summary>
 static class Pond
 {
-    public static void AddTo(Materials materials)
+    const string Water = "content/meadow/Water.material", Drops = "content/meadow/Splash.data", Ring = "content/meadow/Ring.data";
+
+    /// <summary>The middle of the pond, as it is drawn.</summary>
+    const float X = 1850, Y = 658;
+
+    /// <summary>At which things float.</summary>
+    const float Surface = 666;
+
+    /// <summary>What it needs that isn't part of the scene.</summary>
+    public static void AddAssets(Workbench bench)
+    {
+        bench.Material(Water, static () => new(Shaders.Wave));
+        // After the last picture there is nothing.
+        bench.Data(Drops, () => FlipBook.Of("splash", 14, [[.. bench.Drawing("meadow-life").Frames("splash").Select(bench.Whole), null]]));
+        bench.Data(Ring, () => FlipBook.Of("ring", 7, [[.. bench.Drawing("meadow-life").Frames("ring").Select(bench.Whole), null]]));
+    }
+
+    /// <returns>The floor of the jetty.</returns>
+    public static Socket AddTo(Materials materials)
     {
         Site site = new(materials, "pond");
-        site.Draw("pond");
-        site.AddFloor("jetty", (1395, 655), (1590, 655));
+        SceneObject pond = site.AddLayer("pond", X, Y);
+        ArtPart drawn = materials.Standing("pond");
+        site.Draw(pond, drawn, "pond-bank", "pond-water", "reeds-left", "jetty");
+        AddWave(materials, pond, "pond-back", 0.004f);
+        AddRaft(materials, site, pond);
+        AddWave(materials, pond, "pond-middle", -0.0034f);
+
+        SceneObject sunk = PlaysetStage.AddLayer("under water", pond);
+        sunk.Transform.LocalPosition += new Vector3(0, -0.22f, 0);
+        PondSocketDriver floats = AddFloats(materials, site, pond);
+        (floats.SubmergedSocket, floats.SubmergedDepth) = (AddSunk(materials, sunk), 0.5f);
+        AddFrog(materials, site, pond);
+        site.Draw(pond, materials.Life("pond-shore"), default(Vector2));
+        AddWave(materials, pond, "pond-front", 0.0043f);
+        Socket jetty = site.AddFloor("jetty", (1372, 655), (1590, 655));
+        site.Draw(site.AddLayer("reeds", X, Y), drawn, "reeds-right");
+
+        PondDriver driver = Author.Add<PondDriver>(pond);
+        // Down to the near shore: whatever is let go over the water falls in.
+        (driver.m_LeftBound, driver.m_RightBound, driver.m_WaterHeight) = (-2.85f, 3, -0.44f);
+        materials.Stage.AddPond(driver);
+        return jetty;
+    }
+
+    /// <param name="speed">No two go in step.</param>
+    static void AddWave(Materials materials, SceneObject pond, string band, float speed)
+    {
+        SceneObject strip = materials.Bench.PlaceWhole(materials.Life(band), PlaysetStage.AddLayer(band, pond));
+        strip.Transform.LocalPosition = default;
+        strip.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(Water);
+        PondWave wave = Author.Add<PondWave>(strip);
+        (wave.Amplitude, wave.Wavelength, wave.Velocity) = (0.025f, 2.6f, speed);
+    }
+
+    /// <summary>Whoever is pulled sideways pulls it along.</summary>
+    static void AddRaft(Materials materials, Site site, SceneObject pond)
+    {
+        SceneObject raft = PlaysetStage.AddLayer("raft", pond);
+        raft.Transform.LocalPosition += new Vector3(0.74f, -0.06f, 0);
+        ArtPart drawn = materials.Life("raft");
+        Vehicles.Add(materials.Stage, raft, (-0.9f, 0.3f), new(-1.3f, -0.2f, 2.6f, 0.5f));
+        SceneObject body = Vehicles.AddBody(raft);
+        VehicleSuspension water = body.Find<VehicleSuspension>()!;
+        (water.Mass, water.Stiffness, water.Damping, water.m_Gravity) = (10, 0.05f, 0.04f, 0.003f);
+        (water.UpperLimit, water.LowerLimit) = (0.1f, -0.16f);
+        Rock(body, 4.4f, 1.2f);
+        site.Draw(body, drawn, "raft-logs", "raft-mast");
+        foreach (float x in (float[])[-0.86f, 0, 0.84f])
+            Vehicles.AddPlace(body, new(x, 0.22f));
+    }
+
+    /// <summary>Always a little, and more when something lands on it.</summary>
+    static void Rock(SceneObject body, float seconds, float degrees)
+    {
+        RotationSpring spring = Springs.Sway(body, new(0, 1), seconds, degrees, 0);
+        (body.Find<SnappingForce>() ?? Author.Add<SnappingForce>(body)).ForceClamp = 0.25f;
+        SnappingTorque torque = Author.Add<SnappingTorque>(body);
+        (torque.Target, torque.Strength) = (spring, 0.05f);
+    }
+
+    static PondSocketDriver AddFloats(Materials materials, Site site, SceneObject pond)
+    {
+        SceneObject floats = PlaysetStage.AddLayer("floats", pond);
+        floats.Transform.LocalPosition += new Vector3(0, (Y - Surface) / 100, 0);
+        Author.Add<SnappingForce>(floats).ForceClamp = 0.12f;
+        PondSocketDriver driver = Author.Add<PondSocketDriver>(floats);
+        (driver.Mass, driver.Gravity, driver.FloatWeightLimit, driver.FloatStiffness, driver.FloatDamping) = (10, 0.01f, 0.01f, 0.05f, 0.04f);
+        (driver.SinkDelay, driver.SinkWeightLimit, driver.SinkDamping) = (1.2f, 0.01f, 0.05f);
+        (driver.ImpartVelocityOnAttach, driver.VelocityLimit, driver.Room) = (true, 0.02f, 0.8f);
+
+        SceneObject tyre = PlaysetStage.AddLayer("tyre", floats);
+        tyre.Transform.LocalPosition += new Vector3(-1.78f, 0, 0);
+        Author.Add<Moveable>(tyre);
+        Rock(tyre, 3.7f, 1.6f);
+        ArtPart drawn = materials.Life("tyre");
+        site.Draw(tyre, drawn, "tyre-back");
+        Socket hole = House.AddPlace(tyre, "hole", new(0, -0.08f), 1, isSeat: true);
+        Author.Add<LockAttachedLegs>(hole.SceneObject).HideLegsToo = true;
+        AddSplash(materials, hole);
+        site.Draw(tyre, drawn, "tyre-front");
+
+        driver.ClonablePondSocket = BuildFloat(materials, floats);
+        return driver;
+    }
+
+    /// <summary>What floats lies behind a wave of its own.</summary>
+    static SceneObject BuildFloat(Materials materials, SceneObject floats)
+    {
+        SceneObject made = PlaysetStage.AddLayer("float", floats), body = PlaysetStage.AddLayer("place", made);
+        made.IsActive = false;
+        Author.Add<Moveable>(made);
+        Author.Add<Moveable>(body);
+        Socket socket = Author.Add<Socket>(body);
+        SocketSnapper snapper = Author.Add<SocketSnapper>(body);
+        (snapper.AnchorTypeName, snapper.IsSilent) = (typeof(FootAnchor).FullName!, true);
+        Author.Add<DetachOnGrab>(body);
+        AddSplash(materials, socket);
+        SceneObject wave = materials.Bench.PlaceWhole(materials.Life("half-sunk-small"), PlaysetStage.AddLayer("wave", made));
+        // As wide as the toy boat.
+        (wave.Transform.LocalPosition, wave.Transform.LocalScale) = (default, new(1.45f, 1.1f, 1));
+        foreach (string book in (string[])[Ring, Drops])
+        {
+            SceneObject water = PlaysetStage.AddLayer("splash", made);
+            FlipBook.Play(water, Author.Asset<MeshAnimation>(book), isLoop: false);
+            Author.Add<PlayWhenShown>(water);
+        }
+        return made;
+    }
+
+    static Splash AddSplash(Materials materials, Socket socket)
+    {
+        Splash splash = Author.Add<Splash>(socket.SceneObject);
+        (splash.SmallAudio, splash.LargeAudio, splash.LargeMass) = (materials.Sounds.Takes("plop"), materials.Sounds.Takes("splash"), 0.7f);
+        return splash;
+    }
+
+    /// <summary>Whatever is under water can still be fetched out, for a moment.</summary>
+    static Socket AddSunk(Materials materials, SceneObject sunk)
+    {
+        Socket socket = Author.Add<Socket>(sunk);
+        Author.Add<SocketSnapper>(sunk).IsSilent = true;
+        Author.Add<DetachOnGrab>(sunk).Mode = DetachOnGrab.DetachMode.Immediate;
+        Splash splash = Author.Add<Splash>(sunk);
+        splash.SmallAudio = splash.LargeAudio = materials.Sounds.Takes("bubbles");
+
+        SceneObject air = Author.Object("bubbles", sunk);
+        ParticleRenderer renderer = Author.Add<ParticleRenderer>(air);
+        (renderer.SharedMaterial, renderer.Shapes) = (materials.Bench.Paper, [materials.Bench.Whole(materials.Life("splash-0"))!]);
+        ParticleSystem bubbles = Author.Add<ParticleSystem>(air);
+        (bubbles.Rate, bubbles.Duration, bubbles.Loops, bubbles.PlaysOnWake) = (9, 1, false, false);
+        (bubbles.Life, bubbles.StartSpeed, bubbles.Spread, bubbles.Size) = (new(0.5f, 0.9f), new(0.2f, 0.45f), 12, new(0.3f, 0.7f));
+        (bubbles.Area, bubbles.Space, bubbles.CustomSpace) = (new(0.5f, 0.08f), ParticleSpace.Custom, materials.Stage.Scenery.Transform);
+        splash.Drops = bubbles;
+        return socket;
+    }
+
+    /// <summary>It sits on its leaf. Somebody in the reeds answers.</summary>
+    static void AddFrog(Materials materials, Site site, SceneObject pond)
+    {
+        SceneObject leaf = PlaysetStage.AddLayer("leaf", pond);
+        leaf.Transform.LocalPosition += new Vector3(2.42f, -0.03f, 0);
+        site.Draw(leaf, materials.Life("lily-leaf"), default(Vector2));
+        SceneObject lily = PlaysetStage.AddLayer("lily", pond);
+        lily.Transform.LocalPosition += new Vector3(-0.76f, -0.16f, 0);
+        Sky.AddFlower(materials, lily, "lily-flower");
+        SceneObject frog = materials.Bench.PlaceWhole(materials.Life("frog"), PlaysetStage.AddLayer("frog", leaf));
+        frog.Transform.LocalPosition = new(-0.04f, 0.02f, 0);
+        Bounds shape = frog.Find<MeshFilter>()!.SharedMesh!.Bounds;
+        materials.Scenery.Answer(shape, frog, Springs.Squash(frog, shape.Max.Y), new(0, -1), materials.Sounds.Single("frog-1"));
+        PushOnTouch neighbour = Author.Add<PushOnTouch>(frog);
+        (neighbour.Delay, neighbour.Audio) = (0.8f, materials.Sounds.Single("frog-2"));
+        (neighbour.Target, neighbour.Force) = (materials.Scenery["reeds-left"].Find<StretchSpring>(), new(0, -1));
     }
 }

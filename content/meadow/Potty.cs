@@ -1,11 +1,66 @@
+using Content.Playset;
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Pieces;
+using DezoPlayset.Pooping;
+using DezoPlayset.Sockets;
+using Packer.Art;
+
 namespace Content.Meadow;
 
-/// <summary>A throne.</summary>
+/// <summary>A throne. Whoever eats on it leaves something behind, which is found when they get up.</summary>
 static class Potty
 {
-    public static void AddTo(Materials materials)
+    const string Brown = "poop-brown";
+
+    static readonly string[] s_Animals = ["bear", "rabbit", "bird", "hedgehog", "pony", "cat"];
+
+    /// <summary>Which food can be told afterwards.</summary>
+    static readonly (string Food, string Poop)[] s_Colors =
+    [
+        ("berry", "poop-berry"), ("juice-berry", "poop-berry"),
+        ("carrot", "poop-carrot"), ("carrot-bitten-0", "poop-carrot"), ("carrot-bitten-1", "poop-carrot"), ("juice-carrot", "poop-carrot"),
+    ];
+
+    /// <param name="places">Where else it can be put.</param>
+    public static void AddTo(Materials materials, params ReadOnlySpan<Socket> places)
     {
-        Site site = new(materials, "potty");
-        site.Draw("potty", 415, 742);
+        SceneObject potty = new Site(materials, "potty").AddLayer("potty", 424, 742);
+        ArtPart drawing = materials.Life("potty");
+        SceneObject back = PlaysetStage.AddLayer("back", potty);
+        Socket seat = House.AddPlace(potty, "seat", new(0, 0.45f), 0.9f, isSeat: true);
+        Author.Add<LockAttachedLegs>(seat.SceneObject).HideLegsToo = true;
+        SceneObject front = PlaysetStage.AddLayer("front", potty);
+        foreach (ArtPart part in drawing.Parts)
+            materials.Bench.PlaceWhole(part, part.Name == "potty-front" ? front : back);
+        materials.Scenery.Answer(drawing.ToSingleMesh()!.Bounds, front, Springs.Squash(front, 0.6f), new(0, -1), "land-wood");
+
+        PoopDriver driver = Leavings.Add(potty, seat, AddBottom(potty), s_Animals);
+        (driver.PoopSKU, driver.Audio) = (Brown, materials.Sounds.Takes("potty"));
+        SceneObject map = Leavings.AddMap(driver);
+        foreach ((string food, string poop) in s_Colors)
+            Kinds.Map(map, food, poop);
+
+        string[] kinds = [Brown, .. s_Colors.Select(static color => color.Poop).Distinct()];
+        foreach (string kind in kinds)
+            materials.Toys.Stock(kind, 4);
+        SnapOnlyOnto manners = Author.Add<SnapOnlyOnto>(potty);
+        (manners.Kinds, manners.Places) = (Kinds.AddList(potty, kinds), [seat, .. places]);
+        materials.Stage.AddManners(manners);
+    }
+
+    /// <summary>It lands there even if it begins below it.</summary>
+    static FloorPath AddBottom(SceneObject potty)
+    {
+        SceneObject bottom = Author.Object("bottom", potty);
+        for (int side = -1; side <= 1; side += 2)
+        {
+            SceneObject end = Author.Object("end", bottom);
+            end.Transform.LocalPosition = new(0.5f * side, 0, 0);
+            Author.Add<Moveable>(end);
+        }
+        FloorPath floor = Author.Add<FloorPath>(bottom);
+        floor.Thickness = 2;
+        return floor;
     }
 }

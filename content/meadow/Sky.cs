@@ -61,7 +61,7 @@ static class Sky
         Light(materials, materials.Scenery["far-village"], "far-village-lit", new(17.55f, -4.7f));
         Site meadow = new(materials, "flowers");
         foreach ((string color, float x, float y) in s_Flowers)
-            AddFlower(materials, meadow.AddLayer($"flower-{color}", x, y), color);
+            AddFlower(materials, meadow.AddLayer($"flower-{color}", x, y), $"flower-{color}");
     }
 
     /// <summary>They fly in front of whatever has been built so far.</summary>
@@ -130,6 +130,8 @@ static class Sky
         (mover.Response, mover.Damping) = (0.02f, 0.8f);
         mover.Targets = [AddPlace(hollow, TimeState.Day, -0.16f), AddPlace(hollow, TimeState.Night, 0)];
         AddSwitch(materials, hollow, TimeState.Night, new(0.45f), "voice-hummed-hello").Target = Springs.Squash(look, 0.5f);
+        HideOnTouch hide = Author.Add<HideOnTouch>(hollow);
+        (hide.Look, hide.Seconds) = (owl.Transform, 1.5f);
     }
 
     /// <param name="sound">Heard at each touch.</param>
@@ -189,10 +191,12 @@ static class Sky
         Author.Add<TimeStateAlternator>(sun);
     }
 
-    static void AddFlower(Materials materials, SceneObject place, string color)
+    /// <summary>It closes at night.</summary>
+    /// <param name="frames">In the drawing "meadow-life", from open to closed.</param>
+    public static void AddFlower(Materials materials, SceneObject place, string frames)
     {
         SceneObject flower = Author.Object("bloom", place);
-        Mesh open = AddBook(materials, flower, $"flower-{color}", 0.4f);
+        Mesh open = AddBook(materials, flower, frames, 0.4f);
         materials.Scenery.Answer(open.Bounds, flower, Springs.Squash(flower, open.Bounds.Max.Y), new(0, -1), "leaf-rustle");
     }
 

@@ -1,11 +1,29 @@
+using Content.Playset;
+using DezoPlayset.Sockets;
+using Packer.Art;
+
 namespace Content.Meadow;
 
-/// <summary>A tower with a slide that ends above the jetty.</summary>
+/// <summary>A tower with a slide. Whatever is let go there rides down.</summary>
 static class Slide
 {
-    public static void AddTo(Materials materials)
+    const float Size = 0.85f;
+
+    /// <summary>The way of whoever sits on it.</summary>
+    static readonly Vector2[] s_Way = [new(-0.96f, 2.62f), new(0.42f, 2.66f), new(0.33f, -0.04f), new(2.14f, 0.32f)];
+
+    /// <returns>It needs a place for those who have reached the end.</returns>
+    public static SocketSlide AddTo(Materials materials)
     {
         Site site = new(materials, "slide");
-        site.Draw("slide", 1205, 650);
+        SceneObject slide = site.AddLayer("slide", 1204, 666);
+        slide.Transform.LocalScale = new(Size, Size, 1);
+        ArtPart drawn = materials.Life("slide");
+        site.Draw(slide, drawn, "slide-shadow", "slide-back", "slide-floor");
+        SceneObject riders = PlaysetStage.AddLayer("riders", slide);
+        site.Draw(slide, drawn, "slide-ladder", "slide-front", "slide-roof");
+        SocketSlide ride = Slides.Add(riders, s_Way, Size);
+        ride.SlideEnterSound = materials.Sounds.Takes("slide-down");
+        return ride;
     }
 }

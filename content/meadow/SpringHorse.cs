@@ -1,6 +1,7 @@
 using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Rigs;
+using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using Packer.Art;
 
@@ -32,12 +33,14 @@ static class SpringHorse
         (anchor.Dock, anchor.PositionTracking, anchor.RotationTracking) = (dock, 1, 1);
         site.Draw(body, torso, "spring-horse-tail", "spring-horse-body-over", "spring-horse-seat", "spring-horse-body-over-2");
         Springs.Swing(body.FindChild("spring-horse-tail paper/spring-horse-tail")!, new(-0.2f, -0.3f), 0.6f, 30);
-        House.AddPlace(body, "saddle", new(-0.18f, 0.74f), 1, isSeat: true);
+        Author.Add<CatchFromAbove>(House.AddPlace(body, "saddle", new(-0.18f, 0.74f), 1, isSeat: true).SceneObject);
         site.Draw(body, torso, "spring-horse-handle");
 
         materials.Stage.AddHandle(body, new(0.05f, 0.8f), new(1.1f, 0.9f));
         SpringRideDragger dragger = Author.Add<SpringRideDragger>(body);
         (dragger.Rotatable, dragger.Stretchable, dragger.Grabbable) = (spring.Find<Rotatable>(), spring.Find<Stretchable>(), body.Find<Grabbable>());
+        // Farther down it would lie on the ground.
+        dragger.Limit = 0.25f;
         Author.Add<SpringRideDriver>(body);
         PushOnTouch push = Author.Add<PushOnTouch>(body);
         (push.Target, push.Force, push.Audio) = (bend, new(0.05f, 0), materials.Sounds.Takes("spring-horse"));

@@ -1,11 +1,62 @@
+using Content.Playset;
+using DezoPlayset.Core;
+using DezoPlayset.Sockets;
+using DezoPlayset.Spots.Trash;
+using Packer.Art;
+
 namespace Content.Meadow;
 
-/// <summary>It eats.</summary>
+/// <summary>It eats. What lies on its tongue sinks into its body, the lid closes, it thinks, and it burps.</summary>
 static class TrashCan
 {
-    public static void AddTo(Materials materials)
+    /// <summary>How high above the ground the tongue lies.</summary>
+    const float Mouth = 1.3f;
+
+    /// <returns>The tongue.</returns>
+    public static Socket AddTo(Materials materials)
     {
-        Site site = new(materials, "trash can");
-        site.Draw("trash", 3720, 752);
+        SceneObject can = new Site(materials, "trash can").AddLayer("trash can", 3720, 752);
+        SceneObject body = PlaysetStage.AddLayer("can", can);
+        ArtPart drawing = materials.Life("trash");
+        SceneObject back = PlaysetStage.AddLayer("back", body), tongue = PlaysetStage.AddLayer("tongue", body);
+        SceneObject front = PlaysetStage.AddLayer("front", body), lids = PlaysetStage.AddLayer("lids", body);
+        SceneObject Place(string part, SceneObject on) => materials.Bench.PlaceWhole(drawing.Parts.Single(drawn => drawn.Name == part), on);
+        Place("trash-shadow", back);
+        Place("trash-platform", back);
+        SceneObject open = Place("trash-lid-0", back);
+        Place("trash-mouth", back);
+        tongue.Transform.LocalPosition += new Vector3(0, Mouth, 0);
+        Place("trash-tongue", tongue).Transform.LocalPosition = default;
+        SceneObject belly = Place("trash-body", front), tip = Place("trash-tongue-tip", front);
+
+        StretchSpring squash = Springs.Squash(body, 2.2f);
+        Stretchable stretching = Author.Add<Stretchable>(can);
+        stretching.UnstretchedSize = 2.2f;
+        materials.Scenery.Answer(drawing.Parts.Single(static drawn => drawn.Name == "trash-body").ToSingleMesh()!.Bounds, belly, squash, new(0, -1), "trash-lid");
+
+        Author.Add<Moveable>(tongue);
+        Socket socket = Stacks.AddPlace(tongue);
+        Author.Add<DetachOnGrab>(tongue);
+        Author.Add<EatsToys>(tongue);
+        Author.Add<SnappingForce>(can).ForceClamp = 0.08f;
+        TrashDriver driver = Author.Add<TrashDriver>(can);
+        (driver.Mass, driver.SpringStiffness, driver.SpringDamping) = (1, 0.12f, 0.3f);
+        (driver.Delay, driver.AnticipationTime, driver.PrincipalTime, driver.RecoveryTime) = (0.35f, 0.25f, 0.35f, 0.7f);
+        (driver.AnticipationDistance, driver.Stretchable, driver.StretchResponse, driver.StretchLimit) = (0.16f, stretching, 0.5f, 0.16f);
+        (driver.TeeterResponse, driver.Audio) = (0.15f, materials.Sounds.Takes("trash-burp"));
+
+        TrashLid lid = Author.Add<TrashLid>(can);
+        (lid.Can, lid.Tongue, lid.Throat, lid.Patience) = (driver, tip, 0.6f, 24);
+        lid.LandAudio = materials.Sounds.Takes("plop");
+        lid.Lids = [open, AddLid(materials, lids, "trash-lid-1", squash), AddLid(materials, lids, "trash-lid-2", squash)];
+        return socket;
+    }
+
+    static SceneObject AddLid(Materials materials, SceneObject on, string frame, StretchSpring squash)
+    {
+        SceneObject lid = materials.Bench.PlaceWhole(materials.Life(frame), on);
+        (lid.Transform.LocalPosition, lid.IsActive) = (new(0, 1.32f, 0), false);
+        materials.Scenery.Answer(lid.Find<MeshFilter>()!.SharedMesh!.Bounds, lid, squash, new(0, -1), "trash-lid");
+        return lid;
     }
 }

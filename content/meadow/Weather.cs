@@ -198,7 +198,7 @@ static class Weather
         WeatherScaler growth = Author.Add<WeatherScaler>(rainbow);
         (growth.First, growth.Last, growth.ComesIntoView) = (WeatherState.Rainbow, WeatherState.Rainbow, true);
         (growth.Delay, growth.Interval) = (1.2f, 0.375f);
-        growth.Audio = [.. s_Notes.Select(note => materials.Sounds.Takes(note, 1))];
+        growth.Audio = [.. s_Notes.Select(note => materials.Sounds.Single(note))];
         SceneObject bands = Author.Object("bands", rainbow), band = bands;
         for (int number = Bands; number > 0; number--)
         {

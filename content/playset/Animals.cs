@@ -5,7 +5,6 @@ using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Bird;
 using DezoPlayset.Sockets;
 using DezoPlayset.Time;
-using DezoPlayset.Walking;
 using Packer;
 using Packer.Art;
 
@@ -32,8 +31,11 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         ["crest"] = (0.4f, 16), ["leaf"] = (0.45f, 16),
     };
 
-    /// <summary>How far each leg goes to its side when they sit, in degrees. The pony stands on everything.</summary>
-    static readonly Dictionary<string, float> s_SittingLegs = new() { ["bear"] = 16, ["rabbit"] = 66, ["bird"] = 62, ["hedgehog"] = 16, ["cat"] = 16, ["pony"] = 0 };
+    /// <summary>It stands on everything.</summary>
+    const string WhoNeverSits = "pony";
+
+    /// <summary>Three small ones are heavier than the bear, two aren't.</summary>
+    static readonly Dictionary<string, float> s_Masses = new() { ["bear"] = 2.6f, ["pony"] = 2.3f, ["rabbit"] = 1, ["cat"] = 1, ["bird"] = 0.95f, ["hedgehog"] = 0.95f };
 
     /// <summary>What a child puts on the head takes the hat's place, and the teeth come with the faces.</summary>
     static readonly HashSet<string> s_LeftOut = ["bear-hat", "rabbit-teeth"];
@@ -41,32 +43,34 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     protected override Piece Make(string name)
     {
         ArtPart drawing = Bench.Drawing(name == "cat" ? "cat" : "characters")[name];
-        ArtPart torso = drawing.Parts.First(part => part.Name == $"{name}-body"), head = drawing.Parts.First(part => part.Name == $"{name}-head");
+        ArtPart head = Head(drawing);
         Bounds shape = Sized(Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part))));
         // It is held by the scruff.
         float hang = head.Position.Y * Size;
         SceneObject animal = Begin(name, hang, Bounciness);
         (SceneObject body, SceneObject shadow) = AddBody(animal, hang, shape.Max.Y);
-        float seat = s_SittingLegs[name] == 0 ? 0 : Sized(Shapes.Around([torso])).Min.Y;
-        Author.Add<ButtAnchor>(Below(animal, "seat", hang - seat));
+        ArtPart? sitting = name == WhoNeverSits ? null : Bench.Drawing(name == "cat" ? "cat" : "meadow-life")[$"{name}-sitting"];
+        Author.Add<ButtAnchor>(Below(animal, "seat", sitting is null ? hang : Head(sitting).Position.Y * Size));
 
         Dictionary<string, SceneObject> parts = [];
         AddParts(drawing, AddSized("look", body), AddSized("drawn", shadow), parts);
         Follow(parts["head"], parts["body"]);
-        if (parts.TryGetValue("tail", out SceneObject? tail))
-            Author.Add<RaiseSittingTail>(tail).RaiseAngle = 25;
+        if (sitting is null)
+            Author.Add<RaiseSittingTail>(parts["tail"]).RaiseAngle = 25;
+        else
+            new SittingBodies(Bench, animal, parts).Add(sitting, head.Position);
         if (name == "bird")
             Author.Add<FlapWhileHanging>(body);
-        if (name == "pony")
-            AddTrot(animal, parts);
+        new Walks(animal, Sounds).Add(name == WhoNeverSits ? parts : null, shape.Max.Y);
         Piece piece = Finish(animal, shape, hang, "land-soft");
+        piece.Mass = s_Masses[name];
+        HidePlaces(animal, hang, shape);
         SceneObject mouth = AddMouth(animal, parts["head"], parts["face"]);
         Socket hats = AddHatPlace(piece, parts["head"], head);
         new Mind(Bench, animal, name, parts, new(Bench, name)).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hats);
-        // It loves the night.
-        if (name != "hedgehog")
-            Author.Add<TimeStateSleeper>(animal);
-        Dislikes.ThrowAway(animal, Stage, Mind.Chewing);
+        // It loves the night, when it alone is awake.
+        Author.Add<TimeStateSleeper>(animal).SleepTime = name == "hedgehog" ? TimeState.Day : TimeState.Night;
+        Dislikes.ThrowAway(animal, Stage);
         return piece;
     }
 
@@ -77,7 +81,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         foreach (ArtPart part in drawing.Parts)
         {
             bool isLeg = part.Name.Contains("-leg") || part.Name.Contains("-foot");
-            legs = isLeg ? legs ?? AddLegs(look, s_SittingLegs[drawing.Name]) : null;
+            legs = isLeg ? legs ?? AddLegs(look, drawing.Name) : null;
             if (IsShadow(part))
                 Bench.Place(part, shadow);
             else if (legs is null)
@@ -88,35 +92,23 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     }
 
     /// <summary>Those that are drawn one after the other form a group.</summary>
-    static SceneObject AddLegs(SceneObject look, float tilt)
+    static SceneObject AddLegs(SceneObject look, string animal)
     {
         SceneObject legs = Author.Object("legs", look);
         // Who never sits trots.
-        if (tilt == 0)
-            return legs;
-        Author.Add<LockStandingLegs>(legs);
-        Author.Add<TiltSittingLegs>(legs).TiltAngle = tilt;
+        if (animal != WhoNeverSits)
+            Author.Add<LockStandingLegs>(legs);
         return legs;
     }
 
-    /// <summary>Whoever pulls the animal along lets it walk, a leg and the one across from it at a time.</summary>
-    static void AddTrot(SceneObject animal, Dictionary<string, SceneObject> parts)
+    static ArtPart Head(ArtPart drawing) => drawing.Parts.First(part => part.Name == $"{drawing.Name}-head");
+
+    static void HidePlaces(SceneObject animal, float hang, in Bounds shape)
     {
-        // Beside the legs it leans as they do.
-        CompoundCycle walk = Author.Add<CompoundCycle>(Author.Object("trot", parts["leg-front"].Parent));
-        walk.IsBlendEnabled = true;
-        foreach ((string leg, float start) in (ReadOnlySpan<(string, float)>)[("leg-front", 0), ("leg-far-back", 0), ("leg-back", 0.5f), ("leg-far-front", 0.5f)])
-        {
-            RotationSpring spring = parts[leg].Find<RotationSpring>()!;
-            // It follows each step, instead of dangling.
-            (spring.Stiffness, spring.Damping) = (0.12f, 0.4f);
-            RotationCycle cycle = Author.Add<RotationCycle>(Author.Object(leg, walk.SceneObject));
-            (cycle.Spring, cycle.Phase, cycle.Amplitude, cycle.IsBlendEnabled) = (spring, start, 26, true);
-        }
-        MotionBasedCycleDriver steps = Author.Add<MotionBasedCycleDriver>(walk.SceneObject);
-        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (animal.Find<Moveable>(), walk, 1.5f);
-        MotionBasedBlendDriver begin = Author.Add<MotionBasedBlendDriver>(walk.SceneObject);
-        (begin.MotionSource, begin.Grabbable, begin.Target) = (animal.Find<Moveable>(), animal.Find<Grabbable>(), walk);
+        BoxCollider2D area = Author.Add<BoxCollider2D>(animal);
+        (area.Center, area.Size) = (new(0, shape.Center.Y - hang), shape.Size.AsVector2() * 0.8f);
+        Author.Add<SocketBlocker>(animal).AllowsEating = true;
+        Author.Add<HidePlacesBehind>(animal);
     }
 
     void AddPart(ArtPart part, SceneObject below, int prefix, Dictionary<string, SceneObject> parts)
@@ -136,7 +128,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
             AddJoint(part, placed, name);
     }
 
-    static void AddJoint(ArtPart part, SceneObject placed, string name)
+    public static void AddJoint(ArtPart part, SceneObject placed, string name)
     {
         string? joint = name.Split('-').LastOrDefault(static word => s_Joints.ContainsKey(word));
         if (joint is not null)
@@ -190,11 +182,13 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     }
 
     /// <summary>The more hats there are, the stiller the head becomes.</summary>
-    static Socket AddHatPlace(Piece animal, SceneObject head, ArtPart drawing)
+    Socket AddHatPlace(Piece animal, SceneObject head, ArtPart drawing)
     {
         Vector3 top = head.Transform.ToScenePoint(new(0, OwnShape(drawing)!.Bounds.Max.Y - 0.12f, 0));
         Socket hats = Stacks.AddTop(animal, head, animal.Transform.ToLocalPoint(top).AsVector2(), Hats);
         Author.Add<RiggedSocket>(hats.SceneObject).Rotatable = head.Find<Rotatable>();
+        Author.Add<CatchFromAbove>(hats.SceneObject);
+        Bursts.GiveTo(Bench, Stage, hats, "Stars");
         return hats;
     }
 

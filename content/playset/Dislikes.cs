@@ -1,4 +1,3 @@
-using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 using DezoPlayset.Pooping;
@@ -34,34 +33,20 @@ static class Dislikes
         return Author.Add<PieceSKUList>(list);
     }
 
-    /// <summary>Lets it throw away the rest, on the ground of the playset.</summary>
-    /// <param name="delay">From the bite on, in seconds.</param>
-    public static void ThrowAway(SceneObject animal, PlaysetStage stage, float delay)
+    /// <summary>Lets it throw away the rest, and empty glasses, on the ground of the playset.</summary>
+    public static void ThrowAway(SceneObject animal, PlaysetStage stage)
     {
-        if (stage.Ground is not { } ground || !s_Foods.TryGetValue(animal.Name, out string? food))
+        if (stage.Ground is not { } ground)
             return;
-        SceneObject thrower = Author.Object("throws away", animal);
-        Author.Add<PoopingEatObserver>(animal);
-        PoopDriver driver = Author.Add<PoopDriver>(thrower);
-        (driver.Socket, driver.Delay, driver.Rarity) = (ground, delay, int.MaxValue);
+        PoopDriver driver = Leavings.Add(animal, ground, ground.FindBelow<FloorSegment>()!, animal.Name);
         // Nearly straight up, and down beside it.
-        (driver.Force, driver.MinAngle, driver.MaxAngle) = (0.27f, 162, 168);
-        driver.Dropper = Author.Add<Dropper>(thrower);
-        driver.Dropper.GravityStrength = 0.015f;
-        driver.Floorer = Author.Add<Floorer>(thrower);
-        driver.Floorer.Floor = ground.FindBelow<FloorSegment>();
-        SceneObject self = Author.Object("self", thrower);
-        List(self, animal.Name);
-        driver.PoopingPieceList = Author.Add<PieceSKUList>(self);
+        (driver.Rarity, driver.Force, driver.MinAngle, driver.MaxAngle) = (int.MaxValue, 0.27f, 162, 168);
 
-        Author.Add<MapPieceSpawner>(thrower);
-        SceneObject map = Author.Object("leftovers", thrower);
-        Author.Add<PieceSKUMap>(map);
-        for (int bite = 0; bite < Bites; bite++)
-        {
-            PieceSKUMapping mapping = Author.Add<PieceSKUMapping>(map);
-            (mapping.InputSKU, mapping.OutputSKU) = (bite == 0 ? food : Bitten(food, bite - 1), Bitten(food, bite));
-        }
+        SceneObject map = Leavings.AddMap(driver);
+        foreach (string drink in Meals.Drinks)
+            Kinds.Map(map, drink, Meals.EmptyGlass);
+        for (int bite = 0; bite < Bites && s_Foods.TryGetValue(animal.Name, out string? food); bite++)
+            Kinds.Map(map, bite == 0 ? food : Bitten(food, bite - 1), Bitten(food, bite));
     }
 
     static string Bitten(string food, int bite) => $"{food}-bitten-{bite}";

@@ -13,13 +13,13 @@ sealed class Faces(Workbench bench, string animal)
         ["rest"] = ("neutral", "neutral", null, 0), ["looking"] = ("looking", "looking", null, 0), ["hungry"] = ("hungry", "hungry", "hungry", 3),
         ["chewing"] = ("chewing", "chewing", null, 0), ["yum"] = ("happy", "happy", "yum", 3), ["giggle"] = ("happy", "happy", "giggle", 3),
         ["surprised"] = ("surprised", "surprised", "surprise", 3), ["blink"] = ("blink", "blink", null, 0), ["yawning"] = ("blink", "surprised", "yawn", 1),
-        ["asleep"] = ("asleep", "asleep", "snore", 0),
+        ["purring"] = ("happy", "neutral", "purr", 0), ["asleep"] = ("asleep", "asleep", "snore", 0),
     };
 
     /// <summary>The cat speaks in its own way.</summary>
     static readonly Dictionary<string, string> s_Cat = new()
     {
-        ["hungry"] = "cat-hungry", ["yum"] = "cat-friendly", ["giggle"] = "cat-friendly", ["surprise"] = "cat-cross", ["yawn"] = "cat-hungry-2", ["snore"] = "cat-purr",
+        ["hungry"] = "cat-hungry", ["yum"] = "cat-friendly", ["giggle"] = "cat-friendly", ["surprise"] = "cat-cross", ["yawn"] = "cat-hungry-2", ["snore"] = "cat-purr", ["purr"] = "cat-purr",
     };
 
     readonly FaceShapes m_Shapes = new(bench.Drawing("faces"), animal);

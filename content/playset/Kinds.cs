@@ -28,6 +28,13 @@ static class Kinds
         (mapping.InputSKU, mapping.OutputSKU) = (from, to);
     }
 
+    /// <summary>One kind becomes any of several, one after the other.</summary>
+    public static void MapToAny(SceneObject map, string from, params ReadOnlySpan<string> to)
+    {
+        PieceSKUMapping mapping = Author.Add<PieceSKUMapping>(Author.Object($"{from} to any", map));
+        (mapping.InputSKU, mapping.HasMultipleOutput, mapping.OutputList) = (from, true, AddList(mapping.SceneObject, to));
+    }
+
     /// <summary>Each of them becomes the next that isn't in play.</summary>
     public static void MapAround(SceneObject map, params ReadOnlySpan<string> kinds)
     {

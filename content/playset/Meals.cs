@@ -14,12 +14,20 @@ static class Meals
         ["apple"] = ["#D9583B", "#FBEBD0", "#7FB069"], ["pear"] = ["#B9C557", "#FBEBD0"], ["carrot"] = ["#F08A4B", "#F4AE75", "#7FB069"],
         ["berry"] = ["#8B4F86", "#A06B90", "#7FB069"], ["cookie"] = ["#D79A5A", "#5F3B33", "#C48C55"], ["fish-bun"] = ["#E2A55C", "#C38E54"],
         ["sandwich"] = ["#FBE7C0", "#7FB069", "#D9583B", "#F6C445"], ["cake-slice"] = ["#F2A6A0", "#FFF6E4", "#F3CF8A"],
+        ["juice-apple"] = ["#F6C445", "#FFF6E4"], ["juice-pear"] = ["#B9C557", "#FFF6E4"], ["juice-carrot"] = ["#F08A4B", "#FFF6E4"],
+        ["juice-berry"] = ["#8B4F86", "#FFF6E4"], ["juice-half"] = ["#F08A4B", "#FFF6E4"],
     };
 
+    /// <summary>What is left of a drink.</summary>
+    public const string EmptyGlass = "glass-empty";
+
+    public static IEnumerable<string> Drinks => s_Foods.Keys.Where(static food => food.StartsWith("juice-", StringComparison.Ordinal));
+
+    /// <summary>Also for the trash can, and for the bottom of the pond: there will be more.</summary>
     public static void MakeEdible(Piece piece)
     {
         if (s_Foods.TryGetValue(Dislikes.FoodOf(piece.SKU), out string[]? colors))
-            (piece.IsEdible, piece.EdibleColors) = (true, [.. colors.Select(Color.Parse)]);
+            (piece.IsEdible, piece.IsTrashable, piece.EdibleColors) = (true, true, [.. colors.Select(Color.Parse)]);
     }
 
     /// <summary>Lets every meal in the playset end in crumbs and a munch.</summary>

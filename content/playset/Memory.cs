@@ -22,13 +22,13 @@ static class Memory
         Add<SlidingPanel, RestorableSlidingPanel>(root);
         Add<Socket, RestorableRootSocket>(root);
         int last = 0;
-        foreach (IRestorableSceneObject part in root.FindAllBelow<IRestorableSceneObject>(includeInactive: true))
+        foreach (IRestorableSceneObject part in root.FindAllBelow<IRestorableSceneObject>())
             part.Identifier = ++last;
     }
 
     static void Add<T, TRestorable>(SceneObject root) where T : Component where TRestorable : Component, new()
     {
-        foreach (T part in root.FindAllBelow<T>(includeInactive: true))
+        foreach (T part in root.FindAllBelow<T>())
         {
             // A piece brings its own places along, and in a hand or a mouth nothing stays.
             if (part.FindAbove<Piece>() is null && part.Find<GrabbedPieceAcceptor>() is null && part.Find<EdiblePieceSocket>() is null)

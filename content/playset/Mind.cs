@@ -54,12 +54,16 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), After(yawning, Yawning, driver, sleeping));
         Take(sleeping, bodies.LieDown(sleeping), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
         Take(hanging, bodies.Dangle(hanging), MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging));
+        Speak(hanging)?.Pause = m_Nature.Complains;
+        if (m_Nature.Struggle is { } sound)
+            Take(hanging, Struggle(hanging, sound));
 
         (switcher.IdleState, switcher.LookState, switcher.EatReactionState, switcher.FaceReactionState, switcher.SleepState) = (idle, looking, eating, answering, sleeping);
         driver.Behaviour = idle;
         Author.Add<BodyReactionActivator>(m_Mind).BodyReaction = Wobble();
 
-        AddSenses(driver, mouth, hanging, afterwards: m_Nature.AnswersWhenPutDown ? answering : idle);
+        AddSenses(driver, mouth, hanging, afterwards: m_Nature.PutDown.Length > 0 ? BePutDown() : idle);
+        AddLoveOfHats(hats);
         Taste taste = Author.Add<Taste>(m_Mind);
         (taste.Dislikes, taste.Swallow, taste.Good, taste.Bad) = (Dislikes.Of(name, m_Mind), swallow, enjoying, disliking);
     }
@@ -70,10 +74,31 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         BehaveWhileHanging carried = Author.Add<BehaveWhileHanging>(animal);
         (carried.Driver, carried.Behaviour, carried.Afterwards) = (driver, hanging, afterwards);
         TriggerRigReaction reaction = Author.Add<TriggerRigReaction>(animal);
-        (reaction.Face, reaction.SocketReactionProbability) = (m_Face, m_Nature.LovesHats);
+        (reaction.Face, reaction.SocketReactionProbability) = (m_Face, m_Nature.LovesHats < 1 ? m_Nature.LovesHats : 0);
         EatingMouth eater = Author.Add<EatingMouth>(mouth);
         (eater.MessageDispatcher, eater.SplatLayer) = (driver, mouth.Find<Layer>());
         Author.Add<EatingMouthActivator>(m_Mind).Mouth = eater;
+    }
+
+    void AddLoveOfHats(Socket hats)
+    {
+        if (m_Nature.LovesHats == 1)
+            Author.Add<LaughAboutHats>(animal).Hats = hats;
+    }
+
+    /// <summary>Heard again and again, for as long as it is in the air.</summary>
+    static ProximityAudioBehaviour Struggle(CompoundBehaviour state, string sound)
+    {
+        ProximityAudioBehaviour struggle = Author.Add<ProximityAudioBehaviour>(state.SceneObject);
+        (struggle.AudioClip, struggle.Pause) = (Author.Asset<SoundClip>($"content/sounds/{sound}.ogg"), 0.02f);
+        return struggle;
+    }
+
+    CompoundBehaviour BePutDown()
+    {
+        CompoundBehaviour state = Begin("put down", m_Nature.Laugh);
+        Take(state, MakeFace(state, isHeard: true, m_Nature.PutDown), Speak(state), Gaze(state), End(state, m_Nature.Relief));
+        return state;
     }
 
     Face AddFace()
@@ -125,7 +150,9 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         (look.HeadAngleLimit, look.HeadAngleResponse, look.MaxLookDistance) = (10, 0.15f, 3);
         LookTargetDefocuser end = Author.Add<LookTargetDefocuser>(state.SceneObject);
         (end.Face, end.m_Interval, end.m_AttentionSpan, end.m_ViewExtent) = (m_Face, 0.1f, 0.3f, 5);
-        Take(state, look, MakeFace(state, isHeard: true), Blink(state), Watch(state, self, 0.15f, 5), end);
+        FoodCall call = Author.Add<FoodCall>(state.SceneObject);
+        (call.Face, call.Expression, call.Reach) = (m_Face, faces["hungry"], 2);
+        Take(state, look, MakeFace(state, isHeard: false), Blink(state), call, Watch(state, self, 0.15f, 5), end);
         return state;
     }
 

@@ -18,7 +18,7 @@ sealed record Nature
     /// <summary>The faces that it makes in turn when it is tapped, or wears something new.</summary>
     public string[] Answers { get; init; } = ["giggle"];
 
-    /// <summary>How likely it says something to a new hat.</summary>
+    /// <summary>How likely it says something to a new hat; 1 is to every single one.</summary>
     public float LovesHats { get; init; } = 0.5f;
 
     /// <summary>The face that it makes in the air, and whether it is heard.</summary>
@@ -28,8 +28,15 @@ sealed record Nature
     /// <summary>Trembles up there.</summary>
     public Shake Fear { get; init; }
 
-    /// <summary>Answers to being put down as it does to a tap.</summary>
-    public bool AnswersWhenPutDown { get; init; }
+    /// <summary>How long it is silent up there, in seconds, before it complains again; 0 is once.</summary>
+    public float Complains { get; init; }
+
+    /// <summary>What else is heard up there.</summary>
+    public string? Struggle { get; init; }
+
+    /// <summary>The faces that it makes in turn when it is put down, and for how long.</summary>
+    public string[] PutDown { get; init; } = [];
+    public float Relief { get; init; } = 1.2f;
     public Stir[] Stirs { get; init; } = [];
 
     /// <summary>In seconds without anybody to play with.</summary>
@@ -49,12 +56,12 @@ sealed record Nature
         ["rabbit"] = new()
         {
             Breath = new(0, 0.006f, 0.5f), Laugh = new(0.012f, 0.026f, 4.2f), Answers = ["surprised", "giggle"], Carried = "surprised", Fear = new(0.02f, 0, 7),
-            AnswersWhenPutDown = true, Patience = 46, Stirs = [new("ear-left", 0.02f, 0, 0.31f, 0.03f), new("ear-right", 0.02f, 180, 0.23f, 0.03f), new("tail", 0.02f, 90, 0.7f, 0.05f)],
+            PutDown = ["surprised", "giggle"], Patience = 46, Stirs = [new("ear-left", 0.02f, 0, 0.31f, 0.03f), new("ear-right", 0.02f, 180, 0.23f, 0.03f), new("tail", 0.02f, 90, 0.7f, 0.05f)],
         },
         // Afraid of heights. Its head never moves softly.
         ["bird"] = new()
         {
-            Breath = new(0, 0.005f, 0.45f), Laugh = new(0.01f, 0.016f, 5), Carried = "surprised", IsHeardWhenCarried = true, Patience = 52,
+            Breath = new(0, 0.005f, 0.45f), Laugh = new(0.01f, 0.016f, 5), Carried = "surprised", IsHeardWhenCarried = true, Struggle = "wing-flap-2", Patience = 52,
             Stirs = [new("head", 0.02f, 0, 0.37f, 0.03f), new("crest", 0.015f, 0, 0.37f, 0.04f)],
         },
         // Shy, with big eyes for every toy.
@@ -72,7 +79,7 @@ sealed record Nature
         // Refuses to be carried, and forgives at once.
         ["cat"] = new()
         {
-            Breath = new(0, 0.005f, 0.3f), Laugh = new(0.008f, 0.008f, 1.4f), Carried = "surprised", IsHeardWhenCarried = true, AnswersWhenPutDown = true, LovesHats = 0.2f,
+            Breath = new(0, 0.005f, 0.3f), Laugh = new(0.008f, 0.008f, 1.4f), Carried = "surprised", IsHeardWhenCarried = true, Complains = 1.2f, PutDown = ["purring"], Relief = 4, LovesHats = 0.2f,
             Patience = 24, Stirs = [new("tail", 0.003f, 0, 0.35f, 0.5f), new("tail-tip", 0.0012f, 0, 0.9f, 0.2f), new("ear-left", 0.015f, 0, 0.21f, 0.03f)],
         },
     };

@@ -13,6 +13,7 @@ sealed class PieceSupply
     readonly SceneObject m_Inventory;
     readonly SceneObject m_Staging;
     readonly Dictionary<string, PieceInventoryEntry> m_Entries = [];
+    readonly Dictionary<string, int> m_Placed = [];
 
     public PieceSupply(SceneObject root, SceneObject scenery)
     {
@@ -24,12 +25,19 @@ sealed class PieceSupply
         m_Staging = Author.Object("staging", stagings);
         View = Author.Add<Staging>(m_Staging);
         Author.Add<PieceAttacher>(m_Staging);
+        Lost = Author.Add<PieceSKUList>(Author.Object("what can be lost", root));
     }
 
     public StagingController Stagings { get; }
 
     /// <summary>Where the playset is first seen.</summary>
     public Staging View { get; }
+
+    /// <summary>
+    /// Once the playset is complete: the kinds that are all in play when it begins. Whatever takes one out of play, something has to
+    /// hand them out again.
+    /// </summary>
+    public PieceSKUList Lost { get; }
 
     public bool Has(string kind) => m_Entries.ContainsKey(kind);
 
@@ -49,13 +57,24 @@ sealed class PieceSupply
     public void Stock(string kind, int count) => m_Entries[kind].Supply += count;
 
     /// <summary>One more, which is there when the playset begins.</summary>
+    /// <param name="home">None for what goes onto another piece, such as whatever stands there already.</param>
     /// <param name="place">Seen from the socket. On a floor only x counts.</param>
-    public void Place(string kind, Socket home, Vector2 place)
+    public void Place(string kind, Socket? home, Vector2 place)
     {
         Stock(kind, 1);
+        m_Placed[kind] = m_Placed.GetValueOrDefault(kind) + 1;
         SceneObject spot = Author.Object(kind, m_Staging);
-        spot.Transform.Position = home.Transform.ToScenePoint(place.AsVector3());
+        spot.Transform.Position = home?.Transform.ToScenePoint(place.AsVector3()) ?? place.AsVector3();
         PieceSocketMapping mapping = Author.Add<PieceSocketMapping>(spot);
         (mapping.SKU, mapping.Socket) = (kind, home);
+    }
+
+    public void Finish()
+    {
+        foreach ((string kind, PieceInventoryEntry entry) in m_Entries)
+        {
+            if (entry.Supply == m_Placed.GetValueOrDefault(kind))
+                Author.Add<SerializedPieceSKU>(Lost.SceneObject).SKU = kind;
+        }
     }
 }

@@ -16,6 +16,9 @@ namespace Content.Playset;
 /// <summary>What toys and animals have in common: they are grabbed, carried, dropped and heard.</summary>
 abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
 {
+    /// <summary>The mass of a toy for each square unit. The animals are heavier.</summary>
+    const float Density = 0.4f;
+
     /// <summary>How far beside a piece a finger still finds it.</summary>
     const float Margin = 0.08f;
 
@@ -24,10 +27,15 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     protected Sounds Sounds => sounds;
 
     /// <summary>Stands one on a floor, at that x.</summary>
-    public void Add(string kind, Socket home, float x)
+    public void Add(string kind, Socket home, float x) => Add(kind, home, new Vector2(x, 0));
+
+    /// <summary>Puts one onto, or into, whatever is there.</summary>
+    public void AddOnto(string kind, Vector2 place) => Add(kind, null, place);
+
+    void Add(string kind, Socket? home, Vector2 place)
     {
         Stock(kind, 0);
-        stage.Supply.Place(kind, home, new(x, 0));
+        stage.Supply.Place(kind, home, place);
     }
 
     /// <summary>Lets so many more of a kind be in play at a time, for whatever hands them out.</summary>
@@ -94,8 +102,10 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
         (audio.ReleaseAudio, audio.LandAudio) = (sounds.Takes("let-go"), sounds.Takes(landSound));
         (audio.SilentSpeed, audio.LoudSpeed) = (0.03f, 0.3f);
 
+        Bursts.OnLanding(bench, stage, piece, hang, landSound);
+
         Piece made = Author.Add<Piece>(piece);
-        (made.SKU, made.Mass) = (piece.Name, shape.Size.X * shape.Size.Y);
+        (made.SKU, made.Mass) = (piece.Name, Density * shape.Size.X * shape.Size.Y);
         return made;
     }
 

@@ -14,6 +14,7 @@ using DezoPlayset.Spots;
 using DezoPlayset.Spots.Air;
 using DezoPlayset.Time;
 using DezoPlayset.Spots.Common;
+using DezoPlayset.Spots.Water;
 using DezoTouch;
 using DezoTouch.Depth;
 
@@ -33,6 +34,8 @@ sealed class PlaysetStage
     readonly ParallaxProjector m_Projector;
     readonly Confiner m_Confiner;
     readonly List<SpindleDriver> m_Spinners = [];
+    readonly List<SnapOnlyOnto> m_Manners = [];
+    readonly List<PondDriver> m_Ponds = [];
 
     /// <param name="width">Of the scenery at depth 0; its middle is the middle of the scene.</param>
     public PlaysetStage(string name, float width)
@@ -144,6 +147,29 @@ sealed class PlaysetStage
     /// <summary>Lets whatever flies or is carried past spin it.</summary>
     public void AddSpinner(SpindleDriver driver) => m_Spinners.Add(driver);
 
+    /// <summary>Lets the view go up and down as well, in a playset that is higher than the screen.</summary>
+    /// <param name="top">Where the scenery ends.</param>
+    public void AddTilt(float top, float bottom)
+    {
+        TiltBounds bounds = Author.Add<TiltBounds>(m_Rig);
+        TiltBoundsFitter fitter = Author.Add<TiltBoundsFitter>(m_Rig);
+        (fitter.Top, fitter.Bottom, fitter.Bleed) = (top, bottom, 0.4f);
+        m_Rig.Find<PanController>()!.TiltBounds = bounds;
+        TiltDragger dragger = Author.Add<TiltDragger>(m_Rig);
+        (dragger.PanDragger, dragger.Bounds) = (m_Rig.Find<PanDragger>(), bounds);
+        Author.Add<TiltGrabber>(m_Rig).PanGrabber = m_Rig.Find<PanGrabber>();
+        TiltLimiter limiter = Author.Add<TiltLimiter>(m_Rig);
+        (limiter.PanLimiter, limiter.Bounds) = (m_Rig.Find<PanLimiter>(), bounds);
+        TiltTargetTracker tracker = Author.Add<TiltTargetTracker>(m_Rig);
+        (tracker.PanTargetTracker, tracker.Bounds, tracker.SafeArea) = (m_Rig.Find<PanTargetTracker>(), bounds, 0.7f);
+    }
+
+    /// <summary>Lets the rule hold wherever something is let go.</summary>
+    public void AddManners(SnapOnlyOnto manners) => m_Manners.Add(manners);
+
+    /// <summary>Lets whatever falls into the pond float.</summary>
+    public void AddPond(PondDriver driver) => m_Ponds.Add(driver);
+
     /// <summary>Adds the air in front of all floors, and the hand in front of everything.</summary>
     public SceneObject Finish()
     {
@@ -153,7 +179,13 @@ sealed class PlaysetStage
         Socket air = AddAir(ground), hand = AddHand(ground);
         foreach (SpindleDriver spinner in m_Spinners)
             (spinner.AirSocket, spinner.HandSocket) = (air, hand);
+        foreach (PondDriver pond in m_Ponds)
+        {
+            AttachToPond falling = Author.Add<AttachToPond>(air.SceneObject);
+            (falling.PassThroughSocket, falling.PondDriver) = (air, pond);
+        }
         AddCatchers();
+        Supply.Finish();
         Memory.AddTo(Root);
         return Root;
     }
@@ -219,8 +251,11 @@ sealed class PlaysetStage
         SocketProximityMap places = Author.Add<SocketProximityMap>(all);
         SocketBlockerMap blockers = Author.Add<SocketBlockerMap>(all);
         SnappingPieceAcceptor snapping = Author.Add<SnappingPieceAcceptor>(all);
-        (snapping.AcceptorPriority, snapping.DistanceLimit, snapping.SpeedLimit) = (4, Reach, Speed);
+        (snapping.AcceptorPriority, snapping.DistanceLimit, snapping.FlooredDistanceLimit, snapping.SpeedLimit) = (4, Reach, 0.6f, Speed);
         (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
+
+        foreach (SnapOnlyOnto manners in m_Manners)
+            manners.Acceptor = snapping;
 
         EdiblePieceAcceptor eating = Author.Add<EdiblePieceAcceptor>(all);
         (eating.AcceptorPriority, eating.DistanceLimit, eating.SpeedLimit) = (6, Reach, Speed);

@@ -21,16 +21,20 @@ sealed class Sounds
         (music.StartFadeDuration, music.VolumeResponse) = (1, 0.5f);
     }
 
-    /// <summary>A sound whose takes follow each other, so that none is heard twice in a row. One that is there once has no number.</summary>
-    public SceneObject Takes(string name, int count = 3, float volume = 1)
+    /// <summary>A sound whose takes follow each other, so that none is heard twice in a row.</summary>
+    public SceneObject Takes(string name, int count = 3, float volume = 1) =>
+        m_Set.FindChild(name) ?? Add(name, Enumerable.Range(1, count).Select(take => $"{name}-{take}"), volume);
+
+    /// <summary>A sound that there is only once.</summary>
+    public SceneObject Single(string name) => m_Set.FindChild(name) ?? Add(name, [name], 1);
+
+    SceneObject Add(string name, IEnumerable<string> files, float volume)
     {
-        if (m_Set.FindChild(name) is { } known)
-            return known;
         SceneObject sound = Author.Object(name, m_Set);
-        for (int i = 1; i <= count; i++)
+        foreach (string file in files)
         {
             AudioSetElement take = Author.Add<AudioSetElement>(sound);
-            (take.AudioClip, take.Volume, take.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{(count == 1 ? name : $"{name}-{i}")}.ogg"), volume, 4);
+            (take.AudioClip, take.Volume, take.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{file}.ogg"), volume, 4);
         }
         Author.Add<AudioSetElementCollection>(sound);
         return sound;
@@ -42,20 +46,41 @@ sealed class Sounds
     /// <summary>Is heard only while the body moves: the faster, the louder.</summary>
     public void Rolling(string name, Moveable body)
     {
-        MotionVolume volume = Author.Add<MotionVolume>(body.SceneObject);
-        (volume.Music, volume.Moveable, volume.LoudSpeed) = (Loop(name, body, 12), body, 0.06f);
+        MotionControlledAudio rolling = Author.Add<MotionControlledAudio>(body.SceneObject);
+        rolling.Moveable = body;
+        Follow(rolling, name, 0.06f);
+    }
+
+    /// <summary>Is heard only while the wheel turns.</summary>
+    /// <param name="loudSpeed">Of its end point, in scene units a step.</param>
+    public void Turning(string name, Rotatable wheel, float loudSpeed)
+    {
+        RotationControlledAudio turning = Author.Add<RotationControlledAudio>(wheel.SceneObject);
+        turning.Rotatable = wheel;
+        Follow(turning, name, loudSpeed);
+    }
+
+    void Follow(SpeedControlledAudio audio, string name, float loudSpeed)
+    {
+        (audio.Audio, audio.MaxSpeed, audio.VolumeFalloffDistance) = (AddSource(name), loudSpeed, 6);
+        (audio.MinPitch, audio.MaxPitch) = (0.9f, 1.15f);
     }
 
     /// <summary>Goes on without end where the body is, and can be heard as far away as the reach.</summary>
     /// <param name="when">The object that has to be active for it. Without one it always is.</param>
     public MusicOnEnable Loop(string name, Moveable place, float reach, SceneObject? when = null)
     {
+        MusicOnEnable music = Author.Add<MusicOnEnable>(when ?? Author.Object($"{name} plays", m_Loops));
+        (music.Audio, music.Moveable, music.Volume) = (AddSource(name), place, 1);
+        (music.AudioRolloffDistance, music.RolloffCurve) = (reach, Curve.EaseInOut(0, 1, 1, 0));
+        return music;
+    }
+
+    SceneObject AddSource(string name)
+    {
         SceneObject sound = Author.Object(name, m_Loops);
         SoundSource source = Author.Add<SoundSource>(sound);
         (source.Clip, source.Loops) = (Author.Asset<SoundClip>($"content/sounds/{name}.ogg"), true);
-        MusicOnEnable music = Author.Add<MusicOnEnable>(when ?? Author.Object($"{name} plays", m_Loops));
-        (music.Audio, music.Moveable, music.Volume) = (sound, place, 1);
-        (music.AudioRolloffDistance, music.RolloffCurve) = (reach, Curve.EaseInOut(0, 1, 1, 0));
-        return music;
+        return sound;
     }
 }

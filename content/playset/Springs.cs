@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Rigs;
+using DezoPlayset.Utils.Renderer;
 
 namespace Content.Playset;
 
@@ -74,6 +75,13 @@ static class Springs
         float way = amount * height;
         (energy.Spring, energy.MinEnergy, energy.Damping) = (spring, spring.Stiffness * way * way / 2, 0.1f);
         Drive(part);
+    }
+
+    /// <summary>Lets a part stand still while no camera sees anything of it.</summary>
+    public static void RestUnseen(SceneObject part)
+    {
+        Author.Add<CompoundVisibilityObserver>(part).CreateAndConnectObservers();
+        Author.Add<DisableInvisibleBehaviours>(part).Behaviours = [part.Find<PartDriver>()];
     }
 
     /// <summary>One driver steps all springs of a part.</summary>

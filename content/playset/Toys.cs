@@ -3,6 +3,7 @@ using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
+using DezoPlayset.Toggles;
 using Packer;
 using Packer.Art;
 
@@ -12,6 +13,13 @@ namespace Content.Playset;
 sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(bench, stage, sounds)
 {
     const string Lantern = "lantern";
+
+    /// <summary>The hen's egg of the drawings: whole, cracked, and with its chick.</summary>
+    const string Egg = "hay-egg";
+
+    /// <summary>As it is drawn it would get lost in the hay.</summary>
+    const float EggSize = 1.5f;
+
     const string Soft = "land-soft", Wood = "land-wood", Metal = "land-metal", Ball = "bounce";
 
     /// <summary>The toy's own gesture makes its sound.</summary>
@@ -39,6 +47,8 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         ["cake-slice"] = new(Soft, 0.6f), ["toy-boat"] = new(Wood, 0.7f, "boat-horn"), ["pinwheel"] = new(Wood, 0.5f, "pinwheel"),
         ["trash-can"] = new(Metal, 1.1f),
         ["juice-apple"] = new(Metal, 0.5f), ["juice-pear"] = new(Metal, 0.5f), ["juice-carrot"] = new(Metal, 0.5f), ["juice-berry"] = new(Metal, 0.5f),
+        ["juice-half"] = new(Metal, 0.5f), ["glass-empty"] = new(Metal, 0.5f), [Egg] = new(Soft, 0.2f),
+        ["poop-brown"] = new(Soft, 0.4f, "squish"), ["poop-berry"] = new(Soft, 0.4f, "squish"), ["poop-carrot"] = new(Soft, 0.4f, "squish"),
     };
 
     /// <summary>Parts that are drawn around a joint but stand firm.</summary>
@@ -49,10 +59,10 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
     protected override Piece Make(string kind)
     {
         ArtSheet toys = Bench.Drawing("toys");
-        // By day it is out.
-        ArtPart drawing = kind == Lantern ? Bench.Drawing("meadow-life")["lantern-0"] : (toys.Contains(kind) ? toys : Bench.Drawing("meadow-life"))[kind];
+        // By day the lantern is out.
+        ArtPart drawing = kind is Lantern or Egg ? Bench.Drawing("meadow-life")[$"{kind}-0"] : (toys.Contains(kind) ? toys : Bench.Drawing("meadow-life"))[kind];
         (string sound, float hang, string? voice, bool rattles) = s_Kinds[Dislikes.FoodOf(kind)];
-        Bounds shape = Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
+        Bounds shape = kind == Egg ? Standing(drawing) : Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
         SceneObject toy = Begin(kind, hang, s_Bounciness[sound]);
         (SceneObject body, SceneObject shadow) = AddBody(toy, hang, shape.Max.Y);
         string front = $"{kind}-front";
@@ -65,6 +75,8 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         }
         if (kind == Lantern)
             Kindle(body);
+        if (kind == Egg)
+            Hatch(body, shape);
         // On a seat it stands.
         Author.Add<ButtAnchor>(toy.FindChild("foot")!);
         Piece piece = Finish(toy, shape, hang, sound);
@@ -98,6 +110,24 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
             return;
         AudioOnJolt rattle = Author.Add<AudioOnJolt>(toy);
         (rattle.Audio, rattle.SilentJolt, rattle.LoudJolt) = (Sounds.Takes(voice), 0.12f, 0.5f);
+    }
+
+    /// <summary>The egg is drawn around its middle.</summary>
+    static Bounds Standing(ArtPart drawing)
+    {
+        Vector3 extents = drawing.ToSingleMesh()!.Bounds.Extents * EggSize;
+        return new(new(0, extents.Y, 0), extents);
+    }
+
+    /// <summary>A tap cracks it, the next one brings out the chick, and then it hides again.</summary>
+    void Hatch(SceneObject body, in Bounds shape)
+    {
+        SceneObject looks = Author.Object("looks", body);
+        foreach (ArtPart frame in Bench.Drawing("meadow-life").Frames(Egg))
+            Bench.PlaceWhole(frame, looks).Transform.LocalPosition = default;
+        (looks.Transform.LocalPosition, looks.Transform.LocalScale) = (new(0, shape.Extents.Y, 0), new(EggSize, EggSize, 1));
+        ToggleOnTap tap = Author.Add<ToggleOnTap>(looks);
+        (tap.Toggle, tap.Audio) = (Author.Add<Toggle>(looks), [Sounds.Takes("pop"), Sounds.Takes("ice-crack"), Sounds.Takes("voice-bird-hello")]);
     }
 
     /// <summary>The same lantern, burning, lies over it at night.</summary>

@@ -44,11 +44,12 @@ static class Vehicles
     }
 
     /// <summary>Whoever is there drives when a finger pulls sideways, and comes out when it pulls up.</summary>
-    public static Socket AddPlace(SceneObject body, Vector2 place)
+    public static Socket AddPlace(SceneObject body, Vector2 place, bool isSeat = true)
     {
         SceneObject seat = PlaysetStage.AddLayer("seat", body);
         seat.Transform.LocalPosition += place.AsVector3();
-        Socket socket = Stacks.AddSeat(seat);
+        Socket socket = isSeat ? Stacks.AddSeat(seat) : Stacks.AddPlace(seat);
+        Author.Add<CatchFromAbove>(seat);
         DetachOnPluck pluck = Author.Add<DetachOnPluck>(seat);
         (pluck.IsDirectional, pluck.Direction, pluck.Distance) = (true, 90, 0.6f);
         return socket;

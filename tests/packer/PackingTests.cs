@@ -1,4 +1,6 @@
 using DezoNavigation;
+using DezoPlayset.Sockets;
+using DezoPlayset.Utils.PropertyAttributes;
 using Packer;
 
 namespace Tests.Packer;
@@ -6,6 +8,11 @@ namespace Tests.Packer;
 sealed partial class ToyBox : Component
 {
     [SceneData] public SceneObject? Toy;
+}
+
+sealed partial class Needy : Component
+{
+    [SceneData, Implements(typeof(Component), typeof(IDisposable))] public partial Component? Target { get; set; }
 }
 
 /// <summary>Generic classes are in no list of types.</summary>
@@ -148,6 +155,24 @@ public sealed class PackingTests : IDisposable
         { "there is no asset 'content/moo.ogg'", bench => bench.Template("content/a.template", () => Author.Object(Author.Asset<SoundClip>("content/moo.ogg").Name)) },
         { "content/a.scene: error: the scene has no SceneController", bench => bench.Scene("content/a.scene", () => [Author.Object("a")]) },
         { "content/a.template: error: 'a' holds a Tests.Packer.Nameless`1", bench => bench.Template("content/a.template", () => Author.Add<Nameless<int>>(Author.Object("a")).SceneObject) },
+        {
+            "the AnchorTypeName of the SocketSnapper on 'hook' is \"FootAncor\", which is no AlignableAnchor",
+            bench => bench.Template("content/a.template", () =>
+            {
+                SocketSnapper hook = Author.Add<SocketSnapper>(Author.Object("hook"));
+                hook.AnchorTypeName = "FootAncor";
+                return hook.SceneObject;
+            })
+        },
+        {
+            "the Target of the Needy on 'a' is a Transform, and has to be a Component that is IDisposable",
+            bench => bench.Template("content/a.template", () =>
+            {
+                Needy needy = Author.Add<Needy>(Author.Object("a"));
+                needy.Target = needy.Transform;
+                return needy.SceneObject;
+            })
+        },
         { "content/a.template: error: The sound 'broken' can't be read", bench => bench.Template("content/a.template", () => Author.Object(Author.Asset<SoundClip>("content/broken.ogg").Name)) },
         { "content/broken.ogg: error: ", bench => bench.GuidOf("content/broken.ogg") },
         { "content/broken.png: error: it is no picture", bench => bench.GuidOf("content/broken.png") },

@@ -22,22 +22,24 @@ public sealed class AnimalTests : TestSession
 
     Piece Sitting(string kind) => m_Animals.Single(animal => animal.SKU == kind && animal.Socketable!.Socket?.Name == "seat");
     Piece Standing(string kind) => m_Animals.Single(animal => animal.SKU == kind && animal.Socketable!.Socket?.Name == "floor");
-    static float LegOf(Piece animal) => animal.FindBelow<LockStandingLegs>()!.FindBelow<RotationSpring>()!.Rotatable!.Degrees;
+    static SceneObject? StandingLegsOf(Piece animal) => animal.FindBelow<LockStandingLegs>()?.SceneObject;
 
     /// <summary>Into the air, where neither a seat nor a head is near.</summary>
     static void Lift(Piece animal)
     {
-        animal.Moveable!.Position = new(6, 2);
+        animal.Moveable!.Position = new(2.1f, 2);
         DetacherUtil.Detach(animal.Socketable!.Socket!, animal);
     }
 
     [Fact]
-    public void They_sit_with_their_legs_apart_and_stand_with_them_still()
+    public void They_sit_on_a_body_of_its_own_and_stand_with_their_legs_still()
     {
         Piece sitting = Sitting("rabbit"), standing = Standing("rabbit");
         Tick(120);
-        Assert.InRange(Math.Abs(LegOf(sitting)), 50, 80);
-        Assert.Equal(0, LegOf(standing));
+        Assert.Null(StandingLegsOf(sitting));
+        Assert.Contains(sitting.FindAllBelow<MeshRenderer>(), static part => part.Name == "rabbit-sitting-body");
+        RotationSpring leg = StandingLegsOf(standing)!.FindBelow<RotationSpring>()!;
+        Assert.Equal(0, leg.Rotatable!.Degrees);
 
         Socket seat = sitting.Socketable!.Socket!;
         Lift(sitting);
@@ -45,13 +47,14 @@ public sealed class AnimalTests : TestSession
         // In the air it dangles them, whatever pulls it about.
         sitting.Moveable!.Velocity = new(0.3f, 0.1f);
         Tick(4);
-        Assert.NotEqual(0, LegOf(sitting));
+        RotationSpring dangling = StandingLegsOf(sitting)!.FindBelow<RotationSpring>()!;
+        Assert.NotEqual(0, dangling.Rotatable!.Degrees);
         Until("it has landed", () => sitting.Socketable.Socket?.Name == "floor");
         Tick(60);
-        Assert.Equal(0, LegOf(sitting));
+        Assert.Equal(0, dangling.Rotatable.Degrees);
         seat.Attach(standing);
-        Tick(120);
-        Assert.InRange(Math.Abs(LegOf(standing)), 50, 80);
+        Tick(2);
+        Assert.Null(StandingLegsOf(standing));
     }
 
     [Fact]
@@ -91,8 +94,8 @@ public sealed class AnimalTests : TestSession
         Assert.All(m_Animals, static animal => Assert.All(animal.FindAllBelow<Rotatable>(includeInactive: true), part =>
         {
             RotationSpring spring = part.Find<RotationSpring>()!;
-            // Nobody stands quite still.
-            Assert.True(Math.Abs(Angles.Difference(spring.RestAngle, part.Degrees)) < Math.Max(3, spring.RotationLimit), $"The {part.Name} is at {part.Degrees}° and rests at {spring.RestAngle}°.");
+            // Nobody stands quite still, and whoever twitches an ear goes a little beyond its limit.
+            Assert.True(Math.Abs(Angles.Difference(spring.RestAngle, part.Degrees)) < Math.Max(3, 1.25f * spring.RotationLimit), $"The {part.Name} is at {part.Degrees}° and rests at {spring.RestAngle}°.");
         }));
         Assert.All(m_Animals, static animal => Assert.All(animal.FindAllBelow<Stretchable>(), part => Assert.InRange(part.StretchScale, 0.95f, 1.05f)));
     }

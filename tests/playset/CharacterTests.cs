@@ -1,8 +1,11 @@
 using DezoPlayset.Core;
 using DezoPlayset.Eating;
+using DezoPlayset.Flooring;
+using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
+using DezoPlayset.Sockets;
 
 namespace Tests.Playset;
 
@@ -20,7 +23,8 @@ public sealed class CharacterTests : TestSession
         m_Pieces = Scene.FindAllAnywhere<Piece>().DistinctBy(static piece => piece.SKU).ToDictionary(static piece => piece.SKU);
         Tick(60);
         // Nothing has happened to anybody yet.
-        Assert.All(["bear", "rabbit", "bird", "hedgehog", "pony", "cat"], animal => Assert.Equal("idle", Doing(animal)));
+        Assert.All(["bear", "rabbit", "bird", "pony", "cat"], animal => Assert.Equal("idle", Doing(animal)));
+        Assert.Equal("sleeping", Doing("hedgehog"));
     }
 
     string Doing(string animal) => (m_Pieces[animal].FindBelow<RigBehaviourDriver>()!.Behaviour as Component)!.Name;
@@ -105,6 +109,92 @@ public sealed class CharacterTests : TestSession
         Tick(5);
         Assert.True(Math.Abs(ear.Rotatable.Degrees - before) > 8);
         Until("it has laughed enough", () => Doing("bear") == "idle", 2);
+    }
+
+    /// <summary>Lets one fall from there, wherever it has been.</summary>
+    void Drop(string piece, Vector2 place)
+    {
+        m_Pieces[piece].Moveable!.Position = place;
+        SocketManager.Instance!.AirSocket!.Attach(m_Pieces[piece]);
+    }
+
+    [Fact]
+    public void What_falls_onto_a_head_stays_there_and_the_bear_laughs_about_every_hat_up_to_the_fifth()
+    {
+        string[] hats = ["hat-tall", "hat-wool", "bucket", "crate", "toy-boat", "drum"];
+        Socket head = m_Pieces["bear"].Socket!;
+        for (int i = 0; i < hats.Length; i++)
+        {
+            Drop(hats[i], new(At("bear").X + 0.2f, 4 + i));
+            if (i < 5)
+                Until($"the bear laughs about the {hats[i]}", () => Doing("bear") == "answering", 3);
+            Until("it has laughed enough", () => Doing("bear") == "idle", 3);
+            Tick(60);
+            Assert.Equal(Math.Min(i + 1, 5), head.NestedChildCount);
+        }
+    }
+
+    /// <summary>The beginnings of sounds with that in their names, and how many of them were ever heard together.</summary>
+    static (int Begun, int Together) Listen(string sounds, Action<int> tick, int frames)
+    {
+        HashSet<SoundSource> heard = [];
+        int begun = 0, together = 0;
+        for (int i = 0; i < frames; i++)
+        {
+            tick(1);
+            HashSet<SoundSource> now = [.. Scene.FindAllAnywhere<SoundSource>().Where(source => source.IsPlaying && source.Clip!.Name.Contains(sounds, StringComparison.Ordinal))];
+            (begun, together) = (begun + now.Count(source => !heard.Contains(source)), Math.Max(together, now.Count));
+            heard = now;
+        }
+        return (begun, together);
+    }
+
+    [Fact]
+    public void Carried_the_cat_grumbles_again_and_again_and_only_one_animal_at_a_time_begs()
+    {
+        Bring("cat", At("cat") + new Vector2(0, 2));
+        Assert.InRange(Listen("cat-cross", Tick, 360).Begun, 2, 5);
+        Finger(FingerPhase.Ended, At("cat"));
+        Tick(300);
+
+        Bring("sandwich", (At("bear") + At("rabbit")) / 2 + new Vector2(0, 0.5f));
+        Assert.All(["bear", "rabbit"], animal => Assert.EndsWith("-hungry", FaceOf(animal).Name));
+        (int begun, int together) = Listen("-hungry", Tick, 360);
+        Assert.InRange(begun, 2, 5);
+        Assert.Equal(1, together);
+    }
+
+    [Fact]
+    public void Three_small_ones_lift_the_bear_and_two_do_not()
+    {
+        // What falls beside the screen comes back to it.
+        Scene.FindAnywhere<ParallaxProjector>()!.ParallaxPosition = new(4, 0);
+        Tick(60);
+        FloorSegment plank = Scene.FindAllAnywhere<FloorSegment>().Single(static floor => floor.Name.StartsWith("see-saw", StringComparison.Ordinal));
+        float middle = (plank.LeftPoint!.Position.X + plank.RightPoint!.Position.X) / 2;
+        List<bool> isBearUp = [];
+        foreach ((string animal, float x) in (ReadOnlySpan<(string, float)>)[("bear", -1.2f), ("rabbit", 1.2f), ("cat", 1.2f), ("bird", 1.2f)])
+        {
+            Drop(animal, new(middle + x, 2.5f));
+            Tick(240);
+            isBearUp.Add(plank.LeftPoint.Position.Y > plank.RightPoint.Position.Y);
+        }
+        Assert.Equal([false, false, false, true], isBearUp);
+    }
+
+    [Fact]
+    public void Put_down_the_rabbit_is_surprised_and_the_next_time_it_laughs()
+    {
+        foreach (string face in (string[])["rabbit-surprised", "rabbit-giggle", "rabbit-surprised"])
+        {
+            Bring("rabbit", new(At("rabbit").X, 0));
+            Assert.Equal("hanging", Doing("rabbit"));
+            Finger(FingerPhase.Ended, At("rabbit"));
+            Until("it is down", () => Doing("rabbit") == "put down", 2);
+            Tick(30);
+            Assert.Equal(face, FaceOf("rabbit").Name);
+            Until("it is itself again", () => Doing("rabbit") == "idle", 3);
+        }
     }
 
     [Fact]

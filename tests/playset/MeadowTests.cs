@@ -34,7 +34,8 @@ public sealed class MeadowTests : TestSession
     float View => m_Projector.ParallaxPosition.X;
     static float HalfWidth => Camera.Main!.OrthographicSize * Camera.Main.Aspect;
 
-    static string HomeOf(Piece toy) => toy.Socketable!.Socket?.Name ?? "nowhere";
+    /// <summary>What the can has swallowed comes back from stock.</summary>
+    static string HomeOf(Piece toy) => toy.Socketable!.Socket?.Name ?? (PiecePool.IsReady(toy) ? "stock" : "nowhere");
     Vector2 At(string toy) => m_Toys[toy].Moveable!.Position;
 
     static void Finger(int finger, FingerPhase phase, Vector2 place) =>
@@ -58,13 +59,45 @@ public sealed class MeadowTests : TestSession
     }
 
     void Rest(float limit = 10) =>
-        Until("everything lies still", () => m_Projector.Find<Moveable>()!.Velocity.Length() < 0.0001f && m_Toys.Values.All(toy => HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
+        Until("everything lies still", () => m_Projector.Find<Moveable>()!.Velocity.Length() < 0.0001f && m_Toys.Values.All(toy => PiecePool.IsReady(toy) || HomeOf(toy) is not ("air" or "hand" or "nowhere") && toy.Moveable!.Velocity.Length() < 0.001f), limit);
+
+    /// <summary>By its name, as loud as it is heard now.</summary>
+    static SoundSource Loop(string name) => Scene.FindAllAnywhere<SoundSource>().Single(source => source.Name == name);
+
+    [Fact]
+    public void Each_place_has_a_tune_and_all_tunes_keep_time()
+    {
+        MusicManager.Instance!.FadeIn();
+        foreach ((string near, string far, float view) in (ReadOnlySpan<(string, string, float)>)[("house", "pond", -15), ("pond", "mill", -0.5f), ("mill", "house", 11)])
+        {
+            m_Projector.ParallaxPosition = new(view, 0);
+            Tick(90);
+            Assert.InRange(Loop($"meadow-{near}").Volume, 0.5f, 1);
+            Assert.InRange(Loop($"meadow-{far}").Volume, 0, 0.01f);
+        }
+        float time = Loop("meadow-day").Time;
+        Assert.All((string[])["meadow-night", "meadow-house", "meadow-pond", "meadow-mill", "meadow-tree"], tune => Assert.Equal(time, Loop(tune).Time));
+        // Whatever flies up is soon gone, and then a frame costs nothing again.
+        Rest();
+        Tick(200);
+        AssertCostsNoMemory(() => Tick(10));
+    }
+
+    /// <summary>Toys change their places on the path now and then; what is played needs some of them here.</summary>
+    void Arrange(params ReadOnlySpan<(string Toy, float X)> places)
+    {
+        foreach ((string toy, float x) in places)
+            m_Toys[toy].Moveable!.Position += new Vector2(x - 19.2f - View - At(toy).X, 0);
+        Rest();
+    }
 
     [Fact]
     public void A_child_plays()
     {
         Rest();
-        Assert.Equal(("path", "blanket", "stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["hat-straw"])));
+        // Nobody's head is in the way.
+        Arrange(("drum", 10), ("rabbit", 11.2f), ("kite", 12.4f), ("bear", 4.2f), ("cushion", 5.4f));
+        Assert.Equal(("path", "blanket", "other stump"), (HomeOf(m_Toys["ball"]), HomeOf(m_Toys["teapot"]), HomeOf(m_Toys["lantern"])));
 
         // The cake is pulled down from the blanket, until it stands on the path, where nobody's mouth is near.
         Vector2 cake = At("cake-slice");
@@ -72,22 +105,22 @@ public sealed class MeadowTests : TestSession
         Rest();
         Assert.Equal("path", HomeOf(m_Toys["cake-slice"]));
 
-        // The ball goes onto the picnic blanket, the hat from its stump onto the cushion, and the kite flies.
+        // The ball goes onto the picnic blanket, the lantern from its stump onto the cushion, and the kite flies.
         Carry(1, 20, At("ball"), At("teapot") + new Vector2(0.5f, 2), At("teapot") + new Vector2(0.5f, 1.5f));
-        Carry(1, 20, At("hat-straw"), At("hat-straw") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.9f));
+        Carry(1, 20, At("lantern"), At("lantern") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.5f), new(At("cushion").X, -1.5f));
         Carry(1, 5, At("kite"), At("kite") + new Vector2(0, 2), At("kite") + new Vector2(3, 4));
         Assert.Equal("air", HomeOf(m_Toys["kite"]));
         // A tap is no grab.
         Carry(1, 5, At("drum"), At("drum"));
         Rest();
         Assert.Equal("blanket", HomeOf(m_Toys["ball"]));
-        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["hat-straw"]));
+        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["lantern"]));
 
         // Far off the side, and back within reach.
         Carry(1, 6, At("cushion") - new Vector2(0, 0.3f), At("cushion") + new Vector2(0, 3), new(-12, 3));
         Rest();
         Assert.InRange(At("cushion").X + View, -19.2f, HalfWidth + View);
-        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["hat-straw"]));
+        Assert.True(m_Toys["cushion"].Socket!.Contains(m_Toys["lantern"]));
 
         // The drum is held at the side until the pond comes, and dropped there.
         Carry(1, 90, At("drum"), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0));
@@ -107,14 +140,14 @@ public sealed class MeadowTests : TestSession
         float Rise() => plank.RightPoint!.Position.Y - plank.LeftPoint!.Position.Y;
         Assert.InRange(Rise(), 0.4f, 0.6f);
         foreach ((string toy, FloorPoint seat, int rise) in (ReadOnlySpan<(string, FloorPoint, int)>)
-            [("hat-tall", plank.GetFloorAt(plank.RightPoint!.Position.X - 0.5f), -1), ("barrel", plank.GetFloorAt(plank.LeftPoint!.Position.X + 0.5f), 1)])
+            [("hat-tall", plank.GetFloorAt(plank.RightPoint!.Position.X - 0.5f), -1), ("watering-can", plank.GetFloorAt(plank.LeftPoint!.Position.X + 0.5f), 1)])
         {
             Carry(1, 20, At(toy), seat.Position + new Vector2(0, 2), seat.Position + new Vector2(0, 2));
             Rest();
             Tick(200);
             Assert.Equal(("see-saw", rise), (HomeOf(m_Toys[toy]), Math.Sign(Rise())));
         }
-        Assert.All(["hat-tall", "barrel"], toy => Assert.Equal(0, Vector2.Distance(plank.GetFloorAt(At(toy).X).Position, m_Toys[toy].Floorable!.FootAnchor!.Position), 0.001f));
+        Assert.All(["hat-tall", "watering-can"], toy => Assert.Equal(0, Vector2.Distance(plank.GetFloorAt(At(toy).X).Position, m_Toys[toy].Floorable!.FootAnchor!.Position), 0.001f));
     }
 
     static SceneObject HouseDoor => Scene.FindAllAnywhere<SlidingPanel>().Single(static panel => panel.SceneObject.Parent!.Name == "hut-door").SceneObject;
@@ -124,6 +157,7 @@ public sealed class MeadowTests : TestSession
     {
         m_Projector.ParallaxPosition = new(-12.8f, 0);
         Rest();
+        Arrange(("hat-straw", 10), ("rabbit", 11.2f));
         SlidingPanel door = HouseDoor.Find<SlidingPanel>()!;
         void Tap(float progress)
         {
@@ -182,6 +216,7 @@ public sealed class MeadowTests : TestSession
     public void Toys_speak_in_their_own_way()
     {
         Rest();
+        Arrange(("drum", 10), ("rabbit", 11.2f), ("kite", 12.4f), ("cushion", 5.4f));
         List<string> heard = [];
         Session.Sound.Began += source => heard.Add(source.Clip!.Name);
         bool Hears(string sound, Action play)
@@ -208,6 +243,8 @@ public sealed class MeadowTests : TestSession
         // The lid of a teapot rattles on a head, too, when whoever wears it is shaken; held still, it pours.
         // The bear stands in front of it.
         Carry(1, 20, At("bear"), At("bear") + new Vector2(-2, 1.5f), At("bear") + new Vector2(-2, 1.5f));
+        // At the side of the screen the view would follow.
+        m_Projector.ParallaxPosition = new(View + 2.4f, 0);
         Rest();
         Vector2 pot = At("teapot") + new Vector2(0, -0.3f), head = At("rabbit") + new Vector2(0, 1.2f);
         Assert.True(Hears("teapot-pour", () => Carry(1, 40, pot, pot + new Vector2(0, 2), head + new Vector2(0, 1), head, head)));
@@ -341,7 +378,7 @@ public sealed class MeadowTests : TestSession
     {
         Rest();
         m_Projector.ParallaxPosition = new(9, 0);
-        MapPieceSpawnerDriver machine = Scene.FindAnywhere<MapPieceSpawnerDriver>()!;
+        MapPieceSpawnerDriver machine = Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(static machine => machine.Name == "machine's works");
         Socket funnel = machine.Socket!;
         foreach (string kind in (string[])["apple", "pear", "carrot", "berry", "hat-straw"])
         {
@@ -397,10 +434,14 @@ public sealed class MeadowTests : TestSession
         }
         // A heap takes a while to spread.
         Rest(limit: 30);
+        // What has sunk is in stock again.
+        foreach (Piece sunk in m_Toys.Values.Where(PiecePool.IsReady).ToArray())
+            m_Toys.Remove(m_Toys.First(toy => toy.Value == sunk).Key);
         // Each can be reached by panning.
-        Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
-        Assert.All(m_Toys.Values, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 4));
-        Assert.All(m_Toys.Values, toy => Assert.True(CanBeTouched(toy), $"The {toy.SKU} is buried."));
+        Piece[] toys = [.. m_Toys.Values.Where(static toy => HomeOf(toy) != "stock")];
+        Assert.All(toys, toy => Assert.InRange(toy.Moveable!.Position.X + View, -19.2f, 19.2f));
+        Assert.All(toys, toy => Assert.InRange(toy.Moveable!.Position.Y, -3.8f, 4));
+        Assert.All(toys, toy => Assert.True(CanBeTouched(toy), $"The {toy.SKU} is buried."));
     }
 
     /// <summary>Somewhere on it, no other toy of its place lies over it. What stands in front of that place can be taken away first.</summary>

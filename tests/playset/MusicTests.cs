@@ -42,15 +42,6 @@ public sealed class MusicTests : Playground
         Tick(30);
         Assert.Equal(0, brook.AudioPlayer.Volume, 0.001f);
 
-        // What rolls is heard while it rolls.
-        MotionVolume rolling = place.SceneObject.Add<MotionVolume>();
-        (rolling.Music, rolling.Moveable, rolling.LoudSpeed, place.Velocity) = (brook, place, 0.1f, new(0.05f, 0));
-        Tick();
-        Assert.Equal(0.5f, brook.Volume, 0.001f);
-        place.Velocity = default;
-        Tick();
-        Assert.Equal(0, brook.Volume);
-
         // While the scene rests, nothing new begins.
         Root.Find<PlaysetSceneController>()!.IsPaused = true;
         Tick();

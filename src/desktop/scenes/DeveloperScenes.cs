@@ -12,6 +12,8 @@ static class DeveloperScenes
         ["animals"] = static () => AnimalsScene.Open(),
         ["controls"] = static () => ControlsScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
+        ["faces"] = static () => FacesScene.Open(),
+        ["forces"] = static () => ForcesScene.Open(),
         ["greetings"] = static () => GreetingsScene.Open(),
         ["intro"] = static () => IntroScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),

@@ -53,7 +53,7 @@ public sealed partial class Workbench : IAssetSource, IDisposable
     /// </summary>
     public void Scene(string path, Func<IEnumerable<SceneObject>> build, string? guid = null) => Add(path, AssetFormats.Scene, () => WriteScene([.. build()]), guid);
 
-    public void Template(string path, Func<SceneObject> build, string? guid = null) => Add(path, AssetFormats.Template, () => AssetWriter.WriteTemplate(build()), guid);
+    public void Template(string path, Func<SceneObject> build, string? guid = null) => Add(path, AssetFormats.Template, () => AssetWriter.WriteTemplate(Annotations.Check(build())), guid);
 
     public void Data(string path, Func<DataAsset> build, string? guid = null) => Add(path, AssetFormats.Data, () => AssetWriter.WriteData(build()), guid);
 
@@ -90,7 +90,7 @@ public sealed partial class Workbench : IAssetSource, IDisposable
     internal SourceAsset? Source(string guid) => m_Assets.GetValueOrDefault(guid);
 
     static byte[] WriteScene(SceneObject[] roots) => Array.Exists(roots, static root => root.FindBelow<SceneController>() is not null)
-        ? AssetWriter.WriteScene(roots)
+        ? AssetWriter.WriteScene(Array.ConvertAll(roots, Annotations.Check))
         : throw new BadDataException($"the scene has no {nameof(SceneController)} that wakes with it, so nobody could ever get there");
 
     void AddFile(string path, string format, Func<byte[]> read) => Put(new(AssetGuid.Of(path), path, format, () => read(), AssetPath.ToName(path) is not null));

@@ -26,8 +26,8 @@ public sealed partial class ParticleSystem : Component
     /// <summary>How fast its time passes.</summary>
     [SceneData] public float Speed { get; set; } = 1;
 
-    /// <summary>Seconds since it began, or began again.</summary>
-    public float Time { get; private set; }
+    /// <summary>Seconds since it began, or began again. What would have appeared before the time that is set doesn't.</summary>
+    public float Time { get; set; }
 
     /// <summary>More can still appear.</summary>
     public bool IsEmitting { get; private set; }

@@ -77,6 +77,9 @@ public static class MathUtil
     /// <summary>Above 0, up to 360: a full turn stands for none.</summary>
     public static float PositiveAngle(float degrees) => WrappedPeriodic(degrees, 360, 180);
 
+    /// <summary>A part of a whole, from 0 to 1. Of nothing, any part is all.</summary>
+    public static float PartOf(float part, float whole) => part <= 0 ? 0 : whole > 0 ? Math.Min(part / whole, 1) : 1;
+
     public static float Gaussian01(float x) => MathF.Exp(-x * x / 2) / SQRT_TWO_PI;
 
     public static float Gaussian(float mean, float standardDeviation, float x) => Gaussian01((x - mean) / standardDeviation) / standardDeviation;

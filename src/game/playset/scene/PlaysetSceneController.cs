@@ -70,7 +70,7 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
     protected override void Wake()
     {
         Clock.TargetFrameRate = 60;
-        MusicManager.IsEnabled = false;
+        SetAudioEnabled(false);
         base.Wake();
     }
 
@@ -79,8 +79,10 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
         if (IsReady && !IsPaused)
             UpdateScene();
         // Asked again: the step can have paused the scene.
-        MusicManager.IsEnabled = IsReady && !IsPaused;
+        SetAudioEnabled(IsReady && !IsPaused);
     }
+
+    static void SetAudioEnabled(bool isEnabled) => AudioOnEnable.IsEnabled = MusicManager.IsEnabled = SocketAudio.IsEnabled = isEnabled;
 
     void UpdateScene()
     {

@@ -9,8 +9,8 @@ namespace DezoPlayset.Pieces;
 /// </summary>
 public sealed partial class BehaveWhileHanging : PoseListener
 {
-    /// <summary>In seconds. Who only hops, or is just being put on stage, doesn't hang.</summary>
-    const float Hop = 0.15f;
+    /// <summary>In seconds. Who only hops, even after a long fall, or is just being put on stage, doesn't hang.</summary>
+    const float Hop = 0.25f;
 
     readonly Wait m_Hop = Wait.Seconds(Hop);
 

@@ -74,7 +74,12 @@ public sealed partial class TriggerRigReaction : Component, ISerializeFace
     void OnDidCarry(Socket socket, ISocketable piece) => ReactToSocket();
 
     [ListensTo(nameof(Socketable))]
-    void OnDidAttach(Socket socket, Socketable socketable) => ReactToSocket();
+    void OnDidAttach(Socket socket, Socketable socketable)
+    {
+        // A hand is no place to be.
+        if (Grabbable is not { IsGrabbed: true })
+            ReactToSocket();
+    }
 
     [ListensTo(nameof(Grabbable))]
     void OnRelease(Grabbable grabbable, Touch touch)

@@ -37,8 +37,13 @@ public sealed partial class FootfallSensor : Component
 /// <summary>Lets steps be heard, the faster the louder.</summary>
 public sealed partial class FootfallAudio : Component
 {
+    float m_LastStep = float.NegativeInfinity;
+
     [SceneData] public FootfallSensor[] Sensors { get; set; } = [];
     [SceneData] public partial AudioSetElementCollection? Audio { get; set; }
+
+    /// <summary>In seconds. Whoever is pulled along fast doesn't step more often than that.</summary>
+    [SceneData] public float Pause { get; set; }
 
     /// <summary>The way of a foot in a step that sounds softest, and the one that sounds loudest.</summary>
     [SceneData] public Vector2 InputSpeedRange { get; set; }
@@ -60,8 +65,9 @@ public sealed partial class FootfallAudio : Component
 
     void OnFootDidFall(IKLeg leg, Vector2 way)
     {
-        if (Audio?.Play() is not { } voice)
+        if (Clock.Now - m_LastStep < Pause || Audio?.Play() is not { } voice)
             return;
+        m_LastStep = Clock.Now;
         float span = InputSpeedRange.Y - InputSpeedRange.X;
         float speed = span == 0 ? 0 : Math.Clamp((way.Length() - InputSpeedRange.X) / span, 0, 1);
         voice.Volume *= float.Lerp(OutputVolumeRange.X, OutputVolumeRange.Y, speed);

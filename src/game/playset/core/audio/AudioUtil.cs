@@ -9,7 +9,8 @@ public static class AudioUtil
 
     /// <summary>
     /// Plays what the object stands for: an entry of the set of sounds above it, by its name, or else the source on it. None
-    /// when it is neither.
+    /// when it is neither. In a playset the source then stands beside its music, so that it is heard whatever becomes of its old
+    /// place, and leaves with the scene.
     /// </summary>
     public static AudioPlayer? PlayAudio(SceneObject? audio)
     {
@@ -17,7 +18,7 @@ public static class AudioUtil
             return null;
         if (audio!.FindAbove<AudioSet>() is { } set)
             return set.Play(audio.Name);
-        return audio.Find<SoundSource>() is { } source ? manager.Play(source, manager.Transform) : null;
+        return audio.Find<SoundSource>() is { } source ? manager.Play(source, MusicManager.Instance?.Transform ?? manager.Transform) : null;
     }
 
     /// <summary>The same at a part of the volume that its author gave it, however loud it was the last time.</summary>
@@ -31,6 +32,7 @@ public static class AudioUtil
         voice?.Volume = (authored ?? voice.Volume) * loudness;
         return voice;
     }
+
     /// <summary>How much is left of a sound at that x: all of it up to the distance from the origin, less and less beyond.</summary>
     public static float LoudnessAt(float x, Vector2 origin, float distance)
     {

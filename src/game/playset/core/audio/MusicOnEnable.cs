@@ -55,13 +55,6 @@ public sealed partial class MusicOnEnable : Component, ISignedAudioProximityPoin
         AudioPlayer = null;
     }
 
-    protected override void Destroyed()
-    {
-        // A source of its own has been playing below the audio manager, which outlives the scene.
-        if (Audio is { } audio && audio.Scene == Stagehand.Scene.Kept)
-            audio.Destroy();
-    }
-
     IEnumerator PlayWhenMusicMay()
     {
         while (IsEnabled && !MusicManager.IsEnabled)

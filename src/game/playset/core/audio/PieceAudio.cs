@@ -16,6 +16,9 @@ public sealed partial class PieceAudio : GrabListener
 
     float m_LastLanding = float.NegativeInfinity;
 
+    /// <summary>It has come down, with that speed.</summary>
+    public event Action<float>? OnDidLand;
+
     [SceneData] public partial SceneObject? ReleaseAudio { get; set; }
     [SceneData] public partial SceneObject? LandAudio { get; set; }
 
@@ -34,15 +37,17 @@ public sealed partial class PieceAudio : GrabListener
         bool hasFlown = Clock.Now - m_LastLanding > TimeInAir;
         m_LastLanding = Clock.Now;
         float speed = -Vector2.Dot(floorable.Moveable?.Velocity ?? default, point.Normal);
-        if (hasFlown && speed > SilentSpeed)
-            AudioUtil.PlayAudio(LandAudio, Math.Clamp(speed / LoudSpeed, 0.15f, 1));
+        if (!hasFlown || speed <= SilentSpeed)
+            return;
+        AudioUtil.PlayAudio(LandAudio, Math.Clamp(speed / LoudSpeed, 0.15f, 1));
+        OnDidLand?.Invoke(speed);
     }
 
     [ListensTo(nameof(Socketable))]
     void OnDidAttach(Socket socket, Socketable piece)
     {
         // What is put in place before the playset begins has been there all the time.
-        if (MusicManager.IsEnabled && SocketSnapper.FindInstance(socket) is not null)
+        if (MusicManager.IsEnabled && SocketSnapper.FindInstance(socket) is { IsSilent: false })
             AudioUtil.PlayAudio(LandAudio, SnapVolume);
     }
 }

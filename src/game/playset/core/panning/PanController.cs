@@ -16,6 +16,9 @@ public sealed partial class PanController : Component
     [SceneData, Find] public partial PanLimiter? Limiter { get; set; }
     [SceneData, Find] public partial PanTargetTracker? Tracker { get; set; }
 
+    /// <summary>Only where the view also goes up and down.</summary>
+    [SceneData] public partial TiltBounds? TiltBounds { get; set; }
+
     /// <summary>The scenery.</summary>
     public Moveable? Moveable => Dragger?.Moveable;
 
@@ -49,6 +52,7 @@ public sealed partial class PanController : Component
             return;
         // The limiter only slows down what is past an end already; a hard fling would get there, and too far, in one step.
         Vector2 next = Dragger!.ClampedTargetPosition(moveable.Position + moveable.Velocity / Dragger.MotionScale);
+        next -= TiltBounds?.GetOverbleed(next) ?? Vector2.Zero;
         scenery.ParallaxPosition = projector.InverseProjectPoint(next, scenery.ParallaxDepth);
         scenery.ApplyParallaxPosition();
     }

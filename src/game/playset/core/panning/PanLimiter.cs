@@ -32,20 +32,17 @@ public sealed partial class PanLimiter : Component
             return;
         float bleed = bounds.GetBleed(moveable.Position).X;
         if (bleed != 0)
-        {
-            Vector2 velocity = moveable.Velocity;
-            float x = velocity.X - SpringStiffness * bleed;
-            if (x * bleed > 0)
-            {
-                float limit = Math.Abs(bounds.GetBleedRemaining(moveable.Position).X) * BleedStepLimit;
-                x = Math.Clamp(x, -limit, limit);
-            }
-            else
-            {
-                x *= 1 - SpringDamping;
-            }
-            moveable.Velocity = velocity with { X = x };
-        }
+            moveable.Velocity = moveable.Velocity with { X = Limit(moveable.Velocity.X, bleed, bounds.GetBleedRemaining(moveable.Position).X) };
         DidApplyLimiter?.Invoke();
+    }
+
+    /// <summary>The velocity along one axis after a step past an end.</summary>
+    internal float Limit(float velocity, float bleed, float remaining)
+    {
+        velocity -= SpringStiffness * bleed;
+        if (velocity * bleed <= 0)
+            return velocity * (1 - SpringDamping);
+        float limit = Math.Abs(remaining) * BleedStepLimit;
+        return Math.Clamp(velocity, -limit, limit);
     }
 }

@@ -1,5 +1,6 @@
 using DezoEasing;
 using DezoPlayset.Core;
+using DezoUtils;
 
 namespace DezoPlayset.Panning;
 
@@ -94,14 +95,14 @@ public sealed partial class PanTargetTracker : Component
     {
         float halfWidth = Camera is { } camera ? camera.Aspect * camera.OrthographicSize : 0;
         float safe = SafeArea * halfWidth, distance = GetDistance(target);
-        float edge = Sine.EaseInOut(0, 1, PartOf(Math.Abs(distance) - safe, halfWidth - safe));
+        float edge = Sine.EaseInOut(0, 1, MathUtil.PartOf(Math.Abs(distance) - safe, halfWidth - safe));
         return (distance > 0 ? -1 : 1) * edge * CalculateAnchorResponse(target);
     }
 
     public float CalculateAnchorResponse(Moveable target)
     {
         Vector2 anchor = m_Anchors[target] = CalculateAnchor(target);
-        return Sine.EaseInOut(0, 1, PartOf(Math.Abs(GetDistance(target) - anchor.X), ResponseFade));
+        return Sine.EaseInOut(0, 1, MathUtil.PartOf(Math.Abs(GetDistance(target) - anchor.X), ResponseFade));
     }
 
     public Vector2 CalculateAnchor(Moveable target)
@@ -111,21 +112,19 @@ public sealed partial class PanTargetTracker : Component
     }
 
     /// <summary>Trims a force whose glide would carry the scenery past an end.</summary>
-    public Vector2 ClampTrackingForce(Vector2 force)
+    public Vector2 ClampTrackingForce(Vector2 force) => Moveable is { } moveable && Bounds is { } bounds
+        ? force with { X = Clamp(force.X, moveable.Velocity.X, moveable.Position.X, bounds.MarginLeft.X, bounds.MarginRight.X) }
+        : force;
+
+    /// <summary>The same along one axis.</summary>
+    internal float Clamp(float force, float velocity, float position, float least, float most)
     {
         // Without damping no glide ever ends; the limiter brings the view back.
-        if (force == Vector2.Zero || Damper is not { Damping: > 0 and float damping } || Bounds is not { } bounds || Moveable is not { } moveable)
+        if (force == 0 || Damper is not { Damping: > 0 and float damping })
             return force;
-        float velocity = moveable.Velocity.X, travel = (velocity + force.X) / damping;
-        float gap = (travel < 0 ? bounds.MarginLeft : bounds.MarginRight).X - moveable.Position.X;
-        if (Math.Abs(gap) >= Math.Abs(travel))
-            return force;
-        float most = 2 * Math.Abs(force.X);
-        return force with { X = force.X + Math.Clamp(gap * damping - velocity - force.X, -most, most) };
+        float travel = (velocity + force) / damping, gap = (travel < 0 ? least : most) - position;
+        return Math.Abs(gap) < Math.Abs(travel) ? force + Math.Clamp(gap * damping - velocity - force, -2 * Math.Abs(force), 2 * Math.Abs(force)) : force;
     }
-
-    /// <summary>A part of a whole, from 0 to 1; 1 when the whole is 0.</summary>
-    static float PartOf(float part, float whole) => part <= 0 ? 0 : whole > 0 ? Math.Min(part / whole, 1) : 1;
 
     float GetDistance(Moveable target) => GetPosition(target).X - AnchorOrigin.X;
 }

@@ -25,8 +25,21 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         for (int i = 1; i < contents.Length; i++)
         {
             for (int j = 0; j < i; j++)
-                Part(contents[i].Moveable, contents[j].Moveable);
+                Part(contents[i].Moveable, contents[j].Moveable, Distance);
         }
+    }
+
+    /// <summary>Pushes two bodies of the same parent away from each other, if they are closer than that.</summary>
+    public static void Part(Moveable? one, Moveable? other, float distance)
+    {
+        if (!one.Exists() || !other.Exists())
+            return;
+        float way = one.LocalPosition.X - other.LocalPosition.X, missing = distance - Math.Abs(way);
+        if (missing <= 0)
+            return;
+        Vector2 push = new(missing * Strength * (way < 0 ? -1 : 1), 0);
+        one.Velocity += push;
+        other.Velocity -= push;
     }
 
     protected override void Enabled()
@@ -53,16 +66,4 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
 
     /// <summary>As far as a finger finds it.</summary>
     static float HeightOf(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.Find<TouchArea>()?.Extents.Y ?? 0;
-
-    void Part(Moveable? one, Moveable? other)
-    {
-        if (!one.Exists() || !other.Exists())
-            return;
-        float way = one.LocalPosition.X - other.LocalPosition.X, missing = Distance - Math.Abs(way);
-        if (missing <= 0)
-            return;
-        Vector2 push = new(missing * Strength * (way < 0 ? -1 : 1), 0);
-        one.Velocity += push;
-        other.Velocity -= push;
-    }
 }

@@ -1,4 +1,5 @@
 using DezoPlayset.Sockets;
+using DezoPlayset.Utils.PropertyAttributes;
 using DezoUtils;
 
 namespace DezoPlayset.Spots;
@@ -10,8 +11,8 @@ namespace DezoPlayset.Spots;
 public sealed partial class SpotMessageRouting : Component
 {
     /// <summary>The full name of the class: "DezoPlayset.Spots.Air.AirSpot".</summary>
-    [SceneData] public string SpotTypeName { get; set; } = "";
-    [SceneData] public string MessageTypeName { get; set; } = "";
+    [SceneData, Subclass(typeof(Spot))] public string SpotTypeName { get; set; } = "";
+    [SceneData, Subclass(typeof(SpotMessage))] public string MessageTypeName { get; set; } = "";
     [SceneData] public partial ISpotMessageReceiver? Receiver { get; set; }
 
     public Type? SpotType => TypeUtil.GetType(SpotTypeName);

@@ -1,3 +1,4 @@
+using System.Collections;
 using DezoPlayset.Audio;
 using DezoTouch;
 
@@ -13,11 +14,28 @@ public sealed partial class PushOnTouch : GrabListener
     [SceneData] public float Torque { get; set; }
     [SceneData] public partial SceneObject? Audio { get; set; }
 
+    /// <summary>In seconds, for somebody farther away who answers as well.</summary>
+    [SceneData] public float Delay { get; set; }
+
     [Find] partial PassiveTouchSensor? Sensor { get; }
 
-    protected override void OnGrab(Grabbable grabbable, Touch touch) => Push();
+    protected override void OnGrab(Grabbable grabbable, Touch touch) => OnTouch();
 
     [ListensTo(nameof(Sensor), nameof(PassiveTouchSensor.OnTrigger))]
+    void OnTouch()
+    {
+        if (Delay > 0)
+            StartRoutine(PushLater());
+        else
+            Push();
+    }
+
+    IEnumerator PushLater()
+    {
+        yield return Wait.Seconds(Delay);
+        Push();
+    }
+
     void Push()
     {
         Target?.ApplyForce(Force);

@@ -18,8 +18,11 @@ public sealed partial class SeeSaw : SocketCompanion, ISpotDriver
     [SceneData] public float LeftAngle { get; set; }
     [SceneData] public float RightAngle { get; set; }
 
-    /// <summary>What brings a side all the way down: mass, times its distance from the middle.</summary>
+    /// <summary>What brings a side all the way down: by how much more weighs there.</summary>
     [SceneData] public float FullLoad { get; set; } = 1;
+
+    /// <summary>So far from the middle, all of the mass counts. Three who have to stand close together still outweigh one at the end.</summary>
+    [SceneData] public float Lever { get; set; } = 1;
 
     public int DriverPriority => 0;
 
@@ -31,7 +34,7 @@ public sealed partial class SeeSaw : SocketCompanion, ISpotDriver
         FloorSegment? floor = m_Floor.Get(socket, FloorSegment.FindInstance);
         foreach (ISocketable piece in socket.GetContents())
         {
-            load += (piece.Mass + SocketUtil.GetNestedChildMass(piece)) * (piece.Moveable?.LocalPosition.X ?? 0);
+            load += (piece.Mass + SocketUtil.GetNestedChildMass(piece)) * Math.Clamp((piece.Moveable?.LocalPosition.X ?? 0) / Lever, -1, 1);
             FloorableUtil.GetFloorable(piece)?.SnapToFloor(floor);
         }
         spring.RestAngle = float.Lerp(LeftAngle, RightAngle, Math.Clamp(load / FullLoad, -1, 1) / 2 + 0.5f);

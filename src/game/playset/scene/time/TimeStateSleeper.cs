@@ -3,20 +3,22 @@ using DezoPlayset.Rigs.Behaviours;
 
 namespace DezoPlayset.Time;
 
-/// <summary>Sends a character to sleep at night, and wakes it in the morning.</summary>
+/// <summary>Sends a character to sleep at night, and wakes it in the morning; or the other way round.</summary>
 public sealed partial class TimeStateSleeper : TimeStateListener
 {
     [SceneData, FindBelow] public partial IRigBehaviourMessageDispatcher? MessageDispatcher { get; set; }
 
-    public override void TimeStateChanged(TimeState timeState) => MessageDispatcher?.DispatchMessage(new TriggerSleepMessage(timeState == TimeState.Night));
+    [SceneData] public TimeState SleepTime { get; set; } = TimeState.Night;
+
+    public override void TimeStateChanged(TimeState timeState) => MessageDispatcher?.DispatchMessage(new TriggerSleepMessage(timeState == SleepTime));
 
     protected override void TakeOn(TimeState timeState)
     {
-        if (timeState == TimeState.Night)
+        if (timeState == SleepTime)
             StartRoutine(FallAsleep());
     }
 
-    /// <summary>When all of the character has come on stage, if it is still night.</summary>
+    /// <summary>When all of the character has come on stage, if it is still time.</summary>
     IEnumerator FallAsleep()
     {
         yield return null;

@@ -1,5 +1,7 @@
+using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Sockets;
+using DezoTouch;
 using DezoUtils;
 
 namespace DezoPlayset.Toggles;
@@ -68,5 +70,23 @@ public sealed partial class ToggleWithRotation : ToggleTrigger
             toggle.ToggleNext();
         for (; m_Beyond < -Slack; m_Beyond += RotationInterval)
             toggle.ToggleNext();
+    }
+}
+
+/// <summary>The piece to which it belongs is tapped. Carried about, it stays as it is.</summary>
+public sealed partial class ToggleOnTap : ToggleTrigger
+{
+    /// <summary>What is heard when each of them is shown.</summary>
+    [SceneData] public SceneObject?[] Audio { get; set; } = [];
+
+    [FindAbove] partial Grabbable? Grabbable { get; }
+
+    [ListensTo(nameof(Grabbable))]
+    void OnRelease(Grabbable grabbable, Touch touch)
+    {
+        if (!touch.IsTap || Toggle is not { } toggle)
+            return;
+        toggle.ToggleNext();
+        AudioUtil.PlayAudio(Audio.ElementAtOrDefault(toggle.ActiveIndex));
     }
 }

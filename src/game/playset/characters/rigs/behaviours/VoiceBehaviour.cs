@@ -12,10 +12,14 @@ public abstract partial class VoiceBehaviour : Component, IRigBehaviour, IAudioP
 {
     readonly AudioPlayer.Delegate m_Forget;
     AudioPlayer? m_AudioPlayer;
+    float m_LastHeard;
 
     protected VoiceBehaviour() => m_Forget = Forget;
 
     [SceneData] public AudioProximityPoint ProximityAudio { get; set; } = new();
+
+    /// <summary>In seconds, until it is heard again; 0 is once.</summary>
+    [SceneData] public float Pause { get; set; }
 
     public Moveable? Moveable => ProximityAudio.Moveable;
     public float AudioRolloffDistance => ProximityAudio.AudioRolloffDistance;
@@ -28,7 +32,7 @@ public abstract partial class VoiceBehaviour : Component, IRigBehaviour, IAudioP
     public float EvaluateVolume(float position) => ProximityAudio.EvaluateVolume(position);
 
     /// <summary>Begun again while it is heard, it goes on as it is.</summary>
-    public void Activate()
+    public virtual void Activate()
     {
         if (AudioPlayer is { IsPlaying: true })
             return;
@@ -52,7 +56,15 @@ public abstract partial class VoiceBehaviour : Component, IRigBehaviour, IAudioP
             AudioManager.Instance?.PoolAudioPlayer(voice);
     }
 
-    public void UpdateBehaviour() { }
+    public virtual void UpdateBehaviour()
+    {
+        if (Pause == 0)
+            return;
+        if (AudioPlayer is not null)
+            m_LastHeard = Clock.Now;
+        else if (Clock.Now - m_LastHeard > Pause)
+            Activate();
+    }
 
     protected abstract AudioPlayer? Begin();
 
@@ -92,11 +104,4 @@ public sealed partial class ProximityAudioBehaviour : VoiceBehaviour
     [SceneData] public bool IsLoop { get; set; }
 
     protected override AudioPlayer? Begin() => AudioObject is not { } audio ? Play(AudioClip, IsLoop) : MusicManager.IsEnabled ? AudioUtil.PlayAudio(audio) : null;
-
-    protected override void Destroyed()
-    {
-        // A source of its own has been playing below the audio manager, which outlives the scene.
-        if (AudioObject is { } audio && audio.Scene == Stagehand.Scene.Kept)
-            audio.Destroy();
-    }
 }

@@ -1,5 +1,6 @@
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Effects;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
 
@@ -22,6 +23,7 @@ public sealed partial class MapPieceSpawnerDriver : SpotDriver
 
     /// <summary>Seconds from one piece to the other.</summary>
     [SceneData] public float Delay { get; set; }
+    [SceneData] public partial ParallaxParticles? Particles { get; set; }
     [SceneData] public partial SceneObject? InputAudio { get; set; }
     [SceneData] public partial SceneObject? OutputAudio { get; set; }
 
@@ -91,6 +93,7 @@ public sealed partial class MapPieceSpawnerDriver : SpotDriver
                 // From below: it jumps up into its place.
                 MoveableUtil.GetMoveable(output)?.Position = socket.Position - Vector2.UnitY;
                 socket.Attach(output);
+                Particles?.Play();
                 AudioUtil.PlayAudio(OutputAudio);
             }
         }

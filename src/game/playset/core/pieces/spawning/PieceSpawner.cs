@@ -1,5 +1,6 @@
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Effects;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
 
@@ -18,6 +19,7 @@ public sealed partial class PieceSpawner : Component
 
     /// <summary>In seconds.</summary>
     [SceneData] public float SpawnDelay { get; set; }
+    [SceneData] public partial ParallaxParticles? Particles { get; set; }
     [SceneData] public partial SceneObject? Audio { get; set; }
 
     /// <summary>Up to this distance to the left or right of the origin it is as loud as its author made it.</summary>
@@ -76,13 +78,10 @@ public sealed partial class PieceSpawner : Component
         if (Spring is { } spring)
             (spring.Scale, spring.Velocity) = (0, 0);
         PlayAudio();
+        Particles?.Play();
     }
 
-    public void PlayAudio()
-    {
-        float distance = Math.Max(0, Math.Abs((Socket?.Position.X ?? 0) - AudioRolloffOrigin.X) - AudioRolloffDistance);
-        AudioUtil.PlayAudio(Audio, 1 / (distance * distance + 1));
-    }
+    public void PlayAudio() => AudioUtil.PlayAudio(Audio, AudioUtil.LoudnessAt(Socket?.Position.X ?? 0, AudioRolloffOrigin, AudioRolloffDistance));
 
     public void ResetScale()
     {

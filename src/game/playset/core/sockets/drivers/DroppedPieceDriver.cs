@@ -34,6 +34,9 @@ public sealed partial class DroppedPieceDriver : SocketDriver
             Discarder?.ShouldDiscardPiece(piece);
             Confiner.ApplyConfiner(piece, boundary, BoundaryBounciness);
             Dropper.ApplyDropper(piece);
+            // Somebody has caught it on its way, such as a pond.
+            if (!socket.Contains(piece))
+                continue;
             if (Discarder is { } discarder)
                 SlowDownOffscreen(piece, moveable, discarder);
             Floorer.ApplyFloorer(piece);

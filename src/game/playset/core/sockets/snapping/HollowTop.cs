@@ -9,7 +9,7 @@ public sealed partial class HollowTop : SocketCompanion
 
     [SceneData, Find] public partial SocketSnapper? Snapper { get; set; }
 
-    /// <summary>From the rim to the seat, seen from the scene.</summary>
+    /// <summary>From the rim to the bottom, seen from the scene. Who is smaller stands higher, so that the head looks out.</summary>
     [SceneData] public float Depth { get; set; }
 
     /// <summary>As small has to be who goes in.</summary>
@@ -21,6 +21,10 @@ public sealed partial class HollowTop : SocketCompanion
         bool goesIn = AlignableUtil.GetAnchor<ButtAnchor>(piece) is { } seat && AlignableUtil.GetAnchor<FootAnchor>(piece) is { } feet
             && Vector2.Distance(seat.Position, feet.Position) > SmallestSeat;
         socket.Scale = goesIn ? Size : 1;
-        Snapper?.Depth = goesIn ? Depth / Size : 0;
+        Snapper?.Depth = goesIn ? Math.Min(Depth / Size, HeightOfNeck(piece)) : 0;
     }
+
+    /// <summary>By which it is carried, whatever its size is now.</summary>
+    static float HeightOfNeck(ISocketable piece) =>
+        MoveableUtil.GetTransform(piece) is { } body && AlignableUtil.GetAnchor<FootAnchor>(piece) is { } feet ? -body.ToLocalPoint(feet.Transform.Position).Y : 0;
 }

@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 
 namespace DezoPlayset.Sockets;
@@ -66,4 +67,18 @@ public sealed partial class SnappingForceRouter : Component
 
     [ListensTo(nameof(SnappingForce))]
     void OnForceAt(Vector2 force, Vector2 position) => Target?.ApplyForce(force);
+}
+
+/// <summary>Tips a body to the side on which something snaps onto it.</summary>
+public sealed partial class SnappingTorque : Component
+{
+    [SceneData, Find] public partial SnappingForce? SnappingForce { get; set; }
+    [SceneData] public partial ITorqueable? Target { get; set; }
+
+    /// <summary>Of each push, for each unit from the middle of its object.</summary>
+    [SceneData] public float Strength { get; set; } = 1;
+
+    [ListensTo(nameof(SnappingForce))]
+    void OnForceAt(Vector2 force, Vector2 position) =>
+        Target?.ApplyTorque(Strength * FloorSegment.Cross(position - Transform.Position.AsVector2(), force));
 }

@@ -4,7 +4,10 @@ using DezoPlayset.Pieces;
 
 namespace DezoPlayset.Sockets;
 
-/// <summary>Offers a piece that is let go, and neither thrown nor on a floor, the nearest free socket that it can snap onto.</summary>
+/// <summary>
+/// Offers a piece that is let go, and neither thrown nor on a floor, the nearest free socket that it can snap onto. From a floor, it
+/// may still climb into a low seat.
+/// </summary>
 public sealed partial class SnappingPieceAcceptor : PieceAcceptor
 {
     /// <summary>Each of them may refuse a socket for a piece.</summary>
@@ -12,6 +15,9 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
 
     /// <summary>From the piece's anchor to the socket.</summary>
     [SceneData] public float DistanceLimit { get; set; }
+
+    /// <summary>The same for a piece that stands on a floor, and only for places that no other piece carries. At 0 it stays where it is.</summary>
+    [SceneData] public float FlooredDistanceLimit { get; set; }
 
     /// <summary>What flies faster isn't caught.</summary>
     [SceneData] public float SpeedLimit { get; set; }
@@ -25,14 +31,15 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
 
     public override Socket? GetAcceptingSocket(ISocketable piece)
     {
-        if (SocketableUtil.GetSocketable(piece) is null || GrabbableUtil.IsGrabbed(piece) || FloorableUtil.IsFloored(piece)
+        bool isFloored = FloorableUtil.IsFloored(piece);
+        if (SocketableUtil.GetSocketable(piece) is null || GrabbableUtil.IsGrabbed(piece) || isFloored && FlooredDistanceLimit == 0
             || GetVelocity(piece).LengthSquared() > SqrSpeedLimit)
             return null;
         Socket? ownTop = StackUtil.GetTopSocket(piece as ISocket), nearest = null;
-        float least = float.PositiveInfinity;
+        float least = isFloored ? FlooredDistanceLimit * FlooredDistanceLimit : float.PositiveInfinity;
         foreach (SocketProximityPoint point in GetPointsNear(piece))
         {
-            if (point.Socket is not { } socket || socket == ownTop || CalculateSqrDistance(socket, piece) is var distance && distance >= least)
+            if (point.Socket is not { } socket || socket == ownTop || isFloored && socket.Owner is not null || CalculateSqrDistance(socket, piece) is var distance && distance >= least)
                 continue;
             (nearest, least) = (socket, distance);
         }

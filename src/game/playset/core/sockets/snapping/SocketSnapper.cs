@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
+using DezoPlayset.Utils.PropertyAttributes;
 using DezoUtils;
 
 namespace DezoPlayset.Sockets;
@@ -10,8 +11,11 @@ public sealed partial class SocketSnapper : SocketCompanion
     public event Action<SocketSnapper, ISocketable>? OnWillSnap;
     public event Action<SocketSnapper, ISocketable>? OnDidSnap;
 
-    /// <summary>The full name of the anchor's class: "DezoPlayset.Core.FootAnchor".</summary>
-    [SceneData] public string AnchorTypeName { get; set; } = "";
+    /// <summary>The full name of the anchor's class: "DezoPlayset.Core.FootAnchor". Without one, things stay where they come in.</summary>
+    [SceneData, Subclass(typeof(AlignableAnchor))] public string AnchorTypeName { get; set; } = "";
+
+    /// <summary>Nothing knocks against anything there.</summary>
+    [SceneData] public bool IsSilent { get; set; }
 
     /// <summary>How far below the socket the anchor comes to lie, seen from the socket: what goes into something is let go above it.</summary>
     [SceneData] public float Depth { get; set; }

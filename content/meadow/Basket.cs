@@ -1,0 +1,69 @@
+using Content.Playset;
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Spots.Common;
+using Packer.Art;
+
+namespace Content.Meadow;
+
+/// <summary>Under its lid there is food without end, and whatever was swallowed somewhere.</summary>
+static class Basket
+{
+    /// <summary>That of what lies in it.</summary>
+    const float Size = 0.75f;
+
+    static readonly string[] s_Food = ["cookie", "pear", "sandwich", "berry", "fish-bun", "carrot", "cake-slice", "apple"];
+
+    /// <param name="drawing">With its handle, body and lid.</param>
+    public static void AddTo(Materials materials, SceneObject basket, ArtPart drawing)
+    {
+        SceneObject handle = Author.Object("lid's handle", PlaysetStage.AddLayer("back", basket));
+        SceneObject whole = PlaysetStage.AddLayer("basket", basket), back = PlaysetStage.AddLayer("back", whole);
+        SceneObject contents = PlaysetStage.AddLayer("contents", whole), front = PlaysetStage.AddLayer("front", whole);
+        SceneObject lid = PlaysetStage.AddLayer("lid", whole);
+        foreach (ArtPart part in drawing.Parts)
+        {
+            bool isLid = part.Name == "picnic-basket-lid";
+            SceneObject placed = materials.Bench.PlaceWhole(part, isLid ? lid : part.Name == "picnic-basket-body" ? front : back);
+            if (!isLid)
+                continue;
+            lid.Transform.LocalPosition += placed.Transform.LocalPosition;
+            placed.Transform.LocalPosition = default;
+        }
+        Fill(materials, contents);
+
+        // What lies in the basket is grabbed before it.
+        handle.Transform.LocalPosition = new(Way, 0.3f, 0);
+        SlidingPanel panel = Doors.AddPanel(materials, handle, -Way, Way, new(1.2f, 0.8f), "basket");
+        Author.Add<SlidingPanelDriver>(basket).SlidingPanel = panel;
+        PushOnTouch push = Author.Add<PushOnTouch>(handle);
+        (push.Target, push.Force, push.Audio) = (Springs.Squash(whole, 0.6f), new(0, -1), materials.Sounds.Takes("basket"));
+        PanelLid hinge = Author.Add<PanelLid>(lid);
+        (hinge.Panel, hinge.Angle, hinge.Contents) = (panel, 112, contents);
+    }
+
+    /// <summary>Of the handle, to either side: it can't be seen, and stays on the basket.</summary>
+    const float Way = 0.2f;
+
+    static void Fill(Materials materials, SceneObject contents)
+    {
+        contents.Transform.LocalPosition += new Vector3(0, 0.2f, 0);
+        materials.Bench.PlaceWhole(materials.Life("basket-inside"), contents).Transform.LocalPosition = new(0, -0.2f, 0);
+        SceneObject food = PlaysetStage.AddLayer("food", contents);
+        food.Transform.LocalScale = new(Size, Size, 1);
+        PieceSpawnerLists kinds = Author.Add<PieceSpawnerLists>(food);
+        ListPieceSpawner lost = Author.Add<ListPieceSpawner>(Author.Object("what was lost", food));
+        lost.SKUList = materials.Stage.Supply.Lost;
+        // In turn, as long as anything is missing.
+        (kinds.RegularSpawner, kinds.SpecialSpawner, kinds.SpecialRarity) = (Kinds.AddSpawner(food, s_Food), lost, 1);
+        Author.Add<PieceSpawnerDriver>(food);
+        foreach (string kind in s_Food)
+            materials.Toys.Stock(kind, 3);
+        for (int side = -1; side <= 1; side += 2)
+        {
+            SceneObject place = PlaysetStage.AddLayer("place", food);
+            place.Transform.LocalPosition += new Vector3(0.36f * side, 0.2f, 0);
+            AppleTree.AddSpawner(materials, place, delay: 0.5f).AnchorTypeName = typeof(FootAnchor).FullName!;
+        }
+    }
+}

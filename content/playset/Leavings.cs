@@ -1,0 +1,40 @@
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Pieces;
+using DezoPlayset.Pooping;
+using DezoPlayset.Sockets;
+
+namespace Content.Playset;
+
+/// <summary>Lets whoever eats in some place give something back there, once the food is swallowed.</summary>
+static class Leavings
+{
+    /// <param name="above">Above all who eat there.</param>
+    /// <param name="floor">On which it comes down.</param>
+    /// <param name="who">The animals that do it.</param>
+    public static PoopDriver Add(SceneObject above, Socket place, FloorSegment floor, params ReadOnlySpan<string> who)
+    {
+        Author.Add<PoopingEatObserver>(above);
+        // Whoever is there later has something of the kind, too: the first counts.
+        SceneObject on = Author.Object("gives back", above);
+        on.Transform.SiblingIndex = 0;
+        PoopDriver driver = Author.Add<PoopDriver>(on);
+        (driver.Socket, driver.Delay) = (place, Mind.Chewing);
+        driver.Dropper = Author.Add<Dropper>(on);
+        driver.Dropper.GravityStrength = 0.015f;
+        driver.Floorer = Author.Add<Floorer>(on);
+        driver.Floorer.Floor = floor;
+        driver.PoopingPieceList = Kinds.AddList(on, who);
+        return driver;
+    }
+
+    /// <summary>Lets what it is depend on the food.</summary>
+    /// <returns>For the mappings.</returns>
+    public static SceneObject AddMap(PoopDriver driver)
+    {
+        Author.Add<MapPieceSpawner>(driver.SceneObject);
+        SceneObject map = Author.Object("leavings", driver.SceneObject);
+        Author.Add<PieceSKUMap>(map);
+        return map;
+    }
+}

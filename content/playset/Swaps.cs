@@ -1,0 +1,32 @@
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+
+namespace Content.Playset;
+
+/// <summary>Places where one thing becomes another.</summary>
+static class Swaps
+{
+    /// <param name="works">What it takes in lies on a place of its own below this object, which bounces a little.</param>
+    /// <param name="delay">In seconds.</param>
+    /// <param name="input">Heard when something goes in, and the other when something comes out.</param>
+    public static MapPieceSpawnerDriver Add(SceneObject works, Vector2 place, float delay, SceneObject? input, SceneObject output)
+    {
+        // Before whatever lies there, which may know something of the kind, too.
+        Author.Add<PieceSKUMap>(Author.Object("what becomes of what", works));
+        SceneObject at = PlaysetStage.AddLayer("place", works);
+        at.Transform.LocalPosition += place.AsVector3();
+        Author.Add<Moveable>(at);
+        Stacks.AddPlace(at);
+        Author.Add<DetachOnPluck>(at).Distance = 0.25f;
+        Author.Add<SnappingForce>(works).ForceClamp = 0.02f;
+        Author.Add<MapPieceSpawner>(works).Mode = MapPieceSpawner.Modes.Cycle;
+        MapPieceSpawnerDriver machine = Author.Add<MapPieceSpawnerDriver>(works);
+        (machine.Mass, machine.SpringStiffness, machine.SpringDamping, machine.Delay) = (1, 0.06f, 0.2f, delay);
+        (machine.InputAudio, machine.OutputAudio) = (input, output);
+        return machine;
+    }
+
+    /// <summary>For the mappings.</summary>
+    public static SceneObject MapOf(MapPieceSpawnerDriver machine) => machine.FindBelow<PieceSKUMap>()!.SceneObject;
+}

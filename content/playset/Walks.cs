@@ -1,0 +1,82 @@
+using DezoAudio;
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Rigs;
+using DezoPlayset.Walking;
+
+namespace Content.Playset;
+
+/// <summary>Whoever pulls an animal along lets it walk: four legs trot, two waddle, and on the ground their steps are heard.</summary>
+sealed class Walks(SceneObject animal, Sounds sounds)
+{
+    /// <summary>How a step sounds. The bird wears rubber boots.</summary>
+    static readonly Dictionary<string, string> s_Steps = new() { ["pony"] = "land-wood", ["bird"] = "squish" };
+
+    readonly CompoundCycle m_Walk = Author.Add<CompoundCycle>(Author.Object("walk", animal));
+
+    /// <param name="legs">Those of the pony, by their names; none for who waddles.</param>
+    public void Add(Dictionary<string, SceneObject>? legs, float height)
+    {
+        m_Walk.IsBlendEnabled = true;
+        if (legs is null)
+            AddWaddle(height);
+        else
+            AddTrot(legs);
+        AddSteps();
+        MotionBasedCycleDriver steps = Author.Add<MotionBasedCycleDriver>(m_Walk.SceneObject);
+        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (animal.Find<Moveable>(), m_Walk, legs is null ? 1.2f : 1.5f);
+        MotionBasedBlendDriver begin = Author.Add<MotionBasedBlendDriver>(m_Walk.SceneObject);
+        (begin.MotionSource, begin.Grabbable, begin.Target) = (animal.Find<Moveable>(), animal.Find<Grabbable>(), m_Walk);
+    }
+
+    /// <summary>From one foot to the other.</summary>
+    void AddWaddle(float height)
+    {
+        SceneObject look = animal.FindChild("swinging/body/look")!;
+        RotationSpring spring = Springs.Swing(look, new(0, height), 0.4f, 9);
+        look.Find<RotatingMotionReactor>()!.Destroy();
+        spring.Damping = 0.3f;
+        Swing("waddle", spring, 0, 6);
+    }
+
+    /// <summary>A leg and the one across from it at a time.</summary>
+    void AddTrot(Dictionary<string, SceneObject> legs)
+    {
+        foreach ((string leg, float start) in (ReadOnlySpan<(string, float)>)[("leg-front", 0), ("leg-far-back", 0), ("leg-back", 0.5f), ("leg-far-front", 0.5f)])
+        {
+            RotationSpring spring = legs[leg].Find<RotationSpring>()!;
+            // It follows each step, instead of dangling.
+            (spring.Stiffness, spring.Damping) = (0.12f, 0.4f);
+            Swing(leg, spring, start, 26);
+        }
+    }
+
+    void Swing(string name, RotationSpring spring, float start, float degrees)
+    {
+        RotationCycle cycle = Author.Add<RotationCycle>(Author.Object(name, m_Walk.SceneObject));
+        (cycle.Spring, cycle.Phase, cycle.Amplitude, cycle.IsBlendEnabled) = (spring, start, degrees, true);
+    }
+
+    /// <summary>Two feet that nobody sees go round, half a round apart; each is heard when it comes down.</summary>
+    void AddSteps()
+    {
+        const float Lift = 0.1f;
+        List<FootfallSensor> sensors = [];
+        foreach (float start in (ReadOnlySpan<float>)[-90, 90])
+        {
+            SceneObject foot = Author.Object("foot", m_Walk.SceneObject), ground = Author.Object("ground", foot);
+            ground.Transform.LocalPosition = new(0, -Lift / 2, 0);
+            IKLegCycle cycle = Author.Add<IKLegCycle>(foot);
+            (cycle.Leg, cycle.StartAngle, cycle.Amplitude, cycle.IsBlendEnabled) = (Author.Add<IKLeg>(foot), start, new(Lift), true);
+            FootfallSensor sensor = Author.Add<FootfallSensor>(ground);
+            (sensor.Leg, sensor.ArmedHeight) = (cycle.Leg, Lift);
+            sensors.Add(sensor);
+        }
+        SceneObject heard = Author.Object("steps", animal);
+        FootfallAudio audio = Author.Add<FootfallAudio>(heard);
+        audio.Audio = sounds.Takes(s_Steps.GetValueOrDefault(animal.Name, "land-soft")).Find<AudioSetElementCollection>();
+        (audio.Sensors, audio.Pause, audio.InputSpeedRange, audio.OutputVolumeRange) = ([.. sensors], 0.13f, new(0, 0.1f), new(0.1f, 0.4f));
+        PoseParts onGround = Author.Add<PoseParts>(animal);
+        (onGround.Pose, onGround.Parts) = (Pose.Standing, [heard.Transform]);
+    }
+}

@@ -1,0 +1,39 @@
+using DezoAudio;
+
+namespace DezoPlayset.Rigs.Behaviours;
+
+/// <summary>Begs for food that is held right before its character. Nobody begs while somebody else does.</summary>
+public sealed partial class FoodCall : VoiceBehaviour
+{
+    /// <summary>In seconds, from one call to the next.</summary>
+    const float Patience = 3.5f;
+
+    /// <summary>Whoever begged last.</summary>
+    static readonly PerSession<FoodCall?> s_Speaker = new();
+
+    float m_LastCall = float.NegativeInfinity;
+
+    /// <summary>Lends its voice.</summary>
+    [SceneData] public partial FaceExpression? Expression { get; set; }
+    [SceneData] public partial Face? Face { get; set; }
+
+    /// <summary>In scene units: what is farther away is meant for others.</summary>
+    [SceneData] public float Reach { get; set; }
+
+    [Find] partial ILookBehaviour? LookBehaviour { get; }
+
+    public override void Activate() { }
+
+    public override void UpdateBehaviour()
+    {
+        float now = Clock.Now;
+        if (now - m_LastCall < Patience || s_Speaker.Value.OrNull()?.AudioPlayer is not null || LookBehaviour?.Target is not { IsActive: true } food || Face is not { } face
+            || Vector2.Distance(food.Position, face.Position) > Reach || !LookTargetFocusMessage.IsTargetEdible(food))
+            return;
+        m_LastCall = now;
+        s_Speaker.Value = this;
+        base.Activate();
+    }
+
+    protected override AudioPlayer? Begin() => Play(Expression?.Audio.AudioClip, isLoop: false);
+}

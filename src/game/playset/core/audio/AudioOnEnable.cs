@@ -1,0 +1,36 @@
+using DezoAudio;
+
+namespace DezoPlayset.Audio;
+
+/// <summary>Plays a sound whenever it is switched on again; being there from the beginning makes no sound.</summary>
+public sealed partial class AudioOnEnable : Component
+{
+    static readonly PerSession<bool> s_IsEnabled = new();
+
+    /// <summary>For all of them. The playset's controller sets it.</summary>
+    public static new bool IsEnabled { get => s_IsEnabled.Value; set => s_IsEnabled.Value = value; }
+
+    [SceneData] public partial SceneObject? Audio { get; set; }
+    [SceneData] public bool StopOnDisable { get; set; }
+
+    /// <summary>The next time will be heard.</summary>
+    public bool IsArmed { get; set; }
+
+    /// <summary>The last one.</summary>
+    public AudioPlayer? AudioPlayer { get => field.OrNull(); set; }
+
+    protected override void Enabled()
+    {
+        if (!IsEnabled || !IsArmed)
+            return;
+        IsArmed = false;
+        AudioPlayer = AudioUtil.PlayAudio(Audio, 1);
+    }
+
+    protected override void Disabled()
+    {
+        if (StopOnDisable)
+            AudioPlayer?.Stop();
+        IsArmed = true;
+    }
+}

@@ -1,0 +1,49 @@
+using DezoPlayset.Core;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>Catches what falls onto its socket, or onto the stack that stands there already.</summary>
+public sealed partial class CatchFromAbove : SocketCompanion, ISocketDriver
+{
+    Cached<Socket> m_Air;
+
+    /// <summary>To either side.</summary>
+    [SceneData] public float Reach { get; set; } = 0.45f;
+
+    /// <summary>After the air has moved what falls.</summary>
+    public int DriverPriority => -1;
+
+    public void UpdateDriver()
+    {
+        if (m_Air.Get(this, static _ => SocketManager.Instance?.AirSocket) is not { IsEmpty: false } air || FindTop() is not { } top)
+            return;
+        foreach (ISocketable piece in air.GetContents())
+        {
+            if (piece.Socketable.OrNull() is { } falling && falling != top.Socketable?.Root && IsLanding(piece, top))
+            {
+                top.Attach(piece);
+                return;
+            }
+        }
+    }
+
+    /// <summary>None while no more can stand there.</summary>
+    Socket? FindTop()
+    {
+        Socket? top = Socket;
+        while (top is { IsEmpty: false })
+            top = PruneUtil.GetNextSocket(top);
+        return SocketProximityPoint.FindInstance(top) is { IsOn: true } ? top : null;
+    }
+
+    bool IsLanding(ISocketable piece, Socket top)
+    {
+        if (piece.Moveable is not { Velocity: { Y: < 0 } velocity } || AlignableUtil.GetAnchor(piece, SocketSnapper.FindInstance(top)?.AnchorType) is not { } anchor)
+            return false;
+        Vector2 way = anchor.Position - top.Position;
+        return Math.Abs(way.X) <= Reach && way.Y <= 0 && way.Y - velocity.Y > 0;
+    }
+
+    protected override void Enabled() => SocketManager.Instance?.AddDriver(this);
+    protected override void Disabled() => SocketManager.Instance?.RemoveDriver(this);
+}

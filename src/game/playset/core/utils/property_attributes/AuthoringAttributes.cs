@@ -1,0 +1,30 @@
+using DezoUtils;
+
+namespace DezoPlayset.Utils.PropertyAttributes;
+
+/// <summary>The text names a class: the base type or one that derives from it. Content in which it doesn't can't be packed.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class SubclassAttribute(Type baseType, bool useNamespaces = true, bool useFirstLetters = false) : Attribute
+{
+    public Type BaseType { get; } = baseType;
+
+    // How a list to choose from groups the classes.
+    public bool IsUsingNamespaces { get; } = useNamespaces;
+    public bool IsUsingFirstLetters { get; } = useFirstLetters;
+
+    public static string GetSerializedName(Type? type) => type?.AssemblyQualifiedName ?? "";
+
+    /// <summary>The full name is enough.</summary>
+    public static Type? GetKeyType(string? key) => TypeUtil.GetType(key?.Split(',')[0]);
+}
+
+/// <summary>
+/// Whatever the property holds has to be able to do this, too. Content in which it isn't can't be packed. A property that needs
+/// nothing but the interface has it as its type instead.
+/// </summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class ImplementsAttribute(Type objectType, Type interfaceType) : Attribute
+{
+    public Type ObjectType { get; } = objectType;
+    public Type InterfaceType { get; } = interfaceType;
+}

@@ -1,0 +1,17 @@
+namespace DezoPlayset.Utils.Renderer;
+
+/// <summary>Tells when the renderer beside it comes into view, and when it goes. Whatever is switched off or gone can't be seen.</summary>
+public sealed partial class VisibilityObserver : Component
+{
+    public event Action<VisibilityObserver>? OnVisibilityChange;
+
+    [SceneData, Find] public partial Stagehand.Renderer? Renderer { get; set; }
+
+    public bool IsVisible => IsOn && Renderer is { IsVisible: true };
+
+    public void Notify() => OnVisibilityChange?.Invoke(this);
+
+    protected override void BecameVisible() => Notify();
+    protected override void BecameInvisible() => Notify();
+    protected override void Disabled() => Notify();
+}

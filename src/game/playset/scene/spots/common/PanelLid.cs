@@ -1,0 +1,35 @@
+using DezoPlayset.Core;
+
+namespace DezoPlayset.Spots.Common;
+
+/// <summary>The lid of a box: it turns on its hinge as a panel slides, and what is in the box comes up. In a closed box nothing happens.</summary>
+public sealed partial class PanelLid : Component
+{
+    const float Smallest = 0.05f;
+
+    /// <summary>At its upper stop the box is closed.</summary>
+    [SceneData] public partial SlidingPanel? Panel { get; set; }
+
+    /// <summary>How far the lid turns, in degrees.</summary>
+    [SceneData] public float Angle { get; set; }
+
+    /// <summary>Grows from its origin.</summary>
+    [SceneData] public partial SceneObject? Contents { get; set; }
+
+    Moveable? Body => Panel?.Moveable;
+
+    protected override void Start() => Show();
+
+    [ListensTo(nameof(Body))]
+    void OnDidMove(Moveable moved, Vector2 delta) => Show();
+
+    void Show()
+    {
+        float open = 1 - (Panel?.Progress ?? 1);
+        Transform.LocalAngles = new(0, 0, Angle * open);
+        if (Contents is not { } contents)
+            return;
+        contents.IsActive = open > Smallest;
+        contents.Transform.LocalScale = new(Math.Max(Smallest, open), Math.Max(Smallest, open), 1);
+    }
+}

@@ -1,0 +1,191 @@
+using DezoEasing;
+using DezoPlayset.Audio;
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+using DezoPlayset.Trashing;
+using DezoTouch;
+
+namespace DezoPlayset.Spots.Trash;
+
+/// <summary>
+/// Swallows what is put on its platform and can be thrown away. The platform rises a little, sinks by the height of the piece, and
+/// comes up without it. Whoever stood on the piece then stands on the platform, and is next if it can be thrown away, too.
+/// </summary>
+public sealed partial class TrashDriver : SpotDriver
+{
+    /// <summary>Less than this counts as this, of masses, seconds and responses.</summary>
+    const float Smallest = 1e-3f;
+
+    /// <summary>Of the platform, which hangs on a spring.</summary>
+    [SceneData] public float Mass { get; set; } = 1;
+    [SceneData] public float SpringStiffness { get; set; }
+
+    /// <summary>The part of the velocity that a step takes.</summary>
+    [SceneData] public float SpringDamping { get; set; }
+
+    // The times of a meal, in seconds: it waits, rises, sinks, and holds still at the bottom.
+
+    [SceneData] public float Delay { get; set; }
+    [SceneData] public float AnticipationTime { get; set; }
+    [SceneData] public float PrincipalTime { get; set; }
+    [SceneData] public float RecoveryTime { get; set; }
+
+    /// <summary>How high it rises.</summary>
+    [SceneData] public float AnticipationDistance { get; set; }
+
+    /// <summary>The body of the can. It grows longer while the platform is above its goal, and shorter below it.</summary>
+    [SceneData, FindBelow] public partial Stretchable? Stretchable { get; set; }
+    [SceneData] public float StretchResponse { get; set; }
+    [SceneData] public float StretchLimit { get; set; }
+
+    /// <summary>How hard a stack is pushed to the side while the platform goes up or down.</summary>
+    [SceneData] public float TeeterResponse { get; set; }
+    [SceneData] public partial SceneObject? Audio { get; set; }
+
+    [Find] public partial SnappingForce? SnappingForce { get; }
+
+    public Socket? Socket => SnappingForce is { Sockets: [{ } socket, ..] } ? socket.OrNull() : null;
+
+    /// <summary>The platform.</summary>
+    public Moveable? Moveable => Socket?.Find<Moveable>();
+    public SocketSnapper? Snapper => SocketSnapper.FindInstance(Socket);
+
+    /// <summary>The piece that is being swallowed.</summary>
+    public IPiece? Trashable
+    {
+        get => field.OrNull();
+        set
+        {
+            field = value;
+            TimeSinceTrashed = 0;
+        }
+    }
+
+    /// <summary>Where the platform is when it is empty, seen from its parent.</summary>
+    public Vector2 StartPosition { get; private set; }
+
+    /// <summary>Where the spring pulls it now.</summary>
+    public Vector2 TargetPosition { get; private set; }
+
+    public float TimeSinceTrashed { get; private set; }
+
+    /// <summary>From 0 to 1, how far the piece has sunk.</summary>
+    public float Depth => Trashable is null ? 0 : Math.Clamp((TimeSinceTrashed - Delay - AnticipationTime) / Math.Max(Smallest, PrincipalTime), 0, 1);
+
+    public override void UpdateDriver()
+    {
+        UpdateTimer();
+        UpdateTargetPosition();
+        UpdateMoveable();
+        UpdateStretchable();
+        TeeterStack();
+        UpdateTrashable();
+    }
+
+    public void UpdateTimer()
+    {
+        if (Trashable is not null)
+            TimeSinceTrashed += Clock.FixedDelta;
+    }
+
+    public void UpdateTargetPosition()
+    {
+        TargetPosition = StartPosition;
+        if (Trashable is not { } piece)
+            return;
+        float rise = Math.Clamp((TimeSinceTrashed - Delay) / Math.Max(Smallest, AnticipationTime), 0, 1);
+        float way = Sine.EaseInOut(0, AnticipationDistance, rise) - Sine.EaseInOut(0, AnticipationDistance + CalculateTrashableDistance(piece), Depth);
+        TargetPosition += new Vector2(0, way);
+    }
+
+    public void UpdateMoveable()
+    {
+        if (Moveable is not { } platform)
+            return;
+        platform.LocalVelocity *= 1 - SpringDamping;
+        platform.LocalVelocity += (TargetPosition - platform.LocalPosition) * SpringStiffness / Math.Max(Smallest, Mass);
+        platform.ApplyVelocity();
+    }
+
+    public void UpdateStretchable()
+    {
+        if (Moveable is { } platform && Stretchable is { } body)
+            body.StretchDistance = Math.Clamp((platform.LocalPosition - TargetPosition).Y * StretchResponse, -StretchLimit, StretchLimit);
+    }
+
+    /// <summary>Odd and even stacks sway to different sides.</summary>
+    public void TeeterStack()
+    {
+        if (Trashable is null || Moveable is not { } platform || Socket is not { } socket)
+            return;
+        float way = socket.NestedChildCount % 2 == 0 ? 1 : -1;
+        Moveable.TriggerAccelerationEvent(platform, new(way * TeeterResponse * Math.Abs(platform.Velocity.Y), 0));
+    }
+
+    /// <summary>What a finger holds isn't swallowed.</summary>
+    public void UpdateTrashable()
+    {
+        if (Trashable is { } piece && TimeSinceTrashed > Delay + AnticipationTime + PrincipalTime + RecoveryTime && !GrabbableUtil.IsGrabbed(piece))
+            AttachPiece(DetachNestedPiece(piece));
+    }
+
+    /// <summary>From where the piece sits to where others stand on it; where nothing can, as far up as a finger finds it.</summary>
+    public float CalculateTrashableDistance(ITrashable piece)
+    {
+        float seat = GetSeat(piece).Y;
+        return Math.Max(0, (SocketUtil.GetSocket(piece)?.Position.Y ?? MoveableUtil.GetMoveable(piece)?.Find<TouchArea>()?.Bounds.Max.Y ?? seat) - seat);
+    }
+
+    /// <summary>Puts the piece away and returns who stood on it. A piece that nobody takes comes up again, and stays.</summary>
+    public ISocketable? DetachNestedPiece(ITrashable piece)
+    {
+        Socket? top = SocketUtil.GetSocket(piece);
+        ISocketable? rider = top?.GetFirstContent();
+        if (rider is not null)
+            top!.Detach(rider);
+        if (piece is not IPiece known || PieceManager.Instance?.StashPiece(known) != true)
+        {
+            Trashable = null;
+            if (rider is not null)
+                top!.Attach(rider);
+            return null;
+        }
+        AudioUtil.PlayAudio(Audio);
+        return rider;
+    }
+
+    /// <summary>Lets the piece stand on the platform, which comes to meet it.</summary>
+    public void AttachPiece(ISocketable? piece)
+    {
+        if (piece is null || Socket is not { } socket || Moveable is not { } platform)
+            return;
+        platform.Position = platform.Position with { Y = GetSeat(piece).Y };
+        socket.Attach(piece);
+        // Whoever comes from a meal has waited already.
+        TimeSinceTrashed = Delay;
+    }
+
+    protected override void Start() => StartPosition = TargetPosition = Moveable?.LocalPosition ?? default;
+
+    [ListensTo(nameof(Socket))]
+    void OnDidAttach(Socket socket, ISocketable piece)
+    {
+        if (socket.Contains(piece) && TrashableUtil.IsTrashable(piece))
+            Trashable = piece as IPiece;
+    }
+
+    [ListensTo(nameof(Socket))]
+    void OnDidDetach(Socket socket, ISocketable piece)
+    {
+        (Trashable, TargetPosition) = (null, StartPosition);
+        if (Moveable is { } platform)
+            (platform.LocalPosition, platform.LocalVelocity) = (StartPosition, Vector2.Zero);
+    }
+
+    [ListensTo(nameof(SnappingForce))]
+    void OnForceAt(Vector2 force, Vector2 point) => Moveable?.Velocity += new Vector2(0, force.Y) / Math.Max(Smallest, Mass);
+
+    Vector2 GetSeat(ISocketable piece) =>
+        AlignableUtil.GetAnchor(piece, Snapper?.AnchorType)?.Position ?? MoveableUtil.GetMoveable(piece)?.Position ?? default;
+}

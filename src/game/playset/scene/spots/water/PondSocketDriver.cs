@@ -1,0 +1,247 @@
+using System.Collections.Immutable;
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+using DezoPlayset.Trashing;
+
+namespace DezoPlayset.Spots.Water;
+
+/// <summary>
+/// Lets things float: on the places of the pond, which are the sockets on its object and below it, and wherever they fall in. What
+/// can be thrown away sinks after a while and is taken back by the inventory; whatever stands on it stays afloat. Velocities and
+/// forces are those of one step, and only go up and down.
+/// </summary>
+public sealed partial class PondSocketDriver : Component
+{
+    /// <summary>What nobody sees: there a float rests.</summary>
+    const float Smallest = 1e-4f;
+
+    /// <summary>The part of the speed that a step takes from what drifts.</summary>
+    const float DriftDamping = 0.1f;
+
+    ImmutableArray<Float> m_Floats = [];
+
+    /// <summary>Of each float; the larger, the lazier.</summary>
+    [SceneData] public float Mass { get; set; } = 1;
+
+    /// <summary>What each unit of mass weighs.</summary>
+    [SceneData] public float Gravity { get; set; }
+
+    /// <summary>Nothing weighs more on a float; 0 is no limit.</summary>
+    [SceneData] public float FloatWeightLimit { get; set; }
+
+    [SceneData] public float FloatStiffness { get; set; }
+
+    /// <summary>The part of the speed that a step takes.</summary>
+    [SceneData] public float FloatDamping { get; set; }
+
+    /// <summary>Seconds until something begins to sink.</summary>
+    [SceneData] public float SinkDelay { get; set; }
+    [SceneData] public float SinkWeightLimit { get; set; }
+    [SceneData] public float SinkDamping { get; set; }
+
+    /// <summary>For what is under water, which begins at its height.</summary>
+    [SceneData] public partial Socket? SubmergedSocket { get; set; }
+
+    /// <summary>How far below that it is gone.</summary>
+    [SceneData] public float SubmergedDepth { get; set; }
+
+    /// <summary>What falls in dives, at most so fast.</summary>
+    [SceneData] public bool ImpartVelocityOnAttach { get; set; }
+    [SceneData] public float VelocityLimit { get; set; }
+
+    /// <summary>Things that fall in at one place drift apart until they are so far from each other.</summary>
+    [SceneData] public float Room { get; set; }
+
+    /// <summary>Is switched off; each copy carries one thing, as long as that floats.</summary>
+    [SceneData] public partial SceneObject? ClonablePondSocket { get; set; }
+
+    [Find] public partial SnappingForce? SnappingForce { get; }
+    [FindAbove] partial PondDriver? Pond { get; }
+
+    /// <summary>One step.</summary>
+    public void UpdateSockets()
+    {
+        foreach (ISocketable piece in SubmergedSocket?.Contents ?? [])
+            GoDown(piece);
+        foreach (Float at in m_Floats)
+        {
+            if (at.Copy is not null && at.Socket.IsEmpty)
+                Remove(at);
+            else if (at.SinksFrom is { } start && Clock.FixedNow > start && at.Body.LocalPosition.Y < 0)
+                Sink(at);
+            else
+                Bob(at);
+        }
+        Drift();
+    }
+
+    /// <summary>Gives the piece a float where it is.</summary>
+    public void TemporarilySocketPiece(IPiece piece)
+    {
+        if (ClonablePondSocket is not { } template || MoveableUtil.GetMoveable(piece) is not { } moveable)
+            return;
+        Vector2 velocity = ImpartVelocityOnAttach ? moveable.Velocity : Vector2.Zero;
+        SceneObject copy = template.CopyOffStage();
+        copy.Transform.LocalPosition = new(Transform.ToLocalPoint(moveable.Position.AsVector3()).X, 0, 0);
+        copy.IsActive = true;
+        copy.Transform.SetParent(Transform, keepScenePosition: false);
+        Socket socket = copy.FindBelow<Socket>()!;
+        Float? at = AddFloat(socket, copy);
+        socket.Attach(piece);
+        if (velocity.Length() > VelocityLimit)
+            velocity *= VelocityLimit / velocity.Length();
+        at?.Body.Velocity += velocity with { X = 0 };
+    }
+
+    protected override void Enabled()
+    {
+        foreach (Socket socket in SnappingForce?.Sockets ?? [])
+        {
+            if (!m_Floats.Any(at => at.Socket == socket))
+                AddFloat(socket, copy: null);
+        }
+    }
+
+    /// <summary>The body on the socket's object bobs, or else the one that carries the socket.</summary>
+    Float? AddFloat(Socket socket, SceneObject? copy)
+    {
+        if (socket.FindAbove<Moveable>() is not { } body || !body.Transform.IsBelow(Transform))
+            return null;
+        Float made = new(socket, body, copy);
+        m_Floats = m_Floats.Add(made);
+        socket.OnDidAttach += OnDidAttach;
+        socket.OnDidDetach += OnDidDetach;
+        foreach (ISocketable piece in socket.GetContents())
+            OnDidAttach(socket, piece);
+        return made;
+    }
+
+    /// <summary>At once: in a moment something else could land on it.</summary>
+    void Remove(Float at)
+    {
+        m_Floats = m_Floats.Remove(at);
+        at.Copy!.DestroyNow();
+    }
+
+    void OnDidAttach(Socket socket, ISocketable piece)
+    {
+        // What comes out from under something that sinks doesn't wait again.
+        if (FindFloat(socket) is { } at && socket.Contains(piece))
+            at.SinksFrom = TrashableUtil.IsTrashable(piece) ? at.SinksFrom ?? Clock.FixedNow + SinkDelay : null;
+    }
+
+    void OnDidDetach(Socket socket, ISocketable piece) => FindFloat(socket)?.SinksFrom = null;
+
+    [ListensTo(nameof(SnappingForce))]
+    void OnForceAtSocket(Vector2 force, Socket socket)
+    {
+        if (FindFloat(socket) is { } at)
+            Push(at.Body, force.Y);
+    }
+
+    /// <summary>Whoever takes something out of the water, it is as before.</summary>
+    [ListensTo(nameof(SubmergedSocket), nameof(Socket.OnDidDetach))]
+    void OnDidSurface(Socket socket, ISocketable piece) => AllowRiders(piece, true);
+
+    Float? FindFloat(Socket socket)
+    {
+        foreach (Float at in m_Floats)
+        {
+            if (at.Socket == socket)
+                return at;
+        }
+        return null;
+    }
+
+    void Push(Moveable body, float force) => body.Velocity += new Vector2(0, force / Mass);
+
+    void Weigh(Moveable body, float damping, float mass, float limit)
+    {
+        body.Velocity *= 1 - damping;
+        float weight = Gravity * mass;
+        Push(body, -(limit > 0 ? Math.Min(weight, limit) : weight));
+    }
+
+    void Bob(Float at)
+    {
+        float depth = at.Body.LocalPosition.Y;
+        if (at.Socket.IsEmpty && Math.Abs(depth) < Smallest && at.Body.LocalVelocity.Length() < Smallest)
+            return;
+        Weigh(at.Body, FloatDamping, at.Socket.NestedChildMass, FloatWeightLimit);
+        Push(at.Body, -FloatStiffness * depth);
+        at.Body.ApplyVelocity();
+    }
+
+    void Drift()
+    {
+        for (int i = 1; i < m_Floats.Length; i++)
+        {
+            for (int j = 0; j < i; j++)
+                MakeRoom.Part(m_Floats[i].Drifting, m_Floats[j].Drifting, Room);
+        }
+        foreach (Float at in m_Floats)
+        {
+            if (at.Drifting is not { } body || body.Velocity.Length() < Smallest)
+                continue;
+            body.Velocity *= 1 - DriftDamping;
+            body.ApplyVelocity();
+            float x = body.Position.X;
+            if (Pond is { } pond && x != Math.Clamp(x, pond.LeftBound, pond.RightBound))
+                (body.Position, body.Velocity) = (body.Position with { X = Math.Clamp(x, pond.LeftBound, pond.RightBound) }, Vector2.Zero);
+        }
+    }
+
+    void Sink(Float at)
+    {
+        Weigh(at.Body, SinkDamping, at.Socket.NestedChildMass, SinkWeightLimit);
+        at.Body.ApplyVelocity();
+        if (SubmergedSocket is { } under && at.Socket.GetFirstContent() is { } piece && HeightOf(piece) <= under.Position.Y)
+            GoUnder(at, piece, under);
+    }
+
+    /// <summary>Whoever stood on the piece stands on its float from now on, at the same height.</summary>
+    void GoUnder(Float at, ISocketable piece, Socket under)
+    {
+        IPiece? rider = PieceUtil.GetChild(piece as ISocket);
+        float? start = at.SinksFrom;
+        AllowRiders(piece, false);
+        under.Attach(piece);
+        MoveableUtil.GetMoveable(piece)?.Velocity = at.Body.Velocity;
+        if (rider is null)
+            return;
+        at.SinksFrom = start;
+        if ((AlignableUtil.GetAnchor(rider, SocketSnapper.FindInstance(at.Socket)?.AnchorType)?.Position ?? MoveableUtil.GetMoveable(rider)?.Position) is { } feet)
+            at.Body.Position += new Vector2(0, feet.Y - at.Socket.Position.Y);
+        at.Socket.Attach(rider);
+    }
+
+    void GoDown(ISocketable piece)
+    {
+        if (SubmergedSocket is not { } under || MoveableUtil.GetMoveable(piece) is not { } body)
+            return;
+        Weigh(body, SinkDamping, piece.Mass, SinkWeightLimit);
+        body.ApplyVelocity();
+        if (HeightOf(piece) > under.Position.Y - SubmergedDepth || piece is IPiece sunk && PieceManager.Instance?.StashPiece(sunk) == true)
+            return;
+        // Nobody takes it back, so it is washed ashore.
+        under.Detach(piece);
+        body.Velocity = Vector2.Zero;
+        SocketManager.Instance?.AirSocket?.Attach(piece);
+    }
+
+    static void AllowRiders(ISocketable piece, bool areAllowed) => SocketProximityPoint.FindInstance(SocketUtil.GetSocket(piece))?.IsEnabled = areAllowed;
+
+    /// <summary>Where others stand on it.</summary>
+    static float HeightOf(ISocketable piece) => SocketUtil.GetSocket(piece)?.Position.Y ?? MoveableUtil.GetMoveable(piece)?.Position.Y ?? 0;
+
+    /// <param name="Copy">Goes when it is empty; none for a place of the pond.</param>
+    sealed record Float(Socket Socket, Moveable Body, SceneObject? Copy)
+    {
+        /// <summary>The body of the copy, if it can go aside.</summary>
+        public Moveable? Drifting { get; } = Copy?.Find<Moveable>();
+
+        /// <summary>By the clock of fixed steps; none while what lies there floats.</summary>
+        public float? SinksFrom { get; set; }
+    }
+}

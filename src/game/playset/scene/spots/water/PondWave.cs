@@ -1,0 +1,18 @@
+using DezoPlayset.Spots.Common;
+
+namespace DezoPlayset.Spots.Water;
+
+/// <summary>A strip of water.</summary>
+public sealed class PondWave : ShaderWave;
+
+/// <summary>Moves the waves below it, where nothing floats.</summary>
+public sealed class PondWaveDriver : SpotDriver
+{
+    PondWave[]? m_Waves;
+
+    public override void UpdateDriver()
+    {
+        foreach (PondWave wave in m_Waves ??= FindAllBelow<PondWave>())
+            wave.OrNull()?.UpdateWave();
+    }
+}

@@ -1,0 +1,133 @@
+using DezoPlayset.Pieces;
+using DezoPlayset.Pooping;
+using DezoPlayset.Sockets;
+using DezoPlayset.Spots.Common;
+using DezoPlayset.Spots.Trash;
+
+namespace Tests.Playset;
+
+/// <summary>Eating, throwing away and growing in the meadow, as it is packed.</summary>
+public sealed class FeastTests : TestSession
+{
+    public FeastTests()
+    {
+        foreach (string bundle in (string[])["app", "meadow", "meadow-scenes"])
+            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
+        Scene.Load("content/meadow/Meadow.scene");
+        Until("the meadow is there", () => Scene.FindAnywhere<Piece>() is not null);
+        Tick(120);
+        // The basket is opened.
+        Scene.FindAllAnywhere<PanelLid>().Single().Panel!.ApplyTap();
+        Until("something looks out of the basket", () => Basket.Any(static place => !place.IsEmpty));
+    }
+
+    static PieceManager Manager => PieceManager.Instance!;
+    static Socket Ground => SocketOf("path");
+
+    static Socket[] Basket => [.. Scene.FindAllAnywhere<PanelLid>().Single().Contents!.FindAllBelow<PieceSpawner>().Select(static spawner => spawner.Socket!)];
+
+    static Socket SocketOf(string name) => Scene.FindAllAnywhere<Socket>().First(socket => socket.Name == name);
+
+    /// <summary>On a floor it comes down from above.</summary>
+    static void Put(IPiece piece, Socket place)
+    {
+        piece.Moveable!.Position = place.Position + new Vector2(0, 3);
+        (place.Find<FlooredPieceDriver>() is null ? place : SocketOf("air")).Attach(piece);
+    }
+
+    static void Feed(Piece animal, string food)
+    {
+        EdiblePieceSocket meal = Scene.FindAnywhere<EdiblePieceSocket>()!;
+        meal.Eater = animal.FindOwn<EatingMouth>();
+        if (Manager.GetPiece(food) is { } piece)
+            meal.Find<Socket>()!.Attach(piece);
+    }
+
+    static Dictionary<string, int> CountPieces() => Scene.FindAnywhere<PieceInventory>()!.Catalog.Keys
+        .ToDictionary(static kind => kind, static kind => Manager.GetInventorySupply(kind) + Manager.ActivePieces.Count(piece => piece.SKU == kind));
+
+    [Fact]
+    public void What_the_can_has_swallowed_is_in_the_basket()
+    {
+        Socket tongue = Scene.FindAnywhere<TrashDriver>()!.Socket!;
+        string[] swallowed = ["ball", "drum", "lantern"];
+        foreach (string kind in swallowed)
+        {
+            Put(Manager.ActivePieces.Single(piece => piece.SKU == kind), tongue);
+            Until($"the {kind} is gone", () => tongue.IsEmpty);
+        }
+        HashSet<string> found = [];
+        Until("all are found", () =>
+        {
+            foreach (Socket place in Basket)
+            {
+                if (place.GetFirstContent() is not IPiece piece)
+                    continue;
+                found.Add(piece.SKU);
+                // What is eaten meanwhile doesn't run out.
+                place.Detach(piece);
+                if (swallowed.Contains(piece.SKU))
+                    Put(piece, Ground);
+                else
+                    Manager.StashPiece(piece);
+            }
+            return found.IsSupersetOf(swallowed);
+        }, 20);
+    }
+
+    [Theory]
+    [InlineData("potty", "bear", "juice-berry", "poop-berry")]
+    [InlineData("potty", "bear", "carrot", "poop-carrot")]
+    [InlineData("hay", "bird", "apple", "hay-egg")]
+    [InlineData("path", "pony", "juice-pear", "glass-empty")]
+    public void Who_eats_there_gives_something_back(string place, string animal, string food, string gift)
+    {
+        Socket home = place == "potty" ? Scene.FindAllAnywhere<PoopDriver>().Single(static driver => driver.PoopSKU == "poop-brown").Socket! : SocketOf(place);
+        Piece eater = (Piece)Manager.ActivePieces.Single(piece => piece.SKU == animal);
+        if (!home.Contains(eater))
+            Put(eater, home);
+        Until($"the {animal} is there", () => home.Contains(eater));
+        Feed(eater, food);
+        Until($"there is a {gift}", () => home.Contents.Any(piece => ((IPiece)piece).SKU == gift), 5);
+    }
+
+    [Fact]
+    public void A_long_feast_loses_nothing_and_leaves_nothing_behind()
+    {
+        Dictionary<string, int> before = CountPieces();
+        // As many of each kind as there will ever be.
+        foreach (string kind in before.Keys)
+        {
+            List<IPiece> taken = [];
+            while (Manager.GetPiece(kind) is { } piece)
+                taken.Add(piece);
+            taken.ForEach(static piece => Manager.StashPiece(piece));
+        }
+        Feast(200);
+        int objects = CountObjects();
+        Feast(400);
+        Assert.Equal(before, CountPieces());
+        Assert.InRange(CountObjects(), objects - 5, objects + 5);
+        Assert.All(Manager.ActivePieces, static piece => Assert.True(piece.Socketable!.Socket?.Contains(piece), $"The {piece.SKU} is nowhere."));
+    }
+
+    static int CountObjects() => Scene.Active.Roots.Sum(static root => root.FindAllBelow<Transform>(includeInactive: true).Length);
+
+    /// <summary>Whatever there is goes anywhere, and everybody is fed.</summary>
+    void Feast(int acts)
+    {
+        Piece[] animals = [.. Manager.ActivePieces.OfType<Piece>().Where(static piece => piece.FindOwn<EatingMouth>() is not null)];
+        Socket[] places = [Ground, .. Scene.FindAllAnywhere<SocketProximityPoint>().Select(static point => point.Socket!).Where(static socket => socket.Owner is null)];
+        string[] foods = ["apple", "carrot", "berry", "juice-berry", "cookie", "cake-slice", "sandwich", "juice-half"];
+        for (int i = 0; i < acts; i++)
+        {
+            IPiece piece = Manager.ActivePieces.ElementAt(Chance.Range(0, Manager.ActivePieces.Count));
+            Socket place = places[Chance.Range(0, places.Length)];
+            if (piece.Socketable!.Socket is not null && (place == Ground || place.IsEmpty))
+                Put(piece, place);
+            Feed(animals[i % animals.Length], foods[Chance.Range(0, foods.Length)]);
+            Tick(15);
+        }
+        Tick(600);
+    }
+}

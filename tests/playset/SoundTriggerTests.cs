@@ -1,0 +1,115 @@
+using DezoPlayset.Audio;
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Scene;
+using DezoPlayset.Sockets;
+
+namespace Tests.Playset;
+
+public sealed class SoundTriggerTests : Playground
+{
+    static readonly SoundClip s_Tone = SoundClip.FromSamples("tone", new float[44100]);
+
+    SoundSource AddSound(string name, float volume = 1)
+    {
+        SoundSource source = Add(Root, name).Add<SoundSource>();
+        (source.Clip, source.Volume) = (s_Tone, volume);
+        return source;
+    }
+
+    [Fact]
+    public void A_sound_at_one_distance_always_has_the_same_volume()
+    {
+        Root.Add<MusicManager>();
+        Socket hook = Add(Scenery.SceneObject, "hook", new(7, 2, 0)).Add<Socket>();
+        SocketAudio audio = hook.SceneObject.Add<SocketAudio>();
+        SoundSource thud = AddSound("thud", 0.8f);
+        audio.AttachAudio = thud.SceneObject;
+        Piece toy = AddToy("toy", new(7, 2));
+        for (int i = 0; i < 10; i++)
+        {
+            hook.Attach(toy);
+            Assert.True(thud.IsPlaying);
+            Assert.Equal(0.8f / 5, thud.Volume, 0.00001f);
+            Air.Attach(toy);
+        }
+
+        // Paused, all of it is silent.
+        thud.Stop();
+        Root.Find<PlaysetSceneController>()!.IsPaused = true;
+        Tick();
+        hook.Attach(toy);
+        Assert.False(thud.IsPlaying);
+        Assert.False(AudioOnEnable.IsEnabled);
+    }
+
+    [Fact]
+    public void Only_what_is_switched_on_again_is_heard()
+    {
+        Root.Add<MusicManager>();
+        Tick();
+        SoundSource chime = AddSound("chime");
+        AudioOnEnable audio = Add(Root, "star").Add<AudioOnEnable>();
+        (audio.Audio, audio.StopOnDisable) = (chime.SceneObject, true);
+        Assert.False(chime.IsPlaying);
+        audio.SceneObject.IsActive = false;
+        Assert.False(chime.IsPlaying);
+        audio.SceneObject.IsActive = true;
+        Assert.True(chime.IsPlaying);
+        audio.SceneObject.IsActive = false;
+        Assert.False(chime.IsPlaying);
+    }
+
+    [Fact]
+    public void A_rolling_sound_follows_the_body_and_a_new_voice_goes_on_as_the_first_did()
+    {
+        Root.Add<MusicManager>();
+        SoundSource rumble = AddSound("rumble", 0.5f);
+        SceneObject cart = Add(Scenery.SceneObject, "cart");
+        Moveable body = cart.Add<Moveable>();
+        MotionControlledAudio rolling = cart.Add<MotionControlledAudio>();
+        (rolling.Audio, rolling.Moveable, rolling.MaxSpeed, rolling.MaxVolume, rolling.VolumeResponse) = (rumble.SceneObject, body, 0.1f, 1, 0.3f);
+        (rolling.MinPitch, rolling.MaxPitch, rolling.PitchResponse, rolling.VolumeFalloffDistance) = (1, 1.5f, 0.3f, 3);
+        Tick(2);
+        Assert.Equal((true, true, 0), (rumble.IsPlaying, rumble.Loops, rumble.Volume));
+
+        body.Velocity = new(0.2f, 0);
+        Tick();
+        Assert.Equal(0.15f, rumble.Volume, 0.001f);
+        Tick(60);
+        Assert.Equal((0.5f, 1.5f), (MathF.Round(rumble.Volume, 3), MathF.Round(rumble.Pitch, 3)));
+        body.Position = new(5, 0);
+        Tick(60);
+        Assert.Equal(0.1f, rumble.Volume, 0.001f);
+        AssertCostsNoMemory(() => Tick(10));
+
+        // What is put away in full swing isn't heard any more.
+        cart.IsActive = false;
+        Assert.Equal(0, rumble.Volume);
+        cart.IsActive = true;
+
+        rumble.SceneObject.Destroy();
+        Tick();
+        SoundSource other = AddSound("other rumble", 0.5f);
+        rolling.Audio = other.SceneObject;
+        Tick(60);
+        Assert.Equal((true, true, 0.1f), (other.IsPlaying, other.Loops, MathF.Round(other.Volume, 3)));
+    }
+
+    [Fact]
+    public void No_voice_outlives_its_scene()
+    {
+        Root.Add<MusicManager>();
+        Tick();
+        foreach (string name in (string[])["first", "second", "third"])
+        {
+            SoundSource sound = AddSound(name);
+            sound.Loops = true;
+            AudioUtil.PlayAudio(sound.SceneObject);
+            Assert.True(sound.IsPlaying);
+        }
+        Root.Destroy();
+        Tick();
+        Assert.Empty(Scene.FindAllAnywhere<SoundSource>(includeInactive: true));
+    }
+}
