@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using DezoNavigation;
-using DezoPlayset.Core;
 using DezoPlayset.Effects.Weather;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs.Behaviours;
