@@ -20,8 +20,9 @@ static class AppleTree
         SceneObject trunk = site.AddLayer("fruit tree", 3590, 634);
         ArtPart drawn = materials.Standing("fruit-tree");
         site.Draw(trunk, drawn, "fruit-tree-shadow", "fruit-tree-trunk", "mouse-doorway", "mouse-door");
-        AddMouse(materials, trunk);
         Sky.AddOwl(materials, trunk);
+        // Whatever is left at its door stands in front of the owl.
+        AddMouse(materials, trunk);
         site.Draw(trunk, drawn, "fruit-tree-crown", "fruit-tree-ladder");
         SceneObject tree = site.AddLayer("apples", 0, 0);
         PieceSpawnerLists kinds = Author.Add<PieceSpawnerLists>(tree);

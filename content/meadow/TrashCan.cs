@@ -49,6 +49,7 @@ static class TrashCan
         (lid.Can, lid.Tongue, lid.Throat, lid.Patience) = (driver, tip, 0.6f, 24);
         lid.LandAudio = materials.Sounds.Takes("plop");
         lid.Lids = [open, AddLid(materials, lids, "trash-lid-1", squash), AddLid(materials, lids, "trash-lid-2", squash)];
+        driver.Particles = Bursts.Add(materials.Bench, materials.Stage, body, "Dust", new(0, 1.3f));
         return socket;
     }
 

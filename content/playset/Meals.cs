@@ -35,10 +35,12 @@ static class Meals
     {
         Author.Add<EatAudio>(stage.Scenery).Audio = sounds.Takes("munch");
         Author.Add<SplattingEatObserver>(stage.Scenery);
-        FoodSplatDriver driver = Author.Add<FoodSplatDriver>(stage.Scenery);
+        // The rain has drops of its own.
+        SceneObject crumbs = Author.Object("crumbs", stage.Scenery);
+        FoodSplatDriver driver = Author.Add<FoodSplatDriver>(crumbs);
         (driver.Density, driver.Impact, driver.ImpactDeviation, driver.AngleDeviation) = (7, 0.07f, 0.35f, 0.5f);
         (driver.GravityStrength, driver.Hold, driver.Decay) = (0.004f, 12, 0.1f);
-        Drops.AddPool(bench, stage.Scenery, "crumbs", bench.Drawing("meadow-life")["crumb-1"], 1, 0.4f);
+        Drops.AddPool(bench, crumbs, "pool", bench.Drawing("meadow-life")["crumb-1"], 1, 0.4f);
     }
 
     /// <summary>A plate that eats what is put on it.</summary>

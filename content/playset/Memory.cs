@@ -1,3 +1,5 @@
+using DezoPlayset.Effects.Fire;
+using DezoPlayset.Effects.Weather;
 using DezoPlayset.Panning;
 using DezoPlayset.Pieces;
 using DezoPlayset.Scene.Restoring;
@@ -8,7 +10,7 @@ using DezoPlayset.Time;
 
 namespace Content.Playset;
 
-/// <summary>Lets a playset that is left and entered again be as it was: the view, the time of day, doors, vehicles, and every piece.</summary>
+/// <summary>Lets a playset that is left and entered again be as it was: the view, the time of day, the weather, fires, doors, vehicles, and every piece.</summary>
 static class Memory
 {
     /// <param name="root">Of a playset that is complete.</param>
@@ -17,6 +19,8 @@ static class Memory
         Author.Add<PlaysetSceneRestorer>(root).SocketBlockerMap = root.FindBelow<SocketBlockerMap>();
         // In the order of the tree: the view first, and whoever carries something before that.
         Add<TimeStateManager, RestorableTimeState>(root);
+        Add<WeatherManager, RestorableWeather>(root);
+        Add<Fire, RestorableFire>(root);
         Add<PanController, RestorablePanController>(root);
         Add<VehicleMover, RestorableVehicle>(root);
         Add<SlidingPanel, RestorableSlidingPanel>(root);

@@ -1,6 +1,8 @@
 using DezoApp;
 using DezoApp.Project;
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Fire;
+using DezoPlayset.Effects.Weather;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
@@ -23,6 +25,8 @@ public sealed class ComingBackTests : PackedGame
         Tick(200);
         Shuffle();
         Scene.FindAnywhere<TimeStateManager>()!.SetTime(TimeState.Night);
+        Scene.FindAnywhere<WeatherManager>()!.Change(WeatherState.Rainbow);
+        Scene.FindAnywhere<Fire>()!.IgniteFire();
         Scene.FindAnywhere<VehicleMover>()!.Find<Moveable>()!.Position += new Vector2(1.5f, 0);
         // Until apples have grown again, and all that fell lies still.
         Tick(600);
@@ -71,6 +75,8 @@ public sealed class ComingBackTests : PackedGame
     [
         ("view", Scene.FindAnywhere<ParallaxProjector>()!.ParallaxPosition.X),
         ($"{Scene.FindAnywhere<TimeStateManager>()!.TimeState}", 0),
+        ($"{Scene.FindAnywhere<WeatherManager>()!.State}", 0),
+        ("fire", Scene.FindAnywhere<Fire>()!.Ignited ? 1 : 0),
         .. Scene.FindAllAnywhere<VehicleMover>().Select(static vehicle => (vehicle.Name, vehicle.Transform.LocalPosition.X)),
         .. Scene.FindAllAnywhere<Piece>().Select(Describe).OrderBy(static piece => piece.What, StringComparer.Ordinal).ThenBy(static piece => piece.X),
     ];

@@ -1,5 +1,6 @@
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Eating;
 using DezoPlayset.Effects.Rain;
 using DezoPlayset.Effects.Weather;
 using DezoPlayset.Flooring;
@@ -487,6 +488,13 @@ public sealed class MeadowTests : TestSession
         // Only when the weathercock looks round, a routine begins.
         AssertCostsNoMemory(() => Tick(60));
         Assert.Equal(place, At("ball"));
+    }
+
+    [Fact]
+    public void Nobody_eats_rain()
+    {
+        RaindropPool crumbs = Scene.FindAnywhere<FoodSplatDriver>()!.Pool!;
+        Assert.All(Scene.FindAllAnywhere<RaindropEmitter>(), emitter => Assert.NotEqual(crumbs, emitter.Source));
     }
 
     [Fact]

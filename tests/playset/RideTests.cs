@@ -139,6 +139,22 @@ public sealed class RideTests : Playground
     }
 
     [Fact]
+    public void Who_falls_onto_a_low_seat_sits_however_long_the_legs()
+    {
+        SceneObject cart = SceneObject.OffStage("cart");
+        Content.Playset.Vehicles.Add(Stage, cart, (-10, 10), new(-2, -0.5f, 4, 1));
+        Socket seat = Content.Playset.Vehicles.AddSeat(Content.Playset.Vehicles.AddBody(cart), new(0, 0.5f));
+        cart.Transform.LocalPosition = new(0, Ground, 0);
+        cart.Transform.SetParent(Scenery.Transform);
+        Piece heron = MakeToy("heron");
+        Add(heron.SceneObject, "seat", new(0, 0.8f, 0)).Add<ButtAnchor>();
+        Stagehand.Scene.Active.Add(heron.SceneObject);
+        heron.Transform.Position = new(0.2f, 0, 0);
+        Air.Attach(heron);
+        Until("it sits", () => seat.Contains(heron), 2);
+    }
+
+    [Fact]
     public void A_vehicle_never_leaves_its_track_and_sinks_under_its_load()
     {
         (VehicleDriver car, Piece rider, _) = AddCar();

@@ -94,5 +94,22 @@ public sealed class SlideTests : Playground
         m_Slide.SceneObject.IsActive = true;
         Until("it has come down", () => m_Exit.Contains(rider), 3);
         Assert.Empty(m_Slide.MovingSockets);
+
+        // It is as welcome as before.
+        Places[0].Attach(rider);
+        Until("it has come down once more", () => m_Exit.Contains(rider), 3);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(30)]
+    public void A_rider_that_is_destroyed_leaves_nothing_behind(int frame)
+    {
+        Piece rider = AddRider("rider");
+        Tick(frame);
+        rider.SceneObject.Destroy();
+        Tick(5);
+        Assert.Empty(m_Slide.MovingSockets);
+        Assert.Equal(5, m_Slide.FindAllBelow<Socket>().Length);
     }
 }

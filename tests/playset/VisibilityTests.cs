@@ -41,6 +41,13 @@ public sealed class VisibilityTests : Playground
         Tick(2);
         Assert.Equal((3, true), (changes, busy.IsEnabled));
 
+        // Put away and fetched back between two pictures.
+        thing.IsActive = false;
+        thing.IsActive = true;
+        Tick(2);
+        Assert.True(observer.IsVisible && busy.IsEnabled);
+        changes = 3;
+
         // Nothing that is gone can be seen.
         left.SceneObject.Destroy();
         right.SceneObject.IsActive = false;

@@ -148,16 +148,21 @@ public sealed partial class SocketSlide : Component
     IEnumerator Ride(Socket socket, ISocketable piece)
     {
         float progress = ProgressOf(socket), speed = 0;
-        while (progress < 1)
+        do
         {
+            yield return null;
             Vector3 way = SlidePath?.TangentAt(progress) ?? default;
             float steepness = way.X == 0 ? MostSteepness : Math.Clamp(Math.Abs(way.Y / way.X), LeastSteepness, MostSteepness);
             progress += Clock.Delta * speed;
             speed += steepness * Acceleration * Clock.Delta;
             Place(socket, progress);
-            yield return null;
         }
-        Leave(socket, piece);
+        while (progress < 1 && socket.Contains(piece));
+        if (socket.Contains(piece))
+            Leave(socket, piece);
+        else
+            // Destroyed on the way, it left without a word.
+            CancelAndDetach(socket, piece);
     }
 
     void Leave(Socket socket, ISocketable piece)

@@ -1,5 +1,7 @@
 using System.Collections;
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Fire;
+using DezoPlayset.Effects.Weather;
 using DezoPlayset.Panning;
 using DezoPlayset.Time;
 
@@ -64,4 +66,40 @@ public sealed partial class RestorableTimeState : Component, IRestorableSceneObj
     }
 
     sealed record RestoreData(TimeState TimeState);
+}
+
+/// <summary>Who has lit a fire finds it burning.</summary>
+public sealed partial class RestorableFire : Component, IRestorableSceneObject
+{
+    [SceneData] public int Identifier { get; set; }
+    [Find] public partial Fire? Fire { get; }
+
+    public object SaveState() => new RestoreData(Fire is { Ignited: true });
+
+    public void RestoreState(object? savedState)
+    {
+        if (savedState is RestoreData data)
+            Fire?.SetBurning(data.IsBurning);
+    }
+
+    sealed record RestoreData(bool IsBurning);
+}
+
+public sealed partial class RestorableWeather : Component, IRestorableSceneObject
+{
+    [SceneData] public int Identifier { get; set; }
+    [Find] public partial WeatherManager? WeatherManager { get; }
+
+    public object SaveState() => new RestoreData(WeatherManager?.State ?? WeatherState.Clear, WeatherManager?.Rain ?? 0);
+
+    public void RestoreState(object? savedState)
+    {
+        if (savedState is not RestoreData data || WeatherManager is not { } weather)
+            return;
+        // Nobody is received with thunder.
+        weather.Change(data.State == WeatherState.Thunder ? WeatherState.Rain : data.State);
+        weather.Rain = data.Rain;
+    }
+
+    sealed record RestoreData(WeatherState State, float Rain);
 }

@@ -38,9 +38,11 @@ public sealed partial class CatchFromAbove : SocketCompanion, ISocketDriver
 
     bool IsLanding(ISocketable piece, Socket top)
     {
-        if (piece.Moveable is not { Velocity: { Y: < 0 } velocity } || AlignableUtil.GetAnchor(piece, SocketSnapper.FindInstance(top)?.AnchorType) is not { } anchor)
+        // Their feet decide also about a seat: whoever has long legs stands on the ground before they could sit.
+        if (piece.Moveable is not { Velocity: { Y: < 0 } velocity } || AlignableUtil.GetAnchor<FootAnchor>(piece) is not { } feet
+            || AlignableUtil.GetAnchor(piece, SocketSnapper.FindInstance(top)?.AnchorType) is null)
             return false;
-        Vector2 way = anchor.Position - top.Position;
+        Vector2 way = feet.Position - top.Position;
         return Math.Abs(way.X) <= Reach && way.Y <= 0 && way.Y - velocity.Y > 0;
     }
 

@@ -13,5 +13,8 @@ public sealed partial class VisibilityObserver : Component
 
     protected override void BecameVisible() => Notify();
     protected override void BecameInvisible() => Notify();
+
+    /// <summary>Where it is back before the next picture, the renderer has nothing new to tell.</summary>
+    protected override void Enabled() => Notify();
     protected override void Disabled() => Notify();
 }

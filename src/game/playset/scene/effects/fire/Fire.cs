@@ -111,12 +111,15 @@ public sealed partial class Fire : Component
 
     public void SetLoopVolume(float volume) => LoopAudio?.Loudness = volume;
 
-    protected override void Enabled()
+    /// <summary>Without all that is seen and heard when somebody lights it or puts it out.</summary>
+    public void SetBurning(bool isBurning)
     {
-        Rest(StartEnabled ? 1 : 0);
-        SetLoopVolume(StartEnabled ? MaxLoopVolume : 0);
-        Ignited = StartEnabled;
+        Rest(isBurning ? 1 : 0);
+        SetLoopVolume(isBurning ? MaxLoopVolume : 0);
+        Ignited = isBurning;
     }
+
+    protected override void Enabled() => SetBurning(StartEnabled);
 
     void Rest(float scale) => (RestingScale, Velocity) = (scale, 0);
 }

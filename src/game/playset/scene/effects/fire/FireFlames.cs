@@ -76,6 +76,9 @@ public sealed partial class FireFlameStretch : Component
         if (StartEnabled)
             EnableStretch(false);
     }
+
+    /// <summary>The next time, it begins from the same length.</summary>
+    protected override void Disabled() => Reset();
 }
 
 /// <summary>A sine that goes on by itself.</summary>

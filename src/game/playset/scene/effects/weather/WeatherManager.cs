@@ -40,7 +40,7 @@ public sealed partial class WeatherManager : SpotDriver
     public float Age { get; private set; }
 
     /// <summary>How much it rains, from 0 to 1. It takes seconds to come and to go.</summary>
-    public float Rain { get; private set; }
+    public float Rain { get; internal set; }
 
     bool IsRaining => State is WeatherState.Rain or WeatherState.Thunder;
 

@@ -1,6 +1,7 @@
 using DezoEasing;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Effects;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using DezoPlayset.Trashing;
@@ -42,6 +43,9 @@ public sealed partial class TrashDriver : SpotDriver
     /// <summary>How hard a stack is pushed to the side while the platform goes up or down.</summary>
     [SceneData] public float TeeterResponse { get; set; }
     [SceneData] public partial SceneObject? Audio { get; set; }
+
+    /// <summary>All that is seen of a piece once it is gone.</summary>
+    [SceneData] public partial ParallaxParticles? Particles { get; set; }
 
     [Find] public partial SnappingForce? SnappingForce { get; }
 
@@ -151,6 +155,7 @@ public sealed partial class TrashDriver : SpotDriver
                 top!.Attach(rider);
             return null;
         }
+        Particles?.Play();
         AudioUtil.PlayAudio(Audio);
         return rider;
     }
