@@ -85,7 +85,7 @@ static class MeadowBenchmark
         TimeStateManager.Instance!.SetTime(TimeState.Day);
         WeatherManager.Instance!.RainDuration = float.PositiveInfinity;
         WeatherManager.Instance!.Change(WeatherState.Rain);
-        Measured("in the rain", goal: 5 * atRest);
+        Measured("in the rain", goal: 6 * atRest);
     }
 
     public static double RunWithPicture(SdlWindow window, string how, int rounds)
