@@ -1,8 +1,10 @@
 using System.Runtime.CompilerServices;
 using DezoNavigation;
+using DezoPlayset.Effects.Weather;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
+using DezoPlayset.Time;
 
 namespace Benchmarks;
 
@@ -50,6 +52,42 @@ static class MeadowBenchmark
         }
     }
 
+    /// <summary>All that the processor does for a frame, up to the door of the card.</summary>
+    public static void RunSituations()
+    {
+        using CountingDevice device = new();
+        using Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() });
+        Open(session);
+        double Measured(string what, double? goal = null)
+        {
+            // Until everything has come to rest, or has come down.
+            Tick(session, 600);
+            double time = Measure.Milliseconds($"the meadow {what}, prepared for the card", session.Tick, goal);
+            (device.Draws, device.Corners) = (0, 0);
+            session.Tick();
+            Console.WriteLine($"{"",-60} {device.Draws,9} draws with {device.Corners} corners");
+            return time;
+        }
+
+        double atRest = Measured("at rest");
+        Vector3 ball = Scene.FindAllAnywhere<Piece>().First(static toy => toy.SKU == "ball").Moveable!.Position.AsVector3();
+        void Finger(FingerPhase phase, Vector3 place) => Input.Post(new FingerInput(1, phase, Camera.Main!.SceneToScreen(place).AsVector2()));
+        Finger(FingerPhase.Began, ball);
+        session.Tick();
+        Measure.Milliseconds("the same while a ball is carried about", () =>
+        {
+            Finger(FingerPhase.Moved, ball + new Vector3(MathF.Sin(Clock.Now * 3) * 2, 1.5f + MathF.Sin(Clock.Now * 4), 0));
+            session.Tick();
+        }, goal: 1.5 * atRest);
+        Finger(FingerPhase.Ended, ball);
+        TimeStateManager.Instance!.SetTime(TimeState.Night);
+        Measured("at night", goal: 2 * atRest);
+        TimeStateManager.Instance!.SetTime(TimeState.Day);
+        WeatherManager.Instance!.RainDuration = float.PositiveInfinity;
+        WeatherManager.Instance!.Change(WeatherState.Rain);
+        Measured("in the rain", goal: 6 * atRest);
+    }
+
     public static double RunWithPicture(SdlWindow window, string how, int rounds)
     {
         using GlGraphicsDevice device = new(SdlWindow.GetProcAddress);
@@ -73,7 +111,12 @@ static class MeadowBenchmark
         // Nobody dozes off while the clock runs.
         foreach (SetBehaviourAfterDelay bored in Scene.FindAllAnywhere<SetBehaviourAfterDelay>().Where(static change => change.Name == "idle"))
             bored.Delay = float.PositiveInfinity;
-        for (int i = 0; i < 60; i++)
+        Tick(session, 60);
+    }
+
+    static void Tick(Session session, int frames)
+    {
+        for (int i = 0; i < frames; i++)
             session.Tick();
     }
 }

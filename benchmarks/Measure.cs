@@ -6,7 +6,7 @@ namespace Benchmarks;
 static class Measure
 {
     /// <summary>In milliseconds. What runs often is compiled a second time, far better, once the program has been busy for a while.</summary>
-    const double WarmUp = 1000;
+    const double WarmUp = 2000;
 
     /// <summary>What is done between two rounds isn't timed, though its memory counts.</summary>
     public static double Milliseconds(string what, Action work, double? goal = null, int rounds = 200, Action? between = null)
@@ -29,7 +29,7 @@ static class Measure
         long allocated = (GC.GetAllocatedBytesForCurrentThread() - before) / rounds;
         Array.Sort(times);
         double median = times[rounds / 2];
-        string against = goal is null ? "" : $"  (goal {goal} ms{(median > goal ? ", MISSED" : "")})";
+        string against = goal is null ? "" : $"  (goal {goal:0.###} ms{(median > goal ? ", MISSED" : "")})";
         Console.WriteLine($"{what,-60} {median,9:0.000} ms  best {times[0]:0.000}  {allocated} B{against}");
         return median;
     }

@@ -9,6 +9,8 @@ using Benchmarks;
     ("picture", PictureBenchmark.Run),
     ("meadow", MeadowBenchmark.Run),
     ("animals", MeadowBenchmark.RunAnimals),
+    ("situations", MeadowBenchmark.RunSituations),
+    ("way-in", WayInBenchmark.Run),
     ("particles", ParticleBenchmark.Run),
     ("sound", SoundBenchmark.Run),
     ("copy", CopyBenchmark.Run),

@@ -11,6 +11,7 @@ namespace Content.App;
 /// <summary>The scenes around the contents: start, intro, title, loading and error.</summary>
 sealed class Shell : IContent
 {
+    public const string Project = "content/app/Resources/ProjectInfo.asset";
     const string Scenes = "content/app/scenes";
 
     /// <summary>Each of the title's three stages leads to one, from left to right.</summary>
@@ -22,7 +23,7 @@ sealed class Shell : IContent
         Contents.AddBroken(bench);
         Spinner.AddTo(bench);
         ClosedCurtain.AddTo(bench);
-        bench.Data("content/app/Resources/ProjectInfo.asset", () => BuildProjectInfo(bench));
+        bench.Data(Project, () => BuildProjectInfo(bench));
         bench.Scene($"{Scenes}/Bootstrap.scene", static () => [BuildBootstrap()]);
         IntroScene.AddTo(bench, $"{Scenes}/Intro.scene", $"{Scenes}/Title.scene");
         TitleScene.AddTo(bench, $"{Scenes}/Title.scene");
@@ -37,6 +38,8 @@ sealed class Shell : IContent
         (project.NavigateToContentScene, project.NavigateToProjectScene) = (Scene(bench, "WayIn"), Scene(bench, "WayBack"));
         SceneTransition curtain = Author.Asset<SceneTransition>(ClosedCurtain.Transition);
         (project.NavigateToContentTransition, project.NavigateToProjectTransition, project.NavigateToErrorTransition) = (curtain, curtain, curtain);
+        SceneObject spinner = Author.Asset<SceneObject>(Spinner.Template);
+        (project.NavigateToContentLoadingSpinner, project.NavigateToProjectLoadingSpinner) = (spinner, spinner);
         return project;
     }
 

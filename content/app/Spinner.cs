@@ -9,7 +9,7 @@ namespace Content.App;
 /// <summary>What is seen while something is loading: the little star and its snail. After a while a percentage stands above them.</summary>
 static class Spinner
 {
-    const string Template = "content/app/spinner/Spinner.template";
+    public const string Template = "content/app/spinner/Spinner.template";
 
     /// <summary>By which the game knows it.</summary>
     const string Guid = "b83dfc0a5ad994b9d9f343a791779993";

@@ -1,5 +1,6 @@
 using DezoApp;
 using DezoApp.Content;
+using DezoApp.Project;
 using DezoMesh;
 using DezoTouch;
 using Packer;
@@ -33,6 +34,7 @@ sealed class TitleScene(Workbench bench)
     {
         SceneObject scene = Author.Object("title");
         HubSceneController hub = Author.Add<HubSceneController>(scene);
+        hub.Project = Author.Asset<ProjectInfo>(Shell.Project);
         hub.Music = Author.Asset<SoundClip>("content/sounds/title.ogg");
         Camera camera = StageSet.AddCamera(scene, "#D9E9DF");
         SceneObject sheet = StageSet.AddSheet(scene);

@@ -32,6 +32,14 @@ public sealed class AppTests : PackedGame
         Until("the music is back", () => AudioManager.Instance!.Volume == 1 && Scene.FindAllAnywhere<SoundSource>().Any(source => source.IsPlaying && source.Clip?.Name == "title"));
     }
 
+    /// <summary>What is only read at the touch holds up the answer to it.</summary>
+    [Fact]
+    public void The_title_brings_what_the_ways_from_it_need()
+    {
+        UntilTitle(limit: 5);
+        Assert.All(["Resources/ProjectInfo.asset", "spinner/Spinner.template"], static path => Assert.True(Assets.TryGet(Assets.Find($"content/app/{path}")!.Guid, out _)));
+    }
+
     [Fact]
     public void A_touch_skips_the_film_whose_sound_fades_first()
     {

@@ -5,9 +5,15 @@ using DezoTouch;
 namespace DezoApp;
 
 /// <summary>The title of a build with several contents. Each has a little stage of its own, and a touch on it leads there.</summary>
-public sealed class HubSceneController : TitleSceneController
+public sealed partial class HubSceneController : TitleSceneController
 {
     StepForward? m_Chosen;
+
+    /// <summary>
+    /// Comes with the scene, and with it the curtain and the spinner of every way from here. Fetched at the first touch, they
+    /// would hold up the answer.
+    /// </summary>
+    [SceneData] public ProjectInfo? Project { get; set; }
 
     public override void OnTouchStartButton(TouchArea touchArea, Touch touch)
     {
