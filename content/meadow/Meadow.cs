@@ -24,7 +24,7 @@ sealed class Meadow : IContent
     static readonly (string Toy, float X)[] s_OnPath =
     [
         ("cushion", 562), ("ball", 802), ("drum", 1080), ("kite", 1190),
-        ("toy-boat", 1468), ("bucket", 1585), ("watering-can", 1960), ("barrel", 2390), ("umbrella", 2490),
+        ("toy-boat", 1490), ("bucket", 1605), ("watering-can", 1960), ("barrel", 2390), ("umbrella", 2490),
         ("hat-tall", 2700), ("pinwheel", 3045), ("hat-wool", 3235), ("carrot", 3325), ("hat-straw", 3425), ("crate", 3555),
     ];
 
