@@ -3,6 +3,7 @@ using DezoPlayset.Pooping;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using DezoPlayset.Spots.Trash;
+using DezoPlayset.Toggles;
 
 namespace Tests.Playset;
 
@@ -69,6 +70,22 @@ public sealed class FeastTests : PackedPlayset
             }
             return found.IsSupersetOf(swallowed);
         }, 20);
+    }
+
+    [Fact]
+    public void An_egg_that_was_opened_and_swallowed_is_laid_whole_again()
+    {
+        IPiece egg = Manager.GetPiece("hay-egg")!;
+        Toggle looks = ((Piece)egg).FindBelow<Toggle>(includeInactive: true)!;
+        for (int round = 0; round < 2; round++)
+        {
+            Put(egg, SocketOf("hay"));
+            Tick();
+            Assert.Equal("hay-egg-0", Assert.Single(looks.Transform.Children, static look => look.SceneObject.IsActive).Name);
+            looks.ToggleNext();
+            Manager.StashPiece(egg);
+            Assert.Same(egg, Manager.GetPiece("hay-egg"));
+        }
     }
 
     [Theory]

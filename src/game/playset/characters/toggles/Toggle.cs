@@ -47,9 +47,12 @@ public sealed partial class Toggle : Component
             Transform.Children[i].SceneObject.IsActive = i == ActiveIndex;
     }
 
-    protected override void Start()
+    /// <summary>Shows the first one again.</summary>
+    public void Restart()
     {
         ActiveIndex = Mode == Modes.Random ? RandomChild(avoidRepeats: false) : StartingIndex;
         UpdateChildren();
     }
+
+    protected override void Start() => Restart();
 }

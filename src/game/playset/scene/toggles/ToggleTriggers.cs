@@ -89,4 +89,7 @@ public sealed partial class ToggleOnTap : ToggleTrigger
         toggle.ToggleNext();
         AudioUtil.PlayAudio(Audio.ElementAtOrDefault(toggle.ActiveIndex));
     }
+
+    /// <summary>What was taken out of play comes back as if it were new.</summary>
+    protected override void Disabled() => Toggle?.Restart();
 }
