@@ -53,13 +53,15 @@ public sealed class MindTests : TestSession
         Assert.Equal(next, states.Select((state, i) =>
         {
             m_Driver.Behaviour = deeds[i];
+            int told = deeds[i].Told.Count;
             RigBehaviourMessage sent = MessageOf(message);
             m_Driver.DispatchMessage(sent);
+            // What is done already isn't begun anew.
+            Assert.True(m_Driver.Behaviour != deeds[i] as IRigBehaviour || deeds[i].Told.Count == told);
             if (sent is TriggerFaceReactionMessage reaction)
                 Assert.Equal(state is Idle or Sleep, reaction.Success);
             return (m_Driver.Behaviour as Deed)!.Name;
         }));
-        // What is done already isn't begun anew.
         foreach (Deed deed in deeds)
             Assert.Equal(deed.Told.Count(static told => told.EndsWith("begins")), deed.Told.Count(static told => told.EndsWith("ends")) + (m_Driver.Behaviour == deed ? 1 : 0));
     }

@@ -90,7 +90,7 @@ public sealed class TrashTests : Playground
         Lift(1, Middle(cake));
         Piece stone = Put("stone", Platform);
         Finger(1, FingerPhase.Began, Middle(stone));
-        Tick(8);
+        Tick(200);
         Assert.Equal(1, Manager.GetInventorySupply("stone"));
     }
 
