@@ -58,8 +58,10 @@ sealed class DataClass
         {
             if (Kind is not (DataKind.None or DataKind.Struct) && member is IPropertySymbol { IsPartialDefinition: true, PartialImplementationPart: null } written && (engine.IsMarked(member) || engine.FindWayOf(member) != FindWay.None))
                 Written.Add(new(written, engine.FindWayOf(member)));
-            if (Kind == DataKind.Component && member is IMethodSymbol method)
-                Listeners.AddRange(engine.ListeningsOf(method).Select(listening => new Listener(type, method, listening)));
+            if (member is IMethodSymbol method)
+                Hear(method, engine);
+            if (engine.FindWayOf(member) != FindWay.None && (Kind != DataKind.Component || member is not IPropertySymbol { IsPartialDefinition: true }))
+                Problems.Add(new(Problem.NotFound, member.Locations[0], member.Name, type.Name));
             if (member is IFieldSymbol or IPropertySymbol && (engine.IsMarked(member) || (Kind == DataKind.Struct && member is IPropertySymbol && parameters.Contains(member.Name))))
                 Take(member, engine);
         }
@@ -120,6 +122,17 @@ sealed class DataClass
 
     IEnumerable<string> PositionalParameters() => m_Type.DeclaringSyntaxReferences.Select(static part => part.GetSyntax()).OfType<RecordDeclarationSyntax>()
         .SelectMany(static record => record.ParameterList?.Parameters ?? []).Select(static parameter => parameter.Identifier.ValueText);
+
+    void Hear(IMethodSymbol method, Engine engine)
+    {
+        foreach (AttributeData listening in engine.ListeningsOf(method))
+        {
+            if (Kind == DataKind.Component)
+                Listeners.Add(new(m_Type, method, listening));
+            else
+                Problems.Add(new(Problem.NotListening, method.Locations[0], method.Name, m_Type.Name));
+        }
+    }
 
     void Take(ISymbol member, Engine engine)
     {

@@ -35,7 +35,7 @@ sealed class Listener
         {
             string heard = $"m_Heard{source.Key}";
             text.Open("");
-            text.Line($"{source.First().m_SourceType} source = isOn ? global::Stagehand.EngineObjectExtensions.OrNull(this.{source.Key}) : null;");
+            text.Line($"{source.First().m_SourceType} source = isOn ? global::Stagehand.EngineObjectExtensions.OrNull({source.Key}) : null;");
             text.Open($"if (source != {heard})");
             text.Open($"if ({heard} != null)");
             foreach (Listener listener in source)

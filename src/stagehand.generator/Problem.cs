@@ -21,6 +21,12 @@ sealed class Problem(DiagnosticDescriptor kind, Location at, params string[] abo
     public static readonly DiagnosticDescriptor NoConstructor = Describe("STAGE005",
         "'{0}' is scene data, but loading can't make one: give it a constructor without parameters", "");
 
+    public static readonly DiagnosticDescriptor NotFound = Describe("STAGE006",
+        "Nobody looks for '{0}' of '{1}': make it a partial property, and '{1}' a component", "What looks for it is generated into the property.");
+
+    public static readonly DiagnosticDescriptor NotListening = Describe("STAGE007",
+        "'{0}' never hears anything: only components listen, and '{1}' is none", "A component listens while it is on.");
+
     public Diagnostic ToDiagnostic() => Diagnostic.Create(kind, at, about);
 
     static DiagnosticDescriptor Describe(string id, string text, string why) =>

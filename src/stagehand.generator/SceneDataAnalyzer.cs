@@ -9,7 +9,7 @@ namespace Stagehand.Generator;
 public sealed class SceneDataAnalyzer : DiagnosticAnalyzer
 {
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } =
-        [Problem.NotPartial, Problem.NoCodec, Problem.NotSettable, Problem.NoHolder, Problem.NoConstructor];
+        [Problem.NotPartial, Problem.NoCodec, Problem.NotSettable, Problem.NoHolder, Problem.NoConstructor, Problem.NotFound, Problem.NotListening];
 
     public override void Initialize(AnalysisContext context)
     {

@@ -41,6 +41,24 @@ public sealed class ComingBackTests : PackedGame
         static bool IsOutside((string What, float) piece) => !piece.What.EndsWith("funnel", StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void The_back_key_forgets_nothing_either()
+    {
+        UntilTitle(limit: 5);
+        Enter();
+        Tick(60);
+        Scene.FindAnywhere<TimeStateManager>()!.SetTime(TimeState.Night);
+        Tick(60);
+        Input.Post(new KeyInput(KeyCode.Escape, true));
+        Tick();
+        Input.Post(new KeyInput(KeyCode.Escape, false));
+        UntilTitle(limit: 5);
+        Tick(60);
+        Enter();
+        Tick(2);
+        Assert.Equal(TimeState.Night, Scene.FindAnywhere<TimeStateManager>()!.TimeState);
+    }
+
     void Enter()
     {
         Tap("hub-meadow");

@@ -24,6 +24,19 @@ sealed partial class Ringer : Component
     void CountFall() => Falls++;
 }
 
+/// <summary>Comes back on whenever it is switched off.</summary>
+public sealed partial class StubbornRinger : Component
+{
+    public int Heard;
+
+    [Find] partial Bell? Bell { get; }
+
+    [ListensTo(nameof(Bell))]
+    void OnRing(Bell bell) => Heard++;
+
+    protected override void Disabled() => IsEnabled = true;
+}
+
 /// <summary>References that an author sets or that are found, and listening to what they lead to.</summary>
 public sealed class ReferenceTests : TestSession
 {
@@ -79,5 +92,16 @@ public sealed class ReferenceTests : TestSession
         ringer.IsEnabled = true;
         second.Ring();
         Assert.Equal((3, 1), (ringer.Heard, ringer.Falls));
+    }
+
+    [Fact]
+    public void A_listener_that_comes_back_while_it_goes_still_hears()
+    {
+        Bell bell = new SceneObject("tower").Add<Bell>();
+        StubbornRinger ringer = bell.SceneObject.Add<StubbornRinger>();
+        ringer.IsEnabled = false;
+        Assert.True(ringer.IsOn);
+        bell.Ring();
+        Assert.Equal(1, ringer.Heard);
     }
 }

@@ -54,6 +54,27 @@ public sealed class StackTests : Playground
     }
 
     [Fact]
+    public void What_comes_from_stock_has_the_shadow_of_its_new_place()
+    {
+        Socket branch = Stacks.AddPlace(PlaysetStage.AddLayer("branch", Scenery.SceneObject, new(-2, 0))), cart = Stacks.AddPlace(PlaysetStage.AddLayer("cart", Scenery.SceneObject, new(2, 0)));
+        cart.Find<SocketSnapper>()!.IsOnGround = true;
+        Piece toy = MakeToy("ball");
+        Transform shadow = Add(toy.SceneObject, "shadow").Transform;
+        Posture posture = toy.SceneObject.Add<Posture>();
+        (posture.Shadow, posture.Reach) = (shadow, 4);
+        SceneObject stock = Add(Root, "stock");
+        stock.IsActive = false;
+        foreach ((Socket place, float size) in ((Socket, float)[])[(branch, 0), (cart, 1), (branch, 0)])
+        {
+            toy.Socketable!.Socket?.Detach(toy);
+            toy.Moveable!.SetParent(stock.Transform);
+            place.Attach(toy);
+            Tick(3);
+            Assert.Equal(size, shadow.LocalScale.X);
+        }
+    }
+
+    [Fact]
     public void A_stack_is_carried_thrown_and_taken_apart()
     {
         Piece[] toys = AddBlocks("crate", "ball", "hat");

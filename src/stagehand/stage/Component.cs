@@ -177,8 +177,9 @@ public abstract partial class Component : EngineObject
         Session.Current.Leave(this, m_Type);
         if (m_Type.Has(Callbacks.Disabled))
             Guard(static component => component.Disabled());
+        // That may have switched it on again.
         if (m_Type.Has(Callbacks.Listen))
-            Guard(static component => component.Listen(false));
+            Guard(static component => component.Listen(component.m_IsOn));
     }
 
     /// <summary>Does nothing when it was switched off before its first frame came; it starts the next time it is on.</summary>

@@ -1,4 +1,5 @@
 using DezoApp;
+using DezoApp.Content;
 using DezoApp.Project;
 using DezoNavigation;
 using DezoPlayset.Audio;
@@ -23,6 +24,8 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
     public event Func<bool>? IsReadyCheck;
 
     public bool IsPaused { get; set; }
+
+    static ProjectNavigator? Navigator => ProjectNavigator.Instance;
 
     [FindBelow] partial PanController? PanController { get; }
     [FindBelow] partial StagingController? StagingController { get; }
@@ -53,18 +56,10 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
         button.Show();
     }
 
-    /// <summary>The playset is found as it was when the child comes back.</summary>
     public void OnHomeButtonClick()
     {
-        if (ProjectNavigator.Instance is not { CanNavigateToProject: true } navigator)
-        {
+        if (Navigator?.TryNavigateToProject() != true)
             FindBelow<HomeButton>()?.Refuse();
-            return;
-        }
-        if (Restorer is { } restorer)
-            Log.Guard(restorer.SaveState, restorer);
-        MusicManager.Instance?.FadeOut();
-        navigator.NavigateToProject();
     }
 
     protected override void Wake()
@@ -80,6 +75,15 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
             UpdateScene();
         // Asked again: the step can have paused the scene.
         SetAudioEnabled(IsReady && !IsPaused);
+    }
+
+    /// <summary>By the home button or the back key. When the child comes back, the playset is found as it was; one that hasn't begun changes nothing about that.</summary>
+    [ListensTo(nameof(Navigator))]
+    void WillNavigateToProject(ContentInfo? content)
+    {
+        if (m_HasBegun && Restorer is { } restorer)
+            Log.Guard(restorer.SaveState, restorer);
+        MusicManager.Instance?.FadeOut();
     }
 
     static void SetAudioEnabled(bool isEnabled) => AudioOnEnable.IsEnabled = MusicManager.IsEnabled = SocketAudio.IsEnabled = isEnabled;

@@ -72,6 +72,8 @@ public sealed partial class Posture : PieceLookDriver
     {
         if (Socketable?.Socket is var home && home != m_Home)
         {
+            // In many places it stands alike, and what comes from stock hasn't been in the air in between.
+            m_Settled = null;
             SocketSnapper? snapper = SocketSnapper.FindInstance(home);
             (m_Home, m_IsInFixedPlace, m_StandsThere) = (home, snapper is not null, snapper is { IsOnGround: true });
         }
