@@ -295,4 +295,20 @@ public sealed class SoundTests : TestSession
         float[] fade = heard[Rate..(Rate + Rate / 10)];
         Assert.InRange(fade.Zip(fade.Skip(1)).Max(static pair => MathF.Abs(pair.First - pair.Second)), 0, 0.11f);
     }
+
+    [Fact]
+    public void Who_speaks_is_heard_to_the_end_and_the_newest_touch_is_answered()
+    {
+        SoundListener.MostSingles = 2;
+        // The third is too far away to be heard, and takes nobody's room.
+        foreach ((float level, float volume, bool givesWay) in (ReadOnlySpan<(float, float, bool)>)[(0.4f, 1, false), (0.2f, 1, true), (0.3f, 0, true), (0.1f, 1, true), (0.05f, 1, false), (0.02f, 1, true)])
+        {
+            SoundSource source = Source(SoundClip.FromSamples("step", [.. Enumerable.Repeat(level, 4 * Rate)]));
+            (source.Volume, source.GivesWay) = (volume, givesWay);
+            source.Play();
+            Tick(30);
+        }
+        float[] heard = m_Sound.Left;
+        Assert.Equal([0.4f, 0.6f, 0.6f, 0.5f, 0.55f, 0.47f], Enumerable.Range(0, 6).Select(step => MathF.Round(heard[(int)((step * 0.5 + 0.25) * Rate)], 2)));
+    }
 }

@@ -87,14 +87,24 @@ sealed class SoundDesk
 
     void LetOldestGo()
     {
-        int singles = 0;
+        int room = MostSingles;
+        foreach (SoundSource source in m_Playing)
+        {
+            if (IsHeardOnce(source) && !source.GivesWay)
+                room--;
+        }
+        // However many speak, the newest sound answers a touch.
+        room = Math.Max(room, 1);
         for (int i = m_Playing.Count - 1; i >= 0; i--)
         {
             SoundSource source = m_Playing[i];
-            if (!source.Loops && (source.Place >= 0 || source.NeedsVoice) && ++singles > MostSingles)
+            if (IsHeardOnce(source) && source.GivesWay && --room < 0)
                 source.Presence -= 1f / StepsToFade;
         }
     }
+
+    /// <summary>Who is too far away to be heard takes no room.</summary>
+    static bool IsHeardOnce(SoundSource source) => !source.Loops && source.Volume > 0.01f && (source.Place >= 0 || source.NeedsVoice);
 
     void Direct(SoundSource source)
     {

@@ -10,7 +10,7 @@ public sealed partial class SoundListener : Component
         set => Session.Current.Sound.Volume = value;
     }
 
-    /// <summary>How many sounds that end by themselves are heard at once. When there are more, the oldest fades out.</summary>
+    /// <summary>How many sounds that end by themselves are heard at once. When there are more, the oldest that gives way fades out.</summary>
     public static int MostSingles
     {
         get => Session.Current.Sound.MostSingles;

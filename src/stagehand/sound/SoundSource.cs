@@ -46,6 +46,9 @@ public sealed partial class SoundSource : Component
     /// <summary>How much the place of the object counts: at 0 it is heard as it is, at 1 it fades with distance and comes from its side.</summary>
     [SceneData] public float SpatialBlend { get; set => field = SoundDesk.ClampVolume(value); }
 
+    /// <summary>Fades out when too many newer sounds have begun. Whoever speaks shouldn't: he is heard to the end.</summary>
+    [SceneData] public bool GivesWay { get; set; } = true;
+
     /// <summary>Begins by itself whenever the source is switched on.</summary>
     [SceneData] public bool PlaysOnWake { get; set; }
 

@@ -59,7 +59,7 @@ public class AudioPlayer : Component
         Stop();
         SoundSource source = Source;
         source.Clip = null;
-        (source.PlaysOnWake, source.Loops) = (false, false);
+        (source.PlaysOnWake, source.Loops, source.GivesWay) = (false, false, true);
         (source.StereoPan, source.Pitch, source.SpatialBlend, source.Volume) = (0, 1, 0, 1);
     }
 

@@ -75,7 +75,8 @@ public abstract partial class VoiceBehaviour : Component, IRigBehaviour, IAudioP
     private protected static AudioPlayer? Play(SoundClip? clip, bool isLoop)
     {
         AudioPlayer? voice = AudioManager.Instance?.Play(clip);
-        voice?.Source.Loops = isLoop;
+        if (voice is not null)
+            (voice.Source.Loops, voice.Source.GivesWay) = (isLoop, false);
         return voice;
     }
 
