@@ -72,6 +72,19 @@ public sealed class FeastTests : PackedPlayset
         }, 20);
     }
 
+    [Theory]
+    [InlineData("poop-brown", false)]
+    [InlineData("hat-melon", true)]
+    public void What_falls_onto_a_head_stays_there_unless_it_belongs_elsewhere(string kind, bool stays)
+    {
+        Piece bear = (Piece)Manager.ActivePieces.Single(static piece => piece.SKU == "bear");
+        IPiece thing = Manager.GetPiece(kind)!;
+        thing.Moveable!.Position = bear.Moveable!.Position + new Vector2(0, 3);
+        SocketOf("air").Attach(thing);
+        Until("it has come down", () => !SocketOf("air").Contains(thing), 5);
+        Assert.Equal(stays, bear.Socket!.Contains(thing));
+    }
+
     [Fact]
     public void An_egg_that_was_opened_and_swallowed_is_laid_whole_again()
     {

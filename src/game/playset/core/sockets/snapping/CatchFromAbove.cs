@@ -10,6 +10,9 @@ public sealed partial class CatchFromAbove : SocketDriver
     /// <summary>To either side.</summary>
     [SceneData] public float Reach { get; set; } = 0.45f;
 
+    /// <summary>Knows what may snap onto what.</summary>
+    [FindAbove] partial SnappingPieceAcceptor? Rules { get; }
+
     /// <summary>After the air has moved what falls.</summary>
     public override int DriverPriority => -1;
 
@@ -19,7 +22,7 @@ public sealed partial class CatchFromAbove : SocketDriver
             return;
         foreach (ISocketable piece in air.GetContents())
         {
-            if (piece.Socketable.OrNull() is { } falling && falling != top.Socketable?.Root && IsLanding(piece, top))
+            if (piece.Socketable.OrNull() is { } falling && falling != top.Socketable?.Root && IsLanding(piece, top) && Rules?.IsValidSocket(top, piece) != false)
             {
                 top.Attach(piece);
                 return;
