@@ -15,6 +15,9 @@ namespace DezoPlayset.Core
 
     public interface IMass
     {
+        /// <summary>What is pushed can't weigh less.</summary>
+        const float Smallest = 0.001f;
+
         float Mass { get; }
     }
 

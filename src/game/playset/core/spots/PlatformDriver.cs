@@ -7,12 +7,11 @@ namespace DezoPlayset.Spots;
 public abstract partial class PlatformDriver : SpotDriver
 {
     /// <summary>Less than this counts as this.</summary>
-    const float SmallestMass = 0.001f;
 
     /// <summary>A way that nobody sees: there the spring rests.</summary>
     const float Smallest = 1e-4f;
 
-    [SceneData] public float Mass { get; set; } = 1;
+    [SceneData] public float Mass { get; set => field = Math.Max(IMass.Smallest, value); } = 1;
     [SceneData] public float SpringStiffness { get; set; }
 
     /// <summary>The part of the velocity that a step takes.</summary>
@@ -33,7 +32,7 @@ public abstract partial class PlatformDriver : SpotDriver
         if (way.Length() < Smallest && platform.LocalVelocity.Length() < Smallest)
             return;
         platform.LocalVelocity *= 1 - SpringDamping;
-        platform.LocalVelocity += way * SpringStiffness / Math.Max(SmallestMass, Mass);
+        platform.LocalVelocity += way * SpringStiffness / Mass;
         platform.ApplyVelocity();
     }
 
@@ -41,5 +40,5 @@ public abstract partial class PlatformDriver : SpotDriver
     private protected void PushPlatform(float speed) => Platform?.Velocity += new Vector2(0, speed);
 
     [ListensTo(nameof(SnappingForce))]
-    void OnForceAt(Vector2 force, Vector2 point) => PushPlatform(force.Y / Math.Max(SmallestMass, Mass));
+    void OnForceAt(Vector2 force, Vector2 point) => PushPlatform(force.Y / Mass);
 }

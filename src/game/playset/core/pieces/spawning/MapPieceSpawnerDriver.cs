@@ -103,7 +103,7 @@ public sealed partial class MapPieceSpawnerDriver : PlatformDriver
     /// <summary>At the speed that damping lets end where the socket rests.</summary>
     void ComeUp()
     {
-        if (Gulp > 0 && SocketMoveable is { } body)
+        if (Gulp > 0 && SpringDamping < 1 && SocketMoveable is { } body)
             body.LocalVelocity = (SocketRestPoint - body.LocalPosition) * SpringDamping / (1 - SpringDamping);
     }
 }

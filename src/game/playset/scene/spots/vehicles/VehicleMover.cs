@@ -8,7 +8,7 @@ public sealed partial class VehicleMover : Component
     /// <summary>The part of the way to an end that a step can cover.</summary>
     const float Approach = 0.2f;
 
-    [SceneData] public float Mass { get; set; } = 1;
+    [SceneData] public float Mass { get; set => field = Math.Max(IMass.Smallest, value); } = 1;
 
     /// <summary>The part of the speed that a step takes.</summary>
     [SceneData] public float Friction { get; set; }

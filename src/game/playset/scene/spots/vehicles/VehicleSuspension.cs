@@ -10,7 +10,7 @@ public sealed partial class VehicleSuspension : Component
     [SceneData] public float UpperLimit { get; set; }
     [SceneData] public float LowerLimit { get; set; }
 
-    [SceneData] public float Mass { get; set; } = 1;
+    [SceneData] public float Mass { get; set => field = Math.Max(IMass.Smallest, value); } = 1;
     [SceneData] public float Stiffness { get; set; }
 
     /// <summary>The part of the speed that a step takes.</summary>

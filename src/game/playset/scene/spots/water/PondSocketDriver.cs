@@ -22,7 +22,7 @@ public sealed partial class PondSocketDriver : Component
     ImmutableArray<Float> m_Floats = [];
 
     /// <summary>Of each float; the larger, the lazier.</summary>
-    [SceneData] public float Mass { get; set; } = 1;
+    [SceneData] public float Mass { get; set => field = Math.Max(IMass.Smallest, value); } = 1;
 
     /// <summary>What each unit of mass weighs.</summary>
     [SceneData] public float Gravity { get; set; }
