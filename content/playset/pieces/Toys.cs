@@ -45,7 +45,6 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         ["watering-can"] = new(Metal, 0.85f, "watering-can", true), ["apple"] = new(Soft, 0.75f), ["pear"] = new(Soft, 0.95f), ["carrot"] = new(Soft, 0.9f),
         ["berry"] = new(Soft, 0.6f), ["cookie"] = new(Wood, 0.45f, "cookie-tin", true), ["fish-bun"] = new(Soft, 0.4f), ["sandwich"] = new(Soft, 0.6f),
         ["cake-slice"] = new(Soft, 0.6f), ["toy-boat"] = new(Wood, 0.7f, "boat-horn"), ["pinwheel"] = new(Wood, 0.5f, "pinwheel"),
-        ["trash-can"] = new(Metal, 1.1f),
         ["juice-apple"] = new(Metal, 0.5f), ["juice-pear"] = new(Metal, 0.5f), ["juice-carrot"] = new(Metal, 0.5f), ["juice-berry"] = new(Metal, 0.5f),
         ["juice-half"] = new(Metal, 0.5f), ["glass-empty"] = new(Metal, 0.5f), [Egg] = new(Soft, 0.2f),
         ["poop-brown"] = new(Soft, 0.4f, "squish"), ["poop-berry"] = new(Soft, 0.4f, "squish"), ["poop-carrot"] = new(Soft, 0.4f, "squish"),
@@ -149,9 +148,10 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         if (part.Name == "hat-daisies-back")
             Author.Add<BehindWearer>(placed);
         if (part.Name.Contains("-flame"))
+        {
             Daylight.LetShine(placed);
-        if (part.Name.Contains("-flame"))
             Springs.Flicker(placed, bounds.Max.Y, 0.8f + 0.3f * bounds.Max.Y, 0.06f);
+        }
         else if (part.Name == "pinwheel-wheel")
             Springs.Turn(placed, new(0, bounds.Max.Y), 6);
         else if (part.Name == "ball-body")

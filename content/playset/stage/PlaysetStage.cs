@@ -12,9 +12,9 @@ using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
 using DezoPlayset.Spots.Air;
-using DezoPlayset.Time;
 using DezoPlayset.Spots.Common;
 using DezoPlayset.Spots.Water;
+using DezoPlayset.Time;
 using DezoTouch;
 using DezoTouch.Depth;
 

@@ -5,15 +5,16 @@ namespace DezoApp;
 /// <summary>Beside a home button: what is heard when it asks, and when it goes.</summary>
 public sealed partial class HomeButtonVoice : Component
 {
-    Cached<HomeButton> m_Button;
     HomeButton.States m_Heard;
 
     [SceneData] public partial SoundClip? Question { get; set; }
     [SceneData] public partial SoundClip? Answer { get; set; }
 
+    [Find] partial HomeButton? Button { get; }
+
     protected override void Update()
     {
-        if (m_Button.Get(this, static self => self.Find<HomeButton>()) is not { } button || button.State == m_Heard)
+        if (Button is not { } button || button.State == m_Heard)
             return;
         m_Heard = button.State;
         if (m_Heard == HomeButton.States.Armed)

@@ -19,8 +19,6 @@ public sealed partial class Posture : PieceLookDriver
     /// <summary>In degrees. A smaller difference can't be seen, so the lean ends there.</summary>
     const float SmallestLean = 0.05f;
 
-    Cached<Floorable> m_Floorable;
-
     /// <summary>Where it stands or hangs once the lean has ended. While it stays there, a step has nothing to do.</summary>
     Vector2? m_Settled;
 
@@ -40,11 +38,12 @@ public sealed partial class Posture : PieceLookDriver
     /// <summary>What makes it swing.</summary>
     [SceneData] public partial MotionReactor? Reactor { get; set; }
 
+    [Find] partial Floorable? Floorable { get; }
     [Find] partial Socketable? Socketable { get; }
 
     public override void UpdateDriver()
     {
-        if (m_Floorable.Get(this, static posture => posture.Find<Floorable>()) is not { FootAnchor: { } foot } floorable)
+        if (Floorable is not { FootAnchor: { } foot } floorable)
             return;
         IFloor? ground = floorable.CurrentFloor;
         Socketable? lowest = Socketable?.Root;

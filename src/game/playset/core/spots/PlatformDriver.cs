@@ -6,8 +6,6 @@ namespace DezoPlayset.Spots;
 /// <summary>Drives a place that hangs on a spring: whatever lands there pushes it down, and it comes back to where its machine wants it.</summary>
 public abstract partial class PlatformDriver : SpotDriver
 {
-    /// <summary>Less than this counts as this.</summary>
-
     /// <summary>A way that nobody sees: there the spring rests.</summary>
     const float Smallest = 1e-4f;
 
