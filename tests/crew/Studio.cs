@@ -21,7 +21,7 @@ sealed class Studio
     public readonly PartInfo Body, Giant;
     public readonly List<string> Told = [];
 
-    public Studio(params SceneObject[] steps)
+    public Studio()
     {
         SceneObject giant = Wardrobe.AddPart("giant");
         foreach (string slot in (string[])["coat", "hair", "hat"])
@@ -54,7 +54,7 @@ sealed class Studio
     public (ItemView View, TSubcontroller Subcontroller) AddStep<TStep, TSubcontroller>() where TStep : ItemStepController, new() where TSubcontroller : StepSubcontroller, new()
     {
         SceneObject home = new(typeof(TStep).Name, Room);
-        ItemView view = home.Add<ItemView>();
+        ItemView view = new SceneObject("view", home).Add<ItemView>();
         TSubcontroller subcontroller = home.Add<TSubcontroller>();
         TStep step = home.Add<TStep>();
         step.ItemView = view;
