@@ -127,10 +127,11 @@ public sealed class StorageTests() : TestSession(dataFolder: Directory.CreateTem
     [Fact]
     public void A_game_that_is_killed_while_it_saves_loses_nothing()
     {
+        const int kills = 12;
         Random moments = new(1);
         LocalCrewStorageProvider store = new();
         int last = 0;
-        for (int kill = 0; kill < Kills; kill++)
+        for (int kill = 0; kill < kills; kill++)
         {
             using Process game = Process.Start(new ProcessStartInfo("dotnet", [typeof(SavingGame).Assembly.Location, Data]) { RedirectStandardOutput = true })!;
             string? said = game.StandardOutput.ReadLine();
@@ -149,8 +150,6 @@ public sealed class StorageTests() : TestSession(dataFolder: Directory.CreateTem
             last = number;
         }
     }
-
-    const int Kills = 12;
 
     [Fact]
     public void Room_that_is_reserved_is_there_when_the_disk_is_full()
