@@ -14,6 +14,7 @@ public sealed partial class CreatorSceneTests : TestSession
     readonly Studio m_Studio;
     readonly CharacterCreatorSceneController m_Controller;
     readonly TouchAreaObserver m_Button;
+    readonly string m_Data;
 
     public sealed partial class Stage : Component, ICharacterPreview, ICreatorMoments
     {
@@ -27,8 +28,9 @@ public sealed partial class CreatorSceneTests : TestSession
         public void Tell(CrewCharacter character) => NewCharacterPreview?.Invoke(character);
     }
 
-    public CreatorSceneTests()
+    public CreatorSceneTests() : base(dataFolder: Directory.CreateTempSubdirectory("creator").FullName)
     {
+        m_Data = Session.Settings.DataFolder!;
         m_Studio = new();
         CrewProjectConfig.CreatorConfig.SelectedCharacterIndex = 3;
         m_Studio.Room.Add<Stage>();
@@ -41,15 +43,17 @@ public sealed partial class CreatorSceneTests : TestSession
         m_Studio.Creator.RandomCharacter = random;
     }
 
-    static string? Stored
+    /// <summary>As they lie on the disk.</summary>
+    string[] Friends => [.. Directory.GetFiles(Path.Combine(m_Data, "DezoCrew", "CharacterStorage")).Order(StringComparer.Ordinal)
+        .Select(static path => $"{Path.GetFileName(path)} {string.Join(' ', PartsIn(CrewCharacterDefinition.FromJson(File.ReadAllText(path)).Parts![0]))}")];
+
+    public override void Dispose()
     {
-        get
-        {
-            string? hat = null;
-            CrewCharacterStorage.Load(3, result => hat = CrewCharacterDefinitionUtil.FindSlot(result.Character.Definition, "hat")?.Part?.Identifier ?? result.Character.Definition?.Parts?[0].Identifier);
-            return hat;
-        }
+        base.Dispose();
+        Directory.Delete(m_Data, recursive: true);
     }
+
+    static IEnumerable<string?> PartsIn(CrewCharacterDefinition.CrewPartDefinition part) => [part.Identifier, .. part.Slots!.SelectMany(static slot => PartsIn(slot.Part!))];
 
     void Open()
     {
@@ -79,10 +83,10 @@ public sealed partial class CreatorSceneTests : TestSession
                 Session.Pause(true);
                 break;
             default:
-                Session.Quit();
+                Session.Dispose();
                 break;
         }
-        Assert.Equal("crown", Stored);
+        Assert.Equal(["3.json body crown"], Friends);
     }
 
     [Fact]
@@ -95,7 +99,7 @@ public sealed partial class CreatorSceneTests : TestSession
         m_Controller.OnSceneWillTransitionOut(m_Controller, null);
         m_Studio.Room.Destroy();
         Tick(60);
-        Assert.Equal("cap", Stored);
+        Assert.Equal(["3.json body cap"], Friends);
         Assert.Empty(Scene.FindAllAnywhere<CrewCharacter>(includeInactive: true));
     }
 
@@ -106,11 +110,11 @@ public sealed partial class CreatorSceneTests : TestSession
         int exits = 0;
         CrewProjectConfig.ExitCreator = () => ++exits == 4;
         Open();
-        Assert.Equal("giant", Stored ?? "giant");
         void Press() => m_Button.TouchDownDelegate!(null!, null!);
 
         Press();
-        Assert.Equal((1, 1, "giant"), (exits, stage.Reactions, Stored));
+        Assert.Equal((1, 1), (exits, stage.Reactions));
+        Assert.Equal(["3.json giant"], Friends);
         stage.TakePhoto = static _ => throw new InvalidOperationException("no film");
         Press();
         // Once pressed, it waits.
@@ -129,19 +133,11 @@ public sealed partial class CreatorSceneTests : TestSession
     [Fact]
     public void A_friend_from_another_game_stays_beside_the_one_who_comes_instead()
     {
-        DirectoryInfo folder = Directory.CreateTempSubdirectory();
-        try
-        {
-            Restart(folder.FullName);
-        }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
-    }
-
-    static void Restart(string folder)
-    {
-        _ = folder;
+        CrewCharacterStorage.Save(new(3, new() { Parts = [new() { Identifier = "robot" }] }), null);
+        Open();
+        Assert.Equal(["Character 3 has no body that is known here"], TakeLog());
+        m_Controller.SaveCharacter(null);
+        Assert.Equal(["3.json giant", "3.json.unreadable robot"], Friends);
+        TakeLog();
     }
 }

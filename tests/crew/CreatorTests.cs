@@ -4,6 +4,7 @@ using DezoCrew.Creator;
 using DezoCrew.Creator.Outfits;
 using DezoCrew.Creator.Processors;
 using DezoCrew.Rigs;
+using DezoPlayset.Rigs;
 using static DezoCrew.CrewCharacterDefinition;
 
 namespace Tests.Crew;
@@ -151,8 +152,8 @@ public sealed class CreatorTests : TestSession
         hats.Hide(false);
         UntilSettled();
         Assert.Equal(1, People);
-        Assert.Equal("giant plait crown", Studio.Worn(Creator.CharacterPreview!));
-        TakeLog();
+        Assert.Equal("giant plait", Studio.Worn(Creator.CharacterPreview!));
+        Assert.Equal(["No part found to replace crown in for rig giant"], TakeLog());
     }
 
     [Fact]
@@ -270,5 +271,30 @@ public sealed class CreatorTests : TestSession
         Assert.Equal("body cape plait", Studio.Worn(option.Transform));
         Assert.Equal("brown", option.Find<CrewCharacter>()!.Properties!["skin"]);
         Assert.Equal("chair body cap", Studio.Worn(Creator.CharacterPreview!));
+    }
+
+    [Fact]
+    public void A_voice_is_listed_for_its_body_and_can_be_tried()
+    {
+        (ItemView voices, VoiceSubcontroller subcontroller) = m_Studio.AddStep<VoiceStepController, VoiceSubcontroller>();
+        FaceExpression yum = new(), yawn = new();
+        SoundClip munch = SoundClip.FromSamples("munch", new float[441]);
+        VoiceInfo low = new() { Identifier = "low", VoiceReplacements = [new(yum, [new(munch, 0.5f)])] }, high = new() { Identifier = "high" };
+        SceneObject icon = SceneObject.OffStage("icon");
+        subcontroller.VoiceProperty = new() { Identifier = "voice" };
+        subcontroller.RigVoiceOptionConfigs = [new(m_Studio.Giant, [new(high, icon)], [yawn]), new(m_Studio.Body, [new(high, icon), new(low, icon)], [yum])];
+        m_Studio.Open("hat:cap");
+        Creator.ApplyProperties(new() { ["voice"] = "low" });
+        voices.Show(false);
+        voices.RequestAll();
+        Assert.Equal((1, 2), (voices.Selected, voices.Answers.Count));
+        Assert.Equal(new(munch, 0.5f), voices.GetVoiceSample!(1));
+        Assert.All((int[])[0, 2, -1], index => Assert.Null(voices.GetVoiceSample!(index).AudioClip));
+        voices.Choose(0);
+        Assert.Equal("high", Creator.CharacterDefinition.Properties!["voice"]);
+        Creator.ApplyCharacterRig("giant");
+        UntilSettled();
+        Assert.Single(voices.Details);
+        TakeLog();
     }
 }

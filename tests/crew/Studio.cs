@@ -30,6 +30,7 @@ sealed class Studio
 
         Room.IsActive = false;
         CrewCharacterFactory factory = Wardrobe.AddFactory();
+        factory.Transform.SetParent(Room.Transform);
         View = Room.Add<RootView>();
         Creator = Room.Add<CharacterCreatorController>();
         (Creator.View, Creator.CharacterFactory) = (View, factory);
