@@ -11,7 +11,7 @@ namespace Content.Crew;
 /// </summary>
 sealed class Choices(Workbench bench)
 {
-    public const string Heads = "heads", Hair = "hair", Hats = "hats", SkinFeatures = "skin-features", Glasses = "glasses", Covers = "covers", Wheelchairs = "wheelchairs";
+    public const string HeadShapes = "heads", Hair = "hair", Hats = "hats", SkinFeatures = "skin-features", Glasses = "glasses", Covers = "covers", Wheelchairs = "wheelchairs";
 
     /// <summary>A choice of nothing.</summary>
     const string None = "none";
@@ -34,7 +34,7 @@ sealed class Choices(Workbench bench)
 
     public void Add(PartShelf shelf)
     {
-        AddPlain(Heads, [.. Crew.Heads.Shapes.SelectMany(static shape => Crew.Heads.Eyes.Select(eyes => Crew.Heads.IdentifierOf(shape, eyes))).Select(static head => (head, Wear((Slots.Head, head))))]);
+        AddPlain(HeadShapes, [.. Heads.Shapes.SelectMany(static shape => Heads.Eyes.Select(eyes => Heads.IdentifierOf(shape, eyes))).Select(static head => (head, Wear((Slots.Head, head))))]);
         AddPlain(Hair, [.. Headwear.Hair.Select(style => ($"hair-{style}", Wear([.. Slots.Hair.Select(slot => (slot, HairIn(style, slot)))])))]);
         AddPlain(Hats, [($"{None}-hat", Wear((Slots.Hat, null))), .. Headwear.Hats.Select(static hat => ($"hat-{hat}", Wear((Slots.Hat, $"hat-{hat}"), (Slots.CoverBack, null), (Slots.CoverFront, null))))]);
         AddPlain(SkinFeatures, [($"{None}-skin", Wear((Slots.SkinFeature, null))), .. Headwear.SkinFeatures.Select(static feature => ($"skin-{feature}", Wear((Slots.SkinFeature, $"skin-{feature}"))))]);
@@ -93,7 +93,7 @@ sealed class Choices(Workbench bench)
         bench.Data(PathOf($"all-{name}"), () =>
         {
             CompoundOutfitCollectionInfo all = Author.Data<CompoundOutfitCollectionInfo>(name);
-            all.OutfitCollections = [.. choices.Select(static choice => Author.Asset<ColoredPartOutfitCollectionInfo>(PathOf(choice.Name)))];
+            all.Members = [.. choices.Select(static choice => Author.Asset<ColoredPartOutfitCollectionInfo>(PathOf(choice.Name)))];
             return all;
         });
     }
