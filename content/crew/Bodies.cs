@@ -28,6 +28,16 @@ sealed class Bodies(Workbench bench)
         ["leg"] = (0.6f, 24), ["shin"] = (0.5f, 16), ["torso"] = (0.5f, 6), ["arm"] = (0.7f, 40), ["elbow"] = (0.5f, 24), ["forearm"] = (0.45f, 24), ["hand"] = (0.4f, 12),
     };
 
+    /// <summary>How far the knees are drawn up in a seat.</summary>
+    static readonly Dictionary<string, float> s_Knees = new() { ["round"] = 0.12f, ["tall"] = 0.38f, ["small"] = 0.04f };
+
+    /// <summary>Outwards, in degrees.</summary>
+    static readonly (string[] Joints, float Angle)[] s_Seated = [(["leg"], 12), (["shin"], -8), (["arm"], 26), (["elbow", "forearm"], -13)];
+
+    const string Resting = "resting";
+
+    static readonly string[] s_Sides = ["left", "right"];
+
     readonly Dictionary<string, SceneObject> m_Joints = [];
     readonly Dictionary<string, CrewSlot> m_Slots = [];
 
@@ -51,7 +61,7 @@ sealed class Bodies(Workbench bench)
         SceneObject standing = AddLayer("standing", body);
         Springs.Squash(standing, neck.Y + HeadTop.Y);
         SceneObject legs = AddLayer("Legs", standing);
-        foreach (string side in (string[])["left", "right"])
+        foreach (string side in s_Sides)
         {
             AddJoints(drawing[$"build-{build}-leg-{side}"], legs, priority: 6);
             AddSlots(legs, $"leg-{side}", $"shin-{side}");
@@ -72,18 +82,52 @@ sealed class Bodies(Workbench bench)
         AddJoints(drawing[$"build-{build}-torso"], torso, priority: 6);
         m_Joints["torso"].Transform.LocalPosition = default;
         AddSlots(torso, Slots.Torso);
-        foreach (string side in (string[])["left", "right"])
+        SceneObject hanging = AddLayer("arms", upper);
+        foreach (string side in s_Sides)
         {
-            ArtPart arm = drawing[$"build-{build}-arm-{side}"];
-            SceneObject layer = AddLayer($"clothed arm-{side}", upper);
-            AddJoints(arm, layer, priority: 6);
+            SceneObject arm = AddLayer($"arm-{side}", hanging);
+            AddJoints(drawing[$"build-{build}-arm-{side}"], arm, priority: 6);
             m_Joints[$"arm-{side}"].Transform.LocalPosition -= hips.AsVector3();
-            AddSlots(layer, $"sleeve-{side}", $"elbow-{side}", $"cuff-{side}");
+            AddSlots(arm, $"sleeve-{side}", $"elbow-{side}", $"cuff-{side}");
         }
         AddHeadSlots(upper, (Slots.HairLow, default), (Slots.HairTop, default), (Slots.Head, default), (Slots.SkinFeature, Eyes), (Slots.Glasses, Eyes),
             (Slots.HairFront, default), (Slots.CoverFront, default), (Slots.Hat, HeadTop));
+        AddRaising(build, hanging.Find<Layer>()!, AddLayer("raised arms", upper).Find<Layer>()!);
+        AddSeatedPose(body, s_Knees[build]);
         AddHidingRules(body);
+        new Moods(bench, body, m_Joints).Add(m_Slots[Slots.Head]);
         Dyes.AddTo(body);
+    }
+
+    void AddRaising(string build, Layer hanging, Layer raised)
+    {
+        foreach (string side in s_Sides)
+        {
+            SceneObject wrist = m_Joints[$"hand-{side}"], open = bench.PlaceWhole(bench.Drawing("crew-parts")[$"hand-open-{build}"], wrist);
+            open.Transform.LocalPosition = default;
+            // Drawn for the right one.
+            open.Transform.LocalScale = new(side == "left" ? -1 : 1, 1, 1);
+            open.IsActive = false;
+
+            SceneObject arm = m_Joints[$"arm-{side}"];
+            RaisedArm raising = Author.Add<RaisedArm>(arm);
+            (raising.Arm, raising.Whole, raising.Hanging, raising.Raised) = (arm.Find<Rotatable>(), arm.Parent!.Find<Layer>(), hanging, raised);
+            (raising.Hand, raising.OpenHand) = (wrist.FindChild(Resting), open);
+        }
+    }
+
+    /// <summary>In a wheelchair, legs stand apart with the knees drawn up, and hands lie on the wheels.</summary>
+    void AddSeatedPose(SceneObject body, float knees)
+    {
+        foreach ((string[] joints, float angle) in s_Seated)
+        {
+            MountedRigPostProcessor pose = Author.Add<MountedRigPostProcessor>(body);
+            pose.LegTiltAngle = angle;
+            pose.LegSprings = [.. joints.SelectMany(static joint => s_Sides.Select(side => $"{joint}-{side}")).Select(joint => m_Joints[joint].Find<RotationSpring>())];
+        }
+        MountedKnees drawn = Author.Add<MountedKnees>(body);
+        drawn.Way = knees;
+        drawn.Parts = [body.FindChild("feet")!.Transform, .. s_Sides.SelectMany(side => (Transform[])[m_Joints[$"shin-{side}"].Transform, m_Slots[$"shin-{side}"].Transform])];
     }
 
     /// <summary>A hat presses the hair down, and coverings hide all of it.</summary>
@@ -102,7 +146,7 @@ sealed class Bodies(Workbench bench)
     void AddJoints(ArtPart part, SceneObject below, int priority)
     {
         string name = part.Name.Split('-', 3)[2];
-        SceneObject joint = m_Joints[name] = bench.PlaceMesh(part, below);
+        SceneObject joint = m_Joints[name] = name.StartsWith("hand", StringComparison.Ordinal) ? PlaceHand(part, below) : bench.PlaceMesh(part, below);
         Underwear.Bleach(bench, joint);
         (float seconds, float degrees) = s_Joints[name.Split('-')[0]];
         Springs.Swing(joint, part.ToSingleMesh()!.Bounds.Center.AsVector2(), seconds, degrees);
@@ -114,6 +158,15 @@ sealed class Bodies(Workbench bench)
             else
                 AddJoints(inner, joint, priority - 1);
         }
+    }
+
+    /// <summary>It can be exchanged for another one.</summary>
+    SceneObject PlaceHand(ArtPart drawing, SceneObject below)
+    {
+        SceneObject wrist = Author.Object(drawing.Name, below), hand = bench.PlaceWhole(drawing, wrist);
+        (wrist.Transform.LocalPosition, hand.Name) = (hand.Transform.LocalPosition, Resting);
+        hand.Transform.LocalPosition = default;
+        return wrist;
     }
 
     /// <summary>Whoever is tied to the joint follows once it has been moved.</summary>

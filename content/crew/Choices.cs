@@ -11,7 +11,7 @@ namespace Content.Crew;
 /// </summary>
 sealed class Choices(Workbench bench)
 {
-    public const string HeadShapes = "heads", Hair = "hair", Hats = "hats", SkinFeatures = "skin-features", Glasses = "glasses", Covers = "covers", Wheelchairs = "wheelchairs";
+    public const string HeadShapes = "heads", Hair = "hair", Hats = "hats", SkinFeatures = "skin-features", Glasses = "glasses", Covers = "covers", Chairs = "wheelchairs";
 
     /// <summary>A choice of nothing.</summary>
     const string None = "none";
@@ -41,6 +41,8 @@ sealed class Choices(Workbench bench)
         AddColored(Glasses, [($"{None}-glasses", Wear((Slots.Glasses, null))), .. Headwear.Glasses.Select(static glasses => ($"glasses-{glasses}", Wear((Slots.Glasses, $"glasses-{glasses}"))))]);
         AddColored(Covers, [($"{None}-cover", Wear((Slots.CoverBack, null), (Slots.CoverFront, null))),
             .. Headwear.Covers.Select(static cover => ($"cover-{cover}", Wear((Slots.CoverBack, Headwear.BackOf(cover)), (Slots.CoverFront, $"cover-{cover}"), (Slots.Hat, null))))]);
+        // Their slot holds the body.
+        AddColored(Chairs, [($"{None}-wheelchair", Wear((Slots.Seat, null))), .. Wheelchairs.Names.Select(static chair => ($"wheelchair-{chair}", Wear((Slots.Seat, $"wheelchair-{chair}"))))]);
         foreach (string build in Bodies.Builds)
             AddColored(ClothesFor(build), [.. Clothes.Names.Select(outfit => ($"outfit-{outfit}-{build}", Wear([.. Slots.Clothes.Select(place => (place.Slot, Clothes.PartIn(bench, outfit, build, place.Slot)))])))]);
         bench.Data(EquivalentsPath, () => Compare([.. shelf.All.Select(static part => part.Identifier)]));

@@ -1,3 +1,4 @@
+using DezoCrew.Rigs.PostProcessors;
 using Packer;
 using Packer.Art;
 
@@ -14,6 +15,9 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
 
     const string AllHidden = "cover-all-back", Cover = "cloth-plum";
 
+    /// <summary>How much higher a kippah lies on thick hair.</summary>
+    static readonly Dictionary<string, float> s_BelowCap = new() { ["hair-cloud-front"] = 0.44f, ["hair-curls-front"] = 0.26f };
+
     readonly ArtSheet m_Sheet = bench.Drawing("crew-parts");
 
     public void Add()
@@ -21,7 +25,7 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
         foreach (string hair in Hair)
         {
             foreach (ArtPart layer in m_Sheet[$"hair-{hair}"].Parts)
-                AddWorn(layer, hair == "braids" ? "cloth-rose" : "cloth-orange");
+                shelf.AddWorn(layer.Name, hair == "braids" ? "cloth-rose" : "cloth-orange", part => PlaceHair(layer, part));
         }
         foreach (string hat in Hats)
             AddWorn(m_Sheet[$"hat-{hat}"], "cloth-sea");
@@ -45,17 +49,30 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
             AddWorn(back, Cover);
         shelf.AddWorn(drawing.Name, Cover, part =>
         {
-            bench.PlaceMesh(drawing, part).Transform.LocalPosition = default;
+            SceneObject look = bench.PlaceMesh(drawing, part);
+            look.Transform.LocalPosition = default;
             foreach (ArtPart inner in drawing.Parts.Where(inner => inner != back))
-                bench.PlaceWhole(inner, part);
+                bench.PlaceWhole(inner, look);
+            if (drawing.Name == "cover-kippah")
+                Author.Add<SmallCap>(part).Look = look.Transform;
         });
     }
 
     void AddWorn(ArtPart drawing, string swatch) => shelf.AddWorn(drawing.Name, swatch, part => Place(drawing, part));
 
-    void Place(ArtPart drawing, SceneObject part)
+    void PlaceHair(ArtPart drawing, SceneObject part)
+    {
+        SceneObject look = Place(drawing, part);
+        if (s_BelowCap.TryGetValue(drawing.Name, out float height))
+            Author.Add<HairBelowCap>(part).Height = height;
+        else if (drawing.Name == "hair-tuft-top")
+            Author.Add<HairBelowCap>(part).Flattened = look;
+    }
+
+    SceneObject Place(ArtPart drawing, SceneObject part)
     {
         SceneObject placed = bench.PlaceWhole(drawing, part);
         placed.Transform.LocalPosition = default;
+        return placed;
     }
 }

@@ -44,13 +44,18 @@ sealed class PartShelf(Workbench bench)
     });
 
     /// <summary>The same for what also has a colour of its own.</summary>
-    public void AddWorn(string identifier, string swatch, Action<SceneObject> build) => AddTied(identifier, part =>
+    public void AddWorn(string identifier, string swatch, Action<SceneObject> build) => AddTied(identifier, part => Color(part, swatch, build));
+
+    /// <summary>For what has a colour of its own, and no joint to follow.</summary>
+    public void AddColored(string identifier, string swatch, Action<SceneObject> build) => Add(identifier, part => Color(part, swatch, build));
+
+    static void Color(SceneObject part, string swatch, Action<SceneObject> build)
     {
         build(part);
         ColorSwatchCrewPartProperty cloth = Author.Add<ColorSwatchCrewPartProperty>(part);
         (cloth.PropertyIdentifier, cloth.Swatch) = (Palettes.ClothProperty, Palettes.Swatch(swatch));
         Dyes.AddTo(part);
-    });
+    }
 
     static SceneObject Build(string identifier, Action<SceneObject> build)
     {
