@@ -28,7 +28,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     {
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
         driver.DriverPriority = 20;
-        CompoundBehaviour idle = Idle(), looking = Look(), laughing = Respond("laughing", Laughing, "giggle"), greeting = Respond("greeting", Laughing, "hello");
+        CompoundBehaviour idle = Idle(), looking = Look(), laughing = Respond("laughing", Laughing, "giggle", "giggle", "surprised"), greeting = Respond("greeting", Laughing, "hello");
         CompoundBehaviour enjoying = Respond("enjoying", Enjoying, "yum"), eating = Begin("eating", isHeard: false, "chewing"), sleeping = Begin("sleeping", isHeard: true, "asleep");
         Wave(greeting);
         Mind.Take(eating, Mind.After(eating, Chewing, driver, enjoying));
@@ -64,9 +64,9 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     }
 
     /// <summary>Makes a face for so long, and is heard.</summary>
-    CompoundBehaviour Respond(string name, float seconds, string feeling)
+    CompoundBehaviour Respond(string name, float seconds, params string[] feelings)
     {
-        CompoundBehaviour state = Begin(name, isHeard: true, feeling);
+        CompoundBehaviour state = Begin(name, isHeard: true, feelings);
         Mind.Take(state, Mind.End(state, seconds));
         return state;
     }
