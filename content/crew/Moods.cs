@@ -31,6 +31,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         CompoundBehaviour idle = Idle(), looking = Look(), laughing = Respond("laughing", Laughing, "giggle", "giggle", "surprised"), greeting = Respond("greeting", Laughing, "hello");
         CompoundBehaviour enjoying = Respond("enjoying", Enjoying, "yum"), eating = Begin("eating", isHeard: false, "chewing"), sleeping = Begin("sleeping", isHeard: true, "asleep");
         Wave(greeting);
+        Hold(eating);
         Mind.Take(eating, Mind.After(eating, Chewing, driver, enjoying));
         driver.Behaviour = idle;
 
@@ -93,6 +94,16 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     {
         Move(state, s_Raise, "arm-right");
         Move(state, s_Wave, "elbow-right", "forearm-right");
+    }
+
+    /// <summary>Something to eat, before the mouth.</summary>
+    void Hold(CompoundBehaviour state)
+    {
+        Move(state, [(0, 0), (0.2f, 20), (Chewing, 20)], "arm-right");
+        Move(state, [(0, 0), (0.2f, 55), (Chewing, 55)], "elbow-right", "forearm-right");
+        PoseBehaviour hand = Author.Add<PoseBehaviour>(state.SceneObject);
+        (hand.Usual, hand.Other) = (joints["hand-right"].FindChild(Bodies.RestingHand), joints["hand-right"].FindChild(Bodies.HoldingHand));
+        Mind.Take(state, hand);
     }
 
     void Move(CompoundBehaviour state, (float Time, float Angle)[] way, params ReadOnlySpan<string> parts)

@@ -2,7 +2,9 @@ using DezoCrew;
 using DezoCrew.Content;
 using DezoCrew.Creator;
 using DezoCrew.Rigs;
+using DezoPlayset.Core;
 using DezoPlayset.Rigs.Behaviours;
+using DezoPlayset.Walking;
 
 namespace Desktop.Scenes;
 
@@ -16,6 +18,8 @@ public sealed class CrewScene : Component
     const float SecondsForMood = 3;
 
     static readonly string[] s_Wheelchairs = ["wheelchair-sun", "wheelchair-star", "wheelchair-motor"];
+
+    static readonly string[] s_Colors = ["cloth-sun", "cloth-orange", "cloth-brick", "cloth-sea", "cloth-leaf"];
 
     readonly List<(CrewBehaviourCatalog Moods, int Number)> m_Crew = [];
     int m_Columns, m_Rows;
@@ -38,9 +42,24 @@ public sealed class CrewScene : Component
             Begin(factory);
         foreach ((CrewBehaviourCatalog moods, int number) in m_Crew)
         {
+            if (number % m_Columns == 0)
+            {
+                Stroll(moods);
+                continue;
+            }
             IRigBehaviour?[] all = [moods.PositiveFaceReaction, moods.Idle, moods.FaceReaction, moods.EatReaction, moods.Look, moods.Sleep];
             moods.RigBehaviourDriver?.SetBehaviour(all[(int)(Clock.Now / SecondsForMood + number * 0.3f) % all.Length], force: false);
         }
+    }
+
+    /// <summary>To and fro, and stands still in between.</summary>
+    static void Stroll(CrewBehaviourCatalog moods)
+    {
+        float way = MathF.Sin(Clock.Now * 1.5f);
+        Moveable body = moods.Find<Moveable>()!;
+        body.LocalVelocity = new(Math.Abs(way) < 0.3f ? 0 : 0.02f * way, 0);
+        body.ApplyVelocity();
+        moods.FindBelow<MotionBasedBlendDriver>()?.IsBlendInForced = body.LocalVelocity.X != 0;
     }
 
     void Begin(CrewCharacterFactory factory)
@@ -55,7 +74,7 @@ public sealed class CrewScene : Component
     {
         CrewCharacterDefinition definition = m_Chance!.Generate();
         if (number % 5 == 4)
-            CrewCharacterDefinitionUtil.MountPart(definition, definition.Parts![0].Identifier!, s_Wheelchairs[number / 5 % s_Wheelchairs.Length], Seat, null);
+            CrewCharacterDefinitionUtil.MountPart(definition, definition.Parts![0].Identifier!, s_Wheelchairs[number / 5 % s_Wheelchairs.Length], Seat, new() { ["cloth"] = Chance.Pick(s_Colors) });
         m_Factory!.Assemble(definition, (_, character) => Show(character, number));
     }
 
