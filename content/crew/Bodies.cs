@@ -34,12 +34,14 @@ sealed class Bodies(Workbench bench)
     /// <summary>Outwards, in degrees.</summary>
     static readonly (string[] Joints, float Angle)[] s_Seated = [(["leg"], 12), (["shin"], -8), (["arm"], 26), (["elbow", "forearm"], -13)];
 
-    const string Resting = "resting";
+    /// <summary>A hand is one of these at a time.</summary>
+    public const string RestingHand = "resting", OpenHand = "open", HoldingHand = "hold";
 
     static readonly string[] s_Sides = ["left", "right"];
 
     readonly Dictionary<string, SceneObject> m_Joints = [];
     readonly Dictionary<string, CrewSlot> m_Slots = [];
+    Walk m_Walk = null!;
 
     public static void AddTo(Workbench bench, PartShelf shelf)
     {
@@ -58,12 +60,13 @@ sealed class Bodies(Workbench bench)
         Author.Add<FootAnchor>(Author.Object("feet", body));
         Author.Add<ButtAnchor>(Author.Object("seat", body)).Transform.LocalPosition = hips.AsVector3();
 
+        m_Walk = new Walk(body);
         SceneObject standing = AddLayer("standing", body);
         Springs.Squash(standing, neck.Y + HeadTop.Y);
         SceneObject legs = AddLayer("Legs", standing);
         foreach (string side in s_Sides)
         {
-            AddJoints(drawing[$"build-{build}-leg-{side}"], legs, priority: 6);
+            AddLimb(drawing[$"build-{build}-leg-{side}"], legs, default, start: side == "left" ? 0 : 0.5f);
             AddSlots(legs, $"leg-{side}", $"shin-{side}");
         }
         // Breathes above the hips.
@@ -86,8 +89,7 @@ sealed class Bodies(Workbench bench)
         foreach (string side in s_Sides)
         {
             SceneObject arm = AddLayer($"arm-{side}", hanging);
-            AddJoints(drawing[$"build-{build}-arm-{side}"], arm, priority: 6);
-            m_Joints[$"arm-{side}"].Transform.LocalPosition -= hips.AsVector3();
+            AddLimb(drawing[$"build-{build}-arm-{side}"], arm, hips, start: side == "left" ? 0.5f : 0);
             AddSlots(arm, $"sleeve-{side}", $"elbow-{side}", $"cuff-{side}");
         }
         AddHeadSlots(upper, (Slots.HairLow, default), (Slots.HairTop, default), (Slots.Head, default), (Slots.SkinFeature, Eyes), (Slots.Glasses, Eyes),
@@ -103,16 +105,18 @@ sealed class Bodies(Workbench bench)
     {
         foreach (string side in s_Sides)
         {
-            SceneObject wrist = m_Joints[$"hand-{side}"], open = bench.PlaceWhole(bench.Drawing("crew-parts")[$"hand-open-{build}"], wrist);
-            open.Transform.LocalPosition = default;
-            // Drawn for the right one.
-            open.Transform.LocalScale = new(side == "left" ? -1 : 1, 1, 1);
-            open.IsActive = false;
-
+            SceneObject wrist = m_Joints[$"hand-{side}"];
+            foreach (string hand in (string[])[OpenHand, HoldingHand])
+            {
+                SceneObject other = bench.PlaceWhole(bench.Drawing("crew-parts")[$"hand-{hand}-{build}"], wrist);
+                (other.Name, other.Transform.LocalPosition, other.IsActive) = (hand, default, false);
+                // Drawn for the right one.
+                other.Transform.LocalScale = new(side == "left" ? -1 : 1, 1, 1);
+            }
             SceneObject arm = m_Joints[$"arm-{side}"];
             RaisedArm raising = Author.Add<RaisedArm>(arm);
-            (raising.Arm, raising.Whole, raising.Hanging, raising.Raised) = (arm.Find<Rotatable>(), arm.Parent!.Find<Layer>(), hanging, raised);
-            (raising.Hand, raising.OpenHand) = (wrist.FindChild(Resting), open);
+            (raising.Arm, raising.Whole, raising.Hanging, raising.Raised) = (arm.Find<Rotatable>(), arm.FindAbove<Layer>(), hanging, raised);
+            (raising.Hand, raising.OpenHand) = (wrist.FindChild(RestingHand), wrist.FindChild(OpenHand));
         }
     }
 
@@ -142,10 +146,20 @@ sealed class Bodies(Workbench bench)
         cover.TargetObjects = [.. ((string[])[Slots.HairBack, Slots.HairTop, Slots.HairFront]).Select(slot => m_Slots[slot].SceneObject)];
     }
 
+    /// <param name="origin">That of the layer, seen from the ground.</param>
+    void AddLimb(ArtPart drawing, SceneObject layer, Vector2 origin, float start)
+    {
+        AddJoints(drawing, m_Walk.AddJoint($"{drawing.Name} steps", layer, drawing.Position - origin, start), priority: 6);
+        m_Joints[NameOf(drawing)].Transform.LocalPosition = default;
+    }
+
+    /// <summary>Without that of the body.</summary>
+    static string NameOf(ArtPart part) => part.Name.Split('-', 3)[2];
+
     /// <summary>Each part of the drawing turns in the joint of the one that holds it.</summary>
     void AddJoints(ArtPart part, SceneObject below, int priority)
     {
-        string name = part.Name.Split('-', 3)[2];
+        string name = NameOf(part);
         SceneObject joint = m_Joints[name] = name.StartsWith("hand", StringComparison.Ordinal) ? PlaceHand(part, below) : bench.PlaceMesh(part, below);
         Underwear.Bleach(bench, joint);
         (float seconds, float degrees) = s_Joints[name.Split('-')[0]];
@@ -164,7 +178,7 @@ sealed class Bodies(Workbench bench)
     SceneObject PlaceHand(ArtPart drawing, SceneObject below)
     {
         SceneObject wrist = Author.Object(drawing.Name, below), hand = bench.PlaceWhole(drawing, wrist);
-        (wrist.Transform.LocalPosition, hand.Name) = (hand.Transform.LocalPosition, Resting);
+        (wrist.Transform.LocalPosition, hand.Name) = (hand.Transform.LocalPosition, RestingHand);
         hand.Transform.LocalPosition = default;
         return wrist;
     }

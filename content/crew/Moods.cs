@@ -28,9 +28,10 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     {
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
         driver.DriverPriority = 20;
-        CompoundBehaviour idle = Idle(), looking = Look(), laughing = Respond("laughing", Laughing, "giggle"), greeting = Respond("greeting", Laughing, "hello");
+        CompoundBehaviour idle = Idle(), looking = Look(), laughing = Respond("laughing", Laughing, "giggle", "giggle", "surprised"), greeting = Respond("greeting", Laughing, "hello");
         CompoundBehaviour enjoying = Respond("enjoying", Enjoying, "yum"), eating = Begin("eating", isHeard: false, "chewing"), sleeping = Begin("sleeping", isHeard: true, "asleep");
         Wave(greeting);
+        Hold(eating);
         Mind.Take(eating, Mind.After(eating, Chewing, driver, enjoying));
         driver.Behaviour = idle;
 
@@ -64,9 +65,9 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     }
 
     /// <summary>Makes a face for so long, and is heard.</summary>
-    CompoundBehaviour Respond(string name, float seconds, string feeling)
+    CompoundBehaviour Respond(string name, float seconds, params string[] feelings)
     {
-        CompoundBehaviour state = Begin(name, isHeard: true, feeling);
+        CompoundBehaviour state = Begin(name, isHeard: true, feelings);
         Mind.Take(state, Mind.End(state, seconds));
         return state;
     }
@@ -93,6 +94,16 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     {
         Move(state, s_Raise, "arm-right");
         Move(state, s_Wave, "elbow-right", "forearm-right");
+    }
+
+    /// <summary>Something to eat, before the mouth.</summary>
+    void Hold(CompoundBehaviour state)
+    {
+        Move(state, [(0, 0), (0.2f, 20), (Chewing, 20)], "arm-right");
+        Move(state, [(0, 0), (0.2f, 55), (Chewing, 55)], "elbow-right", "forearm-right");
+        PoseBehaviour hand = Author.Add<PoseBehaviour>(state.SceneObject);
+        (hand.Usual, hand.Other) = (joints["hand-right"].FindChild(Bodies.RestingHand), joints["hand-right"].FindChild(Bodies.HoldingHand));
+        Mind.Take(state, hand);
     }
 
     void Move(CompoundBehaviour state, (float Time, float Angle)[] way, params ReadOnlySpan<string> parts)
