@@ -57,7 +57,9 @@ public sealed partial class CharacterPreviewBehaviour : Component
 
     public void AddBehaviours(CrewCharacter character)
     {
-        SceneObject? part = CharacterCreator is { } creator ? CharacterCreatorUtil.GetCharacterPart(creator, character)?.SceneObject : character.SceneObject;
+        CrewPart? part = CharacterCreator is CharacterCreatorController creator
+            ? creator.GetCharacterPart(character)
+            : character.FindBelow<CrewBehaviourCatalog>(includeInactive: true)?.FindAbove<CrewPart>();
         if (part?.FindBelow<CrewBehaviourCatalog>(includeInactive: true) is not { RigBehaviourDriver: { } driver } catalog)
             return;
         RigBehaviourDriver = driver;
@@ -69,7 +71,7 @@ public sealed partial class CharacterPreviewBehaviour : Component
 
         Face? face = part.FindBelow<Face>(includeInactive: true);
         GrabReactor?.Face = face;
-        LegLocker?.Lock(part.FindBelow<MountedRigPostProcessor>(includeInactive: true)?.FindAbove<CrewPart>());
+        LegLocker?.Lock(part);
         AddWatching(catalog, face);
         (driver.SceneObject.Find<BodyReactionActivator>() ?? driver.SceneObject.Add<BodyReactionActivator>()).BodyReaction = catalog.BodyReaction;
 
