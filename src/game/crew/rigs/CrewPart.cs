@@ -78,16 +78,8 @@ public sealed partial class CrewPart : Component
 
     IEnumerator ApplyPropertiesAsync(Dictionary<string, string?>? properties, int assembly, Action<CrewPart>? onCompleted)
     {
-        foreach (ICrewPartProperty property in this.GetComponentsInChildrenUntilAnother<ICrewPartProperty, CrewPart>(includeInactive: true))
-        {
-            // Whoever came later knows better what the part should look like, and has told all of its properties.
-            if (assembly != m_LastAssembly)
-                break;
-            bool isApplied = false;
-            property.ApplyProperties(properties, _ => isApplied = true);
-            while (!isApplied)
-                yield return null;
-        }
+        // Whoever comes later knows better what the part should look like, and tells all of its properties.
+        yield return PropertyRoutines.ApplyAsync(this.GetComponentsInChildrenUntilAnother<ICrewPartProperty, CrewPart>(includeInactive: true), properties, () => assembly != m_LastAssembly);
         onCompleted?.Invoke(this);
     }
 

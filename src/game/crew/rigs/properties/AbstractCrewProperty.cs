@@ -1,4 +1,5 @@
 using System.Collections;
+using DezoCrew.Content;
 using DezoCrew.Identifiers;
 using DezoCrew.Utils.Coroutines;
 
@@ -41,7 +42,7 @@ public abstract class AbstractCrewProperty<TAsset, TValue> : Component, ICrewPro
         if (TryGetValue(properties, out string? value))
         {
             m_LastRequest++;
-            Change(value is null ? null : CrewAssets.LoadSync<TAsset>(value));
+            Change(value is null ? null : CrewAssetCatalog.LoadSync<TAsset>(value));
         }
         onApplyCompleted?.Invoke(this);
     }
@@ -54,10 +55,10 @@ public abstract class AbstractCrewProperty<TAsset, TValue> : Component, ICrewPro
             TAsset? asset = null;
             if (value is not null)
             {
-                bool isAnswered = false;
-                CrewAssets.Load<TAsset>(value, loaded => (asset, isAnswered) = (loaded.OrNull(), true));
-                while (!isAnswered)
-                    yield return null;
+                Answer<TAsset> found = new();
+                CrewAssetCatalog.Load<TAsset>(value, found.Give);
+                yield return found;
+                asset = found.Value.OrNull();
                 if (asset is null)
                     Log.Error($"Could not load {Terms.Kind}.  {Terms.Identifier}:{value}, Property:{PropertyName}, Part:{Name}", this);
             }
