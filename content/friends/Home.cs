@@ -113,7 +113,9 @@ sealed class Home : IContent
     {
         SceneObject sign = bench.PlaceWhole(part, cabin);
         Author.Add<Swing>(sign).Push = 900;
-        sign.Answers(camera, "option-so").Priority = 2;
+        TouchArea area = Author.Add<TouchArea>(sign);
+        (area.Camera, area.Priority) = (camera, 2);
+        Author.Add<TouchAnswer>(sign).Voices = [Author.Asset<SoundClip>("content/sounds/option-so.ogg")];
     }
 
     static SceneObject AddInvitation(Workbench bench, SceneObject cabin)

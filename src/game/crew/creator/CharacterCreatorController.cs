@@ -141,7 +141,7 @@ public sealed partial class CharacterCreatorController : Component, ICharacterCr
         };
     }
 
-    void OnPreviewAssembled(CrewCharacterDefinition definition, CrewCharacter character)
+    void OnPreviewAssembled(CrewCharacterDefinition? definition, CrewCharacter character)
     {
         if (CharacterPreview is { } old && old != character)
             old.SceneObject.Destroy();
@@ -153,7 +153,7 @@ public sealed partial class CharacterCreatorController : Component, ICharacterCr
         // Forgotten first: whoever hears of it may begin with somebody else.
         Action<CrewCharacterDefinition>? readyToEdit = m_ReadyToEdit;
         m_ReadyToEdit = null;
-        readyToEdit?.Invoke(definition);
+        readyToEdit?.Invoke(definition!);
     }
 
     /// <summary>It is on for a moment, since layers find their places only then.</summary>

@@ -38,8 +38,8 @@ public sealed partial class CrewHomeSceneController : SceneController, ITransiti
     [FindBelow] partial HomeButton? HomeButton { get; }
     [FindBelow] partial Camera? Camera { get; }
 
-    /// <summary>From left to right.</summary>
-    Cabin[] Cabins => m_Cabins ??= FindAllBelow<Cabin>();
+    /// <summary>From left to right. They sleep until the scene is shown.</summary>
+    Cabin[] Cabins => m_Cabins ??= FindAllBelow<Cabin>(includeInactive: true);
 
     /// <summary>The cabin that the child goes into, or has come out of.</summary>
     public Vector2 GetTransitionFocus()
@@ -87,7 +87,7 @@ public sealed partial class CrewHomeSceneController : SceneController, ITransiti
 
     protected override void LateUpdate()
     {
-        if (Input.Touches.Length > 0)
+        if (Input.Fingers.Length > 0)
             m_LastTouch = Clock.Now;
         RigManager.Instance?.UpdateRigs();
     }

@@ -67,12 +67,12 @@ public sealed partial class CharacterPreview : Component, ICharacterPreview, ITr
         PreviewCharacter = null;
         if (Layer is not { } stage)
             return;
-        SceneObject copy = CharacterCreatorUtil.Duplicate(character.SceneObject);
+        SceneObject copy = CharacterCreatorUtil.Duplicate(character.SceneObject)!;
         CrewCharacter shown = copy.Find<CrewCharacter>()!;
         Behaviours?.AddBehaviours(shown);
         copy.IsActive = false;
         copy.SetLayer(character.SceneObject.Layer);
-        Layer layer = copy.GetOrAddComponent<Layer>();
+        Layer layer = copy.GetOrAddComponent<Layer>()!;
         copy.Transform.Position = stage.Transform.Position;
         stage.Add(layer);
         copy.Transform.LocalScale = Vector3.One;
