@@ -24,7 +24,8 @@ sealed class Crew : IContent
         Bodies.AddTo(bench, shelf);
         new Heads(bench, shelf).Add();
         new Headwear(bench, shelf).Add();
-        new Outfits(bench, shelf).Add();
+        new Clothes(bench, shelf).Add();
+        new Choices(bench).Add(shelf);
         bench.Template(Root, BuildRoot);
         bench.Data($"content/crew/Resources/{CrewAssetCatalog.DefaultResourceCatalogResourcePath}.asset", () => List(bench, [.. shelf.All, .. Palettes.Swatches, .. Voices.All]));
     }

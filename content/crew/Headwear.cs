@@ -12,6 +12,8 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
     public static readonly string[] Glasses = ["round", "square", "leaf", "patch"];
     public static readonly string[] SkinFeatures = ["freckles", "plaster", "birthmark", "dimples", "vitiligo"];
 
+    const string AllHidden = "cover-all-back", Cover = "cloth-plum";
+
     readonly ArtSheet m_Sheet = bench.Drawing("crew-parts");
 
     public void Add()
@@ -28,7 +30,25 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
         foreach (string feature in SkinFeatures)
             AddWorn(m_Sheet[$"skin-{feature}"], "cloth-sun");
         foreach (string cover in Covers)
-            AddWorn(m_Sheet[$"cover-{cover}"], "cloth-plum");
+            AddCover(m_Sheet[$"cover-{cover}"]);
+        // Has nothing to show, but tells that there is no hair to be seen.
+        shelf.Add(AllHidden, static _ => { });
+    }
+
+    /// <summary>What a covering puts behind the head. A kippah leaves the hair as it is.</summary>
+    public static string? BackOf(string cover) => cover switch { "scarf" => "cover-scarf-back", "kippah" => null, _ => AllHidden };
+
+    void AddCover(ArtPart drawing)
+    {
+        ArtPart? back = drawing.Parts.FirstOrDefault(static part => part.Name.EndsWith("-back", StringComparison.Ordinal));
+        if (back is not null)
+            AddWorn(back, Cover);
+        shelf.AddWorn(drawing.Name, Cover, part =>
+        {
+            bench.PlaceMesh(drawing, part).Transform.LocalPosition = default;
+            foreach (ArtPart inner in drawing.Parts.Where(inner => inner != back))
+                bench.PlaceWhole(inner, part);
+        });
     }
 
     void AddWorn(ArtPart drawing, string swatch) => shelf.AddWorn(drawing.Name, swatch, part => Place(drawing, part));

@@ -153,7 +153,7 @@ public sealed partial class CharacterCreatorController : Component, ICharacterCr
         // Forgotten first: whoever hears of it may begin with somebody else.
         Action<CrewCharacterDefinition>? readyToEdit = m_ReadyToEdit;
         m_ReadyToEdit = null;
-        readyToEdit?.Invoke(definition!);
+        readyToEdit?.Invoke(CharacterDefinition);
     }
 
     /// <summary>It is on for a moment, since layers find their places only then.</summary>

@@ -139,6 +139,8 @@ partial class CrewCharacterFactory
         if (made.Value is not { } part)
             yield break;
         SceneObject top = part.Transform.Root.SceneObject;
+        // Without a layer it would lie nowhere.
+        part.Layer = top.GetOrAddComponent<Layer>();
         slot.SetPart(part);
         top.IsActive = true;
         yield return Assemble(handle, held, part, options);

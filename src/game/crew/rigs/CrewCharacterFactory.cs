@@ -116,7 +116,7 @@ public sealed partial class CrewCharacterFactory : Component
     public static List<CrewPart> GetRootParts(CrewCharacter character)
     {
         List<CrewPart> parts = PartsOf(character);
-        parts.RemoveAll(static part => part.Transform.Parent.GetComponentInParentUntil<CrewPart, CrewCharacter>() is not null);
+        parts.RemoveAll(part => part.SceneObject != character.SceneObject && part.Transform.Parent.GetComponentInParentUntil<CrewPart, CrewCharacter>() is not null);
         return parts;
     }
 

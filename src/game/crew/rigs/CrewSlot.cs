@@ -15,6 +15,10 @@ public sealed partial class CrewSlot : Component, IIdentifiable
     Layer? m_Layer;
     CrewPart? m_ParentPart;
 
+    // Where the slot is and which way is up, seen from the dock while nothing had moved yet.
+    [SceneData] Vector2? m_PlaceOnDock;
+    [SceneData] Quaternion m_TurnOnDock = Quaternion.Identity;
+
     /// <summary>A part in the slot has woken or come on; one that wakes tells both. The part comes first, then the slot.</summary>
     public event Action<CrewPart, CrewSlot>? PartEnabledInSlot;
 
@@ -40,6 +44,8 @@ public sealed partial class CrewSlot : Component, IIdentifiable
     public CrewPart? ParentPart => m_ParentPart = m_ParentPart.OrNull() ?? FindActiveAbove<CrewPart>();
 
     MoveableDock? MoveableDock => Dock as MoveableDock;
+
+    Quaternion Upright => (FindAbove<CrewPart>()?.Transform ?? Transform).Rotation;
 
     public void AddPart(CrewPart? part)
     {
@@ -72,17 +78,20 @@ public sealed partial class CrewSlot : Component, IIdentifiable
             part.SceneObject.Destroy();
     }
 
-    /// <summary>Puts the part's point on the slot, as upright and as large as the character is.</summary>
+    /// <summary>
+    /// Puts the part's point on the slot, upright and as large as the character is shown. On a character that moves, that is how
+    /// the part would be by now if it had been there from the beginning: a hat put on a nodding head nods, and then sits straight.
+    /// </summary>
     public void AlignPart(CrewPart? part)
     {
         if (!part.Exists() || part.Layer?.Transform is not { } place)
             return;
-        // One that hangs nowhere yet must not stay as it was made when the character is shown smaller.
-        Transform? character = place.Parent is null ? FindAbove<CrewCharacter>()?.Transform : null;
-        place.LocalRotation = character?.Rotation ?? Quaternion.Identity;
-        place.LocalScale = character?.Scale ?? Vector3.One;
-        Vector2 way = Transform.Position.AsVector2() - GetAlignmentPoint(part);
-        place.Position += way.AsVector3();
+        (Vector2 target, Quaternion turn) = (Transform.Position.AsVector2(), Upright);
+        if (m_PlaceOnDock is { } seen && MoveableDock is { } dock)
+            (target, turn) = (dock.TransformPoint(seen), dock.Rotation * m_TurnOnDock);
+        place.Rotation = turn;
+        place.LocalScale = place.Parent is null ? FindAbove<CrewCharacter>()?.Transform.Scale ?? Vector3.One : Vector3.One;
+        place.Position += (target - GetAlignmentPoint(part)).AsVector3();
     }
 
     public Vector2 GetAlignmentPoint(CrewPart part)
@@ -122,6 +131,12 @@ public sealed partial class CrewSlot : Component, IIdentifiable
 
     public void OnPartEnable(CrewPart part) => PartEnabledInSlot?.Invoke(part, this);
     public void OnPartDisable(CrewPart part) => PartDisabledInSlot?.Invoke(part, this);
+
+    protected override void Wake()
+    {
+        if (m_PlaceOnDock is null && MoveableDock is { } dock)
+            (m_PlaceOnDock, m_TurnOnDock) = (dock.InverseTransformPoint(Transform.Position.AsVector2()), Quaternion.Inverse(dock.Rotation) * Upright);
+    }
 
     /// <summary>The part itself may be asleep: it is while it is put in.</summary>
     static bool IsActiveIn(CrewPart part, Component below)

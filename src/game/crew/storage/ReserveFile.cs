@@ -83,7 +83,8 @@ public static class ReserveFile
             if (growth > 0 && AvailableBytes < growth)
                 return false;
             using FileStream stream = Open(reserve, FileMode.Open);
-            Grow(stream, growth);
+            if (growth > 0)
+                Grow(stream, growth);
             stream.Position = 0;
             stream.Write(WithHeader(bytes));
             WriteZeros(stream, -growth);
@@ -122,7 +123,7 @@ public static class ReserveFile
     }
 
     /// <summary>Without a buffer, which would try to write again on its way out what the disk has just refused.</summary>
-    static FileStream Open(string reserve, FileMode mode) => new(reserve, mode, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
+    static FileStream Open(string reserve, FileMode mode) => new(reserve, mode, FileAccess.ReadWrite, FileShare.Delete, bufferSize: 0);
 
     static byte[] WithHeader(byte[] bytes)
     {

@@ -8,7 +8,7 @@ namespace Content.Crew;
 /// Clothes, cut for each of the three bodies. A short sleeve or a skirt leaves places free, and an outfit says so. What is drawn for
 /// the left side serves for the right one as well, unless it is folded over its neighbours: nobody can turn that round.
 /// </summary>
-sealed class Outfits(Workbench bench, PartShelf shelf)
+sealed class Clothes(Workbench bench, PartShelf shelf)
 {
     public static readonly string[] Names = ["dungarees", "jumper", "tunic", "raincoat", "hoodie", "skirt", "kurta", "cardigan"];
 
@@ -32,6 +32,9 @@ sealed class Outfits(Workbench bench, PartShelf shelf)
         string name = $"outfit-{outfit}-{build}-{slot}";
         return sheet.Contains(name) ? IdentifierOf(sheet[name]) : null;
     }
+
+    /// <summary>The same piece for another body. What isn't clothes is the same for all.</summary>
+    public static string CutFor(string build, string part) => part.Split('-') is ["outfit", string outfit, _, .. string[] rest] ? string.Join('-', ["outfit", outfit, build, .. rest]) : part;
 
     void AddAll(IEnumerable<ArtPart> parts)
     {
