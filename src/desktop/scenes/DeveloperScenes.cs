@@ -11,6 +11,7 @@ static class DeveloperScenes
     {
         ["animals"] = static () => OpenWorkshop("Animals"),
         ["controls"] = static () => ControlsScene.Open(),
+        ["dressing"] = static () => DressingScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
         ["faces"] = static () => FacesScene.Open(),
         ["forces"] = static () => ForcesScene.Open(),

@@ -143,6 +143,34 @@ public abstract partial class GlidingList : Component
 
     float ScrollValueOf(Touch touch) => ScrollValueOf(ScenePointOf(touch));
 
+    /// <summary>Puts the item on its cell, where it is seen now.</summary>
+    protected static void PutOn(SceneObject cell, SceneObject item)
+    {
+        if (item.Find<Layer>() is { } layer)
+        {
+            cell.Find<Layer>()!.Add(layer);
+            return;
+        }
+        item.Transform.SetParent(cell.Transform);
+        item.Transform.LocalPosition = item.Transform.LocalPosition with { Z = 0 };
+    }
+
+    /// <summary>Gives the item back to the view, where it is seen now.</summary>
+    protected void TakeOut(SceneObject item)
+    {
+        if (item.Find<Layer>() is { } layer && ElementsLayer is { } elements)
+            elements.Add(layer);
+        else
+            item.Transform.SetParent(Transform);
+    }
+
+    /// <summary>Out of sight at once: it lives until the end of the frame.</summary>
+    protected static void PutAway(SceneObject thing)
+    {
+        thing.IsActive = false;
+        thing.Destroy();
+    }
+
     Moveable AddElements()
     {
         SceneObject elements = Author.Object("Elements", SceneObject);

@@ -88,10 +88,7 @@ partial class ScrollView
     {
         if (ElementOf(item) is not { } element)
             return;
-        if (item.Find<Layer>() is { } layer && ElementsLayer is { } elements)
-            elements.Add(layer);
-        else
-            item.Transform.SetParent(Transform);
+        TakeOut(item);
         if (SelectedObject == element)
             ClearSelectedObject();
         m_Lookup.Remove(item);
@@ -118,13 +115,6 @@ partial class ScrollView
         ClearSelectedObject();
     }
 
-    /// <summary>Out of sight at once: it lives until the end of the frame.</summary>
-    static void PutAway(SceneObject thing)
-    {
-        thing.IsActive = false;
-        thing.Destroy();
-    }
-
     Selectable? ElementOf(SceneObject? item) => item is not null && m_Lookup.TryGetValue(item, out Selectable? element) ? element.OrNull() : null;
 
     Selectable MakeCell(string itemName)
@@ -145,10 +135,7 @@ partial class ScrollView
     /// <summary>The cell keeps its size, whatever lies in it.</summary>
     void Fill(Selectable element, SceneObject item, float scale)
     {
-        if (item.Find<Layer>() is { } layer)
-            element.Cell.Find<Layer>()!.Add(layer);
-        else
-            item.Transform.SetParent(element.Cell.Transform);
+        PutOn(element.Cell, item);
         item.Transform.LocalScale = new(scale, scale, 1);
         item.Transform.LocalPosition *= new Vector3(scale, scale, 1);
         element.Element = item;

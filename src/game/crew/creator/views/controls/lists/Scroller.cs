@@ -77,8 +77,7 @@ public sealed partial class Scroller : GlidingList
         m_ScrollElements[at] = new(container, newItem, SizeOf(bounds, container.SceneObject));
         if (SelectedGameObject == existingItem)
             Select(newItem);
-        existingItem.IsActive = false;
-        existingItem.Destroy();
+        PutAway(existingItem);
         ScrollTo(SelectedGameObject, animated: false);
     }
 
@@ -87,11 +86,8 @@ public sealed partial class Scroller : GlidingList
         int at = IndexOf(item);
         if (at < 0)
             return;
-        if (item.Find<Layer>() is { } layer && ElementsLayer is { } elements)
-            elements.Add(layer);
-        else
-            item.Transform.SetParent(Transform);
-        m_ScrollElements[at].ContainerMoveable.SceneObject.Destroy();
+        TakeOut(item);
+        PutAway(m_ScrollElements[at].ContainerMoveable.SceneObject);
         m_ScrollElements.RemoveAt(at);
         IsTethered = false;
     }
@@ -99,7 +95,10 @@ public sealed partial class Scroller : GlidingList
     public void Clear()
     {
         foreach (ScrollElement element in m_ScrollElements)
-            element.ContainerMoveable.OrNull()?.SceneObject.Destroy();
+        {
+            if (element.ContainerMoveable.Exists())
+                PutAway(element.ContainerMoveable.SceneObject);
+        }
         m_ScrollElements.Clear();
         ScrollPosition = 0;
     }
@@ -136,10 +135,7 @@ public sealed partial class Scroller : GlidingList
 
     static void Join(SceneObject item, SceneObject container)
     {
-        if (item.Find<Layer>() is { } layer)
-            container.Find<Layer>()!.Add(layer);
-        else
-            item.Transform.SetParent(container.Transform);
+        PutOn(container, item);
         item.Transform.LocalScale = Vector3.One;
     }
 

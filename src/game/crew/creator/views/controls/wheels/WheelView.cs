@@ -80,6 +80,12 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
 
     public SceneObject? SelectedGameObject => m_SelectedIndex >= 0 && m_SelectedIndex < m_Elements.Count ? m_Elements[m_SelectedIndex].SelectedElement : null;
 
+    /// <summary>In degrees a frame, counter-clockwise.</summary>
+    public float Velocity => m_Spring.Velocity;
+
+    /// <summary>By a finger.</summary>
+    public bool IsHeld => m_Touch is not null;
+
     /// <summary>From notch to notch, in degrees.</summary>
     float DetentDisplacement => 360f / Math.Max(DetentCount, 1);
 

@@ -68,7 +68,7 @@ partial class WheelView
         if (item.Find<Layer>() is { } itemLayer)
             layer.Add(itemLayer);
         else
-            item.Transform.SetParent(container.Transform);
+            item.Transform.SetParent(container.Transform, keepScenePosition: false);
         PutInMiddle(item.Transform);
         (element.Cell, element.Element) = (container, item);
         Place(element, DetentDisplacement * m_Elements.Count, 0);
