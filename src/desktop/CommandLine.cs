@@ -40,7 +40,7 @@ public sealed record CommandLine
     public string? Title { get; init; }
     public string? Scene { get; init; }
     public string? Language { get; init; }
-    public string? Data { get; init; }
+    public string? DataFolder { get; init; }
     public TouchScript Touches { get; init; } = TouchScript.Empty;
     public bool WantsHelp { get; init; }
 
@@ -70,7 +70,7 @@ public sealed record CommandLine
                 "--title" => line with { Title = value },
                 "--scene" => line with { Scene = CheckScene(value) },
                 "--language" => line with { Language = CheckLanguage(value) },
-                "--data" => line with { Data = CheckFolder(value) },
+                "--data" => line with { DataFolder = CheckFolder(value) },
                 "--screenshot" => line with { Screenshot = CheckPicture(value) },
                 _ => line with { Touches = TouchScript.Load(value) },
             };
