@@ -40,8 +40,8 @@ static class VoiceStage
         SceneObject icon = Author.Object($"voice {name}", below);
         SceneObject animal = Author.Object("animal", icon).Bounces();
         bench.PlaceWhole(bench.Drawing("dressing-room")[$"voice-{name}"], animal).Transform.LocalPosition = default;
-        TouchArea area = Author.Add<TouchArea>(icon);
-        (area.Camera, area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (camera, false, new(0.8f), true, 1);
+        TouchArea area = icon.Answers(camera, "tap");
+        (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.8f), true, 1);
         Author.Add<TouchAreaObserver>(icon);
         VoiceIcon made = Author.Add<VoiceIcon>(icon);
         made.Colour = Color.Parse(colour);

@@ -1,4 +1,5 @@
 using Desktop.Scenes;
+using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
 
 namespace Tests.Desktop;
@@ -42,10 +43,43 @@ public sealed class DressingSceneTests : TestSession
         Assert.True(wheel.Velocity < -5);
         Until("the wheel rests", () => wheel.Signal!.Context is null);
         Assert.True(IsShown("hub"));
-        Tap(980, 260);
+        wheel.SetSelectedObject(wheel.FindAllBelow<WheelElement>(includeInactive: true)[0].Element, isAnimated: false);
+        Tick();
+        Tap(940, 400);
         Assert.False(IsShown("hub"));
         Tap(75, 75);
         Assert.True(IsShown("hub"));
+    }
+
+    /// <summary>Below its window, the list has more of them.</summary>
+    [Fact]
+    public void Only_voices_that_are_seen_can_be_tapped()
+    {
+        Tap(980, 260);
+        AudioVisualizer bars = In<AudioVisualizer>("voice");
+        Tap(770, 720);
+        Assert.False(bars.IsActive);
+        Finger(FingerPhase.Began, 770, 400);
+        Finger(FingerPhase.Ended, 770, 400);
+        Assert.True(bars.IsActive);
+        Assert.Equal(1, In<ScrollView>("voices").SelectedIndex);
+    }
+
+    [Fact]
+    public void A_gift_is_opened_before_the_step_and_stays_open_when_it_is_left_meanwhile()
+    {
+        HubIconGift gift = In<WheelView>("hub").FindAllBelow<HubIconGift>().Single(static gift => gift.SceneObject.Parent!.Name == "head");
+        Assert.True(gift.IsVisible);
+        Assert.False(gift.HubIconToReveal!.IsActive);
+        Finger(FingerPhase.Began, 1085, 645);
+        Finger(FingerPhase.Ended, 1085, 645);
+        Tick(10);
+        Assert.True(gift.IsVisible && IsShown("hub"));
+        gift.SceneObject.IsActive = false;
+        gift.SceneObject.IsActive = true;
+        Assert.True(!gift.IsVisible && gift.HubIconToReveal.IsActive);
+        Tap(1085, 645);
+        Assert.False(IsShown("hub"));
     }
 
     [Fact]
@@ -72,9 +106,10 @@ public sealed class DressingSceneTests : TestSession
     {
         Tap(940, 400);
         Finger(FingerPhase.Began, 770, 400);
+        WheelView wheel = In<WheelView>("colours");
         AssertCostsNoMemory(() =>
         {
-            if (Math.Abs(In<WheelView>("colours").Velocity) < 2)
+            if (Math.Abs(wheel.Velocity) < 2)
                 Push();
             for (int i = 0; i < 10; i++)
                 Finger(FingerPhase.Moved, 770, 400 - 5 * i);
