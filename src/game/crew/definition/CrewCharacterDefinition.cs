@@ -7,7 +7,7 @@ namespace DezoCrew;
 /// </summary>
 public sealed partial class CrewCharacterDefinition
 {
-    const int CurrentVersion = 1;
+    internal const int CurrentVersion = 1;
 
     public int Version { get; set; }
 
