@@ -1,4 +1,3 @@
-using Content.App;
 using DezoCore.Depth;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
