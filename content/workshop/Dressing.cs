@@ -92,8 +92,13 @@ sealed class Dressing : IContent
         {
             SceneObject step = Author.Object(name, steps);
             Author.Add<StaysUpright>(step);
-            SceneObject picture = Author.Object("picture", step).Bounces();
-            bench.PlaceWhole(art[$"step-{name}"], picture).Transform.LocalPosition = default;
+            SceneObject picture = Author.Object("picture", step);
+            foreach (ArtPart part in art[$"step-{name}"].Parts)
+            {
+                SceneObject placed = bench.PlaceWhole(part, picture);
+                if (part.Name.EndsWith("-picture"))
+                    placed.Bounces();
+            }
             Gifts.AddGift(bench, step, picture);
             TouchArea area = step.Answers(camera, "select");
             (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.62f), true, 1);

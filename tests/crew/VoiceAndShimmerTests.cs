@@ -14,6 +14,7 @@ public sealed class VoiceAndShimmerTests : ControlTable
         SceneObject middle = AddCard("middle");
         middle.Transform.SetParent(bar.Transform);
         (template.Middle, template.MaxVolumeScaleScaler) = (middle.Transform, 3);
+        (template.Top, template.AnchorTop) = (Add("cap", bar, new(0, 2)).Transform, Add("end", middle, new(0, 0.5f)).Transform);
         AudioVisualizer bars = row.Add<AudioVisualizer>();
         (bars.From, bars.To, bars.BarTemplate) = (Add("from").Transform, Add("to", place: new(10, 0)).Transform, template);
         (bars.Waves, bars.WaveFrameIntervals) = ([new([1, 0.5f])], [20]);
@@ -28,12 +29,14 @@ public sealed class VoiceAndShimmerTests : ControlTable
         bars.SetColour(Color.Parse("#5FB3B3"));
         bars.SetActive(true, 0.5f);
         Assert.Equal(Enumerable.Range(0, 10), bars.Bars.Select(static bar => (int)MathF.Round(bar.Transform.Position.X)));
+        Assert.All(bars.Bars, static bar => Assert.Equal(0.5f, bar.Top!.LocalPosition.Y, 0.001f));
         PropertyBlock look = new();
         bars.Bars[9].Middle!.Find<Renderer>()!.GetProperties(look);
         Assert.Equal(Color.Parse("#5FB3B3"), look.GetColor(ShaderProperty.Color));
 
         Tick(20);
         Assert.Equal([0.96f, 0.48f, 0], bars.Bars.Take(3).Select(static bar => MathF.Round(bar.Magnitude, 3)));
+        Assert.Equal(0.5f * (1 + 2 * 0.96f), bars.Bars[0].Top!.LocalPosition.Y, 0.001f);
         Tick(9);
         bars.SetActive(true, 0.5f);
         Tick(25);
