@@ -28,8 +28,20 @@ sealed class Bodies(Workbench bench)
         ["leg"] = (0.6f, 24), ["shin"] = (0.5f, 16), ["torso"] = (0.5f, 6), ["arm"] = (0.7f, 40), ["elbow"] = (0.5f, 24), ["forearm"] = (0.45f, 24), ["hand"] = (0.4f, 12),
     };
 
+    /// <summary>How far the knees are drawn up in a seat.</summary>
+    static readonly Dictionary<string, float> s_Knees = new() { ["round"] = 0.12f, ["tall"] = 0.38f, ["small"] = 0.04f };
+
+    /// <summary>Outwards, in degrees.</summary>
+    static readonly (string[] Joints, float Angle)[] s_Seated = [(["leg"], 12), (["shin"], -8), (["arm"], 26), (["elbow", "forearm"], -13)];
+
+    /// <summary>A hand is one of these at a time.</summary>
+    public const string RestingHand = "resting", OpenHand = "open", HoldingHand = "hold";
+
+    static readonly string[] s_Sides = ["left", "right"];
+
     readonly Dictionary<string, SceneObject> m_Joints = [];
     readonly Dictionary<string, CrewSlot> m_Slots = [];
+    Walk m_Walk = null!;
 
     public static void AddTo(Workbench bench, PartShelf shelf)
     {
@@ -48,12 +60,13 @@ sealed class Bodies(Workbench bench)
         Author.Add<FootAnchor>(Author.Object("feet", body));
         Author.Add<ButtAnchor>(Author.Object("seat", body)).Transform.LocalPosition = hips.AsVector3();
 
+        m_Walk = new Walk(body);
         SceneObject standing = AddLayer("standing", body);
         Springs.Squash(standing, neck.Y + HeadTop.Y);
         SceneObject legs = AddLayer("Legs", standing);
-        foreach (string side in (string[])["left", "right"])
+        foreach (string side in s_Sides)
         {
-            AddJoints(drawing[$"build-{build}-leg-{side}"], legs, priority: 6);
+            AddLimb(drawing[$"build-{build}-leg-{side}"], legs, default, start: side == "left" ? 0 : 0.5f);
             AddSlots(legs, $"leg-{side}", $"shin-{side}");
         }
         // Breathes above the hips.
@@ -72,18 +85,53 @@ sealed class Bodies(Workbench bench)
         AddJoints(drawing[$"build-{build}-torso"], torso, priority: 6);
         m_Joints["torso"].Transform.LocalPosition = default;
         AddSlots(torso, Slots.Torso);
-        foreach (string side in (string[])["left", "right"])
+        SceneObject hanging = AddLayer("arms", upper);
+        foreach (string side in s_Sides)
         {
-            ArtPart arm = drawing[$"build-{build}-arm-{side}"];
-            SceneObject layer = AddLayer($"clothed arm-{side}", upper);
-            AddJoints(arm, layer, priority: 6);
-            m_Joints[$"arm-{side}"].Transform.LocalPosition -= hips.AsVector3();
-            AddSlots(layer, $"sleeve-{side}", $"elbow-{side}", $"cuff-{side}");
+            SceneObject arm = AddLayer($"arm-{side}", hanging);
+            AddLimb(drawing[$"build-{build}-arm-{side}"], arm, hips, start: side == "left" ? 0.5f : 0);
+            AddSlots(arm, $"sleeve-{side}", $"elbow-{side}", $"cuff-{side}");
         }
         AddHeadSlots(upper, (Slots.HairLow, default), (Slots.HairTop, default), (Slots.Head, default), (Slots.SkinFeature, Eyes), (Slots.Glasses, Eyes),
             (Slots.HairFront, default), (Slots.CoverFront, default), (Slots.Hat, HeadTop));
+        AddRaising(build, hanging.Find<Layer>()!, AddLayer("raised arms", upper).Find<Layer>()!);
+        AddSeatedPose(body, s_Knees[build]);
         AddHidingRules(body);
+        new Moods(bench, body, m_Joints).Add(m_Slots[Slots.Head]);
         Dyes.AddTo(body);
+    }
+
+    void AddRaising(string build, Layer hanging, Layer raised)
+    {
+        foreach (string side in s_Sides)
+        {
+            SceneObject wrist = m_Joints[$"hand-{side}"];
+            foreach (string hand in (string[])[OpenHand, HoldingHand])
+            {
+                SceneObject other = bench.PlaceWhole(bench.Drawing("crew-parts")[$"hand-{hand}-{build}"], wrist);
+                (other.Name, other.Transform.LocalPosition, other.IsActive) = (hand, default, false);
+                // Drawn for the right one.
+                other.Transform.LocalScale = new(side == "left" ? -1 : 1, 1, 1);
+            }
+            SceneObject arm = m_Joints[$"arm-{side}"];
+            RaisedArm raising = Author.Add<RaisedArm>(arm);
+            (raising.Arm, raising.Whole, raising.Hanging, raising.Raised) = (arm.Find<Rotatable>(), arm.FindAbove<Layer>(), hanging, raised);
+            (raising.Hand, raising.OpenHand) = (wrist.FindChild(RestingHand), wrist.FindChild(OpenHand));
+        }
+    }
+
+    /// <summary>In a wheelchair, legs stand apart with the knees drawn up, and hands lie on the wheels.</summary>
+    void AddSeatedPose(SceneObject body, float knees)
+    {
+        foreach ((string[] joints, float angle) in s_Seated)
+        {
+            MountedRigPostProcessor pose = Author.Add<MountedRigPostProcessor>(body);
+            pose.LegTiltAngle = angle;
+            pose.LegSprings = [.. joints.SelectMany(static joint => s_Sides.Select(side => $"{joint}-{side}")).Select(joint => m_Joints[joint].Find<RotationSpring>())];
+        }
+        MountedKnees drawn = Author.Add<MountedKnees>(body);
+        drawn.Way = knees;
+        drawn.Parts = [body.FindChild("feet")!.Transform, .. s_Sides.SelectMany(side => (Transform[])[m_Joints[$"shin-{side}"].Transform, m_Slots[$"shin-{side}"].Transform])];
     }
 
     /// <summary>A hat presses the hair down, and coverings hide all of it.</summary>
@@ -98,11 +146,21 @@ sealed class Bodies(Workbench bench)
         cover.TargetObjects = [.. ((string[])[Slots.HairBack, Slots.HairTop, Slots.HairFront]).Select(slot => m_Slots[slot].SceneObject)];
     }
 
+    /// <param name="origin">That of the layer, seen from the ground.</param>
+    void AddLimb(ArtPart drawing, SceneObject layer, Vector2 origin, float start)
+    {
+        AddJoints(drawing, m_Walk.AddJoint($"{drawing.Name} steps", layer, drawing.Position - origin, start), priority: 6);
+        m_Joints[NameOf(drawing)].Transform.LocalPosition = default;
+    }
+
+    /// <summary>Without that of the body.</summary>
+    static string NameOf(ArtPart part) => part.Name.Split('-', 3)[2];
+
     /// <summary>Each part of the drawing turns in the joint of the one that holds it.</summary>
     void AddJoints(ArtPart part, SceneObject below, int priority)
     {
-        string name = part.Name.Split('-', 3)[2];
-        SceneObject joint = m_Joints[name] = bench.PlaceMesh(part, below);
+        string name = NameOf(part);
+        SceneObject joint = m_Joints[name] = name.StartsWith("hand", StringComparison.Ordinal) ? PlaceHand(part, below) : bench.PlaceMesh(part, below);
         Underwear.Bleach(bench, joint);
         (float seconds, float degrees) = s_Joints[name.Split('-')[0]];
         Springs.Swing(joint, part.ToSingleMesh()!.Bounds.Center.AsVector2(), seconds, degrees);
@@ -114,6 +172,15 @@ sealed class Bodies(Workbench bench)
             else
                 AddJoints(inner, joint, priority - 1);
         }
+    }
+
+    /// <summary>It can be exchanged for another one.</summary>
+    SceneObject PlaceHand(ArtPart drawing, SceneObject below)
+    {
+        SceneObject wrist = Author.Object(drawing.Name, below), hand = bench.PlaceWhole(drawing, wrist);
+        (wrist.Transform.LocalPosition, hand.Name) = (hand.Transform.LocalPosition, RestingHand);
+        hand.Transform.LocalPosition = default;
+        return wrist;
     }
 
     /// <summary>Whoever is tied to the joint follows once it has been moved.</summary>

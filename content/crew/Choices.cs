@@ -11,7 +11,7 @@ namespace Content.Crew;
 /// </summary>
 sealed class Choices(Workbench bench)
 {
-    public const string HeadShapes = "heads", Hair = "hair", Hats = "hats", SkinFeatures = "skin-features", Glasses = "glasses", Covers = "covers", Wheelchairs = "wheelchairs";
+    public const string HeadShapes = "heads", Hair = "hair", Hats = "hats", HatsInColors = "hats-in-colours", SkinFeatures = "skin-features", Glasses = "glasses", Covers = "covers", Chairs = "wheelchairs";
 
     /// <summary>A choice of nothing.</summary>
     const string None = "none";
@@ -37,16 +37,20 @@ sealed class Choices(Workbench bench)
         AddPlain(HeadShapes, [.. Heads.Shapes.SelectMany(static shape => Heads.Eyes.Select(eyes => Heads.IdentifierOf(shape, eyes))).Select(static head => (head, Wear((Slots.Head, head))))]);
         AddPlain(Hair, [.. Headwear.Hair.Select(style => ($"hair-{style}", Wear([.. Slots.Hair.Select(slot => (slot, HairIn(style, slot)))])))]);
         AddPlain(Hats, [($"{None}-hat", Wear((Slots.Hat, null))), .. Headwear.Hats.Select(static hat => ($"hat-{hat}", Wear((Slots.Hat, $"hat-{hat}"), (Slots.CoverBack, null), (Slots.CoverFront, null))))]);
+        // Chance has more colours than the shelf.
+        AddColored(HatsInColors, [.. Headwear.Hats.Select(static hat => ($"hat-{hat}-in-colours", Wear((Slots.Hat, $"hat-{hat}"))))]);
         AddPlain(SkinFeatures, [($"{None}-skin", Wear((Slots.SkinFeature, null))), .. Headwear.SkinFeatures.Select(static feature => ($"skin-{feature}", Wear((Slots.SkinFeature, $"skin-{feature}"))))]);
         AddColored(Glasses, [($"{None}-glasses", Wear((Slots.Glasses, null))), .. Headwear.Glasses.Select(static glasses => ($"glasses-{glasses}", Wear((Slots.Glasses, $"glasses-{glasses}"))))]);
         AddColored(Covers, [($"{None}-cover", Wear((Slots.CoverBack, null), (Slots.CoverFront, null))),
             .. Headwear.Covers.Select(static cover => ($"cover-{cover}", Wear((Slots.CoverBack, Headwear.BackOf(cover)), (Slots.CoverFront, $"cover-{cover}"), (Slots.Hat, null))))]);
+        // Their slot holds the body.
+        AddColored(Chairs, [($"{None}-wheelchair", Wear((Slots.Seat, null))), .. Wheelchairs.Names.Select(static chair => ($"wheelchair-{chair}", Wear((Slots.Seat, $"wheelchair-{chair}"))))]);
         foreach (string build in Bodies.Builds)
             AddColored(ClothesFor(build), [.. Clothes.Names.Select(outfit => ($"outfit-{outfit}-{build}", Wear([.. Slots.Clothes.Select(place => (place.Slot, Clothes.PartIn(bench, outfit, build, place.Slot)))])))]);
         bench.Data(EquivalentsPath, () => Compare([.. shelf.All.Select(static part => part.Identifier)]));
     }
 
-    string? HairIn(string style, string slot)
+    public string? HairIn(string style, string slot)
     {
         string part = $"hair-{style}-{slot["hair-".Length..]}";
         return bench.Drawing("crew-parts").Contains(part) ? part : null;
@@ -98,7 +102,7 @@ sealed class Choices(Workbench bench)
         });
     }
 
-    static PlainOutfitPart[] Put((string Slot, string? Part)[] parts) =>
+    public static PlainOutfitPart[] Put((string Slot, string? Part)[] parts) =>
         [.. parts.Select(static part => new PlainOutfitPart(Slots.Of(part.Slot), part.Part is null ? null : PartShelf.Of(part.Part)))];
 
     /// <summary>Clothes are cut for each body; everything else fits all of them.</summary>

@@ -25,6 +25,7 @@ sealed class Crew : IContent
         new Heads(bench, shelf).Add();
         new Headwear(bench, shelf).Add();
         new Clothes(bench, shelf).Add();
+        new Wheelchairs(bench, shelf).Add();
         new Choices(bench).Add(shelf);
         bench.Template(Root, BuildRoot);
         bench.Data($"content/crew/Resources/{CrewAssetCatalog.DefaultResourceCatalogResourcePath}.asset", () => List(bench, [.. shelf.All, .. Palettes.Swatches, .. Voices.All]));

@@ -1,3 +1,4 @@
+using DezoCrew.Identifiers;
 using DezoCrew.Rigs;
 using Packer;
 
@@ -16,9 +17,10 @@ static class Dyes
     public static void AddTo(Workbench bench) => bench.Material(Path, static () => new Material(Shaders.ColorSwap));
 
     /// <param name="part">On it, or above it, somebody knows the chosen colours.</param>
-    /// <param name="pairs">How many others exchange on the same drawings.</param>
-    public static void AddTo(SceneObject part, int pairs = 0)
+    /// <param name="hair">Whose colours hair has, when it isn't that of the whole character.</param>
+    public static void AddTo(SceneObject part, PropertyIdentifierInfo? hair = null)
     {
+        int pairs = 0;
         MeshRenderer[] renderers = [.. part.FindAllBelow<MeshRenderer>(includeInactive: true).Where(static renderer => Keys(renderer).Any())];
         foreach (MeshRenderer renderer in renderers)
             renderer.SharedMaterial = Author.Asset<Material>(Path);
@@ -29,8 +31,9 @@ static class Dyes
             if (dyed.Length == 0)
                 continue;
             ColorSwatchApplier dye = Author.Add<ColorSwatchApplier>(part);
-            dye.ColorSwatchPropertyIdentifier = palette == Palettes.Cloth ? Palettes.ClothProperty : Palettes.Property(palette);
-            dye.ChannelTargets = [.. drawn.Index().Where(key => dyed.Any(renderer => Keys((MeshRenderer)renderer).Contains(key.Item))).Select(static key => new ColorSwatchChannelTarget(key.Index, key.Item))];
+            dye.ColorSwatchPropertyIdentifier = palette == Palettes.Cloth ? Palettes.ClothProperty : palette == Palettes.Hair && hair is not null ? hair : Palettes.Property(palette);
+            // All of them, even if one isn't there: what has the same colours is drawn together.
+            dye.ChannelTargets = [.. drawn.Index().Select(static key => new ColorSwatchChannelTarget(key.Index, key.Item))];
             (dye.Renderers, dye.MeshColorSwapOffset) = ([.. dyed], pairs);
             pairs += dye.ChannelTargets.Count;
         }

@@ -1,3 +1,5 @@
+using Content.Playset;
+using DezoCrew.Rigs.PostProcessors;
 using Packer;
 using Packer.Art;
 
@@ -7,12 +9,25 @@ namespace Content.Crew;
 sealed class Headwear(Workbench bench, PartShelf shelf)
 {
     public static readonly string[] Hair = ["cloud", "puffs", "braids", "curls", "waves", "long", "bob", "tuft"];
-    public static readonly string[] Hats = ["bobble", "sun", "cap", "crown", "rain", "pot", "bear"];
+    public static IEnumerable<string> Hats => s_Hats.Keys;
     public static readonly string[] Covers = ["scarf", "turban", "wrap", "kippah"];
     public static readonly string[] Glasses = ["round", "square", "leaf", "patch"];
     public static readonly string[] SkinFeatures = ["freckles", "plaster", "birthmark", "dimples", "vitiligo"];
 
     const string AllHidden = "cover-all-back", Cover = "cloth-plum";
+
+    /// <summary>Each in the colour that it has unless somebody chooses another.</summary>
+    static readonly Dictionary<string, string> s_Hats = new()
+    {
+        ["bobble"] = "cloth-leaf", ["sun"] = "cloth-sea", ["cap"] = "cloth-brick", ["crown"] = "cloth-orange", ["rain"] = "cloth-sun", ["pot"] = "cloth-plum", ["bear"] = "cloth-rose",
+    };
+
+    /// <summary>What dangles, by a word of its name: how long it takes to swing to and fro, and how far it swings out.</summary>
+    static readonly Dictionary<string, (float Seconds, float Degrees)> s_Loose = new()
+        { ["plait"] = (0.9f, 14), ["puff"] = (0.5f, 7), ["low"] = (0.6f, 10), ["pom"] = (0.35f, 16), ["cord"] = (0.6f, 22), ["knot"] = (0.4f, 8) };
+
+    /// <summary>How much higher a kippah lies on thick hair.</summary>
+    static readonly Dictionary<string, float> s_BelowCap = new() { ["hair-cloud-front"] = 0.44f, ["hair-curls-front"] = 0.26f };
 
     readonly ArtSheet m_Sheet = bench.Drawing("crew-parts");
 
@@ -21,10 +36,10 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
         foreach (string hair in Hair)
         {
             foreach (ArtPart layer in m_Sheet[$"hair-{hair}"].Parts)
-                AddWorn(layer, hair == "braids" ? "cloth-rose" : "cloth-orange");
+                shelf.AddWorn(layer.Name, hair == "braids" ? "cloth-rose" : "cloth-orange", part => PlaceHair(layer, part));
         }
-        foreach (string hat in Hats)
-            AddWorn(m_Sheet[$"hat-{hat}"], "cloth-sea");
+        foreach ((string hat, string swatch) in s_Hats)
+            AddWorn(m_Sheet[$"hat-{hat}"], swatch);
         foreach (string glasses in Glasses)
             AddWorn(m_Sheet[$"glasses-{glasses}"], "cloth-sea");
         foreach (string feature in SkinFeatures)
@@ -45,17 +60,37 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
             AddWorn(back, Cover);
         shelf.AddWorn(drawing.Name, Cover, part =>
         {
-            bench.PlaceMesh(drawing, part).Transform.LocalPosition = default;
-            foreach (ArtPart inner in drawing.Parts.Where(inner => inner != back))
-                bench.PlaceWhole(inner, part);
+            SceneObject look = Place(drawing, part, back);
+            if (drawing.Name == "cover-kippah")
+                Author.Add<SmallCap>(part).Look = look.Transform;
         });
     }
 
     void AddWorn(ArtPart drawing, string swatch) => shelf.AddWorn(drawing.Name, swatch, part => Place(drawing, part));
 
-    void Place(ArtPart drawing, SceneObject part)
+    void PlaceHair(ArtPart drawing, SceneObject part)
     {
-        SceneObject placed = bench.PlaceWhole(drawing, part);
-        placed.Transform.LocalPosition = default;
+        SceneObject look = Place(drawing, part);
+        if (s_BelowCap.TryGetValue(drawing.Name, out float height))
+            Author.Add<HairBelowCap>(part).Height = height;
+        else if (drawing.Name == "hair-tuft-top")
+            Author.Add<HairBelowCap>(part).Flattened = look;
     }
+
+    SceneObject Place(ArtPart drawing, SceneObject part, ArtPart? without = null)
+    {
+        bool isLoose = without is not null || drawing.Parts.Any(static inner => LooseOf(inner) is not null);
+        SceneObject placed = isLoose ? bench.PlaceMesh(drawing, part) : bench.PlaceWhole(drawing, part);
+        placed.Transform.LocalPosition = default;
+        foreach (ArtPart inner in isLoose ? drawing.Parts.Where(inner => inner != without) : [])
+        {
+            SceneObject hanging = bench.PlaceWhole(inner, placed);
+            if (LooseOf(inner) is { } word)
+                Springs.Swing(hanging, inner.ToSingleMesh()!.Bounds.Center.AsVector2(), s_Loose[word].Seconds, s_Loose[word].Degrees);
+        }
+        return placed;
+    }
+
+    /// <summary>"hair-braids-plait-1" is a plait.</summary>
+    static string? LooseOf(ArtPart part) => part.Name.Split('-').Skip(2).FirstOrDefault(s_Loose.ContainsKey);
 }

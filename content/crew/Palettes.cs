@@ -12,6 +12,9 @@ static class Palettes
 {
     public const string Skin = "skin", Hair = "hair", Cloth = "cloth";
 
+    /// <summary>Follows from hair and skin, and can't be chosen.</summary>
+    public const string Brows = "brows";
+
     const string Folder = "content/crew/colours";
 
     /// <summary>The colours in which the sheet is drawn.</summary>
@@ -63,6 +66,7 @@ static class Palettes
             channels.Channels = [new("main"), new("shade"), new("accent")];
             return channels;
         });
+        bench.Data(PropertyPath(Brows), static () => Name<CharacterPropertyIdentifierInfo>(Brows));
         foreach ((string palette, (string Name, string Colors)[] swatches) in s_Palettes)
         {
             foreach ((string name, string colors) in swatches)

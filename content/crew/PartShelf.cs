@@ -14,8 +14,8 @@ sealed class PartShelf(Workbench bench)
 
     readonly List<string> m_Parts = [];
 
-    /// <summary>Each with the path of its asset.</summary>
-    public IEnumerable<(string Identifier, string Path)> All => m_Parts.Select(static part => (part, PathOf(part)));
+    /// <summary>Each with its template. Leading there by way of the info would take twice as long.</summary>
+    public IEnumerable<(string Identifier, string Path)> All => m_Parts.Select(static part => (part, TemplateOf(part)));
 
     public static PartInfo Of(string part) => Author.Asset<PartInfo>(PathOf(part));
 
@@ -23,12 +23,11 @@ sealed class PartShelf(Workbench bench)
     public void Add(string identifier, Action<SceneObject> build)
     {
         m_Parts.Add(identifier);
-        string template = $"{Folder}/{identifier}.template";
-        bench.Template(template, () => Build(identifier, build));
+        bench.Template(TemplateOf(identifier), () => Build(identifier, build));
         bench.Data(PathOf(identifier), () =>
         {
             PartInfo info = Author.Data<PartInfo>(identifier);
-            (info.Identifier, info.PrefabGuid) = (identifier, bench.GuidOf(template));
+            (info.Identifier, info.PrefabGuid) = (identifier, bench.GuidOf(TemplateOf(identifier)));
             return info;
         });
     }
@@ -44,13 +43,18 @@ sealed class PartShelf(Workbench bench)
     });
 
     /// <summary>The same for what also has a colour of its own.</summary>
-    public void AddWorn(string identifier, string swatch, Action<SceneObject> build) => AddTied(identifier, part =>
+    public void AddWorn(string identifier, string swatch, Action<SceneObject> build) => AddTied(identifier, part => Color(part, swatch, build));
+
+    /// <summary>For what has a colour of its own, and no joint to follow.</summary>
+    public void AddColored(string identifier, string swatch, Action<SceneObject> build) => Add(identifier, part => Color(part, swatch, build));
+
+    static void Color(SceneObject part, string swatch, Action<SceneObject> build)
     {
         build(part);
         ColorSwatchCrewPartProperty cloth = Author.Add<ColorSwatchCrewPartProperty>(part);
         (cloth.PropertyIdentifier, cloth.Swatch) = (Palettes.ClothProperty, Palettes.Swatch(swatch));
         Dyes.AddTo(part);
-    });
+    }
 
     static SceneObject Build(string identifier, Action<SceneObject> build)
     {
@@ -61,5 +65,6 @@ sealed class PartShelf(Workbench bench)
         return part;
     }
 
+    static string TemplateOf(string part) => $"{Folder}/{part}.template";
     static string PathOf(string part) => $"{Folder}/{part}.asset";
 }

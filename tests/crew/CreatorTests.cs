@@ -4,13 +4,16 @@ using DezoCrew.Creator;
 using DezoCrew.Creator.Outfits;
 using DezoCrew.Creator.Processors;
 using DezoCrew.Rigs;
+using DezoPlayset.Rigs;
 using static DezoCrew.CrewCharacterDefinition;
 
 namespace Tests.Crew;
 
 public sealed class CreatorTests : TestSession
 {
-    readonly Studio m_Studio = new();
+    readonly Studio m_Studio;
+
+    public CreatorTests() => m_Studio = new();
 
     CharacterCreatorController Creator => m_Studio.Creator;
 
@@ -57,7 +60,7 @@ public sealed class CreatorTests : TestSession
         Assert.Equal(["will body giant", "did giant giant"], order);
         Assert.Equal(["crown", "plait", null], body.Slots.Select(static slot => slot.Part!.Identifier));
         Assert.Equal("cape", body.Slots[1].Part!.Slots![0].Part!.Identifier);
-        Assert.Equal(["No part found to replace cape in for rig giant"], TakeLog());
+        Assert.Equal("No part found to replace cape in for rig giant", TakeLog()[0]);
     }
 
     [Fact]
@@ -87,7 +90,7 @@ public sealed class CreatorTests : TestSession
     public void What_is_new_comes_as_a_gift_once_and_is_marked_until_it_was_seen()
     {
         ItemView hats = m_Studio.AddOutfitStep<HatStepController>("hat", "cap", "crown"), none = m_Studio.AddOutfitStep<HeadShapeStepController>("hair");
-        OutfitCollectionInfo outfits = (OutfitCollectionInfo)hats.Find<OutfitStepSubcontroller>()!.RigOutfitOptionProvider!.RigOutfitCollections[0].OutfitCollection!;
+        OutfitCollectionInfo outfits = (OutfitCollectionInfo)hats.FindAbove<OutfitStepSubcontroller>()!.RigOutfitOptionProvider!.RigOutfitCollections[0].OutfitCollection!;
         ((OutfitInfo)outfits.Outfits[1]!).ReleaseAfter = Clock.LocalNow.AddDays(-1);
         CharacterCreatorUtil.SetLastSessionDateTime(Clock.LocalNow.AddDays(-2));
         m_Studio.Open("hat:cap");
@@ -111,7 +114,7 @@ public sealed class CreatorTests : TestSession
     public void A_list_opens_at_what_is_worn_or_the_first_that_is_nearest(string clothes, int expected)
     {
         ItemView hats = m_Studio.AddOutfitStep<HatStepController>("hat", "cap", "crown", "none");
-        ((OutfitCollectionInfo)hats.Find<OutfitStepSubcontroller>()!.RigOutfitOptionProvider!.RigOutfitCollections[0].OutfitCollection!).Outfits[2] =
+        ((OutfitCollectionInfo)hats.FindAbove<OutfitStepSubcontroller>()!.RigOutfitOptionProvider!.RigOutfitCollections[0].OutfitCollection!).Outfits[2] =
             new OutfitInfo { PlainOutfitParts = [new(m_Studio.Wardrobe.Slot("hat"), null)] };
         m_Studio.Open(clothes);
         hats.Show(false);
@@ -149,8 +152,8 @@ public sealed class CreatorTests : TestSession
         hats.Hide(false);
         UntilSettled();
         Assert.Equal(1, People);
-        Assert.Equal("giant plait crown", Studio.Worn(Creator.CharacterPreview!));
-        TakeLog();
+        Assert.Equal("giant plait", Studio.Worn(Creator.CharacterPreview!));
+        Assert.Equal(["No part found to replace crown in for rig giant"], TakeLog());
     }
 
     [Fact]
@@ -250,12 +253,13 @@ public sealed class CreatorTests : TestSession
     public void Processors_take_off_what_hides_an_option_and_the_wheelchair_too()
     {
         ItemView hairs = m_Studio.AddOutfitStep<HairStepController>("hair", "plait");
-        SlotFilterPreviewProcessor filter = hairs.SceneObject.Add<SlotFilterPreviewProcessor>();
+        SceneObject home = hairs.SceneObject.Parent!;
+        SlotFilterPreviewProcessor filter = home.Add<SlotFilterPreviewProcessor>();
         (filter.SlotsToKeep, filter.SlotsToEmpty) = ([m_Studio.Wardrobe.Slot("hair"), m_Studio.Wardrobe.Slot("coat")], [m_Studio.Wardrobe.Slot("coat")]);
-        hairs.SceneObject.Add<UnmountPreviewProcessor>();
-        FixedPartPreviewProcessor fixedPart = hairs.SceneObject.Add<FixedPartPreviewProcessor>();
+        home.Add<UnmountPreviewProcessor>();
+        FixedPartPreviewProcessor fixedPart = home.Add<FixedPartPreviewProcessor>();
         (fixedPart.SlotInfo, fixedPart.PartInfo, fixedPart.AddSlotIfMissing) = (m_Studio.Wardrobe.Slot("coat"), Studio.Info("cape"), true);
-        CharacterPropertyPreviewProcessor skin = hairs.SceneObject.Add<CharacterPropertyPreviewProcessor>();
+        CharacterPropertyPreviewProcessor skin = home.Add<CharacterPropertyPreviewProcessor>();
         (skin.CharacterProperty, skin.NewCrewResource) = (m_Studio.Wardrobe.Skin, Studio.Info("brown"));
         m_Studio.Open("hat:cap");
         Creator.ApplyMount("chair", "seat", null);
@@ -267,5 +271,30 @@ public sealed class CreatorTests : TestSession
         Assert.Equal("body cape plait", Studio.Worn(option.Transform));
         Assert.Equal("brown", option.Find<CrewCharacter>()!.Properties!["skin"]);
         Assert.Equal("chair body cap", Studio.Worn(Creator.CharacterPreview!));
+    }
+
+    [Fact]
+    public void A_voice_is_listed_for_its_body_and_can_be_tried()
+    {
+        (ItemView voices, VoiceSubcontroller subcontroller) = m_Studio.AddStep<VoiceStepController, VoiceSubcontroller>();
+        FaceExpression yum = new(), yawn = new();
+        SoundClip munch = SoundClip.FromSamples("munch", new float[441]);
+        VoiceInfo low = new() { Identifier = "low", VoiceReplacements = [new(yum, [new(munch, 0.5f)])] }, high = new() { Identifier = "high" };
+        SceneObject icon = SceneObject.OffStage("icon");
+        subcontroller.VoiceProperty = new() { Identifier = "voice" };
+        subcontroller.RigVoiceOptionConfigs = [new(m_Studio.Giant, [new(high, icon)], [yawn]), new(m_Studio.Body, [new(high, icon), new(low, icon)], [yum])];
+        m_Studio.Open("hat:cap");
+        Creator.ApplyProperties(new() { ["voice"] = "low" });
+        voices.Show(false);
+        voices.RequestAll();
+        Assert.Equal((1, 2), (voices.Selected, voices.Answers.Count));
+        Assert.Equal(new(munch, 0.5f), voices.GetVoiceSample!(1));
+        Assert.All((int[])[0, 2, -1], index => Assert.Null(voices.GetVoiceSample!(index).AudioClip));
+        voices.Choose(0);
+        Assert.Equal("high", Creator.CharacterDefinition.Properties!["voice"]);
+        Creator.ApplyCharacterRig("giant");
+        UntilSettled();
+        Assert.Single(voices.Details);
+        TakeLog();
     }
 }

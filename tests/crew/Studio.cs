@@ -21,7 +21,7 @@ sealed class Studio
     public readonly PartInfo Body, Giant;
     public readonly List<string> Told = [];
 
-    public Studio(params SceneObject[] steps)
+    public Studio()
     {
         SceneObject giant = Wardrobe.AddPart("giant");
         foreach (string slot in (string[])["coat", "hair", "hat"])
@@ -30,6 +30,7 @@ sealed class Studio
 
         Room.IsActive = false;
         CrewCharacterFactory factory = Wardrobe.AddFactory();
+        factory.Transform.SetParent(Room.Transform);
         View = Room.Add<RootView>();
         Creator = Room.Add<CharacterCreatorController>();
         (Creator.View, Creator.CharacterFactory) = (View, factory);
@@ -54,7 +55,7 @@ sealed class Studio
     public (ItemView View, TSubcontroller Subcontroller) AddStep<TStep, TSubcontroller>() where TStep : ItemStepController, new() where TSubcontroller : StepSubcontroller, new()
     {
         SceneObject home = new(typeof(TStep).Name, Room);
-        ItemView view = home.Add<ItemView>();
+        ItemView view = new SceneObject("view", home).Add<ItemView>();
         TSubcontroller subcontroller = home.Add<TSubcontroller>();
         TStep step = home.Add<TStep>();
         step.ItemView = view;

@@ -34,7 +34,7 @@ public sealed partial class CharacterCreatorController : Component, ICharacterCr
 
     /// <summary>In the order of the hub.</summary>
     [SceneData] public ICharacterCreatorStep?[] Steps { get; internal set; } = [];
-    [SceneData] public ResourceEquivalenceInfo ResourceEquivalenceInfo { get; internal set; } = null!;
+    [SceneData] public ResourceEquivalenceInfo ResourceEquivalenceInfo { get; internal set; }
     [SceneData] public partial RandomCharacter? RandomCharacter { get; set; }
 
     public CreatorSessionDetail SessionDetail { get; private set; }
@@ -148,7 +148,7 @@ public sealed partial class CharacterCreatorController : Component, ICharacterCr
         m_ActiveAssemblyHandle = null;
         m_CharacterPreview = character;
         PutOnPreviewLayer(character);
-        CharacterPreviewGenerated?.Invoke(character);
+        Log.GuardEach(CharacterPreviewGenerated, handler => handler(character));
 
         // Forgotten first: whoever hears of it may begin with somebody else.
         Action<CrewCharacterDefinition>? readyToEdit = m_ReadyToEdit;

@@ -7,13 +7,6 @@ using DezoPlayset.Rigs;
 
 namespace DezoCrew.Creator;
 
-/// <summary>Takes a photo of whoever leaves the creator.</summary>
-public interface ICreatorMoments
-{
-    /// <summary>Answers whether there is one now. Nobody waits for it longer than a few seconds.</summary>
-    void DoMomentCheck(Action<bool> completed);
-}
-
 /// <summary>
 /// Brings the character that was chosen into the creator and takes it back where it came from, whichever way the child leaves:
 /// by the button, home, by the back key, or by closing the game.

@@ -26,7 +26,7 @@ partial class CrewCharacterFactory
             if (string.IsNullOrEmpty(part.Identifier))
             {
                 Log.Warning($"Existing part {part.Name} has no ID; removing it", part);
-                part.SceneObject.Destroy();
+                part.Discard();
                 continue;
             }
             if (!IsPartIncluded(part.Identifier, options))
@@ -34,7 +34,7 @@ partial class CrewCharacterFactory
             int index = toBuild.FindIndex(wanted => wanted.Identifier == part.Identifier);
             if (index < 0)
             {
-                part.SceneObject.Destroy();
+                part.Discard();
                 continue;
             }
             CrewPartDefinition found = toBuild[index];

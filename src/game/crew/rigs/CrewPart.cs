@@ -68,6 +68,16 @@ public sealed partial class CrewPart : Component
 
     public void Retrofit(CrewPartDefinition? partDefinition, Action<CrewPart>? onRetrofitCompleted) => Assemble(partDefinition, onRetrofitCompleted);
 
+    /// <summary>Takes the part off: it is gone at the end of the frame, and not seen any more before that.</summary>
+    internal void Discard()
+    {
+        SceneObject.Destroy();
+        SceneObject.IsActive = false;
+        // One that has slept all the time doesn't give up its depth by itself.
+        if (Layer is { } layer)
+            Layer.DeregisterFromParent(layer.Parent, layer);
+    }
+
     protected override void Wake() => TellEnabled();
     protected override void Enabled() => TellEnabled();
     protected override void Disabled() => TellDisabled();

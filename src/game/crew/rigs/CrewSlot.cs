@@ -75,7 +75,7 @@ public sealed partial class CrewSlot : Component, IIdentifiable
     public void DestroyAllParts()
     {
         foreach (CrewPart part in FindAllBelow<CrewPart>(includeInactive: true))
-            part.SceneObject.Destroy();
+            part.Discard();
     }
 
     /// <summary>

@@ -5,7 +5,8 @@ namespace DezoCrew.Creator.Providers;
 
 /// <summary>
 /// What the options of a step look like: copies of the character, each with one of the choices. Each is made when the view asks
-/// for it, and follows the character from then on. Whoever has options steps them once a frame.
+/// for it, and follows the character from then on. Whoever has options steps them once a frame, and then one is made or changed:
+/// a list asks for all that it shows at once, and a colour wheel changes all of them at every notch.
 /// </summary>
 /// <param name="home">Its processors prepare the options, and sleeping ones lie below it.</param>
 /// <param name="dress">Puts the choice of that index on the definition.</param>
@@ -57,34 +58,40 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
         (ProcessedPreview, ProcessedPreviewDefinition) = (null, null);
     }
 
-    /// <summary>The character has changed, and the options follow it, one in each frame: a colour wheel asks for it at every notch.</summary>
+    /// <summary>The character has changed, and the options follow it.</summary>
     public void Update(CrewCharacter previewCharacter, CrewCharacterDefinition previewDefinition)
     {
         Process(previewCharacter, previewDefinition);
         foreach (int index in m_Options.Keys)
-        {
-            if (!m_Outdated.Contains(index))
-                m_Outdated.Enqueue(index);
-        }
-    }
-
-    public void Step()
-    {
-        if (m_Outdated.TryDequeue(out int index) && m_Options.TryGetValue(index, out Option? option) && option.Character.Exists())
-            Assemble(option, () => OptionWasUpdated?.Invoke(index));
+            Enqueue(index);
     }
 
     public void GetOption(int index, Action<int, SceneObject?> completed)
     {
-        if (m_Options.Remove(index, out Option? earlier))
-            Remove(earlier);
         if (ProcessedPreviewDefinition is null)
         {
             completed(index, null);
             return;
         }
-        Option option = m_Options[index] = new(index, completed) { Character = ProcessedPreview?.Copy(home.SceneObject) };
-        Assemble(option, null);
+        if (m_Options.Remove(index, out Option? earlier))
+            Remove(earlier);
+        m_Options[index] = new(index, completed);
+        Enqueue(index);
+    }
+
+    public void Step()
+    {
+        if (!m_Outdated.TryDequeue(out int index) || !m_Options.TryGetValue(index, out Option? option))
+            return;
+        option.Character ??= ProcessedPreview?.Copy(home.SceneObject);
+        if (option.Character is not { IsGone: true })
+            Assemble(option);
+    }
+
+    void Enqueue(int index)
+    {
+        if (!m_Outdated.Contains(index))
+            m_Outdated.Enqueue(index);
     }
 
     void Process(CrewCharacter? previewCharacter, CrewCharacterDefinition previewDefinition)
@@ -110,12 +117,13 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
     }
 
     /// <summary>Of several changes of one option, only the last is carried out.</summary>
-    void Assemble(Option option, Action? updated)
+    void Assemble(Option option)
     {
         CrewCharacterFactory.Options job = new()
         {
             Definition = MakeDefinition(option.Index),
             PreviousHandle = option.ActiveAssemblyHandle,
+            ShouldDestroyPreviousHandle = option.Character is null,
             HandleAssigned = handle => option.ActiveAssemblyHandle = handle,
             Assembled = (_, character) =>
             {
@@ -123,8 +131,10 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
                 option.Character = character;
                 foreach (ICreatorOptionPostProcessor processor in OptionPostProcessors)
                     processor.PostProcessCharacterOption(character);
-                Deliver(option, character.SceneObject);
-                updated?.Invoke();
+                if (option.Completed is null)
+                    OptionWasUpdated?.Invoke(option.Index);
+                else
+                    Deliver(option, character.SceneObject, option.Completed);
             },
         };
         if (option.Character is { } existing)
@@ -133,10 +143,8 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
             Factory?.Assemble(job);
     }
 
-    void Deliver(Option option, SceneObject character)
+    void Deliver(Option option, SceneObject character, Action<int, SceneObject?> completed)
     {
-        if (option.Completed is not { } completed)
-            return;
         option.Completed = null;
         if (character.Parent is null)
             character.Transform.SetParent(home.Transform, keepScenePosition: false);

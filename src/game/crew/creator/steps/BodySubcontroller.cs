@@ -46,6 +46,8 @@ public sealed partial class BodySubcontroller : StepSubcontroller
 
     protected override void ClearOptions() => m_Previews.Clear();
 
+    protected override void Update() => m_Previews.Step();
+
     void Dress(int index, CrewCharacterDefinition definition)
     {
         BodyOption option = BodyOptions[index];
