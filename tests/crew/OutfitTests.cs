@@ -2,8 +2,6 @@ using DezoCrew;
 using DezoCrew.Content;
 using DezoCrew.Creator;
 using DezoCrew.Creator.Outfits;
-using DezoCrew.Creator.Providers;
-using DezoCrew.Identifiers;
 
 namespace Tests.Crew;
 
