@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using DezoCrew;
 using DezoCrew.Creator;
 using DezoCrew.Rigs;
 using DezoNavigation;
