@@ -24,7 +24,7 @@ public sealed partial class RotatingLeavesController : Component
 
     protected override void Update()
     {
-        (float from, float to) = m_State == RotatingState.Forward ? (0, RotationAmount) : (RotationAmount, 0);
+        (float from, float to) = m_State == RotatingState.Forward ? (0f, RotationAmount) : (RotationAmount, 0f);
         float angle = Sine.EaseInOut(from, to, (float)m_RotationElapsed / m_RotationDuration);
         if (++m_RotationElapsed == m_RotationDuration)
         {
