@@ -9,7 +9,8 @@ static class DeveloperScenes
 {
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
-        ["animals"] = static () => OpenWorkshop("Animals"),
+        ["album"] = static () => OpenScene("sky", "album/Album"),
+        ["animals"] = static () => OpenScene("workshop", "Animals"),
         ["controls"] = static () => ControlsScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
         ["faces"] = static () => FacesScene.Open(),
@@ -32,11 +33,11 @@ static class DeveloperScenes
             Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
     }
 
-    /// <summary>One of the playsets and places in content/workshop.</summary>
-    public static void OpenWorkshop(string scene)
+    /// <summary>One that is all content, in the folder of that name.</summary>
+    public static void OpenScene(string content, string scene)
     {
-        OpenContent("workshop", "workshop-scenes");
-        new StartPlan { FirstScene = $"content/workshop/{scene}.scene" }.Run();
+        OpenContent(content, $"{content}-scenes");
+        new StartPlan { FirstScene = $"content/{content}/{scene}.scene" }.Run();
     }
 
     /// <summary>The eye of a scene.</summary>
