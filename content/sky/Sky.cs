@@ -13,6 +13,7 @@ sealed class Sky : IContent
     {
         Contents.Add<ContentInfo>(bench, "sky", "Menu");
         Flyer.AddAssets(bench);
+        Surroundings.AddAssets(bench);
         bench.Scene(Menu, () => [Content.Sky.Menu.Build(bench)]);
         bench.Scene(Spring, () => [Season.Build(bench, MenuButtonType.Spring)]);
         bench.Scene(Winter, () => [Season.Build(bench, MenuButtonType.Winter)]);
