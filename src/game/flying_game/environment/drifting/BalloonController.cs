@@ -1,6 +1,7 @@
 using DezoEngine;
 using Quillory.Audio;
 using Quillory.Players;
+using Quillory.Triggers;
 
 namespace Quillory.Environment;
 
@@ -77,7 +78,7 @@ public sealed partial class BalloonController : Component, IMeshAnimatorDelegate
 
     protected override void TriggerEntered(Collider other)
     {
-        if (other.SceneObject.Tag == "Player" && State == BalloonState.Idle && Player is { State: PlayerState.Move })
+        if (PlayerTrigger.IsPlayer(other) && State == BalloonState.Idle && Player is { State: PlayerState.Move })
             State = BalloonState.Hit;
     }
 

@@ -19,6 +19,7 @@ public sealed partial class CloudMonsterController : Component, ITouchTriggerDel
     [FindAbove] public partial WrapController? WrapController { get; }
     [Find] public partial MeshAnimator? MeshAnimator { get; }
     [FindBelow] public partial MeshAudioPlayer? MeshAudioPlayer { get; }
+    [Find] public partial BoxCollider? BoxCollider { get; }
 
     MeshAnimator? HonkAnimator => m_HonkAnimator.Get(this, static self => self.SceneObject.FindChild("Honk")?.Find<MeshAnimator>());
 
@@ -53,7 +54,8 @@ public sealed partial class CloudMonsterController : Component, ITouchTriggerDel
             return;
         State = CloudMonsterState.Idle;
         animator.MeshRenderer.IsEnabled = false;
-        MeshAnimator?.MeshRenderer.IsEnabled = true;
+        // The rain may have come meanwhile, and taken it out of the sky.
+        MeshAnimator?.MeshRenderer.IsEnabled = BoxCollider?.IsEnabled ?? true;
         MeshAnimator?.Play();
     }
 

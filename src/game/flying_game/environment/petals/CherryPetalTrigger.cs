@@ -1,3 +1,5 @@
+using Quillory.Triggers;
+
 namespace Quillory.Environment;
 
 /// <summary>A place among the blossoms where a petal comes loose whenever the flyer brushes past.</summary>
@@ -7,7 +9,7 @@ public sealed partial class CherryPetalTrigger : Component
 
     protected override void TriggerEntered(Collider other)
     {
-        if (other.SceneObject.Tag == "Player")
+        if (PlayerTrigger.IsPlayer(other))
             CherryPetalDispenser?.Play(Transform);
     }
 }

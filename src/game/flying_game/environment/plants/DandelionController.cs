@@ -1,4 +1,5 @@
 using DezoEngine;
+using Quillory.Triggers;
 
 namespace Quillory.Environment;
 
@@ -34,7 +35,7 @@ public sealed partial class DandelionTrigger : Component
 
     protected override void TriggerEntered(Collider other)
     {
-        if (other.SceneObject.Tag == "Player")
+        if (PlayerTrigger.IsPlayer(other))
             DandelionController?.Play();
     }
 }

@@ -60,7 +60,7 @@ public sealed partial class FallingObjectController : Component, ITouchTriggerDe
 
     protected override void TriggerEntered(Collider other)
     {
-        if (other.SceneObject.Tag == "Player" && Player is { State: PlayerState.Move })
+        if (PlayerTrigger.IsPlayer(other) && Player is { State: PlayerState.Move })
             StartToFall();
     }
 
