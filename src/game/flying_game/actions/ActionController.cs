@@ -49,8 +49,7 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
 
     protected override void Start()
     {
-        foreach (MeshSetElement element in FindBelow<MeshSet>()?.Elements.Values ?? [])
-            element.Animator.OrNull()?.Delegate = this;
+        FindBelow<MeshSet>()?.Each(element => element.Animator.OrNull()?.Delegate = this);
     }
 
     protected override void Update() { }

@@ -24,7 +24,7 @@ public sealed partial class HouseController : TrapController
             return;
         if (!done.IsEnabled)
             Log.Info($"{Name}: Done animator is disabled", this);
-        set.Activate(place.DoneKey, static element => element.Animator.OrNull()?.Stop(element.Animator.LastIndex));
+        set.Activate(place.DoneKey, _ => done.Stop(done.LastIndex));
     }
 
     public override void Done()
