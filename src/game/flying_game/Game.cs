@@ -66,10 +66,10 @@ public static class Game
         return length < 1e-5f || !collider.IsHitBy(new Ray(scenePoint, way / length), length, out _);
     }
 
-    /// <summary>Whether a point of the screen lies on it.</summary>
+    /// <summary>Whether a point of the screen lies on it. Nobody can touch what is switched off.</summary>
     public static bool HitTest(Collider? collider, Camera? camera, float screenX, float screenY)
     {
-        if (!collider.Exists() || !camera.Exists())
+        if (collider is not { IsOn: true } || !camera.Exists())
             return false;
         Vector3 center = collider.Bounds.Center, eye = camera.Transform.Position;
         Vector3 way = camera.ScreenToScene(new(screenX, screenY, center.Z - eye.Z)) - eye;
