@@ -1,3 +1,4 @@
+using Content.Sky.Pictures;
 using DezoEngine;
 using Packer;
 using Packer.Art;
@@ -5,25 +6,34 @@ using Quillory.Players;
 
 namespace Content.Sky;
 
-/// <summary>The winged piglet and all that it does by itself.</summary>
+/// <summary>The winged piglet, and what it does by itself.</summary>
 static class Flyer
 {
-    /// <summary>As large as it is in the game, compared to its drawing, which stands on its hooves.</summary>
-    const float Size = 0.66f;
+    /// <summary>As large as it is in the game, compared to its drawing.</summary>
+    public const float Size = 0.66f;
 
-    static readonly Vector2 s_Middle = new(0, 0.785f);
+    /// <summary>The drawing stands on its hooves, the flyer hangs in its middle.</summary>
+    public const float Middle = 0.785f;
 
-    static readonly (string Name, int Rate, bool Loops, string[] Frames)[] s_Books =
-    [
-        ("Idle", 16, true, [.. Enumerable.Range(0, 8).Select(static frame => $"flyer-hover-{frame}")]),
-        ("IdleToTurn", 30, false, ["flyer-idle-to-turn-1", "flyer-idle-to-turn-2", "flyer-idle-to-turn-3"]),
-        ("TurnToIdle", 30, false, ["flyer-turn-to-idle-2", "flyer-turn-to-idle-3", "flyer-turn-to-idle-4"]),
-    ];
+    const int BeatsASecond = 16, GlancesASecond = 30, IdlePicturesASecond = 15;
+
+    /// <summary>The views between flying to the left and flying to the right.</summary>
+    static readonly int[] s_Turns = [2, 4, 6, 9, 11];
+
+    static readonly string[] s_Books = ["Idle", "IdleToTurn", "Turn", "TurnToIdle", "Timeout0", "Timeout1", "Timeout2"];
 
     public static void AddAssets(Workbench bench)
     {
-        foreach ((string name, int rate, bool loops, string[] frames) in s_Books)
-            bench.Data(PathOf(name), () => Book(name, rate, frames.Select(frame => Picture(bench.Drawing("flyer")[frame]))));
+        Add("Idle", BeatsASecond, static flyer => Draw(flyer, [.. Enumerable.Range(0, 8).Select(static beat => $"hover-{beat}")]));
+        Add("IdleToTurn", GlancesASecond, static flyer => Draw(flyer, "idle-to-turn-1", "idle-to-turn-3", "idle-to-turn-4"));
+        Add("TurnToIdle", GlancesASecond, static flyer => Draw(flyer, "turn-to-idle-1", "turn-to-idle-2", "turn-to-idle-3", "turn-to-idle-4"));
+        Add("Turn", IdlePicturesASecond, DrawTurn);
+        Add("Timeout0", IdlePicturesASecond, static flyer => Act(flyer, "look-0", "look-1", "look-2", "look-3", "yawn-0", "yawn-1", "yawn-2", "yawn-3"), (31, "voice-piglet-yawn"));
+        Add("Timeout1", IdlePicturesASecond, static flyer => Act(flyer, "balance-0", "balance-1", "balance-2", "balance-3", "balance-4"), (45, "voice-piglet-giggle-2"));
+        Add("Timeout2", IdlePicturesASecond, static flyer => Act(flyer, "tail-0", "tail-1", "tail-2", "tail-3", "tail-4", "sneeze-0", "sneeze-1", "sneeze-2", "sneeze-3"), (38, "voice-piglet-sneeze-2"));
+
+        void Add(string name, int rate, Func<ArtSheet, IEnumerable<Pose>> draw, params (int Picture, string Sound)[] sounds) =>
+            PictureBook.Add(bench, $"flyer/{name}", rate, () => draw(bench.Drawing("flyer")), sounds);
     }
 
     public static void AddTo(Land land)
@@ -35,39 +45,40 @@ static class Flyer
         (body.Radius, body.Height) = (0.4f, 1.05f);
         Author.Add<PlayerController>(flyer);
         SceneObject animations = Author.Object("Animations", flyer);
-        foreach ((string name, _, bool loops, _) in s_Books)
+        foreach (string book in s_Books)
+            PictureBook.Show(land.Bench, Author.Object(book, animations), $"flyer/{book}", isLoop: book == "Idle");
+    }
+
+    /// <summary>Any drawing of the flyer, as large and as high as the flyer itself is.</summary>
+    public static Pose Fit(Pose pose) => pose.At(new(0, -Middle * Size), Size);
+
+    static Pose[] Draw(ArtSheet flyer, params string[] views) => [.. views.Select(view => Fit(Pose.Of(flyer[$"flyer-{view}"])))];
+
+    /// <summary>For each side to which it looks, wings up and wings down.</summary>
+    static IEnumerable<Pose> DrawTurn(ArtSheet flyer)
+    {
+        Pose up = Pose.Of(flyer["flyer-idle-0"]), down = Pose.Of(flyer["flyer-idle-4"]);
+        IEnumerable<Pose> between = s_Turns.Select(turn => Pose.Of(flyer[$"flyer-turn-{turn}"])).SelectMany(static view => (Pose[])[Beat(view, 30), Beat(view, -30)]);
+        return between.Prepend(down.Mirrored()).Prepend(up.Mirrored()).Append(up).Append(down).Select(Fit);
+    }
+
+    static Pose Beat(Pose pose, float degrees) => pose.Turn("wing-left", degrees).Turn("wing-right", -degrees);
+
+    /// <summary>Goes from one feeling to the next and stays with each for a moment; the wings beat on.</summary>
+    static IEnumerable<Pose> Act(ArtSheet flyer, params string[] views)
+    {
+        const int Pictures = 60, Change = 3;
+        List<(int, Pose)> keys = [];
+        for (int i = 0; i < views.Length; i++)
         {
-            SceneObject home = Author.Object(name, animations);
-            Author.Add<MeshFilter>(home);
-            Author.Add<MeshRenderer>(home).SharedMaterial = land.Bench.Paper;
-            MeshAnimator animator = Author.Add<MeshAnimator>(home);
-            (animator.AnimationAsset, animator.Loop) = (Author.Asset<MeshAnimationAsset>(PathOf(name)), loops ? -1 : 0);
+            ArtPart view = flyer[$"flyer-{views[i]}"];
+            // One that stands on its head hangs from its hooves.
+            bool isOnItsHead = MathF.Abs(view.Angle) > 90;
+            Pose pose = Pose.Of(view).At(new(0, isOnItsHead ? 1.6f : 0));
+            keys.Add((i * Pictures / views.Length, pose));
+            keys.Add(((i + 1) * Pictures / views.Length - Change, pose));
         }
-    }
-
-    static string PathOf(string name) => $"content/sky/flyer/{name}.asset";
-
-    static MeshAnimationAsset Book(string name, int rate, IEnumerable<Mesh> frames)
-    {
-        MeshAnimationAsset book = Author.Data<MeshAnimationAsset>(name);
-        book.Meshes = [.. frames.Select(mesh =>
-        {
-            MeshAsset picture = Author.Data<MeshAsset>(mesh.Name);
-            picture.Mesh = mesh;
-            return picture;
-        })];
-        book.Duration = (float)book.Meshes.Length / rate;
-        book.RecalculateBounds();
-        return book;
-    }
-
-    /// <summary>In the size of the game, around its middle.</summary>
-    static Mesh Picture(ArtPart drawing)
-    {
-        ArtPart whole = new(drawing.Name), placed = new(drawing.Name) { Position = -s_Middle * Size, Scale = new(Size), Mesh = drawing.Mesh };
-        foreach (ArtPart part in drawing.Parts)
-            placed.Add(part);
-        whole.Add(placed);
-        return whole.ToSingleMesh() ?? throw new BadDataException($"'{drawing.Name}' shows nothing");
+        Pose[] poses = Motion.Through([.. keys]);
+        return poses.Select(static (pose, picture) => Fit(Beat(pose, 14 * MathF.Sin(picture * MathF.Tau / 5))));
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using DezoEngine;
 
 namespace Quillory.Audio;
 
@@ -21,6 +22,13 @@ public sealed partial class AudioController : Component
         voice.Source.Clip = clip;
         voice.Source.Volume = 1;
         voice.Source.Play();
+    }
+
+    /// <summary>The sounds of the picture that the animator shows.</summary>
+    public void Play(MeshAnimator animator, Transform parent)
+    {
+        foreach (SoundClip clip in animator.Animation?.Audio.OrNull()?.GetAudioClips(animator.CurrentIndex) ?? [])
+            Play(clip, parent);
     }
 
     protected override void Enabled() => StartRoutine(RemoveSpare());

@@ -1,5 +1,6 @@
 using System.Collections;
 using DezoEasing;
+using Quillory.Actions.Portals;
 using Quillory.Players;
 
 namespace Quillory.Cameras;
@@ -57,7 +58,9 @@ public sealed partial class CameraController : Component
     /// <summary>Glides to where the action takes the flyer in, the shorter way round. The call comes when it is there.</summary>
     public void Snap(CameraBlocking blocking, Action? completion)
     {
-        (float speed, float longest, bool isPortal) = (3, 1, false);
+        // A portal leads far away, and the child wants to see where.
+        bool isPortal = blocking.FindAbove<PortalController>() is not null;
+        (float speed, float longest) = isPortal ? (2, 2.5f) : (3, 1);
         Vector3 goal = CalculateWrappedPosition(blocking.InPosition);
         float duration = MathF.Min(Vector3.Distance(goal, m_PositionCurrent) / speed, longest);
         // An earlier glide, or a shake.

@@ -26,12 +26,7 @@ partial class PlayerController : IMeshAnimatorDelegate
     public bool IsTurnAnimator(MeshAnimator? animator) => animator is not null && animator == m_AnimatorTurn;
     public bool IsTimeoutAnimator(MeshAnimator? animator) => animator is not null && Array.IndexOf(m_TimeoutAnimators, animator) >= 0;
 
-    public void OnMeshAnimatorFrame(MeshAnimator animator)
-    {
-        foreach (SoundClip clip in animator.Animation?.Audio?.GetAudioClips(animator.CurrentIndex) ?? [])
-            GameController?.AudioController?.Play(clip, Transform);
-    }
-
+    public void OnMeshAnimatorFrame(MeshAnimator animator) => GameController?.AudioController?.Play(animator, Transform);
     public void OnMeshAnimatorPlay(MeshAnimator animator) { }
     public void OnMeshAnimatorStop(MeshAnimator animator) { }
 
@@ -68,7 +63,7 @@ partial class PlayerController : IMeshAnimatorDelegate
             m_DirectionIdleToTurn = (float)m_DirectionTarget;
             PlayTurned(m_AnimatorIdleToTurn, m_DirectionTarget == PlayerDirection.Right);
         }
-        if (m_AnimatorCurrent == m_AnimatorIdleToTurn && m_AnimatorCurrent is null or { IsComplete: true })
+        if (m_AnimatorCurrent == m_AnimatorIdleToTurn && m_AnimatorCurrent!.IsComplete)
         {
             SetAnimatorCurrent(m_AnimatorTurn);
             m_AnimatorTurn?.Stop();
@@ -78,7 +73,7 @@ partial class PlayerController : IMeshAnimatorDelegate
             m_DirectionTurnToIdle = DirectionCurrent < 0 ? -1 : 1;
             PlayTurned(m_AnimatorTurnToIdle, m_DirectionTurnToIdle > 0);
         }
-        if (m_AnimatorCurrent == m_AnimatorTurnToIdle && m_AnimatorCurrent is null or { IsComplete: true })
+        if (m_AnimatorCurrent == m_AnimatorTurnToIdle && m_AnimatorCurrent!.IsComplete)
             PlayFromStart(m_AnimatorIdle);
         Rest(delta);
         if (m_AnimatorCurrent is not null && m_AnimatorCurrent == m_AnimatorTurn)

@@ -50,10 +50,17 @@ public sealed partial class WrapController : Component
     IEnumerator WrapAll()
     {
         yield return Wait.Seconds(SecondsToSettle);
-        for (int index = 0; m_Items.Count > 0; index++)
+        if (m_Items.Count == 0)
+            yield break;
+        for (int index = 0; ; index++)
         {
             if (index >= m_Items.Count)
                 index = 0;
+            if (m_Items.Count == 0)
+            {
+                yield return null;
+                continue;
+            }
             if (HardWrap())
             {
                 index = 0;
