@@ -63,6 +63,9 @@ sealed class Land
     /// <summary>The same, with the part on it, in one piece.</summary>
     public SceneObject Whole(string part) => Put(part, static (bench, drawing, stand) => bench.PlaceWhole(drawing, stand));
 
+    /// <summary>The same, with another drawing in the place of the part.</summary>
+    public SceneObject Whole(string part, ArtPart other) => Put(part, (bench, _, stand) => bench.PlaceWhole(other, stand));
+
     /// <summary>The same, with the part on it, in pieces that can move in their joints.</summary>
     public SceneObject Jointed(string part) => Put(part, static (bench, drawing, stand) => bench.Place(drawing, stand));
 

@@ -20,8 +20,10 @@ static class DeveloperScenes
         ["layout"] = static () => LayoutScene.Open(),
         ["places"] = static () => PlacesScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
+        ["spring"] = static () => OpenScene("sky", "Game"),
         ["stacks"] = static () => StacksScene.Open(),
         ["waiting"] = static () => WaitingScene.Open(),
+        ["winter"] = static () => OpenScene("sky", "Winter"),
     };
 
     /// <summary>Makes known what is always there in the game and, by their bundles, what only some titles need.</summary>

@@ -15,6 +15,9 @@ public sealed partial class TrackingEye : Component
 
     [SceneData] public partial TrackingEye? Slave { get; set; }
 
+    /// <summary>It follows the flyer from the beginning, without anybody who wakes it.</summary>
+    [SceneData] public bool IsWakeful { get; set; }
+
     public TrackingEye? Master { get => field.OrNull(); private set; }
 
     [FindBelow] public partial EyeLidController? EyeLidController { get; }
@@ -52,6 +55,12 @@ public sealed partial class TrackingEye : Component
     {
         State = TrackingEyeState.Sleeping;
         Slave?.Master = this;
+    }
+
+    protected override void Start()
+    {
+        if (IsWakeful)
+            Play();
     }
 
     protected override void Update()
