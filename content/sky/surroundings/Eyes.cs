@@ -26,6 +26,9 @@ static class Eyes
         SceneObject eyes = Author.Object(pair.Name, below);
         eyes.Transform.LocalPosition = new(pair.Position, 0);
         (TrackingEye left, TrackingEye right) = (AddEye(bench, pair[$"{pair.Name}-left"], eyes), AddEye(bench, pair[$"{pair.Name}-right"], eyes));
+        // Those that are awake blink all over the land, all the time.
+        if (!areAwake)
+            left.SceneObject.FindBelow<EyeLidController>()!.SceneObject.AddVoices().WithTakes("Blink", "blink", 0.25f);
         left.Slave = right;
         left.SceneObject.FindBelow<EyeLidController>()!.Slave = right.SceneObject.FindBelow<EyeLidController>();
         left.IsWakeful = right.IsWakeful = areAwake;
@@ -48,7 +51,6 @@ static class Eyes
         AddLid(bench, drawn[$"{drawn.Name}-lid-top"], lids, "Top");
         AddLid(bench, drawn[$"{drawn.Name}-lid-bottom"], lids, "Bottom");
         Author.Add<EyeLidController>(lids);
-        lids.AddVoices().WithTakes("Blink", "blink", 0.25f);
         return Author.Add<TrackingEye>(eye);
     }
 
