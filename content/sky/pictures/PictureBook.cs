@@ -5,7 +5,7 @@ namespace Content.Sky.Pictures;
 
 /// <summary>
 /// Flip-books for <see cref="MeshAnimator"/>, which has one mesh for each picture. They hold only what moves: whatever stands
-/// still is scenery. Pictures that look the same are one.
+/// still is scenery. Pictures that look the same are one, also those of different books.
 /// <code>
 /// PictureBook.Add(bench, "house/Open", 15, () => Motion.Through((0, closed), (12, open)));
 /// PictureBook.Fetch(bench, lid, "house/Open");
@@ -51,41 +51,36 @@ static class PictureBook
 
     static MeshAnimationAsset Build(Workbench bench, string name, int picturesPerSecond, IEnumerable<Pose> poses, (int Picture, string Sound)[] sounds)
     {
-        string folder = Pages + name;
-        Dictionary<string, MeshAsset?> known = [];
-        List<MeshAsset?> pictures = [];
-        foreach (Pose pose in poses)
-        {
-            string look = pose.Look();
-            if (!known.TryGetValue(look, out MeshAsset? picture))
-                known[look] = picture = DrawPicture(bench, folder, pictures.Count, pose);
-            pictures.Add(picture);
-        }
+        MeshAsset?[] pictures = [.. poses.Select(pose => DrawPicture(bench, pose))];
         MeshAnimationAsset book = Author.Data<MeshAnimationAsset>(name);
-        (book.Meshes, book.Duration) = ([.. pictures], (float)pictures.Count / picturesPerSecond);
+        (book.Meshes, book.Duration) = (pictures, (float)pictures.Length / picturesPerSecond);
         book.RecalculateBounds();
         book.RecalculateCrop();
         if (sounds.Length > 0)
-            book.Audio = AddSounds(bench, folder, sounds);
+            book.Audio = AddSounds(bench, name, sounds);
         return book;
     }
 
-    static MeshAsset? DrawPicture(Workbench bench, string folder, int number, Pose pose)
+    /// <summary>Called by what it looks like, so that there is only one of each in all books.</summary>
+    static MeshAsset? DrawPicture(Workbench bench, Pose pose)
     {
-        if (bench.Whole(pose.ToPart($"{folder}.svg", $"{number}")) is not { } mesh)
+        string name = AssetGuid.Of(pose.Look()), path = $"{Pages}{name}.asset";
+        if (bench.Find(path) is not null)
+            return Author.Asset<MeshAsset>(path);
+        if (bench.Whole(pose.ToPart($"{Pages[..^1]}.svg", name)) is not { } mesh)
             return null;
-        MeshAsset picture = Author.Data<MeshAsset>($"{number}");
+        MeshAsset picture = Author.Data<MeshAsset>(name);
         Vector2 size = mesh.Bounds.Size.AsVector2(), min = mesh.Bounds.Min.AsVector2();
         (picture.Mesh, picture.ContentSize) = (mesh, size);
         picture.AnchorPoint = size is { X: > 0, Y: > 0 } ? -min / size : default;
-        return bench.Adopt($"{folder}/{number}.asset", picture);
+        return bench.Adopt(path, picture);
     }
 
-    static MeshAudioAsset AddSounds(Workbench bench, string folder, (int Picture, string Sound)[] sounds)
+    static MeshAudioAsset AddSounds(Workbench bench, string book, (int Picture, string Sound)[] sounds)
     {
         MeshAudioAsset audio = Author.Data<MeshAudioAsset>("sounds");
         foreach ((int picture, string sound) in sounds)
             audio.AddAudioClip(picture, Author.Asset<SoundClip>($"content/sounds/{sound}.ogg"));
-        return bench.Adopt($"{folder}/sounds.asset", audio);
+        return bench.Adopt($"{Pages}{book}/sounds.asset", audio);
     }
 }

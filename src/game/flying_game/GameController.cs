@@ -70,7 +70,7 @@ public sealed partial class GameController : SceneController
         DeviceScreen screen = DeviceProfile.Current.Screen;
         (screen.RotatesToLandscapeLeft, screen.RotatesToLandscapeRight) =
             (screen.Orientation == ScreenOrientation.LandscapeLeft, screen.Orientation == ScreenOrientation.LandscapeRight);
-        PersistentMusicPlayer.Instance?.SceneObject.Destroy();
+        PersistentMusicPlayer.End();
     }
 
     protected override void Enabled()
