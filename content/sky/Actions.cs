@@ -12,6 +12,12 @@ static class Actions
         Site.AddAssets(bench);
         Swing.AddAssets(bench);
         Slide.AddAssets(bench);
+        House.AddAssets(bench);
+        Pump.AddAssets(bench);
+        Burrow.AddAssets(bench);
+        HollowTrees.AddAssets(bench);
+        Mushrooms.AddAssets(bench);
+        Squirrel.AddAssets(bench);
     }
 
     public static void AddTo(Land land)
@@ -20,5 +26,11 @@ static class Actions
             return;
         Swing.AddTo(land);
         Slide.AddTo(land);
+        House.AddTo(land);
+        Pump.AddTo(land);
+        Burrow.AddTo(land);
+        HollowTrees.AddTo(land);
+        Mushrooms.AddTo(land);
+        Squirrel.AddTo(land);
     }
 }

@@ -13,6 +13,13 @@ static class Drawings
         return bench.Drawing(sheet)[part];
     }
 
+    /// <summary>A part where it is drawn in the one around it.</summary>
+    public static Pose InPlace(Workbench bench, string part)
+    {
+        ArtPart found = Find(bench, part);
+        return Pose.Of(found).At(found.Position);
+    }
+
     /// <summary>The flyer as large as it flies, around its middle.</summary>
     public static Pose Flying(Workbench bench, string view) => Flyer.Fit(Pose.Of(Find(bench, $"flyer-{view}")));
 

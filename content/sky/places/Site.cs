@@ -81,8 +81,16 @@ sealed class Site
         return new(land, root, places, books);
     }
 
-    /// <summary>For a portal, which has two flows.</summary>
+    /// <summary>For a portal: its pictures carry no flow, since it has two.</summary>
     public static Site Of(Land land, SceneObject root, SceneObject places, string books) => new(land, root, places, books);
+
+    /// <summary>One of several.</summary>
+    public Site AddFlow<TFlow>(string name) where TFlow : Flow, new()
+    {
+        SceneObject flow = Author.Object(name, Places);
+        Author.Add<TFlow>(flow);
+        return new(m_Land, Root, flow, $"{m_Books}/{name}");
+    }
 
     public static void AddExtent<TLoader>(SceneObject root, Rect reach) where TLoader : ActionLoader, new()
     {

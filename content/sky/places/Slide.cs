@@ -23,6 +23,8 @@ static class Slide
         (new(0.45f, 4.6f), "top"), (new(0.95f, 4.4f), "top"), (new(1.5f, 4.02f), "top"), (new(1.85f, 3.65f), "top"),
         (new(1.6f, 3.34f), "middle"), (new(0.9f, 3.06f), "middle"), (new(0, 2.8f), "middle"), (new(-0.9f, 2.5f), "middle"), (new(-1.6f, 2.14f), "middle"), (new(-1.95f, 1.8f), "middle"),
         (new(-1.7f, 1.36f), "bottom"), (new(-1, 1.02f), "bottom"), (new(0, 0.72f), "bottom"), (new(1, 0.42f), "bottom"), (new(1.9f, 0.2f), "bottom"), (new(2.7f, 0.14f), "bottom"),
+        // Its end is a jump.
+        (new(3.2f, 0.36f), ""), (new(3.5f, 0.52f), ""),
     ];
 
     static readonly Vector2 s_Rider = new(0, 0.48f), s_Out = new(3.5f, 1);
@@ -52,7 +54,7 @@ static class Slide
                 Exit = length - AfterExit,
                 EarlyExit = 4,
                 Leave = PlayerBlockingDirection.Right,
-                Track = [.. Enumerable.Range(0, 7).Select(key => ((length - AfterExit) * key / 6f / Rate, Vector2.Lerp(At(length - (length - AfterExit) * key / 6f).At + s_Rider, s_Out, key / 6f * key / 6f)))],
+                Track = [.. Enumerable.Range(0, 7).Select(key => ((length - AfterExit) * key / 6f / Rate, Vector2.Lerp(At(length - (length - AfterExit) * key / 6f).At + s_Rider, s_Out, MathF.Pow(key / 6f, 5))))],
             }, "Hit");
         }
     }
@@ -73,6 +75,7 @@ static class Slide
         (Vector2 at, string rim, float slope) = At(left);
         Pose rider = Drawings.Sitting(bench, left % 16 < 8 ? "ride-1" : "ride-0");
         bool isBack = rim == "middle";
-        return Pose.Together((isBack ? rider.Mirrored() : rider).At(at, 1, (isBack ? -0.6f : 0.6f) * slope), Pose.Of(Drawings.Find(bench, $"slide-rim-{rim}")));
+        Pose sliding = (isBack ? rider.Mirrored() : rider).At(at, 1, (isBack ? -0.6f : 0.6f) * slope);
+        return rim == "" ? sliding : Pose.Together(sliding, Pose.Of(Drawings.Find(bench, $"slide-rim-{rim}")));
     }
 }
