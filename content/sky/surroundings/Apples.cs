@@ -12,15 +12,19 @@ static class Apples
 {
     const string Landing = "apple/Done";
 
-    /// <summary>The middle of an apple that lies on the grass, in the scene.</summary>
-    const float Ground = 0.75f;
+    /// <summary>From the stalk, where it hangs, to where it stands.</summary>
+    const float Height = 0.45f;
+
+    /// <summary>Where the stalk of an apple on the grass is, in the scene.</summary>
+    const float Ground = 0.75f + Height;
 
     public static void AddAssets(Workbench bench) => PictureBook.Add(bench, Landing, 12, () =>
     {
         ArtPart sheet = bench.Drawing("flight-spring")["bench"];
         Pose whole = Pose.Of(sheet["apple-fallen-0"]), bitten = Pose.Of(sheet["apple-fallen-1"]), home = Pose.Of(sheet["apple-fallen-2"]);
         // It squashes, jumps once, and somebody has moved in.
-        return [whole.Stretch("", 1.15f, 0.8f), whole.At(new(0, 0.12f)), whole.At(new(0, 0.15f), 1, 20), whole.At(new(0, 0.06f), 1, 30), whole.Stretch("", 1.06f, 0.92f), .. Enumerable.Repeat(whole, 8), bitten, bitten, home];
+        Pose[] poses = [whole.Stretch("", 1.15f, 0.8f), whole.At(new(0, 0.12f)), whole.At(new(0, 0.15f), 1, 12), whole.At(new(0, 0.06f), 1, 6), whole.Stretch("", 1.06f, 0.92f), .. Enumerable.Repeat(whole, 8), bitten, bitten, home];
+        return poses.Select(static pose => pose.At(new(0, -Height)));
     });
 
     public static void AddTo(Land land)

@@ -8,7 +8,7 @@ namespace Content.Sky;
 static class Blossoms
 {
     /// <summary>Of each tree. More can't be in the air at once.</summary>
-    const int Petals = 12;
+    const int Petals = 18;
 
     public static void AddTo(Land land)
     {
@@ -21,7 +21,7 @@ static class Blossoms
             dispenser.AddVoices().WithTakes("LeafHit", "leaf-rustle", 0.7f);
             foreach (Transform crown in tree.Transform.Children[0].Children.Where(static part => part.Name.Contains("-crown-") && !part.Name.EndsWith("-back")))
             {
-                AddTrigger(dispenser, crown);
+                AddTriggers(dispenser, crown);
                 Rock(crown.SceneObject);
             }
             Author.Add<CherryPetalPool>(pool).Maximum = Petals;
@@ -37,21 +37,25 @@ static class Blossoms
         (rocking.Speed, rocking.RotationAmount) = (0.16f, 1.6f);
     }
 
-    /// <summary>Before the leaves, so that the petal is seen.</summary>
-    static void AddTrigger(SceneObject dispenser, Transform crown)
+    /// <summary>Three to a bunch, before the leaves, so that the petals are seen.</summary>
+    static void AddTriggers(SceneObject dispenser, Transform crown)
     {
-        SceneObject place = Author.Object("Petal", dispenser);
-        place.Transform.LocalPosition = crown.LocalPosition with { Z = -0.1f };
-        SphereCollider reach = Author.Add<SphereCollider>(place);
-        (reach.Radius, reach.IsTrigger) = (0.55f, true);
-        Author.Add<CherryPetalTrigger>(place);
+        foreach (Vector3 place in (ReadOnlySpan<Vector3>)[new(-0.5f, -0.15f, -0.1f), new(0.1f, 0.4f, -0.1f), new(0.55f, -0.2f, -0.1f)])
+        {
+            SceneObject petal = Author.Object("Petal", dispenser);
+            petal.Transform.LocalPosition = crown.LocalPosition with { Z = 0 } + place;
+            SphereCollider reach = Author.Add<SphereCollider>(petal);
+            (reach.Radius, reach.IsTrigger) = (0.3f, true);
+            Author.Add<CherryPetalTrigger>(petal);
+        }
     }
 
     static void AddPetal(Workbench bench, SceneObject pool, int number)
     {
         SceneObject petal = Author.Object("Petal", pool);
         Author.Add<CherryPetalController>(petal);
-        ArtPart drawing = bench.Drawing("flight-spring")["bench"][$"petal-{number % 3 + 1}"];
+        // Pale ones are seen best before the blossoms.
+        ArtPart drawing = bench.Drawing("weather")[$"petal-{(number % 4 == 0 ? 1 : 2 + number % 2)}"];
         SceneObject mesh = bench.PlaceWhole(drawing, petal);
         mesh.Name = "Mesh";
         mesh.Transform.LocalPosition = default;

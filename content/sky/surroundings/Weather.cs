@@ -76,6 +76,8 @@ static class Weather
 
     static void AddHills(Land land)
     {
+        foreach (ArtPart tile in land.Sheet["ground"].Parts.Where(static part => part.Name.StartsWith("ground-")))
+            Follow<HillColorController>(land.Whole(tile.Name));
         foreach (string layer in (string[])["far", "mid", "wood", "floor"])
         {
             foreach (ArtPart part in land.Sheet[layer].Parts.Where(part => !land.IsTaken(part.Name)))
@@ -101,10 +103,10 @@ static class Weather
         rainbow.Transform.LocalPosition = new(0, 2, RainbowDepth);
         Author.Add<Wrap>(rainbow).UseZ = true;
         RainbowWeatherElement element = Author.Add<RainbowWeatherElement>(rainbow);
-        (element.OnAlpha, element.OffAlpha, element.OnDuration, element.OffDuration) = (0.85f, 0, 3, 1.5f);
+        (element.OnAlpha, element.OffAlpha, element.OnDuration, element.OffDuration) = (0.75f, 0, 3, 1.5f);
         SceneObject arch = Author.Object("Arch", rainbow);
         // Its feet are behind the hills, its top is in the picture.
-        (arch.Transform.LocalPosition, arch.Transform.LocalScale) = (new(0, -1.6f, 0), new(1.6f, 1.6f, 1));
+        (arch.Transform.LocalPosition, arch.Transform.LocalScale) = (new(0, -1.6f, 0), new(1.9f, 1.9f, 1));
         foreach (ArtPart band in land.Bench.Drawing("weather")["rainbow"].Parts.Where(static part => part.Name.StartsWith("rainbow-band-")))
             Author.Add<RainbowBand>(land.Bench.PlaceWhole(band, arch));
         rainbow.AddVoices().WithTakes("Sparkles", "chime-star");
@@ -123,7 +125,7 @@ static class Weather
     /// <summary>Thin drops, spread evenly but never in rows.</summary>
     static ArtPart DrawRain(Workbench bench)
     {
-        const int Count = 16;
+        const int Count = 24;
         const float Size = 4;
         ArtSheet weather = bench.Drawing("weather");
         ArtPart sheet = new("rain") { File = "content/sky/weather.svg" };
@@ -148,8 +150,8 @@ static class Weather
     {
         SceneObject snow = Author.Object("Snow", land.Contents.FindBelow<Camera>()!.SceneObject.Parent);
         Author.Add<SnowWeatherElement>(snow);
-        AddFlakes(land.Bench, snow, depth: 7, rate: 34, size: new(0.12f, 0.32f));
-        AddFlakes(land.Bench, snow, depth: 9.5f, rate: 40, size: new(0.08f, 0.2f));
+        AddFlakes(land.Bench, snow, depth: 7, rate: 34, size: new(0.1f, 0.24f));
+        AddFlakes(land.Bench, snow, depth: 9.5f, rate: 40, size: new(0.08f, 0.17f));
     }
 
     /// <param name="depth">Seen from the camera.</param>

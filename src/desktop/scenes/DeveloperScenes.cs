@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using DezoCore.AssetBundles;
 
 namespace Desktop.Scenes;
 
@@ -39,6 +40,8 @@ static class DeveloperScenes
     public static void OpenScene(string content, string scene)
     {
         OpenContent(content, $"{content}-scenes");
+        // For what the scene asks for later, by its GUID.
+        AssetBundleReference.FindOrCreateReference(content).Retain();
         new StartPlan { FirstScene = $"content/{content}/{scene}.scene" }.Run();
     }
 

@@ -4,6 +4,7 @@ using DezoCore.Scenes;
 using DezoEngine;
 using DezoNavigation;
 using DezoTouch;
+using Quillory.Actions.Concrete;
 using Quillory.Audio;
 using Quillory.Cameras;
 using Quillory.Players;
@@ -69,7 +70,7 @@ public sealed partial class GameController : SceneController
         DeviceScreen screen = DeviceProfile.Current.Screen;
         (screen.RotatesToLandscapeLeft, screen.RotatesToLandscapeRight) =
             (screen.Orientation == ScreenOrientation.LandscapeLeft, screen.Orientation == ScreenOrientation.LandscapeRight);
-        PersistentMusicPlayer.Instance?.SceneObject.Destroy();
+        PersistentMusicPlayer.End();
     }
 
     protected override void Enabled()
@@ -92,12 +93,25 @@ public sealed partial class GameController : SceneController
     IEnumerator Begin()
     {
         yield return null;
+        BeginInHouse();
         StartRoutine(ShowHomeButton());
         MusicController?.Source?.Volume = 0;
         FadeMusic(MusicController.FadeOptions.FadeIn);
         LoadAnimations();
         if (Game.IsSlowDevice)
             Clock.TargetFrameRate = 30;
+    }
+
+    /// <summary>The flyer sits in it and waits for the child.</summary>
+    void BeginInHouse()
+    {
+        if (FindBelow<HouseController>() is not { Flow: { } flow } house || !flow.Advance())
+            return;
+        house.Trap();
+        house.FastForwardDone();
+        if (flow.Current?.CameraBlocking is { } blocking)
+            CameraController?.Release(blocking);
+        CameraController?.Idle();
     }
 
     IEnumerator ShowHomeButton()

@@ -25,6 +25,9 @@ public sealed class PersistentMusicPlayer : Component
         }
     }
 
+    /// <summary>The music is over. Nothing is made for that.</summary>
+    public static void End() => s_Instance.Value.OrNull()?.SceneObject.Destroy();
+
     public static bool IsPlaying => Session.IsRunning;
     public static bool IsQuitting => IsPlaying && Session.Current.IsQuitting;
     public static bool IsWebViewLoading { get => s_IsWebViewLoading.Value; set => s_IsWebViewLoading.Value = value; }

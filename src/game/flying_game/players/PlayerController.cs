@@ -147,6 +147,10 @@ public sealed partial class PlayerController : Component
             case PlayerState.Snapping:
                 FlyToAction();
                 break;
+            case PlayerState.Idle:
+                // The last bit of the way, so that it doesn't stop dead.
+                m_PositionCurrent = Smoothing.Follow(m_PositionCurrent, PositionTarget, ref m_PositionVelocity, 0.2f, Clock.Delta, SpeedMax);
+                break;
             case PlayerState.Snapped or PlayerState.Trapped:
                 m_PositionVelocity = Vector3.Zero;
                 break;

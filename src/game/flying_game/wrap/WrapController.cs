@@ -49,6 +49,10 @@ public sealed partial class WrapController : Component
 
     IEnumerator WrapAll()
     {
+        // Once the camera has its place: nobody should see the end of the land.
+        yield return null;
+        foreach (Wrap item in m_Items)
+            WrapImmediate(item);
         yield return Wait.Seconds(SecondsToSettle);
         if (m_Items.Count == 0)
             yield break;
