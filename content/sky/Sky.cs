@@ -14,6 +14,7 @@ sealed class Sky : IContent
         Contents.Add<ContentInfo>(bench, "sky", "Menu");
         Flyer.AddAssets(bench);
         bench.Template("content/sky/PersistentMusicPlayer.template", BuildMusicPlayer, guid: "4a31e10e068e7467497e9a8b6135f442");
+        Actions.AddAssets(bench);
         Surroundings.AddAssets(bench);
         bench.Scene(Menu, () => [Content.Sky.Menu.Build(bench)]);
         bench.Scene(Spring, () => [Season.Build(bench, MenuButtonType.Spring)]);

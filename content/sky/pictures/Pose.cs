@@ -6,8 +6,8 @@ using Packer.Art;
 namespace Content.Sky.Pictures;
 
 /// <summary>
-/// A drawing as it looks in one moment. Its parts turn in their joints and are called as in the drawing, with or without the
-/// name of the whole: "wing-left" is also "flyer-turn-0-wing-left". Each change gives a new pose, so one can serve for many.
+/// A drawing as it looks in one moment. Its parts turn in their joints, and are called without what their names share with that of the
+/// whole: "flyer-turn-0-wing-left" is "wing-left", and the whole is "". Each change gives a new pose, so one can serve for many.
 /// <code>
 /// Pose.Of(flyer["flyer-ride-0"]).Turn("wing-left", 20).At(new(1, 0.5f), size: 0.66f)
 /// </code>
@@ -19,6 +19,7 @@ sealed class Pose
     Vector2 m_Place;
     float m_Angle;
     Vector2 m_Scale = Vector2.One;
+    float m_Light = 1;
     Pose[] m_Parts = [];
 
     Pose(string name) => m_Name = name;
@@ -72,6 +73,15 @@ sealed class Pose
 
     public Pose Stretch(string part, float x, float y) => Change(part, pose => pose.m_Scale *= new Vector2(x, y));
 
+    /// <summary>All of it as in the shadow: 1 is full light.</summary>
+    public Pose Shaded(float light)
+    {
+        Pose shaded = Clone();
+        shaded.m_Light *= light;
+        shaded.m_Parts = Array.ConvertAll(m_Parts, part => part.Shaded(light));
+        return shaded;
+    }
+
     public Pose Without(params ReadOnlySpan<string> parts)
     {
         Pose without = this;
@@ -111,8 +121,15 @@ sealed class Pose
         m_Parts = [.. part.Parts.Select(inner => Copy(inner, whole, inner.Position))],
     };
 
-    /// <summary>Without the name of the whole, so that the same parts of two poses are called the same.</summary>
-    static string Own(string part, string whole) => part.StartsWith(whole + "-", StringComparison.Ordinal) ? part[(whole.Length + 1)..] : part == whole ? "" : part;
+    /// <summary>Without the words with which the name of the whole begins, too, so that the same parts of two poses are called the same.</summary>
+    static string Own(string part, string whole)
+    {
+        string[] words = part.Split('-'), known = whole.Split('-');
+        int same = 0;
+        while (same < words.Length && same < known.Length && words[same] == known[same])
+            same++;
+        return string.Join('-', words[same..]);
+    }
 
     Pose Clone() => (Pose)MemberwiseClone();
 
@@ -144,15 +161,27 @@ sealed class Pose
 
     ArtPart ToPart(string file)
     {
-        ArtPart part = new(m_Name) { File = file, Position = m_Place, Angle = m_Angle, Scale = m_Scale, Mesh = m_Mesh };
+        ArtPart part = new(m_Name) { File = file, Position = m_Place, Angle = m_Angle, Scale = m_Scale, Mesh = m_Light < 1 && m_Mesh is not null ? Darken(m_Mesh) : m_Mesh };
         foreach (Pose inner in m_Parts)
             part.Add(inner.ToPart(file));
         return part;
     }
 
+    /// <summary>Blue goes last.</summary>
+    Mesh Darken(Mesh mesh)
+    {
+        Mesh dark = new();
+        dark.SetVertices(mesh.Vertices);
+        dark.SetEdges(mesh.Edges);
+        dark.SetIndices(mesh.Indices);
+        float blue = MathF.Sqrt(m_Light);
+        dark.SetColors([.. mesh.Colors.ToArray().Select(color => new Color32((byte)(color.R * m_Light), (byte)(color.G * m_Light), (byte)(color.B * blue), color.A))]);
+        return dark;
+    }
+
     void Describe(StringBuilder look)
     {
-        look.Append(CultureInfo.InvariantCulture, $"({(m_Mesh is null ? "" : Assets.GuidOf(m_Mesh))} {m_Place.X:0.###} {m_Place.Y:0.###} {m_Angle:0.##} {m_Scale.X:0.###} {m_Scale.Y:0.###}");
+        look.Append(CultureInfo.InvariantCulture, $"({(m_Mesh is null ? "" : Assets.GuidOf(m_Mesh))} {m_Place.X:0.###} {m_Place.Y:0.###} {m_Angle:0.##} {m_Scale.X:0.###} {m_Scale.Y:0.###} {m_Light:0.##}");
         foreach (Pose part in m_Parts)
             part.Describe(look);
         look.Append(')');

@@ -1,0 +1,40 @@
+using Content.Sky.Pictures;
+using Packer;
+using Packer.Art;
+
+namespace Content.Sky.Places;
+
+/// <summary>What the places need again and again from the drawings.</summary>
+static class Drawings
+{
+    public static ArtPart Find(Workbench bench, string part)
+    {
+        string sheet = part.StartsWith("winter-", StringComparison.Ordinal) ? "flight-winter" : part.StartsWith("flyer-", StringComparison.Ordinal) ? "flyer" : "flight-spring";
+        return bench.Drawing(sheet)[part];
+    }
+
+    /// <summary>A part where it is drawn in the one around it.</summary>
+    public static Pose InPlace(Workbench bench, string part)
+    {
+        ArtPart found = Find(bench, part);
+        return Pose.Of(found).At(found.Position);
+    }
+
+    /// <summary>The flyer as large as it flies, around its middle.</summary>
+    public static Pose Flying(Workbench bench, string view) => Flyer.Fit(Pose.Of(Find(bench, $"flyer-{view}")));
+
+    /// <summary>The flyer as large as it flies, on its seat or its hooves.</summary>
+    public static Pose Sitting(Workbench bench, string view) => Pose.Of(Find(bench, $"flyer-{view}")).At(default, Flyer.Size);
+
+    /// <summary>Only these parts, where they are drawn, as one that can be placed.</summary>
+    public static ArtPart Only(this ArtPart whole, string name, Func<string, bool> isWanted)
+    {
+        ArtPart some = new($"{whole.Name}-{name}") { File = whole.File, Position = whole.Position, Angle = whole.Angle, Scale = whole.Scale, Mesh = whole.Mesh };
+        foreach (ArtPart part in whole.Parts.Where(part => isWanted(part.Name.StartsWith(whole.Name + "-", StringComparison.Ordinal) ? part.Name[(whole.Name.Length + 1)..] : part.Name)))
+            some.Add(part);
+        return some;
+    }
+
+    /// <summary>In one piece, at the stand of the whole.</summary>
+    public static void PlaceScenery(this Workbench bench, ArtPart drawing, SceneObject stand) => bench.PlaceWhole(drawing, stand).Transform.LocalPosition = default;
+}
