@@ -1,3 +1,4 @@
+using Content.App;
 using Content.Sky.Pictures;
 using DezoEngine;
 using Packer;
@@ -44,9 +45,19 @@ static class Flyer
         CapsuleCollider body = Author.Add<CapsuleCollider>(flyer);
         (body.Radius, body.Height) = (0.4f, 1.05f);
         Author.Add<PlayerController>(flyer);
+        AddSounds(flyer);
         SceneObject animations = Author.Object("Animations", flyer);
         foreach (string book in s_Books)
             PictureBook.Show(land.Bench, Author.Object(book, animations), $"flyer/{book}", isLoop: book == "Idle");
+    }
+
+    static void AddSounds(SceneObject flyer)
+    {
+        SceneObject air = Author.Object("Sounds", flyer);
+        SoundSource wind = Author.Add<SoundSource>(air);
+        (wind.Clip, wind.Loops, wind.GivesWay) = (Author.Asset<SoundClip>("content/sounds/flight-wind.ogg"), true, false);
+        PlayerSounds sounds = Author.Add<PlayerSounds>(air);
+        (sounds.Flaps, sounds.Giggles, sounds.Cheers) = (StageSet.Takes("wing-flap"), StageSet.Takes("voice-piglet-giggle"), StageSet.Takes("voice-piglet-delighted"));
     }
 
     /// <summary>Any drawing of the flyer, as large and as high as the flyer itself is.</summary>

@@ -12,12 +12,15 @@ static class Surroundings
         Dandelions.AddAssets(bench);
         Apples.AddAssets(bench);
         Plants.AddAssets(bench);
+        Eyes.AddAssets(bench);
     }
 
     public static void AddTo(Land land)
     {
         Weather.AddTo(land);
         Clouds.AddTo(land);
+        Mobiles.AddTo(land);
+        Plants.AddTo(land);
         if (land.Season != MenuButtonType.Spring)
             return;
         Balloons.AddTo(land);
@@ -26,6 +29,6 @@ static class Surroundings
         Dandelions.AddTo(land);
         Apples.AddTo(land);
         Bushes.AddTo(land);
-        Plants.AddTo(land);
+        Birches.AddTo(land);
     }
 }

@@ -15,7 +15,7 @@ public abstract class FlightStage : TestSession
     {
         SceneObject root = new("season") { IsActive = false };
         Game = root.Add<GameController>();
-        root.Add<AudioController>();
+        Voices = root.Add<AudioController>();
         Contents = new("Contents", root);
         Wrapping = Contents.Add<WrapController>();
         SceneObject flyer = new("Player", Contents) { Tag = "Player" };
@@ -36,6 +36,7 @@ public abstract class FlightStage : TestSession
     }
 
     protected GameController Game { get; }
+    protected AudioController Voices { get; }
     protected SceneObject Contents { get; }
     protected WrapController Wrapping { get; }
     protected PlayerController Player { get; }

@@ -24,6 +24,8 @@ static class Blossoms
                 AddTriggers(dispenser, crown);
                 Rock(crown.SceneObject);
             }
+            Mobiles.Sway(tree, "lanterns-", 5, 3.2f, 0);
+            Eyes.Open(land, tree);
             Author.Add<CherryPetalPool>(pool).Maximum = Petals;
             for (int petal = 0; petal < Petals; petal++)
                 AddPetal(land.Bench, pool, petal);

@@ -27,7 +27,7 @@ static class Bushes
     {
         SceneObject hollow = land.Bench.PlaceMesh(drawn, bush);
         foreach (ArtPart eyes in drawn.Parts)
-            Eyes.Place(land.Bench, eyes, hollow, areAwake: true);
+            Eyes.Place(land.Bench, eyes, hollow);
         // It goes with the leaves that it lies in.
         Author.Add<PlantFollower>(hollow).PlantController = bush.Transform.Children.Last(static part => part.Name.EndsWith("-front")).Find<PlantController>();
     }

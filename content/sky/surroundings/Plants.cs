@@ -9,19 +9,18 @@ static class Plants
 {
     const string Bending = "content/sky/plants/Bending.material";
 
-    static readonly string[] s_Kinds = ["tulip-", "daisy-", "bell-", "poppy-", "grass-"];
+    static readonly string[] s_Kinds = ["tulip-", "daisy-", "bell-", "poppy-", "grass-", "front-", "winter-tuft-", "winter-bush-"];
 
-    public static void AddAssets(Workbench bench)
-    {
-        bench.Material(Bending, static () => new Material(Shaders.Slope));
-        Eyes.AddAssets(bench);
-    }
+    public static void AddAssets(Workbench bench) => bench.Material(Bending, static () => new Material(Shaders.Slope));
 
     public static void AddTo(Land land)
     {
         int count = 0;
-        foreach (ArtPart part in land.Sheet["ground"].Parts.Where(part => Array.Exists(s_Kinds, part.Name.StartsWith) && !land.IsTaken(part.Name)))
-            Bend<PlantController>(land.Whole(part.Name).Transform.Children[0].SceneObject, count++ * 0.31f);
+        foreach (string part in land.Parts.Where(part => Array.Exists(s_Kinds, part.StartsWith) && !land.IsTaken(part)).ToArray())
+            Bend<PlantController>(land.Whole(part).Transform.Children[0].SceneObject, count++ * 0.31f);
+        // The whole tree leans by a hand at its top, and all of them together.
+        foreach (string part in land.Parts.Where(static part => part.StartsWith("winter-pine-")).ToArray())
+            Bend<PineNeedlesController>(land.Whole(part).Transform.Children[0].SceneObject, 0);
     }
 
     /// <param name="phase">So that no two neighbours bend alike.</param>

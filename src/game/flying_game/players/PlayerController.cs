@@ -165,7 +165,11 @@ public sealed partial class PlayerController : Component
         }
         else if (m_Touch is not null)
         {
-            (m_PositionVelocity, m_PositionCurrent, m_RotationTarget) = (Vector3.Zero, PositionTarget, 0);
+            // It has caught up with the finger and stays with it, but doesn't leap there.
+            m_PositionCurrent = Smoothing.Follow(m_PositionCurrent, PositionTarget, ref m_PositionVelocity, 0.03f, Clock.Delta);
+            if (Vector3.Distance(m_PositionCurrent, PositionTarget) < 0.004f)
+                (m_PositionVelocity, m_PositionCurrent) = (Vector3.Zero, PositionTarget);
+            m_RotationTarget = 0;
         }
         else
         {
