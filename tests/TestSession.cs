@@ -7,13 +7,13 @@ public abstract class TestSession : IDisposable, ILogHandler
 {
     readonly List<LogMessage> m_Log = [];
 
-    protected TestSession(GraphicsDevice? graphics = null, string contentFolder = "")
+    protected TestSession(GraphicsDevice? graphics = null, string contentFolder = "", string? dataFolder = null)
     {
         Log.Handler = this;
         // A test that failed while it was made never disposes its session.
         if (Session.IsRunning)
             Session.Current.Dispose();
-        Session = new Session(new SessionSettings { Time = Time, Graphics = graphics, ContentFolder = contentFolder });
+        Session = new Session(new SessionSettings { Time = Time, Graphics = graphics, ContentFolder = contentFolder, DataFolder = dataFolder });
     }
 
     protected Session Session { get; private set; }

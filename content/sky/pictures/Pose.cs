@@ -112,7 +112,7 @@ sealed class Pose
         return look.ToString();
     }
 
-    static Pose Copy(ArtPart part, string whole, Vector2 place) => new(Own(part.Name, whole))
+    static Pose Copy(ArtPart part, string whole, Vector2 place) => new(PartNames.Own(part.Name, whole))
     {
         m_Mesh = part.Mesh,
         m_Place = place,
@@ -120,16 +120,6 @@ sealed class Pose
         m_Scale = part.Scale,
         m_Parts = [.. part.Parts.Select(inner => Copy(inner, whole, inner.Position))],
     };
-
-    /// <summary>Without the words with which the name of the whole begins, too, so that the same parts of two poses are called the same.</summary>
-    static string Own(string part, string whole)
-    {
-        string[] words = part.Split('-'), known = whole.Split('-');
-        int same = 0;
-        while (same < words.Length && same < known.Length && words[same] == known[same])
-            same++;
-        return string.Join('-', words[same..]);
-    }
 
     Pose Clone() => (Pose)MemberwiseClone();
 
@@ -185,5 +175,18 @@ sealed class Pose
         foreach (Pose part in m_Parts)
             part.Describe(look);
         look.Append(')');
+    }
+}
+
+static class PartNames
+{
+    /// <summary>Without the words with which the name of the whole begins, too, so that the same parts of two drawings are called the same.</summary>
+    public static string Own(string part, string whole)
+    {
+        string[] words = part.Split('-'), known = whole.Split('-');
+        int same = 0;
+        while (same < words.Length && same < known.Length && words[same] == known[same])
+            same++;
+        return string.Join('-', words[same..]);
     }
 }

@@ -30,7 +30,7 @@ static class Drawings
     public static ArtPart Only(this ArtPart whole, string name, Func<string, bool> isWanted)
     {
         ArtPart some = new($"{whole.Name}-{name}") { File = whole.File, Position = whole.Position, Angle = whole.Angle, Scale = whole.Scale, Mesh = whole.Mesh };
-        foreach (ArtPart part in whole.Parts.Where(part => isWanted(part.Name.StartsWith(whole.Name + "-", StringComparison.Ordinal) ? part.Name[(whole.Name.Length + 1)..] : part.Name)))
+        foreach (ArtPart part in whole.Parts.Where(part => isWanted(PartNames.Own(part.Name, whole.Name))))
             some.Add(part);
         return some;
     }

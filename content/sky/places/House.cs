@@ -14,7 +14,7 @@ static class House
     const string Books = "house";
 
     /// <summary>From the foot of the stump.</summary>
-    static readonly Vector2 s_Pot = new(0, 0.44f), s_Above = new(0.15f, 3.9f), s_Before = new(0.9f, 3.35f);
+    static readonly Vector2 s_Pot = new(0, 0.44f), s_Above = new(0.15f, 3.9f), s_Before = new(0.9f, 3.35f), s_Eye = new(0.2f, 2.2f);
 
     /// <summary>Inside the pot, where nobody sees it.</summary>
     static readonly Vector2 s_Hidden = new(0, 1.3f);
@@ -40,8 +40,8 @@ static class House
         Site site = Site.Add<HouseController, FixedFlow, TrapLoader>(land, stand, Books, new(-1.5f, 0, 3, 4.5f)).Rests().Hints("hint-petals")
             .When<SnapToNextElementCondition>().When<ReleaseOnLastElementCondition>().When<IdleWhenLastElementNotTriggeredCondition>();
         Rect entry = new(-0.9f, 2.6f, 1.9f, 1.2f);
-        site.AddPlace("Element1", entry, new(s_Before, s_Above), isAlwaysThere: true, "Hit", "Done");
-        site.AddPlace("Element2", entry, new(s_Above, s_Above) { Exit = 20, EarlyExit = 12 }, isAlwaysThere: true, "Hit");
+        site.AddPlace("Element1", entry, new(s_Before, s_Above) { Eye = s_Eye }, isAlwaysThere: true, "Hit", "Done");
+        site.AddPlace("Element2", entry, new(s_Above, s_Above) { Exit = 20, EarlyExit = 12, Eye = s_Eye }, isAlwaysThere: true, "Hit");
         land.Bench.PlaceWhole(pot.Only("front", static part => part is "doorway" or "door" or "window"), stand);
     }
 
@@ -54,7 +54,7 @@ static class House
     /// <summary>Somebody inside is cooking.</summary>
     static IEnumerable<Pose> DrawIdle(Workbench bench)
     {
-        Pose lid = Lid(bench, "house"), hop = lid.At(new(0, 0.09f), 1, 0), tilt = lid.At(new(0.02f, 0.04f), 1, -1.2f);
+        Pose lid = Lid(bench, "house"), hop = lid.Shift("", 0, 0.09f), tilt = lid.Shift("", 0, 0.04f).Turn("", -2);
         Pose[] steps = [.. Enumerable.Repeat(lid, 44), tilt, hop, tilt, lid];
         return steps.Select(step => DrawPot(bench, step, Pose.Empty));
     }
@@ -62,7 +62,7 @@ static class House
     static IEnumerable<Pose> DrawEntering(Workbench bench)
     {
         Pose closed = Lid(bench, "house"), open = Lid(bench, "house-done"), flyer = Drawings.Flying(bench, "delighted");
-        Pose[] lid = Motion.Through((0, closed), (4, open), (13, open), (17, closed), (19, closed.At(new(0, 0.1f), 1, 2)), (21, closed), (23, closed));
+        Pose[] lid = Motion.Through((0, closed), (4, open), (13, open), (17, closed), (19, closed.Shift("", 0, 0.1f).Turn("", 2)), (21, closed), (23, closed));
         Pose[] jump = Motion.Through((0, flyer.At(s_Before - s_Pot)), (5, flyer.At(new(0.3f, 3.45f), 1, 20)), (12, flyer.At(s_Hidden, 0.9f)), (23, flyer.At(s_Hidden, 0.9f)));
         return lid.Select((step, picture) => DrawPot(bench, step, picture > 12 ? Pose.Empty : jump[picture]));
     }
@@ -71,7 +71,7 @@ static class House
 
     static IEnumerable<Pose> DrawPeeping(Workbench bench)
     {
-        Pose[] lid = Motion.Through((0, Lid(bench, "house")), (5, Lid(bench, "house-shaking").At(new(0, 0.08f))), (7, Lid(bench, "house-shaking")), (11, Lid(bench, "house-shaking")));
+        Pose[] lid = Motion.Through((0, Lid(bench, "house")), (5, Lid(bench, "house-shaking").Shift("", 0, 0.08f)), (7, Lid(bench, "house-shaking")), (11, Lid(bench, "house-shaking")));
         return lid.Select((step, picture) => DrawPot(bench, step, Peeping(bench, MathF.Min(0, (picture - 5) * 0.16f))));
     }
 
@@ -79,7 +79,7 @@ static class House
     {
         const int Exit = 20;
         Pose shaking = Lid(bench, "house-shaking"), opening = Lid(bench, "house-opening"), done = Lid(bench, "house-done"), closed = Lid(bench, "house");
-        Pose[] lid = Motion.Through((0, shaking), (2, shaking.At(new(0, 0.07f), 1, 2)), (4, shaking), (6, shaking.At(new(0, 0.07f), 1, 2)), (8, shaking), (11, opening), (15, done), (23, done), (27, closed), (29, closed));
+        Pose[] lid = Motion.Through((0, shaking), (2, shaking.Shift("", 0, 0.07f).Turn("", 2)), (4, shaking), (6, shaking.Shift("", 0, 0.07f).Turn("", 2)), (8, shaking), (11, opening), (15, done), (23, done), (27, closed), (29, closed));
         Pose flyer = Drawings.Flying(bench, "delighted");
         Pose[] jump = Motion.Through((8, flyer.At(new(-0.1f, 1.9f))), (Exit, flyer.At(s_Above - s_Pot)));
         return lid.Select((step, picture) => DrawPot(bench, step, picture < 8 ? Peeping(bench) : picture < Exit ? jump[picture] : Pose.Empty));

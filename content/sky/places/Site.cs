@@ -27,6 +27,9 @@ readonly record struct Passage(Vector2 In, Vector2 Out)
     public PlayerBlockingDirection Enter { get; init; }
     public PlayerBlockingDirection Leave { get; init; }
 
+    /// <summary>Where the camera looks, if not at where the flyer goes in.</summary>
+    public Vector2? Eye { get; init; }
+
     /// <summary>The way of the camera over time; it stands still where there is none.</summary>
     public (float Seconds, Vector2 At)[]? Track { get; init; }
 }
@@ -173,9 +176,9 @@ sealed class Site
         Author.Object("PlayerIn", place).Transform.LocalPosition = new(way.In, 0);
         Author.Object("PlayerOut", place).Transform.LocalPosition = new(way.Out, 0);
         Author.Add<CameraBlocking>(place);
-        Author.Object("CameraIn", place).Transform.LocalPosition = Eye(place, way.In);
+        Author.Object("CameraIn", place).Transform.LocalPosition = Eye(place, way.Eye ?? way.In);
         // From there it follows the flyer: a picture that jumps would lose the child.
-        Author.Object("CameraOut", place).Transform.LocalPosition = Eye(place, way.In);
+        Author.Object("CameraOut", place).Transform.LocalPosition = Eye(place, way.Eye ?? way.In);
         if (way.Track is { } track)
             AddTrack(place, track);
     }

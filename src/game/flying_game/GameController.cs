@@ -105,7 +105,11 @@ public sealed partial class GameController : SceneController
     /// <summary>The flyer sits in it and waits for the child.</summary>
     void BeginInHouse()
     {
-        if (FindBelow<HouseController>() is not { Flow: { } flow } house || !flow.Advance())
+        if (FindBelow<HouseController>() is not { Flow: { } flow } house)
+            return;
+        // It may have seen the flyer before the door already.
+        flow.Rewind();
+        if (!flow.Advance())
             return;
         house.Trap();
         house.FastForwardDone();

@@ -69,8 +69,7 @@ public static class Preferences
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
         {
             Log.Error($"The preferences in {path} can't be read and start empty: {exception.Message}");
-            // The next save must not write over what somebody may still rescue.
-            Log.Guard(() => File.Move(path, path + ".unreadable", overwrite: true));
+            Log.Guard(() => SafeFile.SetAside(path));
             return [];
         }
     }

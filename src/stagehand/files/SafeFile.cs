@@ -46,4 +46,16 @@ public static class SafeFile
     }
 
     public static void WriteText(string path, string text) => WriteBytes(path, System.Text.Encoding.UTF8.GetBytes(text));
+
+    /// <summary>
+    /// Takes a damaged file out of the way of the next write, since somebody may still rescue it. It gets ".unreadable" behind its
+    /// name, and a number where there is one of that name already.
+    /// </summary>
+    public static void SetAside(string path)
+    {
+        string aside = $"{path}.unreadable";
+        for (int number = 2; File.Exists(aside); number++)
+            aside = $"{path}.unreadable{number}";
+        File.Move(path, aside);
+    }
 }

@@ -87,6 +87,8 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
 
     private protected void Hold(FlowElement place)
     {
+        // Nobody comes any more who is here already.
+        m_Snap?.Reset(null);
         if (place.CameraBlocking is { } forCamera)
             CameraController?.Trap(forCamera);
         if (place.PlayerBlocking is { } forPlayer)

@@ -52,6 +52,9 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     /// <summary>What the present place shows is over, or can't be shown.</summary>
     public bool HasHitEnded => IsOver(Flow?.Current?.HitAnimator);
 
+    /// <summary>There is another place, and a condition that will take the flyer there.</summary>
+    bool LeadsOn => Flow?.Next is not null && Array.Exists(ContinueConditions, static condition => condition.LeadsOn);
+
     public virtual bool ShouldApplySnapConditions => Loader is { IsVisible: true };
 
     public T[] FindConditions<T>() where T : Condition => FindConditionsBelow<T>();
@@ -188,8 +191,14 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
             Idle();
         else if (State is TrapState.Trapped or TrapState.Released && HasHitEnded)
             EndHit();
-        if (State == TrapState.Done)
-            ApplyConditions(ContinueConditions);
+        if (State != TrapState.Done)
+            return;
+        if (m_HasPlayer && !LeadsOn && Flow?.Current is { } place)
+        {
+            m_HasPlayer = false;
+            LetOut(place);
+        }
+        ApplyConditions(ContinueConditions);
     }
 
     /// <summary>
@@ -201,7 +210,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
         Flow?.Current?.HitAnimator?.Stop();
         if (State == TrapState.Trapped)
             ApplyConditions(ReleaseConditions);
-        if (State == TrapState.Trapped && (Flow?.Next is null || !Array.Exists(ContinueConditions, static condition => condition.LeadsOn)))
+        if (State == TrapState.Trapped && !LeadsOn)
             Release();
         if (State is TrapState.Trapped or TrapState.Released)
             Done();

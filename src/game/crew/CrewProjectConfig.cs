@@ -1,0 +1,26 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace DezoCrew;
+
+/// <summary>How one gets to the crew's scenes and away again. Whoever hosts them sets it; what isn't set isn't offered to the child.</summary>
+public static class CrewProjectConfig
+{
+    static readonly PerSession<Func<bool>?> s_NavigateToCrewScene = new(), s_ExitCreator = new();
+    static readonly PerSession<CrewCreatorConfig?> s_CreatorConfig = new();
+
+    /// <summary>From a playset to the crew. True when it has set out.</summary>
+    public static Func<bool>? NavigateToCrewScene { get => s_NavigateToCrewScene.Value; set => s_NavigateToCrewScene.Value = value; }
+
+    /// <summary>True when it leads away from the creator.</summary>
+    public static Func<bool>? ExitCreator { get => s_ExitCreator.Value; set => s_ExitCreator.Value = value; }
+
+    /// <summary>Made when it is first asked for.</summary>
+    [AllowNull]
+    public static CrewCreatorConfig CreatorConfig { get => s_CreatorConfig.Value ??= new(); set => s_CreatorConfig.Value = value; }
+}
+
+public sealed class CrewCreatorConfig
+{
+    /// <summary>Where the character that is edited comes from and is saved to. Below 0 nothing is saved.</summary>
+    public int SelectedCharacterIndex { get; set; }
+}

@@ -1,0 +1,88 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text.Json;
+
+namespace DezoCrew.Storage;
+
+/// <summary>Where a character lives, and the character; none where nobody lives.</summary>
+public readonly record struct CrewStoredCharacter(int Index, CrewCharacterDefinition? Definition);
+
+/// <summary>What came of keeping, loading or deleting a character.</summary>
+public readonly record struct CrewStorageResult(CrewStoredCharacter Character, bool IsSuccessful = true, string? ErrorMessage = null)
+{
+    /// <summary>Nobody is there where there is no text.</summary>
+    internal static CrewStorageResult FromText(int index, string? text)
+    {
+        try
+        {
+            return new(new(index, string.IsNullOrEmpty(text) ? null : CrewCharacterDefinition.FromJson(text)));
+        }
+        catch (JsonException exception)
+        {
+            Log.Error($"The text of character {index} can't be read: {exception.Message}");
+            return new(new(index, null), false, exception.Message);
+        }
+    }
+}
+
+/// <summary>
+/// Keeps a character for each number. Each call is answered once, whatever goes wrong; to load where nothing is kept isn't
+/// wrong. What can't be read is never written over: it stays beside the new character.
+/// </summary>
+public interface ICrewStorageProvider
+{
+    void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed);
+    void Load(int characterIndex, Action<CrewStorageResult>? completed);
+    void Delete(int characterIndex, Action<CrewStorageResult>? completed);
+}
+
+/// <summary>One that can make sure of the room for a character before there is one.</summary>
+public interface ICrewReservedStorageProvider : ICrewStorageProvider
+{
+    void Reserve(int characterIndex, int byteCount, Action<CrewStorageResult>? completed);
+}
+
+/// <summary>The characters that the child has made, wherever they are kept.</summary>
+public static class CrewCharacterStorage
+{
+    static readonly PerSession<ICrewStorageProvider?> s_StorageProvider = new();
+    static readonly PerSession<Action<CrewStorageResult>?> s_DidCompleteSave = new(), s_DidCompleteLoad = new(), s_DidCompleteDelete = new();
+
+    /// <summary>Unless another is set: files, or, where the game can keep none, its memory.</summary>
+    [AllowNull]
+    public static ICrewStorageProvider StorageProvider
+    {
+        get => s_StorageProvider.Value ??= Session.Current.Settings.DataFolder is null ? new PlayerPrefsCrewStorageProvider() : new LocalCrewStorageProvider();
+        set => s_StorageProvider.Value = value;
+    }
+
+    /// <summary>Whoever has asked is answered first.</summary>
+    public static event Action<CrewStorageResult>? DidCompleteSave { add => s_DidCompleteSave.Value += value; remove => s_DidCompleteSave.Value -= value; }
+
+    public static event Action<CrewStorageResult>? DidCompleteLoad { add => s_DidCompleteLoad.Value += value; remove => s_DidCompleteLoad.Value -= value; }
+
+    public static event Action<CrewStorageResult>? DidCompleteDelete { add => s_DidCompleteDelete.Value += value; remove => s_DidCompleteDelete.Value -= value; }
+
+    public static void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) =>
+        StorageProvider.Save(storedCharacter, result => Complete(result, completed, s_DidCompleteSave));
+
+    public static void Load(int characterIndex, Action<CrewStorageResult>? completed) =>
+        StorageProvider.Load(characterIndex, result => Complete(result, completed, s_DidCompleteLoad));
+
+    public static void Delete(int characterIndex, Action<CrewStorageResult>? completed) =>
+        StorageProvider.Delete(characterIndex, result => Complete(result, completed, s_DidCompleteDelete));
+
+    /// <summary>A store that has nothing to reserve has always room.</summary>
+    public static void Reserve(int characterIndex, int byteCount, Action<CrewStorageResult>? completed)
+    {
+        if (StorageProvider is ICrewReservedStorageProvider provider)
+            provider.Reserve(characterIndex, byteCount, completed);
+        else
+            completed?.Invoke(new(new(characterIndex, null)));
+    }
+
+    static void Complete(CrewStorageResult result, Action<CrewStorageResult>? completed, PerSession<Action<CrewStorageResult>?> listeners)
+    {
+        completed?.Invoke(result);
+        listeners.Value?.Invoke(result);
+    }
+}

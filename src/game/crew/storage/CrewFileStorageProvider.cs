@@ -1,0 +1,112 @@
+namespace DezoCrew.Storage;
+
+/// <summary>A file for each character, in a folder of the crew's own.</summary>
+public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageProvider
+{
+    public const string DefaultFolderName = "CharacterStorage";
+
+    /// <summary>Those whose files didn't open when they were asked for. Somebody else is shown in their place, who must not replace them.</summary>
+    readonly HashSet<int> m_Missed = [];
+
+    /// <summary>Null while the game can keep nothing: then there are no characters, and none can be saved.</summary>
+    public string? FolderPath { get; } = GetFolderPath(folderName);
+
+    public static string? GetFolderPath(string folderName) => Session.Current.Settings.DataFolder is { } data ? Path.Combine(data, "DezoCrew", folderName) : null;
+
+    public static string GetPath(string folder, int index) => Path.Combine(folder, $"{index}.json");
+
+    public void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => completed?.Invoke(Save(storedCharacter));
+
+    public void Load(int characterIndex, Action<CrewStorageResult>? completed) => completed?.Invoke(Load(characterIndex));
+
+    public void Delete(int characterIndex, Action<CrewStorageResult>? completed) => completed?.Invoke(Delete(characterIndex));
+
+    CrewStorageResult Save(CrewStoredCharacter character)
+    {
+        if (character.Definition is null)
+            return new(character, false, $"Failed to save empty character {character.Index}");
+        if (FolderPath is null)
+            return new(character, false, "There is no folder for what is kept.");
+        string path = GetPath(FolderPath, character.Index);
+        try
+        {
+            string text = character.Definition.ToJson(isPrettyFormat: false);
+            if (Exists(path) && (m_Missed.Contains(character.Index) || !IsReadable(path)))
+            {
+                Log.Warning($"What is in {path} couldn't be read and is set aside.");
+                SetAside(path);
+            }
+            m_Missed.Remove(character.Index);
+            return Write(path, text) ? new(character) : new(character, false, "Failed to write bytes");
+        }
+        catch (Exception exception)
+        {
+            return Fail(character, "save", path, exception);
+        }
+    }
+
+    CrewStorageResult Load(int index)
+    {
+        if (FolderPath is null)
+            return new(new(index, null));
+        string path = GetPath(FolderPath, index);
+        try
+        {
+            CrewCharacterDefinition? definition = null;
+            if (Exists(path))
+            {
+                definition = Read(path);
+                Log.Info($"Loaded character from {path}");
+            }
+            m_Missed.Remove(index);
+            return new(new(index, definition));
+        }
+        catch (Exception exception)
+        {
+            m_Missed.Add(index);
+            return Fail(new(index, null), "load", path, exception);
+        }
+    }
+
+    CrewStorageResult Delete(int index)
+    {
+        CrewStoredCharacter nobody = new(index, null);
+        try
+        {
+            return new(nobody, FolderPath is null || Remove(GetPath(FolderPath, index)));
+        }
+        catch (Exception exception)
+        {
+            return new(nobody, false, exception.Message);
+        }
+    }
+
+    protected abstract bool Exists(string path);
+
+    /// <summary>Null where room is kept for a character, but there is none. Throws for what is no character.</summary>
+    protected abstract CrewCharacterDefinition? Read(string path);
+
+    protected abstract bool Write(string path, string text);
+    protected abstract void SetAside(string path);
+    protected abstract bool Remove(string path);
+
+    /// <summary>A newer game may have written what this one would drop, so that counts as unreadable, too.</summary>
+    bool IsReadable(string path)
+    {
+        try
+        {
+            return Read(path) is null or { Version: CrewCharacterDefinition.CurrentVersion };
+        }
+        catch
+        {
+            return false;
+        }
+    }
+
+    static CrewStorageResult Fail(CrewStoredCharacter character, string verb, string path, Exception exception)
+    {
+        Log.Error($"Failed to {verb} character JSON '{path}'");
+        Log.Exception(exception);
+        return new(character, false, exception.Message);
+    }
+}

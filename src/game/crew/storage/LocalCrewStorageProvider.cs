@@ -1,0 +1,27 @@
+namespace DezoCrew.Storage;
+
+/// <summary>Plain files. Each is replaced as a whole, so whenever the game ends, either the old character is there or the new one.</summary>
+public sealed class LocalCrewStorageProvider(string folderName) : CrewFileStorageProvider(folderName)
+{
+    public LocalCrewStorageProvider() : this(DefaultFolderName) { }
+
+    protected override bool Exists(string path) => File.Exists(path);
+
+    protected override CrewCharacterDefinition Read(string path) => CrewCharacterDefinition.FromJson(File.ReadAllText(path));
+
+    protected override bool Write(string path, string text)
+    {
+        SafeFile.WriteText(path, text);
+        Log.Info($"Wrote character to {path}");
+        return true;
+    }
+
+    protected override void SetAside(string path) => SafeFile.SetAside(path);
+
+    protected override bool Remove(string path)
+    {
+        if (File.Exists(path))
+            File.Delete(path);
+        return true;
+    }
+}
