@@ -45,6 +45,13 @@ sealed class Land
 
     public bool IsTaken(string part) => m_Taken.Contains(part);
 
+    /// <summary>The part is the caller's now, who shows it wherever he likes.</summary>
+    public void Take(string part)
+    {
+        _ = Find(part);
+        m_Taken.Add(part);
+    }
+
     /// <summary>
     /// An object where that part of a layer is drawn, there in every lap, and nothing to be seen yet: the part is the caller's now. What
     /// is below it shows as large as it is drawn, before and behind the same neighbours.

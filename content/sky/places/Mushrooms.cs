@@ -41,8 +41,10 @@ static class Mushrooms
 
     static void AddGlow(Workbench bench, SceneObject mushroom, Vector3 size)
     {
-        SceneObject glow = bench.PlaceWhole(bench.Drawing("weather")["fire-light"], mushroom);
+        ArtPart light = bench.Drawing("weather")["fire-light"];
+        SceneObject glow = bench.PlaceWhole(light, mushroom);
         (glow.Name, glow.IsActive) = ("FireGlow", false);
-        (glow.Transform.LocalPosition, glow.Transform.LocalScale) = (new(0, size.Y * 0.7f, 0), new(size.X, size.X, 1));
+        float scale = 2.2f * size.X / light.ToSingleMesh()!.Bounds.Size.X;
+        (glow.Transform.LocalPosition, glow.Transform.LocalScale) = (new(0, size.Y * 0.7f, 0), new(scale, scale, 1));
     }
 }
