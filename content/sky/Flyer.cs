@@ -1,8 +1,7 @@
 using Content.App;
 using Content.Sky.Pictures;
-using DezoEngine;
 using Packer;
-using Packer.Art;
+using Quillory;
 using Quillory.Players;
 
 namespace Content.Sky;
@@ -25,17 +24,26 @@ static class Flyer
 
     public static void AddAssets(Workbench bench)
     {
-        Add("Idle", BeatsASecond, static flyer => Draw(flyer, [.. Enumerable.Range(0, 8).Select(static beat => $"hover-{beat}")]));
-        Add("IdleToTurn", GlancesASecond, static flyer => Draw(flyer, "idle-to-turn-1", "idle-to-turn-3", "idle-to-turn-4"));
-        Add("TurnToIdle", GlancesASecond, static flyer => Draw(flyer, "turn-to-idle-1", "turn-to-idle-2", "turn-to-idle-3", "turn-to-idle-4"));
-        Add("Turn", IdlePicturesASecond, DrawTurn);
-        Add("Timeout0", IdlePicturesASecond, static flyer => Act(flyer, "look-0", "look-1", "look-2", "look-3", "yawn-0", "yawn-1", "yawn-2", "yawn-3"), (31, "voice-piglet-yawn"));
-        Add("Timeout1", IdlePicturesASecond, static flyer => Act(flyer, "balance-0", "balance-1", "balance-2", "balance-3", "balance-4"), (45, "voice-piglet-giggle-2"));
-        Add("Timeout2", IdlePicturesASecond, static flyer => Act(flyer, "tail-0", "tail-1", "tail-2", "tail-3", "tail-4", "sneeze-0", "sneeze-1", "sneeze-2", "sneeze-3"), (38, "voice-piglet-sneeze-2"));
-
-        void Add(string name, int rate, Func<ArtSheet, IEnumerable<Pose>> draw, params (int Picture, string Sound)[] sounds) =>
-            PictureBook.Add(bench, $"flyer/{name}", rate, () => draw(bench.Drawing("flyer")), sounds);
+        foreach (MenuButtonType season in Enum.GetValues<MenuButtonType>())
+            AddAssets(bench, season);
     }
+
+    static void AddAssets(Workbench bench, MenuButtonType season)
+    {
+        Add("Idle", BeatsASecond, views => views.Draw([.. Enumerable.Range(0, 8).Select(static beat => $"hover-{beat}")]));
+        Add("IdleToTurn", GlancesASecond, static views => views.Draw("idle-to-turn-1", "idle-to-turn-3", "idle-to-turn-4"));
+        Add("TurnToIdle", GlancesASecond, static views => views.Draw("turn-to-idle-1", "turn-to-idle-2", "turn-to-idle-3", "turn-to-idle-4"));
+        Add("Turn", IdlePicturesASecond, DrawTurn);
+        Add("Timeout0", IdlePicturesASecond, static views => Act(views, "look-0", "look-1", "look-2", "look-3", "yawn-0", "yawn-1", "yawn-2", "yawn-3"), (31, "voice-piglet-yawn"));
+        Add("Timeout1", IdlePicturesASecond, static views => Act(views, "balance-0", "balance-1", "balance-2", "balance-3", "balance-4"), (45, "voice-piglet-giggle-2"));
+        Add("Timeout2", IdlePicturesASecond, static views => Act(views, "tail-0", "tail-1", "tail-2", "tail-3", "tail-4", "sneeze-0", "sneeze-1", "sneeze-2", "sneeze-3"), (38, "voice-piglet-sneeze-2"));
+
+        void Add(string name, int rate, Func<FlyerViews, IEnumerable<Pose>> draw, params (int Picture, string Sound)[] sounds) =>
+            PictureBook.Add(bench, BookOf(season, name), rate, () => draw(new(bench.Drawing("flyer"), season)).Select(Fit), sounds);
+    }
+
+    /// <summary>What it does by itself, in the clothes of the season.</summary>
+    public static string BookOf(MenuButtonType season, string name) => season == MenuButtonType.Spring ? $"flyer/{name}" : $"flyer/winter/{name}";
 
     public static void AddTo(Land land)
     {
@@ -48,7 +56,7 @@ static class Flyer
         AddSounds(flyer);
         SceneObject animations = Author.Object("Animations", flyer);
         foreach (string book in s_Books)
-            PictureBook.Show(land.Bench, Author.Object(book, animations), $"flyer/{book}", isLoop: book == "Idle");
+            PictureBook.Show(land.Bench, Author.Object(book, animations), BookOf(land.Season, book), isLoop: book == "Idle");
     }
 
     static void AddSounds(SceneObject flyer)
@@ -63,33 +71,28 @@ static class Flyer
     /// <summary>Any drawing of the flyer, as large and as high as the flyer itself is.</summary>
     public static Pose Fit(Pose pose) => pose.At(new(0, -Middle * Size), Size);
 
-    static Pose[] Draw(ArtSheet flyer, params string[] views) => [.. views.Select(view => Fit(Pose.Of(flyer[$"flyer-{view}"])))];
-
     /// <summary>For each side to which it looks, wings up and wings down.</summary>
-    static IEnumerable<Pose> DrawTurn(ArtSheet flyer)
+    static IEnumerable<Pose> DrawTurn(FlyerViews views)
     {
-        Pose up = Pose.Of(flyer["flyer-idle-0"]), down = Pose.Of(flyer["flyer-idle-4"]);
-        IEnumerable<Pose> between = s_Turns.Select(turn => Pose.Of(flyer[$"flyer-turn-{turn}"])).SelectMany(static view => (Pose[])[Beat(view, 30), Beat(view, -30)]);
-        return between.Prepend(down.Mirrored()).Prepend(up.Mirrored()).Append(up).Append(down).Select(Fit);
+        Pose up = views["idle-0"], down = views["idle-4"];
+        IEnumerable<Pose> between = s_Turns.Select(turn => views[$"turn-{turn}"]).SelectMany(static view => (Pose[])[Beat(view, 30), Beat(view, -30)]);
+        return between.Prepend(down.Mirrored()).Prepend(up.Mirrored()).Append(up).Append(down);
     }
 
     static Pose Beat(Pose pose, float degrees) => pose.Turn("wing-left", degrees).Turn("wing-right", -degrees);
 
     /// <summary>Goes from one feeling to the next and stays with each for a moment; the wings beat on.</summary>
-    static IEnumerable<Pose> Act(ArtSheet flyer, params string[] views)
+    static IEnumerable<Pose> Act(FlyerViews views, params string[] feelings)
     {
         const int Pictures = 60, Change = 3;
         List<(int, Pose)> keys = [];
-        for (int i = 0; i < views.Length; i++)
+        for (int i = 0; i < feelings.Length; i++)
         {
-            ArtPart view = flyer[$"flyer-{views[i]}"];
             // One that stands on its head hangs from its hooves.
-            bool isOnItsHead = MathF.Abs(view.Angle) > 90;
-            Pose pose = Pose.Of(view).At(new(0, isOnItsHead ? 1.6f : 0));
-            keys.Add((i * Pictures / views.Length, pose));
-            keys.Add(((i + 1) * Pictures / views.Length - Change, pose));
+            Pose pose = views[feelings[i]].At(new(0, views.IsOnItsHead(feelings[i]) ? 1.6f : 0));
+            keys.Add((i * Pictures / feelings.Length, pose));
+            keys.Add(((i + 1) * Pictures / feelings.Length - Change, pose));
         }
-        Pose[] poses = Motion.Through([.. keys]);
-        return poses.Select(static (pose, picture) => Fit(Beat(pose, 14 * MathF.Sin(picture * MathF.Tau / 5))));
+        return Motion.Through([.. keys]).Select(static (pose, picture) => Beat(pose, 14 * MathF.Sin(picture * MathF.Tau / 5)));
     }
 }

@@ -17,7 +17,7 @@ static class Menu
     public static SceneObject Build(Workbench bench)
     {
         ArtSheet drawing = bench.Drawing("flight-menu");
-        SceneObject menu = Author.Object("menu");
+        SceneObject menu = Author.Object("sky");
         MenuSceneController controller = Author.Add<MenuSceneController>(menu);
         (controller.m_SpringScene, controller.m_WinterScene) = (new(bench.GuidOf(Sky.Spring)), new(bench.GuidOf(Sky.Winter)));
         Camera camera = StageSet.AddCamera(menu, "#7B5A86");

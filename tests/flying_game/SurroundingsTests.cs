@@ -1,7 +1,9 @@
 using DezoEngine;
 using Quillory;
 using Quillory.Environment;
+using Quillory.Environment.Weather;
 using Quillory.Players;
+using Quillory.Triggers;
 
 namespace Tests.FlyingGame;
 
@@ -69,6 +71,43 @@ public sealed class SurroundingsTests : FlightStage
         balloon.Wrap!.Position = balloon.Wrap.Position with { X = Player.Transform.Position.X };
         Play(1);
         Assert.Equal((PlayerState.Idle, BalloonController.BalloonState.Idle), (Player.State, balloon.State));
+    }
+
+    [Fact]
+    public void The_grumpy_cloud_honks_to_its_end_and_is_out_of_reach_in_the_rain()
+    {
+        CloudMonsterController cloud = Build<CloudMonsterController>(new(31.5f, 6, 0), static made =>
+        {
+            AddBook(made, 4, 12, isLoop: true);
+            AddBook(new("Honk", made), 6, 12);
+            made.Add<BoxCollider>().Size = Vector3.One;
+            made.Add<TouchTrigger>();
+            made.Add<CloudMonsterWeatherElement>();
+        });
+        CloudMonsterWeatherElement rain = cloud.Find<CloudMonsterWeatherElement>()!;
+        MeshRenderer sulking = cloud.Find<MeshRenderer>()!, honking = cloud.SceneObject.FindChild("Honk")!.Find<MeshRenderer>()!;
+        Tap();
+        Play(0.25f);
+        // Once more doesn't begin anew.
+        Tap();
+        Assert.Equal((CloudMonsterController.CloudMonsterState.Honking, false, true, PlayerState.Idle), (cloud.State, sulking.IsEnabled, honking.IsEnabled, Player.State));
+        rain.Play();
+        Play(0.3f);
+        Assert.Equal((CloudMonsterController.CloudMonsterState.Idle, false, false), (cloud.State, sulking.IsEnabled, honking.IsEnabled));
+
+        Tap();
+        Assert.Equal((CloudMonsterController.CloudMonsterState.Idle, PlayerState.Move), (cloud.State, Player.State));
+        rain.Stop();
+        Assert.True(sulking.IsEnabled);
+
+        void Tap()
+        {
+            Vector3 place = Rig.Camera!.SceneToViewport(cloud.Transform.Position);
+            Touch(place.X, place.Y);
+            Tick();
+            Lift();
+            Tick();
+        }
     }
 
     [Fact]

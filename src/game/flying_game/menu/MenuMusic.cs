@@ -13,5 +13,5 @@ public sealed partial class MenuMusic : Component
         m_Player?.StartMusic(Clip);
     }
 
-    protected override void Disabled() => m_Player.OrNull()?.MusicPlayer?.Stop();
+    protected override void Disabled() => m_Player.OrNull()?.SceneObject.Destroy();
 }
