@@ -2,7 +2,6 @@ using Content.App;
 using Content.Sky.Pictures;
 using DezoApp;
 using DezoTouch;
-using DezoUtils;
 using Packer;
 using Packer.Art;
 using Quillory;

@@ -1,4 +1,3 @@
-using DezoEngine;
 using Quillory;
 using Quillory.Environment;
 using Quillory.Environment.Weather;

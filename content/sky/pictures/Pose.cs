@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Packer;
 using Packer.Art;
 
 namespace Content.Sky.Pictures;

@@ -1,6 +1,5 @@
 using Content.Sky.Pictures;
 using Packer;
-using Packer.Art;
 using Quillory.Actions.Traps;
 using Quillory.Actions.Traps.Concrete;
 using Quillory.Actions.Traps.Conditions;

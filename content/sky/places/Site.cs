@@ -1,7 +1,6 @@
 using Content.Sky.Pictures;
 using DezoEngine;
 using Packer;
-using Packer.Art;
 using Quillory;
 using Quillory.Actions;
 using Quillory.Actions.Hints;

@@ -1,5 +1,4 @@
 using Content.Sky.Pictures;
-using DezoEngine;
 using Packer;
 using Packer.Art;
 using Quillory.Environment;

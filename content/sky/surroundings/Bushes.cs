@@ -1,4 +1,3 @@
-using Packer;
 using Packer.Art;
 using Quillory.Environment;
 

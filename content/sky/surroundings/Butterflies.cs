@@ -1,5 +1,4 @@
 using Content.App;
-using Packer;
 using Quillory.Environment;
 
 namespace Content.Sky;

@@ -1,6 +1,5 @@
 using Content.App;
 using Content.Sky.Pictures;
-using DezoEngine;
 using Packer;
 using Packer.Art;
 using Quillory;

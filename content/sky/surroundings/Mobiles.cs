@@ -1,7 +1,5 @@
 using Content.App;
-using Packer;
 using Quillory;
-using Quillory.Environment;
 
 namespace Content.Sky;
 

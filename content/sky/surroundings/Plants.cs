@@ -1,5 +1,4 @@
 using Packer;
-using Packer.Art;
 using Quillory.Environment;
 
 namespace Content.Sky;

@@ -3,24 +3,24 @@ namespace Quillory.Actions;
 /// <summary>Waits for both the camera and the flyer to arrive, and then calls once.</summary>
 public sealed class ActionSnap : Component
 {
-    bool _cameraFlag, _playerFlag;
+    bool m_CameraFlag, m_PlayerFlag;
 
     public Action? CompletionHandler { get; private set; }
 
-    public bool CameraFlag { get => _cameraFlag; set => Set(value, _playerFlag); }
-    public bool PlayerFlag { get => _playerFlag; set => Set(_cameraFlag, value); }
+    public bool CameraFlag { get => m_CameraFlag; set => Set(value, m_PlayerFlag); }
+    public bool PlayerFlag { get => m_PlayerFlag; set => Set(m_CameraFlag, value); }
 
     /// <summary>Begins anew. One that still waited is never called.</summary>
-    public void Reset(Action? completionHandler) => (_cameraFlag, _playerFlag, CompletionHandler) = (false, false, completionHandler);
+    public void Reset(Action? completionHandler) => (m_CameraFlag, m_PlayerFlag, CompletionHandler) = (false, false, completionHandler);
 
     public void CameraComplete() => CameraFlag = true;
     public void PlayerComplete() => PlayerFlag = true;
 
     void Set(bool camera, bool player)
     {
-        if ((camera, player) == (_cameraFlag, _playerFlag))
+        if ((camera, player) == (m_CameraFlag, m_PlayerFlag))
             return;
-        (_cameraFlag, _playerFlag) = (camera, player);
+        (m_CameraFlag, m_PlayerFlag) = (camera, player);
         if (!camera || !player || CompletionHandler is not { } completed)
             return;
         CompletionHandler = null;

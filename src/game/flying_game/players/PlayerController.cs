@@ -1,4 +1,3 @@
-using System.Collections;
 using DezoAudio;
 using DezoEngine;
 using DezoTouch;

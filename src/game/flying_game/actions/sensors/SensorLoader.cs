@@ -1,5 +1,4 @@
 using System.Collections;
-using DezoEngine;
 using Quillory.Flows;
 
 namespace Quillory.Actions.Sensors;

@@ -1,5 +1,3 @@
-using DezoEngine;
-
 namespace Quillory.Actions.Traps.Concrete;
 
 /// <summary>A trap that every use changes, and the next one changes back: it rests in one picture or in the other.</summary>

@@ -1,7 +1,6 @@
 using System.Collections;
 using DezoEngine;
 using Quillory.Environment;
-using Quillory.Players;
 
 namespace Quillory.Actions.Traps.Concrete;
 

@@ -1,5 +1,4 @@
 using DezoTouch;
-using Quillory.Flows;
 using Quillory.Players;
 
 namespace Quillory.Actions.Traps.Conditions;
