@@ -45,7 +45,7 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
     public Site AddTo(Land land, SceneObject stand, Rect reach)
     {
         Site site = Site.Add<TrapController, ConcurrentFlow, TrapLoader>(land, stand, Books, reach).Rests(hasIdle: false)
-            .When<SnapToAnyElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
+            .When<SnapToAnyElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>();
         for (int i = 0; i < Places; i++)
         {
             int length = s_Lengths[i];

@@ -15,7 +15,10 @@ namespace Content.Sky.Places;
 static class Railway
 {
     const string TreeBooks = "bend-tree", TrainBooks = "train";
-    const int Exit = 24, Length = 30;
+    const int Exit = 24, Length = 30, Rate = 15;
+
+    /// <summary>Pictures at which the tree has bent and then lies, and at which it is half lifted and then stands.</summary>
+    const int Bent = 9, Fallen = 18, Lifted = 12, Risen = 18;
 
     /// <summary>The angles of the tree's four joints.</summary>
     static readonly float[] s_Upright = [0, -3, -5, -8], s_Bent = [-4, -12, -18, -24], s_Down = [-54, -16, -12, -8];
@@ -25,6 +28,9 @@ static class Railway
 
     static readonly Vector2 s_Rider = new(0, 0.45f);
 
+    /// <summary>Where the flyer is thrown: away from the top, or the tree would have it again.</summary>
+    static readonly Vector2 s_Fallen = TopAt(s_Down) + new Vector2(0.9f, 1.8f), s_Risen = TopAt(s_Upright) + new Vector2(1, 1.6f);
+
     /// <summary>Of the middle of the train, from its track's.</summary>
     const float Way = 2.5f;
 
@@ -33,8 +39,8 @@ static class Railway
         PictureBook.Add(bench, $"{TreeBooks}/Poster", 1, () => [DrawTree(bench, s_Upright)]);
         PictureBook.Add(bench, $"{TreeBooks}/Idle1", 1, () => [DrawTree(bench, s_Upright)]);
         PictureBook.Add(bench, $"{TreeBooks}/Idle2", 1, () => [DrawTree(bench, s_Down)]);
-        PictureBook.Add(bench, $"{TreeBooks}/Element1/Hit", 15, () => Motion.Draw(Length, picture => DrawFalling(bench, picture)), (2, "see-saw-1"), (12, "voice-piglet-surprise-3"), (20, "land-soft-1"));
-        PictureBook.Add(bench, $"{TreeBooks}/Element2/Hit", 15, () => Motion.Draw(Length, picture => DrawRising(bench, picture)), (2, "voice-piglet-effort-1"), (14, "see-saw-2"), (24, "spring-boing-2"));
+        PictureBook.Add(bench, $"{TreeBooks}/Element1/Hit", Rate, () => Motion.Draw(Length, picture => DrawFalling(bench, picture)), (2, "see-saw-1"), (12, "voice-piglet-surprise-3"), (20, "land-soft-1"));
+        PictureBook.Add(bench, $"{TreeBooks}/Element2/Hit", Rate, () => Motion.Draw(Length, picture => DrawRising(bench, picture)), (2, "voice-piglet-effort-1"), (14, "see-saw-2"), (24, "spring-boing-2"));
 
         PictureBook.Add(bench, $"{TrainBooks}/Poster", 1, () => [DrawTrain(bench, 0)]);
         PictureBook.Add(bench, $"{TrainBooks}/Element1/Hit", 12, () => Motion.Draw(43, picture => DrawTrain(bench, picture)), (0, "train-whistle-1"), (3, "train-roll"));
@@ -49,13 +55,20 @@ static class Railway
         AddTrain(land, stand);
         land.Bench.PlaceScenery(tree.Only("foot", static part => part is "shadow" or "sign"), stand);
         Site site = Site.Add<WinterTreeFallController, FixedFlow, TrapLoader>(land, stand, TreeBooks, new(-1.5f, 0, 6, 4.5f)).Hints("winter-hint-flake")
-            .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
+            .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>();
         foreach (string picture in (string[])["Poster", "Idle1", "Idle2"])
             site.Show(picture);
-        Vector2 top = TopAt(s_Upright) + s_Rider, bottom = TopAt(s_Down) + s_Rider;
-        site.AddPlace("Element1", new(top.X - 0.6f, top.Y - 0.8f, 1.2f, 1.2f), new(top, bottom + new Vector2(0.5f, 0.8f)) { Exit = Exit, EarlyExit = 6 }, "Hit");
-        site.AddPlace("Element2", new(bottom.X - 0.7f, bottom.Y - 0.7f, 1.4f, 1.1f), new(bottom, top + new Vector2(0.3f, 0.7f)) { Exit = Exit, EarlyExit = 6 }, "Hit");
+        AddPlace(site, "Element1", TopAt(s_Upright) + s_Rider, FallenAt, s_Fallen);
+        AddPlace(site, "Element2", TopAt(s_Down) + s_Rider, RisenAt, s_Risen);
     }
+
+    static void AddPlace(Site site, string name, Vector2 seat, Func<int, Vector2> flyerAt, Vector2 end) =>
+        site.AddPlace(name, new(seat.X - 0.6f, seat.Y - 0.7f, 1.2f, 1.1f), new(seat, end)
+        {
+            Exit = Exit,
+            EarlyExit = 6,
+            Track = [.. Enumerable.Range(0, 7).Select(key => (key * Exit / 6f / Rate, flyerAt(key * Exit / 6)))],
+        }, "Hit");
 
     static void AddTrain(Land land, SceneObject stand)
     {
@@ -84,34 +97,30 @@ static class Railway
 
     static float[] Between(float[] from, float[] to, float part) => [.. from.Zip(to, (first, last) => MathF.Round(float.Lerp(first, last, part), 1))];
 
-    static Pose DrawTree(Workbench bench, float[] angles, Pose? rider = null)
+    static Pose DrawTree(Workbench bench, float[] angles, Pose? flyer = null)
     {
         // Drawn upright, its joints have those angles already.
         Pose tree = Pose.Of(Drawings.Find(bench, "winter-bend-tree")).Without("shadow", "sign");
         for (int i = 0; i < angles.Length; i++)
             tree = tree.Turn($"{i + 1}", angles[i] - s_Upright[i]);
-        return Pose.Together(tree, rider?.At(TopAt(angles)) ?? Pose.Empty);
+        return Pose.Together(tree, flyer ?? Pose.Empty);
     }
 
     /// <summary>It bends under the flyer, and then it is too much.</summary>
-    static Pose DrawFalling(Workbench bench, int picture)
-    {
-        const int Bent = 9, Down = 19;
-        float[] angles = picture < Bent ? Between(s_Upright, s_Bent, Motion.Ease((float)picture / Bent))
-            : Between(s_Bent, s_Down, MathF.Min(1, MathF.Pow((float)(picture - Bent) / (Down - Bent), 2)));
-        return DrawTree(bench, angles, picture < Exit ? Drawings.Sitting(bench, picture < Bent ? "ride-2" : "frightened") : null);
-    }
+    static float[] FallingAt(int picture) => picture < Bent ? Between(s_Upright, s_Bent, Motion.Ease((float)picture / Bent))
+        : Between(s_Bent, s_Down, MathF.Min(1, MathF.Pow((float)(picture - Bent) / (Fallen - Bent), 2)));
 
-    /// <summary>The flyer pulls, and is thrown into the air.</summary>
-    static Pose DrawRising(Workbench bench, int picture)
-    {
-        const int Lifted = 12, Up = 18;
-        float[] angles = picture < Lifted ? Between(s_Down, s_Bent, 0.5f * Motion.Ease((float)picture / Lifted))
-            : Between(Between(s_Down, s_Bent, 0.5f), s_Upright, 1 - MathF.Pow(1 - MathF.Min(1, (float)(picture - Lifted) / (Up - Lifted)), 2));
-        Pose? flyer = picture < Up ? Drawings.Sitting(bench, "delighted")
-            : picture < Exit ? Drawings.Sitting(bench, "delighted").At(new(0.05f * (picture - Up), 0.12f * (picture - Up))) : null;
-        return DrawTree(bench, angles, flyer);
-    }
+    /// <summary>The flyer pulls, until it goes by itself.</summary>
+    static float[] RisingAt(int picture) => picture < Lifted ? Between(s_Down, s_Bent, 0.5f * Motion.Ease((float)picture / Lifted))
+        : Between(Between(s_Down, s_Bent, 0.5f), s_Upright, 1 - MathF.Pow(1 - MathF.Min(1, (float)(picture - Lifted) / (Risen - Lifted)), 2));
+
+    /// <summary>With the tree, and then into the air.</summary>
+    static Vector2 FallenAt(int picture) => picture <= Fallen ? TopAt(FallingAt(picture)) + s_Rider : Vector2.Lerp(TopAt(s_Down) + s_Rider, s_Fallen, (float)(picture - Fallen) / (Exit - Fallen));
+    static Vector2 RisenAt(int picture) => picture <= Risen ? TopAt(RisingAt(picture)) + s_Rider : Vector2.Lerp(TopAt(s_Upright) + s_Rider, s_Risen, (float)(picture - Risen) / (Exit - Risen));
+
+    static Pose DrawFalling(Workbench bench, int picture) => DrawTree(bench, FallingAt(picture), picture < Exit ? Sitting(bench, picture < Bent ? "ride-2" : "frightened", FallenAt(picture)) : null);
+    static Pose DrawRising(Workbench bench, int picture) => DrawTree(bench, RisingAt(picture), picture < Exit ? Sitting(bench, "delighted", RisenAt(picture)) : null);
+    static Pose Sitting(Workbench bench, string view, Vector2 at) => Drawings.Sitting(bench, view).At(at - s_Rider);
 
     /// <summary>After a third of a turn, the wheels look the same.</summary>
     static Pose DrawTrain(Workbench bench, int picture)

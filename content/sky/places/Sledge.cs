@@ -12,8 +12,9 @@ static class Sledge
     [
         s_Top + s_Seat, new(-2.7f, 3.52f), new(-1.98f, 2.92f), new(-1.38f, 2.44f), new(-0.68f, 2.36f), new(0.02f, 2.26f), new(0.62f, 1.8f),
         new(1.22f, 1.36f), new(1.88f, 1.3f), new(2.54f, 1.18f), new(3.22f, 0.74f), new(4.02f, 0.42f), new(4.62f, 0.38f),
-        new(5.1f, 0.6f), new(5.5f, 0.8f),
-    ], Out: new(5.5f, 1.28f));
+        // It stops, the flyer doesn't.
+        new(4.75f, 0.55f), new(4.85f, 0.8f),
+    ], Out: new(4.85f, 1.28f));
 
     public static void AddAssets(Workbench bench)
     {

@@ -16,7 +16,7 @@ static class WinterPump
     const float Up = 16, Down = -24;
 
     /// <summary>From the foot of the pump.</summary>
-    static readonly Vector2 s_Joint = new(0.22f, 1.28f), s_Grip = new(1.22f, 0.5f), s_Mouth = new(-0.62f, 2.04f);
+    static readonly Vector2 s_Joint = new(0.22f, 1.28f), s_Grip = new(1.2f, 0.1f), s_Mouth = new(-0.62f, 2.04f);
 
     static readonly Vector2 s_Rider = new(0, 0.48f), s_Out = new(1.9f, 2.6f);
 

@@ -16,7 +16,7 @@ static class Eyes
     const float ShutHeight = 0.1f;
 
     /// <summary>How far below their hole they wait, and how much smaller, before they come up.</summary>
-    const float HiddenDepth = 0.46f, HiddenSize = 0.5f;
+    const float HiddenDepth = 0.27f, HiddenSize = 0.15f;
 
     public static void AddAssets(Workbench bench)
     {
