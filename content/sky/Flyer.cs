@@ -93,6 +93,7 @@ static class Flyer
             keys.Add((i * Pictures / feelings.Length, pose));
             keys.Add(((i + 1) * Pictures / feelings.Length - Change, pose));
         }
-        return Motion.Through([.. keys]).Select(static (pose, picture) => Beat(pose, 14 * MathF.Sin(picture * MathF.Tau / 5)));
+        // Up and down is enough: every picture more has to be kept in memory.
+        return Motion.Through([.. keys]).Select(static (pose, picture) => Beat(pose, picture % 2 == 0 ? 14 : -14));
     }
 }
