@@ -15,6 +15,7 @@ using Benchmarks;
     ("particles", ParticleBenchmark.Run),
     ("sound", SoundBenchmark.Run),
     ("copy", CopyBenchmark.Run),
+    ("crew", CrewBenchmark.Run),
     ("load", LoadBenchmark.Run),
 ];
 

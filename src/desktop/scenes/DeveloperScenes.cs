@@ -13,6 +13,8 @@ static class DeveloperScenes
         ["album"] = static () => OpenScene("sky", "album/Album"),
         ["animals"] = static () => OpenScene("workshop", "Animals"),
         ["controls"] = static () => ControlsScene.Open(),
+        ["crew"] = static () => CrewScene.Open(columns: 6, rows: 2),
+        ["crowd"] = static () => CrewScene.Open(columns: 20, rows: 10),
         ["effects"] = static () => EffectsScene.Open(),
         ["faces"] = static () => FacesScene.Open(),
         ["forces"] = static () => ForcesScene.Open(),

@@ -40,7 +40,7 @@ public static class Shaders
     /// <summary>
     /// "_Colors" holds pairs: a colour of the mesh, then the one to show in its place. "_ColorsCount" is twice their number.
     /// </summary>
-    public static readonly Shader ColorSwap = new("Color Swap", "color-swap.glsl");
+    public static readonly Shader ColorSwap = new("Dezo/Crew/MeshColorSwap (Scripted)", "color-swap.glsl");
 
     /// <summary>Invisible itself; what is drawn with a masked shader shows only where this one drew.</summary>
     public static readonly Shader Mask = new("Mask") { Stencil = StencilUse.Write };
