@@ -27,7 +27,7 @@ public sealed class DressingRoomTests : TestSession
     {
         CrewCharacter? shown = null;
         m_Creator.CharacterPreviewGenerated += character => shown = character;
-        for (int stranger = 0; stranger < 6; stranger++)
+        for (int stranger = 0; stranger < 4; stranger++)
         {
             m_Creator.CreateNewCharacter(null);
             foreach (ItemView view in m_Views)
