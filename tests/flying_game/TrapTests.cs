@@ -108,7 +108,11 @@ public sealed class TrapTests : ActionStage
             Point(FingerPhase.Moved);
             return trap.Flow!.Next is { IsColliding: true, IsLoaded: true };
         });
-        Play(0.5f);
+        for (int frame = 0; frame < 30; frame++)
+        {
+            Point(FingerPhase.Moved);
+            Tick();
+        }
         Assert.Equal(TrapState.Idle, trap.State);
         Point(FingerPhase.Ended);
         Until("it catches when the finger is gone", () => trap.State != TrapState.Idle, limit: 0.1f);
