@@ -2,6 +2,9 @@ using DezoApp;
 using DezoApp.Project;
 using PaperTheatre;
 using Quillory;
+using Quillory.Actions.Concrete;
+using Quillory.Actions.Traps;
+using Quillory.Flows;
 using Quillory.Players;
 using Tests.AppShell;
 
@@ -57,6 +60,46 @@ public sealed class SeasonTests : PackedGame
             Tick();
             held = Flyer.State is PlayerState.Idle or PlayerState.Move ? 0 : held + 1;
             Assert.True(held < LongestHold * 60, $"It has been {Flyer.State} for {LongestHold} s at {Flyer.Transform.Position}.");
+        }
+    }
+
+    /// <summary>One after the other, wherever it lies in the lap. A tap calls the flyer out of its house.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Everything_that_catches_the_flyer_gives_it_back(string season)
+    {
+        Open(season);
+        HashSet<FlowElement> played = [];
+        FlowElement[] all = [.. Season.FindAllBelow<FlowElement>().Where(static place => place.PlayerBlocking is not null && place.SceneObject.Parent!.Name != "Appear")];
+        Assert.NotEmpty(all);
+        foreach (FlowElement place in all)
+        {
+            Until($"the flyer was in {place.FindAbove<Wrap>()!.Name}", () =>
+            {
+                if (Flyer.State is PlayerState.Idle or PlayerState.Move)
+                    Flyer.Move(Season.CameraController!.CalculateWrappedPosition(place.PlayerTrigger!.Transform.Position));
+                foreach (FlowElement other in all)
+                {
+                    if (other.HitAnimator is { IsPlaying: true })
+                        played.Add(other);
+                }
+                CallOut();
+                return played.Contains(place);
+            }, limit: 60);
+            Until("it is free again", () =>
+            {
+                CallOut();
+                return Flyer.State is PlayerState.Idle or PlayerState.Move;
+            }, limit: 20);
+        }
+
+        static void CallOut()
+        {
+            if (Season.FindBelow<HouseController>() is not { State: TrapState.Done, HoldsPlayer: true })
+                return;
+            Input.Post(new FingerInput(1, FingerPhase.Began, new(10, 10)));
+            Input.Post(new FingerInput(1, FingerPhase.Ended, new(10, 10)));
         }
     }
 
