@@ -15,6 +15,8 @@ using Benchmarks;
     ("particles", ParticleBenchmark.Run),
     ("sound", SoundBenchmark.Run),
     ("copy", CopyBenchmark.Run),
+    ("crew", CrewBenchmark.Run),
+    ("creator", CreatorBenchmark.Run),
     ("load", LoadBenchmark.Run),
 ];
 

@@ -43,6 +43,14 @@ public partial class Animal : Component
     public bool IsWatched => Moved is not null;
 }
 
+public sealed partial class Nest : Component
+{
+    [SceneData] public Apple? Egg;
+    public string Told { get; private set; } = "";
+
+    protected override void Copied(Component original) => Told = $"{((Nest)original).Egg!.Seeds} seeds there, {Egg?.Seeds} here";
+}
+
 /// <summary>Copies of objects that have lived: what comes along, what stays, and where references lead.</summary>
 public sealed class CopyTests : TestSession
 {
@@ -112,6 +120,17 @@ public sealed class CopyTests : TestSession
         Scene.Active.Add(waiting.SceneObject);
         Assert.True(waiting.IsOn);
         Assert.Equal(0, original.Copy(template).SceneObject.Transform.SiblingIndex);
+    }
+
+    [Fact]
+    public void A_copy_is_told_once_all_of_it_has_its_fields()
+    {
+        Nest nest = m_Zoo.Add<Nest>();
+        (nest.Egg, m_InnerApple.Seeds) = (m_InnerApple, 5);
+        Assert.Equal(("5 seeds there, 5 here", ""), (nest.Copy().Told, nest.Told));
+        // The apple isn't marked itself, but what it hangs on is.
+        m_Lion.SceneObject.Destroy();
+        Assert.Equal("5 seeds there,  here", nest.Copy().Told);
     }
 
     [Fact]

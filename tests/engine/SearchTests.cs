@@ -40,6 +40,19 @@ public sealed class SearchTests : TestSession
     }
 
     [Fact]
+    public void A_search_for_who_is_active_passes_over_all_others()
+    {
+        SceneObject crumb = new("crumb", new("paper", m_Drawer));
+        crumb.Parent!.Add<Ball>();
+        Assert.Equal(("paper", "box"), (crumb.FindAbove<IToy>() is Ball near ? near.Name : "", crumb.FindActiveAbove<Ball>()!.Name));
+        Assert.Null(crumb.FindActiveAbove<Kite>());
+        m_Drawer.IsActive = true;
+        Assert.Equal(("paper", "drawer"), (crumb.FindActiveAbove<Ball>()!.Name, crumb.FindActiveAbove<Kite>()!.Name));
+        m_Box.IsActive = false;
+        Assert.Null(crumb.FindActiveAbove<IToy>());
+    }
+
+    [Fact]
     public void A_kept_answer_serves_until_it_is_gone()
     {
         int searches = 0;

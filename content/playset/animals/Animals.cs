@@ -67,7 +67,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         HidePlaces(animal, hang, shape);
         SceneObject mouth = AddMouth(animal, parts["head"], parts["face"]);
         Socket hats = AddHatPlace(piece, parts["head"], head);
-        new Mind(Bench, animal, name, parts, new(Bench, name), Sounds).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hats);
+        new Mind(Bench, animal, name, parts, new(Bench, name, "faces", name), Sounds).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hats);
         // It loves the night, when it alone is awake.
         Author.Add<TimeStateSleeper>(animal).SleepTime = name == "hedgehog" ? TimeState.Day : TimeState.Night;
         Dislikes.ThrowAway(animal, Stage);

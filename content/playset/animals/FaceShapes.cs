@@ -1,3 +1,4 @@
+using DezoCore.Depth;
 using Packer.Art;
 
 namespace Content.Playset;
@@ -6,7 +7,8 @@ namespace Content.Playset;
 /// Cuts the drawn faces into what moves by itself. Both eyes are drawn as one part, but each has to move its own pupil: so the left
 /// one serves for both, and the right one is its mirror image. Brows go with the mouth, since they are no part of the eyes' edge.
 /// </summary>
-sealed class FaceShapes(ArtSheet drawing, string animal)
+/// <param name="nearer">How far all of it lies before the face.</param>
+sealed class FaceShapes(ArtSheet drawing, string name, float nearer = 0)
 {
     /// <summary>Above it lie the whites of eyes, below it lines and pupils.</summary>
     const int White = 128;
@@ -20,12 +22,14 @@ sealed class FaceShapes(ArtSheet drawing, string animal)
     /// <summary>Around its own middle: whoever looks puts it into the middle of the eye.</summary>
     public Mesh? Pupil(string face) => Cut(Drawn(face, "pupils"), IsLeft) is { } pupil ? Moved(pupil, -pupil.Bounds.Center.AsVector2()) : null;
 
+    public bool Has(string face) => drawing.Contains($"face-{name}-{face}");
+
     /// <summary>An eye in one piece.</summary>
     public Mesh? Lid(string face) =>
         Moved(Joined(Cut(Drawn(face, "eyes"), IsLeft), Cut(Drawn(face, "pupils"), IsLeft)), new(EyeDistance, 0));
 
     public Mesh? Mouth(string face) =>
-        Joined(Drawn(face, "mouth"), HasWhite(face) ? Cut(Drawn(face, "eyes"), static (_, color) => color.R < White) : null);
+        Moved(Joined(Part(face, "mouth").ToSingleMesh(), HasWhite(face) ? Cut(Drawn(face, "eyes"), static (_, color) => color.R < White) : null), default);
 
     static bool IsLeft(Vector3 vertex, Color32 color) => vertex.X < 0;
 
@@ -35,7 +39,8 @@ sealed class FaceShapes(ArtSheet drawing, string animal)
 
     bool HasWhite(string face) => Drawn(face, "eyes") is { } eyes && eyes.Colors.ToArray().Any(static color => color.R >= White);
 
-    Mesh? Drawn(string face, string part) => drawing[$"face-{animal}-{face}-{part}"].Mesh;
+    Mesh? Drawn(string face, string part) => Part(face, part).Mesh;
+    ArtPart Part(string face, string part) => drawing[$"face-{name}-{face}-{part}"];
 
     /// <summary>The triangles whose corners all belong. None when there aren't any.</summary>
     static Mesh? Cut(Mesh? mesh, Belongs belongs)
@@ -54,9 +59,9 @@ sealed class FaceShapes(ArtSheet drawing, string animal)
         return cut;
     }
 
-    static Mesh? Moved(Mesh? mesh, Vector2 way)
+    Mesh? Moved(Mesh? mesh, Vector2 way)
     {
-        mesh?.SetVertices([.. mesh.Vertices.ToArray().Select(vertex => vertex + way.AsVector3())]);
+        mesh?.SetVertices([.. mesh.Vertices.ToArray().Select(vertex => vertex + way.AsVector3() + nearer * Layer.Direction)]);
         return mesh;
     }
 

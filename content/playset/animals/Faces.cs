@@ -3,17 +3,21 @@ using Packer;
 
 namespace Content.Playset;
 
-/// <summary>The faces that an animal makes, with the voice that goes with each.</summary>
-sealed class Faces(Workbench bench, string animal)
+/// <summary>The faces that somebody makes, with the voice that goes with each.</summary>
+/// <param name="speaker">Whose voice it is.</param>
+/// <param name="nearer">How far they lie before the head itself, for those who have something on their skin.</param>
+sealed class Faces(Workbench bench, string name, string drawing, string speaker, float nearer = 0)
 {
     /// <summary>How each is drawn, and how it sounds; what has no takes goes on without end.</summary>
     static readonly Dictionary<string, (string Eyes, string Mouth, string? Voice, int Takes)> s_Expressions = new()
     {
-        ["rest"] = ("neutral", "neutral", null, 0), ["looking"] = ("looking", "looking", null, 0), ["hungry"] = ("hungry", "hungry", "hungry", 3),
+        ["rest"] = ("neutral", "neutral", null, 0), ["hello"] = ("happy", "happy", "hello", 3), ["looking"] = ("looking", "looking", null, 0), ["hungry"] = ("hungry", "hungry", "hungry", 3),
         ["chewing"] = ("chewing", "chewing", null, 0), ["yum"] = ("happy", "happy", "yum", 3), ["giggle"] = ("happy", "happy", "giggle", 3),
         ["surprised"] = ("surprised", "surprised", "surprise", 3), ["blink"] = ("blink", "blink", null, 0), ["yawning"] = ("blink", "surprised", "yawn", 1),
         ["purring"] = ("happy", "neutral", "purr", 0), ["asleep"] = ("asleep", "asleep", "snore", 0),
     };
+
+    static readonly string[] s_Lids = ["blinking-0", "blinking-1", "blink"];
 
     /// <summary>The cat speaks in its own way.</summary>
     static readonly Dictionary<string, string> s_Cat = new()
@@ -21,21 +25,21 @@ sealed class Faces(Workbench bench, string animal)
         ["hungry"] = "cat-hungry", ["yum"] = "cat-friendly", ["giggle"] = "cat-friendly", ["surprise"] = "cat-cross", ["yawn"] = "cat-hungry-2", ["snore"] = "cat-purr", ["purr"] = "cat-purr",
     };
 
-    readonly FaceShapes m_Shapes = new(bench.Drawing("faces"), animal);
+    readonly FaceShapes m_Shapes = new(bench.Drawing(drawing), name, nearer);
 
     /// <summary>From the middle of the face to that of an eye.</summary>
     public float EyeDistance => m_Shapes.EyeDistance;
 
-    /// <summary>The eyes as they close.</summary>
-    public Mesh?[] Lids => [Shape("blinking-0", "lid", m_Shapes.Lid), Shape("blinking-1", "lid", m_Shapes.Lid), Shape("blink", "lid", m_Shapes.Lid)];
+    /// <summary>The eyes as they close. Where nothing is drawn between open and shut, they stay shut for as long.</summary>
+    public Mesh?[] Lids => [.. s_Lids.Select(lid => Shape(m_Shapes.Has(lid) ? lid : "blink", "lid", m_Shapes.Lid))];
 
-    public FaceExpression this[string name]
+    public FaceExpression this[string feeling]
     {
         get
         {
-            string path = PathOf($"{name}.asset");
+            string path = PathOf($"{feeling}.asset");
             if (bench.Find(path) is null)
-                bench.Data(path, () => Build(name));
+                bench.Data(path, () => Build(feeling));
             return Author.Asset<FaceExpression>(path);
         }
     }
@@ -68,19 +72,40 @@ sealed class Faces(Workbench bench, string animal)
         return shown;
     }
 
-    FaceExpression Build(string name)
+    FaceExpression Build(string feeling)
     {
-        (string eyes, string mouth, string? voice, int takes) = s_Expressions[name];
-        FaceExpression expression = Author.Data<FaceExpression>($"{animal}-{name}");
+        (string eyes, string mouth, string? voice, int takes) = s_Expressions[feeling];
+        FaceExpression expression = Author.Data<FaceExpression>($"{name}-{feeling}");
         expression.Meshes = [Shape(eyes, "eye", m_Shapes.Eye), Shape(eyes, "pupil", m_Shapes.Pupil), Shape(mouth, "mouth", m_Shapes.Mouth)];
         if (voice is not null)
         {
-            string sound = animal == "cat" ? s_Cat[voice] : $"voice-{animal}-{voice}";
+            string sound = speaker == "cat" ? s_Cat[voice] : $"voice-{speaker}-{voice}";
             expression.IsLoop = takes == 0;
             expression.Voiceovers = takes < 2 ? [Take(sound)] : [.. Enumerable.Range(1, takes).Select(take => Take($"{sound}-{take}"))];
         }
         return expression;
     }
+
+    /// <summary>How somebody else shows what this face shows: shape by shape, in his own drawing.</summary>
+    public FaceVariant VariantOf(Faces common)
+    {
+        string path = PathOf("variant.asset");
+        if (bench.Find(path) is null)
+        {
+            bench.Data(path, () =>
+            {
+                FaceVariant variant = Author.Data<FaceVariant>(name);
+                (FaceExpression Common, FaceExpression Own)[] pairs = [.. s_Expressions.Keys.Where(HasVoice).Select(feeling => (common[feeling], this[feeling]))];
+                variant.Common = [.. pairs.SelectMany(static pair => pair.Common.Meshes), .. common.Lids];
+                variant.Own = [.. pairs.SelectMany(static pair => pair.Own.Meshes), .. Lids];
+                return variant;
+            });
+        }
+        return Author.Asset<FaceVariant>(path);
+    }
+
+    /// <summary>Only cats purr.</summary>
+    bool HasVoice(string feeling) => feeling != "purring" || speaker == "cat";
 
     static AudioClipWithVolume Take(string sound) => new(Author.Asset<SoundClip>($"content/sounds/{sound}.ogg"));
 
@@ -96,5 +121,5 @@ sealed class Faces(Workbench bench, string animal)
         return Author.Asset<Mesh>(path);
     }
 
-    string PathOf(string name) => $"content/playset/faces/{animal}-{name}";
+    string PathOf(string part) => $"content/playset/faces/{name}-{part}";
 }

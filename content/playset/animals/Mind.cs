@@ -152,7 +152,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return state;
     }
 
-    static void Take(CompoundBehaviour state, params ReadOnlySpan<IRigBehaviour?> behaviours) => state.Behaviours = [.. state.Behaviours, .. behaviours];
+    public static void Take(CompoundBehaviour state, params ReadOnlySpan<IRigBehaviour?> behaviours) => state.Behaviours = [.. state.Behaviours, .. behaviours];
 
     FaceBehaviour MakeFace(CompoundBehaviour state, bool isHeard, params string[] expressions)
     {
@@ -164,7 +164,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return face;
     }
 
-    static FaceAudioBehaviour? Speak(CompoundBehaviour state) => state.Find<FaceAudioBehaviour>();
+    public static FaceAudioBehaviour? Speak(CompoundBehaviour state) => state.Find<FaceAudioBehaviour>();
 
     EyeTrackingLookBehaviour Gaze(CompoundBehaviour state)
     {
@@ -180,7 +180,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return blink;
     }
 
-    static Breathe Breathe(CompoundBehaviour state, Moveable moved, Vector2 way, float frequency)
+    public static Breathe Breathe(CompoundBehaviour state, Moveable moved, Vector2 way, float frequency)
     {
         Breathe breath = Author.Add<Breathe>(state.SceneObject);
         (breath.MotionTarget, breath.Amp, breath.AmpScale, breath.Freq, breath.FreqScale) = (moved, way, 1, new(frequency), 1);
@@ -203,14 +203,14 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return watch;
     }
 
-    static TimeoutBehaviour End(CompoundBehaviour state, float seconds)
+    public static TimeoutBehaviour End(CompoundBehaviour state, float seconds)
     {
         TimeoutBehaviour end = Author.Add<TimeoutBehaviour>(state.SceneObject);
         end.Duration = seconds;
         return end;
     }
 
-    static SetBehaviourAfterDelay After(CompoundBehaviour state, float seconds, RigBehaviourDriver driver, CompoundBehaviour next)
+    public static SetBehaviourAfterDelay After(CompoundBehaviour state, float seconds, RigBehaviourDriver driver, CompoundBehaviour next)
     {
         SetBehaviourAfterDelay change = Author.Add<SetBehaviourAfterDelay>(state.SceneObject);
         (change.Delay, change.BehaviourDriver, change.Behaviour) = (seconds, driver, next);
@@ -242,7 +242,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return wobble;
     }
 
-    static void Route(SceneObject at, IForceable? target)
+    public static void Route(SceneObject at, IForceable? target)
     {
         if (target is not null)
             Author.Add<ForceRouting>(at).Target = target;

@@ -1,6 +1,5 @@
 using Content.Sky.Pictures;
 using Packer;
-using Quillory.Actions;
 using Quillory.Actions.Sensors;
 using Quillory.Actions.Sensors.Conditions;
 using Quillory.Flows;

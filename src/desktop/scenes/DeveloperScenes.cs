@@ -13,6 +13,9 @@ static class DeveloperScenes
         ["album"] = static () => OpenScene("sky", "album/Album"),
         ["animals"] = static () => OpenScene("workshop", "Animals"),
         ["controls"] = static () => ControlsScene.Open(),
+        ["crew"] = static () => CrewScene.Open(columns: 6, rows: 2),
+        ["crowd"] = static () => CrewScene.Open(columns: 20, rows: 10),
+        ["dressing"] = static () => DressingScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
         ["faces"] = static () => FacesScene.Open(),
         ["forces"] = static () => ForcesScene.Open(),
@@ -21,10 +24,10 @@ static class DeveloperScenes
         ["layout"] = static () => LayoutScene.Open(),
         ["places"] = static () => PlacesScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
-        ["spring"] = static () => OpenScene("sky", "Game"),
+        ["spring"] = static () => OpenScene("sky", "Game", fetchesLater: true),
         ["stacks"] = static () => StacksScene.Open(),
         ["waiting"] = static () => WaitingScene.Open(),
-        ["winter"] = static () => OpenScene("sky", "Winter"),
+        ["winter"] = static () => OpenScene("sky", "Winter", fetchesLater: true),
     };
 
     /// <summary>Makes known what is always there in the game and, by their bundles, what only some titles need.</summary>
@@ -37,11 +40,12 @@ static class DeveloperScenes
     }
 
     /// <summary>One that is all content, in the folder of that name.</summary>
-    public static void OpenScene(string content, string scene)
+    /// <param name="fetchesLater">Not all that it shows comes with the scene: it asks for the rest by GUID.</param>
+    public static void OpenScene(string content, string scene, bool fetchesLater = false)
     {
         OpenContent(content, $"{content}-scenes");
-        // For what the scene asks for later, by its GUID.
-        AssetBundleReference.FindOrCreateReference(content).Retain();
+        if (fetchesLater)
+            AssetBundleReference.FindOrCreateReference(content).Retain();
         new StartPlan { FirstScene = $"content/{content}/{scene}.scene" }.Run();
     }
 

@@ -20,6 +20,8 @@ public sealed class Copier
             if (to is Component component)
                 component.CallCopyData((Component)from, this);
         }
+        foreach ((EngineObject from, EngineObject to) in m_Copies)
+            (to as Component)?.CallCopied((Component)from);
         return copy;
     }
 
@@ -62,8 +64,16 @@ public sealed class Copier
             return reference is ISceneRecord record ? (T)CopyRecord(record) : reference;
         if (m_Copies.TryGetValue(target, out EngineObject? copy))
             return (T)(object)copy;
-        return target.IsMarkedForRemoval ? null : reference;
+        return IsMarked(target) ? null : reference;
     }
+
+    /// <summary>The mark is on the top of what goes, and counts for all below it.</summary>
+    static bool IsMarked(EngineObject target) => target.IsMarkedForRemoval || target switch
+    {
+        Component component => component.SceneObject.IsMarkedInTree,
+        SceneObject thing => thing.IsMarkedInTree,
+        _ => false,
+    };
 
     internal ISceneRecord CopyRecord(ISceneRecord record)
     {

@@ -100,6 +100,12 @@ public abstract partial class Component : EngineObject
     /// <summary>The app is about to end; everything still stands.</summary>
     protected virtual void Quitting() { }
 
+    /// <summary>
+    /// The component is a copy, and everything that was copied with it has its marked fields. The place to take one's own of
+    /// whatever the original made for itself and would take along when it goes.
+    /// </summary>
+    protected virtual void Copied(Component original) { }
+
     /// <summary>The values that an author starts from. Runs when content is made, not when code adds a component.</summary>
     protected virtual void Reset() { }
 
@@ -127,6 +133,12 @@ public abstract partial class Component : EngineObject
     internal void CallFocusChanged(bool hasFocus) => FocusChanged(hasFocus);
     internal void CallTriggerEntered(Collider other) => Guard(component => component.TriggerEntered(other));
     internal void CallTriggerExited(Collider other) => Guard(component => component.TriggerExited(other));
+    internal void CallCopied(Component original)
+    {
+        if (m_Type.Has(Callbacks.Copied))
+            Guard(component => component.Copied(original));
+    }
+
     internal void CallReset() => Guard(static component => component.Reset());
 
     internal bool Overrides(Callbacks callback) => m_Type.Has(callback);

@@ -24,6 +24,7 @@ enum Callbacks
     TriggerEntered = 1 << 14,
     TriggerExited = 1 << 15,
     Listen = 1 << 16,
+    Copied = 1 << 17,
 
     EveryFrame = FixedStep | Update | LateUpdate,
 }

@@ -8,7 +8,23 @@ namespace Stagehand;
 /// </summary>
 public abstract class EngineObject
 {
+    static readonly PerSession<int> s_LastNumber = new();
+
     public virtual string Name { get; set; } = "";
+
+    /// <summary>No other object of the session has it, now or later. It begins at 1 and is given when it is first asked for.</summary>
+    public int InstanceNumber
+    {
+        get
+        {
+            if (field == 0)
+            {
+                MainThread.Ensure(this);
+                field = ++s_LastNumber.Value;
+            }
+            return field;
+        }
+    }
 
     /// <summary>True for good once the object has been destroyed; its fields can still be read.</summary>
     public bool IsGone { get; private set; }

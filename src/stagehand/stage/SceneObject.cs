@@ -78,6 +78,23 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
+    /// <summary>
+    /// True when this object or one above it is marked for removal. Searches still find what lies on it, but nothing of that
+    /// outlives the frame.
+    /// </summary>
+    public bool IsMarkedInTree
+    {
+        get
+        {
+            for (SceneObject? at = this; at is not null; at = at.Parent)
+            {
+                if (at.IsMarkedForRemoval)
+                    return true;
+            }
+            return false;
+        }
+    }
+
     /// <summary>Adds a component; on an active object it has woken when the call returns, on a sleeping one its fields can be set first.</summary>
     public T Add<T>() where T : Component, new() => (T)Add(new T());
 

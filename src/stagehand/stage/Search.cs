@@ -41,6 +41,19 @@ partial class SceneObject
         return null;
     }
 
+    /// <summary>The nearest one on this object or above it that is active in the tree; those that are switched off are passed over.</summary>
+    public T? FindActiveAbove<T>() where T : class
+    {
+        T? found = null;
+        SceneObject? root = null;
+        for (SceneObject? at = this; at is not null; (root, at) = (at, at.Parent))
+        {
+            // Nothing below one that is switched off is active.
+            found = at.m_IsActive && !at.IsLeaving ? found ?? at.Find<T>() : null;
+        }
+        return root!.m_Scene is null ? null : found;
+    }
+
     /// <summary>All of them on this object and above it, the nearest first, whether they are switched off or not.</summary>
     public T[] FindAllAbove<T>() where T : class
     {
@@ -114,6 +127,7 @@ partial class Component
     public T? Find<T>() where T : class => SceneObject.Find<T>();
     public T? FindBelow<T>(bool includeInactive = false) where T : class => SceneObject.FindBelow<T>(includeInactive);
     public T? FindAbove<T>() where T : class => SceneObject.FindAbove<T>();
+    public T? FindActiveAbove<T>() where T : class => SceneObject.FindActiveAbove<T>();
     public T[] FindAll<T>() where T : class => SceneObject.FindAll<T>();
     public T[] FindAllAbove<T>() where T : class => SceneObject.FindAllAbove<T>();
     public void FindAllAbove<T>(List<T> found) where T : class => SceneObject.FindAllAbove(found);

@@ -38,7 +38,8 @@ public sealed partial class ColorPaletteInfo : DataAsset, IColorPalette
     public Color[] PrimaryColors => GetColors(0) ?? [];
 
     /// <summary>That of one channel from each swatch.</summary>
-    public Color[]? GetColors(int swatchColorIndex) => Swatches?
-        .Select(swatch => swatch.OrNull() is { } there && (uint)swatchColorIndex < (uint)there.Entries.Length ? there.Entries[swatchColorIndex].Color : s_Missing)
-        .ToArray();
+    public Color[]? GetColors(int swatchColorIndex) => Swatches?.Select(swatch => ColorOf(swatch, swatchColorIndex)).ToArray();
+
+    internal static Color ColorOf(ColorSwatchInfo? swatch, int swatchColorIndex = 0) =>
+        swatch.OrNull() is { } there && (uint)swatchColorIndex < (uint)there.Entries.Length ? there.Entries[swatchColorIndex].Color : s_Missing;
 }

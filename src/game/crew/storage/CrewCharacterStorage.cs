@@ -33,6 +33,9 @@ public interface ICrewStorageProvider
     void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed);
     void Load(int characterIndex, Action<CrewStorageResult>? completed);
     void Delete(int characterIndex, Action<CrewStorageResult>? completed);
+
+    /// <summary>What was loaded is of no use to whoever asked for it. It counts as what can't be read.</summary>
+    void Preserve(int characterIndex) { }
 }
 
 /// <summary>One that can make sure of the room for a character before there is one.</summary>
@@ -70,6 +73,9 @@ public static class CrewCharacterStorage
 
     public static void Delete(int characterIndex, Action<CrewStorageResult>? completed) =>
         StorageProvider.Delete(characterIndex, result => Complete(result, completed, s_DidCompleteDelete));
+
+    /// <summary>Whoever is kept there stays beside the next that is saved.</summary>
+    public static void Preserve(int characterIndex) => StorageProvider.Preserve(characterIndex);
 
     /// <summary>A store that has nothing to reserve has always room.</summary>
     public static void Reserve(int characterIndex, int byteCount, Action<CrewStorageResult>? completed)

@@ -21,6 +21,8 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
 
     public void Delete(int characterIndex, Action<CrewStorageResult>? completed) => completed?.Invoke(Delete(characterIndex));
 
+    public void Preserve(int characterIndex) => m_Missed.Add(characterIndex);
+
     CrewStorageResult Save(CrewStoredCharacter character)
     {
         if (character.Definition is null)

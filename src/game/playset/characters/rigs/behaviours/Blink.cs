@@ -1,7 +1,9 @@
+using DezoCore.Assignables;
+
 namespace DezoPlayset.Rigs.Behaviours;
 
 /// <summary>Closes the eyes for a moment, now and then, and sometimes twice. Nothing else of the face changes.</summary>
-public sealed partial class Blink : Component, IRigBehaviour, ISerializeFace
+public sealed partial class Blink : Component, IRigBehaviour, ISerializeFace, IAssignable<Face>
 {
     const int StepsForFrame = 2;
 
@@ -13,6 +15,8 @@ public sealed partial class Blink : Component, IRigBehaviour, ISerializeFace
 
     /// <summary>The eyes as they close, from nearly open to shut. They open the same way back.</summary>
     [SceneData] public Mesh?[] Lids { get; set; } = [];
+
+    public void Assign(Face value) => Face = value;
 
     public void Activate() => m_NextTime = Clock.Now + Chance.Range(0.5f, 4f);
 

@@ -9,7 +9,7 @@ public abstract partial class MeshPart : Component
 {
     [FindBelow] public partial MeshFilter? Holder { get; }
 
-    public Mesh? Mesh { get => Holder?.SharedMesh; set => Holder?.SharedMesh = value; }
+    public Mesh? Mesh { get => Holder?.SharedMesh; set => Holder?.SharedMesh = OwnShapeOf(value); }
 
     /// <summary>Empty while it shows nothing.</summary>
     public Bounds MeshBounds => Mesh?.Bounds ?? default;
@@ -20,11 +20,18 @@ public abstract partial class MeshPart : Component
         get => Transform.LocalPosition.AsVector2();
         set => Transform.LocalPosition = new(value, Transform.LocalPosition.Z);
     }
+
+    private protected virtual Mesh? OwnShapeOf(Mesh? mesh) => mesh;
 }
 
 public sealed partial class FacePart : MeshPart
 {
     [SceneData] public FacePartKey Key { get; set; }
+
+    /// <summary>None for a face that shows everything as it is.</summary>
+    [SceneData] public partial FaceVariant? Variant { get; set; }
+
+    private protected override Mesh? OwnShapeOf(Mesh? mesh) => Variant is { } variant ? variant.Of(mesh) : mesh;
 }
 
 public sealed partial class BodyPart : MeshPart

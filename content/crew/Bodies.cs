@@ -1,0 +1,216 @@
+using Content.Playset;
+using DezoCore.Depth;
+using DezoCrew.Rigs;
+using DezoCrew.Rigs.PostProcessors;
+using DezoCrew.Rigs.Watchers;
+using DezoPlayset.Core;
+using DezoPlayset.Rigs;
+using Packer;
+using Packer.Art;
+
+namespace Content.Crew;
+
+/// <summary>
+/// The three bodies: joints on springs, and a slot for everything that can be worn. Slots lie in the order in which a child puts
+/// things on, from the back to the front; how what they hold moves is up to their docks, which are the joints.
+/// </summary>
+sealed class Bodies(Workbench bench)
+{
+    public static readonly string[] Builds = ["round", "tall", "small"];
+
+    /// <summary>From the ground to the neck, and from there to where the origins of what is worn on the head are.</summary>
+    static readonly Dictionary<string, float> s_Necks = new() { ["round"] = 1.72f, ["tall"] = 2.26f, ["small"] = 1.4f };
+    public static readonly Vector2 HeadTop = new(0, 1.6f), Eyes = new(0, 0.62f);
+
+    /// <summary>How long a joint takes to swing to and fro, and how far it swings out.</summary>
+    static readonly Dictionary<string, (float Seconds, float Degrees)> s_Joints = new()
+    {
+        ["leg"] = (0.6f, 24), ["shin"] = (0.5f, 16), ["torso"] = (0.5f, 6), ["arm"] = (0.7f, 40), ["elbow"] = (0.5f, 24), ["forearm"] = (0.45f, 24), ["hand"] = (0.4f, 12),
+    };
+
+    /// <summary>How far the knees are drawn up in a seat.</summary>
+    static readonly Dictionary<string, float> s_Knees = new() { ["round"] = 0.12f, ["tall"] = 0.38f, ["small"] = 0.04f };
+
+    /// <summary>Outwards, in degrees.</summary>
+    static readonly (string[] Joints, float Angle)[] s_Seated = [(["leg"], 12), (["shin"], -8), (["arm"], 26), (["elbow", "forearm"], -13)];
+
+    /// <summary>A hand is one of these at a time.</summary>
+    public const string RestingHand = "resting", OpenHand = "open", HoldingHand = "hold";
+
+    static readonly string[] s_Sides = ["left", "right"];
+
+    readonly Dictionary<string, SceneObject> m_Joints = [];
+    readonly Dictionary<string, CrewSlot> m_Slots = [];
+    Walk m_Walk = null!;
+
+    public static void AddTo(Workbench bench, PartShelf shelf)
+    {
+        foreach (string build in Builds)
+            shelf.Add(IdentifierOf(build), body => new Bodies(bench).Fill(body, build));
+    }
+
+    public static string IdentifierOf(string build) => $"body-{build}";
+
+    void Fill(SceneObject body, string build)
+    {
+        ArtPart drawing = bench.Drawing("crew-parts")[$"build-{build}"];
+        Vector2 neck = new(0, s_Necks[build]), hips = new(0, drawing[$"build-{build}-torso"].Position.Y);
+        Author.Add<Moveable>(body);
+        Author.Add<RigDriver>(body);
+        Author.Add<FootAnchor>(Author.Object("feet", body));
+        Author.Add<ButtAnchor>(Author.Object("seat", body)).Transform.LocalPosition = hips.AsVector3();
+
+        m_Walk = new Walk(body);
+        SceneObject standing = AddLayer("standing", body);
+        Springs.Squash(standing, neck.Y + HeadTop.Y);
+        SceneObject legs = AddLayer("Legs", standing);
+        foreach (string side in s_Sides)
+        {
+            AddLimb(drawing[$"build-{build}-leg-{side}"], legs, default, start: side == "left" ? 0 : 0.5f);
+            AddSlots(legs, $"leg-{side}", $"shin-{side}");
+        }
+        // Breathes above the hips.
+        SceneObject upper = AddLayer("upper", standing);
+        upper.Transform.LocalPosition += hips.AsVector3();
+        Springs.Breathe(upper, neck.Y + HeadTop.Y - hips.Y, build == "tall" ? 3.3f : build == "round" ? 3 : 2.7f, 0.012f);
+        upper.Find<PartDriver>()!.DriverPriority = 9;
+
+        SceneObject head = m_Joints["head"] = Author.Object("head", upper);
+        head.Transform.LocalPosition = (neck - hips).AsVector3();
+        Springs.Swing(head, HeadTop, 0.8f, 8);
+        AddDock(head, priority: 5);
+
+        AddHeadSlots(upper, (Slots.CoverBack, default), (Slots.HairBack, default));
+        SceneObject torso = AddLayer("chest", upper);
+        AddJoints(drawing[$"build-{build}-torso"], torso, priority: 6);
+        m_Joints["torso"].Transform.LocalPosition = default;
+        AddSlots(torso, Slots.Torso);
+        SceneObject hanging = AddLayer("arms", upper);
+        foreach (string side in s_Sides)
+        {
+            SceneObject arm = AddLayer($"arm-{side}", hanging);
+            AddLimb(drawing[$"build-{build}-arm-{side}"], arm, hips, start: side == "left" ? 0.5f : 0);
+            AddSlots(arm, $"sleeve-{side}", $"elbow-{side}", $"cuff-{side}");
+        }
+        AddHeadSlots(upper, (Slots.HairLow, default), (Slots.HairTop, default), (Slots.Head, default), (Slots.SkinFeature, Eyes), (Slots.Glasses, Eyes),
+            (Slots.HairFront, default), (Slots.CoverFront, default), (Slots.Hat, HeadTop));
+        AddRaising(build, hanging.Find<Layer>()!, AddLayer("raised arms", upper).Find<Layer>()!);
+        AddSeatedPose(body, s_Knees[build]);
+        AddHidingRules(body);
+        new Moods(bench, body, m_Joints).Add(m_Slots[Slots.Head]);
+        Dyes.AddTo(body);
+    }
+
+    void AddRaising(string build, Layer hanging, Layer raised)
+    {
+        foreach (string side in s_Sides)
+        {
+            SceneObject wrist = m_Joints[$"hand-{side}"];
+            foreach (string hand in (string[])[OpenHand, HoldingHand])
+            {
+                SceneObject other = bench.PlaceWhole(bench.Drawing("crew-parts")[$"hand-{hand}-{build}"], wrist);
+                (other.Name, other.Transform.LocalPosition, other.IsActive) = (hand, default, false);
+                // Drawn for the right one.
+                other.Transform.LocalScale = new(side == "left" ? -1 : 1, 1, 1);
+            }
+            SceneObject arm = m_Joints[$"arm-{side}"];
+            RaisedArm raising = Author.Add<RaisedArm>(arm);
+            (raising.Arm, raising.Whole, raising.Hanging, raising.Raised) = (arm.Find<Rotatable>(), arm.FindAbove<Layer>(), hanging, raised);
+            (raising.Hand, raising.OpenHand) = (wrist.FindChild(RestingHand), wrist.FindChild(OpenHand));
+        }
+    }
+
+    /// <summary>In a wheelchair, legs stand apart with the knees drawn up, and hands lie on the wheels.</summary>
+    void AddSeatedPose(SceneObject body, float knees)
+    {
+        foreach ((string[] joints, float angle) in s_Seated)
+        {
+            MountedRigPostProcessor pose = Author.Add<MountedRigPostProcessor>(body);
+            pose.LegTiltAngle = angle;
+            pose.LegSprings = [.. joints.SelectMany(static joint => s_Sides.Select(side => $"{joint}-{side}")).Select(joint => m_Joints[joint].Find<RotationSpring>())];
+        }
+        MountedKnees drawn = Author.Add<MountedKnees>(body);
+        drawn.Way = knees;
+        drawn.Parts = [body.FindChild("feet")!.Transform, .. s_Sides.SelectMany(side => (Transform[])[m_Joints[$"shin-{side}"].Transform, m_Slots[$"shin-{side}"].Transform])];
+    }
+
+    /// <summary>A hat presses the hair down, and coverings hide all of it.</summary>
+    void AddHidingRules(SceneObject body)
+    {
+        CrewExclusiveSlotManager hat = Author.Add<CrewExclusiveSlotManager>(body);
+        (hat.PrimarySlot, hat.SecondarySlots) = (m_Slots[Slots.Hat], [m_Slots[Slots.HairTop]]);
+        CrewSlotWatcher low = Author.Add<CrewSlotWatcher>(body), cover = Author.Add<CrewSlotWatcher>(body);
+        (low.Slot, low.TargetObjects) = (m_Slots[Slots.Hat], [m_Slots[Slots.HairLow].SceneObject]);
+        // Only what covers the whole head has something behind it.
+        (cover.Slot, cover.IsInverted) = (m_Slots[Slots.CoverBack], true);
+        cover.TargetObjects = [.. ((string[])[Slots.HairBack, Slots.HairTop, Slots.HairFront]).Select(slot => m_Slots[slot].SceneObject)];
+    }
+
+    /// <param name="origin">That of the layer, seen from the ground.</param>
+    void AddLimb(ArtPart drawing, SceneObject layer, Vector2 origin, float start)
+    {
+        AddJoints(drawing, m_Walk.AddJoint($"{drawing.Name} steps", layer, drawing.Position - origin, start), priority: 6);
+        m_Joints[NameOf(drawing)].Transform.LocalPosition = default;
+    }
+
+    /// <summary>Without that of the body.</summary>
+    static string NameOf(ArtPart part) => part.Name.Split('-', 3)[2];
+
+    /// <summary>Each part of the drawing turns in the joint of the one that holds it.</summary>
+    void AddJoints(ArtPart part, SceneObject below, int priority)
+    {
+        string name = NameOf(part);
+        SceneObject joint = m_Joints[name] = name.StartsWith("hand", StringComparison.Ordinal) ? PlaceHand(part, below) : bench.PlaceMesh(part, below);
+        Underwear.Bleach(bench, joint);
+        (float seconds, float degrees) = s_Joints[name.Split('-')[0]];
+        Springs.Swing(joint, part.ToSingleMesh()!.Bounds.Center.AsVector2(), seconds, degrees);
+        AddDock(joint, priority);
+        foreach (ArtPart inner in part.Parts)
+        {
+            if (inner.Name.EndsWith("-over", StringComparison.Ordinal))
+                bench.PlaceMesh(inner, joint);
+            else
+                AddJoints(inner, joint, priority - 1);
+        }
+    }
+
+    /// <summary>It can be exchanged for another one.</summary>
+    SceneObject PlaceHand(ArtPart drawing, SceneObject below)
+    {
+        SceneObject wrist = Author.Object(drawing.Name, below), hand = bench.PlaceWhole(drawing, wrist);
+        (wrist.Transform.LocalPosition, hand.Name) = (hand.Transform.LocalPosition, RestingHand);
+        hand.Transform.LocalPosition = default;
+        return wrist;
+    }
+
+    /// <summary>Whoever is tied to the joint follows once it has been moved.</summary>
+    static void AddDock(SceneObject joint, int priority)
+    {
+        PartDriver driver = joint.Find<PartDriver>()!;
+        (driver.Dock, driver.DriverPriority) = (Author.Add<MoveableDock>(joint), priority);
+    }
+
+    void AddSlots(SceneObject layer, params ReadOnlySpan<string> slots)
+    {
+        foreach (string slot in slots)
+            AddSlot(layer, slot, m_Joints[Slots.Clothes.First(place => place.Slot == slot).Joint], default);
+    }
+
+    void AddHeadSlots(SceneObject layer, params ReadOnlySpan<(string Slot, Vector2 Place)> slots)
+    {
+        foreach ((string slot, Vector2 place) in slots)
+            AddSlot(layer, slot, m_Joints["head"], place);
+    }
+
+    /// <param name="place">Seen from the joint.</param>
+    void AddSlot(SceneObject layer, string name, SceneObject joint, Vector2 place)
+    {
+        SceneObject made = AddLayer(name, layer);
+        Vector3 at = layer.Transform.ToLocalPoint(joint.Transform.ToScenePoint(place.AsVector3()));
+        made.Transform.LocalPosition = at with { Z = made.Transform.LocalPosition.Z };
+        CrewSlot slot = m_Slots[name] = Author.Add<CrewSlot>(made);
+        (slot.SlotIdentifierInfo, slot.Dock) = (Slots.Of(name), joint.Find<MoveableDock>());
+    }
+
+    static SceneObject AddLayer(string name, SceneObject below) => PlaysetStage.AddLayer(name, below);
+}

@@ -1,0 +1,45 @@
+using DezoCrew.Identifiers;
+using DezoCrew.Rigs;
+using Packer;
+
+namespace Content.Crew;
+
+/// <summary>
+/// Shows drawings in the colours that were chosen for them. The sheet is drawn in key colours; whatever part has some of them gets
+/// what exchanges these, and only these.
+/// </summary>
+static class Dyes
+{
+    static readonly string[] s_Palettes = [Palettes.Skin, Palettes.Hair, Palettes.Cloth];
+
+    const string Path = "content/crew/Dyed.material";
+
+    public static void AddTo(Workbench bench) => bench.Material(Path, static () => new Material(Shaders.ColorSwap));
+
+    /// <param name="part">On it, or above it, somebody knows the chosen colours.</param>
+    /// <param name="hair">Whose colours hair has, when it isn't that of the whole character.</param>
+    public static void AddTo(SceneObject part, PropertyIdentifierInfo? hair = null)
+    {
+        int pairs = 0;
+        MeshRenderer[] renderers = [.. part.FindAllBelow<MeshRenderer>(includeInactive: true).Where(static renderer => Keys(renderer).Any())];
+        foreach (MeshRenderer renderer in renderers)
+            renderer.SharedMaterial = Author.Asset<Material>(Path);
+        foreach (string palette in s_Palettes)
+        {
+            Color[] drawn = Palettes.Drawn(palette);
+            Renderer[] dyed = [.. renderers.Where(renderer => Keys(renderer).Any(drawn.Contains))];
+            if (dyed.Length == 0)
+                continue;
+            ColorSwatchApplier dye = Author.Add<ColorSwatchApplier>(part);
+            dye.ColorSwatchPropertyIdentifier = palette == Palettes.Cloth ? Palettes.ClothProperty : palette == Palettes.Hair && hair is not null ? hair : Palettes.Property(palette);
+            // All of them, even if one isn't there: what has the same colours is drawn together.
+            dye.ChannelTargets = [.. drawn.Index().Select(static key => new ColorSwatchChannelTarget(key.Index, key.Item))];
+            (dye.Renderers, dye.MeshColorSwapOffset) = ([.. dyed], pairs);
+            pairs += dye.ChannelTargets.Count;
+        }
+    }
+
+    /// <summary>Those colours of the drawing that stand for others.</summary>
+    static IEnumerable<Color> Keys(MeshRenderer renderer) =>
+        renderer.Find<MeshFilter>()?.SharedMesh is { } mesh ? s_Palettes.SelectMany(Palettes.Drawn).Where(key => mesh.Colors.Contains((Color32)key)) : [];
+}

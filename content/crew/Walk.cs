@@ -1,0 +1,43 @@
+using Content.Playset;
+using DezoPlayset.Core;
+using DezoPlayset.Rigs;
+using DezoPlayset.Walking;
+
+namespace Content.Crew;
+
+/// <summary>
+/// Whoever pulls a body along lets it walk: legs and arms swing against each other. They do so in joints of their own, above those in
+/// which they dangle, wave and sit.
+/// </summary>
+sealed class Walk
+{
+    const float Degrees = 22, Stride = 1.1f;
+
+    readonly CompoundCycle m_Walk;
+
+    public Walk(SceneObject body)
+    {
+        m_Walk = Author.Add<CompoundCycle>(Author.Object("walk", body));
+        m_Walk.IsBlendEnabled = true;
+        MotionBasedCycleDriver steps = Author.Add<MotionBasedCycleDriver>(m_Walk.SceneObject);
+        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (body.Find<Moveable>(), m_Walk, Stride);
+        MotionBasedBlendDriver begin = Author.Add<MotionBasedBlendDriver>(m_Walk.SceneObject);
+        (begin.MotionSource, begin.Target) = (body.Find<Moveable>(), m_Walk);
+    }
+
+    /// <summary>Makes the joint in which a limb takes its steps.</summary>
+    /// <param name="place">Seen from the object below which it is.</param>
+    /// <param name="start">Where in a round it begins, from 0 to 1.</param>
+    public SceneObject AddJoint(string name, SceneObject below, Vector2 place, float start)
+    {
+        SceneObject joint = Author.Object(name, below);
+        joint.Transform.LocalPosition = place.AsVector3();
+        RotationSpring spring = Springs.Swing(joint, -Vector2.UnitY, 0.4f, Degrees * 1.5f);
+        joint.Find<RotatingMotionReactor>()!.IsEnabled = false;
+        joint.Find<PartDriver>()!.DriverPriority = 8;
+        (spring.Stiffness, spring.Damping) = (0.12f, 0.4f);
+        RotationCycle cycle = Author.Add<RotationCycle>(Author.Object(name, m_Walk.SceneObject));
+        (cycle.Spring, cycle.Phase, cycle.Amplitude, cycle.IsBlendEnabled) = (spring, start, Degrees, true);
+        return joint;
+    }
+}

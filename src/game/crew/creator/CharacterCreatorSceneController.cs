@@ -1,0 +1,148 @@
+using System.Collections;
+using DezoCrew.Creator.Views;
+using DezoCrew.Storage;
+using DezoCrew.UI;
+using DezoNavigation;
+using DezoPlayset.Rigs;
+
+namespace DezoCrew.Creator;
+
+/// <summary>
+/// Brings the character that was chosen into the creator and takes it back where it came from, whichever way the child leaves:
+/// by the button, home, by the back key, or by closing the game.
+/// </summary>
+public sealed partial class CharacterCreatorSceneController : SceneController
+{
+    /// <summary>In seconds: a character or a photo that takes longer isn't coming.</summary>
+    const float LongestWaitForCharacter = 15, LongestWaitForPhoto = 5;
+
+    /// <summary>None before the character is there, and then none would be saved either.</summary>
+    int? m_CharacterSlotIndex;
+    bool m_HasGivenUp;
+
+    [SceneData, FindBelow] public partial ICharacterCreator? CharacterCreator { get; set; }
+    [SceneData, FindBelow] public partial ICharacterPreview? CharacterPreview { get; set; }
+    [SceneData] public partial BouncyScalingButton? NavigateBackButton { get; set; }
+    [SceneData, FindBelow] public partial RigManager? RigManager { get; set; }
+    [SceneData, FindBelow] public partial ICreatorMoments? Moments { get; set; }
+    [SceneData, FindBelow] public partial CharacterCreatorMusicController? MusicController { get; set; }
+
+    /// <summary>The first preview of the character exists.</summary>
+    public bool IsSelfReady => m_CharacterSlotIndex is not null;
+    public override bool IsReady => IsSelfReady || m_HasGivenUp;
+
+    ICharacterCreatorView? RootView => CharacterCreator?.View;
+
+    static bool CanNavigate => CrewProjectConfig.ExitCreator is not null;
+
+    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition) => MusicController?.FadeIn();
+
+    public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition)
+    {
+        MusicController?.FadeOut();
+        SaveCharacter(null);
+    }
+
+    /// <summary>Does nothing before the character is there.</summary>
+    public void SaveCharacter(Action<CrewStorageResult>? completed)
+    {
+        if (m_CharacterSlotIndex is not { } index || CharacterCreator is not { } creator)
+            return;
+        if (index >= 0)
+            CrewCharacterStorage.Save(new(index, new(creator.CharacterDefinition)), completed);
+        else
+            completed?.Invoke(new(default));
+    }
+
+    protected override void Start()
+    {
+        Log.Info($"{nameof(CharacterCreatorSceneController)} starts", this);
+        Clock.TargetFrameRate = 60;
+        NavigateBackButton?.Hide(immediate: true);
+        StartRoutine(OpenAtLast());
+        CrewCharacterStorage.Load(CrewProjectConfig.CreatorConfig.SelectedCharacterIndex, OnCharacterLoaded);
+    }
+
+    protected override void Update() => RigManager?.UpdateRigs();
+
+    // A tablet may end what is in the background without another word.
+    protected override void Paused(bool isPaused)
+    {
+        if (isPaused)
+            SaveCharacter(null);
+    }
+
+    protected override void Quitting() => SaveCharacter(null);
+
+    void OnCharacterLoaded(CrewStorageResult result)
+    {
+        int index = result.Character.Index;
+        if (!result.IsSuccessful)
+            Log.Error($"Failed to load character {index}", this);
+        CrewCharacterDefinition? definition = result.Character.Definition;
+        if (definition is not null && CharacterCreator?.GetCharacterPart(definition) is null)
+        {
+            // From another game, perhaps. Nothing here could change it, and nothing may replace it.
+            Log.Error($"Character {index} has no body that is known here", this);
+            CrewCharacterStorage.Preserve(index);
+            definition = null;
+        }
+        CharacterCreator?.EditCharacter(definition, _ => m_CharacterSlotIndex = index);
+    }
+
+    IEnumerator OpenAtLast()
+    {
+        yield return Wait.Seconds(LongestWaitForCharacter);
+        if (IsSelfReady)
+            yield break;
+        Log.Error("The character that is to be edited can't be assembled; the creator opens without it", this);
+        m_HasGivenUp = true;
+    }
+
+    [ListensTo(nameof(RootView))]
+    void RootViewDidShow() => ShowBackButton();
+
+    [ListensTo(nameof(RootView))]
+    void RootViewWillHide() => NavigateBackButton?.Hide(immediate: !CanNavigate);
+
+    void ShowBackButton()
+    {
+        if (!CanNavigate || NavigateBackButton is not { } button)
+            return;
+        button.SetButtonAction(OnBackButtonPressed);
+        button.Show(1, immediate: false);
+    }
+
+    void OnBackButtonPressed()
+    {
+        NavigateBackButton?.Bounce();
+        NavigateBackButton?.SetButtonAction(null);
+        CharacterPreview?.React();
+        if (IsSelfReady)
+            SaveCharacter(OnCharacterSaved);
+        else
+            StartRoutine(Leave());
+    }
+
+    void OnCharacterSaved(CrewStorageResult result)
+    {
+        if (result.IsSuccessful)
+            StartRoutine(Leave());
+        else
+            ShowBackButton();
+    }
+
+    /// <summary>After the photo, if one is taken in time.</summary>
+    IEnumerator Leave()
+    {
+        bool isOver = Moments is null || !IsSelfReady;
+        if (!isOver)
+            Log.Guard(() => Moments?.DoMomentCheck(_ => isOver = true), this);
+        for (float end = Clock.Now + LongestWaitForPhoto; !isOver && Clock.Now < end;)
+            yield return null;
+        bool isLeaving = false;
+        Log.Guard(() => isLeaving = CrewProjectConfig.ExitCreator?.Invoke() == true, this);
+        if (!isLeaving)
+            ShowBackButton();
+    }
+}

@@ -1,0 +1,69 @@
+using DezoCrew.Creator.Outfits;
+using DezoCrew.Rigs;
+
+namespace DezoCrew.Creator.Providers;
+
+/// <summary>The outfits of one collection as options.</summary>
+public sealed partial class OutfitOptionProvider : Component
+{
+    readonly OptionPreviews m_Previews;
+
+    public OutfitOptionProvider() => m_Previews = new(this, Dress);
+
+    /// <summary>With the index of an option that has followed the character.</summary>
+    public event Action<int>? OptionWasUpdated { add => m_Previews.OptionWasUpdated += value; remove => m_Previews.OptionWasUpdated -= value; }
+
+    [SceneData, FindAbove] public partial ICharacterCreator? CharacterCreator { get; set; }
+
+    public IOutfitCollection? OutfitCollection { get => field.OrNull(); private set; }
+    public CrewCharacter? ProcessedPreview => m_Previews.ProcessedPreview;
+    public CrewCharacterDefinition? ProcessedPreviewDefinition => m_Previews.ProcessedPreviewDefinition;
+
+    public void Initialize(IOutfitCollection? collection, CrewCharacter previewCharacter, CrewCharacterDefinition previewDefinition)
+    {
+        OutfitCollection = collection;
+        m_Previews.Initialize(previewCharacter, previewDefinition);
+    }
+
+    public void Clear() => m_Previews.Clear();
+
+    /// <summary>The answer comes once: without an object when the options are cleared before it is ready.</summary>
+    public void GetOutfitOption(int index, Action<int, SceneObject?> completed) => m_Previews.GetOption(index, completed);
+
+    public void UpdateOutfitOptions(CrewCharacter previewCharacter, CrewCharacterDefinition previewDefinition) => m_Previews.Update(previewCharacter, previewDefinition);
+
+    /// <summary>The outfit that the character wears or, failing that, the first of those that come nearest; -1 without any.</summary>
+    public int GetBestOutfitIndex(CrewCharacterDefinition? definition, out bool isPerfectMatch)
+    {
+        var worn = CrewCharacterDefinitionUtil.CreateSlotLookup(CharacterCreator?.GetCharacterPart(definition));
+        IEnumerable<IOutfit?> outfits = OutfitCollection?.GetOutfits(CharacterCreator?.OutfitFilter) ?? [];
+        int best = BestMatch.Find(outfits, outfit => CrewCharacterDefinitionUtil.CompareSlottedParts(worn, OutfitUtil.GetDefinitions(outfit)), out int distance);
+        isPerfectMatch = distance == 0;
+        return best;
+    }
+
+    protected override void Update() => m_Previews.Step();
+
+    void Dress(int index, CrewCharacterDefinition definition) => CrewCharacterDefinitionUtil.UpdateDefinition(
+        CharacterCreator?.GetCharacterPart(definition), OutfitUtil.GetDefinitions(OutfitCollection?.GetOutfit(index, CharacterCreator?.OutfitFilter)));
+}
+
+static class BestMatch
+{
+    /// <summary>The index of the first that is nearest, or -1. Nobody looks on once there is one without any distance.</summary>
+    public static int Find<T>(IEnumerable<T> options, Func<T, int> distanceTo, out int distance)
+    {
+        (int best, int index) = (-1, 0);
+        distance = int.MaxValue;
+        foreach (T option in options)
+        {
+            int own = distanceTo(option);
+            if (best < 0 || own < distance)
+                (best, distance) = (index, own);
+            if (distance == 0)
+                break;
+            index++;
+        }
+        return best;
+    }
+}

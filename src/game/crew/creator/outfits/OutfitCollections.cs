@@ -1,0 +1,40 @@
+namespace DezoCrew.Creator.Outfits;
+
+/// <summary>
+/// What a filter let through, kept until the next one asks: the creator counts a collection and then goes through it, several
+/// times for each step. A filter that changes its mind isn't asked again.
+/// </summary>
+struct FilteredOutfits
+{
+    IOutfitFilter? m_Filter;
+    List<IOutfit?>? m_Outfits;
+
+    public List<IOutfit?> Get(IOutfitFilter? filter, IEnumerable<IOutfit?> source)
+    {
+        if (m_Outfits is null || m_Filter != filter)
+            (m_Filter, m_Outfits) = (filter, [.. source.Where(outfit => filter is null || filter.IsOutfitIncluded(outfit))]);
+        return m_Outfits;
+    }
+}
+
+/// <summary>Outfits that lie in assets of their own.</summary>
+public sealed partial class OutfitCollectionInfo : DataAsset, IOutfitCollection
+{
+    FilteredOutfits m_Filtered;
+
+    [SceneData] public IOutfit?[] Outfits { get; internal set; } = [];
+
+    public int GetOutfitCount(IOutfitFilter? filter) => m_Filtered.Get(filter, Outfits).Count;
+    public IOutfit? GetOutfit(int index, IOutfitFilter? filter) => m_Filtered.Get(filter, Outfits).ElementAtOrDefault(index);
+}
+
+/// <summary>Outfits that code puts together.</summary>
+public sealed class OutfitCollection : IOutfitCollection
+{
+    public List<IOutfit>? Outfits { get; set; }
+
+    public int GetOutfitCount(IOutfitFilter? filter) => Included(filter).Count();
+    public IOutfit? GetOutfit(int index, IOutfitFilter? filter) => Included(filter).ElementAtOrDefault(index);
+
+    IEnumerable<IOutfit> Included(IOutfitFilter? filter) => (Outfits ?? []).Where(outfit => filter is null || filter.IsOutfitIncluded(outfit));
+}

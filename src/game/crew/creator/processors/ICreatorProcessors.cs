@@ -1,0 +1,21 @@
+using DezoCrew.Rigs;
+
+namespace DezoCrew.Creator.Processors;
+
+// The options of a step are copies of the character, each with one of the choices. What stands between a copy and what it is to
+// show is put right by processors: they lie on the object that makes the options, and work in their order there.
+
+public interface ICreatorPreviewProcessor
+{
+    /// <summary>Once for each copy of the creator's preview. It is awake, and all options are made from it and its definition.</summary>
+    void ProcessPreviewCharacter(CrewCharacter character, CrewCharacterDefinition definition) { }
+
+    /// <summary>For each option, before it is assembled.</summary>
+    void ProcessFinalPreviewDefinition(CrewCharacterDefinition definition) { }
+}
+
+public interface ICreatorOptionPostProcessor
+{
+    /// <summary>Whenever an option has been assembled.</summary>
+    void PostProcessCharacterOption(CrewCharacter character);
+}

@@ -1,0 +1,57 @@
+using DezoCrew.Content;
+using DezoCrew.Creator.Outfits;
+using DezoCrew.Creator.Providers;
+using DezoCrew.Rigs;
+
+namespace DezoCrew.Creator;
+
+/// <summary>A body, and what it wears in the list.</summary>
+[SceneData]
+public readonly partial record struct BodyOption(PartInfo RigPartInfo, IOutfit? BaseOutfit);
+
+/// <summary>Offers the bodies there are, in the character's colours. They are made anew after each change.</summary>
+public sealed partial class BodySubcontroller : StepSubcontroller
+{
+    readonly OptionPreviews m_Previews;
+
+    public BodySubcontroller() => m_Previews = new(this, Dress);
+
+    [SceneData] public BodyOption[] BodyOptions { get; internal set; } = [];
+
+    public override bool HasContent => true;
+
+    /// <summary>The list stays the same for every body, so it waits for the new preview.</summary>
+    public override void OnNewRig(CrewCharacterDefinition definition) { }
+
+    public override void GetOption(int index, Action<int, SceneObject?> completed) => m_Previews.GetOption(index, completed);
+
+    public override void ChooseOption(int index)
+    {
+        if ((uint)index < (uint)BodyOptions.Length)
+            CharacterCreator?.ApplyCharacterRig(BodyOptions[index].RigPartInfo.Identifier);
+    }
+
+    protected override void Begin(CrewCharacter preview, CrewCharacterDefinition definition)
+    {
+        base.Begin(preview, definition);
+        Follow(preview, definition);
+    }
+
+    protected override void Follow(CrewCharacter preview, CrewCharacterDefinition definition)
+    {
+        m_Previews.Initialize(null, definition);
+        string? worn = CharacterCreator?.GetCharacterPart(definition)?.Identifier;
+        InitializeOptions(new CreatorOptionDetail[BodyOptions.Length], worn is null ? 0 : Array.FindIndex(BodyOptions, option => option.RigPartInfo.Identifier == worn));
+    }
+
+    protected override void ClearOptions() => m_Previews.Clear();
+
+    protected override void Update() => m_Previews.Step();
+
+    void Dress(int index, CrewCharacterDefinition definition)
+    {
+        BodyOption option = BodyOptions[index];
+        definition.Parts = CrewCharacterDefinitionUtil.CreateEmptyRigDefinition(option.RigPartInfo.Identifier, option.RigPartInfo.Name).Parts;
+        CrewCharacterDefinitionUtil.UpdateDefinition(definition.Parts![0], OutfitUtil.GetDefinitions(option.BaseOutfit));
+    }
+}

@@ -1,0 +1,34 @@
+using DezoCore.Depth;
+using DezoPlayset.Core;
+
+namespace DezoCrew.Rigs;
+
+/// <summary>Brings an arm in front of head and hair while it is raised, and opens its hand.</summary>
+public sealed partial class RaisedArm : Component
+{
+    /// <summary>In degrees from where it hangs. It comes down later than it went up, or it would flicker between the two.</summary>
+    const float Up = 50, Down = 40;
+
+    [SceneData] public partial Rotatable? Arm { get; set; }
+
+    /// <summary>The arm with all that it wears, and the layers where it belongs.</summary>
+    [SceneData] public partial Layer? Whole { get; set; }
+    [SceneData] public partial Layer? Hanging { get; set; }
+    [SceneData] public partial Layer? Raised { get; set; }
+
+    [SceneData] public partial SceneObject? Hand { get; set; }
+    [SceneData] public partial SceneObject? OpenHand { get; set; }
+
+    public bool IsRaised => Whole?.Parent is { } layer && layer == Raised;
+
+    [ListensTo(nameof(Arm))]
+    void OnDidRotate(Rotatable arm)
+    {
+        bool isRaised = IsRaised;
+        if (Math.Abs(arm.Degrees) > (isRaised ? Down : Up) == isRaised || Whole is not { } whole)
+            return;
+        (isRaised ? Hanging : Raised)?.Add(whole);
+        Hand?.IsActive = isRaised;
+        OpenHand?.IsActive = !isRaised;
+    }
+}

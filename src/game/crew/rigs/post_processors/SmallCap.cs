@@ -1,0 +1,23 @@
+using DezoCrew.Utils;
+
+namespace DezoCrew.Rigs.PostProcessors;
+
+/// <summary>Lies on the hair, however high that is.</summary>
+public sealed partial class SmallCap : Component, ICrewCharacterFactoryPostProcessor
+{
+    [SceneData] public partial Transform? Look { get; set; }
+
+    public void OnAssemblyWillComplete(CrewCharacter character) =>
+        Look?.LocalPosition = new(0, character.SceneObject.FindAllLasting<HairBelowCap>() is [{ } hair, ..] ? hair.Height : 0, 0);
+}
+
+/// <summary>Hair that lifts a small cap, or lies flat below it.</summary>
+public sealed partial class HairBelowCap : Component, ICrewCharacterFactoryPostProcessor
+{
+    [SceneData] public float Height { get; set; }
+
+    /// <summary>What isn't seen as long as there is a cap.</summary>
+    [SceneData] public partial SceneObject? Flattened { get; set; }
+
+    public void OnAssemblyWillComplete(CrewCharacter character) => Flattened?.IsActive = character.SceneObject.FindAllLasting<SmallCap>().Count == 0;
+}

@@ -1,0 +1,94 @@
+using System.Collections;
+using DezoAudio;
+using DezoPlayset.Core;
+using DezoTouch;
+
+namespace DezoCrew.UI;
+
+/// <summary>A button that grows out of nothing on a spring, and gives when it is pressed.</summary>
+public sealed partial class BouncyScalingButton : Component
+{
+    const string ButtonShowAudio = "Show", ButtonTapAudio = "Tap";
+    const float SmallestScale = 0.001f;
+
+    Routine? m_ShowCoroutine;
+
+    [SceneData, FindBelow] public partial ScaleSpring? Spring { get; set; }
+    [SceneData, FindBelow] public partial TouchAreaObserver? TouchHandler { get; set; }
+    [SceneData, FindBelow] public partial AudioSet? AudioSet { get; set; }
+
+    /// <summary>What a bounce adds to the change of size in a step.</summary>
+    [SceneData] public float BounceStrength { get; set; }
+
+    /// <summary>It acts when a finger has tapped it, not when one comes down.</summary>
+    [SceneData] public bool RequireTap { get; set; }
+
+    /// <param name="value">1 is its own size.</param>
+    public void Show(float value, bool immediate)
+    {
+        SetButtonScale(value, immediate);
+        AudioSet?.Play(ButtonShowAudio);
+    }
+
+    public void ShowAfterDelay(float delay, Action? showed, bool immediate)
+    {
+        m_ShowCoroutine?.Stop();
+        m_ShowCoroutine = StartRoutine(ShowLater(delay, showed, immediate));
+    }
+
+    public void Hide(bool immediate)
+    {
+        m_ShowCoroutine?.Stop();
+        m_ShowCoroutine = null;
+        SetButtonScale(0, immediate);
+    }
+
+    public void Bounce() => ApplyForce(BounceStrength);
+
+    public void ApplyForce(float value) => Spring?.Scaleable?.ScaleVelocity += value;
+
+    /// <summary>In place of the one before. With none, it still gives and sounds.</summary>
+    public void SetButtonAction(Action? action)
+    {
+        if (TouchHandler is not { } handler)
+            return;
+        if (!RequireTap)
+        {
+            handler.TouchDownDelegate = (_, _) => action?.Invoke();
+            return;
+        }
+        handler.TouchUpDelegate = (_, touch) =>
+        {
+            if (!touch.IsTap)
+                return;
+            action?.Invoke();
+            AudioSet?.Play(ButtonTapAudio);
+        };
+    }
+
+    protected override void Update()
+    {
+        if (Spring is not { Scaleable: { } body } spring)
+            return;
+        spring.ApplySpring();
+        // It never turns inside out.
+        if (body.Scale < 0)
+            (body.Scale, body.ScaleVelocity) = (float.Epsilon, 0);
+    }
+
+    void SetButtonScale(float value, bool immediate)
+    {
+        if (Spring is not { Scaleable: { } body } spring)
+            return;
+        spring.RestOffset = (value - 1) * body.UnscaledSize;
+        if (immediate)
+            body.Scale = Math.Max(SmallestScale, value);
+    }
+
+    IEnumerator ShowLater(float delay, Action? showed, bool immediate)
+    {
+        yield return Wait.Seconds(delay);
+        SetButtonScale(1, immediate);
+        showed?.Invoke();
+    }
+}

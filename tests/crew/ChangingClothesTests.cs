@@ -1,0 +1,92 @@
+using DezoCrew;
+using DezoCrew.Creator;
+using DezoCrew.Rigs;
+using DezoPlayset.Rigs.Behaviours;
+
+namespace Tests.Crew;
+
+/// <summary>The friends as they are packed.</summary>
+public sealed class ChangingClothesTests : TestSession
+{
+    readonly CrewCharacterFactory m_Factory;
+    readonly RandomCharacter m_Chance;
+
+    public ChangingClothesTests()
+    {
+        foreach (string bundle in (string[])["app", "workshop", "workshop-scenes"])
+            Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
+        Scene.Load("content/workshop/Crew.scene").Finish();
+        (m_Factory, m_Chance) = (Scene.FindAnywhere<CrewCharacterFactory>()!, Scene.FindAnywhere<RandomCharacter>()!);
+    }
+
+    CrewCharacter Make(CrewCharacterDefinition definition)
+    {
+        CrewCharacter? made = null;
+        m_Factory.Assemble(definition, (_, character) => (made = character).SceneObject.IsActive = true);
+        Until("the friend is there", () => made is not null);
+        return made!;
+    }
+
+    /// <summary>Everything that shows something, from the back to the front.</summary>
+    static (string Name, Vector3 Place, string Colors)[] LookOf(CrewCharacter character)
+    {
+        PropertyBlock block = new();
+        return [.. character.FindAllBelow<MeshRenderer>().Where(static renderer => renderer.VisibleMesh is not null).Select(renderer =>
+        {
+            renderer.GetProperties(block);
+            string colors = string.Join(' ', block.GetVectors(ShaderProperty.Id("_Colors")).ToArray());
+            return (PathOf(renderer.Transform, character.Transform), character.Transform.ToLocalPoint(renderer.Bounds.Center), colors);
+        }).OrderByDescending(static part => MathF.Round(part.Item2.Z, 3)).ThenBy(static part => part.Item1)];
+    }
+
+    static string PathOf(Transform at, Transform root) => at == root ? "" : $"{PathOf(at.Parent!, root)}/{at.Name}";
+
+    [Fact]
+    public void Whose_parts_are_there_already_comes_without_waiting()
+    {
+        CrewCharacterDefinition clothes = m_Chance.Generate();
+        Make(clothes);
+        int frame = Clock.Frame;
+        Make(clothes);
+        Assert.Equal(frame, Clock.Frame);
+    }
+
+    [Fact]
+    public void A_friend_who_stands_about_costs_no_memory()
+    {
+        Make(m_Chance.Generate());
+        Tick(600);
+        AssertCostsNoMemory(() => Tick());
+    }
+
+    /// <summary>A new one can't carry anything over from before, so it shows how everybody in these clothes has to look.</summary>
+    [Fact]
+    public void Whoever_changes_while_moving_looks_like_one_who_was_made_that_way()
+    {
+        CrewCharacter changing = Make(m_Chance.Generate());
+        for (int change = 0; change < 12; change++)
+        {
+            for (int i = 0; i < 20; i++)
+            {
+                changing.FindBelow<DezoPlayset.Core.Moveable>()!.Accelerate(new(MathF.Sin(i) * 0.1f, 0));
+                Tick();
+            }
+            CrewCharacterDefinition clothes = m_Chance.Generate();
+            if (change % 4 == 3)
+                CrewCharacterDefinitionUtil.MountPart(clothes, clothes.Parts![0].Identifier, "wheelchair-sun", "seat", null);
+            bool isChanged = false;
+            m_Factory.Retrofit(changing, clothes, (_, _) => isChanged = true);
+            Until("the friend has changed", () => isChanged);
+            CrewCharacter made = Make(clothes);
+            // Whoever has something in mind moves.
+            foreach (RigBehaviourDriver mind in Scene.FindAllAnywhere<RigBehaviourDriver>())
+                mind.Behaviour = null;
+            Tick(400);
+            (string Name, Vector3 Place, string Colors)[] expected = LookOf(made), actual = LookOf(changing);
+            Assert.Equal(expected.Select(static part => (part.Name, part.Colors)), actual.Select(static part => (part.Name, part.Colors)));
+            // Both still breathe, each at its own time.
+            Assert.All(expected.Zip(actual), static part => Assert.True(Vector2.Distance(part.First.Place.AsVector2(), part.Second.Place.AsVector2()) < 0.15f, $"{part.First.Name} is at {part.Second.Place} instead of {part.First.Place}."));
+            made.SceneObject.Destroy();
+        }
+    }
+}

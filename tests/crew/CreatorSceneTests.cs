@@ -1,0 +1,142 @@
+using DezoCrew;
+using DezoCrew.Creator;
+using DezoCrew.Creator.Views;
+using DezoCrew.Rigs;
+using DezoCrew.Storage;
+using DezoCrew.UI;
+using DezoTouch;
+
+namespace Tests.Crew;
+
+public sealed partial class CreatorSceneTests : TestSession
+{
+    readonly Studio m_Studio;
+    readonly CharacterCreatorSceneController m_Controller;
+    readonly TouchAreaObserver m_Button;
+    readonly string m_Data;
+
+    public sealed partial class Stage : Component, ICharacterPreview, ICreatorMoments
+    {
+        public event Action<CrewCharacter>? NewCharacterPreview;
+
+        public Action<Action<bool>> TakePhoto { get; set; } = static completed => completed(true);
+        public int Reactions { get; private set; }
+
+        public void React() => Reactions++;
+        public void DoMomentCheck(Action<bool> completed) => TakePhoto(completed);
+        public void Tell(CrewCharacter character) => NewCharacterPreview?.Invoke(character);
+    }
+
+    public CreatorSceneTests() : base(dataFolder: Directory.CreateTempSubdirectory("creator").FullName)
+    {
+        m_Data = Session.Settings.DataFolder!;
+        m_Studio = new();
+        CrewProjectConfig.CreatorConfig.SelectedCharacterIndex = 3;
+        m_Studio.Room.Add<Stage>();
+        SceneObject button = new("back", m_Studio.Room);
+        m_Button = button.Add<TouchAreaObserver>();
+        m_Controller = m_Studio.Room.Add<CharacterCreatorSceneController>();
+        m_Controller.NavigateBackButton = button.Add<BouncyScalingButton>();
+        RandomCharacter random = m_Studio.Room.Add<RandomCharacter>();
+        random.RigConfigs = [new(m_Studio.Giant, [], new(null, []), [])];
+        m_Studio.Creator.RandomCharacter = random;
+    }
+
+    /// <summary>As they lie on the disk.</summary>
+    string[] Friends => [.. Directory.GetFiles(Path.Combine(m_Data, "DezoCrew", "CharacterStorage")).Order(StringComparer.Ordinal)
+        .Select(static path => $"{Path.GetFileName(path)} {string.Join(' ', PartsIn(CrewCharacterDefinition.FromJson(File.ReadAllText(path)).Parts![0]))}")];
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(m_Data, recursive: true);
+    }
+
+    static IEnumerable<string?> PartsIn(CrewCharacterDefinition.CrewPartDefinition part) => [part.Identifier, .. part.Slots!.SelectMany(static slot => PartsIn(slot.Part!))];
+
+    void Open()
+    {
+        m_Studio.Room.IsActive = true;
+        Until("the creator is ready", () => m_Controller.IsReady);
+    }
+
+    void Edit() => m_Studio.Creator.ApplyOutfit(new DezoCrew.Creator.Outfits.OutfitInfo { PlainOutfitParts = [new(m_Studio.Wardrobe.Slot("hat"), Studio.Info("crown"))] });
+
+    [Theory]
+    [InlineData("another scene")]
+    [InlineData("the background")]
+    [InlineData("the end")]
+    public void Whatever_way_the_child_leaves_its_work_is_kept(string way)
+    {
+        CrewCharacterStorage.Save(new(3, Wardrobe.Dressed("hat:cap")), null);
+        Open();
+        Edit();
+        // Somebody chooses the next friend before this one has left.
+        CrewProjectConfig.CreatorConfig.SelectedCharacterIndex = 1;
+        switch (way)
+        {
+            case "another scene":
+                m_Controller.OnSceneWillTransitionOut(m_Controller, null);
+                break;
+            case "the background":
+                Session.Pause(true);
+                break;
+            default:
+                Session.Dispose();
+                break;
+        }
+        Assert.Equal(["3.json body crown"], Friends);
+    }
+
+    [Fact]
+    public void Whoever_leaves_while_the_friend_is_still_coming_changes_nothing()
+    {
+        CrewCharacterStorage.Save(new(3, Wardrobe.Dressed("hat:cap", Wardrobe.LateRed)), null);
+        m_Studio.Room.IsActive = true;
+        Tick();
+        Assert.False(m_Controller.IsReady);
+        m_Controller.OnSceneWillTransitionOut(m_Controller, null);
+        m_Studio.Room.Destroy();
+        Tick(60);
+        Assert.Equal(["3.json body cap"], Friends);
+        Assert.Empty(Scene.FindAllAnywhere<CrewCharacter>(includeInactive: true));
+    }
+
+    [Fact]
+    public void The_button_leads_out_after_the_photo_however_that_goes()
+    {
+        Stage stage = m_Studio.Room.Find<Stage>()!;
+        int exits = 0;
+        CrewProjectConfig.ExitCreator = () => ++exits == 4;
+        Open();
+        void Press() => m_Button.TouchDownDelegate!(null!, null!);
+
+        Press();
+        Assert.Equal((1, 1), (exits, stage.Reactions));
+        Assert.Equal(["3.json giant"], Friends);
+        stage.TakePhoto = static _ => throw new InvalidOperationException("no film");
+        Press();
+        // Once pressed, it waits.
+        Press();
+        Until("it goes without a photo", () => exits == 2);
+        Assert.Equal(["InvalidOperationException: no film"], TakeLog());
+        stage.TakePhoto = static _ => { };
+        Press();
+        Until("nobody waits any longer", () => exits == 3);
+        stage.TakePhoto = static completed => completed(false);
+        Press();
+        Press();
+        Assert.Equal((4, 4), (exits, stage.Reactions));
+    }
+
+    [Fact]
+    public void A_friend_from_another_game_stays_beside_the_one_who_comes_instead()
+    {
+        CrewCharacterStorage.Save(new(3, new() { Parts = [new() { Identifier = "robot" }] }), null);
+        Open();
+        Assert.Equal(["Character 3 has no body that is known here"], TakeLog());
+        m_Controller.SaveCharacter(null);
+        Assert.Equal(["3.json giant", "3.json.unreadable robot"], Friends);
+        TakeLog();
+    }
+}
