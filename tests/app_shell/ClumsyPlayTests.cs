@@ -1,5 +1,6 @@
 using DezoApp;
 using DezoAudio;
+using DezoNavigation;
 using DezoTouch;
 
 namespace Tests.AppShell;
@@ -44,12 +45,16 @@ public sealed class ClumsyPlayTests : PackedGame
         // A stage that was touched last opens half a second later.
         Tick(60);
         Until("the game has settled again", static () => Navigator.IsReady);
-        if (Current is HubSceneController)
-            return;
-        Until("the way home is open", static () => Current!.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
-        Tap("Touch");
-        Tick(20);
-        Tap("Touch");
+        // Where there is a menu, the way leads through it.
+        while (Current is not HubSceneController)
+        {
+            SceneController from = Current!;
+            Until("the way home is open", () => from.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
+            Tap("Touch");
+            Tick(20);
+            Tap("Touch");
+            Until("it has led on", () => Current.Exists() && Current != from && Navigator.IsReady && SceneNavigator.Instance!.IsReady, limit: 5);
+        }
         UntilTitle(limit: 5);
     }
 
