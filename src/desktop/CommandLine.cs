@@ -20,6 +20,7 @@ public sealed record CommandLine
           --scene NAME         open a developer's scene in place of the game:
                                {string.Join(", ", DeveloperScenes.All.Keys)}
           --language CODE      the language of the device, such as de or zh-Hant
+          --data FOLDER        what the game remembers is there, and stays there
           --seed N             where chance begins; the same seed and touches give the same run
           --touches FILE       scripted fingers, a line each: frame, finger, down, move or up, x, y
                                (in pixels from the top left), such as: 30 1 down 640 400
@@ -39,6 +40,7 @@ public sealed record CommandLine
     public string? Title { get; init; }
     public string? Scene { get; init; }
     public string? Language { get; init; }
+    public string? DataFolder { get; init; }
     public TouchScript Touches { get; init; } = TouchScript.Empty;
     public bool WantsHelp { get; init; }
 
@@ -54,7 +56,7 @@ public sealed record CommandLine
                 line = option == "--help" ? line with { WantsHelp = true } : line with { Offscreen = true };
                 continue;
             }
-            if (option is not ("--frames" or "--screenshot" or "--size" or "--title" or "--scene" or "--language" or "--seed" or "--touches"))
+            if (option is not ("--frames" or "--screenshot" or "--size" or "--title" or "--scene" or "--language" or "--data" or "--seed" or "--touches"))
                 throw new CommandLineException($"Unknown option '{option}'. ./play --help lists them.");
             if (i + 1 == arguments.Length || arguments[i + 1].StartsWith("--", StringComparison.Ordinal))
                 throw new CommandLineException($"{option} needs a value after it. ./play --help shows which.");
@@ -68,6 +70,7 @@ public sealed record CommandLine
                 "--title" => line with { Title = value },
                 "--scene" => line with { Scene = CheckScene(value) },
                 "--language" => line with { Language = CheckLanguage(value) },
+                "--data" => line with { DataFolder = CheckFolder(value) },
                 "--screenshot" => line with { Screenshot = CheckPicture(value) },
                 _ => line with { Touches = TouchScript.Load(value) },
             };
@@ -105,6 +108,18 @@ public sealed record CommandLine
         catch (CultureNotFoundException)
         {
             return false;
+        }
+    }
+
+    static string CheckFolder(string path)
+    {
+        try
+        {
+            return Directory.CreateDirectory(path).FullName;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            throw new CommandLineException($"--data can't be '{path}': {exception.Message}");
         }
     }
 

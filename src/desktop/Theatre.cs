@@ -85,7 +85,7 @@ static class Theatre
     /// </summary>
     static void PlayFrames(int frames, CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {
-        string folder = Directory.CreateTempSubdirectory("paper-theatre-").FullName;
+        string folder = line.DataFolder ?? Directory.CreateTempSubdirectory("paper-theatre-").FullName;
         try
         {
             DeviceProfile device = new();
@@ -115,7 +115,8 @@ static class Theatre
         }
         finally
         {
-            Directory.Delete(folder, recursive: true);
+            if (line.DataFolder is null)
+                Directory.Delete(folder, recursive: true);
         }
     }
 
@@ -137,7 +138,7 @@ static class Theatre
     /// <summary>The game as it is played: in step with the screen, until someone closes the window.</summary>
     static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {
-        string? folder = MakeDataFolder();
+        string? folder = line.DataFolder ?? MakeDataFolder();
         DeviceProfile device = new DesktopProfile(window, folder);
         SystemTimeSource time = new();
         using Session session = new(new SessionSettings

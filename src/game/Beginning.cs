@@ -5,6 +5,7 @@ using DezoAudio;
 using DezoCore.AssetBundles;
 using DezoCore.EventSystems;
 using DezoCore.Scenes;
+using DezoCrew.Home;
 using DezoLocalization;
 
 namespace PaperTheatre;
@@ -29,6 +30,7 @@ public static class Beginning
             AudioManager.InitializeOnLoad,
             FrameRateCrashFix.TryGettingInstance,
             ProjectNavigator.Init,
+            CrewTravel.Init,
         ],
     };
 

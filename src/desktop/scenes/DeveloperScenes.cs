@@ -13,6 +13,7 @@ static class DeveloperScenes
         ["controls"] = static () => ControlsScene.Open(),
         ["crew"] = static () => CrewScene.Open(columns: 6, rows: 2),
         ["crowd"] = static () => CrewScene.Open(columns: 20, rows: 10),
+        ["dressing"] = static () => DressingScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
         ["faces"] = static () => FacesScene.Open(),
         ["forces"] = static () => ForcesScene.Open(),

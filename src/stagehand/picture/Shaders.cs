@@ -32,6 +32,12 @@ public static class Shaders
     public static readonly Shader Wave = new("Wave", "wave.glsl");
 
     /// <summary>
+    /// Squeezes a mesh that stands round its origin: it grows wider by "_Bulge" of its width, most in its middle, and sinks by half as
+    /// much. Below 0 it gets slim and tall. Half its height is "_Reach"; its foot stays where it is.
+    /// </summary>
+    public static readonly Shader Bulge = new("Bulge", "bulge.glsl");
+
+    /// <summary>
     /// "_Colors" holds pairs: a colour of the mesh, then the one to show in its place. "_ColorsCount" is twice their number.
     /// </summary>
     public static readonly Shader ColorSwap = new("Dezo/Crew/MeshColorSwap (Scripted)", "color-swap.glsl");
@@ -39,4 +45,5 @@ public static class Shaders
     /// <summary>Invisible itself; what is drawn with a masked shader shows only where this one drew.</summary>
     public static readonly Shader Mask = new("Mask") { Stencil = StencilUse.Write };
     public static readonly Shader VertexColorMasked = new("Vertex Color Masked") { Stencil = StencilUse.Read };
+    public static readonly Shader ColorSwapMasked = new("Color Swap Masked", "color-swap.glsl") { Stencil = StencilUse.Read };
 }

@@ -1,0 +1,23 @@
+using DezoAudio;
+using Packer;
+
+namespace Content.Creator;
+
+/// <summary>The sounds of a control, on its own object, by the names that it knows them by.</summary>
+static class ControlSounds
+{
+    /// <summary>One of the files is heard at a time, in their order or by chance.</summary>
+    public static AudioSet AddSound(this SceneObject control, string name, IEnumerable<string> files, AudioSetElementCollection.Modes mode = AudioSetElementCollection.Modes.RandomOnPlay, float volume = 1)
+    {
+        SceneObject sound = Author.Object(name, control);
+        foreach (string file in files)
+        {
+            AudioSetElement take = Author.Add<AudioSetElement>(sound);
+            (take.AudioClip, take.Volume, take.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{file}.ogg"), volume, 8);
+        }
+        Author.Add<AudioSetElementCollection>(sound).Mode = mode;
+        return control.Find<AudioSet>() ?? Author.Add<AudioSet>(control);
+    }
+
+    public static IEnumerable<string> TakesOf(string sound) => Enumerable.Range(1, 3).Select(take => $"{sound}-{take}");
+}

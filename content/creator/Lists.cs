@@ -1,0 +1,88 @@
+using Content.App;
+using DezoCore.Depth;
+using DezoCrew.Creator.Views;
+using DezoCrew.Creator.Views.Controls;
+using DezoPlayset.Core;
+using DezoTouch;
+using Packer;
+using Packer.Art;
+
+namespace Content.Creator;
+
+/// <summary>A window with an awning in which cards glide up and down, three of them in sight.</summary>
+static class Lists
+{
+    const string WindowPaper = "content/creator/WindowPaper.material", WindowMask = "content/creator/WindowMask.material", Card = "content/creator/Card.template";
+
+    /// <summary>How far in front of the window's middle its parts lie: cards, the frame around the chosen one, the awning.</summary>
+    const float Cards = -0.5f, Frame = -4, Awning = -4.5f;
+
+    static readonly Vector2 s_Cell = new(1.9f, 1.75f);
+
+    public static void AddAssets(Workbench bench)
+    {
+        bench.Template(Card, () => MakeCard(bench));
+        bench.Material(WindowPaper, static () => Marked(new(Shaders.VertexColorMasked), ShaderProperty.StencilReadMask));
+        bench.Material(WindowMask, static () => Marked(new(Shaders.Mask), ShaderProperty.StencilWriteMask));
+    }
+
+    /// <summary>The window's middle lies at the origin of the page.</summary>
+    public static ScrollView AddList(Workbench bench, SceneObject page, Camera camera)
+    {
+        ArtSheet art = bench.Drawing("dressing-room");
+        ArtPart window = art["list-window"];
+        bench.PlaceWhole(window["list-window-shadow"], page);
+        bench.PlaceWhole(window["list-window-back"], page);
+        SceneObject mask = bench.PlaceWhole(window["list-window-back"], page);
+        mask.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(WindowMask);
+        // The tick of the chosen card sticks out over the window's side.
+        mask.Transform.LocalScale = new(1.2f, 1, 1);
+        bench.PlaceMesh(window["list-window-front"], page);
+
+        SceneObject view = Author.Object("list", page);
+        view.Transform.LocalPosition = new(0, 1.5f * s_Cell.Y, Cards);
+        SceneObject middle = Author.Object("middle", page);
+        ScrollView list = Author.Add<ScrollView>(view);
+        (list.Camera, list.CenterMarker) = (camera, middle.Transform);
+        (list.CellSize, list.CellPadding, list.VisibleElements, list.TetheredOffset) = (s_Cell, default, 4, -s_Cell.Y / 2);
+        (list.VisibilityRange, list.LoadingRange, list.DragResponse) = (3.6f, 3.6f, 0.6f);
+        list.ElementContainerTemplate = Author.Asset<SceneObject>(Card);
+        view.AddSound("Select", ["option-do", "option-re", "option-mi", "option-so", "option-la"], DezoAudio.AudioSetElementCollection.Modes.Cycle);
+
+        SceneObject elements = list.ElementsMoveable!.SceneObject;
+        list.SelectedStateObject = bench.PlaceWhole(art["option-chosen"], elements);
+        list.SelectedStateObject.Transform.LocalPosition = new(0, 0, Frame);
+        list.SelectedStateObject.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(WindowPaper);
+        (list.SelectedStateScaleMultiple, list.SelectedStateObject.IsActive) = (Vector2.One / s_Cell, false);
+
+        Masker masker = Author.Add<Masker>(view);
+        masker.MaskBit = 1;
+        MaskCreator creator = Author.Add<MaskCreator>(mask);
+        (creator.MaskRenderer, creator.Maskers) = (mask.Find<MeshRenderer>(), [masker]);
+        Author.Add<MaterialSwapper>(view).SwappableMaterials = [new(bench.Paper, Author.Asset<Material>(WindowPaper))];
+
+        SceneObject hand = Author.Object("hand", page);
+        TouchArea area = Author.Add<TouchArea>(hand);
+        (area.Camera, area.UseRendererBounds, area.Extents) = (camera, false, new(1.05f, 2.7f));
+        Author.Add<TouchAreaGrabber>(hand).Grabbable = list.ElementsGrabbable;
+        bench.PlaceWhole(window["list-window-front"]["list-window-awning"], page).Transform.LocalPosition = new(0, 0, Awning);
+        return list;
+    }
+
+    static SceneObject MakeCard(Workbench bench)
+    {
+        SceneObject card = Author.Object("card");
+        Author.Add<Layer>(card);
+        SceneObject paper = bench.PlaceWhole(bench.Drawing("dressing-room")["option-card"], card);
+        paper.Transform.LocalPosition = default;
+        paper.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(WindowPaper);
+        return card;
+    }
+
+    static Material Marked(Material material, int mask)
+    {
+        material.SetInt(ShaderProperty.StencilReference, 1);
+        material.SetInt(mask, 1);
+        return material;
+    }
+}

@@ -1,0 +1,85 @@
+using Content.App;
+using DezoCrew.Creator.Views.Controls;
+using DezoTouch;
+using Packer;
+using Packer.Art;
+
+namespace Content.Creator;
+
+/// <summary>Where a voice is seen, and the animals that lend theirs.</summary>
+static class VoiceStage
+{
+    const int Bars = 10;
+    const float Step = 0.28f;
+
+    /// <summary>Half as high as a bar's middle is drawn.</summary>
+    const float HalfBar = 0.3f;
+
+    /// <summary>Who speaks how, and the colour in which it is seen.</summary>
+    public static readonly (string Voice, string Colour)[] Voices =
+        [("deep", "#7FB069"), ("bright", "#5FB3B3"), ("soft", "#F08A4B"), ("squeaky", "#B79CC4"), ("hummed", "#F6C445"), ("breathy", "#BFE3E6")];
+
+    public static AudioVisualizer AddBars(Workbench bench, SceneObject page)
+    {
+        ArtPart stage = bench.Drawing("dressing-room")["voice-stage"];
+        bench.PlaceWhole(stage, page).Transform.LocalPosition = default;
+        SceneObject row = Author.Object("bars", page);
+        AudioVisualizer bars = Author.Add<AudioVisualizer>(row);
+        (bars.From, bars.To, bars.Quantity) = (AddMark(row, -Step * (Bars - 1) / 2), AddMark(row, Step * (Bars + 1) / 2), Bars);
+        bars.BarTemplate = AddBar(bench, row);
+        (bars.BaseWaveFrequency, bars.BaseWaveAmplitude, bars.BaseWaveOffset) = (9, 0.45f, 0.7f);
+        bars.WaveFrameIntervals = [14, 18, 22];
+        bars.Waves = [.. ((string[])["calm", "hop", "climb", "two"]).Select(name => ReadWave(bench.Drawing("dressing-room")[$"wave-{name}"]))];
+        return bars;
+    }
+
+    /// <summary>An animal to be tapped. Its card may be pulled along by it, too.</summary>
+    public static VoiceIcon AddIcon(Workbench bench, SceneObject below, Camera camera, int voice)
+    {
+        (string name, string colour) = Voices[voice];
+        SceneObject icon = Author.Object($"voice {name}", below);
+        SceneObject animal = Author.Object("animal", icon).Bounces();
+        bench.PlaceWhole(bench.Drawing("dressing-room")[$"voice-{name}"], animal).Transform.LocalPosition = default;
+        TouchArea area = Author.Add<TouchArea>(icon);
+        (area.Camera, area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (camera, false, new(0.8f), true, 1);
+        Author.Add<TouchAreaObserver>(icon);
+        VoiceIcon made = Author.Add<VoiceIcon>(icon);
+        made.Colour = Color.Parse(colour);
+        icon.AddSound("Hello", ControlSounds.TakesOf($"voice-{name}-hello"));
+        return made;
+    }
+
+    static Transform AddMark(SceneObject row, float x)
+    {
+        SceneObject mark = Author.Object("mark", row);
+        mark.Transform.LocalPosition = new(x, 0, 0);
+        return mark.Transform;
+    }
+
+    static AudioVisualizerBar AddBar(Workbench bench, SceneObject row)
+    {
+        ArtPart drawn = Paint.Unpainted(bench, "voice-bar");
+        SceneObject bar = Author.Object("bar", row);
+        SceneObject middle = bench.PlaceMesh(drawn["voice-bar-middle"], bar);
+        AudioVisualizerBar made = Author.Add<AudioVisualizerBar>(bar);
+        made.Middle = middle.Transform;
+        (made.AnchorTop, made.AnchorBottom) = (AddAnchor(HalfBar), AddAnchor(-HalfBar));
+        made.Top = bench.Place(drawn["voice-bar-top"], bar).Transform;
+        made.Bottom = bench.Place(drawn["voice-bar-bottom"], bar).Transform;
+        // At rest a bar is a bead; it grows up to a hundred as the drawing has it.
+        middle.Transform.LocalScale = new(1, 0.15f, 1);
+        (made.MaxVolumeScaleScaler, made.Ease) = (1 / 0.15f * 1.67f, 0.93f);
+        return made;
+
+        Transform AddAnchor(float y)
+        {
+            SceneObject anchor = Author.Object("anchor", middle);
+            anchor.Transform.LocalPosition = new(0, y, 0);
+            return anchor.Transform;
+        }
+    }
+
+    /// <summary>How high the bars of a drawn wave are.</summary>
+    static AudioVisualizerWave ReadWave(ArtPart wave) => new([.. wave.Parts.Select(static bar => bar.Parts.First(static part => part.Name.EndsWith("-middle")))
+        .Select(static middle => Math.Clamp((middle.Mesh?.Bounds.Size.Y ?? 0) * middle.Scale.Y, 0, 1))]);
+}

@@ -1,0 +1,156 @@
+using Content.App;
+using Content.Crew;
+using DezoApp;
+using DezoCore.Depth;
+using DezoCore.Scenes;
+using DezoCrew.Creator.Views.Controls;
+using DezoCrew.Home;
+using DezoCrew.Rigs;
+using DezoMesh;
+using DezoPlayset.Core;
+using DezoPlayset.Looking;
+using DezoPlayset.Rigs;
+using DezoPlayset.Rigs.Behaviours;
+using DezoTouch;
+using Packer;
+using Packer.Art;
+
+namespace Content.Friends;
+
+/// <summary>Five cabins with a carpet before them. Whoever lives there looks out; where nobody does, somebody could.</summary>
+sealed class Home : IContent
+{
+    const string Folder = "content/friends";
+
+    /// <summary>A friend stands a little before its cabin, and smaller than it is drawn.</summary>
+    const float FriendSize = 0.74f, FriendStep = -0.1f;
+
+    /// <summary>Above the cabin's origin.</summary>
+    const float Rod = 3.52f, Invitation = 1.68f;
+
+    static readonly string[] s_Cabins = ["sun", "leaf", "star", "drop", "moon"];
+
+    public void AddTo(Workbench bench)
+    {
+        Contents.Add<PaperTheatre.Friends.ContentInfo>(bench, "friends", "Home");
+        foreach (string cabin in s_Cabins)
+            bench.Data(CurtainOf(cabin), () => FlipBook.Of(bench, bench.Drawing("crew-home"), $"drape-{cabin}", framesPerSecond: 10));
+        bench.Scene($"{Folder}/Home.scene", () => [Build(bench)]);
+    }
+
+    static SceneObject Build(Workbench bench)
+    {
+        SceneObject scene = Author.Object("home");
+        CrewHomeSceneController controller = Author.Add<CrewHomeSceneController>(scene);
+        controller.Music = Author.Asset<SoundClip>("content/sounds/crew-home.ogg");
+        controller.DressingRoom = new SceneReference(bench.GuidOf($"{Folder}/DressingRoom.scene"));
+        Author.Add<RigManager>(scene);
+        Camera camera = StageSet.AddCamera(scene, "#8F769C");
+        // Friends are deep.
+        camera.Transform.LocalPosition = new(0, 0, -100);
+        CrewCharacterFactory factory = Author.Add<CrewCharacterFactory>(Author.Object("factory", scene));
+        factory.BaseCharacterTemplate = Author.Asset<SceneObject>(Content.Crew.Crew.Root);
+
+        SceneObject sheet = StageSet.AddSheet(scene);
+        Author.Add<LookTargetMap>(sheet);
+        int number = 0;
+        foreach (ArtPart part in bench.Drawing("crew-home")["home"].Parts)
+        {
+            if (part.Name == "home-lamps")
+                AddLamps(bench, part, sheet);
+            else if (part.Name.StartsWith("cabin-", StringComparison.Ordinal))
+                AddCabin(bench, part, sheet, camera, factory, number++);
+            else if (part.Name is "home-trunk" or "home-crates")
+                bench.PlaceWhole(part, sheet).Bounces().Answers(camera, "door-latch");
+            else
+                bench.PlaceWhole(part, sheet);
+        }
+        scene.AnswersEverywhere();
+        HomeButtonTemplate.AddTo(bench, scene, isShownByScene: true);
+        return scene;
+    }
+
+    /// <summary>No two breathe alike.</summary>
+    static void AddLamps(Workbench bench, ArtPart lamps, SceneObject sheet)
+    {
+        float seconds = 2.6f;
+        foreach (Transform lamp in bench.Place(lamps, sheet).Transform.Children)
+            lamp.SceneObject.FindChild($"{lamp.Name}-glow")?.Breathe(10, seconds += 0.05f);
+    }
+
+    static void AddCabin(Workbench bench, ArtPart drawing, SceneObject sheet, Camera camera, CrewCharacterFactory factory, int number)
+    {
+        string name = s_Cabins[number];
+        SceneObject made = Author.Object(drawing.Name, sheet);
+        made.Transform.LocalPosition = drawing.Position.AsVector3();
+        Cabin cabin = Author.Add<Cabin>(made);
+        foreach (ArtPart part in drawing.Parts)
+        {
+            if (part.Name == $"cabin-{name}-curtain")
+                cabin.Curtain = AddCurtain(made, name);
+            else if (part.Name == $"cabin-{name}-sign")
+                AddSign(bench, part, made, camera);
+            else
+                bench.PlaceWhole(part, made);
+        }
+        (cabin.Index, cabin.Factory, cabin.Invitation) = (number, factory, AddInvitation(bench, made));
+        cabin.Place = AddPlace(made);
+        cabin.Manners = AddManners(made, cabin.Place.SceneObject);
+        cabin.Hums = [.. Voices.Names.Select(static voice => Author.Asset<SoundClip>($"content/sounds/voice-{voice}-hum.ogg"))];
+        cabin.CurtainSound = Author.Asset<SoundClip>("content/sounds/curtain-open.ogg");
+        TouchArea area = Author.Add<TouchArea>(made);
+        (area.Camera, area.UseRendererBounds, area.Center, area.Extents) = (camera, false, new(0, 1.9f), new(1.1f, 2.1f));
+    }
+
+    static MeshAnimator AddCurtain(SceneObject cabin, string name)
+    {
+        SceneObject curtain = Author.Object("curtain", cabin).Bounces(8);
+        curtain.Transform.LocalPosition = new(0, Rod, 0);
+        return FlipBook.Play(curtain, Author.Asset<MeshAnimation>(CurtainOf(name)), isLoop: false);
+    }
+
+    static void AddSign(Workbench bench, ArtPart part, SceneObject cabin, Camera camera)
+    {
+        SceneObject sign = bench.PlaceWhole(part, cabin);
+        Author.Add<Swing>(sign).Push = 900;
+        TouchArea area = Author.Add<TouchArea>(sign);
+        (area.Camera, area.Priority) = (camera, 2);
+        Author.Add<TouchAnswer>(sign).Voices = [Author.Asset<SoundClip>("content/sounds/option-so.ogg")];
+    }
+
+    static SceneObject AddInvitation(Workbench bench, SceneObject cabin)
+    {
+        SceneObject invitation = Author.Object("invitation", cabin).Bounces(20);
+        invitation.Transform.LocalPosition = new(0, Invitation, 0);
+        SceneObject plus = bench.Place(bench.Drawing("crew-home")["place-plus"], invitation);
+        plus.Transform.LocalPosition = default;
+        plus.FindChild("place-plus-glow")?.Breathe(8, 2);
+        plus.FindChild("place-plus-cross")?.Sway(6, 3);
+        return invitation;
+    }
+
+    static Layer AddPlace(SceneObject cabin)
+    {
+        SceneObject place = Author.Object("place", cabin).Bounces(9);
+        (place.Transform.LocalPosition, place.Transform.LocalScale) = (new(0, FriendStep, -1), new(FriendSize, FriendSize, 1));
+        Author.Add<Grabbable>(place);
+        Author.Add<GrabbedLookTarget>(place);
+        return Author.Add<Layer>(place);
+    }
+
+    static CharacterPreviewBehaviour AddManners(SceneObject cabin, SceneObject place)
+    {
+        SceneObject settings = Author.Object("manners", cabin);
+        CharacterPreviewBehaviour manners = Author.Add<CharacterPreviewBehaviour>(settings);
+        (manners.GrabReactor, manners.LegLocker) = (Author.Add<GrabReactor>(place), Author.Add<CharacterPreviewLegLock>(settings));
+        TimeoutBehaviour laughing = manners.FaceReactionTimeoutBehaviour = Author.Add<TimeoutBehaviour>(settings);
+        laughing.Duration = 1.4f;
+        LookTargetFocuser focuser = manners.LookTargetFocuser = Author.Add<LookTargetFocuser>(settings);
+        (focuser.Interval, focuser.ViewExtent) = (0.15f, 10);
+        LookTargetDefocuser defocuser = manners.LookTargetDefocuser = Author.Add<LookTargetDefocuser>(settings);
+        (defocuser.Interval, defocuser.ViewExtent, defocuser.AttentionSpan) = (0.1f, 10, 0.3f);
+        return manners;
+    }
+
+    static string CurtainOf(string cabin) => $"{Folder}/curtains/{cabin}.asset";
+}

@@ -1,0 +1,19 @@
+namespace DezoCrew.Creator.Views;
+
+/// <summary>Lets things be seen only where a mask of the same mark was drawn. Their materials have to obey masks.</summary>
+public sealed partial class Masker : Component
+{
+    /// <summary>One bit for each mark.</summary>
+    [SceneData] public int MaskBit { get; set; }
+
+    public void Mask(SceneObject thing) => Mask(thing, MaskBit);
+
+    public static void Mask(SceneObject thing, int bitMask)
+    {
+        foreach (MeshRenderer renderer in thing.FindAllBelow<MeshRenderer>(includeInactive: true))
+        {
+            renderer.Material?.SetInt(ShaderProperty.StencilReadMask, bitMask);
+            renderer.Material?.SetInt(ShaderProperty.StencilReference, bitMask);
+        }
+    }
+}

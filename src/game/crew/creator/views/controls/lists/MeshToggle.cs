@@ -1,0 +1,20 @@
+namespace DezoCrew.Creator.Views.Controls;
+
+/// <summary>Shows one of two things, by whether it is chosen.</summary>
+public sealed partial class MeshToggle : Component, IToggleControl
+{
+    [SceneData] public partial SceneObject? OnMesh { get; set; }
+    [SceneData] public partial SceneObject? OffMesh { get; set; }
+
+    public bool IsToggleable => OnMesh is not null && OffMesh is not null;
+
+    /// <summary>By its own switch: one that has been scrolled out of sight stays chosen, or not.</summary>
+    public bool IsSelected => IsToggleable && OnMesh!.IsActive;
+
+    public void Toggle()
+    {
+        bool isOn = !IsSelected;
+        OnMesh?.IsActive = isOn;
+        OffMesh?.IsActive = !isOn;
+    }
+}

@@ -1,0 +1,92 @@
+namespace DezoCrew.Creator.Views.Controls;
+
+// Which of the cells is chosen, and how that is shown: by a marker that lies over it, or by the cells themselves.
+partial class ScrollView
+{
+    int m_SelectedIndex = -1;
+
+    [SceneData] public bool UseSelectedStateObject { get; set; } = true;
+
+    /// <summary>The marker. It lies among the cells.</summary>
+    [SceneData] public partial SceneObject? SelectedStateObject { get; set; }
+    [SceneData] public Vector2 SelectedStateOffset { get; set; }
+
+    /// <summary>How large the marker is for one that was drawn as large as a cell of one unit.</summary>
+    [SceneData] public Vector2 SelectedStateScaleMultiple { get; set; } = Vector2.One;
+
+    public Selectable? SelectedObject { get => field.OrNull(); private set; }
+
+    public SceneObject? SelectedGameObject => SelectedObject?.Element;
+
+    /// <summary>-1 for none. Setting it tells nobody.</summary>
+    public int SelectedIndex
+    {
+        get => m_SelectedIndex;
+        set
+        {
+            if (value >= 0 && value < m_ScrollElements.Count)
+                Select(m_ScrollElements[value], fireEvent: false);
+            else
+                ClearSelectedObject();
+        }
+    }
+
+    /// <summary>Shows what is chosen already; nobody is told.</summary>
+    public void SetSelectedObject(SceneObject? selectedObject, bool isAnimated)
+    {
+        if (ElementOf(selectedObject) is { } element)
+            Select(element, fireEvent: false);
+    }
+
+    void Select(Selectable element, bool fireEvent)
+    {
+        Selectable? before = SelectedObject;
+        (SelectedObject, m_SelectedIndex) = (element, m_ScrollElements.IndexOf(element));
+        if (UseSelectedStateObject)
+            PlaceMarker(element, isFirst: before is null);
+        else
+            ShowSelection();
+        if (!fireEvent || element == before)
+            return;
+        SelectionDidChange?.Invoke(element.Element);
+        AudioSet?.Play(SelectElementAudio);
+    }
+
+    void ClearSelectedObject()
+    {
+        (SelectedObject, m_SelectedIndex) = (null, -1);
+        if (UseSelectedStateObject)
+            SelectedStateObject?.IsActive = false;
+        ShowSelection();
+    }
+
+    /// <summary>A cell before it has come or gone.</summary>
+    void SelectedIndexDidMove()
+    {
+        if (SelectedObject is { } selected)
+            Select(selected, fireEvent: false);
+    }
+
+    void PlaceMarker(Selectable element, bool isFirst)
+    {
+        if (SelectedStateObject is not { } marker)
+            return;
+        if (isFirst)
+            marker.Transform.LocalScale = new(CellSize * SelectedStateScaleMultiple, 1);
+        Vector2 place = element.Cell.Transform.LocalPosition.AsVector2() + SelectedStateOffset;
+        marker.Transform.LocalPosition = new(place, marker.Transform.LocalPosition.Z);
+        marker.IsActive = true;
+    }
+
+    void ShowSelection()
+    {
+        foreach (Selectable element in m_ScrollElements)
+            ShowWhetherSelected(element);
+    }
+
+    void ShowWhetherSelected(Selectable element)
+    {
+        if (element.MeshToggle is { IsToggleable: true } toggle && toggle.IsSelected != (element == SelectedObject))
+            toggle.Toggle();
+    }
+}

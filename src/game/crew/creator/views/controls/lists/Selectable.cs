@@ -1,0 +1,29 @@
+using DezoPlayset.Core;
+
+namespace DezoCrew.Creator.Views.Controls;
+
+/// <summary>A cell of a list and what lies in it.</summary>
+public sealed partial class Selectable : Component, IObjectElement
+{
+    MeshRenderer[]? m_Meshes;
+    IToggleControl? m_MeshToggle;
+
+    [SceneData] public partial Moveable? ContainerMoveable { get; set; }
+
+    public SceneObject Cell { get => field.OrNull() ?? SceneObject; set; } = null!;
+    public SceneObject Element { get => field.OrNull() ?? SceneObject; set; } = null!;
+
+    /// <summary>As they were when somebody first asked.</summary>
+    public IReadOnlyList<MeshRenderer> Meshes => m_Meshes ??= FindAllBelow<MeshRenderer>();
+
+    public IToggleControl? MeshToggle => m_MeshToggle = m_MeshToggle.OrNull() ?? FindBelow<IToggleControl>(includeInactive: true);
+
+    /// <summary>Its own switch; what is above it doesn't count.</summary>
+    internal bool IsCellOn { get => Cell.IsActive; set => Cell.IsActive = value; }
+
+    public void SetMaterial(Material? material)
+    {
+        foreach (MeshRenderer mesh in Meshes)
+            mesh.SharedMaterial = material;
+    }
+}

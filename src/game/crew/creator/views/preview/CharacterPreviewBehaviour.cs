@@ -1,0 +1,172 @@
+using System.Collections;
+using DezoCrew.Creator.Outfits;
+using DezoCrew.Rigs;
+using DezoCrew.Rigs.PostProcessors;
+using DezoPlayset.Looking;
+using DezoPlayset.Rigs;
+using DezoPlayset.Rigs.Behaviours;
+using static DezoCrew.CrewCharacterDefinition;
+
+namespace DezoCrew.Creator.Views.Controls;
+
+/// <summary>
+/// Wakes a character outside a playset: it looks about, laughs when it is tapped, and may greet the child. A copy that is made for a
+/// small change goes on as calmly as the one before it.
+/// </summary>
+public sealed partial class CharacterPreviewBehaviour : Component
+{
+    /// <summary>The score of one other part. Colours alone stay below it.</summary>
+    const int OtherPart = 10;
+
+    /// <summary>In seconds.</summary>
+    const float CalmStart = 0.15f;
+
+    CrewCharacterDefinition? m_LastCharacterDefinition;
+    MountedRigPostProcessor? m_MountedRig;
+
+    /// <summary>That a new copy greets, from 0 to 1.</summary>
+    [SceneData] public float ReactionProbability { get; set; }
+
+    /// <summary>Seconds from one greeting to the next.</summary>
+    [SceneData] public float MinReactionInterval { get; set; }
+    [SceneData, FindAbove] public partial ICharacterCreator? CharacterCreator { get; set; }
+    [SceneData] public partial CharacterPreviewLegLock? LegLocker { get; set; }
+    [SceneData] public partial GrabReactor? GrabReactor { get; set; }
+
+    // Templates: only their settings count.
+    [SceneData] public partial TimeoutBehaviour? EatReactionTimeoutBehaviour { get; set; }
+    [SceneData] public partial TimeoutBehaviour? FaceReactionTimeoutBehaviour { get; set; }
+    [SceneData] public partial LookTargetFocuser? LookTargetFocuser { get; set; }
+    [SceneData] public partial LookTargetDefocuser? LookTargetDefocuser { get; set; }
+
+    /// <summary>The next copy begins with all that its body does when it wakes.</summary>
+    public bool AllowInitialBodyReaction { get; set; }
+
+    public bool IsFirstPreview { get; private set; }
+    public float LastReactionTime { get; private set; }
+    public RigBehaviourDriver? RigBehaviourDriver { get => field.OrNull(); private set; }
+
+    public bool DoesCurrentViewAllowRandomReactions => CharacterCreator?.View?.CurrentView is not { } view || view.AllowRandomCharacterPreviewReactions;
+
+    public bool ShouldReact => !IsFirstPreview && DoesCurrentViewAllowRandomReactions && Clock.Now - LastReactionTime > MinReactionInterval
+        && ReactionProbability > 0 && Chance.Value <= ReactionProbability;
+
+    public void React() => GrabReactor?.TriggerReaction();
+
+    public void LookAt(ILookTarget? target) => RigBehaviourDriver?.DispatchMessage(new LookTargetFocusMessage(target));
+
+    public void AddBehaviours(CrewCharacter character)
+    {
+        CrewPart? part = CharacterCreator is CharacterCreatorController creator
+            ? creator.GetCharacterPart(character)
+            : character.FindBelow<CrewBehaviourCatalog>(includeInactive: true)?.FindAbove<CrewPart>();
+        if (part?.FindBelow<CrewBehaviourCatalog>(includeInactive: true) is not { RigBehaviourDriver: { } driver } catalog)
+            return;
+        RigBehaviourDriver = driver;
+        RigBehaviourSwitcher switcher = driver.SceneObject.Find<RigBehaviourSwitcher>() ?? driver.SceneObject.Add<RigBehaviourSwitcher>();
+        (switcher.IdleState, switcher.LookState, switcher.SleepState) = (catalog.Idle, catalog.Look, catalog.Sleep);
+        (switcher.EatReactionState, switcher.FaceReactionState) = (catalog.EatReaction, catalog.FaceReaction);
+        AddTimeout(catalog.FaceReaction, FaceReactionTimeoutBehaviour);
+        AddTimeout(catalog.EatReaction, EatReactionTimeoutBehaviour);
+
+        Face? face = part.FindBelow<Face>(includeInactive: true);
+        GrabReactor?.Face = face;
+        LegLocker?.Lock(part);
+        AddWatching(catalog, face);
+        (driver.SceneObject.Find<BodyReactionActivator>() ?? driver.SceneObject.Add<BodyReactionActivator>()).BodyReaction = catalog.BodyReaction;
+
+        if (!AllowInitialBodyReaction)
+        {
+            if (catalog.Idle is { } idle)
+                StartRoutine(BeginCalmly(idle, catalog.BodyReaction));
+            m_MountedRig = character.FindBelow<MountedRigPostProcessor>(includeInactive: true);
+        }
+        (AllowInitialBodyReaction, m_LastCharacterDefinition) = (false, null);
+    }
+
+    public void OnNewPreviewCharacterReady(CrewCharacter character)
+    {
+        if (ShouldReact)
+        {
+            React();
+            LastReactionTime = Clock.Now;
+        }
+        IsFirstPreview = false;
+    }
+
+    protected override void Wake() => IsFirstPreview = true;
+
+    protected override void LateUpdate()
+    {
+        m_MountedRig.OrNull()?.Apply(instant: true);
+        m_MountedRig = null;
+    }
+
+    static void AddTimeout(CompoundBehaviour? state, TimeoutBehaviour? template)
+    {
+        if (state is not null && template is not null)
+            Take<TimeoutBehaviour>(state.SceneObject, state).Duration = template.Duration;
+    }
+
+    void AddWatching(CrewBehaviourCatalog catalog, Face? face)
+    {
+        if (catalog.Idle is { } idle && LookTargetFocuser is { } focuser)
+        {
+            LookTargetFocuser watch = Take<LookTargetFocuser>(idle.SceneObject, idle);
+            (watch.Face, watch.Interval, watch.ViewExtent) = (face, focuser.Interval, focuser.ViewExtent);
+        }
+        if (catalog.Look is Component look && LookTargetDefocuser is { } defocuser)
+        {
+            LookTargetDefocuser end = Take<LookTargetDefocuser>(look.SceneObject, catalog.Look);
+            (end.Face, end.AttentionSpan, end.Interval, end.ViewExtent) = (face, defocuser.AttentionSpan, defocuser.Interval, defocuser.ViewExtent);
+        }
+    }
+
+    /// <summary>The one on the object takes part already; a new one joins.</summary>
+    static T Take<T>(SceneObject at, ICompoundBehaviour state) where T : Component, IRigBehaviour, new()
+    {
+        if (at.Find<T>() is { } there)
+            return there;
+        T added = at.Add<T>();
+        state.AddBehaviour(added);
+        return added;
+    }
+
+    static IEnumerator BeginCalmly(CompoundBehaviour idle, CompoundBehaviour? bodyReaction)
+    {
+        if (bodyReaction is not null)
+            idle.RemoveBehaviour(bodyReaction);
+        FaceBehaviour? face = idle.RemoveBehaviour<FaceBehaviour>();
+        yield return Wait.Seconds(CalmStart);
+        foreach (IRigBehaviour? behaviour in (IRigBehaviour?[])[bodyReaction, face])
+        {
+            if (idle.Exists() && behaviour.OrNull() is { } there)
+                idle.AddBehaviour(there);
+        }
+    }
+
+    [ListensTo(nameof(CharacterCreator))]
+    void DidStartNewCharacter(CrewCharacterDefinition definition) => AllowInitialBodyReaction = true;
+
+    [ListensTo(nameof(CharacterCreator))]
+    void WillApplyRig(CrewCharacterDefinition definition, string rigId) => AllowInitialBodyReaction = true;
+
+    [ListensTo(nameof(CharacterCreator))]
+    void WillApplyMount(CrewCharacterDefinition definition, string? mountPartId)
+    {
+        string? current = CrewCharacterDefinitionUtil.GetMountPartId(definition, CharacterCreator?.GetCharacterPart(definition));
+        AllowInitialBodyReaction |= current != (mountPartId is "" ? null : mountPartId);
+    }
+
+    [ListensTo(nameof(CharacterCreator))]
+    void WillApplyOutfit(CrewCharacterDefinition definition, IOutfit outfit) => m_LastCharacterDefinition ??= new(definition);
+
+    [ListensTo(nameof(CharacterCreator))]
+    void DidApplyOutfit(CrewCharacterDefinition definition, IOutfit outfit)
+    {
+        if (m_LastCharacterDefinition is not { } last || AllowInitialBodyReaction)
+            return;
+        CrewPartDefinition? before = CharacterCreator?.GetCharacterPart(last), now = CharacterCreator?.GetCharacterPart(definition);
+        AllowInitialBodyReaction = CrewCharacterDefinitionUtil.CompareSlottedParts(now, before?.Slots) >= OtherPart;
+    }
+}

@@ -1,0 +1,190 @@
+using System.Collections;
+using DezoApp;
+using DezoAudio;
+using DezoCore.Depth;
+using DezoCrew.Creator.Views.Controls;
+using DezoCrew.Rigs;
+using DezoCrew.Storage;
+using DezoMesh;
+using DezoPlayset.Core;
+using DezoPlayset.Looking;
+using DezoTouch;
+using DezoUtils;
+
+namespace DezoCrew.Home;
+
+/// <summary>
+/// Where a friend lives, behind a curtain, or could live. Somebody who is at home looks out at the first tap; the next one leads into the
+/// dressing room, like every tap on an empty place.
+/// </summary>
+public sealed partial class Cabin : Component, ITouchAreaObserver
+{
+    /// <summary>In seconds. A finger that stays so long holds the friend.</summary>
+    const float Held = 0.35f;
+
+    Touch? m_Touch;
+    SoundClip? m_Hum;
+    float m_Since;
+    bool m_IsLoaded;
+
+    /// <summary>The child wants to go in.</summary>
+    public event Action<Cabin>? OnEntered;
+
+    /// <summary>Somebody has just looked out.</summary>
+    public event Action<Cabin>? OnLookedOut;
+
+    /// <summary>Whose turn it is, or whose turn it is no more.</summary>
+    public event Action<Cabin, bool>? OnHeld;
+
+    /// <summary>Who lives here, as the number that its file has.</summary>
+    [SceneData] public int Index { get; set; }
+    [SceneData] public partial CrewCharacterFactory? Factory { get; set; }
+
+    /// <summary>From closed to open.</summary>
+    [SceneData] public partial MeshAnimator? Curtain { get; set; }
+
+    /// <summary>Before the cabin; it steps out from behind the curtain.</summary>
+    [SceneData] public partial Layer? Place { get; set; }
+    [SceneData] public partial CharacterPreviewBehaviour? Manners { get; set; }
+
+    /// <summary>Seen while nobody lives here.</summary>
+    [SceneData] public partial SceneObject? Invitation { get; set; }
+
+    /// <summary>One for each voice, called after it.</summary>
+    [SceneData] public List<SoundClip> Hums { get; set; } = [];
+    [SceneData] public partial SoundClip? CurtainSound { get; set; }
+
+    /// <summary>Also when nobody could be found there.</summary>
+    public bool IsReady { get; private set; }
+
+    public bool IsInhabited => Friend is not null;
+    public bool IsOpen { get; private set; }
+    public CrewCharacter? Friend { get => field.OrNull(); private set; }
+
+    /// <summary>What others look at when it is held.</summary>
+    public ILookTarget? LookTarget => Place?.Find<ILookTarget>();
+
+    /// <summary>Looks who is at home.</summary>
+    public void Load()
+    {
+        if (m_IsLoaded)
+            return;
+        m_IsLoaded = true;
+        CrewCharacterStorage.Load(Index, result =>
+        {
+            if (result.Character.Definition is { } definition && Factory is { } factory)
+                factory.Assemble(definition, (_, friend) => MoveIn(definition, friend));
+            else
+                (IsReady, IsOpen) = (true, true);
+            Curtain?.Jump(IsOpen ? Curtain.LastIndex : 0);
+            Invitation?.IsActive = IsOpen;
+        });
+    }
+
+    /// <summary>The playset of friends begins without one who can't be found in time.</summary>
+    public void GiveUp() => IsReady = true;
+
+    public void LookOut()
+    {
+        if (IsOpen || Friend is not { } friend || Place is not { } place)
+            return;
+        IsOpen = true;
+        Curtain?.Play();
+        AudioManager.Instance?.Play(CurtainSound, Transform);
+        StartRoutine(StepOut(friend, place));
+    }
+
+    /// <summary>Hops and says something; from behind the curtain, only that moves.</summary>
+    public void Answer()
+    {
+        if (!IsInhabited)
+            return;
+        if (IsOpen)
+            Manners?.React();
+        else
+            Curtain?.Find<BounceScaleBehaviour>()?.Trigger();
+    }
+
+    public void Hum()
+    {
+        if (IsInhabited && IsOpen)
+            AudioManager.Instance?.Play(m_Hum, Transform);
+    }
+
+    public void OnTouchDown(TouchArea touchArea, Touch touch)
+    {
+        m_Touch ??= touch;
+        m_Since = Clock.Now;
+        SceneObject? squeezed = IsOpen ? IsInhabited ? Place?.SceneObject : Invitation : Curtain?.SceneObject;
+        squeezed?.Find<BounceScaleBehaviour>()?.Trigger();
+    }
+
+    public void OnTouchUp(TouchArea touchArea, Touch touch)
+    {
+        if (touch != m_Touch)
+            return;
+        bool wasHeld = LetGo();
+        if (!IsReady || wasHeld)
+            return;
+        if (!IsOpen)
+            LookOut();
+        else
+            OnEntered?.Invoke(this);
+    }
+
+    public void OnTouchCancelled(TouchArea touchArea, Touch touch)
+    {
+        if (touch == m_Touch)
+            LetGo();
+    }
+
+    public void OnTouchEnter(TouchArea touchArea, Touch touch) { }
+    public void OnTouchExit(TouchArea touchArea, Touch touch) { }
+
+    protected override void Update()
+    {
+        if (m_Touch is null || !IsOpen || !IsInhabited || Clock.Now - m_Since < Held || m_IsHeld)
+            return;
+        m_IsHeld = true;
+        Manners?.React();
+        OnHeld?.Invoke(this, true);
+    }
+
+    bool m_IsHeld;
+
+    bool LetGo()
+    {
+        bool wasHeld = m_IsHeld;
+        (m_Touch, m_IsHeld) = (null, false);
+        if (wasHeld)
+            OnHeld?.Invoke(this, false);
+        return wasHeld;
+    }
+
+    void MoveIn(CrewCharacterDefinition definition, CrewCharacter friend)
+    {
+        IsReady = true;
+        if (Place is not { } place)
+            return;
+        Friend = friend;
+        string? voice = definition.Properties?.GetValueOrDefault("voice");
+        m_Hum = Hums.Find(hum => voice is not null && hum.Name.Contains(voice)) ?? (Hums.Count > 0 ? Hums[0] : null);
+        Manners?.AddBehaviours(friend);
+        Layer layer = friend.Find<Layer>() ?? friend.SceneObject.Add<Layer>();
+        place.Add(layer);
+        (friend.Transform.LocalPosition, friend.Transform.LocalScale) = (friend.Transform.LocalPosition with { X = 0, Y = 0 }, Vector3.One);
+        place.SceneObject.IsActive = false;
+        friend.SceneObject.IsActive = true;
+    }
+
+    IEnumerator StepOut(CrewCharacter friend, Layer place)
+    {
+        // The curtain has to be half open first.
+        yield return Wait.Seconds(0.15f);
+        place.SceneObject.IsActive = true;
+        place.Find<StepForward>()?.IsForward = true;
+        yield return Wait.Seconds(0.25f);
+        Manners?.React();
+        OnLookedOut?.Invoke(this);
+    }
+}

@@ -1,0 +1,3 @@
+namespace PaperTheatre.Friends;
+
+public sealed partial class ContentInfo : DezoApp.Content.ContentInfo;

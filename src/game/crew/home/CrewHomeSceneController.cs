@@ -1,0 +1,154 @@
+using System.Collections;
+using DezoApp;
+using DezoAudio;
+using DezoCore.Scenes;
+using DezoNavigation;
+using DezoPlayset.Rigs;
+
+namespace DezoCrew.Home;
+
+/// <summary>Where the friends of a child live. Each has a cabin; a tap leads into the dressing room beside it.</summary>
+public sealed partial class CrewHomeSceneController : SceneController, ITransitionFocus
+{
+    /// <summary>In seconds.</summary>
+    const float FadeIn = 0.4f, FadeOut = 0.7f, Patience = 15, Lonely = 4, Bored = 9, Apart = 0.6f, Answering = 0.5f;
+
+    AudioPlayer? m_Music;
+    Cabin[]? m_Cabins;
+    Cabin? m_Entered;
+    float m_Begun, m_LastTouch;
+
+    [SceneData] public partial SoundClip? Music { get; set; }
+    [SceneData] public SceneReference DressingRoom { get; set; }
+
+    /// <summary>It stays covered until everybody is at home.</summary>
+    public override bool IsReady
+    {
+        get
+        {
+            bool isReady = Array.TrueForAll(Cabins, static cabin => cabin.IsReady);
+            if (isReady || Clock.Now - m_Begun < Patience)
+                return isReady;
+            foreach (Cabin cabin in Cabins)
+                cabin.GiveUp();
+            return true;
+        }
+    }
+
+    [FindBelow] partial HomeButton? HomeButton { get; }
+    [FindBelow] partial Camera? Camera { get; }
+
+    /// <summary>From left to right. They sleep until the scene is shown.</summary>
+    Cabin[] Cabins => m_Cabins ??= FindAllBelow<Cabin>(includeInactive: true);
+
+    /// <summary>The cabin that the child goes into, or has come out of.</summary>
+    public Vector2 GetTransitionFocus()
+    {
+        Cabin? cabin = m_Entered ?? Array.Find(Cabins, static cabin => cabin.Index == CrewProjectConfig.CreatorConfig.SelectedCharacterIndex);
+        return cabin is not null && Camera is { } camera ? camera.SceneToViewport(cabin.Transform.Position).AsVector2() : new(0.5f);
+    }
+
+    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
+    {
+        m_Music = AudioManager.Instance?.Play(Music, Transform);
+        if (m_Music is null)
+            return;
+        (m_Music.DontPool, m_Music.Source.Loops) = (true, true);
+        m_Music.FadeVolume(0, 1, FadeIn, null);
+    }
+
+    public override void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition)
+    {
+        HomeButton?.Action = GoHome;
+        HomeButton?.Show();
+        m_LastTouch = Clock.Now;
+        StartRoutine(PassTime());
+    }
+
+    public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) => m_Music.OrNull()?.FadeVolume(-1, 0, FadeOut, null);
+
+    protected override void Wake()
+    {
+        base.Wake();
+        m_Begun = Clock.Now;
+        foreach (Cabin cabin in Cabins)
+        {
+            cabin.OnEntered += Enter;
+            cabin.OnLookedOut += LetNeighbourAnswer;
+            cabin.OnHeld += LetOthersLook;
+        }
+    }
+
+    protected override void Start()
+    {
+        foreach (Cabin cabin in Cabins)
+            cabin.Load();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (Input.Fingers.Length > 0)
+            m_LastTouch = Clock.Now;
+        RigManager.Instance?.UpdateRigs();
+    }
+
+    void GoHome()
+    {
+        if (!CrewTravel.LeaveHome())
+            HomeButton?.Refuse();
+    }
+
+    void Enter(Cabin cabin)
+    {
+        if (CrewTravel.EnterDressingRoom(DressingRoom, cabin.Index))
+            m_Entered = cabin;
+    }
+
+    void LetNeighbourAnswer(Cabin cabin)
+    {
+        int at = Array.IndexOf(Cabins, cabin);
+        if (Cabins.Where((other, index) => other.IsInhabited && Math.Abs(index - at) == 1).ToArray() is { Length: > 0 } neighbours)
+            StartRoutine(AnswerLater(Chance.Pick(neighbours)));
+    }
+
+    void LetOthersLook(Cabin held, bool isHeld)
+    {
+        foreach (Cabin cabin in Cabins)
+        {
+            if (cabin != held && cabin.IsOpen)
+                cabin.Manners?.LookAt(isHeld ? held.LookTarget : null);
+        }
+    }
+
+    static IEnumerator AnswerLater(Cabin cabin)
+    {
+        yield return Wait.Seconds(Answering);
+        cabin.Answer();
+    }
+
+    /// <summary>Left alone, they look out by themselves one after the other. Later one begins to hum, and then all do.</summary>
+    IEnumerator PassTime()
+    {
+        while (true)
+        {
+            yield return Wait.Until(() => Clock.Now - m_LastTouch > Lonely);
+            foreach (Cabin cabin in Cabins)
+            {
+                if (cabin.IsOpen || Clock.Now - m_LastTouch < Lonely)
+                    continue;
+                cabin.LookOut();
+                yield return Wait.Seconds(Apart);
+            }
+            yield return Wait.Until(() => Clock.Now - m_LastTouch is < Lonely or > Bored);
+            if (Clock.Now - m_LastTouch < Lonely)
+                continue;
+            Cabin[] singers = [.. Cabins.Where(static cabin => cabin.IsInhabited).OrderBy(static _ => Chance.Value)];
+            foreach (Cabin singer in singers)
+            {
+                singer.Hum();
+                yield return Wait.Seconds(singer == singers[0] ? Apart * 4 : Apart / 4);
+            }
+            yield return Wait.Seconds(Bored);
+        }
+    }
+}

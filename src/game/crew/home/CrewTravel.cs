@@ -1,0 +1,59 @@
+using DezoApp.Content;
+using DezoApp.Project;
+using DezoCore.Scenes;
+using DezoNavigation;
+
+namespace DezoCrew.Home;
+
+/// <summary>The ways to the friends' home, to the dressing room beside it, and back to where a child came from.</summary>
+static class CrewTravel
+{
+    static readonly PerSession<ContentInfo?> s_CameFrom = new();
+
+    static ContentInfo? Crew => ProjectInfo.Instance?.GetContentInfo<PaperTheatre.Friends.ContentInfo>();
+
+    /// <summary>A step of the game's beginning.</summary>
+    public static void Init()
+    {
+        CrewProjectConfig.NavigateToCrewScene = LeavePlayset;
+        CrewProjectConfig.ExitCreator = LeaveDressingRoom;
+        // Whoever has been at the title since comes from there.
+        ProjectNavigator.Instance?.WillNavigateToProject += static _ => s_CameFrom.Value = null;
+    }
+
+    /// <summary>Back to the playset that a child came from, or else to the title.</summary>
+    public static bool LeaveHome() => s_CameFrom.Value is { } playset
+        ? ProjectNavigator.Instance?.TryNavigateToContent(playset, isNavigationFromContentAuthorized: true) == true
+        : ProjectNavigator.Instance?.TryNavigateToProject() == true;
+
+    /// <param name="index">Whose turn it is. Nobody has to live there yet.</param>
+    public static bool EnterDressingRoom(SceneReference dressingRoom, int index)
+    {
+        if (SceneNavigator.Instance?.CanNavigateToScene(dressingRoom) != true)
+            return false;
+        CrewProjectConfig.CreatorConfig.SelectedCharacterIndex = index;
+        GoTo(dressingRoom);
+        return true;
+    }
+
+    static bool LeavePlayset()
+    {
+        ContentInfo? playset = ProjectNavigator.Instance?.ContentInfo;
+        if (ProjectNavigator.Instance?.TryNavigateToContent(Crew, isNavigationFromContentAuthorized: true) != true)
+            return false;
+        s_CameFrom.Value = playset;
+        return true;
+    }
+
+    static bool LeaveDressingRoom()
+    {
+        if (Crew is not { } crew || SceneNavigator.Instance?.CanNavigateToScene(crew.MainScene) != true)
+            return false;
+        GoTo(crew.MainScene);
+        return true;
+    }
+
+    /// <summary>Neither scene is kept: each begins with the friends as they are on the disk.</summary>
+    static void GoTo(SceneReference scene) =>
+        SceneNavigator.Instance?.NavigateToScene(scene, CircleWipeTransition.Create(), CircleWipeTransition.Create(), null, unloadCurrentScene: true, unloadUnusedAssets: false);
+}
