@@ -21,6 +21,7 @@ static class DeveloperScenes
         ["intro"] = static () => IntroScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
         ["places"] = static () => PlacesScene.Open(),
+        ["photo"] = static () => PhotoScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
         ["stacks"] = static () => StacksScene.Open(),
         ["waiting"] = static () => WaitingScene.Open(),

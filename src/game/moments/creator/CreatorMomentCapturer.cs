@@ -95,6 +95,9 @@ public sealed partial class CreatorMomentCapturer : Component
     {
         Layer[] spots = [.. (shot.CharacterPositions ?? []).OfType<Layer>().Where(static spot => spot.Exists())];
         Layer spot = spots.Length > 0 ? Chance.Pick(spots) : shot.BackgroundRoot!;
+        // Each has something on the ground for whoever stands there, such as a shadow.
+        foreach (Layer other in spots)
+            other.SceneObject.IsActive = other == spot;
         Layer layer = character.GetOrAddComponent<Layer>()!;
         // Asleep, it would have neither anchors nor depth.
         character.IsActive = true;

@@ -1,0 +1,24 @@
+using DezoMoments;
+using Packer;
+
+namespace Content.Moments;
+
+/// <summary>What keeping photos needs, whoever takes them.</summary>
+sealed class Moments : IContent
+{
+    const string Resources = "content/moments/Resources";
+
+    public void AddTo(Workbench bench)
+    {
+        bench.Template($"{Resources}/Moments/ImageCapturer.template", BuildCapturer);
+        bench.Text($"{Resources}/MomentsCacheConfiguration.json", static () => MomentsCacheConfiguration.Default.ToString(pretty: true));
+    }
+
+    static SceneObject BuildCapturer()
+    {
+        SceneObject capturer = Author.Object("photo camera");
+        Author.Add<Camera>(capturer);
+        Author.Add<MomentImageCapturer>(capturer);
+        return capturer;
+    }
+}
