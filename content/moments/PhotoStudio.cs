@@ -34,11 +34,11 @@ static class PhotoStudio
         (35, [Slots.SkinFeature]),
     ];
 
-    public static CreatorMomentsController AddTo(Workbench bench, SceneObject scene, ICharacterCreator creator)
+    public static CreatorMomentsController AddTo(Workbench bench, SceneObject scene, ICharacterCreator creator, Camera eye)
     {
         SceneObject studio = Author.Object("photo studio", scene);
         CreatorMomentsController controller = Author.Add<CreatorMomentsController>(studio);
-        controller.CharacterCreator = creator;
+        (controller.CharacterCreator, controller.ToyCamera) = (creator, ToyCameraTemplate.AddTo(bench, eye));
         controller.SlotChangeScores = [.. s_Changes.Select(static change => new SlotGroupScore([.. change.Slots.Select(Slots.Of)], change.Score))];
 
         SceneObject set = Author.Object("set", studio);

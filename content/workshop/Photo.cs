@@ -20,14 +20,14 @@ sealed class Photo : IContent
         SceneObject scene = Author.Object("photo");
         Author.Add<PastimeSceneController>(scene);
         Author.Add<RigManager>(scene).IsSelfDriving = true;
-        StageSet.AddCamera(scene, "#F8E0BC").Transform.LocalPosition = new(0, 0, -100);
+        Camera eye = StageSet.AddCamera(scene, "#F8E0BC");
         CharacterCreatorController creator = Author.Add<CharacterCreatorController>(scene);
         creator.CharacterFactory = Author.Add<CrewCharacterFactory>(scene);
         creator.CharacterFactory.BaseCharacterTemplate = Author.Asset<SceneObject>(Crew.Crew.Root);
         creator.RandomCharacter = Strangers.AddTo(scene);
         creator.ResourceEquivalenceInfo = Choices.Equivalents;
         creator.CharacterPreviewLayer = Author.Add<Layer>(Author.Object("previews", scene));
-        PhotoStudio.AddTo(bench, scene, creator);
+        PhotoStudio.AddTo(bench, scene, creator, eye);
         return scene;
     }
 }

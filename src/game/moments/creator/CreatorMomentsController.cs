@@ -34,6 +34,9 @@ public sealed partial class CreatorMomentsController : Component, ICreatorMoment
     [SceneData, FindAbove] public partial ICharacterCreator? CharacterCreator { get; set; }
     [SceneData, FindBelow] public partial CreatorMomentCapturer? MomentCapturer { get; set; }
 
+    /// <summary>Shows the child its photo before it leaves.</summary>
+    [SceneData] public partial ToyCamera? ToyCamera { get; set; }
+
     /// <summary>Everybody as they looked in their last photo.</summary>
     [AllowNull]
     public static ICrewStorageProvider StorageProvider { get => s_StorageProvider.Value ??= new LocalCrewStorageProvider(StorageFolderName); set => s_StorageProvider.Value = value; }
@@ -159,8 +162,29 @@ public sealed partial class CreatorMomentsController : Component, ICreatorMoment
     void OnCaptureCompleted(MomentCaptureConfig config, Texture? picture)
     {
         Log.Guard(() => SaveMoment(config, picture), this);
-        picture?.Destroy();
-        Log.Guard(() => SaveMomentCharacterDefinition(config), this);
+        bool isStored = false;
+        Log.Guard(() => SaveMomentCharacterDefinition(config, () => isStored = true), this);
+        // All is kept before the child sees the photo: from then on, the game may end at any time.
+        if (SceneObject.IsActiveInTree)
+            StartRoutine(Finish(config, picture, () => isStored));
+        else
+            picture?.Destroy();
+    }
+
+    IEnumerator Finish(MomentCaptureConfig config, Texture? picture, Func<bool> isStored)
+    {
+        try
+        {
+            if (picture is not null && ToyCamera is { } toy)
+                yield return toy.Show(picture);
+        }
+        finally
+        {
+            picture?.Destroy();
+        }
+        while (!isStored())
+            yield return null;
+        config.Completed();
     }
 
     static void SaveMoment(in MomentCaptureConfig config, Texture? picture)
@@ -172,10 +196,14 @@ public sealed partial class CreatorMomentsController : Component, ICreatorMoment
         moment.Save();
     }
 
-    static void SaveMomentCharacterDefinition(MomentCaptureConfig config) => StorageProvider.Save(new(config.CharacterIndex, new(config.Definition)), result =>
+    static void SaveMomentCharacterDefinition(in MomentCaptureConfig config, Action completed)
     {
-        if (result.IsSuccessful)
-            CharacterCreatorUtil.UpdateMomentLastSaveDateTime(config.CharacterIndex);
-        config.Completed();
-    });
+        int index = config.CharacterIndex;
+        StorageProvider.Save(new(index, new(config.Definition)), result =>
+        {
+            if (result.IsSuccessful)
+                CharacterCreatorUtil.UpdateMomentLastSaveDateTime(index);
+            completed();
+        });
+    }
 }
