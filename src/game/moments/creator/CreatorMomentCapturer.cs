@@ -27,7 +27,7 @@ public sealed partial class CreatorMomentCapturer : Component
     [SceneData] public int PixelHeight { get; set; } = 512;
 
     /// <summary>What everything lies on.</summary>
-    [SceneData, FindBelow] public partial Layer? Layer { get; set; }
+    [SceneData, Find] public partial Layer? Layer { get; set; }
     [SceneData] public List<ShotConfig> ShotConfigs { get; set; } = [];
 
     /// <summary>Of a copy, before one of the backgrounds. The answer always comes, after a frame; it is null when there is no picture.</summary>
