@@ -20,6 +20,7 @@ static class CrewBenchmark
         double longest = Enumerable.Range(0, 15).Min(static _ => LongestFrame());
         Console.WriteLine($"{"the longest frame while friends and their parts are loaded",-60} {longest,9:0.000} ms  (goal 4 ms{(longest > 4 ? ", MISSED" : "")})");
         RunWithLoadedParts();
+        RunDrawn();
     }
 
     /// <summary>In real time: what is read in the background needs its own.</summary>
@@ -83,9 +84,33 @@ static class CrewBenchmark
         Measure.Milliseconds("a frame with eight friends", session.Tick, goal: 0.2);
     }
 
-    static Session Open(TimeSource time, out CrewCharacterFactory factory, out CrewCharacterDefinition[] friends)
+    /// <summary>Each of them has many parts in colours of its own.</summary>
+    static void RunDrawn()
     {
-        Session session = new(new SessionSettings { Time = time });
+        using CountingDevice device = new();
+        using Session session = Open(new SteppedTimeSource(), out CrewCharacterFactory factory, out CrewCharacterDefinition[] friends, device);
+        int there = 0;
+        foreach (CrewCharacterDefinition friend in friends[..8])
+        {
+            factory.Assemble(friend, (_, made) =>
+            {
+                made.Transform.Position = new(1.5f * there++ - 5, -2, 0);
+                made.SceneObject.IsActive = true;
+            });
+        }
+        while (there < 8)
+            session.Tick();
+        session.Tick();
+        device.Draws = 0;
+        session.Tick();
+        int draws = device.Draws;
+        Measure.Milliseconds("the same, drawn", session.Tick, goal: 0.6);
+        Console.WriteLine($"{"",-60} {draws,9} draws");
+    }
+
+    static Session Open(TimeSource time, out CrewCharacterFactory factory, out CrewCharacterDefinition[] friends, GraphicsDevice? graphics = null)
+    {
+        Session session = new(new SessionSettings { Time = time, Graphics = graphics });
         RuntimeHelpers.RunModuleConstructor(typeof(SceneController).Module.ModuleHandle);
         foreach (string bundle in (string[])["app", "workshop", "workshop-scenes"])
             Assets.Add(Bundle.Open(Path.Combine(session.Settings.ContentFolder, bundle)));

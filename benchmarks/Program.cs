@@ -15,6 +15,7 @@ using Benchmarks;
     ("sound", SoundBenchmark.Run),
     ("copy", CopyBenchmark.Run),
     ("crew", CrewBenchmark.Run),
+    ("creator", CreatorBenchmark.Run),
     ("load", LoadBenchmark.Run),
 ];
 

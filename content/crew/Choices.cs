@@ -50,7 +50,7 @@ sealed class Choices(Workbench bench)
         bench.Data(EquivalentsPath, () => Compare([.. shelf.All.Select(static part => part.Identifier)]));
     }
 
-    string? HairIn(string style, string slot)
+    public string? HairIn(string style, string slot)
     {
         string part = $"hair-{style}-{slot["hair-".Length..]}";
         return bench.Drawing("crew-parts").Contains(part) ? part : null;
@@ -102,7 +102,7 @@ sealed class Choices(Workbench bench)
         });
     }
 
-    static PlainOutfitPart[] Put((string Slot, string? Part)[] parts) =>
+    public static PlainOutfitPart[] Put((string Slot, string? Part)[] parts) =>
         [.. parts.Select(static part => new PlainOutfitPart(Slots.Of(part.Slot), part.Part is null ? null : PartShelf.Of(part.Part)))];
 
     /// <summary>Clothes are cut for each body; everything else fits all of them.</summary>

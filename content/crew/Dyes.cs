@@ -32,7 +32,8 @@ static class Dyes
                 continue;
             ColorSwatchApplier dye = Author.Add<ColorSwatchApplier>(part);
             dye.ColorSwatchPropertyIdentifier = palette == Palettes.Cloth ? Palettes.ClothProperty : palette == Palettes.Hair && hair is not null ? hair : Palettes.Property(palette);
-            dye.ChannelTargets = [.. drawn.Index().Where(key => dyed.Any(renderer => Keys((MeshRenderer)renderer).Contains(key.Item))).Select(static key => new ColorSwatchChannelTarget(key.Index, key.Item))];
+            // All of them, even if one isn't there: what has the same colours is drawn together.
+            dye.ChannelTargets = [.. drawn.Index().Select(static key => new ColorSwatchChannelTarget(key.Index, key.Item))];
             (dye.Renderers, dye.MeshColorSwapOffset) = ([.. dyed], pairs);
             pairs += dye.ChannelTargets.Count;
         }

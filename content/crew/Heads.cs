@@ -1,5 +1,4 @@
 using Content.Playset;
-using DezoCore.Depth;
 using DezoCrew.Rigs;
 using DezoPlayset.Rigs;
 using Packer;

@@ -14,8 +14,8 @@ sealed class PartShelf(Workbench bench)
 
     readonly List<string> m_Parts = [];
 
-    /// <summary>Each with the path of its asset.</summary>
-    public IEnumerable<(string Identifier, string Path)> All => m_Parts.Select(static part => (part, PathOf(part)));
+    /// <summary>Each with its template. Leading there by way of the info would take twice as long.</summary>
+    public IEnumerable<(string Identifier, string Path)> All => m_Parts.Select(static part => (part, TemplateOf(part)));
 
     public static PartInfo Of(string part) => Author.Asset<PartInfo>(PathOf(part));
 
@@ -23,12 +23,11 @@ sealed class PartShelf(Workbench bench)
     public void Add(string identifier, Action<SceneObject> build)
     {
         m_Parts.Add(identifier);
-        string template = $"{Folder}/{identifier}.template";
-        bench.Template(template, () => Build(identifier, build));
+        bench.Template(TemplateOf(identifier), () => Build(identifier, build));
         bench.Data(PathOf(identifier), () =>
         {
             PartInfo info = Author.Data<PartInfo>(identifier);
-            (info.Identifier, info.PrefabGuid) = (identifier, bench.GuidOf(template));
+            (info.Identifier, info.PrefabGuid) = (identifier, bench.GuidOf(TemplateOf(identifier)));
             return info;
         });
     }
@@ -66,5 +65,6 @@ sealed class PartShelf(Workbench bench)
         return part;
     }
 
+    static string TemplateOf(string part) => $"{Folder}/{part}.template";
     static string PathOf(string part) => $"{Folder}/{part}.asset";
 }

@@ -1,4 +1,5 @@
 using Content.App;
+using Content.Creator;
 using Content.Crew;
 using DezoApp.Pastimes;
 using DezoCrew.Rigs;
@@ -7,12 +8,19 @@ using Packer;
 
 namespace Content.Workshop;
 
-/// <summary>An empty place, and whoever makes strangers: <c>./play --scene crew</c> lines them up there.</summary>
+/// <summary>
+/// An empty place, and whoever makes strangers: <c>./play --scene crew</c> lines them up there. All that can be chosen for them lies
+/// there, too, but sleeps.
+/// </summary>
 sealed class CrewSheet : IContent
 {
-    public void AddTo(Workbench bench) => bench.Scene("content/workshop/Crew.scene", static () => [Build()]);
+    public void AddTo(Workbench bench)
+    {
+        Steps.AddAssets(bench);
+        bench.Scene("content/workshop/Crew.scene", () => [Build(bench)]);
+    }
 
-    static SceneObject Build()
+    static SceneObject Build(Workbench bench)
     {
         SceneObject scene = Author.Object("crew");
         Author.Add<PastimeSceneController>(scene);
@@ -20,6 +28,7 @@ sealed class CrewSheet : IContent
         StageSet.AddCamera(scene, "#EFE3C6");
         Author.Add<CrewCharacterFactory>(scene).BaseCharacterTemplate = Author.Asset<SceneObject>(Crew.Crew.Root);
         Strangers.AddTo(scene);
+        Steps.AddCreator(bench, scene, static _ => null).SceneObject.IsActive = false;
         return scene;
     }
 }

@@ -2,7 +2,7 @@ using DezoCrew;
 using DezoCrew.Content;
 using DezoCrew.Creator;
 using DezoCrew.Creator.Outfits;
-using DezoCrew.Identifiers;
+using DezoCrew.Creator.Providers;
 
 namespace Tests.Crew;
 
@@ -167,5 +167,16 @@ public sealed class OutfitTests : TestSession
         Assert.Equal(("tall", "Tall"), (part.Identifier, part.Note));
         Assert.Equal("skirt", Assert.Single(part.Slots!).Part!.Identifier);
         Assert.Equal([new("skin", "rose")], somebody.Properties!);
+    }
+
+    [Theory]
+    [InlineData(new[] { 20, 1, 1, 0, 0 }, 3, 0)]
+    [InlineData(new[] { 20, 1, 1 }, 1, 1)]
+    [InlineData(new[] { int.MaxValue }, 0, int.MaxValue)]
+    [InlineData(new int[0], -1, int.MaxValue)]
+    public void The_first_of_the_nearest_wins(int[] distances, int expected, int distance)
+    {
+        Assert.Equal(expected, BestMatch.Find(distances, static own => own, out int nearest));
+        Assert.Equal(distance, nearest);
     }
 }

@@ -87,7 +87,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
         ref DrawCall last = ref m_Calls[m_CallCount - 1];
         if (last.Program != shader.Program || shader.Program.MovesVertices || (shader.Program.Recolors && last.Tint != tint))
             return false;
-        if (last.Material == material && last.Values is null && values is null)
+        if (last.Material == material && (last.Values is null || values is null ? last.Values == values : last.Values.Matches(values)))
             return true;
         // "_Color" lies in the vertices, so programs without properties of their own don't care whose mesh it is.
         return shader.Program is { Uniforms.Length: 0, Recolors: false } && last.Stencil == shader.Stencil

@@ -52,6 +52,19 @@ public sealed class PropertyBlock
         m_Count = count;
     }
 
+    /// <summary>Whether both hold the same values, set in the same order.</summary>
+    internal bool Matches(PropertyBlock other)
+    {
+        if (m_Count != other.m_Count)
+            return false;
+        for (int i = 0; i < m_Count; i++)
+        {
+            if (!m_Entries[i].Matches(other.m_Entries[i]))
+                return false;
+        }
+        return true;
+    }
+
     /// <summary>Everything that is set, for whoever stores it. Of the three values of each, one counts.</summary>
     internal IEnumerable<(int Property, Vector4 Vector, Vector4[]? Vectors, Texture? Texture)> Values
     {
@@ -109,6 +122,9 @@ public sealed class PropertyBlock
                 m_Vectors = new Vector4[values.Length];
             values.CopyTo(m_Vectors);
         }
+
+        public readonly bool Matches(in Entry other) =>
+            Property == other.Property && Vector == other.Vector && Texture == other.Texture && Vectors.SequenceEqual(other.Vectors);
 
         public void CopyFrom(in Entry other)
         {

@@ -93,7 +93,7 @@ public sealed partial class CharacterCreatorController : Component, ICharacterCr
         return new();
     }
 
-    /// <summary>Once in the life of the scene, so that what is new stays new until the child has seen it.</summary>
+    /// <summary>Once in the life of the scene: whoever is edited next doesn't make it another visit.</summary>
     void InitializeSession()
     {
         m_IsSessionInitialized = true;

@@ -14,8 +14,6 @@ public static class CharacterCreatorUtil
     [return: NotNullIfNotNull(nameof(source))]
     public static SceneObject? Duplicate(SceneObject? source) => source?.Copy();
 
-    public static void Destroy(SceneObject? thing) => thing.OrNull()?.Destroy();
-
     /// <summary>The first day of year 1 before the first visit.</summary>
     public static DateTime GetLastSessionDateTime() => GetDate(PrefKeyLastSessionDateTime);
     public static void SetLastSessionDateTime(DateTime dateTime) => Preferences.SetText(PrefKeyLastSessionDateTime, DateTimeUtil.ToString(dateTime));

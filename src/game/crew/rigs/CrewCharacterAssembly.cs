@@ -66,17 +66,11 @@ partial class CrewCharacterFactory
     void Report(string handle, CrewCharacter character, in Options options)
     {
         // Somebody may have cancelled it in the very step that completes it.
-        if (!m_Jobs.ContainsKey(handle))
+        if (!m_Jobs.Remove(handle))
             return;
-        try
-        {
-            options.Assembled?.Invoke(options.Definition, character);
-        }
-        finally
-        {
-            m_Jobs.Remove(handle);
-            m_ActiveAssemblyRoots.Remove(handle);
-        }
+        // From now on it belongs to whoever is told, who may start the next job within the call and cancel this one.
+        m_ActiveAssemblyRoots.Remove(handle);
+        options.Assembled?.Invoke(options.Definition, character);
     }
 
     IEnumerator ApplyProperties(string handle, CrewCharacter character)

@@ -129,6 +129,17 @@ public sealed partial class CrewCharacterFactory : Component
     public static bool IsPartIncluded(string? partId, in Options options) => IsIncluded(partId, options.PartsToAllow, options.PartsToIgnore);
     public static bool IsSlotDefPartValid(CrewSlotDefinition? slotDefinition) => !string.IsNullOrEmpty(slotDefinition?.Part?.Identifier);
 
+    /// <summary>For notes and messages: the name without what tools add to that of a copy.</summary>
+    public static string GetCleanName(SceneObject? thing)
+    {
+        const string copied = "(Clone)";
+        string name = thing.OrNull()?.Name ?? "<null>";
+        return name.EndsWith(copied, StringComparison.Ordinal) ? name[..^copied.Length] : name;
+    }
+
+    /// <summary>Notes are people's own; nothing is added to them.</summary>
+    public static string? UpdateNote(string? note, SceneObject? thing) => note;
+
     protected override void Enabled()
     {
         foreach (ICrewAssetCatalog? catalog in RemappingCatalogs)

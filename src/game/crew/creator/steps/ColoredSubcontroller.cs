@@ -70,13 +70,13 @@ public abstract partial class ColoredSubcontroller : StepSubcontroller
     public override void ChooseOption(int index)
     {
         if (GetOutfitWithClosestColor(index, SelectedColor) is { } outfit)
-            Apply(outfit);
+            Choose(outfit);
     }
 
     public override void ChooseColor(int index)
     {
         if (SelectedStyle.ElementAtOrDefault(index) is { } outfit)
-            Apply(outfit);
+            Choose(outfit);
     }
 
     /// <summary>The first of those that are equally near.</summary>
@@ -109,10 +109,7 @@ public abstract partial class ColoredSubcontroller : StepSubcontroller
 
     protected override void Follow(CrewCharacter preview, CrewCharacterDefinition definition)
     {
-        OutfitData? before = SelectedOutfitData;
-        SelectedOutfitData = FindWorn(definition, out _);
-        if (SelectedOutfitData?.OutfitCollectionIndex != before?.OutfitCollectionIndex)
-            InitializeColorsOfStyle();
+        Select(FindWorn(definition, out _));
         m_Previews.Update(preview, definition);
     }
 
@@ -123,6 +120,21 @@ public abstract partial class ColoredSubcontroller : StepSubcontroller
     }
 
     protected override void Update() => m_Previews.Step();
+
+    /// <summary>Known at once: the next touch may come before the character has changed.</summary>
+    void Choose(OutfitData outfit)
+    {
+        Select(outfit);
+        Apply(outfit);
+    }
+
+    void Select(OutfitData? outfit)
+    {
+        int? styleBefore = SelectedOutfitData?.OutfitCollectionIndex;
+        SelectedOutfitData = outfit;
+        if (outfit?.OutfitCollectionIndex != styleBefore)
+            InitializeColorsOfStyle();
+    }
 
     void InitializeColorsOfStyle() => InitializeColors(Array.ConvertAll(SelectedStyle, static outfit => outfit.Color), SelectedOutfitData?.OutfitIndex ?? 0);
 

@@ -8,26 +8,28 @@ namespace DezoCrew.Rigs.PostProcessors;
 /// <summary>Bends the legs of a body that sits in something, such as a wheelchair.</summary>
 public sealed partial class MountedRigPostProcessor : Component, ICrewCharacterFactoryPostProcessor
 {
+    [SceneData] Transform? m_LegsRoot;
+    [SceneData] List<RotationSpring?>? m_LegSprings;
+
+    // A copy finds its own.
     Transform? m_FoundLegsRoot;
     List<RotationSpring?>? m_FoundLegSprings;
 
     /// <summary>Unless it is set: the child called "Legs", or else the object itself.</summary>
-    [SceneData]
     public Transform LegsRoot
     {
-        get => field.OrNull() ?? (m_FoundLegsRoot = m_FoundLegsRoot.OrNull() ?? SceneObject.FindChild("Legs")?.Transform ?? Transform);
-        internal set;
+        get => m_LegsRoot.OrNull() ?? (m_FoundLegsRoot = m_FoundLegsRoot.OrNull() ?? SceneObject.FindChild("Legs")?.Transform ?? Transform);
+        internal set => m_LegsRoot = value;
     }
 
     /// <summary>In degrees, to the right for a right leg and to the left for a left one.</summary>
     [SceneData] public float LegTiltAngle { get; set; }
 
     /// <summary>Unless they are set: all below <see cref="LegsRoot"/>.</summary>
-    [SceneData]
     public List<RotationSpring?> LegSprings
     {
-        get => field ?? (m_FoundLegSprings ??= [.. LegsRoot.FindAllBelow<RotationSpring>()]);
-        internal set;
+        get => m_LegSprings ?? (m_FoundLegSprings ??= [.. LegsRoot.FindAllBelow<RotationSpring>()]);
+        internal set => m_LegSprings = value;
     }
 
     /// <summary>In a piece, the piece decides how its character sits.</summary>

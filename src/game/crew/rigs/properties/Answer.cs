@@ -1,6 +1,3 @@
-using System.Collections;
-using DezoCrew.Content;
-
 namespace DezoCrew.Rigs;
 
 /// <summary>What a routine waits for when somebody answers with a call. An answer that comes at once costs no frame.</summary>
@@ -13,29 +10,4 @@ sealed class Answer<T> : IWaitable
     bool IWaitable.KeepWaiting => !m_IsThere;
 
     public void Give(T? value) => (Value, m_IsThere) = (value, true);
-}
-
-static class PropertyRoutines
-{
-    /// <summary>Applies the map to one property after another. One that fails holds up none of the others.</summary>
-    /// <param name="isOvertaken">Asked before each; there is nothing left to do once it is so.</param>
-    public static IEnumerator ApplyAsync<T>(List<T> all, Dictionary<string, string?>? values, Func<bool>? isOvertaken = null) where T : ICrewProperty
-    {
-        foreach (T property in all)
-        {
-            if (isOvertaken is not null && isOvertaken())
-                yield break;
-            Answer<ICrewProperty> applied = new();
-            try
-            {
-                property.ApplyProperties(values, applied.Give);
-            }
-            catch (Exception exception)
-            {
-                Log.Exception(exception, property);
-                continue;
-            }
-            yield return applied;
-        }
-    }
 }
