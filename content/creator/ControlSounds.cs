@@ -1,5 +1,4 @@
 using DezoAudio;
-using Packer;
 
 namespace Content.Creator;
 

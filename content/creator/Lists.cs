@@ -1,4 +1,3 @@
-using Content.App;
 using DezoCore.Depth;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
@@ -65,6 +64,13 @@ static class Lists
         TouchArea area = Author.Add<TouchArea>(hand);
         (area.Camera, area.UseRendererBounds, area.Extents) = (camera, false, new(1.05f, 2.7f));
         Author.Add<TouchAreaGrabber>(hand).Grabbable = list.ElementsGrabbable;
+        // What waits above and below the window can't be seen, so it can't be touched.
+        foreach (float y in (float[])[-3.7f, 3.7f])
+        {
+            TouchArea cover = Author.Add<TouchArea>(Author.Object("cover", page));
+            cover.Transform.LocalPosition = new(0, y, 0);
+            (cover.Camera, cover.UseRendererBounds, cover.Extents, cover.Priority) = (camera, false, new(1.05f, 1), 5);
+        }
         bench.PlaceWhole(window["list-window-front"]["list-window-awning"], page).Transform.LocalPosition = new(0, 0, Awning);
         return list;
     }

@@ -1,4 +1,5 @@
 using Content.App;
+using DezoApp;
 using DezoCrew.Creator.Views.Controls;
 using DezoTouch;
 using Packer;
@@ -18,6 +19,17 @@ static class VoiceStage
     /// <summary>Who speaks how, and the colour in which it is seen.</summary>
     public static readonly (string Voice, string Colour)[] Voices =
         [("deep", "#7FB069"), ("bright", "#5FB3B3"), ("soft", "#F08A4B"), ("squeaky", "#B79CC4"), ("hummed", "#F6C445"), ("breathy", "#BFE3E6")];
+
+    /// <summary>What of an animal moves when it speaks: how far, in degrees, and how often in a second.</summary>
+    static readonly (string Part, float Degrees, float Often)[] s_Swinging =
+    [
+        ("bright-beak-low", 16, 3), ("bright-crest", 8, 2), ("soft-tail", 6, 1), ("squeaky-ear-left", 8, 5), ("squeaky-ear-right", 8, 5),
+        ("hummed-wing-far", 14, 12), ("hummed-wing-near", 14, 12),
+    ];
+
+    /// <summary>What swells, or comes out of nothing, in percent of its size.</summary>
+    static readonly (string Part, float Percent)[] s_Swelling =
+        [("deep-throat", -25), ("breathy-breath-0", 100), ("breathy-breath-1", 100), ("breathy-breath-2", 100)];
 
     public static AudioVisualizer AddBars(Workbench bench, SceneObject page)
     {
@@ -39,9 +51,17 @@ static class VoiceStage
         (string name, string colour) = Voices[voice];
         SceneObject icon = Author.Object($"voice {name}", below);
         SceneObject animal = Author.Object("animal", icon).Bounces();
-        bench.PlaceWhole(bench.Drawing("dressing-room")[$"voice-{name}"], animal).Transform.LocalPosition = default;
-        TouchArea area = Author.Add<TouchArea>(icon);
-        (area.Camera, area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (camera, false, new(0.8f), true, 1);
+        bench.Place(bench.Drawing("dressing-room")[$"voice-{name}"], animal).Transform.LocalPosition = default;
+        foreach ((string part, float degrees, float often) in s_Swinging.Where(swinging => swinging.Part.StartsWith(name)))
+        {
+            float speed = MathF.Tau * often;
+            Swing swing = Author.Add<Swing>(animal.Part($"voice-{part}"));
+            (swing.Push, swing.Stiffness, swing.Damping) = (degrees * speed, speed * speed, 2.5f);
+        }
+        foreach ((string part, float percent) in s_Swelling.Where(swelling => swelling.Part.StartsWith(name)))
+            animal.Part($"voice-{part}").Bounces(percent);
+        TouchArea area = icon.Answers(camera, "tap");
+        (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.8f), true, 1);
         Author.Add<TouchAreaObserver>(icon);
         VoiceIcon made = Author.Add<VoiceIcon>(icon);
         made.Colour = Color.Parse(colour);

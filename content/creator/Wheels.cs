@@ -35,7 +35,7 @@ static class Wheels
     {
         ArtSheet art = bench.Drawing("dressing-room");
         (WheelView wheel, _) = AddWheel(bench, page, camera, "colour wheel", 20, radius: 2.9f, null, art["colour-ring"]);
-        (wheel.Friction, wheel.TapForceDegrees) = (0.035f, 2);
+        (wheel.Friction, wheel.TapForceDegrees) = (0.035f, 1.5f);
         SceneObject knob = bench.PlaceMesh(art["colour-knob"], page);
         knob.Transform.LocalPosition = new(0, 0, InFront);
         AddSample(bench, "colour-knob-paint", knob);

@@ -22,6 +22,7 @@ sealed class Dressing : IContent
     public void AddTo(Workbench bench)
     {
         Lists.AddAssets(bench);
+        Gifts.AddAssets(bench);
         bench.Scene("content/workshop/Dressing.scene", () => [Build(bench)]);
     }
 
@@ -42,6 +43,7 @@ sealed class Dressing : IContent
         right.Camera = camera;
         (right.Horizontal, right.Vertical) = (HorizontalAlign.Right, VerticalAlign.Middle);
         Wheels.AddHubWheel(bench, AddPage("hub", edge, new(-0.54f, 0), new(6, 0)), camera);
+        Gifts.AddWrapper(bench, scene);
         Wheels.AddColourWheel(bench, AddPage("colours", edge, new(-0.44f, 0), new(5, 0)), camera);
         Lists.AddList(bench, AddPage("options", scene, new(1.3f, 0), new(1.3f, 9)), camera);
         Lists.AddList(bench, AddPage("voices", scene, new(1.3f, 0), new(1.3f, 9)), camera);
@@ -90,8 +92,14 @@ sealed class Dressing : IContent
         {
             SceneObject step = Author.Object(name, steps);
             Author.Add<StaysUpright>(step);
-            SceneObject picture = Author.Object("picture", step).Bounces();
-            bench.PlaceWhole(art[$"step-{name}"], picture).Transform.LocalPosition = default;
+            SceneObject picture = Author.Object("picture", step);
+            foreach (ArtPart part in art[$"step-{name}"].Parts)
+            {
+                SceneObject placed = bench.PlaceWhole(part, picture);
+                if (part.Name.EndsWith("-picture"))
+                    placed.Bounces();
+            }
+            Gifts.AddGift(bench, step, picture);
             TouchArea area = step.Answers(camera, "select");
             (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.62f), true, 1);
             Author.Add<TouchAreaObserver>(step);
@@ -99,7 +107,12 @@ sealed class Dressing : IContent
         Wheels.AddPaint(bench, Author.Object("paint", stock));
         SceneObject options = Author.Object("options", stock);
         foreach (string name in (string[])["hat-straw", "hat-tall", "hat-wool", "ball", "drum", "teapot", "apple", "cake-slice"])
-            bench.PlaceWhole(bench.Drawing("toys")[name], Author.Object(name, options)).At(default, 1);
+        {
+            SceneObject option = Author.Object(name, options);
+            bench.PlaceWhole(bench.Drawing("toys")[name], Author.Object("toy", option).Bounces()).At(default, 1);
+            TouchArea area = option.Answers(camera, "tap");
+            (area.PassTouchesThrough, area.Priority) = (true, 1);
+        }
         SceneObject voices = Author.Object("voices", stock);
         for (int i = 0; i < VoiceStage.Voices.Length; i++)
             VoiceStage.AddIcon(bench, voices, camera, i);

@@ -171,6 +171,10 @@ public sealed class PictureTests : TestSession
         PropertyBlock block = new();
         block.SetFloat(ShaderProperty.Id("_Bend"), 30);
         neck.SetProperties(block);
+        MeshRenderer gift = AddQuad(s_Blue, new(-2, -2.4f, 0), Shaders.Bulge, size: 1);
+        block.Clear();
+        block.SetFloat(ShaderProperty.Id("_Bulge"), 1);
+        gift.SetProperties(block);
         MeshRenderer coat = Add(0, -1, Shaders.ColorSwap, new(1, 1, 0.5f));
         block.Clear();
         block.SetVectors(ShaderProperty.Id("_Colors"), [new(0, 0, 1, 1), new(1, 0, 0, 1), new(1, 0, 0, 128 / 255f), new(0, 1, 1, 1), .. new Vector4[12]]);
@@ -198,6 +202,8 @@ public sealed class PictureTests : TestSession
             AssertSeen(new(0.95f, 0, 0.05f), 2, 0.55f, "the lower colour");
             AssertSeen(s_Blue, 0.5f, -2.5f, "the upper end of what is bent");
             AssertSeen(s_Paper, 3, 0, "where it was before");
+            AssertSeen(s_Blue, -1.3f, -2.75f, "what bulges beyond its side");
+            AssertSeen(s_Paper, -2, -2.2f, "its top, which has sunk");
             AssertSeen(new(0, 1, 0.5f), 0, -1, "red that is shown as cyan, in the material's colour");
             AssertSeen(s_Green, -2.5f, -1, "what the mask lets through");
             AssertSeen(s_Paper, -1.5f, -1, "what it hides");

@@ -1,4 +1,5 @@
 using DezoAudio;
+using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
 using DezoTouch;
 
@@ -14,6 +15,9 @@ public sealed class DressingScene : Component
 
     static readonly string[] s_Paints =
         ["#33384A", "#CF9A75", "#F2A6A0", "#D9583B", "#F08A4B", "#F6C445", "#7FB069", "#4F7F52", "#5FB3B3", "#BFE3E6", "#7B5A86", "#C9608F", "#9C6B47", "#FFF6E4", "#8E8B96"];
+
+    /// <summary>Steps in which there is something new.</summary>
+    static readonly string[] s_New = ["head", "wheelchair"];
 
     readonly Dictionary<string, WaypointMover> m_Pages = [];
 
@@ -49,12 +53,19 @@ public sealed class DressingScene : Component
         foreach (SceneObject step in StockOf("steps"))
         {
             string[] pages = step.Name == "voice" ? ["voices", "voice"] : ["options", "colours"];
+            HubIconGift gift = step.FindBelow<HubIconGift>()!;
             step.Find<TouchAreaObserver>()!.TouchUpDelegate = (_, touch) =>
             {
-                if (touch.IsTap)
+                if (touch.IsTap && gift.IsVisible)
+                    gift.OnTouchUp(touch);
+                else if (touch.IsTap)
                     Show(pages);
             };
             wheel.Add(step, isFillerElement: false);
+            if (!s_New.Contains(step.Name))
+                continue;
+            Find<HubGiftWrapper>()!.WrapGift(gift);
+            gift.Show();
         }
     }
 
@@ -95,7 +106,6 @@ public sealed class DressingScene : Component
         void Speak(VoiceIcon icon)
         {
             bars.SetColour(icon.Colour);
-            icon.FindBelow<DezoUtils.BounceScaleBehaviour>()?.Trigger();
             if (icon.Find<AudioSet>()?.Play("Hello") is { } voice)
                 bars.SetActive(true, voice.Source.Clip!.Length);
         }

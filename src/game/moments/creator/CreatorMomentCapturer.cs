@@ -71,8 +71,8 @@ public sealed partial class CreatorMomentCapturer : Component
         finally
         {
             // Also when another photo is asked for in the meantime, or the scene ends.
-            CharacterCreatorUtil.Destroy(copy);
-            CharacterCreatorUtil.Destroy(capturer.OrNull()?.SceneObject);
+            copy.OrNull()?.Destroy();
+            capturer.OrNull()?.SceneObject.Destroy();
             HideBackgrounds();
             completed?.Invoke(picture);
         }

@@ -7,6 +7,9 @@ public sealed partial class WaypointMover : Component
 {
     const float RestSpeedSquared = 0.001f, RestDistanceSquared = 0.0001f;
 
+    /// <summary>Less than this can't be seen, and everything on the body could rest, too.</summary>
+    const float StillnessSquared = 1e-10f;
+
     /// <summary>With the number of the waypoint, or -1 and the place when it is none of them.</summary>
     public event Action<int, Transform?>? DidReachWaypoint;
 
@@ -80,6 +83,8 @@ public sealed partial class WaypointMover : Component
             return;
         bool wasThere = IsAtTargetPosition;
         Vector2 velocity = (VelocityOf(moveable) + WayTo(target, moveable) * Spring) * (1 - Damping);
+        if (wasThere && velocity.LengthSquared() < StillnessSquared)
+            return;
         if (UseLocalPositions)
             moveable.LocalVelocity = velocity;
         else

@@ -1,5 +1,4 @@
 using DezoAudio;
-using DezoCore.Depth;
 using DezoPlayset.Core;
 using DezoTouch;
 

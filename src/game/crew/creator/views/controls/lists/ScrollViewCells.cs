@@ -1,7 +1,6 @@
 using DezoCore.Depth;
 using DezoPlayset.Core;
 using DezoPlayset.Utils;
-using DezoUtils;
 
 namespace DezoCrew.Creator.Views.Controls;
 

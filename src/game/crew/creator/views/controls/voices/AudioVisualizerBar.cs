@@ -31,6 +31,7 @@ public sealed partial class AudioVisualizerBar : Component
     {
         OriginalScale = Middle?.LocalScale ?? Vector3.One;
         MaxScale = OriginalScale with { Y = OriginalScale.Y * MaxVolumeScaleScaler };
+        SetMagnitudeImmediately(0);
     }
 
     /// <summary>Only ever upwards: down it sinks by itself. Seen from the next <see cref="UpdateBar"/> on.</summary>

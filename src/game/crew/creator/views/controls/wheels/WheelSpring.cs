@@ -9,7 +9,7 @@ partial class WheelView
         public float Response = 0.01f;
         public float Target;
         public float Value;
-        public float ValueThreshold = 1;
+        public float ValueThreshold = 0.1f;
         public float Velocity;
         public float VelocityThreshold = 0.0001f;
 

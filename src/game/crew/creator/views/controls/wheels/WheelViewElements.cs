@@ -112,7 +112,12 @@ partial class WheelView
         m_Elements.Clear();
         m_ActualElements.Clear();
         if (Signal is { } signal)
+        {
             (signal.Index, signal.Value) = (0, 0);
+            // Nothing is left to come to rest on, and nobody must hear that a new thing was chosen.
+            if (signal.Context == this && signal.Type == SignalType.Self)
+                signal.Unlock();
+        }
         (m_Spring.Velocity, m_Spring.Target, m_Spring.Value, m_IsRunningOut) = (0, 0, 0, false);
         m_Layout = default;
         TurnContent(0);
