@@ -32,7 +32,7 @@ public static class Beginning
             FrameRateCrashFix.TryGettingInstance,
             ProjectNavigator.Init,
             CrewTravel.Init,
-            static () => MomentsAdaptor.CreateMomentsAdaptorImpl = static () => new LocalMomentsAdaptor(),
+            LocalMomentsAdaptor.Init,
         ],
     };
 

@@ -1,3 +1,4 @@
+using DezoCrew.Creator.Moments;
 using DezoMoments;
 using Desktop.Scenes;
 
@@ -30,5 +31,22 @@ public sealed class PhotoSceneTests() : TestSession(TestWindow.Take(), dataFolde
         Assert.DoesNotContain((Color32)Color.White, (Color32[])[pixels[0], pixels[511], pixels[^512], pixels[^1]]);
         Assert.True(pixels.Distinct().Count() > 500);
         Assert.Single(Session.Picture.Capture().GetPixels().Distinct());
+    }
+
+    [Fact]
+    public void Whoever_comes_in_between_gets_the_photo_and_nothing_is_left_behind()
+    {
+        DeveloperScenes.OpenWorkshop("Photo");
+        Tick();
+        CreatorMomentCapturer studio = Scene.FindAnywhere<CreatorMomentCapturer>()!;
+        SceneObject somebody = new("somebody");
+        int objects = Scene.FindAllAnywhere<Transform>(includeInactive: true).Length;
+        List<Texture?> photos = [];
+        studio.CaptureCharacter(somebody, photos.Add);
+        studio.CaptureCharacter(somebody, photos.Add);
+        Tick(2);
+        Assert.Equal([false, true], photos.Select(static photo => photo is not null));
+        Assert.Equal(objects, Scene.FindAllAnywhere<Transform>(includeInactive: true).Length);
+        Assert.DoesNotContain(studio.ShotConfigs, static shot => shot.BackgroundRoot!.SceneObject.IsActive);
     }
 }

@@ -36,7 +36,7 @@ public sealed class CreatorMomentsTests : TestSession
     public CreatorMomentsTests() : base(dataFolder: Directory.CreateTempSubdirectory("photos").FullName)
     {
         m_Data = Session.Settings.DataFolder!;
-        MomentsAdaptor.CreateMomentsAdaptorImpl = static () => new LocalMomentsAdaptor();
+        LocalMomentsAdaptor.Init();
         MomentsCache.Configuration = MomentsCacheConfiguration.Default;
         MomentsCache.OnMomentWasCached += moment => m_Kept.Add($"{moment.ActivityType} {moment.ActivityId}");
         CrewProjectConfig.CreatorConfig.SelectedCharacterIndex = 3;
@@ -100,18 +100,15 @@ public sealed class CreatorMomentsTests : TestSession
         CreatorMomentCapturer capturer = AddCapturer(default(ShotConfig));
         Assert.True(Leave());
 
-        // Without a camera, and with two children at the door.
+        // Without a camera.
         CreatorMomentsController.ClearHistory();
         capturer.ShotConfigs.Add(new(new SceneObject("backdrop", capturer.SceneObject).Add<Layer>(), [], null, 0, null));
         int objects = Scene.FindAllAnywhere<Transform>(includeInactive: true).Length;
-        List<bool> answers = [];
-        m_Moments.DoMomentCheck(answers.Add);
-        m_Moments.DoMomentCheck(answers.Add);
-        Until("both can leave", () => answers.Count == 2, limit: 4.5f);
-        Assert.Equal([MissingCamera, MissingCamera], TakeLog());
+        Assert.True(Leave());
+        Assert.Equal([MissingCamera], TakeLog());
         Tick();
         Assert.Equal(objects, Scene.FindAllAnywhere<Transform>(includeInactive: true).Length);
-        Assert.Equal(3, m_Kept.Count);
+        Assert.Equal(2, m_Kept.Count);
 
         CreatorMomentsController.StorageProvider = new BadStore(fails: true);
         Assert.False(Leave());

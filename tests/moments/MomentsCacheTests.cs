@@ -11,7 +11,7 @@ public sealed class MomentsCacheTests : TestSession
     public MomentsCacheTests() : base(dataFolder: Directory.CreateTempSubdirectory("moments").FullName)
     {
         m_Data = Session.Settings.DataFolder!;
-        MomentsAdaptor.CreateMomentsAdaptorImpl = static () => new LocalMomentsAdaptor();
+        LocalMomentsAdaptor.Init();
         MomentsCache.Configuration = MomentsCacheConfiguration.Default;
         MomentsCache.OnMomentWasCached += m_Cached.Add;
     }

@@ -11,7 +11,7 @@ public sealed class PhotoScene : Component
 {
     public static PhotoScene Open()
     {
-        MomentsAdaptor.CreateMomentsAdaptorImpl = static () => new LocalMomentsAdaptor();
+        LocalMomentsAdaptor.Init();
         DeveloperScenes.OpenWorkshop("Photo");
         SceneObject viewer = new("photographer");
         viewer.KeepAcrossLoads();

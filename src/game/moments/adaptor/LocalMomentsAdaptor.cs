@@ -7,6 +7,8 @@ public sealed class LocalMomentsAdaptor : IMomentsAdaptor
 {
     public const string AccountName = "local";
 
+    public static void Init() => MomentsAdaptor.CreateMomentsAdaptorImpl = static () => new LocalMomentsAdaptor();
+
     public string? MomentsFolder => MomentsAdaptor.DefaultMomentsFolder;
 
     public bool IsUserSignedIn => false;
