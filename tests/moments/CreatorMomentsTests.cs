@@ -1,6 +1,5 @@
 using DezoCore.Depth;
 using DezoCrew;
-using DezoCrew.Creator;
 using DezoCrew.Creator.Moments;
 using DezoCrew.Creator.Outfits;
 using DezoCrew.Storage;
