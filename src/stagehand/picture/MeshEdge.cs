@@ -5,6 +5,19 @@ namespace Stagehand;
 /// without any width. When the mesh is drawn, they step apart by these pixels of the screen, and the shape fades from the
 /// inner one to the outer one: about one pixel at every size. Whoever ignores this sees the plain shape.
 /// </summary>
-/// <param name="Step">In pixels, along the x and y of the mesh.</param>
+/// <param name="Step">In pixels, along the x and y of the mesh. Nearly two at most, and in 64ths: finer than anybody sees, and small.</param>
 /// <param name="IsOutside">The outer vertex, at which nothing is left of the colour.</param>
-public readonly record struct MeshEdge(Vector2 Step, bool IsOutside);
+public readonly record struct MeshEdge(Vector2 Step, bool IsOutside)
+{
+    internal const float Unit = 1 / 64f;
+
+    internal readonly sbyte X = Pack(Step.X), Y = Pack(Step.Y);
+
+    public Vector2 Step
+    {
+        get => new Vector2(X, Y) * Unit;
+        init => (X, Y) = (Pack(value.X), Pack(value.Y));
+    }
+
+    static sbyte Pack(float pixels) => (sbyte)Math.Clamp(MathF.Round(pixels / Unit), sbyte.MinValue, sbyte.MaxValue);
+}
