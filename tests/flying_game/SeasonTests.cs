@@ -1,5 +1,7 @@
+using System.Runtime.CompilerServices;
 using DezoApp;
 using DezoApp.Project;
+using DezoEngine;
 using PaperTheatre;
 using Quillory;
 using Quillory.Actions.Concrete;
@@ -17,6 +19,10 @@ public sealed class SeasonTests : PackedGame
 
     static GameController Season => (GameController)Current!;
     static PlayerController Flyer => Season.PlayerController!;
+
+    /// <summary>A flip-book that only the season has. The test itself must not hold it.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference Book() => new(Season.FindBelow<HouseController>()!.FindBelow<MeshAnimator>()!.AnimationAsset);
 
     void Open(string button)
     {
@@ -122,12 +128,14 @@ public sealed class SeasonTests : PackedGame
     {
         Open("menu-winter");
         Assert.Equal(51.2f, Game.WidthInMeters, 0.001f);
+        WeakReference book = Book();
         for (int i = 0; i < 2; i++)
         {
             Tap("Touch");
             Tick(20);
         }
         Until("the menu is back", static () => Current is MenuSceneController && DezoNavigation.SceneNavigator.Instance!.IsReady);
+        Assert.False(book.IsAlive, "Something still holds the season, and with it all its pictures.");
         Tick(30);
         Tap("menu-spring");
         // The second world is out of reach by then.
