@@ -156,6 +156,24 @@ public sealed class CreatorTests : TestSession
         Assert.Equal(["No part found to replace crown in for rig giant"], TakeLog());
     }
 
+    /// <summary>Chance dyes hats, and the list doesn't.</summary>
+    [Fact]
+    public void A_dyed_hat_is_shown_dyed_as_long_as_it_is_worn()
+    {
+        ItemView hats = m_Studio.AddOutfitStep<HatStepController>("hat", "cap", "crown");
+        m_Studio.Open("hat:crown:pink");
+        hats.Show(false);
+        hats.RequestAll();
+        UntilSettled();
+        static string? DyeOf(Component character) => character.FindBelow<ColorSwatchCrewPartProperty>(includeInactive: true)!.PropertyValue;
+        Assert.Equal([null, "pink"], hats.Answers.Values.Select(static thing => DyeOf(thing!.Transform)));
+        hats.Choose(0);
+        hats.Choose(1);
+        UntilSettled();
+        Assert.Null(DyeOf(Creator.CharacterPreview!));
+        Assert.Equal([null, null], hats.Answers.Values.Select(static thing => DyeOf(thing!.Transform)));
+    }
+
     [Fact]
     public void Another_style_keeps_the_colour_as_nearly_as_it_can()
     {

@@ -124,12 +124,12 @@ public sealed partial class CharacterCreatorSceneController : SceneController
             StartRoutine(Leave());
     }
 
+    /// <summary>A disk that is full stays full, and nobody is locked in for that.</summary>
     void OnCharacterSaved(CrewStorageResult result)
     {
-        if (result.IsSuccessful)
-            StartRoutine(Leave());
-        else
-            ShowBackButton();
+        if (!result.IsSuccessful)
+            Log.Error($"Character {result.Character.Index} can't be saved, and what was changed is lost: {result.ErrorMessage}", this);
+        StartRoutine(Leave());
     }
 
     /// <summary>After the photo, if one is taken in time.</summary>
