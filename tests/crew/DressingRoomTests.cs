@@ -97,6 +97,19 @@ public sealed class DressingRoomTests : TestSession
         Assert.Empty(TakeLog());
     }
 
+    [Fact]
+    public void A_list_that_nobody_touches_costs_no_memory()
+    {
+        m_Creator.CreateNewCharacter(null);
+        ItemView hairs = m_Views[3];
+        Until("the character is there", () => m_Creator.CharacterPreview is not null);
+        hairs.Show(false);
+        hairs.RequestAll();
+        Until("all are there", () => hairs.Answers.Count == hairs.Details.Length);
+        Tick(600);
+        AssertCostsNoMemory(() => Tick());
+    }
+
     /// <summary>Each part with its own colour, if it has one: the author's, unless the definition has another.</summary>
     static IEnumerable<string> LooksOf(CrewPartDefinition part)
     {
