@@ -1,6 +1,7 @@
 using Content.App;
 using Content.Sky.Pictures;
 using Packer;
+using Packer.Art;
 using Quillory;
 using Quillory.Players;
 
@@ -39,7 +40,7 @@ static class Flyer
         Add("Timeout2", IdlePicturesASecond, static views => Act(views, "tail-0", "tail-1", "tail-2", "tail-3", "tail-4", "sneeze-0", "sneeze-1", "sneeze-2", "sneeze-3"), (38, "voice-piglet-sneeze-2"));
 
         void Add(string name, int rate, Func<FlyerViews, IEnumerable<Pose>> draw, params (int Picture, string Sound)[] sounds) =>
-            PictureBook.Add(bench, BookOf(season, name), rate, () => draw(new(bench.Drawing("flyer"), season)).Select(Fit), sounds);
+            PictureBook.Add(bench, BookOf(season, name), rate, () => draw(new(name == "Idle" ? bench.Drawing("flyer") : InMotion(bench), season)).Select(Fit), sounds);
     }
 
     /// <summary>What it does by itself, in the clothes of the season.</summary>
@@ -67,6 +68,9 @@ static class Flyer
         PlayerSounds sounds = Author.Add<PlayerSounds>(air);
         (sounds.Flaps, sounds.Giggles, sounds.Cheers) = (StageSet.Takes("wing-flap"), StageSet.Takes("voice-piglet-giggle"), StageSet.Takes("voice-piglet-delighted"));
     }
+
+    /// <summary>For pictures that nobody looks at for long.</summary>
+    public static ArtSheet InMotion(Workbench bench) => bench.Drawing("flyer", largestSize: 0.3f);
 
     /// <summary>Any drawing of the flyer, as large and as high as the flyer itself is.</summary>
     public static Pose Fit(Pose pose) => pose.At(new(0, -Middle * Size), Size);

@@ -14,8 +14,8 @@ public abstract class ActionStage : FlightStage
     /// <summary>A layer that no camera sees.</summary>
     const int Unseen = 31;
 
-    protected static Vector3 Entry => new(33, 6, 0);
-    protected static Vector3 Exit => new(36, 6, 0);
+    protected static Vector3 Entry { get; } = new(33, 6, 0);
+    protected static Vector3 Exit { get; } = new(36, 6, 0);
 
     /// <summary>Animations have to be loaded, and are called by their number of pictures; "missing" isn't there.</summary>
     protected ActionStage()

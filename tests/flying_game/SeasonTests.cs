@@ -70,6 +70,13 @@ public sealed class SeasonTests : PackedGame
     public void Everything_that_catches_the_flyer_gives_it_back(string season)
     {
         Open(season);
+        Until("the flyer has left its house", static () =>
+        {
+            CallOut();
+            return Flyer.State == PlayerState.Idle;
+        });
+        Flyer.Move(new(20, 10, 0));
+        Tick(180);
         HashSet<FlowElement> played = [];
         FlowElement[] all = [.. Season.FindAllBelow<FlowElement>().Where(static place => place.PlayerBlocking is not null && place.SceneObject.Parent!.Name != "Appear")];
         Assert.NotEmpty(all);
@@ -77,21 +84,28 @@ public sealed class SeasonTests : PackedGame
         {
             Until($"the flyer was in {place.FindAbove<Wrap>()!.Name}", () =>
             {
+                Vector3 entry = place.PlayerTrigger!.Transform.Position;
+                // High above all others, which would have it first.
                 if (Flyer.State is PlayerState.Idle or PlayerState.Move)
-                    Flyer.Move(Season.CameraController!.CalculateWrappedPosition(place.PlayerTrigger!.Transform.Position));
-                foreach (FlowElement other in all)
-                {
-                    if (other.HitAnimator is { IsPlaying: true })
-                        played.Add(other);
-                }
-                CallOut();
+                    Flyer.Move(MathF.Abs(entry.X - Flyer.Transform.Position.X) > 0.5f ? entry with { Y = 11 } : entry);
+                Watch();
                 return played.Contains(place);
             }, limit: 60);
-            Until("it is free again", () =>
+            Until("it is free again", () => Watch() && Flyer.State is PlayerState.Idle or PlayerState.Move, limit: 20);
+            // Whoever has had the flyer wants it again only when it has been away.
+            Flyer.Move(Flyer.Transform.Position + new Vector3(0, 4, 0));
+            for (int frame = 0; frame < 120; frame++)
             {
-                CallOut();
-                return Flyer.State is PlayerState.Idle or PlayerState.Move;
-            }, limit: 20);
+                Watch();
+                Tick();
+            }
+        }
+
+        bool Watch()
+        {
+            CallOut();
+            played.UnionWith(all.Where(static place => place.HitAnimator is { IsPlaying: true }));
+            return true;
         }
 
         static void CallOut()

@@ -43,10 +43,10 @@ static class Dens
     static Pose Draw(Workbench bench, int picture)
     {
         if (picture < Startled)
-            return Drawings.Flying(bench, $"hover-{picture % 8}").At(s_Before - new Vector2(0, 0.3f * Motion.Ease(MathF.Min(1, picture / 12f))));
+            return Drawings.Flying(bench, $"hover-{picture % 8}", isCold: true).At(s_Before - new Vector2(0, 0.3f * Motion.Ease(MathF.Min(1, picture / 12f))));
         if (picture >= Exit)
             return Pose.Empty;
         float part = Motion.Ease(MathF.Min(1, (picture - Startled) / 7f));
-        return Drawings.Flying(bench, "frightened").At(Vector2.Lerp(s_Before - new Vector2(0, 0.3f), s_Away, part), 1, part < 1 ? -360 * part : picture % 2 == 0 ? 2 : -2);
+        return Drawings.Flying(bench, "frightened", isCold: true).At(Vector2.Lerp(s_Before - new Vector2(0, 0.3f), s_Away, part), 1, part < 1 ? -360 * part : picture % 2 == 0 ? 2 : -2);
     }
 }

@@ -1,17 +1,15 @@
 using Content.Sky.Pictures;
 using Packer;
 using Packer.Art;
+using Quillory;
 
 namespace Content.Sky.Places;
 
 /// <summary>What the places need again and again from the drawings.</summary>
 static class Drawings
 {
-    public static ArtPart Find(Workbench bench, string part)
-    {
-        string sheet = part.StartsWith("winter-", StringComparison.Ordinal) ? "flight-winter" : part.StartsWith("flyer-", StringComparison.Ordinal) ? "flyer" : "flight-spring";
-        return bench.Drawing(sheet)[part];
-    }
+    public static ArtPart Find(Workbench bench, string part) =>
+        bench.Drawing(part.StartsWith("winter-", StringComparison.Ordinal) ? "flight-winter" : "flight-spring")[part];
 
     /// <summary>A part where it is drawn in the one around it.</summary>
     public static Pose InPlace(Workbench bench, string part)
@@ -21,10 +19,13 @@ static class Drawings
     }
 
     /// <summary>The flyer as large as it flies, around its middle.</summary>
-    public static Pose Flying(Workbench bench, string view) => Flyer.Fit(Pose.Of(Find(bench, $"flyer-{view}")));
+    /// <param name="isCold">It wears what it wears in winter.</param>
+    public static Pose Flying(Workbench bench, string view, bool isCold = false) => Flyer.Fit(Views(bench, isCold)[view]);
 
     /// <summary>The flyer as large as it flies, on its seat or its hooves.</summary>
-    public static Pose Sitting(Workbench bench, string view) => Pose.Of(Find(bench, $"flyer-{view}")).At(default, Flyer.Size);
+    public static Pose Sitting(Workbench bench, string view, bool isCold = false) => Views(bench, isCold)[view].At(default, Flyer.Size);
+
+    static FlyerViews Views(Workbench bench, bool isCold) => new(Flyer.InMotion(bench), isCold ? MenuButtonType.Winter : MenuButtonType.Spring);
 
     /// <summary>Only these parts, where they are drawn, as one that can be placed.</summary>
     public static ArtPart Only(this ArtPart whole, string name, Func<string, bool> isWanted)

@@ -62,12 +62,12 @@ static class Igloos
     static Pose DrawGoing(Workbench bench, int picture)
     {
         float part = MathF.Min(1, picture / 14f);
-        return Draw(bench, picture / 2 % (Sheets + 1), part < 1 ? Drawings.Flying(bench, "spinning").At(s_In, 1 - part, 540 * part) : null);
+        return Draw(bench, picture / 2 % (Sheets + 1), part < 1 ? Drawings.Flying(bench, "spinning", isCold: true).At(s_In, 1 - part, 540 * part) : null);
     }
 
     static Pose DrawComing(Workbench bench, int picture)
     {
         float part = Math.Clamp((picture - 3f) / (Exit - 3), 0, 1);
-        return Draw(bench, Sheets - picture / 2 % (Sheets + 1), part is > 0 and < 1 ? Drawings.Flying(bench, "dizzy").At(Vector2.Lerp(s_In, s_Out, part), part, -360 * (1 - part)) : null);
+        return Draw(bench, Sheets - picture / 2 % (Sheets + 1), part is > 0 and < 1 ? Drawings.Flying(bench, "dizzy", isCold: true).At(Vector2.Lerp(s_In, s_Out, part), part, -360 * (1 - part)) : null);
     }
 }

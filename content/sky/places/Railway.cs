@@ -120,7 +120,7 @@ static class Railway
 
     static Pose DrawFalling(Workbench bench, int picture) => DrawTree(bench, FallingAt(picture), picture < Exit ? Sitting(bench, picture < Bent ? "ride-2" : "frightened", FallenAt(picture)) : null);
     static Pose DrawRising(Workbench bench, int picture) => DrawTree(bench, RisingAt(picture), picture < Exit ? Sitting(bench, "delighted", RisenAt(picture)) : null);
-    static Pose Sitting(Workbench bench, string view, Vector2 at) => Drawings.Sitting(bench, view).At(at - s_Rider);
+    static Pose Sitting(Workbench bench, string view, Vector2 at) => Drawings.Sitting(bench, view, isCold: true).At(at - s_Rider);
 
     /// <summary>After a third of a turn, the wheels look the same.</summary>
     static Pose DrawTrain(Workbench bench, int picture)

@@ -31,7 +31,7 @@ static class Sledge
 
     static Pose Draw(Workbench bench, int left, Vector2 at, float slope)
     {
-        Pose rider = Drawings.Sitting(bench, left % 16 < 8 ? "ride-1" : "ride-0").At(s_Seat);
+        Pose rider = Drawings.Sitting(bench, left % 16 < 8 ? "ride-1" : "ride-0", isCold: true).At(s_Seat);
         return Pose.Together(Pose.Of(Drawings.Find(bench, "winter-sledge")), rider).At(at - s_Seat, 1, 0.8f * slope);
     }
 }

@@ -54,14 +54,14 @@ static class WinterHouse
     }
 
     /// <summary>Its wings are folded: the door is narrow.</summary>
-    static Pose Inside(Workbench bench, string view) => Drawings.Flying(bench, view).Without("wing-left", "wing-right").At(s_Inside, 0.85f);
+    static Pose Inside(Workbench bench, string view) => Drawings.Flying(bench, view, isCold: true).Without("wing-left", "wing-right").At(s_Inside, 0.85f);
 
     static float Ease(int picture, int from, int to, float first, float last) => float.Lerp(first, last, Motion.Ease(Math.Clamp((float)(picture - from) / (to - from), 0, 1)));
 
     static IEnumerable<Pose> DrawEntering(Workbench bench) => Motion.Draw(24, picture =>
     {
         float door = picture < 16 ? Ease(picture, 0, 5, 1, Open) : Ease(picture, 16, 21, Open, 1);
-        return picture < 7 ? Draw(bench, door, Drawings.Flying(bench, "delighted").At(s_Before), isOutside: true)
+        return picture < 7 ? Draw(bench, door, Drawings.Flying(bench, "delighted", isCold: true).At(s_Before), isOutside: true)
             : Draw(bench, door, picture < 20 ? Inside(bench, "delighted").At(new(0, picture % 4 < 2 ? 0.04f : 0)) : null);
     });
 
@@ -73,6 +73,6 @@ static class WinterHouse
         if (picture < 7)
             return Draw(bench, door, Inside(bench, "delighted").At(new(0, picture % 4 < 2 ? 0.04f : 0)));
         float way = Motion.Ease((picture - 7f) / (Exit - 7));
-        return picture < Exit ? Draw(bench, door, Drawings.Flying(bench, "delighted").At(Vector2.Lerp(s_Inside, s_Out, way), 0.85f + 0.15f * way), isOutside: true) : Draw(bench, door);
+        return picture < Exit ? Draw(bench, door, Drawings.Flying(bench, "delighted", isCold: true).At(Vector2.Lerp(s_Inside, s_Out, way), 0.85f + 0.15f * way), isOutside: true) : Draw(bench, door);
     });
 }

@@ -52,7 +52,7 @@ static class WinterPump
     {
         picture -= picture % 2;
         float angle = MathF.Round((Up + Down) / 2 - (Up - Down) / 2 * MathF.Sin(MathF.Tau * picture / Stroke), 1);
-        Pose pumping = Draw(bench, angle, picture < Exit ? Drawings.Sitting(bench, angle < -4 ? "ride-1" : "ride-0").Mirrored() : null);
+        Pose pumping = Draw(bench, angle, picture < Exit ? Drawings.Sitting(bench, angle < -4 ? "ride-1" : "ride-0", isCold: true).Mirrored() : null);
         // Each time the handle comes down, the horn puffs.
         int puff = picture % Stroke / 5;
         return puff < 4 ? Pose.Together(Pose.Of(Drawings.Find(bench, $"winter-puff-{puff}")).At(s_Mouth + new Vector2(-0.12f, 0.2f) * puff), pumping) : pumping;
