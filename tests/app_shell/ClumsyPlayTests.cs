@@ -33,7 +33,8 @@ public sealed class ClumsyPlayTests : PackedGame
             Tick(120);
             Assert.Equal(1, AudioManager.Instance!.Volume);
             Assert.Equal("title", Assert.Single(Scene.FindAllAnywhere<SoundSource>(), static source => source is { IsPlaying: true, Loops: true }).Clip!.Name);
-            int now = Scene.FindAllAnywhere<Transform>(includeInactive: true).Count(static part => part.Name != "AudioPlayer");
+            // Services that come when they are first needed, and stay.
+            int now = Scene.FindAllAnywhere<Transform>(includeInactive: true).Count(static part => part.Name is not ("AudioPlayer" or "ResourceReferenceLoader"));
             Assert.Equal(objects ??= now, now);
             Tap(Pick("hub-meadow", "hub-crew", "hub-flight"));
         }
