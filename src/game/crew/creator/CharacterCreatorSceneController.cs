@@ -128,7 +128,7 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     void OnCharacterSaved(CrewStorageResult result)
     {
         if (!result.IsSuccessful)
-            Log.Error($"Character {result.Character.Index} can't be saved, and what was changed is lost: {result.ErrorMessage}", this);
+            Log.Error($"Character {result.Character.Index} can't be saved and stays as it was: {result.ErrorMessage}", this);
         StartRoutine(Leave());
     }
 
