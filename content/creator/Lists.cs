@@ -16,7 +16,11 @@ static class Lists
     /// <summary>How far in front of the window's middle its parts lie: cards, the frame around the chosen one, the awning.</summary>
     const float Cards = -0.5f, Frame = -4, Awning = -4.5f;
 
-    static readonly Vector2 s_Cell = new(1.9f, 1.75f);
+    public const float CellHeight = 1.75f;
+
+    static readonly Vector2 s_Cell = new(1.9f, CellHeight);
+
+    static readonly string[] s_Melody = ["option-do", "option-re", "option-mi", "option-so", "option-la"];
 
     public static void AddAssets(Workbench bench)
     {
@@ -26,7 +30,8 @@ static class Lists
     }
 
     /// <summary>The window's middle lies at the origin of the page.</summary>
-    public static ScrollView AddList(Workbench bench, SceneObject page, Camera camera)
+    /// <param name="sounds">What is heard when something is chosen, in place of the next note.</param>
+    public static ScrollView AddList(Workbench bench, SceneObject page, Camera camera, params ReadOnlySpan<string> sounds)
     {
         ArtSheet art = bench.Drawing("dressing-room");
         ArtPart window = art["list-window"];
@@ -46,7 +51,7 @@ static class Lists
         (list.CellSize, list.CellPadding, list.VisibleElements, list.TetheredOffset) = (s_Cell, default, 4, -s_Cell.Y / 2);
         (list.VisibilityRange, list.LoadingRange, list.DragResponse) = (3.6f, 3.6f, 0.6f);
         list.ElementContainerTemplate = Author.Asset<SceneObject>(Card);
-        view.AddSound("Select", ["option-do", "option-re", "option-mi", "option-so", "option-la"], DezoAudio.AudioSetElementCollection.Modes.Cycle);
+        view.AddSound("Select", sounds.Length > 0 ? sounds.ToArray() : s_Melody, DezoAudio.AudioSetElementCollection.Modes.Cycle);
 
         SceneObject elements = list.ElementsMoveable!.SceneObject;
         list.SelectedStateObject = bench.PlaceWhole(art["option-chosen"], elements);

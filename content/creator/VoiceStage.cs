@@ -31,6 +31,18 @@ static class VoiceStage
     static readonly (string Part, float Percent)[] s_Swelling =
         [("deep-throat", -25), ("breathy-breath-0", 100), ("breathy-breath-1", 100), ("breathy-breath-2", 100)];
 
+    public static void AddAssets(Workbench bench)
+    {
+        for (int i = 0; i < Voices.Length; i++)
+        {
+            int voice = i;
+            bench.Template(PathOf(Voices[i].Voice), () => AddIcon(bench, null, null, voice).SceneObject);
+        }
+    }
+
+    /// <summary>The template of the animal that lends this voice.</summary>
+    public static SceneObject? IconOf(string voice) => Array.Exists(Voices, known => known.Voice == voice) ? Author.Asset<SceneObject>(PathOf(voice)) : null;
+
     public static AudioVisualizer AddBars(Workbench bench, SceneObject page)
     {
         ArtPart stage = bench.Drawing("dressing-room")["voice-stage"];
@@ -46,7 +58,7 @@ static class VoiceStage
     }
 
     /// <summary>An animal to be tapped. Its card may be pulled along by it, too.</summary>
-    public static VoiceIcon AddIcon(Workbench bench, SceneObject below, Camera camera, int voice)
+    public static VoiceIcon AddIcon(Workbench bench, SceneObject? below, Camera? camera, int voice)
     {
         (string name, string colour) = Voices[voice];
         SceneObject icon = Author.Object($"voice {name}", below);
@@ -68,6 +80,8 @@ static class VoiceStage
         icon.AddSound("Hello", ControlSounds.TakesOf($"voice-{name}-hello"));
         return made;
     }
+
+    static string PathOf(string voice) => $"content/creator/voices/{voice}.template";
 
     static Transform AddMark(SceneObject row, float x)
     {
