@@ -1,3 +1,4 @@
+using Content.Crew;
 using DezoCore.Depth;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
@@ -11,7 +12,7 @@ namespace Content.Creator;
 /// <summary>A window with an awning in which cards glide up and down, three of them in sight.</summary>
 static class Lists
 {
-    const string WindowPaper = "content/creator/WindowPaper.material", WindowMask = "content/creator/WindowMask.material", Card = "content/creator/Card.template";
+    const string WindowPaper = "content/creator/WindowPaper.material", WindowDye = "content/creator/WindowDye.material", WindowMask = "content/creator/WindowMask.material", Card = "content/creator/Card.template";
 
     /// <summary>How far in front of the window's middle its parts lie: cards, the frame around the chosen one, the awning.</summary>
     const float Cards = -0.5f, Frame = -4, Awning = -4.5f;
@@ -26,6 +27,7 @@ static class Lists
     {
         bench.Template(Card, () => MakeCard(bench));
         bench.Material(WindowPaper, static () => Marked(new(Shaders.VertexColorMasked), ShaderProperty.StencilReadMask));
+        bench.Material(WindowDye, static () => Marked(new(Shaders.ColorSwapMasked), ShaderProperty.StencilReadMask));
         bench.Material(WindowMask, static () => Marked(new(Shaders.Mask), ShaderProperty.StencilWriteMask));
     }
 
@@ -44,7 +46,8 @@ static class Lists
         bench.PlaceMesh(window["list-window-front"], page);
 
         SceneObject view = Author.Object("list", page);
-        view.Transform.LocalPosition = new(0, 1.5f * s_Cell.Y, Cards);
+        // Under the awning there is a little less room than above the sill.
+        view.Transform.LocalPosition = new(0, 1.5f * s_Cell.Y - 0.1f, Cards);
         SceneObject middle = Author.Object("middle", page);
         ScrollView list = Author.Add<ScrollView>(view);
         (list.Camera, list.CenterMarker) = (camera, middle.Transform);
@@ -63,7 +66,8 @@ static class Lists
         masker.MaskBit = 1;
         MaskCreator creator = Author.Add<MaskCreator>(mask);
         (creator.MaskRenderer, creator.Maskers) = (mask.Find<MeshRenderer>(), [masker]);
-        Author.Add<MaterialSwapper>(view).SwappableMaterials = [new(bench.Paper, Author.Asset<Material>(WindowPaper))];
+        Author.Add<MaterialSwapper>(view).SwappableMaterials =
+            [new(bench.Paper, Author.Asset<Material>(WindowPaper)), new(Dyes.Material, Author.Asset<Material>(WindowDye))];
 
         SceneObject hand = Author.Object("hand", page);
         TouchArea area = Author.Add<TouchArea>(hand);

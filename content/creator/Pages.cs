@@ -107,7 +107,7 @@ static class Pages
     /// <summary>The head, with all that can be on it. The rest of the character is left out.</summary>
     public static T ShowsHeads<T>(this T view) where T : PlainItemStepView
     {
-        view.Shows(Slots.Head, new(0, 0.85f), 2.9f).Hidden = [.. Bodies.BelowTheHead];
+        view.Shows(Slots.Head, new(0, 0.85f), 3.4f).Hidden = [.. Bodies.BelowTheHead];
         return view;
     }
 

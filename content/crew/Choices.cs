@@ -7,7 +7,7 @@ namespace Content.Crew;
 
 /// <summary>
 /// What a child can choose from, and chance as well. Each choice says what becomes of all the slots that it concerns: a hat takes the
-/// scarf off, and what can be taken off has a choice with nothing in its slot.
+/// scarf off, as hair does, which would be hidden, and what can be taken off has a choice with nothing in its slot.
 /// </summary>
 sealed class Choices(Workbench bench)
 {
@@ -35,7 +35,7 @@ sealed class Choices(Workbench bench)
     public void Add(PartShelf shelf)
     {
         AddPlain(HeadShapes, [.. Heads.Shapes.SelectMany(static shape => Heads.Eyes.Select(eyes => Heads.IdentifierOf(shape, eyes))).Select(static head => (head, Wear((Slots.Head, head))))]);
-        AddPlain(Hair, [.. Headwear.Hair.Select(style => ($"hair-{style}", Wear([.. Slots.Hair.Select(slot => (slot, HairIn(style, slot)))])))]);
+        AddPlain(Hair, [.. Headwear.Hair.Select(style => ($"hair-{style}", Wear([.. Slots.Hair.Select(slot => (slot, HairIn(style, slot))), (Slots.CoverBack, null), (Slots.CoverFront, null)])))]);
         AddPlain(Hats, [($"{None}-hat", Wear((Slots.Hat, null))), .. Headwear.Hats.Select(static hat => ($"hat-{hat}", Wear((Slots.Hat, $"hat-{hat}"), (Slots.CoverBack, null), (Slots.CoverFront, null))))]);
         // Chance has more colours than the shelf.
         AddColored(HatsInColors, [.. Headwear.Hats.Select(static hat => ($"hat-{hat}-in-colours", Wear((Slots.Hat, $"hat-{hat}"))))]);

@@ -22,7 +22,7 @@ sealed class DressingRoom : IContent
     const float Friend = -1, Views = -10, Buttons = -60;
 
     /// <summary>Larger than it is drawn, and flat: it is made of many layers.</summary>
-    static readonly Vector3 s_FriendSize = new(1.12f, 1.12f, 0.05f);
+    static readonly Vector3 s_FriendSize = new(1.18f, 1.18f, 0.05f);
 
     /// <summary>What gives or sways under a finger.</summary>
     static readonly string[] s_Toys = ["hat-shelf", "wall-picture-0", "wall-picture-1", "wall-picture-2", "folding-screen", "dresser", "costume-basket", "clothes-rail"];
