@@ -16,9 +16,12 @@ static class VoiceStage
     /// <summary>Half as high as a bar's middle is drawn.</summary>
     const float HalfBar = 0.3f;
 
+    /// <summary>The voice that is nobody else's. It has a picture of its own.</summary>
+    const string Child = "child";
+
     /// <summary>Who speaks how, and the colour in which it is seen.</summary>
     public static readonly (string Voice, string Colour)[] Voices =
-        [("deep", "#7FB069"), ("bright", "#5FB3B3"), ("soft", "#F08A4B"), ("squeaky", "#B79CC4"), ("hummed", "#F6C445"), ("breathy", "#BFE3E6")];
+        [(Child, "#F2A6A0"), ("deep", "#7FB069"), ("bright", "#5FB3B3"), ("soft", "#F08A4B"), ("squeaky", "#B79CC4"), ("hummed", "#F6C445"), ("breathy", "#BFE3E6")];
 
     /// <summary>What of an animal moves when it speaks: how far, in degrees, and how often in a second.</summary>
     static readonly (string Part, float Degrees, float Often)[] s_Swinging =
@@ -63,7 +66,11 @@ static class VoiceStage
         (string name, string colour) = Voices[voice];
         SceneObject icon = Author.Object($"voice {name}", below);
         SceneObject animal = Author.Object("animal", icon).Bounces();
-        bench.Place(bench.Drawing("dressing-room")[$"voice-{name}"], animal).Transform.LocalPosition = default;
+        ArtSheet art = bench.Drawing("dressing-room");
+        if (name == Child)
+            bench.PlaceWhole(art["step-voice"]["step-voice-picture"], animal).At(default, 1.4f);
+        else
+            bench.Place(art[$"voice-{name}"], animal).Transform.LocalPosition = default;
         foreach ((string part, float degrees, float often) in s_Swinging.Where(swinging => swinging.Part.StartsWith(name)))
         {
             float speed = MathF.Tau * often;
