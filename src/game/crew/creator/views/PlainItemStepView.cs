@@ -97,10 +97,8 @@ public partial class PlainItemStepView : StepView, IPlainItemStepView
             if (!option.IsPlaceholder)
                 continue;
             option.ShouldOptionLoad |= areAllInSight || list.IsElementVisible(option.Shown);
-            if (!option.ShouldOptionLoad || RequestItemOption is not { } request || !list.ShouldElementLoad(option.Shown))
-                continue;
-            option.IsPlaceholder = false;
-            request(option.Index, (_, thing) => Receive(option, thing));
+            if (option.ShouldOptionLoad && RequestItemOption is { } request && list.ShouldElementLoad(option.Shown))
+                Request(option, request);
         }
     }
 
@@ -115,6 +113,12 @@ public partial class PlainItemStepView : StepView, IPlainItemStepView
 
     /// <summary>An option is there, and about to be put into the list.</summary>
     protected virtual void OptionDidLoad(int index, SceneObject thing) { }
+
+    void Request(OptionData option, OptionRequest request)
+    {
+        option.IsPlaceholder = false;
+        request(option.Index, (_, thing) => Receive(option, thing));
+    }
 
     void Receive(OptionData option, SceneObject? thing)
     {
