@@ -10,6 +10,7 @@ using DezoPlayset.Core;
 using DezoPlayset.Looking;
 using DezoPlayset.Rigs;
 using DezoTouch;
+using DezoUtils;
 using Packer;
 using Packer.Art;
 
@@ -23,6 +24,8 @@ sealed class DressingRoom : IContent
 
     /// <summary>Larger than it is drawn, and flat: it is made of many layers.</summary>
     static readonly Vector3 s_FriendSize = new(1.18f, 1.18f, 0.05f);
+
+    const int Lamps = 12;
 
     /// <summary>What gives or sways under a finger.</summary>
     static readonly string[] s_Toys = ["hat-shelf", "wall-picture-0", "wall-picture-1", "wall-picture-2", "folding-screen", "dresser", "costume-basket", "clothes-rail"];
@@ -80,8 +83,14 @@ sealed class DressingRoom : IContent
     static void AddMirror(Workbench bench, ArtPart part, SceneObject room, Camera camera)
     {
         SceneObject mirror = bench.Place(part, room);
-        for (int i = 1; i <= 12; i++)
+        Presentation end = Author.Add<Presentation>(mirror);
+        for (int i = 1; i <= Lamps; i++)
+        {
             mirror.Part($"mirror-bulb-{i}-glow").Breathe(8, 2.4f + i * 0.05f);
+            // It shrinks by less than nothing: light swells.
+            end.Lamps.Add(mirror.Part($"mirror-bulb-{i}").Bounces(-45).Find<BounceScaleBehaviour>()!);
+        }
+        mirror.AddSound("Presented", ControlSounds.TakesOf("presented"));
         mirror.Part("mirror-medal").Bounces().Answers(camera, "select");
     }
 
