@@ -16,6 +16,9 @@ sealed class Choices(Workbench bench)
     /// <summary>A choice of nothing.</summary>
     const string None = "none";
 
+    /// <summary>What came later than everything else. Whoever hasn't been in the dressing room since then finds it in a gift.</summary>
+    static readonly Dictionary<string, DateTime> s_Released = new() { ["hat-crown"] = new(2026, 12, 1), ["skin-dimples"] = new(2026, 12, 1) };
+
     const string Folder = "content/crew/choices", EquivalentsPath = $"{Folder}/equivalents.asset";
 
     /// <summary>The bodies, and what on one of them stands for what on another.</summary>
@@ -65,7 +68,7 @@ sealed class Choices(Workbench bench)
             bench.Data(PathOf(choice), () =>
             {
                 OutfitInfo outfit = Author.Data<OutfitInfo>(choice);
-                outfit.PlainOutfitParts = Put(parts);
+                (outfit.PlainOutfitParts, outfit.ReleaseAfter) = (Put(parts), s_Released.GetValueOrDefault(choice));
                 return outfit;
             });
         }

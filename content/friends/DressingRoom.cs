@@ -88,7 +88,7 @@ sealed class DressingRoom : IContent
         {
             mirror.Part($"mirror-bulb-{i}-glow").Breathe(8, 2.4f + i * 0.05f);
             // It shrinks by less than nothing: light swells.
-            end.Lamps.Add(mirror.Part($"mirror-bulb-{i}").Bounces(-45).Find<BounceScaleBehaviour>()!);
+            end.Lamps.Add(mirror.Part($"mirror-bulb-{i}").Bounces(-70).Find<BounceScaleBehaviour>()!);
         }
         mirror.AddSound("Presented", ControlSounds.TakesOf("presented"));
         mirror.Part("mirror-medal").Bounces().Answers(camera, "select");
