@@ -1,5 +1,7 @@
 using DezoApp;
 using DezoAudio;
+using DezoCrew.Creator;
+using DezoCrew.Home;
 using DezoTouch;
 
 namespace Tests.AppShell;
@@ -46,12 +48,28 @@ public sealed class ClumsyPlayTests : PackedGame
         Until("the game has settled again", static () => Navigator.IsReady);
         if (Current is HubSceneController)
             return;
+        if (Current is CharacterCreatorSceneController)
+            LeaveDressingRoom();
         Until("the way home is open", static () => Current!.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
         Tap("Touch");
         Tick(20);
         Tap("Touch");
         UntilTitle(limit: 5);
     }
+
+    /// <summary>Its corner leads from a step to the wheel, and from there to the friends' home.</summary>
+    void LeaveDressingRoom() => Until("the friends' home is there", () =>
+    {
+        if (Current is CharacterCreatorSceneController)
+        {
+            Vector2 corner = new(75, 725);
+            Input.Post(new FingerInput(1, FingerPhase.Began, corner));
+            Tick();
+            Input.Post(new FingerInput(1, FingerPhase.Ended, corner));
+            Tick(60);
+        }
+        return Current is CrewHomeSceneController && Navigator.IsReady;
+    });
 
     void MoveFingers()
     {
