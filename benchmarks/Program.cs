@@ -10,6 +10,7 @@ using Benchmarks;
     ("meadow", MeadowBenchmark.Run),
     ("animals", MeadowBenchmark.RunAnimals),
     ("situations", MeadowBenchmark.RunSituations),
+    ("flight", FlightBenchmark.Run),
     ("way-in", WayInBenchmark.Run),
     ("particles", ParticleBenchmark.Run),
     ("sound", SoundBenchmark.Run),

@@ -2,7 +2,6 @@ using Content.Playset;
 using DezoCrew.Rigs;
 using DezoCrew.Rigs.PostProcessors;
 using DezoPlayset.Core;
-using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
 using Packer;
 

@@ -42,6 +42,16 @@ public sealed class ChangingClothesTests : TestSession
     static string PathOf(Transform at, Transform root) => at == root ? "" : $"{PathOf(at.Parent!, root)}/{at.Name}";
 
     [Fact]
+    public void Whose_parts_are_there_already_comes_without_waiting()
+    {
+        CrewCharacterDefinition clothes = m_Chance.Generate();
+        Make(clothes);
+        int frame = Clock.Frame;
+        Make(clothes);
+        Assert.Equal(frame, Clock.Frame);
+    }
+
+    [Fact]
     public void A_friend_who_stands_about_costs_no_memory()
     {
         Make(m_Chance.Generate());

@@ -5,7 +5,6 @@ using DezoCrew.Rigs;
 using DezoCrew.Storage;
 using DezoCrew.UI;
 using DezoTouch;
-using Touch = DezoTouch.Touch;
 
 namespace Tests.Crew;
 

@@ -3,7 +3,6 @@ using DezoCrew.Content;
 using DezoCrew.Creator;
 using DezoCrew.Creator.Outfits;
 using DezoCrew.Creator.Providers;
-using DezoCrew.Identifiers;
 
 namespace Tests.Crew;
 

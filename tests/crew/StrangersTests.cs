@@ -1,11 +1,8 @@
 using Desktop.Scenes;
-using DezoCrew;
 using DezoCrew.Content;
 using DezoCrew.Creator;
 using DezoCrew.Rigs;
-using DezoPlayset.Core;
 using DezoPlayset.Rigs;
-using DezoPlayset.Rigs.Behaviours;
 
 namespace Tests.Crew;
 

@@ -1,11 +1,9 @@
 using DezoCore.Depth;
-using DezoCrew;
 using DezoCrew.Content;
 using DezoCrew.Creator;
 using DezoCrew.Creator.Outfits;
 using DezoCrew.Creator.Providers;
 using DezoCrew.Creator.Views;
-using DezoCrew.Identifiers;
 using DezoCrew.Rigs;
 using DezoPlayset.Rigs;
 

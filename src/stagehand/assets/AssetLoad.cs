@@ -1,6 +1,6 @@
 namespace Stagehand;
 
-/// <summary>The load of something that was stored, with all that it refers to.</summary>
+/// <summary>The load of something that was stored, with all that it refers to. What is there already costs no frame.</summary>
 public abstract class StoredLoad : LoadOperation
 {
     readonly StoredAsset? m_Asset;
@@ -9,7 +9,10 @@ public abstract class StoredLoad : LoadOperation
     private protected StoredLoad(StoredAsset? asset, string askedFor) : base(asset?.Path ?? askedFor)
     {
         m_Asset = asset;
-        Begin(asset is null ? null : () => m_Content.Read(asset));
+        if (asset is not null && Assets.TryGet(asset.Guid, out _))
+            Finish();
+        else
+            Begin(asset is null ? null : () => m_Content.Read(asset));
     }
 
     private protected override float ReadProgress => m_Content.Progress;
