@@ -114,7 +114,7 @@ static class Pages
     /// <summary>The whole character.</summary>
     public static T ShowsPeople<T>(this T view) where T : PlainItemStepView
     {
-        view.Shows(null, new(0, 2.1f), 5.5f);
+        view.Shows(null, new(0, 1.95f), 4.7f);
         return view;
     }
 
