@@ -1,5 +1,4 @@
 using DezoCrew.Creator.Views.Controls;
-using DezoPlayset.Looking;
 using DezoPlayset.Rigs.Behaviours;
 
 namespace Content.Friends;

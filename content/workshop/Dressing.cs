@@ -2,7 +2,6 @@ using Content.App;
 using Content.Creator;
 using DezoApp.Pastimes;
 using DezoCrew.Creator.Views.Controls;
-using DezoPlayset.Core;
 using DezoTouch;
 using Packer;
 using Packer.Art;

@@ -1,5 +1,3 @@
-using DezoApp.Project;
-using DezoCrew;
 using DezoCrew.Creator;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
