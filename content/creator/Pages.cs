@@ -3,6 +3,7 @@ using Content.Crew;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
 using DezoPlayset.Core;
+using DezoTouch;
 using Packer;
 
 namespace Content.Creator;
@@ -10,7 +11,7 @@ namespace Content.Creator;
 /// <summary>What a child sees of each step: lists come down from above, and wheels in from the right.</summary>
 static class Pages
 {
-    const string Waiting = "content/creator/Waiting.template", PaintPath = "content/creator/Paint.template";
+    const string Waiting = "content/creator/Waiting.template", PaintPath = "content/creator/Paint.template", Frame = "content/creator/Frame.template";
 
     /// <summary>Of a list, and how far above that it waits.</summary>
     static readonly Vector2 s_List = new(1.3f, 0), s_Above = new(0, 9.5f);
@@ -24,12 +25,22 @@ static class Pages
     public static void AddAssets(Workbench bench)
     {
         bench.Template(PaintPath, () => Wheels.AddPaint(bench, null).SceneObject);
+        bench.Template(Frame, MakeFrame);
         bench.Template(Waiting, () =>
         {
             SceneObject waiting = Author.Object("waiting");
             bench.PlaceWhole(bench.Drawing("dressing-room")["option-waiting"], waiting).Sway(40, 2.4f).Transform.LocalPosition = default;
             return waiting;
         });
+    }
+
+    /// <summary>Gives under a finger, which can pull the list all the same.</summary>
+    static SceneObject MakeFrame()
+    {
+        SceneObject frame = Author.Object("frame").Bounces(8);
+        TouchArea area = frame.Answers(null, "tap");
+        (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.5f), true, 1);
+        return frame;
     }
 
     /// <summary>Its first waypoint is out of sight, and there it begins.</summary>
@@ -100,6 +111,7 @@ static class Pages
         WaypointMover page = AddPage("bars", view.SceneObject, new(4.4f, -0.1f), new(16, -0.1f));
         Author.Add<ComesAlong>(page.SceneObject).View = view;
         view.AudioVisualizer = VoiceStage.AddBars(bench, page.SceneObject);
+        // Animals answer by themselves.
         view.Shows(null, default, Lists.CellHeight);
         return view;
     }
@@ -107,14 +119,15 @@ static class Pages
     /// <summary>The head, with all that can be on it. The rest of the character is left out.</summary>
     public static T ShowsHeads<T>(this T view) where T : PlainItemStepView
     {
-        view.Shows(Slots.Head, new(0, 0.85f), 3.4f).Hidden = [.. Bodies.BelowTheHead];
+        OptionFrame frame = view.Shows(Slots.Head, new(0, 0.85f), 3.4f);
+        (frame.Template, frame.Hidden) = (Author.Asset<SceneObject>(Frame), [.. Bodies.BelowTheHead]);
         return view;
     }
 
     /// <summary>The whole character.</summary>
     public static T ShowsPeople<T>(this T view) where T : PlainItemStepView
     {
-        view.Shows(null, new(0, 1.95f), 4.7f);
+        view.Shows(null, new(0, 1.95f), 4.7f).Template = Author.Asset<SceneObject>(Frame);
         return view;
     }
 

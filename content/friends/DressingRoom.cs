@@ -116,7 +116,7 @@ sealed class DressingRoom : IContent
         (preview.Camera, preview.CharacterCreator) = (camera, creator);
         preview.Layer = Author.Add<Layer>(Author.Object("friend", place));
         preview.Behaviours = Manners.AddTo(stage, place);
-        (preview.Behaviours.CharacterCreator, preview.Behaviours.ReactionProbability, preview.Behaviours.MinReactionInterval) = (creator, 0.5f, 4);
+        (preview.Behaviours.CharacterCreator, preview.Behaviours.ReactionProbability, preview.Behaviours.MinReactionInterval) = (creator, 1, 2.5f);
         // There is room for it beside the wheel and beside the lists, so it never has to leave the mirror.
         preview.PositionMover = Author.Add<WaypointMover>(stage);
         (preview.PositionMover.Moveable, preview.PositionMover.Spring, preview.PositionMover.Damping) = (Author.Add<Moveable>(place), 0.1f, 0.3f);
@@ -164,15 +164,14 @@ sealed class DressingRoom : IContent
         place.Transform.LocalPosition = new(0.75f, -0.75f, 0);
         BouncyScalingButton button = Author.Add<BouncyScalingButton>(place);
         (button.BounceStrength, button.RequireTap) = (-0.12f, true);
-        SceneObject disc = bench.PlaceWhole(bench.Drawing("dressing-room")[drawing], place);
-        (disc.Transform.LocalPosition, disc.Transform.LocalScale) = (default, new(0.001f, 0.001f, 1));
+        SceneObject disc = Author.Object("disc", place);
+        disc.Transform.LocalScale = new(0.001f, 0.001f, 1);
+        bench.PlaceWhole(bench.Drawing("dressing-room")[drawing], disc).Bounces().Transform.LocalPosition = default;
         Author.Add<Scaleable>(disc);
         button.Spring = Author.Add<ScaleSpring>(disc);
         (button.Spring.Stiffness, button.Spring.Damping, button.Spring.RestOffset) = (0.12f, 0.25f, -1);
-        TouchArea area = Author.Add<TouchArea>(disc);
-        (area.Camera, area.Priority) = (camera, 10);
+        disc.Answers(camera, "button").Priority = 10;
         button.TouchHandler = Author.Add<TouchAreaObserver>(disc);
-        button.AudioSet = place.AddSound("Tap", ControlSounds.TakesOf("button"));
         return button;
     }
 }

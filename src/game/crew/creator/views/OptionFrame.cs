@@ -9,6 +9,9 @@ public sealed partial class OptionFrame : Component
     /// <summary>Characters are deep, and cards lie close to each other.</summary>
     const float Depth = 0.01f;
 
+    /// <summary>What is put around each option, and answers a finger.</summary>
+    [SceneData] public partial SceneObject? Template { get; set; }
+
     /// <summary>What is looked at. Without one: the ground below the character.</summary>
     [SceneData] public partial SlotIdentifierInfo? Slot { get; set; }
 
@@ -24,7 +27,8 @@ public sealed partial class OptionFrame : Component
     /// <summary>A thing one unit large with the option in it.</summary>
     public SceneObject Put(SceneObject option)
     {
-        SceneObject framed = SceneObject.OffStage(option.Name), lens = new("lens", framed);
+        SceneObject framed = Template?.CopyOffStage() ?? SceneObject.OffStage(), lens = new("lens", framed);
+        framed.Name = option.Name;
         lens.Transform.LocalScale = new(1 / Size, 1 / Size, Depth);
         Vector2 center = Center;
         if (Slot is { } slot && Array.Find(option.FindAllBelow<CrewSlot>(includeInactive: true), found => found.Identifier == slot.Identifier) is { } shown)
