@@ -23,6 +23,7 @@ static class DeveloperScenes
         ["intro"] = static () => IntroScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
         ["places"] = static () => PlacesScene.Open(),
+        ["photo"] = static () => PhotoScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
         ["spring"] = static () => OpenScene("sky", "Game", fetchesLater: true),
         ["stacks"] = static () => StacksScene.Open(),
