@@ -1,5 +1,6 @@
 using Content.App;
 using Content.Creator;
+using Content.Moments;
 using DezoAudio;
 using DezoCore.Depth;
 using DezoCrew.Creator;
@@ -47,6 +48,8 @@ sealed class DressingRoom : IContent
         CharacterPreview preview = AddFriend(bench, scene, camera, creator);
         CharacterCreatorView view = AddViews(bench, scene, camera, creator, preview);
         (controller.CharacterCreator, controller.CharacterPreview, creator.View) = (creator, preview, view);
+        Presentation end = scene.FindBelow<Presentation>()!;
+        (controller.Moments, end.Photographer) = (end, PhotoStudio.AddTo(bench, scene, creator, camera));
         SceneObject corner = Author.Object("upper left corner", scene);
         corner.Transform.LocalPosition = new(0, 0, Buttons);
         Author.Add<ScreenEdgePositioner>(corner).Camera = camera;
