@@ -14,7 +14,7 @@ namespace DezoCrew.Creator;
 public sealed partial class CharacterCreatorSceneController : SceneController
 {
     /// <summary>In seconds: a character or a photo that takes longer isn't coming.</summary>
-    const float LongestWaitForCharacter = 15, LongestWaitForPhoto = 5;
+    const float LongestWaitForCharacter = 15, LongestWaitForPhoto = 6;
 
     /// <summary>None before the character is there, and then none would be saved either.</summary>
     int? m_CharacterSlotIndex;
