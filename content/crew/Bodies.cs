@@ -149,7 +149,7 @@ sealed class Bodies(Workbench bench)
     /// <param name="origin">That of the layer, seen from the ground.</param>
     void AddLimb(ArtPart drawing, SceneObject layer, Vector2 origin, float start)
     {
-        AddJoints(drawing, m_Walk.AddJoint($"{drawing.Name} steps", layer, drawing.Position - origin, start), priority: 6);
+        AddJoints(drawing, m_Walk.AddJoint($"{drawing.Name} steps", layer, drawing.Position - origin, isLeg: origin == default, start), priority: 6);
         m_Joints[NameOf(drawing)].Transform.LocalPosition = default;
     }
 

@@ -11,7 +11,8 @@ namespace Content.Crew;
 /// </summary>
 sealed class Walk
 {
-    const float Degrees = 22, Stride = 1.1f;
+    /// <summary>Seen from the front, legs that swing as far as arms would get in each other's way.</summary>
+    const float LegDegrees = 14, ArmDegrees = 22, Stride = 1.1f;
 
     readonly CompoundCycle m_Walk;
 
@@ -27,17 +28,19 @@ sealed class Walk
 
     /// <summary>Makes the joint in which a limb takes its steps.</summary>
     /// <param name="place">Seen from the object below which it is.</param>
+    /// <param name="isLeg">Or else an arm.</param>
     /// <param name="start">Where in a round it begins, from 0 to 1.</param>
-    public SceneObject AddJoint(string name, SceneObject below, Vector2 place, float start)
+    public SceneObject AddJoint(string name, SceneObject below, Vector2 place, bool isLeg, float start)
     {
+        float degrees = isLeg ? LegDegrees : ArmDegrees;
         SceneObject joint = Author.Object(name, below);
         joint.Transform.LocalPosition = place.AsVector3();
-        RotationSpring spring = Springs.Swing(joint, -Vector2.UnitY, 0.4f, Degrees * 1.5f);
+        RotationSpring spring = Springs.Swing(joint, -Vector2.UnitY, 0.4f, degrees * 1.5f);
         joint.Find<RotatingMotionReactor>()!.IsEnabled = false;
         joint.Find<PartDriver>()!.DriverPriority = 8;
         (spring.Stiffness, spring.Damping) = (0.12f, 0.4f);
         RotationCycle cycle = Author.Add<RotationCycle>(Author.Object(name, m_Walk.SceneObject));
-        (cycle.Spring, cycle.Phase, cycle.Amplitude, cycle.IsBlendEnabled) = (spring, start, Degrees, true);
+        (cycle.Spring, cycle.Phase, cycle.Amplitude, cycle.IsBlendEnabled) = (spring, start, degrees, true);
         return joint;
     }
 }

@@ -37,11 +37,20 @@ sealed class Wheelchairs(Workbench bench, PartShelf shelf)
                 board = placed;
             else if (part.Name.EndsWith("-flag", StringComparison.Ordinal))
                 Springs.Sway(placed, new(0, 1), 2.4f, 6, 0.5f);
+            // Drawn narrow, a wheel turns inside its group.
+            else if (placed.Transform.Children.FirstOrDefault(static inner => inner.Name.Contains("-tyre-")) is { } tyre)
+                AddRolling(tyre.SceneObject);
         }
         SceneObject seat = PlaysetStage.AddLayer(Slots.Seat, chair, new(0, SeatHeight));
         CrewSlot slot = Author.Add<CrewSlot>(seat);
         (slot.SlotIdentifierInfo, slot.AlignableAnchor) = (Slots.Of(Slots.Seat), Author.Add<ButtAnchor>(seat));
         Footrest rest = Author.Add<Footrest>(Author.Object("footrest", chair));
         (rest.Seat, rest.Board) = (slot, board?.Transform);
+    }
+
+    static void AddRolling(SceneObject tyre)
+    {
+        Author.Add<Rotatable>(tyre).LocalEndPoint = new(0, tyre.Find<MeshFilter>()!.SharedMesh!.Bounds.Max.Y);
+        Author.Add<Rolling>(tyre);
     }
 }

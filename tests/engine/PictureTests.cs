@@ -211,6 +211,26 @@ public sealed class PictureTests : TestSession
     }
 
     [Fact]
+    public void Neighbours_of_one_material_keep_colours_of_their_own()
+    {
+        Material material = new(Shaders.ColorSwap);
+        Color[] coats = [s_Green, s_Green, s_Blue, s_Red];
+        for (int i = 0; i < coats.Length; i++)
+        {
+            MeshRenderer coat = AddQuad(Color.White, new(i - 2, 0, 0), size: 1);
+            coat.SharedMaterial = material;
+            PropertyBlock block = new();
+            block.SetVectors(ShaderProperty.Id("_Colors"), [Vector4.One, coats[i], .. new Vector4[14]]);
+            block.SetInt(ShaderProperty.Id("_ColorsCount"), i == 3 ? 0 : 2);
+            coat.SetProperties(block);
+        }
+        Tick();
+        for (int i = 0; i < 3; i++)
+            AssertSeen(coats[i], i - 2, 0, $"coat {i}");
+        AssertSeen(Color.White, 1, 0, "one that exchanges nothing");
+    }
+
+    [Fact]
     public void A_mask_drawn_last_leaves_the_next_picture_alone()
     {
         MeshRenderer quad = AddQuad(s_Red, default);

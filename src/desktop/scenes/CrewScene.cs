@@ -52,14 +52,14 @@ public sealed class CrewScene : Component
         }
     }
 
-    /// <summary>To and fro, and stands still in between.</summary>
+    /// <summary>To and fro about its place, and stands still in between.</summary>
     static void Stroll(CrewBehaviourCatalog moods)
     {
-        float way = MathF.Sin(Clock.Now * 1.5f);
-        Moveable body = moods.Find<Moveable>()!;
-        body.LocalVelocity = new(Math.Abs(way) < 0.3f ? 0 : 0.02f * way, 0);
+        Moveable body = moods.FindAbove<CrewCharacter>()!.FindBelow<Moveable>()!;
+        float way = 0.4f * Math.Clamp(MathF.Sin(Clock.Now * 2) * 1.5f, -1, 1) - body.LocalPosition.X;
+        body.LocalVelocity = new(Math.Clamp(way, -0.025f, 0.025f), 0);
         body.ApplyVelocity();
-        moods.FindBelow<MotionBasedBlendDriver>()?.IsBlendInForced = body.LocalVelocity.X != 0;
+        moods.FindBelow<MotionBasedBlendDriver>()?.IsBlendInForced = Math.Abs(way) > 0.001f;
     }
 
     void Begin(CrewCharacterFactory factory)
@@ -83,7 +83,8 @@ public sealed class CrewScene : Component
         Vector2 step = new(12.6f / m_Columns, 7.9f / m_Rows);
         // The tallest one with the highest hair needs so much room.
         float size = Math.Min(step.X / 2.5f, step.Y / 4.7f);
-        character.Transform.LocalScale = new(size, size, 1);
+        // Whoever looks the other way is no less whole.
+        character.Transform.LocalScale = new(number % m_Columns == m_Columns - 1 ? -size : size, size, 1);
         character.Transform.Position = new Vector3((number % m_Columns - (m_Columns - 1) / 2f) * step.X, 3.95f - (number / m_Columns + 1) * step.Y, 0);
         character.SceneObject.IsActive = true;
         if (character.FindBelow<CrewBehaviourCatalog>() is { } moods)
