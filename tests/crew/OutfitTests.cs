@@ -2,6 +2,7 @@ using DezoCrew;
 using DezoCrew.Content;
 using DezoCrew.Creator;
 using DezoCrew.Creator.Outfits;
+using DezoCrew.Creator.Providers;
 
 namespace Tests.Crew;
 
