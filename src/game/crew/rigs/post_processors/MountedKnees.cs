@@ -13,11 +13,14 @@ public sealed partial class MountedKnees : Component, ICrewCharacterFactoryPostP
 
     [SceneData] public bool IsMounted { get; private set; }
 
-    public void OnAssemblyWillComplete(CrewCharacter character)
+    public void OnAssemblyWillComplete(CrewCharacter character) => Draw(this.GetComponentInParentUntil<CrewSlot, CrewCharacter>() is not null);
+
+    /// <summary>Up, or down again.</summary>
+    public void Draw(bool up)
     {
-        if (this.GetComponentInParentUntil<CrewSlot, CrewCharacter>() is not null == IsMounted)
+        if (up == IsMounted)
             return;
-        IsMounted = !IsMounted;
+        IsMounted = up;
         foreach (Transform part in Parts)
             part.LocalPosition += new Vector3(0, IsMounted ? Way : -Way, 0);
     }
