@@ -35,7 +35,7 @@ sealed class Meadow : IContent
         [("bear", 700), ("rabbit", 892), ("bird", 1730), ("pony", 3145)];
 
     /// <summary>Where there is room for those whom a child has made.</summary>
-    static readonly float[] s_Friends = [985, 625, 1330, 495, 1840];
+    static readonly float[] s_Friends = [985, 625, 1845, 2230, 2045];
 
     public void AddTo(Workbench bench)
     {

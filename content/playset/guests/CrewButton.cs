@@ -19,7 +19,7 @@ static class CrewButton
         look.Transform.LocalScale = new(CornerButton.Size, CornerButton.Size, 1);
         bench.PlaceWhole(bench.Drawing("interface")["button-play"]["button-play-base"], look).Transform.LocalPosition = default;
         SceneObject friend = bench.PlaceWhole(bench.Drawing("crew-people")["lina"]["lina-upper"]["lina-head"], look);
-        (friend.Transform.LocalPosition, friend.Transform.LocalScale) = (new(0, -0.4f, -0.1f), new(0.5f, 0.5f, 1));
+        (friend.Transform.LocalPosition, friend.Transform.LocalScale) = (new(0, -0.34f, -0.1f), new(0.42f, 0.42f, 1));
 
         Author.Add<Scaleable>(body);
         ScaleSpring spring = Author.Add<ScaleSpring>(body);

@@ -19,7 +19,7 @@ namespace Content.Playset;
 sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(bench, stage, sounds)
 {
     /// <summary>Friends are drawn for their home. Here they are as large as the animals.</summary>
-    const float Size = 0.56f;
+    const float Size = 0.52f;
 
     /// <summary>The next one falls off.</summary>
     const int Hats = 5;
