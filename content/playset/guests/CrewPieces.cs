@@ -21,6 +21,9 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
     /// <summary>Friends are drawn for their home. Here they are as large as the animals.</summary>
     const float Size = 0.52f;
 
+    /// <summary>So deep a friend's head goes into whatever it wears. A hat stands on its brim, and that is below its origin.</summary>
+    const float Brim = 0.16f;
+
     /// <summary>The next one falls off.</summary>
     const int Hats = 5;
 
@@ -69,6 +72,7 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         Socket top = Stacks.AddTop(piece, body, new(0, shape.Max.Y - hang), Hats);
         // It turns with the head as soon as there is one.
         top.Find<AlignWithDock>()!.Destroy();
+        top.Find<SocketSnapper>()!.Depth = Brim;
         Author.Add<RiggedSocket>(top.SceneObject);
         Author.Add<CatchFromAbove>(top.SceneObject);
         Bursts.GiveTo(Bench, Stage, top, "Stars");
@@ -82,8 +86,10 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
     Piece MakeHat(string part)
     {
         Bounds shape = Sized(m_Parts[part].ToSingleMesh()!.Bounds);
+        shape = new(shape.Center + new Vector3(0, Brim, 0), shape.Extents);
         float hang = shape.Max.Y * 0.7f;
         (SceneObject hat, SceneObject body) = BeginFrame(part, hang, shape, 0.16f);
+        hat.Find<CrewPieceFrame>()!.Look!.Transform.LocalPosition += new Vector3(0, Brim, 0);
         Author.Add<ButtAnchor>(hat.FindChild("foot")!);
         Piece piece = Finish(hat, shape, hang, "land-soft");
         hat.Find<PushOnTouch>()!.Audio = Sounds.Takes("hat");

@@ -14,7 +14,7 @@ public sealed partial class SittingFriend : PoseListener, IRigBehaviour
     Pose? m_Pose;
     bool m_IsAsleep;
     Routine? m_Way;
-    float m_Height;
+    float m_Down;
 
     /// <summary>All of it that is seen.</summary>
     [SceneData] public partial Transform? Body { get; set; }
@@ -40,7 +40,6 @@ public sealed partial class SittingFriend : PoseListener, IRigBehaviour
         if (m_Pose is not { } pose)
             return;
         bool isOnGround = isAsleep && pose == Pose.Standing, sits = isOnGround || pose == Pose.Sitting;
-        Knees?.Draw(sits);
         foreach (MountedRigPostProcessor legs in FindAll<MountedRigPostProcessor>())
         {
             if (sits)
@@ -48,21 +47,29 @@ public sealed partial class SittingFriend : PoseListener, IRigBehaviour
             else
                 legs.Untilt(instant: false);
         }
-        float height = isOnGround ? -Depth : 0;
-        if (height == m_Height)
-            return;
-        m_Height = height;
         m_Way?.Stop();
-        m_Way = StartRoutine(Move(height));
+        float to = isOnGround ? Depth : 0;
+        if (to != m_Down && IsOn)
+            m_Way = StartRoutine(Move(to));
+        else
+            Place(to);
     }
 
-    IEnumerator Move(float height)
+    IEnumerator Move(float to)
     {
-        while (Body is { } body && Math.Abs(height - body.LocalPosition.Y) > Smallest)
+        while (Math.Abs(to - m_Down) > Smallest)
         {
-            body.LocalPosition += new Vector3(0, (height - body.LocalPosition.Y) * Response, 0);
+            Place(m_Down + (to - m_Down) * Response);
             yield return null;
         }
-        Body?.LocalPosition = Body.LocalPosition with { Y = height };
+        Place(to);
+    }
+
+    /// <summary>The feet stay where they are.</summary>
+    void Place(float down)
+    {
+        Body?.LocalPosition += new Vector3(0, m_Down - down, 0);
+        m_Down = down;
+        Knees?.Draw(m_Pose == Pose.Sitting ? Knees.Way : down);
     }
 }

@@ -11,17 +11,15 @@ public sealed partial class MountedKnees : Component, ICrewCharacterFactoryPostP
     /// <summary>Seen from the parents of the parts.</summary>
     [SceneData] public float Way { get; set; }
 
-    [SceneData] public bool IsMounted { get; private set; }
+    /// <summary>How far they are drawn up now.</summary>
+    [SceneData] public float Drawn { get; private set; }
 
-    public void OnAssemblyWillComplete(CrewCharacter character) => Draw(this.GetComponentInParentUntil<CrewSlot, CrewCharacter>() is not null);
+    public void OnAssemblyWillComplete(CrewCharacter character) => Draw(this.GetComponentInParentUntil<CrewSlot, CrewCharacter>() is null ? 0 : Way);
 
-    /// <summary>Up, or down again.</summary>
-    public void Draw(bool up)
+    public void Draw(float way)
     {
-        if (up == IsMounted)
-            return;
-        IsMounted = up;
         foreach (Transform part in Parts)
-            part.LocalPosition += new Vector3(0, IsMounted ? Way : -Way, 0);
+            part.LocalPosition += new Vector3(0, way - Drawn, 0);
+        Drawn = way;
     }
 }
