@@ -130,6 +130,16 @@ static class MeadowBenchmark
         Measured("in the rain", goal: 6 * atRest);
     }
 
+    /// <summary>At rest, as <see cref="RunSituations"/> has it: the measure for others.</summary>
+    public static double RunPrepared()
+    {
+        using CountingDevice device = new();
+        using Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() });
+        Open(session);
+        Tick(session, 600);
+        return Measure.Milliseconds("the meadow at rest, prepared for the card", session.Tick);
+    }
+
     public static double RunWithPicture(SdlWindow window, string how, int rounds)
     {
         using GlGraphicsDevice device = new(SdlWindow.GetProcAddress);

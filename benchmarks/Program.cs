@@ -11,6 +11,7 @@ using Benchmarks;
     ("animals", MeadowBenchmark.RunAnimals),
     ("friends", MeadowBenchmark.RunFriends),
     ("situations", MeadowBenchmark.RunSituations),
+    ("flight", FlightBenchmark.Run),
     ("way-in", WayInBenchmark.Run),
     ("particles", ParticleBenchmark.Run),
     ("sound", SoundBenchmark.Run),

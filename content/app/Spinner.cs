@@ -28,7 +28,8 @@ static class Spinner
         SceneObject stage = Author.Object("stage", spinner);
         WaitingStar star = Author.Add<WaitingStar>(stage);
         star.Screen = AddCamera(stage, "screen");
-        (star.Screen.Clear, star.Screen.Depth, star.Screen.Layers) = (CameraClear.Nothing, 50, 0);
+        // In front of the fades between scenes.
+        (star.Screen.Clear, star.Screen.Depth, star.Screen.Layers) = (CameraClear.Nothing, 105, 0);
         star.Eye = AddCamera(stage, "eye");
         (star.Eye.Background, star.Eye.IsEnabled) = (Color.Clear, false);
         Author.Add<ViewFit>(star.Eye.SceneObject).Hold = 0;

@@ -47,7 +47,7 @@ sealed class Home : IContent
         Author.Add<RigManager>(scene);
         Camera camera = StageSet.AddCamera(scene, "#8F769C");
         // Friends are deep.
-        camera.Transform.LocalPosition = new(0, 0, -100);
+        camera.Transform.LocalPosition = new(0, 0, -40);
         CrewCharacterFactory factory = Author.Add<CrewCharacterFactory>(Author.Object("factory", scene));
         factory.BaseCharacterTemplate = Author.Asset<SceneObject>(Content.Crew.Crew.Root);
 

@@ -7,6 +7,7 @@ using DezoCore.EventSystems;
 using DezoCore.Scenes;
 using DezoCrew.Home;
 using DezoLocalization;
+using DezoMoments;
 
 namespace PaperTheatre;
 
@@ -31,6 +32,7 @@ public static class Beginning
             FrameRateCrashFix.TryGettingInstance,
             ProjectNavigator.Init,
             CrewTravel.Init,
+            LocalMomentsAdaptor.Init,
         ],
     };
 

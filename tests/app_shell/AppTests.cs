@@ -19,7 +19,7 @@ public sealed class AppTests : PackedGame
         UntilTitle(limit: 5);
         Tap("hub-crew");
         Until("the friends are there", () => Navigator.State == ProjectNavigatorState.Content && Navigator.IsReady);
-        Assert.Equal("friends", Current!.Name);
+        Assert.Equal("home", Current!.Name);
         HomeButton home = Current.FindBelow<HomeButton>()!;
         Assert.Equal(HomeButton.States.Hidden, home.State);
         Until("the way home is open", () => home.State == HomeButton.States.Showing);
@@ -28,7 +28,7 @@ public sealed class AppTests : PackedGame
         Tick(30);
         Tap("Touch");
         UntilTitle(limit: 5);
-        Assert.Null(Scene.Find("content/friends/Friends.scene"));
+        Assert.Null(Scene.Find("content/friends/Home.scene"));
         Until("the music is back", () => AudioManager.Instance!.Volume == 1 && Scene.FindAllAnywhere<SoundSource>().Any(source => source.IsPlaying && source.Clip?.Name == "title"));
     }
 
@@ -90,7 +90,7 @@ public sealed class AppTests : PackedGame
         Tap("hub-crew");
         Until("the title has faded out", static () => AudioManager.Instance!.Volume < 0.05f, limit: 0.5f);
         Until("the way home is open", () => Current?.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
-        AssertHeard("curtain-close", "creator", "curtain-open");
+        AssertHeard("curtain-close", "crew-home", "curtain-open");
         Tap("Touch");
         Tick(30);
         AssertHeard("home-arm");
@@ -110,7 +110,7 @@ public sealed class AppTests : PackedGame
         // It has cost nothing: another one still opens.
         Tap("hub-flight");
         Until("the sky is there", () => Navigator.State == ProjectNavigatorState.Content);
-        Assert.Equal("sky", Current!.Name);
+        Assert.IsType<Quillory.MenuSceneController>(Current);
     }
 
     [Fact]
@@ -124,7 +124,7 @@ public sealed class AppTests : PackedGame
             Tick(4);
         }
         Until("one is there", () => Navigator.State == ProjectNavigatorState.Content);
-        Assert.Equal("sky", Current!.Name);
+        Assert.IsType<Quillory.MenuSceneController>(Current);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using DezoApp;
 using DezoAudio;
+using DezoNavigation;
 using DezoTouch;
 
 namespace Tests.AppShell;
@@ -32,7 +33,8 @@ public sealed class ClumsyPlayTests : PackedGame
             Tick(120);
             Assert.Equal(1, AudioManager.Instance!.Volume);
             Assert.Equal("title", Assert.Single(Scene.FindAllAnywhere<SoundSource>(), static source => source is { IsPlaying: true, Loops: true }).Clip!.Name);
-            int now = Scene.FindAllAnywhere<Transform>(includeInactive: true).Count(static part => part.Name != "AudioPlayer");
+            // Services that come when they are first needed, and stay.
+            int now = Scene.FindAllAnywhere<Transform>(includeInactive: true).Count(static part => part.Name is not ("AudioPlayer" or "ResourceReferenceLoader"));
             Assert.Equal(objects ??= now, now);
             Tap(Pick("hub-meadow", "hub-crew", "hub-flight"));
         }
@@ -44,12 +46,16 @@ public sealed class ClumsyPlayTests : PackedGame
         // A stage that was touched last opens half a second later.
         Tick(60);
         Until("the game has settled again", static () => Navigator.IsReady);
-        if (Current is HubSceneController)
-            return;
-        Until("the way home is open", static () => Current!.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
-        Tap("Touch");
-        Tick(20);
-        Tap("Touch");
+        // Where there is a menu, the way leads through it.
+        while (Current is not HubSceneController)
+        {
+            SceneController from = Current!;
+            Until("the way home is open", () => from.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
+            Tap("Touch");
+            Tick(20);
+            Tap("Touch");
+            Until("it has led on", () => Current.Exists() && Current != from && Navigator.IsReady && SceneNavigator.Instance!.IsReady, limit: 5);
+        }
         UntilTitle(limit: 5);
     }
 

@@ -199,6 +199,24 @@ public sealed class CreatorTests : TestSession
     }
 
     [Fact]
+    public void A_colour_turned_to_while_nothing_is_worn_is_kept_for_the_next_style()
+    {
+        (ItemView hats, ColoredPartSubcontroller styles) = m_Studio.AddStep<ClothingStepController, ColoredPartSubcontroller>();
+        ColoredPartOutfitCollectionSetInfo set = m_Studio.MakeStyles("hat", [""], "pink", "brown", "blue");
+        set.ColoredPartOutfitCollections.AddRange(m_Studio.MakeStyles("hat", ["cap"], "pink", "brown", "blue").ColoredPartOutfitCollections);
+        ((ColoredPartOutfitCollectionInfo)set.ColoredPartOutfitCollections[0]!).PlainOutfitParts = [new(m_Studio.Wardrobe.Slot("hat"), null)];
+        styles.RigOutfitCollections = [new(m_Studio.Body, set)];
+        m_Studio.Open("");
+        hats.Show(false);
+        Assert.Equal((0, 0), (hats.Selected, hats.SelectedColor));
+        hats.Turn(2);
+        UntilSettled();
+        hats.Choose(1);
+        UntilSettled();
+        Assert.Equal("blue", CrewCharacterDefinitionUtil.FindSlot(Creator.CharacterDefinition, "hat")!.Part!.Properties!["cloth"]);
+    }
+
+    [Fact]
     public void Whoever_stands_up_and_sits_down_again_has_a_chair_of_the_same_colour()
     {
         (ItemView chairs, ColoredMountSubcontroller styles) = m_Studio.AddStep<WheelchairStepController, ColoredMountSubcontroller>();

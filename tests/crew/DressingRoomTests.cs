@@ -34,9 +34,13 @@ public sealed class DressingRoomTests : TestSession
             {
                 string step = view.SceneObject.Parent!.Name;
                 Until("the character is there", () => m_Creator.CharacterPreview is not null);
+                string before = m_Creator.CharacterDefinition.ToJson(true);
                 view.Show(false);
                 Tick(5);
-                Assert.True(view.Selected >= 0, $"{step} doesn't know what it wears: {m_Creator.CharacterDefinition.ToJson(true)}");
+                Assert.True(view.Selected >= 0, $"{step} doesn't know what it wears: {before}");
+                // Whoever only looks changes nothing.
+                string after = m_Creator.CharacterDefinition.ToJson(true);
+                Assert.True(before == after, $"{step} made {before} into {after}");
                 int count = view.Details.Length;
                 Assert.True(count > 1, step);
                 view.RequestAll();

@@ -171,6 +171,12 @@ public sealed class PictureTests : TestSession
         PropertyBlock block = new();
         block.SetFloat(ShaderProperty.Id("_Bend"), 30);
         neck.SetProperties(block);
+        // As high, and three times as far to the right at each height.
+        MeshRenderer reed = AddQuad(s_Green, new(-3, 1.8f, 0), Shaders.Slope, size: 1);
+        reed.Find<MeshFilter>()!.SharedMesh = tall;
+        block.Clear();
+        block.SetVector(ShaderProperty.Id("slope"), new(-3, 0, 0, 0));
+        reed.SetProperties(block);
         MeshRenderer gift = AddQuad(s_Blue, new(-2, -2.4f, 0), Shaders.Bulge, size: 1);
         block.Clear();
         block.SetFloat(ShaderProperty.Id("_Bulge"), 1);
@@ -202,6 +208,8 @@ public sealed class PictureTests : TestSession
             AssertSeen(new(0.95f, 0, 0.05f), 2, 0.55f, "the lower colour");
             AssertSeen(s_Blue, 0.5f, -2.5f, "the upper end of what is bent");
             AssertSeen(s_Paper, 3, 0, "where it was before");
+            AssertSeen(s_Green, -1.8f, 2.2f, "what leans, far from above its foot");
+            AssertSeen(s_Paper, -3, 2.2f, "where it would stand upright");
             AssertSeen(s_Blue, -1.3f, -2.75f, "what bulges beyond its side");
             AssertSeen(s_Paper, -2, -2.2f, "its top, which has sunk");
             AssertSeen(new(0, 1, 0.5f), 0, -1, "red that is shown as cyan, in the material's colour");

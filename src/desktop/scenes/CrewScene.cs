@@ -28,7 +28,7 @@ public sealed class CrewScene : Component
 
     public static CrewScene Open(int columns, int rows)
     {
-        DeveloperScenes.OpenWorkshop("Crew");
+        DeveloperScenes.OpenScene("workshop", "Crew");
         SceneObject viewer = new("Crew");
         viewer.KeepAcrossLoads();
         CrewScene scene = viewer.Add<CrewScene>();

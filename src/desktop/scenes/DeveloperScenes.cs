@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using DezoCore.AssetBundles;
 
 namespace Desktop.Scenes;
 
@@ -9,7 +10,8 @@ static class DeveloperScenes
 {
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
-        ["animals"] = static () => OpenWorkshop("Animals"),
+        ["album"] = static () => OpenScene("sky", "album/Album"),
+        ["animals"] = static () => OpenScene("workshop", "Animals"),
         ["controls"] = static () => ControlsScene.Open(),
         ["crew"] = static () => CrewScene.Open(columns: 6, rows: 2),
         ["crowd"] = static () => CrewScene.Open(columns: 20, rows: 10),
@@ -21,9 +23,12 @@ static class DeveloperScenes
         ["intro"] = static () => IntroScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
         ["places"] = static () => PlacesScene.Open(),
+        ["photo"] = static () => PhotoScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
+        ["spring"] = static () => OpenScene("sky", "Game", fetchesLater: true),
         ["stacks"] = static () => StacksScene.Open(),
         ["waiting"] = static () => WaitingScene.Open(),
+        ["winter"] = static () => OpenScene("sky", "Winter", fetchesLater: true),
     };
 
     /// <summary>Makes known what is always there in the game and, by their bundles, what only some titles need.</summary>
@@ -35,11 +40,14 @@ static class DeveloperScenes
             Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
     }
 
-    /// <summary>One of the playsets and places in content/workshop.</summary>
-    public static void OpenWorkshop(string scene)
+    /// <summary>One that is all content, in the folder of that name.</summary>
+    /// <param name="fetchesLater">Not all that it shows comes with the scene: it asks for the rest by GUID.</param>
+    public static void OpenScene(string content, string scene, bool fetchesLater = false)
     {
-        OpenContent("workshop", "workshop-scenes");
-        new StartPlan { FirstScene = $"content/workshop/{scene}.scene" }.Run();
+        OpenContent(content, $"{content}-scenes");
+        if (fetchesLater)
+            AssetBundleReference.FindOrCreateReference(content).Retain();
+        new StartPlan { FirstScene = $"content/{content}/{scene}.scene" }.Run();
     }
 
     /// <summary>The eye of a scene.</summary>

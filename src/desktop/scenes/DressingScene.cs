@@ -23,7 +23,7 @@ public sealed class DressingScene : Component
 
     public static DressingScene Open()
     {
-        DeveloperScenes.OpenWorkshop("Dressing");
+        DeveloperScenes.OpenScene("workshop", "Dressing");
         return Scene.FindAnywhere<WheelController>()!.Transform.Root.SceneObject.Add<DressingScene>();
     }
 

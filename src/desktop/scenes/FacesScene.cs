@@ -12,7 +12,7 @@ public sealed class FacesScene : Component
 
     public static FacesScene Open()
     {
-        DeveloperScenes.OpenWorkshop("Animals");
+        DeveloperScenes.OpenScene("workshop", "Animals");
         SceneObject viewer = new("Faces");
         viewer.KeepAcrossLoads();
         return viewer.Add<FacesScene>();

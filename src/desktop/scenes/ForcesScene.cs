@@ -10,7 +10,7 @@ public sealed class ForcesScene : Component
 
     public static ForcesScene Open()
     {
-        DeveloperScenes.OpenWorkshop("Animals");
+        DeveloperScenes.OpenScene("workshop", "Animals");
         SceneObject viewer = new("Forces");
         viewer.KeepAcrossLoads();
         return viewer.Add<ForcesScene>();

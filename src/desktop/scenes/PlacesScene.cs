@@ -18,7 +18,7 @@ public sealed class PlacesScene : Component
 
     public static PlacesScene Open()
     {
-        DeveloperScenes.OpenWorkshop("Balloons");
+        DeveloperScenes.OpenScene("workshop", "Balloons");
         SceneObject home = new("places");
         home.KeepAcrossLoads();
         return home.Add<PlacesScene>();

@@ -7,7 +7,7 @@ public static class StacksScene
 {
     public static void Open()
     {
-        DeveloperScenes.OpenWorkshop("Stacks");
+        DeveloperScenes.OpenScene("workshop", "Stacks");
         SnappingSocketHintRenderer.IsEnabled = true;
     }
 }

@@ -26,6 +26,18 @@ partial class Workbench
         return m_Opened[name] = Adopt(reading.GetAwaiter().GetResult());
     }
 
+    /// <summary>
+    /// The same drawing, with curves that are only as fine as a smaller size needs. Pictures that are gone after a moment take half the
+    /// room so, and nobody sees it.
+    /// </summary>
+    public ArtSheet Drawing(string name, float largestSize)
+    {
+        string coarse = FormattableString.Invariant($"{name}-at-{largestSize}"), path = $"content/art/{name}.svg";
+        if (m_Opened.TryGetValue(coarse, out ArtSheet? sheet))
+            return sheet;
+        return m_Opened[coarse] = Adopt(m_Cache.Read(Path.Combine(m_Folder, path), $"content/art/{coarse}.svg", new ArtSettings { LargestSize = largestSize }));
+    }
+
     /// <summary>The source of a drawing, for whoever makes others out of it.</summary>
     public XElement DrawingSource(string name) => XElement.Load(Path.Combine(m_Folder, $"content/art/{name}.svg"));
 

@@ -57,6 +57,15 @@ public sealed partial class Workbench : IAssetSource, IDisposable
 
     public void Data(string path, Func<DataAsset> build, string? guid = null) => Add(path, AssetFormats.Data, () => AssetWriter.WriteData(build()), guid);
 
+    /// <summary>Makes data that is there already an asset, for the builder of another one that refers to it. Nobody else needs it.</summary>
+    public T Adopt<T>(string path, T data) where T : DataAsset
+    {
+        SourceAsset asset = new(AssetGuid.Of(path), path, AssetFormats.Data, () => AssetWriter.WriteData(data), isNeeded: false);
+        Put(asset);
+        Assets.Adopt(asset.Stored.Guid, data);
+        return data;
+    }
+
     public void Material(string path, Func<Material> build, string? guid = null) => Add(path, AssetFormats.Material, () => AssetWriter.WriteMaterial(build()), guid);
 
     public void Mesh(string path, Func<Mesh> build, string? guid = null) => Add(path, AssetFormats.Mesh, () => MeshFile.Write(build()), guid);

@@ -26,6 +26,12 @@ public static class Shaders
     public static readonly Shader Bend = new("Bend", "bend.glsl");
 
     /// <summary>
+    /// Leans a mesh about its origin: "slope" holds how far each vertex goes to the left for each unit of its height, and down for
+    /// each unit that it lies to the right.
+    /// </summary>
+    public static readonly Shader Slope = new("Slope", "slope.glsl");
+
+    /// <summary>
     /// Moves a strip up and down as a wave that runs to the right: "_Amplitude" high, "_Wavelength" from crest to crest, and one
     /// length farther for each whole "_Phase". A flag is held at the mesh's origin, and swings fully only from "_Hold" on.
     /// </summary>

@@ -6,7 +6,6 @@ using DezoCrew.Creator.Views.Controls;
 using DezoCrew.Rigs;
 using DezoCrew.Storage;
 using DezoMesh;
-using DezoPlayset.Core;
 using DezoPlayset.Looking;
 using DezoTouch;
 using DezoUtils;

@@ -60,7 +60,7 @@ public sealed partial class CrewHomeSceneController : SceneController, ITransiti
     public override void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition)
     {
         HomeButton?.Action = GoHome;
-        HomeButton?.Show();
+        HomeButton?.ShowAfterDelay(ProjectHomeButtonHandler.HomeButtonShowDelay);
         m_LastTouch = Clock.Now;
         StartRoutine(PassTime());
     }

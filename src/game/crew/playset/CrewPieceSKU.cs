@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using DezoPlayset.Pieces;
 
 namespace DezoCrew.Pieces;
@@ -5,13 +6,13 @@ namespace DezoCrew.Pieces;
 /// <summary>A kind of piece that a friend is, or brings along. The kind is called like its class.</summary>
 public abstract class CrewPieceSKU : PieceSKU
 {
-    static readonly HashSet<string> s_All = FindAll();
+    static readonly FrozenSet<string> s_All = FindAll();
 
     /// <summary>Only what stands in this file counts: no name from a scene or a file can lead to another class.</summary>
     public static bool IsCrewSKU(string? sku) => sku is not null && s_All.Contains(sku);
 
-    static HashSet<string> FindAll() =>
-        [.. typeof(CrewPieceSKU).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(CrewPieceSKU))).Select(static type => type.FullName!)];
+    static FrozenSet<string> FindAll() =>
+        typeof(CrewPieceSKU).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(CrewPieceSKU))).Select(static type => type.FullName!).ToFrozenSet();
 }
 
 // The child's friends, by their places at home.

@@ -1,9 +1,7 @@
 using System.Collections;
-using DezoCore.Depth;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Effects;
-using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 
 namespace DezoCrew.Playset;

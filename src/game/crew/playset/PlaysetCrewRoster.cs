@@ -3,7 +3,6 @@ using DezoCrew.Pieces;
 using DezoCrew.Rigs;
 using DezoCrew.Storage;
 using DezoPlayset.Pieces;
-using DezoPlayset.Sockets;
 
 namespace DezoCrew.Playset;
 

@@ -15,13 +15,16 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
 
     public static string GetPath(string folder, int index) => Path.Combine(folder, $"{index}.json");
 
-    public void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => completed?.Invoke(Save(storedCharacter));
+    public void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => Answer(Save(storedCharacter), completed);
 
-    public void Load(int characterIndex, Action<CrewStorageResult>? completed) => completed?.Invoke(Load(characterIndex));
+    public void Load(int characterIndex, Action<CrewStorageResult>? completed) => Answer(Load(characterIndex), completed);
 
-    public void Delete(int characterIndex, Action<CrewStorageResult>? completed) => completed?.Invoke(Delete(characterIndex));
+    public void Delete(int characterIndex, Action<CrewStorageResult>? completed) => Answer(Delete(characterIndex), completed);
 
     public void Preserve(int characterIndex) => m_Missed.Add(characterIndex);
+
+    /// <summary>Takes what has been done: an answer that nobody wants must not keep it from being done.</summary>
+    protected static void Answer(CrewStorageResult result, Action<CrewStorageResult>? completed) => completed?.Invoke(result);
 
     CrewStorageResult Save(CrewStoredCharacter character)
     {

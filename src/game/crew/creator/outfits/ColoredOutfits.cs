@@ -16,7 +16,8 @@ public abstract partial class SwatchOutfitAsset : PlainOutfitAsset
         {
             PartIdentifier = part.PartIdentifier,
             SlotIdentifier = part.SlotIdentifier,
-            Properties = property is null ? [] : new() { [property] = swatch.OrNull()?.Identifier },
+            // A slot that the outfit leaves empty has no colour, or whoever wears it would seem to wear something else.
+            Properties = property is null || part.PartIdentifier is null ? [] : new() { [property] = swatch.OrNull()?.Identifier },
         })],
     });
 }

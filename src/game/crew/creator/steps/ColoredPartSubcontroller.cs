@@ -10,7 +10,11 @@ public sealed partial class ColoredPartSubcontroller : ColoredSubcontroller
     {
         isToBeApplied = false;
         var worn = CrewCharacterDefinitionUtil.CreateSlotLookup(CharacterCreator?.GetCharacterPart(definition));
-        OutfitData? nearest = FindNearest(outfit => CrewCharacterDefinitionUtil.CompareSlottedParts(worn, outfit.OutfitSlotDefinitions), out int distance);
+        int DistanceTo(OutfitData outfit) => CrewCharacterDefinitionUtil.CompareSlottedParts(worn, outfit.OutfitSlotDefinitions);
+        // Without glasses, every colour of no glasses fits: the one that the child has turned to stays.
+        if (SelectedOutfitData is { } selected && DistanceTo(selected) == 0)
+            return selected;
+        OutfitData? nearest = FindNearest(DistanceTo, out int distance);
         if (nearest is null || distance == 0)
             return nearest;
         // Only on coming in: later on, the character is what the child makes of it.

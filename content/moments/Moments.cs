@@ -1,0 +1,27 @@
+using DezoMoments;
+using Packer;
+
+namespace Content.Moments;
+
+/// <summary>What keeping photos needs, whoever takes them.</summary>
+sealed class Moments : IContent
+{
+    /// <summary>As wide and high as one unit.</summary>
+    public const string PictureMesh = "content/moments/Picture.mesh";
+    const string Resources = "content/moments/Resources";
+
+    public void AddTo(Workbench bench)
+    {
+        bench.Template($"{Resources}/Moments/ImageCapturer.template", BuildCapturer);
+        bench.Text($"{Resources}/MomentsCacheConfiguration.json", static () => MomentsCacheConfiguration.Default.ToString(pretty: true));
+        bench.Mesh(PictureMesh, static () => Primitives.Create(Primitive.Quad));
+    }
+
+    static SceneObject BuildCapturer()
+    {
+        SceneObject capturer = Author.Object("photo camera");
+        Author.Add<Camera>(capturer);
+        Author.Add<MomentImageCapturer>(capturer);
+        return capturer;
+    }
+}

@@ -1,0 +1,115 @@
+using Packer;
+using Packer.Art;
+using Quillory;
+
+namespace Content.Sky;
+
+/// <summary>
+/// A season while it is built. Its drawing shows one lap in layers; whoever plays with a part of it asks for it here, and
+/// <see cref="Scenery"/> puts up what nobody has asked for. Everything stands where it is drawn, in metres: x from 0 to the end of the
+/// lap, y from the ground up.
+/// </summary>
+sealed class Land
+{
+    /// <summary>Between two parts of a layer, so that they lie over each other as they are drawn.</summary>
+    const float Step = 0.0002f;
+
+    readonly Dictionary<string, (Layer Layer, ArtPart Part, float Lift)> m_Parts = [];
+    readonly HashSet<string> m_Taken = [];
+
+    public Land(Workbench bench, MenuButtonType season)
+    {
+        (Bench, Season, Sheet) = (bench, season, bench.Drawing(season == MenuButtonType.Spring ? "flight-spring" : "flight-winter"));
+        Root = Author.Object(season.ToString());
+        Contents = Author.Object("Contents", Root);
+        foreach (Layer layer in Layer.Of(season))
+        {
+            IReadOnlyList<ArtPart> parts = Sheet[layer.Name].Parts;
+            for (int i = 0; i < parts.Count; i++)
+                m_Parts.Add(parts[i].Name, (layer, parts[i], (layer.Below + parts.Count - i) * Step));
+        }
+    }
+
+    public Workbench Bench { get; }
+    public MenuButtonType Season { get; }
+    public ArtSheet Sheet { get; }
+
+    /// <summary>Carries the game's controller.</summary>
+    public SceneObject Root { get; }
+
+    /// <summary>Carries what keeps the land endless, and holds all that is in it.</summary>
+    public SceneObject Contents { get; }
+
+    /// <summary>Right below the layers of this season.</summary>
+    public IEnumerable<string> Parts => m_Parts.Keys;
+
+    public bool IsTaken(string part) => m_Taken.Contains(part);
+
+    /// <summary>The part is the caller's now, who shows it wherever he likes.</summary>
+    public void Take(string part)
+    {
+        _ = Find(part);
+        m_Taken.Add(part);
+    }
+
+    /// <summary>
+    /// An object where that part of a layer is drawn, there in every lap, and nothing to be seen yet: the part is the caller's now. What
+    /// is below it shows as large as it is drawn, before and behind the same neighbours.
+    /// </summary>
+    public SceneObject Stand(string part)
+    {
+        (Layer layer, ArtPart drawing, float lift) = Find(part);
+        m_Taken.Add(part);
+        SceneObject stand = Author.Object(part, Contents);
+        // All of a layer that lies deeper has the same lap, so there the order is that of what stands on it.
+        stand.Transform.LocalPosition = layer.ToScene(drawing.Position) + new Vector3(0, 0, layer.IsPlane ? lift : 0);
+        Author.Add<Wrap>(stand).UseZ = !layer.IsPlane;
+        return stand;
+    }
+
+    /// <summary>The same, with the part on it, in one piece.</summary>
+    public SceneObject Whole(string part) => Put(part, static (bench, drawing, stand) => bench.PlaceWhole(drawing, stand));
+
+    /// <summary>The same, with another drawing in the place of the part.</summary>
+    public SceneObject Whole(string part, ArtPart other) => Put(part, (bench, _, stand) => bench.PlaceWhole(other, stand));
+
+    /// <summary>The same, with the part on it, in pieces that can move in their joints.</summary>
+    public SceneObject Jointed(string part) => Put(part, static (bench, drawing, stand) => bench.Place(drawing, stand));
+
+    /// <summary>Where a part lies in the lap, however deep in another.</summary>
+    public Vector3 PlaceOf(string part)
+    {
+        foreach ((Layer layer, ArtPart drawing, _) in m_Parts.Values)
+        {
+            if (Way(drawing, part, Matrix4x4.Identity) is { } matrix)
+                return layer.ToScene(new(matrix.M41, matrix.M42));
+        }
+        throw new BadDataException($"nothing in the layers of '{Sheet.File}' is called '{part}'");
+    }
+
+    SceneObject Put(string part, Func<Workbench, ArtPart, SceneObject, SceneObject> place)
+    {
+        (Layer layer, ArtPart drawing, float lift) = Find(part);
+        SceneObject stand = Stand(part), placed = place(Bench, drawing, stand);
+        placed.Transform.LocalPosition = new(0, 0, layer.IsPlane ? 0 : lift);
+        placed.Transform.LocalScale *= new Vector3(layer.Size, layer.Size, 1);
+        return stand;
+    }
+
+    (Layer Layer, ArtPart Part, float Lift) Find(string part) => m_Parts.TryGetValue(part, out (Layer, ArtPart, float) found)
+        ? found
+        : throw new BadDataException($"'{part}' lies right below no layer of '{Sheet.File}'");
+
+    static Matrix4x4? Way(ArtPart at, string part, Matrix4x4 toLayer)
+    {
+        Matrix4x4 matrix = at.Matrix * toLayer;
+        if (at.Name == part)
+            return matrix;
+        foreach (ArtPart inner in at.Parts)
+        {
+            if (Way(inner, part, matrix) is { } found)
+                return found;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,78 @@
+using Content.Sky.Pictures;
+using Packer;
+using Quillory.Actions.Traps;
+using Quillory.Actions.Traps.Conditions;
+using Quillory.Flows;
+using Quillory.Players;
+
+namespace Content.Sky.Places;
+
+/// <summary>
+/// A way down, with three places where the flyer can land. From each it goes down to the same end; and since all of them end alike,
+/// they share their pictures.
+/// </summary>
+/// <param name="Points">From the top to the end, in metres from what it belongs to, at equal times but for the speed that grows.</param>
+sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
+{
+    public const int Places = 3, Rate = 15;
+
+    /// <summary>Pictures at the end that show nobody any more.</summary>
+    const int AfterExit = 3;
+
+    /// <summary>From the seat to the middle of who sits on it.</summary>
+    static readonly Vector2 s_Rider = new(0, 0.48f);
+
+    /// <summary>In pictures, from each of the places.</summary>
+    static readonly int[] s_Lengths = [45, 30, 18];
+
+    /// <param name="draw">The ride where the flyer sits at a point of a leg that falls by so many degrees.</param>
+    public void AddAssets(Workbench bench, Func<int, Vector2, int, float, Pose> draw, params string[] sounds)
+    {
+        for (int i = 0; i < Places; i++)
+        {
+            int length = s_Lengths[i];
+            PictureBook.Add(bench, $"{Books}/Element{i + 1}/Hit", Rate, () => Motion.Draw(length, picture => Draw(length - picture)),
+                (0, sounds[i]), (length / 2, $"voice-piglet-giggle-{i + 1}"), (length - AfterExit, "voice-piglet-delighted-2"));
+        }
+
+        Pose Draw(int left)
+        {
+            (Vector2 at, int leg, float slope) = At(left);
+            return left <= AfterExit ? Pose.Empty : draw(left, at, leg, slope);
+        }
+    }
+
+    public Site AddTo(Land land, SceneObject stand, Rect reach)
+    {
+        Site site = Site.Add<TrapController, ConcurrentFlow, TrapLoader>(land, stand, Books, reach).Rests(hasIdle: false)
+            .When<SnapToAnyElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>();
+        for (int i = 0; i < Places; i++)
+        {
+            int length = s_Lengths[i];
+            Vector2 start = At(length).At + s_Rider;
+            site.AddPlace($"Element{i + 1}", new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
+                new(start, Out) { Exit = length - AfterExit, EarlyExit = 4, Leave = PlayerBlockingDirection.Right, Track = [.. Track(length)] }, "Hit");
+        }
+        return site;
+    }
+
+    /// <summary>The camera goes with the flyer, and at last ahead.</summary>
+    IEnumerable<(float, Vector2)> Track(int length)
+    {
+        const int Keys = 6;
+        for (int key = 0; key <= Keys; key++)
+        {
+            float part = (float)key / Keys, pictures = (length - AfterExit) * part;
+            yield return (pictures / Rate, Vector2.Lerp(At(length - pictures).At + s_Rider, Out, MathF.Pow(part, 5)));
+        }
+    }
+
+    /// <summary>So many pictures before the end.</summary>
+    (Vector2 At, int Leg, float Slope) At(float left)
+    {
+        float part = Math.Clamp((s_Lengths[0] - left) / (s_Lengths[0] - AfterExit), 0, 1), way = (0.45f * part + 0.55f * part * part) * (Points.Length - 1);
+        int leg = Math.Min((int)way, Points.Length - 2);
+        Vector2 along = Points[leg + 1] - Points[leg];
+        return (Points[leg] + along * (way - leg), leg, MathF.Atan2(along.Y, MathF.Abs(along.X)) / Angles.ToRadians);
+    }
+}

@@ -1,0 +1,83 @@
+using Content.Sky.Pictures;
+using DezoEngine;
+using Packer;
+using Packer.Art;
+using Quillory.Actions.Portals;
+using Quillory.Flows;
+
+namespace Content.Sky.Places;
+
+/// <summary>Two hollow trees. What one swallows, the other spits out.</summary>
+static class HollowTrees
+{
+    const string Books = "portal";
+    const int Rate = 15, Exit = 16;
+
+    /// <summary>From the foot of the trunk.</summary>
+    static readonly Vector2 s_Face = new(0, 1.5f), s_Mouth = new(0, 1.1f), s_Out = new(0, 2.1f);
+
+    public static void AddAssets(Workbench bench)
+    {
+        PictureBook.Add(bench, $"{Books}/Poster", 1, () => [Face(bench, "inviting")]);
+        PictureBook.Add(bench, $"{Books}/Idle", 12, () => DrawInviting(bench));
+        PictureBook.Add(bench, $"{Books}/Disappear/Element1/Hit", Rate, () => DrawSwallowing(bench), (1, "portal-in-1"), (14, "gulp-1"));
+        PictureBook.Add(bench, $"{Books}/Appear/Element1/Hit", Rate, () => DrawSpitting(bench), (2, "trash-burp-1"), (8, "portal-out-1"), (Exit, "voice-piglet-dizzy-1"));
+    }
+
+    public static void AddTo(Land land)
+    {
+        PortalController first = AddTree(land, "portal-a"), second = AddTree(land, "portal-b");
+        (first.OtherPortalController, second.OtherPortalController) = (second, first);
+    }
+
+    static PortalController AddTree(Land land, string name)
+    {
+        SceneObject stand = land.Stand(name);
+        ArtPart tree = land.Sheet[name];
+        bool IsBehind(string part) => part is "shadow" or "hair-back" or "body";
+        land.Bench.PlaceScenery(tree.Only("back", IsBehind), stand);
+        SceneObject root = Author.Object("Action", stand), container = Author.Object("Container", root);
+        PortalController portal = Author.Add<PortalController>(root);
+        Site.AddExtent<PortalLoader>(root, new(-1.5f, 0, 3, 3.5f));
+        Author.Add<MeshSet>(container);
+        Site site = Site.Of(land, root, container, Books).Rests().Hints("hint-leaves");
+        site.AddFlow<FixedFlow>("Disappear").AddPlace("Element1", new(-0.8f, 0.6f, 1.6f, 1.2f), new(s_Mouth, s_Mouth), "Hit");
+        site.AddFlow<FixedFlow>("Appear").AddPlace("Element1", new(-0.9f, 0.5f, 1.8f, 2.4f), new(s_Mouth, s_Out) { Exit = Exit }, "Hit");
+        land.Bench.PlaceScenery(tree.Only("front", part => !IsBehind(part) && part != "face"), stand);
+        return portal;
+    }
+
+    static Pose Face(Workbench bench, string look) => Drawings.InPlace(bench, $"portal-{look}-face");
+
+    static IEnumerable<Pose> DrawInviting(Workbench bench)
+    {
+        Pose face = Face(bench, "inviting");
+        return Motion.Draw(24, picture => face.Stretch("tongue", 1, MathF.Round(1 + 0.08f * MathF.Sin(MathF.Tau * picture / 24), 2)));
+    }
+
+    static IEnumerable<Pose> DrawSwallowing(Workbench bench)
+    {
+        Pose wide = Face(bench, "inviting"), full = Face(bench, "swallowing"), flyer = Drawings.Flying(bench, "spinning");
+        return Motion.Draw(24, picture => picture switch
+        {
+            // It is drawn in, spinning, and only its legs look out at last.
+            < 7 => Pose.Together(wide, flyer.At(s_Mouth, 1 - picture * 0.09f, picture * 40)),
+            < 14 => full.Shift("flyer", 0, picture % 2 * 0.04f),
+            < 18 => full.Without("flyer").Stretch("cheek-left", 1.15f, 1.15f).Stretch("cheek-right", 1.15f, 1.15f),
+            _ => Face(bench, "asleep"),
+        });
+    }
+
+    static IEnumerable<Pose> DrawSpitting(Workbench bench)
+    {
+        Pose asleep = Face(bench, "asleep"), full = Face(bench, "swallowing").Without("flyer"), spits = Face(bench, "spitting"), flyer = Drawings.Flying(bench, "dizzy");
+        return Motion.Draw(30, picture => picture switch
+        {
+            < 3 => asleep,
+            < 8 => full.Stretch("cheek-left", 1 + picture % 2 * 0.2f, 1 + picture % 2 * 0.2f).Stretch("cheek-right", 1 + picture % 2 * 0.2f, 1 + picture % 2 * 0.2f),
+            < Exit => Pose.Together(spits, flyer.At(Vector2.Lerp(s_Mouth, s_Out, (picture - 7f) / (Exit - 7)), 0.4f + 0.6f * (picture - 7) / (Exit - 7), (Exit - picture) * 40)),
+            < 24 => spits,
+            _ => asleep,
+        });
+    }
+}

@@ -1,0 +1,70 @@
+using Content.Sky.Pictures;
+using Packer;
+using Quillory.Actions.Traps;
+using Quillory.Actions.Traps.Concrete;
+using Quillory.Actions.Traps.Conditions;
+using Quillory.Environment.Weather;
+using Quillory.Flows;
+
+namespace Content.Sky.Places;
+
+/// <summary>The pump that fetches a thunderstorm out of the ground, and the next time a rainbow. The flyer rides on its handle.</summary>
+static class Pump
+{
+    const string Books = "pump";
+    const int Rate = 30, Length = 112, Exit = 104, Stroke = 28;
+    const float Swing = 23, HandleLength = 1.58f;
+
+    /// <summary>From the foot of the pump.</summary>
+    static readonly Vector2 s_Joint = new(-0.06f, 2.06f), s_Spout = new(0.82f, 2);
+
+    static readonly Vector2 s_Rider = new(0, 0.48f), s_Out = new(-1.7f, 3.4f);
+
+    public static void AddAssets(Workbench bench)
+    {
+        PictureBook.Add(bench, $"{Books}/Poster", 1, () => [Draw(bench, -Swing, Pose.Empty)]);
+        PictureBook.Add(bench, $"{Books}/Idle1", 1, () => [Draw(bench, -Swing, Pose.Empty)]);
+        PictureBook.Add(bench, $"{Books}/Idle2", 1, () => [Draw(bench, Swing, Pose.Empty)]);
+        PictureBook.Add(bench, $"{Books}/Element1/Hit", Rate, () => Motion.Draw(Length, picture => DrawPumping(bench, picture)),
+            (2, "pump-handle-1"), (14, "pump-water-1"), (30, "pump-handle-2"), (42, "pump-water-2"), (58, "pump-handle-3"), (70, "pump-water-3"), (86, "pump-handle-1"), (98, "voice-piglet-delighted-3"));
+    }
+
+    public static void AddTo(Land land)
+    {
+        SceneObject stand = land.Stand("pump");
+        land.Bench.PlaceScenery(land.Sheet["pump"].Only("back", static part => part is "shadow" or "base" or "spout"), stand);
+        Site site = Site.Add<PumpController, FixedFlow, TrapLoader>(land, stand, Books, new(-2.2f, 0, 4, 4)).Hints("hint-leaves")
+            .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
+        foreach (string picture in (string[])["Poster", "Idle1", "Idle2"])
+            site.Show(picture);
+        site.Root.Find<PumpController>()!.m_TargetWeatherPattern = WeatherPatternType.RainyWithLightning;
+        Vector2 seat = GripAt(0) + s_Rider;
+        site.AddPlace("Element1", new(seat.X - 0.6f, seat.Y - 0.6f, 1.2f, 1.4f), new(seat, s_Out) { Exit = Exit }, "Hit");
+    }
+
+    static Vector2 GripAt(float angle)
+    {
+        (float sin, float cos) = MathF.SinCos(angle * Angles.ToRadians);
+        return s_Joint - HandleLength * new Vector2(cos, sin);
+    }
+
+    /// <param name="angle">Of the handle: down where it is more than 0.</param>
+    static Pose Draw(Workbench bench, float angle, Pose cloud, Pose? rider = null)
+    {
+        Pose handle = Pose.Of(Drawings.Find(bench, "pump-handle")).At(s_Joint, 1, angle);
+        return Pose.Together(handle, Drawings.InPlace(bench, "pump-barrel"), cloud.At(s_Spout), rider?.At(GripAt(angle)) ?? Pose.Empty);
+    }
+
+    /// <summary>Two pictures are one: nobody sees the difference, and they take half the room.</summary>
+    static Pose DrawPumping(Workbench bench, int picture)
+    {
+        picture -= picture % 2;
+        float angle = MathF.Round(Swing * MathF.Sin(MathF.Tau * picture / Stroke), 1);
+        int stage = Math.Min(picture / Stroke, 3);
+        Pose cloud = Pose.Of(Drawings.Find(bench, $"rain-cloud-{stage}"));
+        // Full, it flies away.
+        if (picture > 98)
+            cloud = cloud.At(new(0, (picture - 98) * 0.16f), 1 + (picture - 98) * 0.03f);
+        return Draw(bench, angle, cloud, picture < Exit ? Drawings.Sitting(bench, angle > 0 ? "ride-1" : "ride-0") : null);
+    }
+}

@@ -1,0 +1,40 @@
+using Content.Sky.Pictures;
+using Packer;
+using Quillory.Actions.Sensors;
+using Quillory.Actions.Sensors.Conditions;
+using Quillory.Flows;
+
+namespace Content.Sky.Places;
+
+/// <summary>Snowmen who get a fright, and then wave.</summary>
+static class Snowmen
+{
+    const int Count = 3, Rate = 12;
+
+    public static void AddAssets(Workbench bench)
+    {
+        for (int i = 1; i <= Count; i++)
+        {
+            string name = $"winter-snowman-{i}";
+            PictureBook.Add(bench, $"{name}/Poster", 1, () => [Pose.Of(Drawings.Find(bench, name))]);
+            PictureBook.Add(bench, $"{name}/Element1/Hit", Rate, () => Motion.Draw(24, picture => Draw(Pose.Of(Drawings.Find(bench, name)), picture)), (0, $"spring-boing-{i}"), (8, $"snow-slide-{i}"));
+        }
+    }
+
+    public static void AddTo(Land land)
+    {
+        for (int i = 1; i <= Count; i++)
+        {
+            string name = $"winter-snowman-{i}";
+            Site.Add<SensorController, FixedFlow, SensorLoader>(land, land.Stand(name), name, new(-1, 0, 2, 2)).Rests(hasIdle: false)
+                .When<HitNextElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>()
+                .AddPlace("Element1", new(-0.7f, 0, 1.4f, 2), null, "Hit");
+        }
+    }
+
+    static Pose Draw(Pose snowman, int picture)
+    {
+        float hop = picture < 6 ? MathF.Sin(MathF.PI * picture / 6) : 0, wave = picture is >= 6 and < 22 ? MathF.Sin(MathF.Tau * (picture - 6) / 8) : 0;
+        return snowman.Shift("head", 0, MathF.Round(0.14f * hop, 2)).Turn("head", MathF.Round(8 * wave)).Turn("arm-left", MathF.Round(-20 * hop)).Turn("arm-right", MathF.Round(20 * hop + 20 * MathF.Abs(wave)));
+    }
+}

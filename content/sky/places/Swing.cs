@@ -1,0 +1,78 @@
+using Content.Sky.Pictures;
+using Packer;
+using Quillory.Actions.Traps;
+using Quillory.Actions.Traps.Conditions;
+using Quillory.Flows;
+using Quillory.Players;
+
+namespace Content.Sky.Places;
+
+/// <summary>The swing on the oak. It swings higher and higher, and then throws the flyer off.</summary>
+static class Swing
+{
+    const string Books = "swing";
+    const int Rate = 15, Period = 28, ThrownAt = 63, Exit = 72, Length = 80, Rope = 3;
+    const float First = 14, Highest = 24;
+
+    /// <summary>From the foot of the oak.</summary>
+    static readonly Vector2 s_Branch = new(2.62f, 4.52f);
+
+    /// <summary>From the seat to the middle of who sits on it.</summary>
+    static readonly Vector2 s_Rider = new(0, 0.48f);
+
+    static Vector2 Thrown => SeatAt(Highest) + new Vector2(1.35f, 1.5f);
+
+    public static void AddAssets(Workbench bench)
+    {
+        PictureBook.Add(bench, $"{Books}/Poster", 1, () => [Draw(bench, 0)]);
+        PictureBook.Add(bench, $"{Books}/Idle", Rate, () => Motion.Draw(36, picture => Draw(bench, 3 * Wave(picture, 36))));
+        PictureBook.Add(bench, $"{Books}/Element1/Hit", Rate, () => Motion.Draw(Length, picture => DrawRide(bench, picture)),
+            (0, "voice-piglet-hello-1"), (14, "spring-boing-1"), (42, "voice-piglet-giggle-1"), (ThrownAt, "whoosh-out-1"), (ThrownAt + 1, "voice-piglet-delighted-1"));
+        // What is left of the swing when nobody sits on it any more.
+        PictureBook.Add(bench, $"{Books}/Element1/Done", Rate, () => Motion.Draw(43, picture => Draw(bench, AngleAt(Length + picture) * (1 - picture / 42f))));
+    }
+
+    public static void AddTo(Land land)
+    {
+        SceneObject stand = land.Stand("oak");
+        land.Bench.PlaceScenery(Drawings.Find(land.Bench, "oak").Only("tree", static part => part != "swing"), stand);
+        Site site = Site.Add<TrapController, FixedFlow, TrapLoader>(land, stand, Books, new(0.5f, 0, 6, 4)).Rests().Hints("hint-leaves")
+            .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
+        Vector2 seat = SeatAt(0);
+        site.AddPlace("Element1", new(seat.X - 0.5f, seat.Y - 0.2f, 1, 1.1f),
+            new(seat + s_Rider, Thrown) { Exit = Exit, EarlyExit = 12, Leave = PlayerBlockingDirection.Right }, "Hit", "Done");
+    }
+
+    static Vector2 SeatAt(float angle)
+    {
+        (float sin, float cos) = MathF.SinCos(angle * Angles.ToRadians);
+        return s_Branch + Rope * new Vector2(sin, -cos);
+    }
+
+    static float Wave(int picture, int period) => MathF.Sin(MathF.Tau * picture / period);
+
+    /// <summary>It begins softly. Everything depends on the angle alone, so most pictures come again.</summary>
+    static float AngleAt(int picture) => Wave(picture, Period) * (picture < Period / 2 ? First : Highest);
+
+    static Pose Draw(Workbench bench, float angle, Pose? rider = null)
+    {
+        Pose swing = Pose.Of(Drawings.Find(bench, "swing")).Turn("", MathF.Round(angle, 1));
+        return (rider is null ? swing : swing.PutOn("seat", rider)).At(s_Branch);
+    }
+
+    static Pose DrawRide(Workbench bench, int picture)
+    {
+        float angle = MathF.Round(AngleAt(picture), 1);
+        if (picture < ThrownAt)
+            return Draw(bench, angle, Drawings.Sitting(bench, "ride-2").Turn("leg-left", angle).Turn("leg-right", angle));
+        return picture < Exit ? Pose.Together(Draw(bench, angle), DrawThrow(bench, (float)(picture - ThrownAt) / (Exit - ThrownAt))) : Draw(bench, angle);
+    }
+
+    /// <summary>Once head over heels, up and away.</summary>
+    static Pose DrawThrow(Workbench bench, float part)
+    {
+        Vector2 from = SeatAt(Highest) + s_Rider;
+        Vector2 at = new(float.Lerp(from.X, Thrown.X, part), float.Lerp(from.Y, Thrown.Y, 1 - (1 - part) * (1 - part)));
+        return Drawings.Flying(bench, "delighted").At(at, 1, Highest - (360 + Highest) * part);
+    }
+}

@@ -1,0 +1,118 @@
+using Packer;
+using Packer.Art;
+using Quillory.Environment;
+
+namespace Content.Sky;
+
+/// <summary>
+/// Eyes with lids that follow the flyer. A drawing has two of them in one part, each with a pupil and two lids. In spring the lids
+/// are drawn as good as gone and come out of the eye's edge, in winter they have the colour of the face and lie beside the eye.
+/// </summary>
+static class Eyes
+{
+    const string Hole = "content/sky/eyes/Hole.material", Lid = "content/sky/eyes/Lid.material";
+
+    /// <summary>Where a lid is when it is shut, for its component.</summary>
+    const float ShutHeight = 0.1f;
+
+    /// <summary>How far below their hole they wait, and how much smaller, before they come up.</summary>
+    const float HiddenDepth = 0.27f, HiddenSize = 0.15f;
+
+    public static void AddAssets(Workbench bench)
+    {
+        bench.Material(Hole, static () => new Material(Shaders.Mask));
+        bench.Material(Lid, static () => new Material(Shaders.VertexColorMasked));
+    }
+
+    /// <summary>Puts the pair on stage where it is drawn, awake and blinking.</summary>
+    public static SceneObject Place(Workbench bench, ArtPart pair, SceneObject below)
+    {
+        SceneObject eyes = bench.PlaceMesh(pair, below);
+        foreach (TrackingEye eye in AddPair(bench, pair, eyes))
+            eye.IsWakeful = true;
+        return eyes;
+    }
+
+    /// <summary>
+    /// The same in the place of each pair in something that has been put on stage already. Whoever is called "-eyes" there has them.
+    /// </summary>
+    public static void Open(Land land, SceneObject drawn)
+    {
+        foreach (Transform still in drawn.FindAllBelow<Transform>().Where(static part => part.Name.EndsWith("-eyes") && part.Children.Count == 2).ToArray())
+        {
+            SceneObject hole = still.SceneObject.Parent!;
+            ArtPart pair = land.Sheet.Root.All().First(part => part.Name == still.Name);
+            still.SceneObject.DestroyNow();
+            Place(land.Bench, pair, hole);
+        }
+    }
+
+    /// <summary>Several animals, asleep below their hole. They come up where they are drawn when somebody triggers them.</summary>
+    public static TrackingEyesContainer Hide(Workbench bench, ArtPart group, SceneObject below)
+    {
+        SceneObject place = Author.Object($"{group.Name}-place", below), hidden = Author.Object(group.Name, below);
+        place.Transform.LocalPosition = new(group.Position, 0);
+        hidden.Transform.LocalPosition = new(group.Position.X, group.Position.Y - HiddenDepth, 0);
+        hidden.Transform.LocalScale = new(HiddenSize, HiddenSize, 1);
+        TrackingEye? last = null;
+        foreach (ArtPart animal in group.Parts)
+        {
+            TrackingEye[] pair = AddPair(bench, animal, bench.PlaceMesh(animal, hidden));
+            // Each wakes the next one.
+            last?.Slave = pair[0];
+            last = pair[1];
+        }
+        hidden.FindBelow<EyeLidController>()!.SceneObject.AddVoices().WithTakes("Blink", "blink", 0.25f);
+        TrackingEyesContainer container = Author.Add<TrackingEyesContainer>(hidden);
+        container.TargetPosition = place.Transform;
+        return container;
+    }
+
+    static TrackingEye[] AddPair(Workbench bench, ArtPart pair, SceneObject below)
+    {
+        TrackingEye[] eyes = [.. pair.Parts.Where(static part => part.Parts.Count == 3).Select(part => AddEye(bench, part, below))];
+        eyes[0].Slave = eyes[1];
+        eyes[0].SceneObject.FindBelow<EyeLidController>()!.Slave = eyes[1].SceneObject.FindBelow<EyeLidController>();
+        return eyes;
+    }
+
+    static TrackingEye AddEye(Workbench bench, ArtPart drawn, SceneObject below)
+    {
+        ArtPart Part(string name) => drawn.Parts.First(part => part.Name.Contains(name));
+        SceneObject eye = bench.PlaceMesh(drawn, below), pupil = bench.PlaceWhole(Part("-pupil"), eye);
+        pupil.Name = "Pupil";
+        Vector3 size = drawn.Mesh!.Bounds.Extents;
+        Author.Object("MaxDistanceX", pupil).Transform.LocalPosition = new(size.X * 0.4f, 0, 0);
+        Author.Object("MaxDistanceY", pupil).Transform.LocalPosition = new(0, size.Y * 0.3f, 0);
+
+        SceneObject lids = Author.Object("Lids", eye);
+        ArtPart top = Part("-lid-top"), bottom = Part("-lid-bottom");
+        if (top.Scale.Y < 0.5f)
+            AddHole(bench, drawn, lids);
+        AddLid(bench, top, lids, "Top", size.Y);
+        AddLid(bench, bottom, lids, "Bottom", size.Y);
+        Author.Add<EyeLidController>(lids);
+        return Author.Add<TrackingEye>(eye);
+    }
+
+    /// <summary>Lids that come out of the eye's edge are seen only before the eye.</summary>
+    static void AddHole(Workbench bench, ArtPart eye, SceneObject lids)
+    {
+        SceneObject hole = bench.PlaceMesh(eye, lids);
+        (hole.Name, hole.Transform.LocalPosition, hole.Transform.LocalScale) = ("Hole", default, new(1.1f, 1.1f, 1));
+        hole.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(Hole);
+    }
+
+    static void AddLid(Workbench bench, ArtPart drawn, SceneObject lids, string name, float eyeHeight)
+    {
+        bool isHidden = drawn.Scale.Y < 0.5f;
+        float side = MathF.Sign(drawn.Position.Y), way = isHidden ? drawn.Mesh!.Bounds.Size.Y * 1.1f : eyeHeight * 0.85f;
+        SceneObject lid = Author.Object(name, lids), mesh = bench.PlaceWhole(drawn, lid);
+        lid.Transform.LocalPosition = new(0, side * (ShutHeight + way), 0);
+        mesh.Transform.LocalPosition = new(0, drawn.Position.Y - side * (isHidden ? ShutHeight : ShutHeight + way), 0);
+        if (!isHidden)
+            return;
+        mesh.Transform.LocalScale = new(1.05f, 1.05f, 1);
+        mesh.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(Lid);
+    }
+}

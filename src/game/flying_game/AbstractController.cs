@@ -1,0 +1,18 @@
+using Quillory.Cameras;
+using Quillory.Players;
+
+namespace Quillory;
+
+/// <summary>What everything that plays with the flyer knows.</summary>
+public abstract partial class AbstractController : Component
+{
+    [FindAbove] public partial GameController? GameController { get; }
+
+    public CameraController? CameraController => GameController?.CameraController;
+    public PlayerController? PlayerController => GameController?.PlayerController;
+
+    /// <summary>The point under a point of the screen, as deep in the scene as this object.</summary>
+    public Vector3 ScreenToWorldPosition(Vector2 screenPosition) => CameraController?.Camera is { } camera
+        ? camera.ScreenToScene(new(screenPosition, Transform.Position.Z - camera.Transform.Position.Z))
+        : Transform.Position;
+}

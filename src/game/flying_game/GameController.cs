@@ -1,0 +1,153 @@
+using System.Collections;
+using DezoApp;
+using DezoCore.Scenes;
+using DezoEngine;
+using DezoNavigation;
+using DezoTouch;
+using Quillory.Actions.Concrete;
+using Quillory.Audio;
+using Quillory.Cameras;
+using Quillory.Players;
+
+namespace Quillory;
+
+/// <summary>The root of a season: the flyer, the camera, the land without an end and all that plays in it lie below it.</summary>
+public sealed partial class GameController : SceneController
+{
+    const float HomeButtonDelay = 1;
+
+    /// <summary>Whatever is asked for by name comes first.</summary>
+    const int InTheBackground = -10;
+
+    Func<object?>? m_KeepAssets;
+    bool m_IsLeaving;
+
+    /// <summary>Where the home button leads.</summary>
+    [SceneData] internal SceneReference m_MenuScene;
+
+    /// <summary>How long the land is depends on it.</summary>
+    [SceneData] public MenuButtonType Season { get; set; }
+
+    [FindBelow] public partial AudioController? AudioController { get; }
+    [FindBelow] public partial MusicController? MusicController { get; }
+    [FindBelow] public partial CameraController? CameraController { get; }
+    [FindBelow] public partial HomeButton? HomeButton { get; }
+    [FindBelow] public partial PlayerController? PlayerController { get; }
+    [FindBelow] public partial WrapController? WrapController { get; }
+
+    /// <summary>Back to the menu; where that can't be, everything goes on as it was.</summary>
+    public void HomeAction()
+    {
+        if (SceneNavigator.Instance is not { } navigator || !navigator.CanNavigateToScene(m_MenuScene))
+        {
+            HomeButton?.Refuse();
+            return;
+        }
+        m_IsLeaving = true;
+        TouchDispatcher.Instance?.IsEnabled = false;
+        FadeMusic(MusicController.FadeOptions.FadeOut);
+        navigator.NavigateToScene(m_MenuScene, FadeTransition.Create(), FadeTransition.Create(), LoadingSpinner.Create(), unloadCurrentScene: true, unloadUnusedAssets: true);
+    }
+
+    public override void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition)
+    {
+        EnableTouches(sceneController);
+        if (!m_IsLeaving || sceneController != this)
+            return;
+        // The menu couldn't be had, and the season goes on.
+        m_IsLeaving = false;
+        FadeMusic(MusicController.FadeOptions.FadeIn);
+        HomeButton?.Refuse();
+    }
+
+    public override void OnSceneDidTransitionOut(SceneController? sceneController, SceneTransition? transition) => EnableTouches(sceneController);
+
+    protected override void Wake()
+    {
+        Game.UpdateWidth(Season);
+        base.Wake();
+        // The side on which the device is held now stays the lower one.
+        DeviceScreen screen = DeviceProfile.Current.Screen;
+        (screen.RotatesToLandscapeLeft, screen.RotatesToLandscapeRight) =
+            (screen.Orientation == ScreenOrientation.LandscapeLeft, screen.Orientation == ScreenOrientation.LandscapeRight);
+        PersistentMusicPlayer.End();
+    }
+
+    protected override void Enabled()
+    {
+        // What has flown out of the picture will be seen again in the next lap.
+        m_KeepAssets ??= KeepAssets;
+        MeshLoader.Instance?.OnUnloadUnusedAssets = m_KeepAssets;
+    }
+
+    protected override void Disabled()
+    {
+        if (MeshLoader.Instance is { } loader && loader.OnUnloadUnusedAssets == m_KeepAssets)
+            loader.OnUnloadUnusedAssets = null;
+    }
+
+    protected override void Start() => StartRoutine(Begin());
+
+    static object? KeepAssets() => null;
+
+    IEnumerator Begin()
+    {
+        yield return null;
+        BeginInHouse();
+        StartRoutine(ShowHomeButton());
+        MusicController?.Source?.Volume = 0;
+        FadeMusic(MusicController.FadeOptions.FadeIn);
+        LoadAnimations();
+        if (Game.IsSlowDevice)
+            Clock.TargetFrameRate = 30;
+    }
+
+    /// <summary>The flyer sits in it and waits for the child.</summary>
+    void BeginInHouse()
+    {
+        if (FindBelow<HouseController>() is not { Flow: { } flow } house)
+            return;
+        // It may have seen the flyer before the door already.
+        flow.Rewind();
+        if (!flow.Advance())
+            return;
+        house.Trap();
+        house.FastForwardDone();
+        if (flow.Current?.CameraBlocking is { } blocking)
+            CameraController?.Release(blocking);
+        CameraController?.Idle();
+    }
+
+    IEnumerator ShowHomeButton()
+    {
+        yield return Wait.Seconds(HomeButtonDelay);
+        HomeButton?.Action = HomeAction;
+        HomeButton?.Show();
+    }
+
+    /// <summary>One after the other, while the child flies already.</summary>
+    void LoadAnimations()
+    {
+        if (MeshLoader.Instance is not { } loader)
+            return;
+        foreach (MeshAnimator animator in FindAllBelow<MeshAnimator>(includeInactive: true))
+        {
+            if (animator.AnimationAssetGuid != "")
+                loader.Load(animator.AnimationAssetGuid, InTheBackground);
+        }
+    }
+
+    void FadeMusic(in MusicController.FadeOptions fade)
+    {
+        if (MusicController is not { SceneObject.IsActiveInTree: true } music)
+            return;
+        music.StopAllRoutines();
+        music.StartRoutine(music.Fade(fade));
+    }
+
+    void EnableTouches(SceneController? sceneController)
+    {
+        if (sceneController == this)
+            TouchDispatcher.Instance?.IsEnabled = true;
+    }
+}

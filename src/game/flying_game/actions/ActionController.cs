@@ -1,0 +1,149 @@
+using DezoEngine;
+using Quillory.Flows;
+using Quillory.Players;
+using Quillory.Triggers;
+
+namespace Quillory.Actions;
+
+/// <summary>
+/// Something in the land that plays with the flyer. It is in one state at a time, shows one animation of its <see cref="MeshSet"/> at
+/// a time, and hears of every picture that these show.
+/// </summary>
+public abstract class ActionController<StateEnum> : AbstractController, IMeshAnimatorDelegate where StateEnum : struct, Enum
+{
+    static readonly MeshSet.Block s_PlayFromStart = static element =>
+    {
+        if (element.Animator.OrNull() is { IsPlaying: false } animator)
+            animator.Play(0);
+    };
+
+    /// <summary>Seconds for flyer and camera to arrive. Whoever is held up is fetched.</summary>
+    const float SnapPatience = 5;
+
+    StateEnum m_State;
+    ActionSnap? m_Snap;
+    float m_SnapElapsed;
+
+    public StateEnum State
+    {
+        get => m_State;
+        set
+        {
+            if (EqualityComparer<StateEnum>.Default.Equals(value, m_State))
+                return;
+            OnStateWillChange();
+            m_State = value;
+            OnStateDidChange();
+        }
+    }
+
+    public virtual void OnStateWillChange() { }
+    public virtual void OnStateDidChange() { }
+
+    public virtual void OnMeshAnimatorPlay(MeshAnimator animator) { }
+
+    /// <summary>The animator's own sounds. Only those that belong to the present state are to be heard, so each kind says which.</summary>
+    public virtual void OnMeshAnimatorFrame(MeshAnimator animator) => animator.Find<IMeshAnimatorDelegate>()?.OnMeshAnimatorFrame(animator);
+
+    public virtual void OnMeshAnimatorStop(MeshAnimator animator) { }
+
+    protected override void Start()
+    {
+        FindBelow<MeshSet>()?.Each(element => element.Animator.OrNull()?.Delegate = this);
+    }
+
+    protected override void Update() { }
+
+    /// <summary>Lets flyer and camera come to a place, and calls when both are there.</summary>
+    private protected void CallTo(FlowElement place, Action arrived)
+    {
+        ActionSnap snap = m_Snap ??= Find<ActionSnap>() ?? SceneObject.Add<ActionSnap>();
+        m_SnapElapsed = 0;
+        snap.Reset(arrived);
+        if (place.CameraBlocking is { } forCamera && CameraController is { } camera)
+            camera.Snap(forCamera, snap.CameraComplete);
+        else
+            snap.CameraComplete();
+        if (place.PlayerBlocking is { } forPlayer && PlayerController is { } player)
+            player.Snap(forPlayer, snap.PlayerComplete);
+        else
+            snap.PlayerComplete();
+    }
+
+    /// <summary>While they are on their way. False when somebody else has sent the flyer elsewhere, and it will never come.</summary>
+    private protected bool IsComing(FlowElement? place)
+    {
+        if (place?.PlayerBlocking is not null && PlayerController is not { State: PlayerState.Snapping or PlayerState.Snapped })
+        {
+            m_Snap?.Reset(null);
+            CameraController?.ReleaseEarly(place.CameraBlocking);
+            return false;
+        }
+        m_SnapElapsed += Clock.Delta;
+        if (m_SnapElapsed > SnapPatience && m_Snap is { } snap)
+            (snap.CameraFlag, snap.PlayerFlag) = (true, true);
+        return true;
+    }
+
+    private protected void Hold(FlowElement place)
+    {
+        // Nobody comes any more who is here already.
+        m_Snap?.Reset(null);
+        if (place.CameraBlocking is { } forCamera)
+            CameraController?.Trap(forCamera);
+        if (place.PlayerBlocking is { } forPlayer)
+            PlayerController?.Trap(forPlayer);
+    }
+
+    private protected void LetOut(FlowElement place)
+    {
+        if (place.CameraBlocking is { } forCamera)
+            CameraController?.Release(forCamera);
+        else
+            CameraController?.ReleaseEarly(null);
+        if (place.PlayerBlocking is { } forPlayer)
+            PlayerController?.Release(forPlayer);
+    }
+
+    /// <summary>The most important first.</summary>
+    private protected T[] FindConditionsBelow<T>() where T : ActionCondition => [.. FindAllBelow<T>().OrderByDescending(static condition => condition.Priority)];
+
+    private protected void ListenToTouches(SceneObject below, ITouchTriggerDelegate listener)
+    {
+        foreach (TouchTrigger trigger in below.FindAllBelow<TouchTrigger>(includeInactive: true))
+            trigger.Delegate = listener;
+    }
+
+    /// <summary>Hides whatever else the set shows.</summary>
+    private protected static void Play(MeshSet? meshSet, string? key) => meshSet?.Activate(key, s_PlayFromStart);
+
+    /// <summary>The picture of the scene stands in until the animation is there.</summary>
+    private protected static void PlayIdle(MeshSet? meshSet) => Play(meshSet, meshSet?.FindAnimator("Idle") is { IsLoaded: true } ? "Idle" : "Poster");
+
+    private protected void PlayElement(MeshSet? meshSet, MeshAnimator? animator, string key, string kind)
+    {
+        if (meshSet is null || animator is null)
+            return;
+        if (!animator.IsEnabled)
+            Log.Info($"{Name}: {kind} animator is disabled", this);
+        Play(meshSet, key);
+    }
+
+    /// <summary>
+    /// It has come to its end, or never will: an animation that is missing, has a single picture or was stopped by somebody counts as
+    /// finished, since the flyer may be waiting in it.
+    /// </summary>
+    private protected static bool IsOver(MeshAnimator? animator) =>
+        !animator.Exists() || !animator.IsPlaying || !animator.IsOn || !animator.MeshRenderer.IsEnabled
+        || animator.LastIndex == 0 || animator.Duration <= 0 || animator is { Loop: < 0 } && animator.CurrentIndex == animator.LastIndex;
+
+    /// <summary>The place that the trigger belongs to.</summary>
+    private protected static FlowElement? ElementOf(TouchTrigger trigger) => trigger.FindAbove<FlowElement>();
+}
+
+/// <summary>Decides when an action goes on. Content composes actions of them.</summary>
+public abstract partial class ActionCondition : Component
+{
+    /// <summary>Higher ones are asked first; the first that moves the action on is the last to be asked.</summary>
+    [SceneData] public int Priority { get; set; }
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+using DezoEngine;
+using Quillory.Cameras;
+using Quillory.Players;
+using Quillory.Triggers;
+
+namespace Quillory.Flows;
+
+/// <summary>
+/// A place of an action. Below it lie its animations "Hit", "Done" and "DoneToIdle", the triggers that notice the flyer and a finger, and
+/// the markers of where flyer and camera are held.
+/// </summary>
+public sealed class FlowElement : Component
+{
+    public MeshSet? MeshSet { get => field.OrNull(); private set; }
+    public MeshAnimator? HitAnimator { get => field.OrNull(); private set; }
+    public MeshAnimator? DoneAnimator { get => field.OrNull(); private set; }
+    public MeshAnimator? DoneToIdleAnimator { get => field.OrNull(); private set; }
+
+    /// <summary>By which the set knows the animations.</summary>
+    public string HitKey { get; private set; } = "";
+    public string DoneKey { get; private set; } = "";
+    public string DoneToIdleKey { get; private set; } = "";
+
+    public PlayerBlocking? PlayerBlocking { get => field.OrNull(); private set; }
+    public CameraBlocking? CameraBlocking { get => field.OrNull(); private set; }
+    public CameraTracking? CameraTracking { get => field.OrNull(); private set; }
+    public PlayerTrigger? PlayerTrigger { get => field.OrNull(); private set; }
+    public TouchTrigger? TouchTrigger { get => field.OrNull(); private set; }
+
+    public bool IsLoading { get; private set; }
+
+    /// <summary>The last try has brought nothing. Whoever waits in the action goes on without what it would have seen.</summary>
+    public bool HasFailed { get; private set; }
+
+    /// <summary>The flyer is in it.</summary>
+    public bool IsColliding => PlayerTrigger is { IsColliding: true };
+
+    /// <summary>A finger is on it.</summary>
+    public bool IsTouching => TouchTrigger is { IsTouching: true };
+
+    public bool IsTriggered => IsColliding || IsTouching;
+
+    /// <summary>-1 without a place for the flyer.</summary>
+    public int ExitFrame => PlayerBlocking?.ExitFrame ?? -1;
+    public int EarlyExitFrame => PlayerBlocking?.EarlyExitFrame ?? -1;
+
+    public bool IsLoaded => HitAnimator is null or { IsLoaded: true } && DoneAnimator is null or { IsLoaded: true } && DoneToIdleAnimator is null or { IsLoaded: true };
+
+    /// <summary>Nothing more will come.</summary>
+    public bool IsSettled => IsLoaded || HasFailed;
+
+    public IWaitable? Load() => Load(0);
+
+    /// <summary>Asks for its animations and answers with a wait for them, or null when they are there.</summary>
+    public IWaitable? Load(int priority)
+    {
+        if (IsLoaded)
+            return null;
+        if (!IsLoading)
+            StartRoutine(LoadAnimations(priority));
+        return Wait.While(() => this.Exists() && IsLoading);
+    }
+
+    public void Unload()
+    {
+        StopRoutines(nameof(LoadAnimations));
+        (IsLoading, HasFailed) = (false, false);
+        DoneAnimator?.Unload();
+        DoneToIdleAnimator?.Unload();
+        HitAnimator?.Unload();
+    }
+
+    protected override void Wake()
+    {
+        CameraBlocking = FindBelow<CameraBlocking>();
+        CameraTracking = FindBelow<CameraTracking>();
+        PlayerBlocking = FindBelow<PlayerBlocking>();
+        PlayerTrigger = FindBelow<PlayerTrigger>();
+        TouchTrigger = FindBelow<TouchTrigger>();
+        MeshSet = FindAbove<MeshSet>();
+        (DoneKey, DoneAnimator) = FindAnimation("Done");
+        (DoneToIdleKey, DoneToIdleAnimator) = FindAnimation("DoneToIdle");
+        (HitKey, HitAnimator) = FindAnimation("Hit");
+    }
+
+    /// <summary>Loading ends with the object that it was for.</summary>
+    protected override void Disabled() => IsLoading = false;
+
+    IEnumerator LoadAnimations(int priority)
+    {
+        (IsLoading, HasFailed) = (true, false);
+        yield return HitAnimator?.Load(priority);
+        yield return DoneAnimator?.Load(priority);
+        yield return DoneToIdleAnimator?.Load(priority);
+        (IsLoading, HasFailed) = (false, !IsLoaded);
+    }
+
+    (string Key, MeshAnimator? Animator) FindAnimation(string name)
+    {
+        string way = MeshSet?.GetKey(this) ?? "", key = way == "" ? name : $"{way}/{name}";
+        return (key, MeshSet?.SceneObject.FindChild(key)?.Find<MeshAnimator>());
+    }
+}

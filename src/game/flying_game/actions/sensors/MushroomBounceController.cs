@@ -1,0 +1,85 @@
+using System.Collections;
+using DezoEasing;
+using DezoEngine;
+using DezoTouch;
+using DezoUtils;
+using Quillory.Triggers;
+
+namespace Quillory.Actions.Sensors;
+
+public enum MushroomBounceState { Idle, Bouncing }
+
+public enum MushroomSwayDirection { Left, Right }
+
+/// <summary>Bounces and sways when somebody meets it. One with a light in it goes on and off.</summary>
+public sealed partial class MushroomBounceController : Component, ITouchTriggerDelegate
+{
+    const int Frames = 50;
+    const float Overshoot = 100;
+
+    /// <summary>Of the pictures of a mushroom.</summary>
+    const int Lit = 0, Dark = 2;
+
+    Vector3 m_StartRotation;
+    MushroomBounceState m_State;
+
+    [SceneData] internal MushroomSwayDirection m_Direction;
+
+    /// <summary>In degrees; it sways much further than that.</summary>
+    [SceneData] internal float m_RotationAmount = 0.5f;
+
+    [FindOnce] internal partial SoundSource? AudioSource { get; }
+    [FindOnce] internal partial BounceScaleBehaviour? Bounce { get; }
+
+    SceneObject? FireGlow => SceneObject.FindChild("FireGlow");
+    MeshAnimator? MeshAnimator => SceneObject.FindChild("Mesh")?.Find<MeshAnimator>();
+
+    /// <summary>The finger is free for whoever else wants it.</summary>
+    public bool OnTouchBegan(TouchTrigger trigger, Touch touch)
+    {
+        Trigger();
+        return false;
+    }
+
+    public void OnTouchMoved(TouchTrigger trigger, Touch touch) { }
+    public void OnTouchEnded(TouchTrigger trigger, Touch touch) { }
+    public void OnTouchCancelled(TouchTrigger trigger, Touch touch) { }
+
+    protected override void Start()
+    {
+        m_StartRotation = Transform.LocalAngles;
+        if (m_Direction == MushroomSwayDirection.Right)
+            m_RotationAmount = -m_RotationAmount;
+        Find<TouchTrigger>()?.Delegate = this;
+    }
+
+    protected override void TriggerEntered(Collider other) => Trigger();
+
+    protected override void Disabled() => m_State = MushroomBounceState.Idle;
+
+    void Trigger()
+    {
+        if (m_State == MushroomBounceState.Bouncing || !IsOn)
+            return;
+        Bounce?.Trigger();
+        StartRoutine(Sway());
+        AudioSource?.Play();
+        if (FireGlow is not { } glow)
+            return;
+        glow.IsActive = !glow.IsActive;
+        MeshAnimator?.Jump(glow.IsActive ? Lit : Dark);
+    }
+
+    IEnumerator Sway()
+    {
+        m_State = MushroomBounceState.Bouncing;
+        Vector3 goal = new(0, 0, m_StartRotation.Z + m_RotationAmount);
+        for (int frame = 0; frame < Frames; frame++)
+        {
+            Transform.LocalAngles = Back.EaseInOut(m_StartRotation, goal, (float)frame / Frames, Overshoot);
+            yield return null;
+        }
+        Transform.LocalAngles = m_StartRotation;
+        m_State = MushroomBounceState.Idle;
+    }
+}

@@ -1,0 +1,86 @@
+using DezoEngine;
+using Quillory.Flows;
+
+namespace Quillory.Actions.Sensors.Conditions;
+
+/// <summary>Tests a sensor and, when the test holds, moves it on.</summary>
+public abstract class Condition : ActionCondition
+{
+    public abstract bool Apply(SensorController sensor);
+}
+
+/// <summary>When a sensor reacts.</summary>
+public abstract class HitCondition : Condition
+{
+    private protected static bool HitNext(SensorController sensor)
+    {
+        if (sensor.Flow is not { Next: { IsTriggered: true, IsLoaded: true } } flow)
+            return false;
+        flow.Advance();
+        sensor.Hit();
+        return true;
+    }
+}
+
+public sealed class HitNextElementCondition : HitCondition
+{
+    public override bool Apply(SensorController sensor) => sensor.State == SensorState.Idle && HitNext(sensor);
+}
+
+/// <summary>The first place is always the next one.</summary>
+public sealed class RewindToFirstElementCondition : HitCondition
+{
+    public override bool Apply(SensorController sensor)
+    {
+        if (sensor.State != SensorState.Idle)
+            return false;
+        sensor.Flow?.Rewind();
+        return HitNext(sensor);
+    }
+}
+
+/// <summary>When a sensor is ready again.</summary>
+public abstract class ContinueCondition : Condition
+{
+    public sealed override bool Apply(SensorController sensor)
+    {
+        if (sensor.State != SensorState.Done || !IsOver(sensor))
+            return false;
+        sensor.Idle();
+        return true;
+    }
+
+    private protected abstract bool IsOver(SensorController sensor);
+}
+
+public sealed class IdleWhenAllElementsNotTriggeredCondition : ContinueCondition
+{
+    private protected override bool IsOver(SensorController sensor)
+    {
+        foreach (FlowElement element in sensor.Flow?.Elements ?? [])
+        {
+            if (element.IsTriggered)
+                return false;
+        }
+        return true;
+    }
+}
+
+public sealed class IdleWhenCurrentElementNotVisibleCondition : ContinueCondition
+{
+    readonly List<MeshAnimator> m_Animators = [];
+
+    private protected override bool IsOver(SensorController sensor)
+    {
+        if (sensor.Flow?.Current is null)
+            return true;
+        m_Animators.Clear();
+        sensor.FindAllBelow(m_Animators);
+        foreach (MeshAnimator animator in m_Animators)
+        {
+            if (Game.ScreenTest(sensor.CameraController?.Camera, animator))
+                return false;
+        }
+        return true;
+    }
+}

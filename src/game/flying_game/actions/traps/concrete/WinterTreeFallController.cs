@@ -1,0 +1,34 @@
+using System.Collections;
+using Quillory.Actions.Sensors.Concrete;
+
+namespace Quillory.Actions.Traps.Concrete;
+
+/// <summary>A tree that falls across the rails, and is lifted again. While it lies there, no train comes.</summary>
+public sealed class WinterTreeFallController : OnOffTrapController
+{
+    static readonly Wait s_Moment = Wait.Seconds(0.25f);
+
+    Cached<TrainController> m_Train;
+
+    public TrainController? Train => m_Train.Get(this, static self => self.SceneObject.Parent?.FindBelow<TrainController>(includeInactive: true));
+
+    public override void Trap()
+    {
+        base.Trap();
+        StopRoutines(nameof(DisableTrain));
+        if (CurrentIdleElement == NextIdleElement.Idle1)
+            StartRoutine(DisableTrain());
+        else
+            EnableTrain();
+    }
+
+    public void EnableTrain() => Train?.SceneObject.IsActive = true;
+
+    /// <summary>One that is on its way arrives first.</summary>
+    IEnumerator DisableTrain()
+    {
+        while (Train is { CurrentState: TrainController.TrainState.Moving })
+            yield return s_Moment;
+        Train?.SceneObject.IsActive = false;
+    }
+}

@@ -1,0 +1,112 @@
+using DezoEngine;
+using DezoTouch;
+using Quillory.Flows;
+
+namespace Quillory.Actions.Traps.Conditions;
+
+/// <summary>When a trap that is done is ready again.</summary>
+public abstract class ContinueCondition : Condition
+{
+    readonly List<MeshAnimator> m_Animators = [];
+
+    /// <summary>It takes the flyer on to the next place, so this may stay in until then.</summary>
+    public virtual bool LeadsOn => false;
+
+    public override bool Apply(TrapController trap)
+    {
+        if (trap.State != TrapState.Done || !IsOver(trap))
+            return false;
+        trap.Idle();
+        return true;
+    }
+
+    private protected abstract bool IsOver(TrapController trap);
+
+    private protected static bool IsOutOfSight(TrapController trap) => trap.Loader is { IsVisible: false };
+
+    private protected bool IsOnScreen(TrapController trap)
+    {
+        m_Animators.Clear();
+        trap.Flow?.FindAllBelow(m_Animators);
+        foreach (MeshAnimator animator in m_Animators)
+        {
+            if (Game.ScreenTest(trap.CameraController?.Camera, animator))
+                return true;
+        }
+        return false;
+    }
+}
+
+public sealed class IdleWhenAllElementsNotTriggeredCondition : ContinueCondition
+{
+    private protected override bool IsOver(TrapController trap)
+    {
+        foreach (FlowElement element in trap.Flow?.Elements ?? [])
+        {
+            if (element.IsTriggered)
+                return false;
+        }
+        return true;
+    }
+}
+
+public sealed class IdleWhenCurrentElementNotTriggeredCondition : ContinueCondition
+{
+    private protected override bool IsOver(TrapController trap) => IsOutOfSight(trap) || trap.Flow?.Current is not { IsTriggered: true };
+}
+
+public sealed class IdleWhenCurrentElementNotVisibleCondition : ContinueCondition
+{
+    private protected override bool IsOver(TrapController trap) => IsOutOfSight(trap) || trap.Flow?.Current is null || !IsOnScreen(trap);
+}
+
+/// <summary>
+/// For a trap with several places that the flyer goes through without coming out: whenever one is done, the child's next touch, wherever
+/// it is, leads on. After the last one the trap is ready again.
+/// </summary>
+public abstract partial class LastElementCondition : ContinueCondition, ISingleTouchObserver
+{
+    /// <summary>What shows that the place is done plays to its end first.</summary>
+    [SceneData] internal bool m_WaitUntilDoneStopped;
+
+    bool m_ShouldAdvanceFlow;
+
+    [FindAbove] internal partial TrapController? Trap { get; set; }
+
+    public bool IsWaitingUntilDoneStopped => m_WaitUntilDoneStopped && m_ShouldAdvanceFlow;
+    public override bool LeadsOn => true;
+
+    public override bool Apply(TrapController trap)
+    {
+        if (trap is not { State: TrapState.Done, Flow: { } flow })
+            return false;
+        Trap ??= trap;
+        // Pulled out on the way, the flyer is nobody to be taken on.
+        if (flow.Next is not { } next || !trap.HoldsPlayer)
+            return base.Apply(trap);
+        if (!next.IsSettled || (flow.Current is not null && !m_ShouldAdvanceFlow) || (m_WaitUntilDoneStopped && flow.Current?.DoneAnimator is { IsPlaying: true }))
+            return false;
+        m_ShouldAdvanceFlow = false;
+        flow.Advance();
+        trap.Trap();
+        return true;
+    }
+
+    public bool OnTouchBegan(Touch touch) => Trap is { State: TrapState.Done, HoldsPlayer: true, Flow.Next.IsSettled: true } && (m_ShouldAdvanceFlow = true);
+    public void OnTouchMoved(Touch touch) { }
+    public void OnTouchEnded(Touch touch) { }
+    public void OnTouchCancelled(Touch touch) { }
+
+    protected override void Enabled() => TouchDispatcher.Instance?.Add(this, priority: 1);
+    protected override void Disabled() => TouchDispatcher.Instance?.Remove(this);
+}
+
+public sealed class IdleWhenLastElementNotTriggeredCondition : LastElementCondition
+{
+    private protected override bool IsOver(TrapController trap) => trap.Flow?.Current is not { IsTriggered: true };
+}
+
+public sealed class IdleWhenLastElementNotVisibleCondition : LastElementCondition
+{
+    private protected override bool IsOver(TrapController trap) => !IsOnScreen(trap);
+}

@@ -1,0 +1,95 @@
+using DezoTouch;
+using Quillory.Players;
+
+namespace Quillory.Actions.Traps.Conditions;
+
+/// <summary>
+/// When a trap lets go: at the exit picture, at the end at the latest, or earlier when a finger waits where the flyer will come out.
+/// The flyer follows that finger then.
+/// </summary>
+public abstract partial class ReleaseCondition : Condition, ISingleTouchObserver
+{
+    /// <summary>How near to the way out a finger has to be, in widths of the flyer.</summary>
+    const float Reach = 1.5f;
+
+    Touch? m_Touch;
+
+    /// <summary>The held touch steers the flyer now.</summary>
+    bool m_ForwardTouches;
+
+    [FindAbove] internal partial TrapController? TrapController { get; }
+
+    PlayerController? Player => TrapController?.PlayerController;
+
+    public override bool Apply(TrapController trap)
+    {
+        if (trap is not { State: TrapState.Trapped, Flow.Current: { } place })
+            return false;
+        int frame = place.HitAnimator?.CurrentFrame ?? 0;
+        if (m_Touch is { } touch && place.EarlyExitFrame > 0 && frame >= place.EarlyExitFrame)
+        {
+            trap.ReleaseEarly();
+            m_ForwardTouches = true;
+            trap.PlayerController?.OnTouchBegan(touch);
+            return true;
+        }
+        // An exit behind the last picture is the end, too.
+        if (frame != place.ExitFrame && !trap.HasHitEnded)
+            return false;
+        trap.Release();
+        return true;
+    }
+
+    public bool OnTouchBegan(Touch touch)
+    {
+        if (m_Touch is not null || TrapController is not { State: TrapState.Trapped } || Player is not { State: PlayerState.Trapped } || !HitTest(touch))
+            return false;
+        (m_Touch, m_ForwardTouches) = (touch, false);
+        return true;
+    }
+
+    public void OnTouchMoved(Touch touch)
+    {
+        if (m_ForwardTouches)
+            Player?.OnTouchMoved(touch);
+    }
+
+    public void OnTouchEnded(Touch touch)
+    {
+        if (m_ForwardTouches)
+            Player?.OnTouchEnded(touch);
+        (m_Touch, m_ForwardTouches) = (null, false);
+    }
+
+    public void OnTouchCancelled(Touch touch)
+    {
+        if (m_ForwardTouches)
+            Player?.OnTouchCancelled(touch);
+        (m_Touch, m_ForwardTouches) = (null, false);
+    }
+
+    /// <summary>Whether the finger is where the flyer will come out.</summary>
+    public bool HitTest(Touch touch)
+    {
+        if (TrapController is not { Flow.Current.PlayerBlocking: { } blocking, CameraController.Camera: { } camera } || Player?.Find<CapsuleCollider>() is not { } body)
+            return false;
+        Vector3 finger = camera.ScreenToScene(new(touch.Position, -camera.Transform.Position.Z));
+        return Vector2.Distance(finger.AsVector2(), blocking.OutPosition.AsVector2()) < Reach * body.Radius;
+    }
+
+    protected override void Enabled() => TouchDispatcher.Instance?.Add(this, priority: -1);
+
+    protected override void Disabled()
+    {
+        (m_Touch, m_ForwardTouches) = (null, false);
+        TouchDispatcher.Instance?.Remove(this);
+    }
+}
+
+public sealed class ReleaseOnEveryElementCondition : ReleaseCondition;
+
+/// <summary>On all others, the flyer waits inside until the child sends it on.</summary>
+public sealed class ReleaseOnLastElementCondition : ReleaseCondition
+{
+    public override bool Apply(TrapController trap) => trap.Flow?.Next is null && base.Apply(trap);
+}

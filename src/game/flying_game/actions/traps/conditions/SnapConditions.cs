@@ -1,0 +1,43 @@
+using Quillory.Flows;
+
+namespace Quillory.Actions.Traps.Conditions;
+
+/// <summary>When and where a trap catches.</summary>
+public abstract class SnapCondition : Condition
+{
+    public sealed override bool Apply(TrapController trap)
+    {
+        if (trap is not { State: TrapState.Idle, Flow: { } flow, PlayerController.IsAllowedToSnap: true } || !GoToPlace(flow))
+            return false;
+        trap.Snap();
+        return true;
+    }
+
+    /// <summary>Makes the place where the flyer or a finger is the present one.</summary>
+    private protected abstract bool GoToPlace(Flow flow);
+
+    private protected static bool Catches(FlowElement? element) => element is { IsTriggered: true, IsLoaded: true };
+}
+
+public sealed class SnapToAnyElementCondition : SnapCondition
+{
+    private protected override bool GoToPlace(Flow flow)
+    {
+        foreach (FlowElement element in flow.Elements)
+        {
+            if (Catches(element))
+                return flow.Seek(element);
+        }
+        return false;
+    }
+}
+
+public sealed class SnapToCurrentElementCondition : SnapCondition
+{
+    private protected override bool GoToPlace(Flow flow) => Catches(flow.Current);
+}
+
+public sealed class SnapToNextElementCondition : SnapCondition
+{
+    private protected override bool GoToPlace(Flow flow) => Catches(flow.Next) && flow.Advance();
+}

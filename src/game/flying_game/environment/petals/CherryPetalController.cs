@@ -1,0 +1,145 @@
+using DezoUtils;
+
+namespace Quillory.Environment;
+
+/// <summary>
+/// A petal that springs away from the flyer, flutters down like a pendulum and vanishes after a few seconds. It works out where it
+/// goes with each frame, and goes there when its dispenser says so.
+/// </summary>
+public sealed partial class CherryPetalController : Component, IComponentPoolElement
+{
+    /// <summary>In degrees to either side, and how far above the petal it hangs.</summary>
+    const float SwayAngle = 20, SwayHeight = 0.5f;
+
+    /// <summary>In seconds.</summary>
+    const float ShrinkDuration = 0.5f;
+
+    enum Stage { Resting, Fluttering, Flattening, Shrinking }
+
+    Stage m_Stage;
+    Cached<Transform> m_MeshTransform;
+    Vector3 m_Step, m_BurstDirection, m_ShrinkFrom;
+    bool m_IsBurstGrowing;
+    float m_FlipScale, m_FlipTime, m_SwayMiddle, m_SwayTime, m_TimeLeft;
+    int m_FrameOfPlay;
+
+    public bool IsActive { get; private set; }
+
+    /// <summary>How fast it falls, and how fast it flies to the side.</summary>
+    public float Gravity { get; private set; }
+    public float Burst { get; private set; }
+
+    public IComponentPool? Pool { get; private set; }
+
+    /// <summary>What it will look like with its next update. The place is kept as a step: the land can come round in between.</summary>
+    public Vector3 UpdatePosition => Transform.Position + m_Step;
+    public Vector3 UpdateScale { get; private set; }
+    public Quaternion UpdateRotation { get; private set; } = Quaternion.Identity;
+
+    Transform MeshTransform => m_MeshTransform.Get(this, static self => (self.SceneObject.FindChild("Mesh") ?? self.SceneObject).Transform)!;
+    MeshRenderer? MeshRenderer => MeshTransform.SceneObject.Find<MeshRenderer>();
+
+    public void OnDepool(IComponentPool pool)
+    {
+        Pool = Pool.OrNull() ?? pool;
+        MeshRenderer?.IsEnabled = true;
+        UpdateScale = MeshTransform.LocalScale = new(Chance.Range(0.75f, 1));
+        (m_Step, UpdateRotation, IsActive) = (Vector3.Zero, Transform.Rotation, true);
+    }
+
+    public void OnRepool(IComponentPool pool) => Rest();
+
+    public void Play()
+    {
+        MeshTransform.Angles = new(0, Chance.Happens(0.5f) ? 180 : 0, 0);
+        (Gravity, Burst, m_IsBurstGrowing, m_BurstDirection) = (0, 0, true, -Transform.Right);
+        (m_FlipScale, m_FlipTime) = (MeshTransform.LocalScale.Y, Chance.Range(0, 2f));
+        // It hangs from a point above, and looks as if it were where it is.
+        (m_SwayMiddle, m_SwayTime) = (Transform.Angles.Z, Chance.Range(0, 2));
+        MeshTransform.Position -= new Vector3(0, SwayHeight, 0);
+        m_Step = new(0, SwayHeight, 0);
+        (m_Stage, m_TimeLeft, m_FrameOfPlay) = (Stage.Fluttering, Chance.Range(3f, 4f), Clock.Frame);
+        Flip();
+        Sway();
+    }
+
+    /// <summary>Goes where it has worked out.</summary>
+    public void UpdateCherryPetal()
+    {
+        if (!IsActive)
+            return;
+        Transform.Position += m_Step;
+        m_Step = Vector3.Zero;
+        MeshTransform.LocalScale = UpdateScale;
+        Transform.Rotation = UpdateRotation;
+    }
+
+    protected override void Wake() => Rest();
+
+    protected override void Update()
+    {
+        if (m_Stage == Stage.Resting || Clock.Frame == m_FrameOfPlay)
+            return;
+        Fall();
+        Fly();
+        if (m_Stage == Stage.Fluttering)
+            Flip();
+        Sway();
+        Vanish();
+    }
+
+    void Rest()
+    {
+        MeshRenderer?.IsEnabled = false;
+        MeshTransform.LocalPosition = Vector3.Zero;
+        (m_Stage, IsActive) = (Stage.Resting, false);
+    }
+
+    void Fall()
+    {
+        m_Step = new(0, -Clock.Delta * Gravity, 0);
+        Gravity = MathF.Min(Gravity + 0.01f, 1);
+    }
+
+    /// <summary>As long as it flies to the side, it doesn't fall.</summary>
+    void Fly()
+    {
+        if (!m_IsBurstGrowing && Burst <= 0)
+            return;
+        m_Step = m_BurstDirection * (Clock.Delta * Burst);
+        Burst = m_IsBurstGrowing ? Burst + 0.7f : Math.Clamp(Burst - 0.1f, 0, 2);
+        m_IsBurstGrowing &= Burst < 2;
+    }
+
+    void Flip()
+    {
+        UpdateScale = MeshTransform.LocalScale with { Y = m_FlipScale * (MathF.Sin(7 * m_FlipTime) + 1) / 2 };
+        m_FlipTime += Clock.Delta;
+    }
+
+    void Sway()
+    {
+        UpdateRotation = Angles.ToRotation(0, 0, m_SwayMiddle + SwayAngle * MathF.Sin(2 * m_SwayTime));
+        m_SwayTime += Clock.Delta;
+    }
+
+    void Vanish()
+    {
+        Vector3 scale = MeshTransform.LocalScale;
+        if (m_Stage == Stage.Fluttering && (m_TimeLeft -= Clock.Delta) <= 0)
+            m_Stage = Stage.Flattening;
+        if (m_Stage == Stage.Flattening)
+        {
+            UpdateScale = scale with { Y = scale.Y + 0.1f };
+            if (scale.Y < scale.X)
+                return;
+            (m_Stage, m_TimeLeft, m_ShrinkFrom) = (Stage.Shrinking, ShrinkDuration, scale);
+        }
+        if (m_Stage != Stage.Shrinking)
+            return;
+        UpdateScale = m_ShrinkFrom * MathF.Max(0, m_TimeLeft / ShrinkDuration);
+        if (m_TimeLeft <= 0)
+            Pool.OrNull()?.Repool(this);
+        m_TimeLeft -= Clock.Delta;
+    }
+}

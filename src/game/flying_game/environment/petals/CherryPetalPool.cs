@@ -1,0 +1,5 @@
+using DezoUtils;
+
+namespace Quillory.Environment;
+
+public sealed class CherryPetalPool : AbstractComponentPool<CherryPetalController>;

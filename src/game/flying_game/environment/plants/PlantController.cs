@@ -1,0 +1,89 @@
+namespace Quillory.Environment;
+
+/// <summary>A plant that bends to and fro. The card bends it: its mesh is shared and never changes, and its material needs "slope".</summary>
+public partial class PlantController : Component
+{
+    static readonly int s_SlopeProperty = ShaderProperty.Id("slope");
+
+    readonly PropertyBlock m_MaterialPropertyBlock = new();
+    Material? m_Material;
+    MeshRenderer? m_Renderer;
+
+    /// <summary>How far it leans at most to either side, for each unit of its height (x) and of its width (y).</summary>
+    [SceneData] public Vector2 MaxSlope { get; set; }
+    [SceneData] public Vector2 MinSlope { get; set; }
+
+    /// <summary>Where in its sway it begins, as parts of a full turn.</summary>
+    [SceneData] public Vector2 Offset { get; set; }
+
+    [SceneData] public Vector2 Speed { get; set; }
+
+    public Vector2 Slope { get; set; }
+
+    public Vector2 Radians { get; set; }
+
+    public MeshRenderer? Renderer
+    {
+        get => m_Renderer.OrNull();
+        set => m_Renderer = value;
+    }
+
+    /// <summary>The renderer's own copy, taken when it is first asked for.</summary>
+    public Material? Material => m_Material ??= Renderer?.Material;
+
+    /// <summary>Where in the scene the plant shows a point of its own, bent as it is now.</summary>
+    public Vector3 GetDisplayPosition(Vector3 anchor) => Transform.ToScenePoint(GetLocalDisplayPosition(anchor));
+
+    public Vector3 GetLocalDisplayPosition(Vector3 anchor) => new(anchor.X - anchor.Y * Slope.X, anchor.Y - anchor.X * Slope.Y, anchor.Z);
+
+    protected bool CanBend => Material?.Has(s_SlopeProperty) ?? false;
+
+    /// <summary>Nobody sees it stand still while it is out of the picture.</summary>
+    protected virtual bool ShouldUpdate => Renderer is { IsVisible: true } && CanBend;
+
+    protected virtual void UpdateRadians() => Radians += Speed * Angles.ToRadians;
+
+    protected virtual void UpdateRenderer()
+    {
+        m_MaterialPropertyBlock.SetVector(s_SlopeProperty, new(Slope, 0, 0));
+        Renderer?.SetProperties(m_MaterialPropertyBlock);
+    }
+
+    protected virtual void UpdateSlope() => Slope = MinSlope + (MaxSlope - MinSlope) * new Vector2(MathF.Sin(Radians.X), MathF.Sin(Radians.Y));
+
+    protected override void Reset() =>
+        (MaxSlope, MinSlope, Offset, Speed) = (new(0.025f, 0.15f), new(-0.025f, -0.15f), new(Chance.Value, Chance.Value), new(1, 0.7f));
+
+    protected override void Start()
+    {
+        Radians = Offset * MathF.Tau;
+        Renderer = Find<MeshRenderer>();
+    }
+
+    protected override void Update()
+    {
+        if (!ShouldUpdate)
+            return;
+        UpdateRadians();
+        UpdateSlope();
+        UpdateRenderer();
+    }
+
+    protected override void Destroyed() => m_Material?.Destroy();
+}
+
+/// <summary>Only leans to the sides.</summary>
+public sealed class BushController : PlantController
+{
+    protected override void Reset() => (MaxSlope, MinSlope, Offset, Speed) = (new(0.02f, 0), new(-0.02f, 0), new(Chance.Value, 0), new(1, 0));
+}
+
+/// <summary>Bends by the clock, so that all branches of a tree keep in step, whenever they come into the picture.</summary>
+public sealed class PineNeedlesController : PlantController
+{
+    protected override bool ShouldUpdate => Renderer is not null && CanBend;
+
+    protected override void UpdateRadians() => Radians = Speed * Clock.Now;
+
+    protected override void Reset() => (MaxSlope, MinSlope, Offset, Speed) = (new(0.01f, 0), new(-0.01f, 0), new(Chance.Value, 0), new(0.5f, 0));
+}

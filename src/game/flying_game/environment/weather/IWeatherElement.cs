@@ -1,0 +1,39 @@
+namespace Quillory.Environment.Weather;
+
+public enum WeatherElementType { Rainbow, Rain, Lightning, Snow, CloudMonster }
+
+/// <summary>Something that a weather is made of.</summary>
+public interface IWeatherElement
+{
+    WeatherElementType Type { get; }
+    bool IsActive { get; set; }
+    void Play();
+    void Stop();
+}
+
+/// <summary>Playing what plays already, or stopping what doesn't, changes nothing.</summary>
+public abstract class WeatherElement : Component, IWeatherElement
+{
+    public abstract WeatherElementType Type { get; }
+
+    public bool IsActive { get; set; }
+
+    public void Play()
+    {
+        if (IsActive)
+            return;
+        IsActive = true;
+        Begin();
+    }
+
+    public void Stop()
+    {
+        if (!IsActive)
+            return;
+        IsActive = false;
+        End();
+    }
+
+    protected abstract void Begin();
+    protected abstract void End();
+}

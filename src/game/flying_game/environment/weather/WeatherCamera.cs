@@ -1,0 +1,9 @@
+using Quillory.Cameras;
+
+namespace Quillory.Environment.Weather;
+
+static class WeatherCamera
+{
+    /// <summary>The eye of the game that the component belongs to.</summary>
+    public static Camera? Of(Component component) => component.Transform.Root.SceneObject.FindBelow<CameraController>()?.Camera;
+}

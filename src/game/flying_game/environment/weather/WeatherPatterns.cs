@@ -1,0 +1,81 @@
+using System.Collections;
+
+namespace Quillory.Environment.Weather;
+
+/// <summary>What all patterns share: the way to their colours.</summary>
+public abstract class WeatherPattern : Component, IWeatherPattern
+{
+    /// <summary>In seconds.</summary>
+    const float TransitionDuration = 1;
+
+    public abstract WeatherPatternType Type { get; }
+
+    public abstract IEnumerator ChangeWeather(WeatherManager? weatherManager);
+
+    protected static void Play(WeatherManager? manager, WeatherElementType element) => manager?.Elements.GetValueOrDefault(element).OrNull()?.Play();
+
+    /// <summary>A wait until the sky, the clouds and the hills have the pattern's colours.</summary>
+    protected Routine? TransitionColours(WeatherManager? manager) =>
+        manager?.ColourManager is { } colours ? StartRoutine(colours.TransitionColours(Type, TransitionDuration)) : null;
+}
+
+public sealed class SunnyWeatherPattern : WeatherPattern
+{
+    public override WeatherPatternType Type => WeatherPatternType.Sunny;
+
+    public override IEnumerator ChangeWeather(WeatherManager? weatherManager)
+    {
+        yield return TransitionColours(weatherManager);
+    }
+}
+
+public sealed class SunnyWithRainbowWeatherPattern : WeatherPattern
+{
+    public override WeatherPatternType Type => WeatherPatternType.SunnyWithRainbow;
+
+    public override IEnumerator ChangeWeather(WeatherManager? weatherManager)
+    {
+        if (!weatherManager.Exists())
+            yield break;
+        yield return TransitionColours(weatherManager);
+        Play(weatherManager, WeatherElementType.Rainbow);
+    }
+}
+
+public sealed class RainyWeatherPattern : WeatherPattern
+{
+    public override WeatherPatternType Type => WeatherPatternType.Rainy;
+
+    public override IEnumerator ChangeWeather(WeatherManager? weatherManager)
+    {
+        Play(weatherManager, WeatherElementType.Rain);
+        Play(weatherManager, WeatherElementType.CloudMonster);
+        yield return TransitionColours(weatherManager);
+    }
+}
+
+/// <summary>The lightning waits until the sky is dark: each flash goes back to the colour that it finds.</summary>
+public sealed class RainyWithLightningWeatherPattern : WeatherPattern
+{
+    public override WeatherPatternType Type => WeatherPatternType.RainyWithLightning;
+
+    public override IEnumerator ChangeWeather(WeatherManager? weatherManager)
+    {
+        Play(weatherManager, WeatherElementType.Rain);
+        Play(weatherManager, WeatherElementType.CloudMonster);
+        yield return TransitionColours(weatherManager);
+        Play(weatherManager, WeatherElementType.Lightning);
+    }
+}
+
+/// <summary>Snow falls from any sky, so the colours stay.</summary>
+public sealed class SnowyWeatherPattern : WeatherPattern
+{
+    public override WeatherPatternType Type => WeatherPatternType.Snowy;
+
+    public override IEnumerator ChangeWeather(WeatherManager? weatherManager)
+    {
+        Play(weatherManager, WeatherElementType.Snow);
+        yield break;
+    }
+}

@@ -1,0 +1,88 @@
+using System.Collections;
+
+namespace Quillory.Players;
+
+// What actions do with the flyer.
+partial class PlayerController
+{
+    CompletionHandler? m_CompletionHandler;
+    PlayerBlocking? m_Blocking;
+    bool m_IsAllowedToSnap = true;
+
+    /// <summary>It is free, and no finger has it: nothing catches what a child steers.</summary>
+    public bool IsAllowedToSnap => m_IsAllowedToSnap && State is PlayerState.Idle or PlayerState.Move && m_Touch is null;
+
+    /// <summary>Flies to where the action takes it in, and looks as it wants it. The call comes when it is ready.</summary>
+    public void Snap(PlayerBlocking blocking, CompletionHandler? completionHandler)
+    {
+        Snap(blocking.InPosition, completionHandler);
+        m_Blocking = blocking;
+    }
+
+    public void Snap(Vector3 position, CompletionHandler? completionHandler)
+    {
+        (m_Blocking, IsDragging, State, m_CompletionHandler) = (null, false, PlayerState.Snapping, completionHandler);
+        SetPositionTarget(position);
+    }
+
+    /// <summary>Vanishes into the action, which shows it now.</summary>
+    public void Trap(PlayerBlocking blocking)
+    {
+        m_Blocking = blocking;
+        (m_RotationCurrent, m_RotationTarget, DirectionCurrent, m_DirectionTarget) = (0, 0, 0, PlayerDirection.Front);
+        State = PlayerState.Trapped;
+        Place(blocking.InPosition);
+        SetAnimatorCurrent(null);
+    }
+
+    /// <summary>Comes out of the action.</summary>
+    public void Release(PlayerBlocking blocking)
+    {
+        (m_RotationCurrent, m_RotationTarget, DirectionCurrent, m_DirectionTarget) = (0, 0, (float)blocking.ExitDirection, PlayerDirection.Front);
+        Place(blocking.OutPosition);
+        (State, m_Blocking, m_CompletionHandler, m_Touch) = (PlayerState.Idle, null, null, null);
+        StopRoutines(nameof(AllowToSnapSoon));
+        StartRoutine(AllowToSnapSoon());
+        SetAnimatorCurrent(blocking.ExitDirection == PlayerBlockingDirection.Forward ? m_AnimatorIdle : m_AnimatorTurn);
+        m_AnimatorCurrent?.Play();
+        Update();
+        ResetTimeout();
+    }
+
+    /// <summary>As <see cref="Release"/>, for a finger that pulls it out.</summary>
+    public void ReleaseEarly(PlayerBlocking blocking) => Release(blocking);
+
+    void Place(Vector3 position)
+    {
+        m_PositionCurrent = PositionTarget = position with { Z = Depth };
+        m_PositionVelocity = Vector3.Zero;
+    }
+
+    void FlyToAction()
+    {
+        if (IsFarFromTarget)
+        {
+            FlyOn(0.2f);
+            return;
+        }
+        float direction = (float)(m_Blocking.OrNull()?.EnterDirection ?? PlayerBlockingDirection.Forward);
+        (m_RotationTarget, m_DirectionTarget) = (0, (PlayerDirection)direction);
+        if (MathF.Abs(direction - DirectionCurrent) >= 0.1f || MathF.Abs(m_RotationCurrent) >= RotationThreshold)
+            return;
+        (m_PositionVelocity, m_PositionCurrent, m_RotationCurrent, m_RotationVelocity) = (Vector3.Zero, PositionTarget, m_RotationTarget, 0);
+        SetAnimatorCurrent(m_AnimatorTurn);
+        State = PlayerState.Snapped;
+        CompletionHandler? completed = m_CompletionHandler;
+        m_CompletionHandler = null;
+        completed?.Invoke();
+    }
+
+    /// <summary>The triggers have to notice first that it has left.</summary>
+    IEnumerator AllowToSnapSoon()
+    {
+        m_IsAllowedToSnap = false;
+        yield return Wait.FixedStep;
+        yield return Wait.FixedStep;
+        m_IsAllowedToSnap = true;
+    }
+}

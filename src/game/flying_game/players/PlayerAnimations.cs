@@ -1,0 +1,149 @@
+using DezoEngine;
+
+namespace Quillory.Players;
+
+/// <summary>How the pictures of the turned flight are ordered: for each angle from left to right, wings up and wings down.</summary>
+public static class PlayerTurn
+{
+    public const int NumberOfAngles = 7;
+    public const int NumberOfFramesPerAngle = 2;
+}
+
+// What is seen of it: one flip-book at a time.
+partial class PlayerController : IMeshAnimatorDelegate
+{
+    const float TimeoutThresholdMin = 3, TimeoutThresholdMax = 5, TurnFrameSeconds = 1 / 15f;
+
+    readonly Queue<MeshAnimator> m_TimeoutQueue = new();
+    MeshAnimator[] m_Animators = [], m_TimeoutAnimators = [];
+    MeshAnimator? m_AnimatorIdle, m_AnimatorIdleToTurn, m_AnimatorTurn, m_AnimatorTurnToIdle, m_AnimatorCurrent;
+    float m_TimeoutElapsed, m_TimeoutThreshold, m_TurnAccumulatedTime;
+    int m_TurnFrame;
+
+    /// <summary>It is some time again until it does something by itself.</summary>
+    public void ResetTimeout() => (m_TimeoutElapsed, m_TimeoutThreshold) = (0, Chance.Range(TimeoutThresholdMin, TimeoutThresholdMax));
+
+    public bool IsTurnAnimator(MeshAnimator? animator) => animator is not null && animator == m_AnimatorTurn;
+    public bool IsTimeoutAnimator(MeshAnimator? animator) => animator is not null && Array.IndexOf(m_TimeoutAnimators, animator) >= 0;
+
+    public void OnMeshAnimatorFrame(MeshAnimator animator) => GameController?.AudioController?.Play(animator, Transform);
+    public void OnMeshAnimatorPlay(MeshAnimator animator) { }
+    public void OnMeshAnimatorStop(MeshAnimator animator) { }
+
+    void FindAnimators()
+    {
+        m_Animators = SceneObject.FindChild("Animations")?.FindAllBelow<MeshAnimator>(includeInactive: true) ?? [];
+        (m_AnimatorIdle, m_AnimatorIdleToTurn) = (Called("Idle"), Called("IdleToTurn"));
+        (m_AnimatorTurn, m_AnimatorTurnToIdle) = (Called("Turn"), Called("TurnToIdle"));
+        m_TimeoutAnimators = [.. new[] { Called("Timeout0"), Called("Timeout1"), Called("Timeout2") }.OfType<MeshAnimator>()];
+
+        MeshAnimator? Called(string name) => SceneObject.FindChild("Animations/" + name)?.Find<MeshAnimator>();
+    }
+
+    /// <summary>Hides all others. Whoever calls it lets it play.</summary>
+    void SetAnimatorCurrent(MeshAnimator? animator)
+    {
+        if (animator == m_AnimatorCurrent)
+            return;
+        foreach (MeshAnimator other in m_Animators)
+        {
+            other.Stop(0);
+            other.MeshRenderer.IsEnabled = false;
+        }
+        m_AnimatorCurrent = animator;
+        animator?.MeshRenderer.IsEnabled = true;
+    }
+
+    void UpdateAnimation(float delta)
+    {
+        if (m_AnimatorCurrent is null)
+            return;
+        if (m_AnimatorCurrent == m_AnimatorIdle && m_DirectionTarget != PlayerDirection.Front)
+        {
+            m_DirectionIdleToTurn = (float)m_DirectionTarget;
+            PlayTurned(m_AnimatorIdleToTurn, m_DirectionTarget == PlayerDirection.Right);
+        }
+        if (m_AnimatorCurrent == m_AnimatorIdleToTurn && m_AnimatorCurrent!.IsComplete)
+        {
+            SetAnimatorCurrent(m_AnimatorTurn);
+            m_AnimatorTurn?.Stop();
+        }
+        if (m_AnimatorCurrent == m_AnimatorTurn && m_DirectionTarget == PlayerDirection.Front)
+        {
+            m_DirectionTurnToIdle = DirectionCurrent < 0 ? -1 : 1;
+            PlayTurned(m_AnimatorTurnToIdle, m_DirectionTurnToIdle > 0);
+        }
+        if (m_AnimatorCurrent == m_AnimatorTurnToIdle && m_AnimatorCurrent!.IsComplete)
+            PlayFromStart(m_AnimatorIdle);
+        Rest(delta);
+        if (m_AnimatorCurrent is not null && m_AnimatorCurrent == m_AnimatorTurn)
+            ShowTurn(delta);
+    }
+
+    /// <summary>Left alone for a while, it does one thing after another.</summary>
+    void Rest(float delta)
+    {
+        if (m_AnimatorCurrent == m_AnimatorIdle)
+        {
+            m_TimeoutElapsed += delta;
+            if (m_TimeoutElapsed <= m_TimeoutThreshold || NextTimeoutAnimator() is not { } next)
+                return;
+            PlayFromStart(next);
+            ResetTimeout();
+        }
+        else if (IsTimeoutAnimator(m_AnimatorCurrent) && (m_AnimatorCurrent!.IsComplete || m_Touch is not null))
+        {
+            PlayFromStart(m_AnimatorIdle);
+            ResetTimeout();
+        }
+    }
+
+    /// <summary>The pictures of the turned flight follow from where it looks; the wings beat by themselves.</summary>
+    void ShowTurn(float delta)
+    {
+        m_TurnAccumulatedTime += delta;
+        if (m_TurnAccumulatedTime > TurnFrameSeconds)
+        {
+            m_TurnFrame = 1 - m_TurnFrame;
+            m_TurnAccumulatedTime %= TurnFrameSeconds;
+        }
+        int angle = (int)(Math.Clamp((DirectionCurrent + 1) / 2, 0, 1) * (PlayerTurn.NumberOfAngles - 1));
+        m_AnimatorTurn!.Jump(angle * PlayerTurn.NumberOfFramesPerAngle + m_TurnFrame);
+    }
+
+    void PlayFromStart(MeshAnimator? animator)
+    {
+        SetAnimatorCurrent(animator);
+        animator?.Play(0);
+    }
+
+    void PlayTurned(MeshAnimator? animator, bool isMirrored)
+    {
+        animator?.Transform.LocalAngles = new(0, isMirrored ? 180 : 0, 0);
+        PlayFromStart(animator);
+    }
+
+    /// <summary>Each once, then again in their order, but none twice in a row.</summary>
+    MeshAnimator? NextTimeoutAnimator()
+    {
+        if (m_TimeoutAnimators.Length < 2)
+            return m_TimeoutAnimators.Length == 1 ? m_TimeoutAnimators[0] : null;
+        if (m_TimeoutQueue.Count == 0)
+            Refill(null);
+        MeshAnimator next = m_TimeoutQueue.Dequeue();
+        if (m_TimeoutQueue.Count == 0)
+            Refill(next);
+        return next;
+
+        void Refill(MeshAnimator? except)
+        {
+            foreach (MeshAnimator animator in m_TimeoutAnimators)
+            {
+                if (animator != except)
+                    m_TimeoutQueue.Enqueue(animator);
+            }
+        }
+    }
+
+    static bool IsAtLastPicture(MeshAnimator animator) => animator.LastIndex > 0 && animator.CurrentIndex == animator.LastIndex;
+}

@@ -1,0 +1,72 @@
+using DezoTouch;
+
+namespace Quillory.Players;
+
+// The finger that steers it.
+partial class PlayerController : ISingleTouchObserver
+{
+    Touch? m_Touch;
+
+    /// <summary>Where the finger was when the target was last set.</summary>
+    Vector3 m_TouchMovedPosition;
+
+    /// <summary>From the middle of the flyer to the finger that carries it.</summary>
+    Vector3 m_TouchOffset;
+
+    public Vector3 ScreenToWorldPoint(float screenX, float screenY) => CameraController?.Camera is { } camera
+        ? camera.ScreenToScene(new(screenX, screenY, m_PositionCurrent.Z - camera.Transform.Position.Z))
+        : m_PositionCurrent;
+
+    public bool OnTouchBegan(Touch touch)
+    {
+        ResetTimeout();
+        if (State is not (PlayerState.Idle or PlayerState.Move or PlayerState.Timeout) || m_Touch is not null)
+            return false;
+        Vector3 finger = PointUnder(touch);
+        IsDragging = IsNear(finger);
+        m_TouchOffset = IsDragging ? (finger - Transform.Position) with { Z = 0 } : Vector3.Zero;
+        (m_Touch, m_TouchMovedPosition) = (touch, finger);
+        Move(finger - m_TouchOffset);
+        // The answer comes with this very frame.
+        UpdateAnimation(0);
+        return true;
+    }
+
+    public void OnTouchMoved(Touch touch)
+    {
+        ResetTimeout();
+        if (touch != m_Touch)
+            return;
+        Vector3 finger = PointUnder(touch);
+        IsDragging |= IsNear(finger);
+        if (Vector3.Distance(m_TouchMovedPosition, finger) <= TouchMovedRadius && m_DirectionTarget == PlayerDirection.Front)
+            return;
+        m_TouchMovedPosition = finger;
+        Move(finger - m_TouchOffset);
+    }
+
+    public void OnTouchEnded(Touch touch) => LetGo(touch);
+    public void OnTouchCancelled(Touch touch) => LetGo(touch);
+
+    /// <summary>It flies on to where the finger was.</summary>
+    void LetGo(Touch touch)
+    {
+        ResetTimeout();
+        if (touch != m_Touch)
+            return;
+        (m_Touch, IsDragging, m_TouchOffset) = (null, false, Vector3.Zero);
+    }
+
+    /// <summary>While it flies, its middle slides under the finger.</summary>
+    void UpdateTouchOffset()
+    {
+        if (m_PositionVelocity.Length() <= 0.0001f)
+            return;
+        m_TouchOffset *= 0.9f;
+        if (m_TouchOffset.Length() <= 0.01f)
+            m_TouchOffset = Vector3.Zero;
+    }
+
+    bool IsNear(Vector3 finger) => Vector3.Distance(m_PositionCurrent, finger) < DragRadius;
+    Vector3 PointUnder(Touch touch) => ScreenToWorldPoint(touch.Position.X, touch.Position.Y);
+}

@@ -1,0 +1,125 @@
+namespace DezoMoments;
+
+/// <summary>A camera for one picture. It shows nothing on the screen, and is gone once the picture is taken.</summary>
+public sealed partial class MomentImageCapturer : Component
+{
+    /// <summary>Where photos are arranged. No other camera looks there.</summary>
+    public const int Layer = 31;
+    const uint LayerMask = 1u << Layer;
+    const string Template = "Moments/ImageCapturer";
+
+    /// <summary>As smooth as the screen.</summary>
+    const int Samples = 4;
+
+    readonly Dictionary<SceneObject, int> m_SavedLayers = [];
+    int m_Width, m_Height;
+
+    [Find] public partial Camera? Camera { get; }
+
+    /// <summary>In pixels. Setting one side lets the other follow the camera's aspect.</summary>
+    public int Width
+    {
+        get => m_Width > 0 ? m_Width : m_Height > 0 && Camera is { } camera ? (int)MathF.Round(camera.Aspect * m_Height) : 1280;
+        set => (m_Width, m_Height) = (value, value > 0 ? 0 : m_Height);
+    }
+
+    public int Height
+    {
+        get => m_Height > 0 ? m_Height : m_Width > 0 && Camera is { } camera ? (int)MathF.Round(m_Width / camera.Aspect) : 720;
+        set => (m_Height, m_Width) = (value, value > 0 ? 0 : m_Width);
+    }
+
+    /// <summary>Null when the app has brought no such camera.</summary>
+    /// <param name="copyFromCamera">Sees the same, unless it is told otherwise.</param>
+    public static MomentImageCapturer? Create(Camera? copyFromCamera)
+    {
+        if (NamedResources.Load<SceneObject>(Template)?.Copy().Find<MomentImageCapturer>() is not { } capturer)
+        {
+            DebugContext.Moments.Error($"There is no camera for photos in 'Resources/{Template}'");
+            return null;
+        }
+        if (copyFromCamera.Exists())
+            capturer.Camera?.CopyFrom(copyFromCamera);
+        capturer.DisableCamera();
+        return capturer;
+    }
+
+    public void DisableCamera() => Camera?.IsEnabled = false;
+
+    /// <summary>Of all that the camera sees.</summary>
+    public void Capture(Action<Texture>? onCaptureComplete) => Capture(null, Camera?.Layers ?? 0, onCaptureComplete);
+
+    /// <summary>Of these alone, without what is below them.</summary>
+    public void Capture(IEnumerable<SceneObject>? objects, Action<Texture>? onCaptureComplete) => Capture(objects, 0, onCaptureComplete);
+
+    public void Capture(uint layerMask, Action<Texture>? onCaptureComplete) => Capture(null, layerMask, onCaptureComplete);
+
+    /// <summary>Whoever receives the picture owns it. The call returns when all is done.</summary>
+    void Capture(IEnumerable<SceneObject>? objects, uint layerMask, Action<Texture>? onCaptureComplete)
+    {
+        try
+        {
+            if (Camera is { } camera)
+                onCaptureComplete?.Invoke(Take(camera, objects, layerMask == 0 ? LayerMask : layerMask));
+        }
+        finally
+        {
+            SceneObject.Destroy();
+        }
+    }
+
+    protected override void Enabled() => DisableCamera();
+
+    protected override void Reset()
+    {
+        if (Camera is not { } camera)
+            return;
+        (camera.IsOrthographic, camera.OrthographicSize, camera.Clear, camera.Background) = (true, 3.2f, CameraClear.Color, Color.White);
+        DisableCamera();
+    }
+
+    Texture Take(Camera camera, IEnumerable<SceneObject>? objects, uint layerMask)
+    {
+        RenderTexture target = RenderTexture.Take(Width, Height, Samples);
+        try
+        {
+            (camera.Layers, camera.Target) = (layerMask, target);
+            SetLayers(objects, Layer);
+            camera.Render();
+            return CreateTexture2D(target);
+        }
+        finally
+        {
+            RestoreLayers();
+            camera.Target = null;
+            target.Release();
+        }
+    }
+
+    void SetLayers(IEnumerable<SceneObject>? objects, int layerId)
+    {
+        foreach (SceneObject thing in objects ?? [])
+        {
+            m_SavedLayers.TryAdd(thing, thing.Layer);
+            thing.Layer = layerId;
+        }
+    }
+
+    void RestoreLayers()
+    {
+        foreach ((SceneObject thing, int layer) in m_SavedLayers)
+            thing.Layer = layer;
+        m_SavedLayers.Clear();
+    }
+
+    /// <summary>Paper has no holes, whatever the target shows.</summary>
+    static Texture CreateTexture2D(RenderTexture renderTexture)
+    {
+        Color32[] pixels = renderTexture.GetPixels();
+        foreach (ref Color32 pixel in pixels.AsSpan())
+            pixel = new(pixel.R, pixel.G, pixel.B, 255);
+        Texture picture = new(renderTexture.Width, renderTexture.Height, "photo");
+        picture.SetPixels(pixels);
+        return picture;
+    }
+}

@@ -1,0 +1,74 @@
+using DezoApp.Project;
+using DezoCrew;
+using DezoCrew.Home;
+using DezoCrew.Storage;
+using PaperTheatre;
+using Tests.AppShell;
+using static DezoCrew.CrewCharacterDefinition;
+
+namespace Tests.Crew;
+
+/// <summary>The friends' home, with somebody in the first cabin and nobody in the others.</summary>
+public sealed class HomeTests : PackedGame
+{
+    readonly Cabin[] m_Cabins;
+
+    public HomeTests()
+    {
+        CrewPartDefinition head = new() { Identifier = "head-soft-almond" }, body = new() { Identifier = "body-tall", Slots = [new() { Identifier = "head", Part = head }] };
+        CrewCharacterStorage.Save(new(0, new CrewCharacterDefinition { Parts = [body] }), null);
+        TakeLog();
+        UntilTitle(limit: 5);
+        Beginning.OpenTitle("friends");
+        UntilHome();
+        m_Cabins = Current!.FindAllBelow<Cabin>();
+    }
+
+    [Fact]
+    public void Who_is_at_home_looks_out_first_and_a_second_tap_leads_in()
+    {
+        Assert.Equal((true, false), (m_Cabins[0].IsInhabited, m_Cabins[0].IsOpen));
+        Tap("cabin-sun");
+        Tick(30);
+        Assert.True(m_Cabins[0].IsOpen && m_Cabins[0].Friend!.SceneObject.IsActiveInTree);
+        Tap("cabin-sun");
+        Until("the dressing room is there", static () => Current is not CrewHomeSceneController && Navigator.IsReady);
+    }
+
+    [Fact]
+    public void An_empty_cabin_leads_straight_in_for_its_own_place()
+    {
+        Assert.Equal((false, true), (m_Cabins[3].IsInhabited, m_Cabins[3].IsOpen));
+        Tap("cabin-drop");
+        Until("the dressing room is there", static () => Current is not CrewHomeSceneController && Navigator.IsReady);
+        Assert.Equal(3, CrewProjectConfig.CreatorConfig.SelectedCharacterIndex);
+        Assert.True(CrewProjectConfig.ExitCreator!());
+        UntilHome();
+    }
+
+    [Fact]
+    public void Left_alone_they_look_out_by_themselves() => Until("the curtain has opened", () => m_Cabins[0].IsOpen, limit: 6);
+
+    /// <summary>By way of the title it would be a long way back.</summary>
+    [Fact]
+    public void Whoever_comes_from_a_playset_goes_back_there()
+    {
+        Navigator.NavigateToProject();
+        UntilTitle(limit: 5);
+        Beginning.OpenTitle("meadow");
+        Until("the meadow is there", static () => Navigator.State == ProjectNavigatorState.Content && Navigator.IsReady);
+        Assert.True(CrewProjectConfig.NavigateToCrewScene!());
+        UntilHome();
+        Assert.True(CrewTravel.LeaveHome());
+        Until("the meadow is there again", static () => Navigator.State == ProjectNavigatorState.Content && Navigator.IsReady && Current!.Name == "meadow");
+
+        Navigator.NavigateToProject();
+        UntilTitle(limit: 5);
+        Beginning.OpenTitle("friends");
+        UntilHome();
+        CrewTravel.LeaveHome();
+        UntilTitle(limit: 5);
+    }
+
+    void UntilHome() => Until("home", static () => Navigator.State == ProjectNavigatorState.Content && Navigator.IsReady && Current is CrewHomeSceneController);
+}

@@ -1,0 +1,108 @@
+using Quillory.Players;
+
+namespace Tests.FlyingGame;
+
+/// <summary>What a child feels: the flyer answers at once, flies where the finger is, and never jerks or gets stuck.</summary>
+public sealed class FlyingTests : FlightStage
+{
+    [Fact]
+    public void It_turns_in_the_frame_of_the_touch_and_flies_when_it_has_turned()
+    {
+        float x = Player.Transform.Position.X;
+        Touch(0.9f, 0.5f);
+        Tick();
+        Assert.Equal("IdleToTurn", Look);
+        Until("it looks to the right", () => Player.DirectionCurrent > 0.5f, limit: 0.2f);
+        Assert.Equal(x, Player.Transform.Position.X, 0.02f);
+        Play(1);
+        Assert.InRange(Player.Transform.Position.X, x + 2.5f, x + 4);
+        Lift();
+        Until("it looks at the child again", () => Look == "Idle", limit: 2);
+        Assert.Equal(PlayerState.Idle, Player.State);
+    }
+
+    /// <summary>A finger that wanders all over the screen, near and far, up into the sky and down to the ground.</summary>
+    [Fact]
+    public void It_never_jerks_whatever_the_finger_does()
+    {
+        Touch(0.9f, 0.5f);
+        Tick();
+        Vector3 before = Player.Transform.Position, speed = default;
+        float lap = Quillory.Game.WidthInMeters;
+        for (int frame = 0; frame < 3600; frame++)
+        {
+            float time = frame / 60f;
+            Touch(0.5f + 0.45f * MathF.Sin(time * 0.7f), 0.5f + 0.45f * MathF.Sin(time * 1.1f), FingerPhase.Moved);
+            Tick();
+            Vector3 way = Player.Transform.Position - before;
+            way.X -= MathF.Round(way.X / lap) * lap;
+            Assert.InRange(way.Length() * 60, 0, 4.3f);
+            Assert.InRange((way * 60 - speed).Length(), 0, 2);
+            (before, speed) = (Player.Transform.Position, way * 60);
+            Assert.InRange(before.Y, 0.5f, Quillory.Game.HeightInMeters - 0.5f);
+        }
+    }
+
+    /// <summary>Within 0.5 m the finger has it.</summary>
+    [Theory]
+    [InlineData(0.47f, true)]
+    [InlineData(0.55f, false)]
+    public void A_finger_that_lands_on_it_carries_it(float distance, bool carries)
+    {
+        Vector3 finger = Rig.Camera!.SceneToScreen(Player.Transform.Position + new Vector3(distance, 0, 0));
+        Input.Post(new FingerInput(1, FingerPhase.Began, finger.AsVector2()));
+        Tick();
+        Assert.Equal(carries, Player.IsDragging);
+        Assert.Equal(carries, Player.Transform.LocalScale.X > 1);
+    }
+
+    [Fact]
+    public void Left_alone_it_does_one_thing_after_another()
+    {
+        List<string> seen = [];
+        for (int frame = 0; frame < 4000 && seen.Count < 8; frame++)
+        {
+            Tick();
+            if (Look.StartsWith("Timeout") && (seen.Count == 0 || seen[^1] != Look))
+                seen.Add(Look);
+        }
+        Assert.Equal(["Timeout0", "Timeout1", "Timeout2", "Timeout0", "Timeout1", "Timeout0", "Timeout2", "Timeout0"], seen);
+        Until("it plays again", () => Look.StartsWith("Timeout"));
+        Touch(0.5f, 0.9f);
+        Tick();
+        Assert.Equal("Idle", Look);
+    }
+
+    [Fact]
+    public void An_action_calls_it_holds_it_and_lets_it_out()
+    {
+        PlayerBlocking place = new SceneObject("place", Contents).Add<PlayerBlocking>();
+        place.InTransform.Position = new(32, 7, 0);
+        place.OutTransform.Position = new(28, 8, 0);
+        place.ExitDirection = PlayerBlockingDirection.Right;
+        int calls = 0;
+        Player.Snap(place, () => calls++);
+        Play(0.5f);
+        Touch(0.1f, 0.1f);
+        Until("it is there", () => calls > 0, limit: 4);
+        Assert.Equal((PlayerState.Snapped, 32, 7), (Player.State, Player.Transform.Position.X, MathF.Round(Player.Transform.Position.Y, 2)));
+        Player.Trap(place);
+        Play(0.5f);
+        Assert.Equal("", Look);
+        Lift();
+
+        Player.Release(place);
+        Assert.Equal((PlayerState.Idle, true, false), (Player.State, Player.DirectionCurrent > 0.5f, Player.IsAllowedToSnap));
+        Until("the next one may call it", () => Player.IsAllowedToSnap, limit: 0.2f);
+        Until("it looks at the child", () => Look == "Idle", limit: 1);
+        Assert.Equal((28, 1), (Player.Transform.Position.X, calls));
+    }
+
+    [Fact]
+    public void Flying_on_costs_no_memory()
+    {
+        Touch(0.9f, 0.5f);
+        Play(2);
+        AssertCostsNoMemory(() => Play(1));
+    }
+}

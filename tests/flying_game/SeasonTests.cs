@@ -1,0 +1,139 @@
+using DezoApp;
+using DezoApp.Project;
+using PaperTheatre;
+using Quillory;
+using Quillory.Actions.Concrete;
+using Quillory.Actions.Traps;
+using Quillory.Flows;
+using Quillory.Players;
+using Tests.AppShell;
+
+namespace Tests.FlyingGame;
+
+/// <summary>The seasons as they are packed, with all that is in them.</summary>
+public sealed class SeasonTests : PackedGame
+{
+    readonly Random m_Random = new(7);
+
+    static GameController Season => (GameController)Current!;
+    static PlayerController Flyer => Season.PlayerController!;
+
+    void Open(string button)
+    {
+        Beginning.OpenTitle("sky");
+        Until("the menu is there", static () => Navigator is { State: ProjectNavigatorState.Content, IsReady: true } && Current is MenuSceneController);
+        Tick(30);
+        Tap(button);
+        Until("the season has begun", static () => Current is GameController { HomeButton.State: HomeButton.States.Showing });
+    }
+
+    /// <summary>
+    /// A finger that knows nothing, and wherever it leads: whatever catches the flyer lets it go again, and in the end it still flies
+    /// where the finger is.
+    /// </summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void After_minutes_of_careless_steering_it_still_flies(string season)
+    {
+        const int Minutes = 5, LongestHold = 30;
+        Open(season);
+        DeviceScreen screen = DeviceProfile.Current.Screen;
+        int held = 0;
+        for (int frame = 0; frame < Minutes * 3600;)
+        {
+            Vector2 place = new(screen.Width * m_Random.NextSingle(), screen.Height * m_Random.NextSingle() * 0.85f);
+            Input.Post(new FingerInput(1, FingerPhase.Began, place));
+            for (int left = m_Random.Next(4, 240); left > 0; left--, frame++)
+                Step();
+            Input.Post(new FingerInput(1, FingerPhase.Ended, place));
+            for (int left = m_Random.Next(4, 240); left > 0; left--, frame++)
+                Step();
+        }
+        Until("it is free", static () => Flyer.State is PlayerState.Idle or PlayerState.Move, LongestHold);
+        float before = Flyer.Transform.Position.Y;
+        Input.Post(new FingerInput(1, FingerPhase.Began, new(screen.Width * 0.5f, screen.Height * (before > 6 ? 0.05f : 0.8f))));
+        Until("it flies to the finger", () => MathF.Abs(Flyer.Transform.Position.Y - before) > 0.5f, limit: 5);
+
+        void Step()
+        {
+            Tick();
+            held = Flyer.State is PlayerState.Idle or PlayerState.Move ? 0 : held + 1;
+            Assert.True(held < LongestHold * 60, $"It has been {Flyer.State} for {LongestHold} s at {Flyer.Transform.Position}.");
+        }
+    }
+
+    /// <summary>One after the other, wherever it lies in the lap. A tap calls the flyer out of its house.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Everything_that_catches_the_flyer_gives_it_back(string season)
+    {
+        Open(season);
+        Until("the flyer has left its house", static () =>
+        {
+            CallOut();
+            return Flyer.State == PlayerState.Idle;
+        });
+        Flyer.Move(new(20, 10, 0));
+        Tick(180);
+        HashSet<FlowElement> played = [];
+        FlowElement[] all = [.. Season.FindAllBelow<FlowElement>().Where(static place => place.PlayerBlocking is not null && place.SceneObject.Parent!.Name != "Appear")];
+        Assert.NotEmpty(all);
+        foreach (FlowElement place in all)
+        {
+            Until($"the flyer was in {place.FindAbove<Wrap>()!.Name}", () =>
+            {
+                Vector3 entry = place.PlayerTrigger!.Transform.Position;
+                // High above all others, which would have it first.
+                if (Flyer.State is PlayerState.Idle or PlayerState.Move)
+                    Flyer.Move(MathF.Abs(entry.X - Flyer.Transform.Position.X) > 0.5f ? entry with { Y = 11 } : entry);
+                Watch();
+                return played.Contains(place);
+            }, limit: 60);
+            Until("it is free again", () => Watch() && Flyer.State is PlayerState.Idle or PlayerState.Move, limit: 20);
+            // Whoever has had the flyer wants it again only when it has been away.
+            Flyer.Move(Flyer.Transform.Position + new Vector3(0, 4, 0));
+            for (int frame = 0; frame < 120; frame++)
+            {
+                Watch();
+                Tick();
+            }
+        }
+
+        bool Watch()
+        {
+            CallOut();
+            played.UnionWith(all.Where(static place => place.HitAnimator is { IsPlaying: true }));
+            return true;
+        }
+
+        static void CallOut()
+        {
+            if (Season.FindBelow<HouseController>() is not { State: TrapState.Done, HoldsPlayer: true })
+                return;
+            Input.Post(new FingerInput(1, FingerPhase.Began, new(10, 10)));
+            Input.Post(new FingerInput(1, FingerPhase.Ended, new(10, 10)));
+        }
+    }
+
+    [Fact]
+    public void Home_leads_back_to_the_menu_and_from_there_to_another_season()
+    {
+        Open("menu-winter");
+        Assert.Equal(51.2f, Game.WidthInMeters, 0.001f);
+        for (int i = 0; i < 2; i++)
+        {
+            Tap("Touch");
+            Tick(20);
+        }
+        Until("the menu is back", static () => Current is MenuSceneController && DezoNavigation.SceneNavigator.Instance!.IsReady);
+        Tick(30);
+        Tap("menu-spring");
+        // The second world is out of reach by then.
+        Tap("menu-winter");
+        Until("spring has begun", static () => Current is GameController);
+        Assert.Equal((MenuButtonType.Spring, 61.44f), (Season.Season, Game.WidthInMeters));
+        Tick(120);
+    }
+}
