@@ -1,8 +1,6 @@
-using Content.Crew;
 using DezoCrew.Pieces;
 using DezoCrew.Playset;
 using DezoCrew.Rigs;
-using DezoPlayset.Pieces;
 using DezoPlayset.Scene.Restoring;
 using DezoPlayset.Sockets;
 using DezoPlayset.Stagings;
