@@ -12,7 +12,7 @@ public sealed class PhotoScene : Component
     public static PhotoScene Open()
     {
         LocalMomentsAdaptor.Init();
-        DeveloperScenes.OpenWorkshop("Photo");
+        DeveloperScenes.OpenScene("workshop", "Photo");
         SceneObject viewer = new("photographer");
         viewer.KeepAcrossLoads();
         return viewer.Add<PhotoScene>();
