@@ -165,7 +165,8 @@ sealed class Bodies(Workbench bench)
         CrewSlotWatcher low = Author.Add<CrewSlotWatcher>(body), cover = Author.Add<CrewSlotWatcher>(body);
         (low.Slot, low.TargetObjects) = (m_Slots[Slots.Hat], [m_Slots[Slots.HairLow].SceneObject]);
         HairUnderHats lent = Author.Add<HairUnderHats>(body);
-        (lent.High, lent.Low, lent.OwnHat, lent.OwnHatWatcher) = (m_Slots[Slots.HairTop], m_Slots[Slots.HairLow], hat, low);
+        (lent.High, lent.Low, lent.Hat) = (m_Slots[Slots.HairTop], m_Slots[Slots.HairLow], m_Slots[Slots.Hat]);
+        (lent.OwnHat, lent.OwnHatWatcher) = (hat, low);
         // Only what covers the whole head has something behind it.
         (cover.Slot, cover.IsInverted) = (m_Slots[Slots.CoverBack], true);
         cover.TargetObjects = [.. ((string[])[Slots.HairBack, Slots.HairTop, Slots.HairFront]).Select(slot => m_Slots[slot].SceneObject)];

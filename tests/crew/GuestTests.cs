@@ -1,8 +1,6 @@
 using DezoCrew;
-using DezoCrew.Playset;
 using DezoCrew.Storage;
 using DezoPlayset.Pieces;
-using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Scene;
 using DezoPlayset.Scene.Restoring;

@@ -17,7 +17,10 @@ public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitiali
     /// <summary>Seen below a hat.</summary>
     [SceneData] public partial CrewSlot? Low { get; set; }
 
-    /// <summary>What knows the slot of the friend's own hat. It stays empty from now on.</summary>
+    /// <summary>For the friend's own hat. It is empty as soon as that is a piece.</summary>
+    [SceneData] public partial CrewSlot? Hat { get; set; }
+
+    /// <summary>What looks after the hair anywhere else.</summary>
     [SceneData] public partial CrewExclusiveSlotManager? OwnHat { get; set; }
     [SceneData] public partial CrewSlotWatcher? OwnHatWatcher { get; set; }
 
@@ -40,7 +43,7 @@ public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitiali
 
     void Refresh()
     {
-        bool isBare = Head is null or { IsEmpty: true };
+        bool isBare = Head is null or { IsEmpty: true } && Hat?.ChildPart is null;
         High?.ChildPart?.SceneObject.IsActive = isBare;
         Low?.SceneObject.IsActive = !isBare;
     }
