@@ -153,6 +153,11 @@ sealed class Bodies(Workbench bench)
         SceneObject standing = body.FindChild("standing")!;
         SittingFriend sitting = Author.Add<SittingFriend>(body);
         (sitting.Body, sitting.Depth) = (standing.Transform, body.FindChild("seat")!.Transform.LocalPosition.Y - OnGround);
+        SceneObject ride = Author.Object("ride", body);
+        RaiseArmsWhenFast joy = Author.Add<RaiseArmsWhenFast>(ride);
+        (joy.Arms, joy.Angles, ride.IsActive) = ([m_Joints["arm-left"].Find<RotationSpring>(), m_Joints["arm-right"].Find<RotationSpring>()], [-80, 80], false);
+        PoseParts riding = Author.Add<PoseParts>(body);
+        (riding.Pose, riding.Parts) = (Pose.Sitting, [ride.Transform]);
         // Some seats have no room for legs.
         Author.Add<TiltSittingLegs>(Author.Object("hidden legs", body)).LegVisualsRoots = [standing.FindChild("Legs")!.Transform];
     }
