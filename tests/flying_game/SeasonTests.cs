@@ -20,9 +20,9 @@ public sealed class SeasonTests : PackedGame
     static GameController Season => (GameController)Current!;
     static PlayerController Flyer => Season.PlayerController!;
 
-    /// <summary>A flip-book that only the season has. The test itself must not hold it.</summary>
+    /// <summary>A flip-book that only the season has: the menu's flyer just hovers. The test itself must not hold it.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static WeakReference Book() => new(Season.FindBelow<HouseController>()!.FindBelow<MeshAnimator>()!.AnimationAsset);
+    static WeakReference Book() => new(Flyer.SceneObject.FindChild("Animations/Turn")!.Find<MeshAnimator>()!.AnimationAsset);
 
     void Open(string button)
     {
