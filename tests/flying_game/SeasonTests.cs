@@ -129,6 +129,11 @@ public sealed class SeasonTests : PackedGame
         Open("menu-winter");
         Assert.Equal(51.2f, Game.WidthInMeters, 0.001f);
         WeakReference book = Book();
+        // Operations that nobody needs any more would have the rest released later, and hide who holds it now.
+        Tick(300);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Tick(10);
         for (int i = 0; i < 2; i++)
         {
             Tap("Touch");
