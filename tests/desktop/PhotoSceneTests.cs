@@ -36,7 +36,7 @@ public sealed class PhotoSceneTests() : TestSession(TestWindow.Take(), dataFolde
     [Fact]
     public void Whoever_comes_in_between_gets_the_photo_and_nothing_is_left_behind()
     {
-        DeveloperScenes.OpenWorkshop("Photo");
+        DeveloperScenes.OpenScene("workshop", "Photo");
         Tick();
         CreatorMomentCapturer studio = Scene.FindAnywhere<CreatorMomentCapturer>()!;
         SceneObject somebody = new("somebody");
