@@ -17,6 +17,7 @@ using Benchmarks;
     ("copy", CopyBenchmark.Run),
     ("crew", CrewBenchmark.Run),
     ("creator", CreatorBenchmark.Run),
+    ("dressing-room", DressingRoomBenchmark.Run),
     ("load", LoadBenchmark.Run),
 ];
 

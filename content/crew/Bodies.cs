@@ -37,6 +37,9 @@ sealed class Bodies(Workbench bench)
     /// <summary>A hand is one of these at a time.</summary>
     public const string RestingHand = "resting", OpenHand = "open", HoldingHand = "hold";
 
+    /// <summary>What of a body isn't moved by its head, by the names of the objects.</summary>
+    public static readonly string[] BelowTheHead = ["Legs", "chest", "arms", "raised arms"];
+
     static readonly string[] s_Sides = ["left", "right"];
 
     readonly Dictionary<string, SceneObject> m_Joints = [];
