@@ -96,7 +96,7 @@ public sealed class SeasonTests : PackedGame
             Until("it is free again", () => Watch() && Flyer.State is PlayerState.Idle or PlayerState.Move, limit: 20);
             Until($"{place.FindAbove<Wrap>()!.Name} can have it again, and waits until it comes", () => Watch() && IsReadyAgain(place), limit: 3);
             Tick(30);
-            Assert.Equal(PlayerState.Idle, Flyer.State);
+            Assert.True(Flyer.State is PlayerState.Idle or PlayerState.Move, "it was caught again though nobody wanted that");
             Flyer.Move(Flyer.Transform.Position + new Vector3(0, 4, 0));
             for (int frame = 0; frame < 120; frame++)
             {

@@ -25,7 +25,7 @@ static class House
         PictureBook.Add(bench, $"{Books}/Idle", 12, () => DrawIdle(bench), (46, "teapot-lid-1"));
         PictureBook.Add(bench, $"{Books}/Element1/Hit", 15, () => DrawEntering(bench), (1, "teapot-lid-2"), (7, "whoosh-in-1"), (17, "teapot-lid-3"));
         PictureBook.Add(bench, $"{Books}/Element1/Done", 12, () => DrawPeeping(bench), (4, "voice-piglet-giggle-3"));
-        PictureBook.Add(bench, $"{Books}/Element2/Hit", 15, () => DrawLeaving(bench), (0, "teapot-lid-1"), (8, "trap-free-1"), (10, "voice-piglet-hello-2"), (22, "teapot-lid-2"));
+        PictureBook.Add(bench, $"{Books}/Element2/Hit", 15, () => DrawLeaving(bench), (0, "teapot-lid-1"), (8, "trap-free-1"), (10, "voice-piglet-hello-2"), (20, "teapot-lid-2"));
 
         Pose Draw(Pose lid, Pose? flyer = null) => DrawPot(bench, lid, flyer ?? Pose.Empty);
     }
@@ -80,7 +80,7 @@ static class House
     {
         const int Exit = 20;
         Pose shaking = Lid(bench, "house-shaking"), opening = Lid(bench, "house-opening"), done = Lid(bench, "house-done"), closed = Lid(bench, "house");
-        Pose[] lid = Motion.Through((0, shaking), (2, shaking.Shift("", 0, 0.07f).Turn("", 2)), (4, shaking), (6, shaking.Shift("", 0, 0.07f).Turn("", 2)), (8, shaking), (11, opening), (15, done), (Exit, done), (23, closed));
+        Pose[] lid = Motion.Through((0, shaking), (2, shaking.Shift("", 0, 0.07f).Turn("", 2)), (4, shaking), (6, shaking.Shift("", 0, 0.07f).Turn("", 2)), (8, shaking), (11, opening), (15, done), (18, done), (21, closed));
         Pose flyer = Drawings.Flying(bench, "delighted");
         Pose[] jump = Motion.Through((8, flyer.At(new(-0.1f, 1.9f))), (Exit, flyer.At(s_Above - s_Pot)));
         return lid.Select((step, picture) => DrawPot(bench, step, picture < 8 ? Peeping(bench) : picture < Exit ? jump[picture] : Pose.Empty));
