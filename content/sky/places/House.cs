@@ -64,7 +64,7 @@ static class House
     {
         Pose closed = Lid(bench, "house"), open = Lid(bench, "house-done"), flyer = Drawings.Flying(bench, "delighted");
         Pose[] lid = Motion.Through((0, closed), (4, open), (13, open), (17, closed), (19, closed.Shift("", 0, 0.1f).Turn("", 2)), (21, closed), (23, closed));
-        Pose[] jump = Motion.Through((0, flyer.At(s_Before - s_Pot)), (5, flyer.At(new(0.3f, 3.45f), 1, 20)), (12, flyer.At(s_Hidden, 0.9f)), (23, flyer.At(s_Hidden, 0.9f)));
+        Pose[] jump = Motion.Through((0, flyer.At(s_Before - s_Pot)), (5, flyer.At(new(0.3f, 3.2f), 1, 20)), (12, flyer.At(s_Hidden, 0.9f)), (23, flyer.At(s_Hidden, 0.9f)));
         return lid.Select((step, picture) => DrawPot(bench, step, picture > 12 ? Pose.Empty : jump[picture]));
     }
 
