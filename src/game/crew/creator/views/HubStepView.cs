@@ -88,6 +88,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
         {
             Log.Info($"{NameOf(stepView)} has no content, removing it!", stepView);
             m_HolderMap.Remove(stepView);
+            m_HubIconsWithExpandedContent.Remove(option);
             WheelView?.Remove(option.Holder);
             option.Holder.Destroy();
         }
@@ -101,10 +102,11 @@ public sealed partial class HubStepView : StepView, IHubStepView
     public override void Show(bool animated)
     {
         SceneObject.IsActive = true;
-        if (!HasGiftBeenScrolledTo && m_HubIconsWithExpandedContent.Count > 0)
+        // One that was left while it opened is open by now.
+        if (!HasGiftBeenScrolledTo && m_HubIconsWithExpandedContent.Find(HasGift) is { } latest)
         {
             HasGiftBeenScrolledTo = true;
-            WheelView?.ScrollTo(m_HubIconsWithExpandedContent[0].Holder, isAnimated: false);
+            WheelView?.ScrollTo(latest.Holder, isAnimated: false);
         }
         WheelView?.SetLock(false);
         base.Show(animated);
@@ -113,7 +115,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
     public override void Hide(bool animated)
     {
         HasGiftBeenScrolledTo = false;
-        m_HubIconsWithExpandedContent.RemoveAll(static option => !Array.Exists(option.ContentExpansions, static expansion => expansion.IsVisible));
+        m_HubIconsWithExpandedContent.RemoveAll(static option => !HasGift(option));
         WheelView?.SetLock(true);
         base.Hide(animated);
     }
@@ -126,6 +128,8 @@ public sealed partial class HubStepView : StepView, IHubStepView
         m_HolderMap.Clear();
         m_HubIconsWithExpandedContent.Clear();
     }
+
+    static bool HasGift(ViewOptionHolderData option) => Array.Exists(option.ContentExpansions, static expansion => expansion.IsVisible);
 
     static string NameOf(ICharacterCreatorStepView? stepView) => (stepView as Component).OrNull()?.Name ?? "none";
 
