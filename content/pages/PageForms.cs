@@ -40,12 +40,12 @@ static class PageForms
         return input;
     }
 
-    /// <summary>Grows with what is written.</summary>
-    public static FormTextAreaInput AddTextArea(Workbench bench, SceneObject parent, float height = 112)
+    /// <param name="grows">With what is written, where the page has room for it. Otherwise the text moves in its field.</param>
+    public static FormTextAreaInput AddTextArea(Workbench bench, SceneObject parent, float height = 132, bool grows = false)
     {
         InputField field = PageFields.AddField(bench, parent, height: height);
         FormTextAreaInput input = Dress(Author.Add<FormTextAreaInput>(field.SceneObject));
-        (input.m_LayoutElement, input.m_GrowWithTextVertical, input.m_RequiresInputForValidation) = (field.Find<LayoutElement>(), true, true);
+        (input.m_LayoutElement, input.m_GrowWithTextVertical, input.m_RequiresInputForValidation) = (field.Find<LayoutElement>(), grows, true);
         // Return begins a new line here.
         input.m_NavigateToNextItemOnEnter = false;
         return input;

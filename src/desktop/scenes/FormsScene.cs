@@ -1,3 +1,4 @@
+using DezoCore.EventSystems;
 using DezoLocalization;
 using DezoStore;
 using Stagehand.UI;
@@ -12,8 +13,11 @@ public sealed class FormsScene : Component
 
     public static FormsScene Open()
     {
-        DeveloperScenes.OpenScene("workshop", "Forms");
+        DeveloperScenes.OpenContent("workshop", "workshop-scenes");
+        EventSystemProvider.InitializeOnLoad();
+        // Fields ask for their words as soon as they are there.
         LocalizationUtil.AddLocalizedStringReference(NamedResources.Load<LocalizedStringReference>("StandaloneStore/Localization/DezoStoreStrings"));
+        new StartPlan { FirstScene = "content/workshop/Forms.scene" }.Run();
         SceneObject clerk = new("clerk");
         clerk.KeepAcrossLoads();
         return clerk.Add<FormsScene>();
