@@ -12,6 +12,7 @@ static class DeveloperScenes
     {
         ["album"] = static () => OpenScene("sky", "album/Album"),
         ["animals"] = static () => OpenScene("workshop", "Animals"),
+        ["carousels"] = static () => CarouselsScene.Open(),
         ["controls"] = static () => ControlsScene.Open(),
         ["crew"] = static () => CrewScene.Open(columns: 6, rows: 2),
         ["crowd"] = static () => CrewScene.Open(columns: 20, rows: 10),

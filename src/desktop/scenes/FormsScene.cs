@@ -13,14 +13,20 @@ public sealed class FormsScene : Component
 
     public static FormsScene Open()
     {
+        OpenPage("Forms");
+        SceneObject clerk = new("clerk");
+        clerk.KeepAcrossLoads();
+        return clerk.Add<FormsScene>();
+    }
+
+    /// <summary>A scene with nothing but a page.</summary>
+    internal static void OpenPage(string scene)
+    {
         DeveloperScenes.OpenContent("workshop", "workshop-scenes");
         EventSystemProvider.InitializeOnLoad();
         // Fields ask for their words as soon as they are there.
         LocalizationUtil.AddLocalizedStringReference(NamedResources.Load<LocalizedStringReference>("StandaloneStore/Localization/DezoStoreStrings"));
-        new StartPlan { FirstScene = "content/workshop/Forms.scene" }.Run();
-        SceneObject clerk = new("clerk");
-        clerk.KeepAcrossLoads();
-        return clerk.Add<FormsScene>();
+        new StartPlan { FirstScene = $"content/workshop/{scene}.scene" }.Run();
     }
 
     protected override void Update()
