@@ -52,7 +52,22 @@ sealed class TitleScene(Workbench bench)
         return scene;
     }
 
-    static void StirCloth(SceneObject theatre)
+    /// <summary>The theatre with other things on its stage than the three small ones.</summary>
+    /// <param name="fillStage">Puts them there, behind the curtains.</param>
+    public static SceneObject PlaceTheatre(Workbench bench, SceneObject sheet, Action<SceneObject> fillStage)
+    {
+        ArtPart drawn = bench.Drawing("title")["theatre"];
+        SceneObject theatre = bench.PlaceMesh(drawn, sheet);
+        foreach (ArtPart part in drawn.Parts.Where(static part => !part.Name.StartsWith("hub-")))
+        {
+            if (part.Name == "curtain-left")
+                fillStage(theatre);
+            bench.Place(part, theatre);
+        }
+        return theatre;
+    }
+
+    public static void StirCloth(SceneObject theatre)
     {
         theatre.Part("curtain-left").Sway(0.5f, 5.3f);
         theatre.Part("curtain-right").Sway(-0.5f, 4.7f);
@@ -66,7 +81,7 @@ sealed class TitleScene(Workbench bench)
     }
 
     /// <summary>What only stands around gives under the finger, too.</summary>
-    static void AddAnswers(SceneObject sheet, Camera camera)
+    public static void AddAnswers(SceneObject sheet, Camera camera)
     {
         sheet.Part("curtain-left").Bounces(4).Answers(camera, "tap").Priority = -1;
         sheet.Part("curtain-right").Bounces(4).Answers(camera, "tap").Priority = -1;
@@ -122,7 +137,7 @@ sealed class TitleScene(Workbench bench)
         FlipBook.Play(body, Author.Asset<MeshAnimation>(Wings), isLoop: true);
     }
 
-    static void WakeStar(SceneObject theatre, Camera camera)
+    public static void WakeStar(SceneObject theatre, Camera camera)
     {
         SceneObject star = theatre.Part("star").Bounces(20);
         Swing swing = Author.Add<Swing>(star);
