@@ -18,6 +18,7 @@ static class DeveloperScenes
         ["dressing"] = static () => DressingScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
         ["faces"] = static () => FacesScene.Open(),
+        ["forms"] = static () => OpenScene("workshop", "Forms"),
         ["forces"] = static () => ForcesScene.Open(),
         ["greetings"] = static () => GreetingsScene.Open(),
         ["intro"] = static () => IntroScene.Open(),
