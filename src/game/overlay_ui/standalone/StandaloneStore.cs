@@ -3,6 +3,12 @@ namespace StandaloneStore;
 /// <summary>The pages over the scenes, as the scenes of a build with one title reach them.</summary>
 public interface IStandaloneStoreFacade
 {
+    /// <summary>Something opens or closes.</summary>
+    bool IsBusy { get; }
+
+    /// <summary>A page is seen. One that couldn't be made isn't.</summary>
+    bool IsShowing { get; }
+
     /// <summary>Shows the title page. A call while another page is open is ignored.</summary>
     /// <param name="context">From where, for the statistics.</param>
     /// <param name="closeAction">The child wants to play, and all pages are closed.</param>

@@ -1,5 +1,6 @@
 using DezoApp.Project;
 using DezoLocalization;
+using StandaloneStore;
 
 namespace Standalone.Project;
 
@@ -14,6 +15,7 @@ public static class StandaloneStoreAdaptorImpl
     {
         if (ProjectInfo.Instance is not { IsStandaloneProject: true })
             return;
+        StandaloneStore.StandaloneStore.CreateFacadeFunc = static () => new StandaloneStoreFacade();
         foreach (string table in s_Tables)
             LocalizationUtil.AddLocalizedStringReference(NamedResources.Load<LocalizedStringReference>(table));
     }

@@ -31,6 +31,12 @@ public sealed partial class StandaloneStorePrefs : DataAsset
     /// <summary>Whether there may be news of other titles.</summary>
     [SceneData] public bool EnableCrossPromo { get; internal set; }
 
+    /// <summary>Where the maker's page for parents is, from https:// on and without a slash at the end. Empty while there is none.</summary>
+    [SceneData] public string ParentsSite { get; internal set; } = "";
+
+    /// <summary>The same for the privacy policy.</summary>
+    [SceneData] public string PrivacyPolicySite { get; internal set; } = "";
+
     [SceneData] public List<StandaloneStorePlatformConfig> StandalonePlatformConfigurations { get; internal set; } = [];
 
     /// <summary>That of the store for which this build is made.</summary>

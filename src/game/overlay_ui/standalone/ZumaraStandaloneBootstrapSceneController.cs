@@ -25,25 +25,20 @@ public sealed partial class ZumaraStandaloneBootstrapSceneController : Bootstrap
     protected override void OnApplicationStart()
     {
         CloudProjectOptions.Validate();
-        NextScene = GetNextScene();
-        // Whatever is missing, there is always a way to play.
-        if (string.IsNullOrEmpty(NextScene.Guid))
-            NextScene = ProjectInfo.Instance?.MainScene ?? default;
+        NextScene = StandaloneIntro.Find("[Standalone-Bootstrap] Could not find next scene");
         base.OnApplicationStart();
         _ = StandaloneStore.StandaloneStore.Facade;
     }
-
-    static SceneReference GetNextScene() => StandaloneIntro.Find("[Standalone-Bootstrap] Could not find next scene");
 }
 
 static class StandaloneIntro
 {
-    /// <summary>What the title's options begin with. None, and the warning, when they don't say.</summary>
+    /// <summary>What the title's options begin with. When they don't say, it is the title itself, after the warning: there is always a way to play.</summary>
     public static SceneReference Find(string warning)
     {
         if (StandaloneStoreOptionsUtil.GetCurrentOptions() is { IntroScene: { Guid.Length: > 0 } intro })
             return intro;
         Log.Warning(warning);
-        return default;
+        return ProjectInfo.Instance?.MainScene ?? default;
     }
 }
