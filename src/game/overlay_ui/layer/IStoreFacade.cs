@@ -14,6 +14,14 @@ public interface IStoreFacade
     /// <summary>Asks for a grown-up.</summary>
     void OpenAndGotoParentalLock(string? context, Action? passAction, Action? failAction, Action? cancelAction);
 
+    /// <summary>Asks parents to tell their friends.</summary>
+    void OpenAndGoToSocialShare(string? context, Action? closeAction, Action? successAction);
+
+    /// <summary>Tells of a newer version, if there is one that parents don't know of yet.</summary>
+    /// <param name="impressionAction">They are about to be told.</param>
+    /// <param name="exitAction">There is nothing to tell.</param>
+    void OpenAndGoToAppUpdate(string? context, Action? impressionAction, Action? exitAction, Action? closeAction, bool showActivityIndicator);
+
     /// <summary>Closes the page on top, and runs the action when that is done.</summary>
     void CloseIfNotBusy(Action? closeAction = null);
 }

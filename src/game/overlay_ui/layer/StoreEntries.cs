@@ -11,6 +11,15 @@ partial class StoreFacade<T>
         gate.CancelAction = ClosesThenRuns(cancelAction);
     });
 
+    public virtual void OpenAndGoToSocialShare(string? context, Action? closeAction, Action? successAction) => Open<SocialShareCoordinator>(context, sharing =>
+        (sharing.CloseAction, sharing.SuccessAction) = (ClosesThenRuns(closeAction), ClosesThenRuns(successAction)));
+
+    public void OpenAndGoToAppUpdate(string? context, Action? impressionAction, Action? exitAction, Action? closeAction, bool showActivityIndicator) => Open<AppUpdateCoordinator>(context, update =>
+    {
+        (update.ImpressionAction, update.ShowActivityIndicator) = (impressionAction, showActivityIndicator);
+        (update.ExitAction, update.CloseAction) = (ClosesThenRuns(exitAction), ClosesThenRuns(closeAction));
+    });
+
     public void CloseIfNotBusy(Action? closeAction = null)
     {
         if (closeAction is null)

@@ -50,6 +50,20 @@ public sealed partial class StoreViewsPrefs
         return null;
     }
 
+    /// <summary>
+    /// Lists every view that can be opened by its type, by name. The known ones keep their templates; for authoring tools.
+    /// </summary>
+    public void UpdateViewReferences()
+    {
+        Dictionary<string, ViewReference> known = ViewReferences.ToDictionary(static reference => reference.AssemblyQualifiedName);
+        ViewReferences =
+        [
+            .. ReflectionHelpers.GetTypesWithAttribute<ReferenceableViewAttribute>().OrderBy(static type => type.Name, StringComparer.Ordinal)
+                .Select(type => known.GetValueOrDefault(type.FullName!, new(type, ""))),
+        ];
+        m_ViewResourceGuidDict = null;
+    }
+
     Dictionary<Type, string> Templates
     {
         get

@@ -19,7 +19,7 @@ public static class TextSizeUtil
 
     public static float GetTextWidth(Label label, Vector2 textMaxBounds) => GetTextWidth(label.Text, label, textMaxBounds);
     public static float GetTextWidth(Label label) => GetTextWidth(label, label.Transform.Rect.Size);
-    public static float GetTextWidth(Label label, float maxWidth) => GetTextWidth(label, new(maxWidth, label.Transform.Rect.Height));
+    public static float GetTextWidth(Label label, float maxWidth) => GetTextWidth(label, new Vector2(maxWidth, label.Transform.Rect.Height));
 
     /// <summary>That of all lines.</summary>
     public static float GetTextHeight(string rawText, Label label, Vector2 textMaxBounds)
