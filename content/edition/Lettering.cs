@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml.Linq;
 using DezoLocalization;
 using Packer;
@@ -6,29 +5,45 @@ using SkiaSharp;
 
 namespace Content.Edition;
 
-/// <summary>Names as they are lettered on signs: drawn once for each language, in one colour.</summary>
+/// <summary>Names as they are lettered on signs, drawn once for each language. Whoever shows them gives them their colour.</summary>
 static class Lettering
 {
-    const float Size = 100;
+    const string Table = "StandaloneStore/Localization/StandaloneStoreStrings";
 
-    /// <summary>
-    /// The text in all languages. One whose letters no font of this machine has is left out: whoever reads it sees another of
-    /// his languages, or the usual lettering.
-    /// </summary>
-    /// <param name="name">The drawings are called after it.</param>
-    public static LocalizedMeshReference Describe(Workbench bench, string name, string table, string key)
+    static readonly XNamespace s_Svg = "http://www.w3.org/2000/svg";
+
+    /// <summary>The text of that key, as "content/edition/lettering/NAME.asset".</summary>
+    public static void AddTo(Workbench bench, string name, string key)
+    {
+        foreach (Language language in Language.DefaultLanguages)
+            bench.Mesh(PathOf(name, language.Identifier), () => Draw(bench, $"{name}-{language.Identifier}", Texts.In(language.Identifier, Table, key), language.Identifier));
+        bench.Data($"content/edition/lettering/{name}.asset", () => Describe(bench, name));
+    }
+
+    static LocalizedMeshReference Describe(Workbench bench, string name)
     {
         LocalizedMeshReference letters = Author.Data<LocalizedMeshReference>(name);
         for (int i = 0; i < letters.Identifiers.Length; i++)
-            letters.Guids[i] = bench.Find(PathOf(name, letters.Identifiers[i]!)) is null ? "" : bench.GuidOf(PathOf(name, letters.Identifiers[i]!));
+            letters.Guids[i] = bench.GuidOf(PathOf(name, letters.Identifiers[i]!));
         return letters;
     }
 
-    public static string PathOf(string name, string language) => $"content/edition/lettering/{name}-{language}.mesh";
+    static string PathOf(string name, string language) => $"content/edition/lettering/{name}-{language}.mesh";
 
-    public static void AddTo(Workbench bench, string name, string table, string key)
+    static Mesh Draw(Workbench bench, string name, string text, string language)
     {
-        foreach (string language in Language.DefaultLanguages.Select(static language => language.Identifier))
-            bench.Mesh(PathOf(name, language), () => Draw(bench, $"{name}-{language}", TextOf(table, key, language), language));
+        string usual = Font.Language;
+        Font.Language = language;
+        TextLayout layout = TextLayout.Of(text, new() { Size = 100, Style = FontStyle.Bold });
+        XElement letters = new(s_Svg + "g", new XAttribute("id", "letters"));
+        foreach (PlacedGlyph glyph in layout.Glyphs)
+        {
+            using SKPath? outline = glyph.Face.Outline(glyph.Id, glyph.Size);
+            outline?.Transform(SKMatrix.CreateTranslation(glyph.Position.X, -glyph.Position.Y));
+            if (outline is { IsEmpty: false })
+                letters.Add(new XElement(s_Svg + "path", new XAttribute("d", outline.ToSvgPathData()), new XAttribute("fill", "#FFFFFF")));
+        }
+        Font.Language = usual;
+        return bench.Draw($"content/edition/lettering/{name}.svg", new XElement(s_Svg + "svg", letters))["letters"].Mesh!;
     }
 }

@@ -32,6 +32,7 @@ sealed class MeadowEdition : IContent
             (cloud.ProjectId, cloud.ProjectName) = ("paper-theatre-meadow", "The Meadow");
             return cloud;
         });
+        bench.Data($"{Folder}/Resources/{Name}/StandaloneStore/StandaloneStorePrefs.asset", static () => Author.Data<StandaloneStorePrefs>());
         Product.Add(bench, Folder, Name, FillSettings, edition: Name);
     }
 

@@ -10,16 +10,15 @@ namespace Content.Pages;
 /// <summary>The gate for parents: a keypad for the year of birth.</summary>
 sealed class GatePage : IContent
 {
-    public const string Template = "content/pages/Gate.template";
-
     static readonly Vector2 s_Size = new(944, 620), s_UprightSize = new(640, 1010);
     static readonly Color[] s_Digits = [Color.Parse("#CC4B30"), Color.Parse("#CF6A28"), Color.Parse("#4F8554"), Color.Parse("#7B5A86")];
 
-    public void AddTo(Workbench bench) => bench.Template(Template, () => Build(bench));
+    public void AddTo(Workbench bench) =>
+        Layer.AddView<AgeVerificationParentalLockView>(bench, (page, gate) => Build(bench, page, gate), askedFor: typeof(ParentalLockView));
 
-    static SceneObject Build(Workbench bench)
+    static void Build(Workbench bench, SceneObject page, AgeVerificationParentalLockView gate)
     {
-        SceneObject page = PageViews.Make<AgeVerificationParentalLockView>("gate", out AgeVerificationParentalLockView gate);
+        PageViews.Animate(page, AnimatedViewBase.TransitionType.Slide);
         PageCard card = PageCards.AddPage(bench, page, s_Size.X, hasBack: false);
         // Its parts have places of their own, so that everything can be seen at once on both kinds of screen.
         foreach (Component layout in (Component[])[card.Card.Find<VerticalGroup>()!, card.Card.Find<ContentFitter>()!])
@@ -45,7 +44,6 @@ sealed class GatePage : IContent
         gate.KeypadButtons.Insert(0, AddKey(bench, keys, 0, new(0, -1.5f)));
         gate.BackspaceButton = AddTile(bench, keys, "key-delete", new(1, -1.5f), out SceneObject face);
         PageArt.Add(bench, face, "key-delete-sign", new(60, 40));
-        return page;
     }
 
     static void AddPlace(Workbench bench, AgeVerificationParentalLockView gate, SceneObject year, int index)

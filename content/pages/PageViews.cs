@@ -8,16 +8,11 @@ namespace Content.Pages;
 /// <summary>What the templates of all views have in common.</summary>
 static class PageViews
 {
-    /// <summary>An empty page that slides in and fades out.</summary>
-    public static SceneObject Make<T>(string name, out T view, AnimatedViewBase.TransitionType transition = AnimatedViewBase.TransitionType.Slide) where T : View, new()
+    /// <summary>How a page comes; it fades when it goes.</summary>
+    public static void Animate(SceneObject page, AnimatedViewBase.TransitionType transition)
     {
-        SceneObject page = Author.Object(name);
-        page.Transform.Stretch();
-        Author.Add<CanvasGroup>(page);
-        view = Author.Add<T>(page);
         AnimatedViewBase transitions = Author.Add<AnimatedViewBase>(page);
         (transitions.TransitionInType, transitions.TransitionOutType) = (transition, AnimatedViewBase.TransitionType.Fade);
-        return page;
     }
 
     /// <summary>A part with a place of its own, and another one on screens that are higher than wide; both count from the middle.</summary>

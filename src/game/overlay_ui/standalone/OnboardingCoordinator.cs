@@ -36,7 +36,7 @@ public class OnboardingCoordinator : Coordinator
 
     protected override IEnumerator RunImpl()
     {
-        ShowTitle(null);
+        ShowTitle();
         yield break;
     }
 
@@ -52,19 +52,14 @@ public class OnboardingCoordinator : Coordinator
         OpenPage(PrivacyPolicyUrl);
     }
 
-    /// <param name="notice">Something to tell whoever comes back to it.</param>
-    void ShowTitle(string? notice)
+    void ShowTitle()
     {
         ParentalLockCoordinator.HasPassedParentalLock = false;
         IsMenuClosing = false;
         StoreAnalytics.TrackEvent("Not First Title Screen Impression");
         if (StoreFactory?.CreateViewLoader<TitleView>() is not { } loader)
             return;
-        loader.OnViewDidLoadAction = view =>
-        {
-            (view.ContinueAction, view.ForParentsAction, view.PrivacyPolicyAction) = (Play, AskForParents, AskForPrivacyPolicy);
-            view.Notice = notice;
-        };
+        loader.OnViewDidLoadAction = view => (view.ContinueAction, view.ForParentsAction, view.PrivacyPolicyAction) = (Play, AskForParents, AskForPrivacyPolicy);
         CoordinatorRunner?.OpenView(loader, animated: true, keepPrevious: false);
     }
 
@@ -87,17 +82,15 @@ public class OnboardingCoordinator : Coordinator
     {
         if (StoreFactory?.CreateCoordinator<ParentalLockCoordinator>("Onboarding") is not { } gate)
             return;
-        (gate.PassAction, gate.CancelAction) = (pass, () => ShowTitle(null));
+        (gate.PassAction, gate.CancelAction) = (pass, ShowTitle);
         CoordinatorRunner?.RunNext(gate);
     }
 
-    /// <summary>In the system's browser, and only what nobody can change on the way.</summary>
     void OpenPage(string? address)
     {
-        bool canOpen = Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme == Uri.UriSchemeHttps;
-        if (canOpen)
-            DeviceProfile.Current.OpenPage(page!.AbsoluteUri);
-        ShowTitle(canOpen ? null : LocalizationUtil.GetString("TitleView.NoPage.Text", "This page is still being written. Please look in again soon."));
+        if (!WebPages.Open(address))
+            Notice.Show(LocalizationUtil.GetString("TitleView.NoPage.Text", "This page is still being written. Please look in again soon."));
+        ShowTitle();
     }
 
     static void TrackResult(string action) => StoreAnalytics.TrackEvent(Result, new Dictionary<string, object?> { ["Action"] = action });

@@ -24,7 +24,7 @@ public sealed partial class SplashSceneController : SceneController
     public void Continue() => StartRoutine(GoToSplashView(null, true, NavigateToNextScene));
 
     public void NavigateToNextScene() =>
-        SceneNavigator.Instance?.TryNavigateToScene(NextScene, FadeSceneTransition.Create(), FadeSceneTransition.Create(), null, unloadCurrentScene: true, unloadUnusedAssets: true);
+        SceneNavigator.Instance?.TryNavigateToScene(NextScene, FadeTransition.Create(), FadeTransition.Create(), null, unloadCurrentScene: true, unloadUnusedAssets: true);
 
     public IEnumerator GoToSplashView(SplashView? view, bool animated, Action? completion)
     {

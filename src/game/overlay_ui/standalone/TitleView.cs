@@ -18,17 +18,7 @@ public partial class TitleView : AnimatedView
     public Action? ForParentsAction { get; set; }
     public Action? PrivacyPolicyAction { get; set; }
 
-    /// <summary>Told once the page is there.</summary>
-    public string? Notice { get; set; }
-
     TitleViewBase? Parts => Find<TitleViewBase>();
-
-    public override void OnDidAppear(bool animated)
-    {
-        base.OnDidAppear(animated);
-        if (Notice is { } notice)
-            Parts?.Notice?.Show(notice);
-    }
 
     public override void Repaint()
     {

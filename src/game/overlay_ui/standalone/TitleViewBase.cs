@@ -21,7 +21,4 @@ public sealed partial class TitleViewBase : Component
 
     [SceneData] public MeshGraphic? AppTitleMesh { get => field.OrNull(); internal set; }
     [SceneData] public TitleViewAnimation? TitleViewAnimation { get => field.OrNull(); internal set; }
-
-    /// <summary>Says something to parents, and goes by itself.</summary>
-    [SceneData] public TitleNotice? Notice { get => field.OrNull(); internal set; }
 }
