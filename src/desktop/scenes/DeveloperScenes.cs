@@ -23,6 +23,7 @@ static class DeveloperScenes
         ["greetings"] = static () => GreetingsScene.Open(),
         ["intro"] = static () => IntroScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
+        ["overlay"] = static () => OverlayScene.Open(),
         ["places"] = static () => PlacesScene.Open(),
         ["photo"] = static () => PhotoScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),

@@ -1,0 +1,40 @@
+using Content.Pages;
+using Content.Playset;
+using DezoPlayset.Sockets;
+using Packer;
+using Stagehand.UI;
+
+namespace Content.Workshop;
+
+/// <summary>A few toys and, above them, a button for each page that can open over them: <c>./play --scene overlay</c>.</summary>
+sealed class Overlay : IContent
+{
+    static readonly string[] s_Pages = ["update", "share", "gate", "messages", "waiting"];
+
+    public void AddTo(Workbench bench) => bench.Scene("content/workshop/Overlay.scene", () => [BuildToys(bench), BuildMenu(bench)]);
+
+    static SceneObject BuildToys(Workbench bench)
+    {
+        PlaysetStage stage = new("toys", 12.8f);
+        stage.Camera.Background = Color.Parse("#BFE3E6");
+        Toys toys = new(bench, stage, new Sounds(stage.Root));
+        Socket floor = stage.AddGround("floor", new(-8, -3.2f), new(8, -3.2f));
+        string[] names = ["ball", "drum", "crate", "hat-straw", "barrel"];
+        for (int i = 0; i < names.Length; i++)
+            toys.Add(names[i], floor, (i - 2) * 2);
+        return stage.Finish();
+    }
+
+    static SceneObject BuildMenu(Workbench bench)
+    {
+        SceneObject menu = Author.Object("menu");
+        Author.Add<Canvas>(menu);
+        Author.Add<CanvasScaler>(menu);
+        SceneObject row = PageCards.AddRow(menu);
+        (row.Transform.AnchorMin, row.Transform.AnchorMax, row.Transform.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
+        (row.Transform.OffsetMin, row.Transform.OffsetMax) = (new(24, -96), new(-24, -24));
+        foreach (string page in s_Pages)
+            PageButtons.AddQuiet(bench, row, page).Name = page;
+        return menu;
+    }
+}
