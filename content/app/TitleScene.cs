@@ -52,21 +52,6 @@ sealed class TitleScene(Workbench bench)
         return scene;
     }
 
-    /// <summary>The theatre with other things on its stage than the three small ones.</summary>
-    /// <param name="fillStage">Puts them there, behind the curtains.</param>
-    public static SceneObject PlaceTheatre(Workbench bench, SceneObject sheet, Action<SceneObject> fillStage)
-    {
-        ArtPart drawn = bench.Drawing("title")["theatre"];
-        SceneObject theatre = bench.PlaceMesh(drawn, sheet);
-        foreach (ArtPart part in drawn.Parts.Where(static part => !part.Name.StartsWith("hub-")))
-        {
-            if (part.Name == "curtain-left")
-                fillStage(theatre);
-            bench.Place(part, theatre);
-        }
-        return theatre;
-    }
-
     public static void StirCloth(SceneObject theatre)
     {
         theatre.Part("curtain-left").Sway(0.5f, 5.3f);

@@ -67,7 +67,7 @@ sealed class GatePage : IContent
         SceneObject felt = Author.Object("felt", face);
         felt.Transform.Size = new(76, 64);
         EllipseGraphic ellipse = Author.Add<EllipseGraphic>(felt);
-        (ellipse.Color, ellipse.IsTouchable) = (s_Digits[0], false);
+        (ellipse.Type, ellipse.Color, ellipse.IsTouchable) = (FillType.Fill, s_Digits[0], false);
         PageTexts.Add(face, "text", ((char)('0' + digit)).ToString(), 42, PageArt.Paper, FontStyle.Bold).Align(TextAlignment.MiddleCenter).Transform.Stretch();
         return key;
     }
