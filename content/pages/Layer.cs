@@ -24,7 +24,8 @@ sealed class Layer : IContent
     }
 
     /// <summary>The template of a page lies where the settings find it: by the name of its class.</summary>
-    public static void AddView<T>(Workbench bench, Action<SceneObject, T> build) where T : View, new() => bench.Template(PathOf(typeof(T)), () =>
+    /// <param name="askedFor">The class by which code asks for it, when that is one above its own.</param>
+    public static void AddView<T>(Workbench bench, Action<SceneObject, T> build, Type? askedFor = null) where T : View, new() => bench.Template(PathOf(askedFor ?? typeof(T)), () =>
     {
         SceneObject page = Author.Object(typeof(T).Name);
         page.Transform.Stretch();
