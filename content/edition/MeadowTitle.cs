@@ -58,6 +58,7 @@ sealed class MeadowTitle
 
     void SetStage()
     {
+        AddTall(m_Sheet, "stage-backdrop");
         Put("sky");
         Put("cloud-left", new(322, -320), 1.75f).Sway(2, 7);
         Put("cloud-right", new(918, -320), 1.75f).Sway(-2, 6.3f);
@@ -135,10 +136,10 @@ sealed class MeadowTitle
     }
 
     /// <summary>What stands in for the part of that name in the higher theatre. It was drawn beside the page.</summary>
-    SceneObject AddTall(SceneObject theatre, string name)
+    SceneObject AddTall(SceneObject parent, string name)
     {
-        SceneObject tall = m_Bench.Place(m_Drawing[$"tall-{name}"], theatre);
-        tall.Transform.LocalPosition += -theatre.Transform.LocalPosition - ToScene(new(1340, 500));
+        SceneObject tall = m_Bench.Place(m_Drawing[$"tall-{name}"], parent);
+        tall.Transform.LocalPosition -= ToScene(new(1340, 500)) + (parent == m_Sheet ? default : parent.Transform.LocalPosition);
         m_Parts.Upright.Add(tall);
         return tall;
     }

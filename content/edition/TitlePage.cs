@@ -35,7 +35,7 @@ sealed class TitlePage : IContent
         Author.Add<PictureFit>(picture);
         TitleViewBase parts = Author.Add<TitleViewBase>(page);
 
-        SceneObject name = Put(picture, "name", new(700, 293), new(400, 54), new(661, -95), 1.3f);
+        SceneObject name = Put(picture, "name", new(700, 293), new(400, 54), new(640, -95), 1.3f);
         parts.AppTitleMesh = Author.Add<MeshGraphic>(name);
         (parts.AppTitleMesh.ScaleMode, parts.AppTitleMesh.AlignMode) = (MeshGraphicScaleMode.AspectFit, MeshGraphicAlignMode.MiddleCenter);
         parts.AppTitleMesh.IsTouchable = false;
