@@ -24,7 +24,8 @@ sealed class Layer : IContent
     }
 
     /// <summary>The template of a page lies where the settings find it: by the name of its class.</summary>
-    public static void AddView<T>(Workbench bench, Action<SceneObject, T> build) where T : View, new() => bench.Template(PathOf(typeof(T)), () =>
+    /// <param name="askedFor">The class by which code asks for it, when that is one above its own.</param>
+    public static void AddView<T>(Workbench bench, Action<SceneObject, T> build, Type? askedFor = null) where T : View, new() => bench.Template(PathOf(askedFor ?? typeof(T)), () =>
     {
         SceneObject page = Author.Object(typeof(T).Name);
         page.Transform.Stretch();
@@ -39,13 +40,8 @@ sealed class Layer : IContent
     static StorePrefs MakeSettings(Workbench bench)
     {
         StorePrefs settings = Author.Data<StorePrefs>();
-        settings.Views.UpdateViewReferences();
         HashSet<string> made = [.. bench.PathsIn(Views)];
-        settings.Views.ViewReferences =
-        [
-            .. ReflectionHelpers.GetTypesWithAttribute<ReferenceableViewAttribute>().Where(view => made.Contains(PathOf(view)))
-                .OrderBy(static view => view.Name, StringComparer.Ordinal).Select(view => new ViewReference(view, bench.GuidOf(PathOf(view)))),
-        ];
+        settings.Views.UpdateViewReferences(view => made.Contains(PathOf(view)) ? bench.GuidOf(PathOf(view)) : null);
         settings.StoreParentalLockPrefs.TimeoutInSeconds = 60;
         return settings;
     }
@@ -67,7 +63,7 @@ sealed class Layer : IContent
         Canvas canvas = Author.Add<Canvas>(sheet);
         (canvas.Space, canvas.Camera) = (CanvasSpace.Camera, camera);
         Author.Add<CanvasScaler>(sheet);
-        AddBackground(bench, sheet);
+        AddBackground(sheet);
         SceneObject views = Author.Object("views", sheet);
         views.Transform.Stretch();
         controller.CanvasRoot = views.Transform;
@@ -75,18 +71,26 @@ sealed class Layer : IContent
     }
 
     /// <summary>The wall and the table of the theatre's room, very calm. Touches end here, whether it is seen or not.</summary>
-    static void AddBackground(Workbench bench, SceneObject sheet)
+    static void AddBackground(SceneObject sheet)
     {
         SceneObject background = Author.Object("background", sheet);
         background.Transform.Stretch();
         Author.Add<CanvasGroup>(background);
-        Author.Add<BackgroundView>(background);
+        BackgroundView view = Author.Add<BackgroundView>(background);
         Image wall = Author.Add<Image>(background);
         (wall.Color, wall.IsEnabled) = (PageArt.Backdrop, false);
         SceneObject shield = Author.Object("shield", background);
         shield.Transform.Stretch();
         Author.Add<TouchShield>(shield);
-        background.IsActive = false;
+        SceneObject table = view.Scenery = Author.Object("table", background);
+        table.Transform.Stretch();
+        table.Transform.AnchorMax = new(1, 0.115f);
+        Author.Add<Image>(table).Color = Color.Parse("#D5AD7F");
+        SceneObject edge = Author.Object("edge", table);
+        edge.Transform.Stretch();
+        (edge.Transform.AnchorMin, edge.Transform.OffsetMin) = (new(0, 1), new(0, -9));
+        Author.Add<Image>(edge).Color = Color.Parse("#C4986B");
+        table.IsActive = background.IsActive = false;
     }
 
     static SceneObject BuildNotice(Workbench bench)

@@ -11,9 +11,9 @@ sealed class Overlay : IContent
 {
     static readonly string[] s_Pages = ["update", "share", "gate", "messages", "waiting"];
 
-    public void AddTo(Workbench bench) => bench.Scene("content/workshop/Overlay.scene", () => [BuildToys(bench), BuildMenu(bench)]);
+    public void AddTo(Workbench bench) => bench.Scene("content/workshop/Overlay.scene", () => [Build(bench)]);
 
-    static SceneObject BuildToys(Workbench bench)
+    static SceneObject Build(Workbench bench)
     {
         PlaysetStage stage = new("toys", 12.8f);
         stage.Camera.Background = Color.Parse("#BFE3E6");
@@ -22,19 +22,21 @@ sealed class Overlay : IContent
         string[] names = ["ball", "drum", "crate", "hat-straw", "barrel"];
         for (int i = 0; i < names.Length; i++)
             toys.Add(names[i], floor, (i - 2) * 2);
+        AddMenu(bench, stage.Camera);
         return stage.Finish();
     }
 
-    static SceneObject BuildMenu(Workbench bench)
+    /// <summary>Among what the scene's camera sees: a canvas over the screen would cover the pages, too.</summary>
+    static void AddMenu(Workbench bench, Camera camera)
     {
-        SceneObject menu = Author.Object("menu");
-        Author.Add<Canvas>(menu);
+        SceneObject menu = Author.Object("menu", camera.SceneObject);
+        Canvas canvas = Author.Add<Canvas>(menu);
+        (canvas.Space, canvas.Camera) = (CanvasSpace.Camera, camera);
         Author.Add<CanvasScaler>(menu);
         SceneObject row = PageCards.AddRow(menu);
         (row.Transform.AnchorMin, row.Transform.AnchorMax, row.Transform.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
         (row.Transform.OffsetMin, row.Transform.OffsetMax) = (new(24, -96), new(-24, -24));
         foreach (string page in s_Pages)
             PageButtons.AddQuiet(bench, row, page).Name = page;
-        return menu;
     }
 }

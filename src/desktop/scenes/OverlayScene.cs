@@ -1,4 +1,5 @@
 using System.Collections;
+using DezoCore.EventSystems;
 using DezoLocalization;
 using DezoStore;
 using Stagehand.UI;
@@ -17,6 +18,7 @@ public sealed class OverlayScene : Component
     public static OverlayScene Open()
     {
         DeveloperScenes.OpenScene("workshop", "Overlay");
+        EventSystemProvider.InitializeOnLoad();
         SceneObject home = new("pages");
         home.KeepAcrossLoads();
         return home.Add<OverlayScene>();
@@ -39,7 +41,7 @@ public sealed class OverlayScene : Component
             button.Clicked = pages.GetValueOrDefault(button.Name);
     }
 
-    /// <summary>Each message leads to the next.</summary>
+    /// <summary>Each message leads to the next; the back key ends them.</summary>
     void OpenInTurn(int number)
     {
         Func<IViewLoader>[] messages =
@@ -57,8 +59,8 @@ public sealed class OverlayScene : Component
             ViewLoader<T> loader = Layer.StoreFactory!.CreateViewLoader<T>();
             loader.OnViewDidLoadAction = view =>
             {
-                view.BackAction = view.CloseAction = () => Layer.CloseIfNotBusy();
-                view.PrimaryAction = () => Layer.CloseIfNotBusy(() => OpenInTurn(number + 1));
+                view.BackAction = () => Layer.CloseIfNotBusy();
+                view.CloseAction = view.PrimaryAction = () => Layer.CloseIfNotBusy(() => OpenInTurn(number + 1));
             };
             return loader;
         }

@@ -50,18 +50,17 @@ public sealed partial class StoreViewsPrefs
         return null;
     }
 
-    /// <summary>
-    /// Lists every view that can be opened by its type, by name. The known ones keep their templates; for authoring tools.
-    /// </summary>
-    public void UpdateViewReferences()
+    /// <summary>Lists every view that can be opened by its type and has a template, by name. For authoring tools.</summary>
+    /// <param name="findTemplate">The GUID of a view's template, or null.</param>
+    internal void UpdateViewReferences(Func<Type, string?> findTemplate)
     {
-        Dictionary<string, ViewReference> known = ViewReferences.ToDictionary(static reference => reference.AssemblyQualifiedName);
-        ViewReferences =
-        [
-            .. ReflectionHelpers.GetTypesWithAttribute<ReferenceableViewAttribute>().OrderBy(static type => type.Name, StringComparer.Ordinal)
-                .Select(type => known.GetValueOrDefault(type.FullName!, new(type, ""))),
-        ];
+        ViewReferences = [];
         m_ViewResourceGuidDict = null;
+        foreach (Type view in ReflectionHelpers.GetTypesWithAttribute<ReferenceableViewAttribute>().OrderBy(static view => view.Name, StringComparer.Ordinal))
+        {
+            if (findTemplate(view) is { } guid)
+                ViewReferences.Add(new(view, guid));
+        }
     }
 
     Dictionary<Type, string> Templates
