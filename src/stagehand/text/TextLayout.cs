@@ -160,8 +160,8 @@ public sealed class TextLayout
         {
             width += m_Shaped.Advances[i] * size;
             scale = Math.Max(scale, m_Shaped.Scales[i]);
-            // Spaces at the end hang over the edge.
-            if (!m_Shaped.Roles[i].HasFlag(CharacterRole.IsSpace))
+            // Spaces at the end hang over the edge, also when marks that nobody sees come after them.
+            if (m_Shaped.Advances[i] > 0 && !m_Shaped.Roles[i].HasFlag(CharacterRole.IsSpace))
                 inked = width;
         }
         FontFace face = (m_Settings.Font.OrNull() ?? Font.Default).MainFace(false);
