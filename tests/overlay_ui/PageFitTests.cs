@@ -71,6 +71,8 @@ public sealed class PageFitTests : TestSession
             Rect rect = label.Transform.Rect;
             if (label.Layout.Size.X > rect.Width + 1 || label.Layout.Size.Y > rect.Height + 1)
                 wrong.Add($"{view.Name}: '{label.Text}' needs {label.Layout.Size}, and '{label.SceneObject.Parent!.Name}/{label.Name}' has {rect.Size}");
+            if (BreaksWord(label))
+                wrong.Add($"{view.Name}: a word of '{label.Text}' has no room on one line");
             Rect area = OnCanvas(label.Transform, label.Layout.Area(rect));
             if (area.X < 0 || area.Y < 0 || area.Max.X > m_Canvas.Transform.Size.X || area.Max.Y > m_Canvas.Transform.Size.Y)
                 wrong.Add($"{view.Name}: '{label.Text}' leaves the screen");
@@ -81,6 +83,17 @@ public sealed class PageFitTests : TestSession
             }
             shown.Add((label, area));
         }
+    }
+
+    /// <summary>Japanese and Chinese may begin a new line anywhere.</summary>
+    static bool BreaksWord(Label label)
+    {
+        foreach (TextLine line in label.Layout.Lines[1..])
+        {
+            if (label.Text[line.Start - 1] is < '\u2E80' and var last && label.Text[line.Start] < '\u2E80' && char.IsLetter(last) && char.IsLetter(label.Text[line.Start]))
+                return true;
+        }
+        return false;
     }
 
     Rect OnCanvas(Transform from, in Rect area)
