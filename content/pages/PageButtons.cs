@@ -19,7 +19,7 @@ static class PageButtons
     {
         SceneObject holder = Author.Object("link", parent);
         HorizontalGroup row = Author.Add<HorizontalGroup>(holder);
-        (row.Alignment, row.Padding) = (TextAlignment.MiddleCenter, new(6, 6, 8, 12));
+        (row.Alignment, row.Padding) = (TextAlignment.MiddleCenter, new(0, 0, 8, 12));
         Author.Add<TouchShield>(holder);
         Label label = PageTexts.Add(holder, "text", text, PageArt.SmallSize, PageArt.Sea, FontStyle.Bold).Align(TextAlignment.MiddleCenter);
         MeshImage line = PageArt.Add(bench, label.SceneObject, "link-line-rest");

@@ -30,7 +30,7 @@ static class PageTexts
 
     public static Label Align(this Label label, TextAlignment alignment)
     {
-        label.Alignment = alignment;
+        label.Settings = label.Settings with { Alignment = alignment, HasEvenLines = (int)alignment % 3 == 1 };
         return label;
     }
 }

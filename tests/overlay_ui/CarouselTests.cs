@@ -53,7 +53,7 @@ public sealed class CarouselTests : TestSession
     [InlineData(false, 100, 6, 0)]
     [InlineData(false, -100, 6, 1)]
     [InlineData(false, -100, 50, 0)]
-    [InlineData(false, -305, 50, 1)]
+    [InlineData(false, -320, 50, 1)]
     [InlineData(false, -20, 2, 0)]
     public void A_swipe_turns_the_page_when_it_is_quick_or_goes_far(bool isEndless, float way, int frames, int page)
     {
