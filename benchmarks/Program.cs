@@ -9,6 +9,7 @@ using Benchmarks;
     ("picture", PictureBenchmark.Run),
     ("meadow", MeadowBenchmark.Run),
     ("animals", MeadowBenchmark.RunAnimals),
+    ("friends", MeadowBenchmark.RunFriends),
     ("situations", MeadowBenchmark.RunSituations),
     ("flight", FlightBenchmark.Run),
     ("way-in", WayInBenchmark.Run),
@@ -17,6 +18,7 @@ using Benchmarks;
     ("copy", CopyBenchmark.Run),
     ("crew", CrewBenchmark.Run),
     ("creator", CreatorBenchmark.Run),
+    ("dressing-room", DressingRoomBenchmark.Run),
     ("load", LoadBenchmark.Run),
 ];
 

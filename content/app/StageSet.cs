@@ -112,7 +112,8 @@ static class StageSet
     }
 
     /// <summary>Can be touched, and answers with one of the takes of a sound.</summary>
-    public static TouchArea Answers(this SceneObject thing, Camera camera, string sound)
+    /// <param name="camera">None for a template: whoever puts the thing somewhere gives it one.</param>
+    public static TouchArea Answers(this SceneObject thing, Camera? camera, string sound)
     {
         TouchArea area = Author.Add<TouchArea>(thing);
         area.Camera = camera;

@@ -1,3 +1,4 @@
+using Content.Crew;
 using DezoCore.Depth;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
@@ -11,22 +12,28 @@ namespace Content.Creator;
 /// <summary>A window with an awning in which cards glide up and down, three of them in sight.</summary>
 static class Lists
 {
-    const string WindowPaper = "content/creator/WindowPaper.material", WindowMask = "content/creator/WindowMask.material", Card = "content/creator/Card.template";
+    const string WindowPaper = "content/creator/WindowPaper.material", WindowDye = "content/creator/WindowDye.material", WindowMask = "content/creator/WindowMask.material", Card = "content/creator/Card.template";
 
     /// <summary>How far in front of the window's middle its parts lie: cards, the frame around the chosen one, the awning.</summary>
     const float Cards = -0.5f, Frame = -4, Awning = -4.5f;
 
-    static readonly Vector2 s_Cell = new(1.9f, 1.75f);
+    public const float CellHeight = 1.75f;
+
+    static readonly Vector2 s_Cell = new(1.9f, CellHeight);
+
+    static readonly string[] s_Melody = ["option-do", "option-re", "option-mi", "option-so", "option-la"];
 
     public static void AddAssets(Workbench bench)
     {
         bench.Template(Card, () => MakeCard(bench));
         bench.Material(WindowPaper, static () => Marked(new(Shaders.VertexColorMasked), ShaderProperty.StencilReadMask));
+        bench.Material(WindowDye, static () => Marked(new(Shaders.ColorSwapMasked), ShaderProperty.StencilReadMask));
         bench.Material(WindowMask, static () => Marked(new(Shaders.Mask), ShaderProperty.StencilWriteMask));
     }
 
     /// <summary>The window's middle lies at the origin of the page.</summary>
-    public static ScrollView AddList(Workbench bench, SceneObject page, Camera camera)
+    /// <param name="sounds">What is heard when something is chosen, in place of the next note.</param>
+    public static ScrollView AddList(Workbench bench, SceneObject page, Camera camera, params ReadOnlySpan<string> sounds)
     {
         ArtSheet art = bench.Drawing("dressing-room");
         ArtPart window = art["list-window"];
@@ -39,14 +46,15 @@ static class Lists
         bench.PlaceMesh(window["list-window-front"], page);
 
         SceneObject view = Author.Object("list", page);
-        view.Transform.LocalPosition = new(0, 1.5f * s_Cell.Y, Cards);
+        // Under the awning there is a little less room than above the sill.
+        view.Transform.LocalPosition = new(0, 1.5f * s_Cell.Y - 0.1f, Cards);
         SceneObject middle = Author.Object("middle", page);
         ScrollView list = Author.Add<ScrollView>(view);
         (list.Camera, list.CenterMarker) = (camera, middle.Transform);
         (list.CellSize, list.CellPadding, list.VisibleElements, list.TetheredOffset) = (s_Cell, default, 4, -s_Cell.Y / 2);
         (list.VisibilityRange, list.LoadingRange, list.DragResponse) = (3.6f, 3.6f, 0.6f);
         list.ElementContainerTemplate = Author.Asset<SceneObject>(Card);
-        view.AddSound("Select", ["option-do", "option-re", "option-mi", "option-so", "option-la"], DezoAudio.AudioSetElementCollection.Modes.Cycle);
+        view.AddSound("Select", sounds.Length > 0 ? sounds.ToArray() : s_Melody, DezoAudio.AudioSetElementCollection.Modes.Cycle);
 
         SceneObject elements = list.ElementsMoveable!.SceneObject;
         list.SelectedStateObject = bench.PlaceWhole(art["option-chosen"], elements);
@@ -58,7 +66,8 @@ static class Lists
         masker.MaskBit = 1;
         MaskCreator creator = Author.Add<MaskCreator>(mask);
         (creator.MaskRenderer, creator.Maskers) = (mask.Find<MeshRenderer>(), [masker]);
-        Author.Add<MaterialSwapper>(view).SwappableMaterials = [new(bench.Paper, Author.Asset<Material>(WindowPaper))];
+        Author.Add<MaterialSwapper>(view).SwappableMaterials =
+            [new(bench.Paper, Author.Asset<Material>(WindowPaper)), new(Dyes.Material, Author.Asset<Material>(WindowDye))];
 
         SceneObject hand = Author.Object("hand", page);
         TouchArea area = Author.Add<TouchArea>(hand);

@@ -44,11 +44,11 @@ static class Steps
             Colored(AddOutfits<SkinFeatureStepController>(room, Choices.SkinFeatures), Palettes.Skin),
             AddOutfits<HeadShapeStepController>(room, Choices.HeadShapes, Slots.Hat, Slots.CoverBack, Slots.CoverFront, Slots.Glasses),
             Colored(AddOutfits<HairStepController>(room, Choices.Hair, Slots.Hat, Slots.CoverBack, Slots.CoverFront), Palettes.Hair),
-            AddStyles<ClothingStepController, ColoredPartSubcontroller>(room, Choices.ClothesFor),
+            AddStyles<ClothingStepController, ColoredPartSubcontroller>(room, Choices.ClothesFor, Slots.Hat),
             AddOutfits<HatStepController>(room, Choices.Hats),
             AddStyles<EyewearStepController, ColoredPartSubcontroller>(room, static _ => Choices.Glasses),
             AddStyles<HeadCoveringStepController, ColoredPartSubcontroller>(room, static _ => Choices.Covers),
-            AddStyles<WheelchairStepController, ColoredMountSubcontroller>(room, static _ => Choices.Chairs),
+            AddStyles<WheelchairStepController, ColoredMountSubcontroller>(room, static _ => Choices.Chairs, Slots.Hat),
             AddVoices(bench, room, voiceIcon),
         ];
         return creator;
@@ -75,13 +75,16 @@ static class Steps
         return step;
     }
 
-    static ItemStepController AddStyles<TStep, TSubcontroller>(SceneObject room, Func<string, string> choicesFor) where TStep : ItemStepController, new() where TSubcontroller : ColoredSubcontroller, new()
+    /// <param name="hiding">What would need room in the list.</param>
+    static ItemStepController AddStyles<TStep, TSubcontroller>(SceneObject room, Func<string, string> choicesFor, params string[] hiding) where TStep : ItemStepController, new() where TSubcontroller : ColoredSubcontroller, new()
     {
         TStep step = AddStep<TStep>(room);
         Author.Add<TSubcontroller>(step.SceneObject).RigOutfitCollections =
             [.. Bodies.Builds.Select(build => new RigColoredPartOutfitCollection(BodyOf(build), Choices.Colored(choicesFor(build))))];
         if (typeof(TSubcontroller) != typeof(ColoredMountSubcontroller))
             Author.Add<UnmountPreviewProcessor>(step.SceneObject);
+        if (hiding.Length > 0)
+            Author.Add<SlotFilterPreviewProcessor>(step.SceneObject).SlotsToEmpty = [.. hiding.Select(Slots.Of)];
         return step;
     }
 

@@ -16,9 +16,12 @@ static class VoiceStage
     /// <summary>Half as high as a bar's middle is drawn.</summary>
     const float HalfBar = 0.3f;
 
+    /// <summary>The voice that is nobody else's. It has a picture of its own.</summary>
+    const string Child = "child";
+
     /// <summary>Who speaks how, and the colour in which it is seen.</summary>
     public static readonly (string Voice, string Colour)[] Voices =
-        [("deep", "#7FB069"), ("bright", "#5FB3B3"), ("soft", "#F08A4B"), ("squeaky", "#B79CC4"), ("hummed", "#F6C445"), ("breathy", "#BFE3E6")];
+        [(Child, "#F2A6A0"), ("deep", "#7FB069"), ("bright", "#5FB3B3"), ("soft", "#F08A4B"), ("squeaky", "#B79CC4"), ("hummed", "#F6C445"), ("breathy", "#BFE3E6")];
 
     /// <summary>What of an animal moves when it speaks: how far, in degrees, and how often in a second.</summary>
     static readonly (string Part, float Degrees, float Often)[] s_Swinging =
@@ -30,6 +33,18 @@ static class VoiceStage
     /// <summary>What swells, or comes out of nothing, in percent of its size.</summary>
     static readonly (string Part, float Percent)[] s_Swelling =
         [("deep-throat", -25), ("breathy-breath-0", 100), ("breathy-breath-1", 100), ("breathy-breath-2", 100)];
+
+    public static void AddAssets(Workbench bench)
+    {
+        for (int i = 0; i < Voices.Length; i++)
+        {
+            int voice = i;
+            bench.Template(PathOf(Voices[i].Voice), () => AddIcon(bench, null, null, voice).SceneObject);
+        }
+    }
+
+    /// <summary>The template of the animal that lends this voice.</summary>
+    public static SceneObject? IconOf(string voice) => Array.Exists(Voices, known => known.Voice == voice) ? Author.Asset<SceneObject>(PathOf(voice)) : null;
 
     public static AudioVisualizer AddBars(Workbench bench, SceneObject page)
     {
@@ -46,12 +61,16 @@ static class VoiceStage
     }
 
     /// <summary>An animal to be tapped. Its card may be pulled along by it, too.</summary>
-    public static VoiceIcon AddIcon(Workbench bench, SceneObject below, Camera camera, int voice)
+    public static VoiceIcon AddIcon(Workbench bench, SceneObject? below, Camera? camera, int voice)
     {
         (string name, string colour) = Voices[voice];
         SceneObject icon = Author.Object($"voice {name}", below);
         SceneObject animal = Author.Object("animal", icon).Bounces();
-        bench.Place(bench.Drawing("dressing-room")[$"voice-{name}"], animal).Transform.LocalPosition = default;
+        ArtSheet art = bench.Drawing("dressing-room");
+        if (name == Child)
+            bench.PlaceWhole(art["step-voice"]["step-voice-picture"], animal).At(default, 1.4f);
+        else
+            bench.Place(art[$"voice-{name}"], animal).Transform.LocalPosition = default;
         foreach ((string part, float degrees, float often) in s_Swinging.Where(swinging => swinging.Part.StartsWith(name)))
         {
             float speed = MathF.Tau * often;
@@ -68,6 +87,8 @@ static class VoiceStage
         icon.AddSound("Hello", ControlSounds.TakesOf($"voice-{name}-hello"));
         return made;
     }
+
+    static string PathOf(string voice) => $"content/creator/voices/{voice}.template";
 
     static Transform AddMark(SceneObject row, float x)
     {

@@ -46,12 +46,12 @@ static class Wheels
     }
 
     /// <summary>Paint for a notch of the colour wheel.</summary>
-    public static ColorSample AddPaint(Workbench bench, SceneObject below) => AddSample(bench, "colour-wedge", below);
+    public static ColorSample AddPaint(Workbench bench, SceneObject? below) => AddSample(bench, "colour-wedge", below);
 
     /// <summary>Before everything that lies on a wheel.</summary>
     const float InFront = -4;
 
-    static ColorSample AddSample(Workbench bench, string name, SceneObject below)
+    static ColorSample AddSample(Workbench bench, string name, SceneObject? below)
     {
         SceneObject paint = bench.Place(Paint.Unpainted(bench, name), below);
         paint.Transform.LocalPosition = default;

@@ -7,7 +7,7 @@ namespace Content.Crew;
 
 /// <summary>
 /// What a child can choose from, and chance as well. Each choice says what becomes of all the slots that it concerns: a hat takes the
-/// scarf off, and what can be taken off has a choice with nothing in its slot.
+/// scarf off, as hair does, which would be hidden, and what can be taken off has a choice with nothing in its slot.
 /// </summary>
 sealed class Choices(Workbench bench)
 {
@@ -15,6 +15,9 @@ sealed class Choices(Workbench bench)
 
     /// <summary>A choice of nothing.</summary>
     const string None = "none";
+
+    /// <summary>What came later than everything else. Whoever hasn't been in the dressing room since then finds it in a gift.</summary>
+    static readonly Dictionary<string, DateTime> s_Released = new() { ["hat-crown"] = new(2026, 12, 1), ["skin-dimples"] = new(2026, 12, 1) };
 
     const string Folder = "content/crew/choices", EquivalentsPath = $"{Folder}/equivalents.asset";
 
@@ -35,7 +38,7 @@ sealed class Choices(Workbench bench)
     public void Add(PartShelf shelf)
     {
         AddPlain(HeadShapes, [.. Heads.Shapes.SelectMany(static shape => Heads.Eyes.Select(eyes => Heads.IdentifierOf(shape, eyes))).Select(static head => (head, Wear((Slots.Head, head))))]);
-        AddPlain(Hair, [.. Headwear.Hair.Select(style => ($"hair-{style}", Wear([.. Slots.Hair.Select(slot => (slot, HairIn(style, slot)))])))]);
+        AddPlain(Hair, [.. Headwear.Hair.Select(style => ($"hair-{style}", Wear([.. Slots.Hair.Select(slot => (slot, HairIn(style, slot))), (Slots.CoverBack, null), (Slots.CoverFront, null)])))]);
         AddPlain(Hats, [($"{None}-hat", Wear((Slots.Hat, null))), .. Headwear.Hats.Select(static hat => ($"hat-{hat}", Wear((Slots.Hat, $"hat-{hat}"), (Slots.CoverBack, null), (Slots.CoverFront, null))))]);
         // Chance has more colours than the shelf.
         AddColored(HatsInColors, [.. Headwear.Hats.Select(static hat => ($"hat-{hat}-in-colours", Wear((Slots.Hat, $"hat-{hat}"))))]);
@@ -65,7 +68,7 @@ sealed class Choices(Workbench bench)
             bench.Data(PathOf(choice), () =>
             {
                 OutfitInfo outfit = Author.Data<OutfitInfo>(choice);
-                outfit.PlainOutfitParts = Put(parts);
+                (outfit.PlainOutfitParts, outfit.ReleaseAfter) = (Put(parts), s_Released.GetValueOrDefault(choice));
                 return outfit;
             });
         }

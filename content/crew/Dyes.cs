@@ -14,6 +14,8 @@ static class Dyes
 
     const string Path = "content/crew/Dyed.material";
 
+    public static Material Material => Author.Asset<Material>(Path);
+
     public static void AddTo(Workbench bench) => bench.Material(Path, static () => new Material(Shaders.ColorSwap));
 
     /// <param name="part">On it, or above it, somebody knows the chosen colours.</param>
@@ -23,7 +25,7 @@ static class Dyes
         int pairs = 0;
         MeshRenderer[] renderers = [.. part.FindAllBelow<MeshRenderer>(includeInactive: true).Where(static renderer => Keys(renderer).Any())];
         foreach (MeshRenderer renderer in renderers)
-            renderer.SharedMaterial = Author.Asset<Material>(Path);
+            renderer.SharedMaterial = Material;
         foreach (string palette in s_Palettes)
         {
             Color[] drawn = Palettes.Drawn(palette);

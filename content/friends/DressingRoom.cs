@@ -1,20 +1,180 @@
 using Content.App;
-using DezoApp.Pastimes;
+using Content.Creator;
+using Content.Moments;
+using DezoAudio;
+using DezoCore.Depth;
+using DezoCrew.Creator;
+using DezoCrew.Creator.Views;
+using DezoCrew.Creator.Views.Controls;
+using DezoCrew.UI;
+using DezoPlayset.Core;
+using DezoPlayset.Looking;
+using DezoPlayset.Rigs;
+using DezoTouch;
+using DezoUtils;
 using Packer;
+using Packer.Art;
 
 namespace Content.Friends;
 
-/// <summary>Where a child makes a friend.</summary>
+/// <summary>Where a child makes a friend: it stands before the mirror, and beside it a wheel leads to all that can be chosen.</summary>
 sealed class DressingRoom : IContent
 {
+    /// <summary>How near things are. What lies on a wheel or in a list is deep.</summary>
+    const float Friend = -1, Views = -10, Buttons = -60;
+
+    /// <summary>Larger than it is drawn, and flat: it is made of many layers.</summary>
+    static readonly Vector3 s_FriendSize = new(1.18f, 1.18f, 0.05f);
+
+    const int Lamps = 12;
+
+    /// <summary>What gives or sways under a finger.</summary>
+    static readonly string[] s_Toys = ["hat-shelf", "wall-picture-0", "wall-picture-1", "wall-picture-2", "folding-screen", "dresser", "costume-basket", "clothes-rail"];
+
     public void AddTo(Workbench bench) => bench.Scene("content/friends/DressingRoom.scene", () => [Build(bench)]);
 
     static SceneObject Build(Workbench bench)
     {
         SceneObject scene = Author.Object("dressing room");
-        Author.Add<PastimeSceneController>(scene);
-        StageSet.AddCamera(scene, "#F6DDBB");
-        HomeButtonTemplate.AddTo(bench, scene);
+        CharacterCreatorSceneController controller = Author.Add<CharacterCreatorSceneController>(scene);
+        controller.RigManager = Author.Add<RigManager>(scene);
+        Author.Add<LookTargetMap>(scene);
+        Camera camera = StageSet.AddCamera(scene, "#F8E0BC");
+        camera.Transform.LocalPosition = new(0, 0, -100);
+        AddMusic(scene);
+        AddRoom(bench, scene, camera);
+
+        CharacterCreatorController creator = Steps.AddCreator(bench, scene, VoiceStage.IconOf);
+        CharacterPreview preview = AddFriend(bench, scene, camera, creator);
+        CharacterCreatorView view = AddViews(bench, scene, camera, creator, preview);
+        (controller.CharacterCreator, controller.CharacterPreview, creator.View) = (creator, preview, view);
+        Presentation end = scene.FindBelow<Presentation>()!;
+        (controller.Moments, end.Photographer) = (end, PhotoStudio.AddTo(bench, scene, creator, camera));
+        SceneObject corner = Author.Object("upper left corner", scene);
+        corner.Transform.LocalPosition = new(0, 0, Buttons);
+        Author.Add<ScreenEdgePositioner>(corner).Camera = camera;
+        view.BackButton = AddButton(bench, corner, camera, "button-return");
+        controller.NavigateBackButton = AddButton(bench, corner, camera, "button-done");
+        scene.AnswersEverywhere();
         return scene;
+    }
+
+    static void AddMusic(SceneObject scene)
+    {
+        SceneObject music = Author.Object("music", scene);
+        music.AddSound("creator", ["creator"]);
+        music.FindBelow<AudioSetElement>()!.Loop = true;
+        Author.Add<CharacterCreatorMusicController>(music);
+    }
+
+    static void AddRoom(Workbench bench, SceneObject scene, Camera camera)
+    {
+        SceneObject room = StageSet.AddSheet(scene);
+        foreach (ArtPart part in bench.Drawing("dressing-room")["room"].Parts)
+        {
+            if (s_Toys.Contains(part.Name))
+                bench.Place(part, room).Bounces(4).Answers(camera, "tap");
+            else if (part.Name == "mirror")
+                AddMirror(bench, part, room, camera);
+            else if (part.Name == "curtain")
+                AddCurtain(bench, part, room, camera);
+            else
+                bench.PlaceWhole(part, room);
+        }
+    }
+
+    static void AddMirror(Workbench bench, ArtPart part, SceneObject room, Camera camera)
+    {
+        SceneObject mirror = bench.Place(part, room);
+        Presentation end = Author.Add<Presentation>(mirror);
+        for (int i = 1; i <= Lamps; i++)
+        {
+            mirror.Part($"mirror-bulb-{i}-glow").Breathe(8, 2.4f + i * 0.05f);
+            // It shrinks by less than nothing: light swells.
+            end.Lamps.Add(mirror.Part($"mirror-bulb-{i}").Bounces(-70).Find<BounceScaleBehaviour>()!);
+        }
+        mirror.AddSound("Presented", ControlSounds.TakesOf("presented"));
+        mirror.Part("mirror-medal").Bounces().Answers(camera, "select");
+    }
+
+    static void AddCurtain(Workbench bench, ArtPart part, SceneObject room, Camera camera)
+    {
+        SceneObject curtain = bench.Place(part, room);
+        curtain.Part("curtain-tassel").Sway(4, 2.6f);
+        curtain.Part("curtain-hanging").Bounces(3).Answers(camera, "cloth-on");
+    }
+
+    static CharacterPreview AddFriend(Workbench bench, SceneObject scene, Camera camera, CharacterCreatorController creator)
+    {
+        SceneObject stage = Author.Object("stage", scene);
+        stage.Transform.LocalPosition = bench.Drawing("dressing-room")["platform"].Position.AsVector3() + new Vector3(-6.4f, 4, Friend);
+        SceneObject place = Author.Object("place", stage).Bounces(6);
+        place.Transform.LocalScale = s_FriendSize;
+        Author.Add<Grabbable>(place);
+        TouchArea area = place.Answers(camera, "grab");
+        (area.UseRendererBounds, area.Center, area.Extents) = (false, new(0, 2), new(1.3f, 2.1f));
+        Author.Add<TouchAreaGrabber>(place);
+
+        CharacterPreview preview = Author.Add<CharacterPreview>(stage);
+        (preview.Camera, preview.CharacterCreator) = (camera, creator);
+        preview.Layer = Author.Add<Layer>(Author.Object("friend", place));
+        preview.Behaviours = Manners.AddTo(stage, place);
+        (preview.Behaviours.CharacterCreator, preview.Behaviours.ReactionProbability, preview.Behaviours.MinReactionInterval) = (creator, 1, 2.5f);
+        // There is room for it beside the wheel and beside the lists, so it never has to leave the mirror.
+        preview.PositionMover = Author.Add<WaypointMover>(stage);
+        (preview.PositionMover.Moveable, preview.PositionMover.Spring, preview.PositionMover.Damping) = (Author.Add<Moveable>(place), 0.1f, 0.3f);
+        preview.PositionMover.WaypointTransforms = [stage.Transform, stage.Transform, stage.Transform];
+        return preview;
+    }
+
+    static CharacterCreatorView AddViews(Workbench bench, SceneObject scene, Camera camera, CharacterCreatorController creator, CharacterPreview preview)
+    {
+        SceneObject views = Author.Object("views", scene);
+        views.Transform.LocalPosition = new(0, 0, Views);
+        CharacterCreatorView root = Author.Add<CharacterCreatorView>(views);
+        HubStepView hub = Pages.AddHub(bench, views, camera);
+        VoiceStepView voices = Pages.AddVoices(bench, views, camera);
+        voices.CharacterPreviewBehaviour = preview.Behaviours;
+        PlainItemStepView[] steps =
+        [
+            Pages.AddColouredList<BodyStepView>(bench, views, camera).ShowsPeople(),
+            Pages.AddColouredList<SkinFeatureStepView>(bench, views, camera).ShowsHeads(),
+            Pages.AddList<HeadShapeView>(bench, views, camera).ShowsHeads(),
+            Pages.AddColouredList<HairStepView>(bench, views, camera, "comb-1", "comb-2", "comb-3").ShowsHeads(),
+            Pages.AddColouredList<ClothingStepView>(bench, views, camera, "cloth-on-1", "cloth-on-2", "cloth-on-3").ShowsPeople(),
+            Pages.AddList<HatStepView>(bench, views, camera, "hat-1", "hat-2", "hat-3").ShowsHeads(),
+            Pages.AddColouredList<EyewearStepView>(bench, views, camera).ShowsHeads(),
+            Pages.AddColouredList<HeadCoveringStepView>(bench, views, camera, "cloth-on-1", "cloth-on-2", "cloth-on-3").ShowsHeads(),
+            Pages.AddColouredList<WheelchairStepView>(bench, views, camera).ShowsPeople(),
+            voices,
+        ];
+        for (int i = 0; i < steps.Length; i++)
+            ((ItemStepController)creator.Steps[i]!).ItemView = steps[i];
+        creator.FindBelow<VoiceStepController>()!.CharacterPreview = preview;
+        (root.HubStepView, root.CharacterPreview) = (hub, preview);
+        root.ViewOptions =
+        [
+            new(hub, null, CharacterCreatorView.PreviewSetting.Hub),
+            .. steps.Select(static (step, i) => new CharacterCreatorView.ViewOptionData(step, StepPictures.Of(StepPictures.Names[i]), CharacterCreatorView.PreviewSetting.Side)),
+        ];
+        return root;
+    }
+
+    /// <summary>What can be touched is what is seen, so one that has shrunk away is in nobody's way.</summary>
+    static BouncyScalingButton AddButton(Workbench bench, SceneObject corner, Camera camera, string drawing)
+    {
+        SceneObject place = Author.Object(drawing, corner);
+        place.Transform.LocalPosition = new(0.75f, -0.75f, 0);
+        BouncyScalingButton button = Author.Add<BouncyScalingButton>(place);
+        (button.BounceStrength, button.RequireTap) = (-0.12f, true);
+        SceneObject disc = Author.Object("disc", place);
+        disc.Transform.LocalScale = new(0.001f, 0.001f, 1);
+        bench.PlaceWhole(bench.Drawing("dressing-room")[drawing], disc).Bounces().Transform.LocalPosition = default;
+        Author.Add<Scaleable>(disc);
+        button.Spring = Author.Add<ScaleSpring>(disc);
+        (button.Spring.Stiffness, button.Spring.Damping, button.Spring.RestOffset) = (0.12f, 0.25f, -1);
+        disc.Answers(camera, "button").Priority = 10;
+        button.TouchHandler = Author.Add<TouchAreaObserver>(disc);
+        return button;
     }
 }

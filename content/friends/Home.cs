@@ -3,14 +3,12 @@ using Content.Crew;
 using DezoApp;
 using DezoCore.Depth;
 using DezoCore.Scenes;
-using DezoCrew.Creator.Views.Controls;
 using DezoCrew.Home;
 using DezoCrew.Rigs;
 using DezoMesh;
 using DezoPlayset.Core;
 using DezoPlayset.Looking;
 using DezoPlayset.Rigs;
-using DezoPlayset.Rigs.Behaviours;
 using DezoTouch;
 using Packer;
 using Packer.Art;
@@ -95,7 +93,7 @@ sealed class Home : IContent
         }
         (cabin.Index, cabin.Factory, cabin.Invitation) = (number, factory, AddInvitation(bench, made));
         cabin.Place = AddPlace(made);
-        cabin.Manners = AddManners(made, cabin.Place.SceneObject);
+        cabin.Manners = Manners.AddTo(made, cabin.Place.SceneObject);
         cabin.Hums = [.. Voices.Names.Select(static voice => Author.Asset<SoundClip>($"content/sounds/voice-{voice}-hum.ogg"))];
         cabin.CurtainSound = Author.Asset<SoundClip>("content/sounds/curtain-open.ogg");
         TouchArea area = Author.Add<TouchArea>(made);
@@ -136,20 +134,6 @@ sealed class Home : IContent
         Author.Add<Grabbable>(place);
         Author.Add<GrabbedLookTarget>(place);
         return Author.Add<Layer>(place);
-    }
-
-    static CharacterPreviewBehaviour AddManners(SceneObject cabin, SceneObject place)
-    {
-        SceneObject settings = Author.Object("manners", cabin);
-        CharacterPreviewBehaviour manners = Author.Add<CharacterPreviewBehaviour>(settings);
-        (manners.GrabReactor, manners.LegLocker) = (Author.Add<GrabReactor>(place), Author.Add<CharacterPreviewLegLock>(settings));
-        TimeoutBehaviour laughing = manners.FaceReactionTimeoutBehaviour = Author.Add<TimeoutBehaviour>(settings);
-        laughing.Duration = 1.4f;
-        LookTargetFocuser focuser = manners.LookTargetFocuser = Author.Add<LookTargetFocuser>(settings);
-        (focuser.Interval, focuser.ViewExtent) = (0.15f, 10);
-        LookTargetDefocuser defocuser = manners.LookTargetDefocuser = Author.Add<LookTargetDefocuser>(settings);
-        (defocuser.Interval, defocuser.ViewExtent, defocuser.AttentionSpan) = (0.1f, 10, 0.3f);
-        return manners;
     }
 
     static string CurtainOf(string cabin) => $"{Folder}/curtains/{cabin}.asset";

@@ -49,13 +49,12 @@ sealed class Dialogs : IContent
         parts.BodyText!.Says(bench, "ErrorAccountPolicyAndTermsView.Body.Text", s_Stressed);
         AddPrimary(bench, body, parts);
         parts.PrimaryButtonText!.Says(bench, "ErrorAccountPolicyAndTermsView.PrimaryButton.Text");
-        SceneObject links = PageCards.AddRow(body);
         view.PrivacyButton = AddLink("ErrorAccountPolicyAndTermsView.PrivacyButton.Text");
         view.TermsButton = AddLink("ErrorAccountPolicyAndTermsView.TermsButton.Text");
 
         Button AddLink(string key)
         {
-            Button link = PageButtons.AddLink(bench, links);
+            Button link = PageButtons.AddLink(bench, body);
             link.FindBelow<Label>()!.Says(bench, key);
             return link;
         }
@@ -63,7 +62,7 @@ sealed class Dialogs : IContent
 
     static (ActionViewBase Parts, SceneObject Body) Build(Workbench bench, SceneObject page, string icon, bool hasTitle = false)
     {
-        Pops(page);
+        PageViews.Animate(page, AnimatedViewBase.TransitionType.Pop);
         ActionViewBase parts = Author.Add<ActionViewBase>(page);
         parts.BodyTextHighlightColor = s_Stressed;
         SceneObject around = Author.Object("around", page);
@@ -93,36 +92,27 @@ sealed class Dialogs : IContent
         parts.PrimaryButtonText = parts.PrimaryButton.FindBelow<Label>();
     }
 
-    /// <summary>Five dots in a row, and a word above them where there is one to say.</summary>
+    /// <summary>
+    /// A row of dots, and a word above them where there is one to say. So many that each lights up no more than three times a second.
+    /// </summary>
     static void AddWaiting<T>(Workbench bench) where T : ActivityIndicatorView, new() => Layer.AddView<T>(bench, (page, _) =>
     {
-        Fades(page);
+        const float Distance = 36;
+        string[] colors = ["#CC4B30", "#CF6A28", "#E0A92E", "#4F8554", "#2C7778", "#7B5A86", "#B65C74", "#9C6B47"];
+        PageViews.Animate(page, AnimatedViewBase.TransitionType.Fade);
         SceneObject body = PageCards.AddHint(bench, page, 400).Body;
         Author.Add<ActivityIndicatorViewBase>(page).TitleText = PageTexts.AddHeading(body).Align(TextAlignment.MiddleCenter);
         SceneObject row = Author.Object("dots", body);
         Author.Add<LayoutElement>(row).MinHeight = 56;
         ActivityIndicator indicator = Author.Add<ActivityIndicator>(row);
-        string[] colors = ["#CC4B30", "#CF6A28", "#F6C445", "#4F8554", "#7B5A86"];
-        indicator.ActivateColors = [.. colors.Select(Color.Parse)];
-        indicator.InactiveColor = Color.Parse("#DDD3BF");
+        (indicator.InactiveColor, indicator.ActivateColors) = (Color.Parse("#DDD3BF"), [.. colors.Select(Color.Parse)]);
         indicator.Dots = new Graphic[colors.Length];
         for (int i = 0; i < colors.Length; i++)
         {
             MeshImage dot = PageArt.Add(bench, row, "busy-dot-rest", new(24, 24));
-            dot.Transform.AnchoredPosition = new((i - 2) * 36, 0);
+            dot.Transform.AnchoredPosition = new((i - (colors.Length - 1) / 2f) * Distance, 0);
+            dot.IsPlain = true;
             indicator.Dots[i] = dot;
         }
     });
-
-    static void Pops(SceneObject page)
-    {
-        AnimatedViewBase way = Author.Add<AnimatedViewBase>(page);
-        (way.TransitionInType, way.TransitionOutType) = (AnimatedViewBase.TransitionType.Pop, AnimatedViewBase.TransitionType.Fade);
-    }
-
-    static void Fades(SceneObject page)
-    {
-        AnimatedViewBase way = Author.Add<AnimatedViewBase>(page);
-        (way.TransitionInType, way.TransitionOutType) = (AnimatedViewBase.TransitionType.Fade, AnimatedViewBase.TransitionType.Fade);
-    }
 }

@@ -63,7 +63,7 @@ static class PageButtons
     }
 
     /// <summary>Shows the states of any control, rings when it is pressed, and has a rim while it has the keys.</summary>
-    public static DrawnLook AddLook(Workbench bench, SceneObject control, MeshImage image, StateDrawings drawings, Transform? content = null)
+    public static DrawnLook AddLook(Workbench bench, SceneObject control, MeshImage? image, StateDrawings drawings, Transform? content = null)
     {
         MeshImage rim = PageArt.Add(bench, control, "focus-rim");
         Author.Add<LayoutElement>(rim.SceneObject).IsIgnored = true;

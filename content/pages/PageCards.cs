@@ -1,3 +1,4 @@
+using DezoStore;
 using Packer;
 using Stagehand.UI;
 
@@ -59,6 +60,7 @@ static class PageCards
         VerticalGroup group = Author.Add<VerticalGroup>(card);
         (group.Padding, group.FillsWidth) = (padding, true);
         Author.Add<ContentFitter>(card).Height = FitMode.Preferred;
+        Author.Add<FitsIntoPage>(card);
         SceneObject body = Author.Object("body", card);
         VerticalGroup column = Author.Add<VerticalGroup>(body);
         (column.Spacing, column.FillsWidth, column.Alignment) = (16, true, TextAlignment.UpperCenter);

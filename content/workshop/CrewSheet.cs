@@ -14,11 +14,7 @@ namespace Content.Workshop;
 /// </summary>
 sealed class CrewSheet : IContent
 {
-    public void AddTo(Workbench bench)
-    {
-        Steps.AddAssets(bench);
-        bench.Scene("content/workshop/Crew.scene", () => [Build(bench)]);
-    }
+    public void AddTo(Workbench bench) => bench.Scene("content/workshop/Crew.scene", () => [Build(bench)]);
 
     static SceneObject Build(Workbench bench)
     {

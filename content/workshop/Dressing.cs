@@ -2,7 +2,6 @@ using Content.App;
 using Content.Creator;
 using DezoApp.Pastimes;
 using DezoCrew.Creator.Views.Controls;
-using DezoPlayset.Core;
 using DezoTouch;
 using Packer;
 using Packer.Art;
@@ -15,16 +14,9 @@ namespace Content.Workshop;
 /// </summary>
 sealed class Dressing : IContent
 {
-    static readonly string[] s_Steps = ["body", "skin", "head", "hair", "clothing", "hat", "eyewear", "covering", "wheelchair", "voice"];
-
     static readonly string[] s_Furniture = ["room-wall", "hat-shelf", "room-panels", "room-floor", "wall-picture-0", "wall-picture-1", "wall-picture-2", "folding-screen", "dresser", "costume-basket", "rug", "mirror", "curtain", "platform"];
 
-    public void AddTo(Workbench bench)
-    {
-        Lists.AddAssets(bench);
-        Gifts.AddAssets(bench);
-        bench.Scene("content/workshop/Dressing.scene", () => [Build(bench)]);
-    }
+    public void AddTo(Workbench bench) => bench.Scene("content/workshop/Dressing.scene", () => [Build(bench)]);
 
     static SceneObject Build(Workbench bench)
     {
@@ -38,37 +30,16 @@ sealed class Dressing : IContent
         SceneObject friend = bench.PlaceWhole(bench.Drawing("crew-people")["zahra"], room);
         friend.Transform.LocalPosition = new(art["platform"].Position, 0);
 
-        SceneObject edge = Author.Object("right edge", scene);
-        ScreenEdgePositioner right = Author.Add<ScreenEdgePositioner>(edge);
-        right.Camera = camera;
-        (right.Horizontal, right.Vertical) = (HorizontalAlign.Right, VerticalAlign.Middle);
-        Wheels.AddHubWheel(bench, AddPage("hub", edge, new(-0.54f, 0), new(6, 0)), camera);
+        SceneObject edge = Pages.AddRightEdge(scene, camera);
+        Wheels.AddHubWheel(bench, Pages.AddPage("hub", edge, new(-0.54f, 0), new(6, 0)).SceneObject, camera);
         Gifts.AddWrapper(bench, scene);
-        Wheels.AddColourWheel(bench, AddPage("colours", edge, new(-0.44f, 0), new(5, 0)), camera);
-        Lists.AddList(bench, AddPage("options", scene, new(1.3f, 0), new(1.3f, 9)), camera);
-        Lists.AddList(bench, AddPage("voices", scene, new(1.3f, 0), new(1.3f, 9)), camera);
-        VoiceStage.AddBars(bench, AddPage("voice", scene, new(4.4f, -0.1f), new(12, -0.1f)));
+        Wheels.AddColourWheel(bench, Pages.AddPage("colours", edge, new(-0.44f, 0), new(5, 0)).SceneObject, camera);
+        Lists.AddList(bench, Pages.AddPage("options", scene, new(1.3f, 0), new(1.3f, 9)).SceneObject, camera);
+        Lists.AddList(bench, Pages.AddPage("voices", scene, new(1.3f, 0), new(1.3f, 9)).SceneObject, camera);
+        VoiceStage.AddBars(bench, Pages.AddPage("voice", scene, new(4.4f, -0.1f), new(12, -0.1f)).SceneObject);
         AddWayBack(bench, scene, camera);
         AddStock(bench, scene, camera);
         return scene;
-    }
-
-    /// <summary>Its first waypoint is out of sight.</summary>
-    static SceneObject AddPage(string name, SceneObject below, Vector2 place, Vector2 hidden)
-    {
-        SceneObject page = Author.Object(name, below);
-        page.Transform.LocalPosition = new(hidden, 0);
-        WaypointMover mover = Author.Add<WaypointMover>(page);
-        (mover.Moveable, mover.UseLocalPositions, mover.Spring, mover.Damping) = (Author.Add<Moveable>(page), true, 0.1f, 0.3f);
-        mover.WaypointTransforms = [AddWaypoint(hidden), AddWaypoint(place)];
-        return page;
-
-        Transform AddWaypoint(Vector2 at)
-        {
-            SceneObject waypoint = Author.Object($"{name} waypoint", below);
-            waypoint.Transform.LocalPosition = new(at, 0);
-            return waypoint.Transform;
-        }
     }
 
     static void AddWayBack(Workbench bench, SceneObject scene, Camera camera)
@@ -88,22 +59,8 @@ sealed class Dressing : IContent
         SceneObject stock = Author.Object("stock", scene);
         stock.IsActive = false;
         SceneObject steps = Author.Object("steps", stock);
-        foreach (string name in s_Steps)
-        {
-            SceneObject step = Author.Object(name, steps);
-            Author.Add<StaysUpright>(step);
-            SceneObject picture = Author.Object("picture", step);
-            foreach (ArtPart part in art[$"step-{name}"].Parts)
-            {
-                SceneObject placed = bench.PlaceWhole(part, picture);
-                if (part.Name.EndsWith("-picture"))
-                    placed.Bounces();
-            }
-            Gifts.AddGift(bench, step, picture);
-            TouchArea area = step.Answers(camera, "select");
-            (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.62f), true, 1);
-            Author.Add<TouchAreaObserver>(step);
-        }
+        foreach (string name in StepPictures.Names)
+            StepPictures.AddTouch(StepPictures.Make(bench, name, steps), camera);
         Wheels.AddPaint(bench, Author.Object("paint", stock));
         SceneObject options = Author.Object("options", stock);
         foreach (string name in (string[])["hat-straw", "hat-tall", "hat-wool", "ball", "drum", "teapot", "apple", "cake-slice"])

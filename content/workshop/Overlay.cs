@@ -9,7 +9,7 @@ namespace Content.Workshop;
 /// <summary>A few toys and, above them, a button for each page that can open over them: <c>./play --scene overlay</c>.</summary>
 sealed class Overlay : IContent
 {
-    static readonly string[] s_Pages = ["update", "share", "gate", "messages", "waiting"];
+    static readonly string[][] s_Pages = [["update", "share", "gate"], ["messages", "waiting"]];
 
     public void AddTo(Workbench bench) => bench.Scene("content/workshop/Overlay.scene", () => [Build(bench)]);
 
@@ -33,10 +33,16 @@ sealed class Overlay : IContent
         Canvas canvas = Author.Add<Canvas>(menu);
         (canvas.Space, canvas.Camera) = (CanvasSpace.Camera, camera);
         Author.Add<CanvasScaler>(menu);
-        SceneObject row = PageCards.AddRow(menu);
-        (row.Transform.AnchorMin, row.Transform.AnchorMax, row.Transform.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
-        (row.Transform.OffsetMin, row.Transform.OffsetMax) = (new(24, -96), new(-24, -24));
-        foreach (string page in s_Pages)
-            PageButtons.AddQuiet(bench, row, page).Name = page;
+        SceneObject rows = Author.Object("pages", menu);
+        (rows.Transform.AnchorMin, rows.Transform.AnchorMax) = (new(0, 1), Vector2.One);
+        (rows.Transform.OffsetMin, rows.Transform.OffsetMax) = (new(24, -184), new(-24, -24));
+        VerticalGroup column = Author.Add<VerticalGroup>(rows);
+        (column.Spacing, column.FillsWidth) = (12, true);
+        foreach (string[] pages in s_Pages)
+        {
+            SceneObject row = PageCards.AddRow(rows);
+            foreach (string page in pages)
+                PageButtons.AddQuiet(bench, row, page).Name = page;
+        }
     }
 }

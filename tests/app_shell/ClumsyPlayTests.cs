@@ -1,5 +1,7 @@
 using DezoApp;
 using DezoAudio;
+using DezoCrew.Creator;
+using DezoCrew.Home;
 using DezoNavigation;
 using DezoTouch;
 
@@ -34,7 +36,7 @@ public sealed class ClumsyPlayTests : PackedGame
             Assert.Equal(1, AudioManager.Instance!.Volume);
             Assert.Equal("title", Assert.Single(Scene.FindAllAnywhere<SoundSource>(), static source => source is { IsPlaying: true, Loops: true }).Clip!.Name);
             // Services that come when they are first needed, and stay.
-            int now = Scene.FindAllAnywhere<Transform>(includeInactive: true).Count(static part => part.Name is not ("AudioPlayer" or "ResourceReferenceLoader"));
+            int now = Scene.FindAllAnywhere<Transform>(includeInactive: true).Count(static part => part.Name is not ("AudioPlayer" or "ResourceReferenceLoader" or "DezoCrew.Utils.Coroutines.CoroutineRunner"));
             Assert.Equal(objects ??= now, now);
             Tap(Pick("hub-meadow", "hub-crew", "hub-flight"));
         }
@@ -49,6 +51,8 @@ public sealed class ClumsyPlayTests : PackedGame
         // Where there is a menu, the way leads through it.
         while (Current is not HubSceneController)
         {
+            if (Current is CharacterCreatorSceneController)
+                LeaveDressingRoom();
             SceneController from = Current!;
             Until("the way home is open", () => from.FindBelow<HomeButton>() is { State: HomeButton.States.Showing });
             Tap("Touch");
@@ -58,6 +62,20 @@ public sealed class ClumsyPlayTests : PackedGame
         }
         UntilTitle(limit: 5);
     }
+
+    /// <summary>Its corner leads from a step to the wheel, and from there to the friends' home.</summary>
+    void LeaveDressingRoom() => Until("the friends' home is there", () =>
+    {
+        if (Current is CharacterCreatorSceneController)
+        {
+            Vector2 corner = new(75, 725);
+            Input.Post(new FingerInput(1, FingerPhase.Began, corner));
+            Tick();
+            Input.Post(new FingerInput(1, FingerPhase.Ended, corner));
+            Tick(60);
+        }
+        return Current is CrewHomeSceneController && Navigator.IsReady;
+    });
 
     void MoveFingers()
     {

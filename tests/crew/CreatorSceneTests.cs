@@ -130,6 +130,24 @@ public sealed partial class CreatorSceneTests : TestSession
     }
 
     [Fact]
+    public void A_full_disk_locks_nobody_in()
+    {
+        int exits = 0;
+        CrewProjectConfig.ExitCreator = () => ++exits == 1;
+        CrewCharacterStorage.Save(new(3, Wardrobe.Dressed("hat:cap")), null);
+        Open();
+        Edit();
+        // Where the changed friend would be written, there is no room for it.
+        string inTheWay = Path.Combine(m_Data, "DezoCrew", "CharacterStorage", $"3.json.{Environment.ProcessId}.new");
+        Directory.CreateDirectory(inTheWay);
+        m_Button.TouchDownDelegate!(null!, null!);
+        Assert.Equal(1, exits);
+        Assert.StartsWith("Character 3 can't be saved", TakeLog()[^1]);
+        Assert.Equal(["3.json body cap"], Friends);
+        Directory.Delete(inTheWay);
+    }
+
+    [Fact]
     public void A_friend_from_another_game_stays_beside_the_one_who_comes_instead()
     {
         CrewCharacterStorage.Save(new(3, new() { Parts = [new() { Identifier = "robot" }] }), null);

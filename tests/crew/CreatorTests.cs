@@ -87,6 +87,19 @@ public sealed class CreatorTests : TestSession
     }
 
     [Fact]
+    public void A_step_that_fails_keeps_nobody_from_changing()
+    {
+        m_Studio.Room.IsActive = true;
+        Creator.DidStartNewCharacter += static _ => throw new InvalidOperationException("new");
+        Creator.DidApplyRig += static (_, _) => throw new InvalidOperationException("rig");
+        Creator.EditCharacter(Wardrobe.Dressed("hat:cap"), null);
+        Creator.ApplyCharacterRig("giant");
+        UntilSettled();
+        Assert.Equal("giant crown", m_Studio.Told[^1]);
+        Assert.Equal(["InvalidOperationException: new", "InvalidOperationException: rig"], TakeLog());
+    }
+
+    [Fact]
     public void What_is_new_comes_as_a_gift_once_and_is_marked_until_it_was_seen()
     {
         ItemView hats = m_Studio.AddOutfitStep<HatStepController>("hat", "cap", "crown"), none = m_Studio.AddOutfitStep<HeadShapeStepController>("hair");
@@ -154,6 +167,40 @@ public sealed class CreatorTests : TestSession
         Assert.Equal(1, People);
         Assert.Equal("giant plait", Studio.Worn(Creator.CharacterPreview!));
         Assert.Equal(["No part found to replace crown in for rig giant"], TakeLog());
+    }
+
+    [Fact]
+    public void Nobody_is_made_for_a_list_that_was_closed()
+    {
+        ItemView hats = m_Studio.AddOutfitStep<HatStepController>("hat", "cap", "crown");
+        m_Studio.Open("hat:cap");
+        hats.Show(false);
+        hats.RequestAll();
+        hats.Hide(false);
+        UntilSettled();
+        Assert.Equal(2, People);
+        hats.Show(false);
+        hats.RequestAll();
+        UntilSettled();
+        Assert.Equal(["body cap", "body crown"], hats.Answers.Values.Select(static thing => Studio.Worn(thing!.Transform)));
+    }
+
+    /// <summary>Chance dyes hats, and the list doesn't.</summary>
+    [Fact]
+    public void A_dyed_hat_is_shown_dyed_as_long_as_it_is_worn()
+    {
+        ItemView hats = m_Studio.AddOutfitStep<HatStepController>("hat", "cap", "crown");
+        m_Studio.Open("hat:crown:pink");
+        hats.Show(false);
+        hats.RequestAll();
+        UntilSettled();
+        static string? DyeOf(Component character) => character.FindBelow<ColorSwatchCrewPartProperty>(includeInactive: true)!.PropertyValue;
+        Assert.Equal([null, "pink"], hats.Answers.Values.Select(static thing => DyeOf(thing!.Transform)));
+        hats.Choose(0);
+        hats.Choose(1);
+        UntilSettled();
+        Assert.Null(DyeOf(Creator.CharacterPreview!));
+        Assert.Equal([null, null], hats.Answers.Values.Select(static thing => DyeOf(thing!.Transform)));
     }
 
     [Fact]

@@ -1,7 +1,10 @@
 using System.Runtime.CompilerServices;
+using DezoCrew.Content;
 using DezoCrew.Creator;
 using DezoCrew.Rigs;
+using DezoCrew.Utils;
 using DezoNavigation;
+using static DezoCrew.CrewCharacterDefinition;
 
 namespace Tests.Crew;
 
@@ -60,4 +63,63 @@ public sealed class DressingRoomTests : TestSession
             view.ClearAllItemOptions();
         Assert.Empty(TakeLog());
     }
+
+    /// <summary>Small fingers wait for nothing.</summary>
+    [Fact]
+    public void Whoever_stands_there_after_careless_play_is_who_will_be_kept()
+    {
+        m_Creator.CreateNewCharacter(null);
+        ItemView open = m_Views[0];
+        for (int touch = 1; touch <= 240; touch++)
+        {
+            int what = Chance.Range(0, 8);
+            if (what == 0)
+            {
+                open.Hide(false);
+                open = Chance.Pick(m_Views);
+                open.Show(false);
+                open.RequestAll();
+            }
+            else if (what < 5 && open.Details.Length > 0)
+                open.Choose(Chance.Range(0, open.Details.Length));
+            else if (open.Colors.Length > 0)
+                open.Turn(Chance.Range(0, open.Colors.Length));
+            Tick(Chance.Range(0, 4));
+            if (touch % 40 > 0)
+                continue;
+            Tick(40);
+            Assert.Equal(m_Creator.CharacterDefinition.Parts!.SelectMany(LooksOf).Order(), LooksOf(m_Creator.CharacterPreview!).Order());
+        }
+        open.Hide(false);
+        m_Creator.CreateNewCharacter(null);
+        Tick(40);
+        Assert.Single(Scene.FindAllAnywhere<CrewCharacter>(includeInactive: true));
+        Assert.Empty(TakeLog());
+    }
+
+    [Fact]
+    public void A_list_that_nobody_touches_costs_no_memory()
+    {
+        m_Creator.CreateNewCharacter(null);
+        ItemView hairs = m_Views[3];
+        Until("the character is there", () => m_Creator.CharacterPreview is not null);
+        hairs.Show(false);
+        hairs.RequestAll();
+        Until("all are there", () => hairs.Answers.Count == hairs.Details.Length);
+        Tick(600);
+        AssertCostsNoMemory(() => Tick());
+    }
+
+    /// <summary>Each part with its own colour, if it has one: the author's, unless the definition has another.</summary>
+    static IEnumerable<string> LooksOf(CrewPartDefinition part)
+    {
+        if (string.IsNullOrEmpty(part.Identifier))
+            return [];
+        string? dye = DyeOf(CrewAssetCatalog.LoadSync<SceneObject>(part.Identifier)!.Find<CrewPart>()!);
+        return [$"{part.Identifier} {(dye is null ? null : part.Properties?.GetValueOrDefault("cloth") ?? dye)}", .. (part.Slots ?? []).SelectMany(static slot => LooksOf(slot.Part ?? new()))];
+    }
+
+    static IEnumerable<string> LooksOf(CrewCharacter character) => character.FindAllBelow<CrewPart>(includeInactive: true).Select(static part => $"{part.Identifier} {DyeOf(part)}");
+
+    static string? DyeOf(CrewPart part) => part.GetComponentInChildrenUntilAnother<ICrewPartProperty, CrewPart>(includeInactive: true)?.PropertyValue;
 }

@@ -219,6 +219,9 @@ public sealed class StorageTests() : TestSession(dataFolder: Directory.CreateTem
         Assert.True(Save(store, 2, s_Random).IsSuccessful);
         Assert.Equal("{", Preferences.GetText("DezoCrew/CharacterStorage/2.unreadable"));
         Assert.Equal(2, TakeLog().Length);
+        store.Preserve(2);
+        Assert.True(Save(store, 2, s_Zoe).IsSuccessful);
+        Assert.Equal(s_Random.ToJson(isPrettyFormat: false), Preferences.GetText("DezoCrew/CharacterStorage/2.unreadable"));
         Assert.False(Save(store, 2, null).IsSuccessful);
         Assert.Equal((true, null), (Delete(store, 2).IsSuccessful, TextOf(Load(store, 2))));
     }

@@ -9,22 +9,22 @@ namespace Tests.Overlay;
 public sealed partial class LayerTests : TestSession
 {
     static readonly List<string> s_Told = [];
-    readonly StoredContent m_Content = new(["scene"], "page", "calm", "empty");
     readonly Host m_Layer;
 
     public LayerTests()
     {
         s_Told.Clear();
+        StoredContent content = new(["scene"], "page", "calm", "empty");
         SceneObject root = Author.Object("root");
         RootViewController controller = Author.Add<RootViewController>(root);
         SceneObject canvas = Author.Object("canvas", root);
         Author.Add<Canvas>(canvas);
         controller.CanvasRoot = canvas.Transform;
-        m_Content.PutTemplate("DezoStore/RootViewController", root);
-        m_Content.PutTemplate("page", MakePage(pauses: true));
-        m_Content.PutTemplate("calm", MakePage(pauses: false));
-        m_Content.PutTemplate("empty", Author.Object("empty"));
-        m_Content.PutScene("scene", Author.Add<Toys>(Author.Object("toys")).SceneObject);
+        content.PutTemplate("DezoStore/RootViewController", root);
+        content.PutTemplate("page", MakePage(pauses: true));
+        content.PutTemplate("calm", MakePage(pauses: false));
+        content.PutTemplate("empty", Author.Object("empty"));
+        content.PutScene("scene", Author.Add<Toys>(Author.Object("toys")).SceneObject);
         new StartPlan { FirstScene = "scene" }.Run();
         m_Layer = new();
         Tick();

@@ -28,6 +28,8 @@ public sealed class OverlayScene : Component
     {
         foreach (string table in s_Texts)
             LocalizationUtil.AddLocalizedStringReference(NamedResources.Load<LocalizedStringReference>(table));
+        // As delivered, the game knows no addresses.
+        StorePrefs.Instance.SocialSharePrefs.DefaultShareInviteUrl = StorePrefs.Instance.AppUpdatePrefs.StoreUrl = "https://example.org/app";
         Layer = new();
         Dictionary<string, Action> pages = new()
         {

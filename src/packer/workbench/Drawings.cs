@@ -41,8 +41,10 @@ partial class Workbench
     /// <summary>The source of a drawing, for whoever makes others out of it.</summary>
     public XElement DrawingSource(string name) => XElement.Load(Path.Combine(m_Folder, $"content/art/{name}.svg"));
 
-    /// <summary>A drawing made by code, such as what lies between two others. It is called by a path of its own.</summary>
-    public ArtSheet Draw(string path, XElement svg) => Adopt(m_Cache.Read(Encoding.UTF8.GetBytes(svg.ToString(SaveOptions.DisableFormatting)), path, new ArtSettings()));
+    /// <summary>A drawing made by code, such as what lies between two others. It is called by a path of its own, and drawn once.</summary>
+    public ArtSheet Draw(string path, XElement svg) => m_Opened.TryGetValue(path, out ArtSheet? sheet)
+        ? sheet
+        : m_Opened[path] = Adopt(m_Cache.Read(Encoding.UTF8.GetBytes(svg.ToString(SaveOptions.DisableFormatting)), path, new ArtSettings()));
 
     /// <summary>Puts the part and those below it on stage, each as an object of its own that can move in its joint.</summary>
     public SceneObject Place(ArtPart part, SceneObject? below = null)

@@ -55,7 +55,7 @@ public sealed partial class CharacterCreatorController : Component, ICharacterCr
         if (definition != m_CharacterDefinition)
         {
             m_CharacterDefinition = definition;
-            DidStartNewCharacter?.Invoke(definition);
+            Log.GuardEach(DidStartNewCharacter, handler => handler(definition));
         }
         m_ReadyToEdit = readyToEdit;
         AssemblePreview();

@@ -19,9 +19,9 @@ partial class CharacterCreatorController
     {
         if (outfit?.OutfitParts is not { Count: > 0 } || FindPartToEdit() is not { } body)
             return;
-        WillApplyOutfit?.Invoke(CharacterDefinition, outfit);
+        Log.GuardEach(WillApplyOutfit, handler => handler(CharacterDefinition, outfit));
         CrewCharacterDefinitionUtil.UpdateDefinition(body, OutfitUtil.GetDefinitions(outfit));
-        DidApplyOutfit?.Invoke(CharacterDefinition, outfit);
+        Log.GuardEach(DidApplyOutfit, handler => handler(CharacterDefinition, outfit));
         RetrofitPreview();
     }
 
@@ -29,9 +29,9 @@ partial class CharacterCreatorController
     {
         if (properties is not { Count: > 0 })
             return;
-        WillApplyProperties?.Invoke(CharacterDefinition, properties);
+        Log.GuardEach(WillApplyProperties, handler => handler(CharacterDefinition, properties));
         CharacterDefinition.Properties = CharacterCreatorUtil.Merge(CharacterDefinition.Properties, properties);
-        DidApplyProperties?.Invoke(CharacterDefinition, properties);
+        Log.GuardEach(DidApplyProperties, handler => handler(CharacterDefinition, properties));
         RetrofitPreview();
     }
 
@@ -39,10 +39,10 @@ partial class CharacterCreatorController
     {
         if (FindPartToEdit() is not { } body)
             return;
-        WillApplyMount?.Invoke(CharacterDefinition, partId);
+        Log.GuardEach(WillApplyMount, handler => handler(CharacterDefinition, partId));
         CrewCharacterDefinitionUtil.UnmountPart(CharacterDefinition, body.Identifier);
         CrewCharacterDefinitionUtil.MountPart(CharacterDefinition, body.Identifier, partId, slotId, properties);
-        DidApplyMount?.Invoke(CharacterDefinition, partId);
+        Log.GuardEach(DidApplyMount, handler => handler(CharacterDefinition, partId));
         RetrofitPreview();
     }
 
@@ -50,11 +50,11 @@ partial class CharacterCreatorController
     {
         if (rigId is null || !IsCharacterRigPart(rigId) || FindPartToEdit() is not { } body)
             return;
-        WillApplyRig?.Invoke(CharacterDefinition, rigId);
+        Log.GuardEach(WillApplyRig, handler => handler(CharacterDefinition, rigId));
         body.Identifier = rigId;
         FitProperties(CharacterDefinition.Properties, rigId);
         FitSlots(body, rigId);
-        DidApplyRig?.Invoke(CharacterDefinition, rigId);
+        Log.GuardEach(DidApplyRig, handler => handler(CharacterDefinition, rigId));
         AssemblePreview();
     }
 

@@ -14,7 +14,7 @@ namespace DezoCrew.Creator;
 public sealed partial class CharacterCreatorSceneController : SceneController
 {
     /// <summary>In seconds: a character or a photo that takes longer isn't coming.</summary>
-    const float LongestWaitForCharacter = 15, LongestWaitForPhoto = 5;
+    const float LongestWaitForCharacter = 15, LongestWaitForPhoto = 6;
 
     /// <summary>None before the character is there, and then none would be saved either.</summary>
     int? m_CharacterSlotIndex;
@@ -124,12 +124,12 @@ public sealed partial class CharacterCreatorSceneController : SceneController
             StartRoutine(Leave());
     }
 
+    /// <summary>A disk that is full stays full, and nobody is locked in for that.</summary>
     void OnCharacterSaved(CrewStorageResult result)
     {
-        if (result.IsSuccessful)
-            StartRoutine(Leave());
-        else
-            ShowBackButton();
+        if (!result.IsSuccessful)
+            Log.Error($"Character {result.Character.Index} can't be saved and stays as it was: {result.ErrorMessage}", this);
+        StartRoutine(Leave());
     }
 
     /// <summary>After the photo, if one is taken in time.</summary>

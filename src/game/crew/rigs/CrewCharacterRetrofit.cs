@@ -75,7 +75,7 @@ partial class CrewCharacterFactory
                 slot.DestroyAllParts();
             else if (!IsPartIncluded(held.Part!.Identifier, options))
                 continue;
-            else if (slot.ChildPart is { } child && child.Identifier == held.Part.Identifier)
+            else if (slot.ChildPart is { } child && CanBecome(child, held.Part))
                 yield return Retrofit(handle, child, held.Part, options);
             else
                 yield return Assemble(handle, held, slot, options);
@@ -83,4 +83,8 @@ partial class CrewCharacterFactory
         foreach (CrewSlot slot in toEmpty.Values)
             slot.OrNull()?.DestroyAllParts();
     }
+
+    /// <summary>A part keeps the colour that it once was given. One that is to have its author's again is made anew.</summary>
+    static bool CanBecome(CrewPart part, CrewPartDefinition definition) =>
+        part.Identifier == definition.Identifier && (part.Properties is null || part.Properties.Keys.All(name => definition.Properties?.ContainsKey(name) == true));
 }

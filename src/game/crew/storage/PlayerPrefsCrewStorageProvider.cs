@@ -3,6 +3,9 @@ namespace DezoCrew.Storage;
 /// <summary>Keeps characters among the preferences, which last as long as the game where it can write no files.</summary>
 public sealed class PlayerPrefsCrewStorageProvider : ICrewStorageProvider
 {
+    /// <summary>Those who are of no use to whoever asked for them.</summary>
+    readonly HashSet<int> m_Missed = [];
+
     public static string GetKey(int index) => $"DezoCrew/CharacterStorage/{index}";
 
     public void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed)
@@ -13,7 +16,7 @@ public sealed class PlayerPrefsCrewStorageProvider : ICrewStorageProvider
             return;
         }
         string key = GetKey(storedCharacter.Index), before = Preferences.GetText(key);
-        if (!CrewStorageResult.FromText(storedCharacter.Index, before).IsSuccessful)
+        if (m_Missed.Remove(storedCharacter.Index) || !CrewStorageResult.FromText(storedCharacter.Index, before).IsSuccessful)
             Preferences.SetText($"{key}.unreadable", before);
         Preferences.SetText(key, storedCharacter.Definition.ToJson(isPrettyFormat: false));
         Preferences.Save();
@@ -22,6 +25,8 @@ public sealed class PlayerPrefsCrewStorageProvider : ICrewStorageProvider
 
     public void Load(int characterIndex, Action<CrewStorageResult>? completed) =>
         completed?.Invoke(CrewStorageResult.FromText(characterIndex, Preferences.GetText(GetKey(characterIndex))));
+
+    public void Preserve(int characterIndex) => m_Missed.Add(characterIndex);
 
     public void Delete(int characterIndex, Action<CrewStorageResult>? completed)
     {

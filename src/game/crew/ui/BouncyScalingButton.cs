@@ -78,6 +78,8 @@ public sealed partial class BouncyScalingButton : Component
 
     void SetButtonScale(float value, bool immediate)
     {
+        // One that shrinks away is in nobody's way any more.
+        TouchHandler?.Find<TouchArea>()?.IsEnabled = value > 0;
         if (Spring is not { Scaleable: { } body } spring)
             return;
         spring.RestOffset = (value - 1) * body.UnscaledSize;

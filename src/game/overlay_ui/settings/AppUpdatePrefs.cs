@@ -5,5 +5,5 @@ namespace DezoStore;
 public sealed partial class AppUpdatePrefs
 {
     /// <summary>The store's page without its query, which names the app.</summary>
-    [SceneData] public string StoreUrl { get; internal set; } = "";
+    [SceneData] public string StoreUrl { get; set; } = "";
 }

@@ -8,5 +8,5 @@ public sealed partial class SocialSharePrefs
     [SceneData] public bool IsShareInviteGenerationEnabled { get; internal set; } = true;
 
     /// <summary>The link for all others.</summary>
-    [SceneData] public string DefaultShareInviteUrl { get; internal set; } = "";
+    [SceneData] public string DefaultShareInviteUrl { get; set; } = "";
 }

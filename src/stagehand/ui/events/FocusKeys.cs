@@ -5,6 +5,7 @@ namespace Stagehand.UI;
 /// the tree, with Shift backwards, and so do the arrows where nobody writes; Return and Space press. Only what a finger could reach
 /// takes part, so nobody leaves the page in front.
 /// </summary>
+[FrameOrder(-1050)]
 public sealed class FocusKeys : Component
 {
     const int KeyNumber = -2;
@@ -12,6 +13,8 @@ public sealed class FocusKeys : Component
     readonly PointerEvent m_Press = new();
     Control? m_Last, m_Before;
     KeyCode m_Held;
+
+    protected override void Update() => m_Before = Find<EventSystem>()?.Focused?.Find<Control>();
 
     /// <summary>After the controls themselves: what is typed before a Tab still belongs to the field that had the keys.</summary>
     protected override void LateUpdate()
@@ -23,7 +26,6 @@ public sealed class FocusKeys : Component
         Control? focused = system.Focused?.Find<Control>();
         // Whoever was given the keys by this very stroke doesn't take it for its own.
         bool isNew = focused != m_Before;
-        m_Before = focused;
         if (focused is not null)
             m_Last = focused;
         foreach (ref readonly Keystroke stroke in Input.Typing)

@@ -15,6 +15,7 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
     readonly Dictionary<int, Option> m_Options = [];
     readonly Queue<int> m_Outdated = [];
     Cached<ICharacterCreator> m_Creator;
+    Cached<ICharacterCreatorStep> m_Step;
     ICreatorPreviewProcessor[]? m_PreviewProcessors;
     ICreatorOptionPostProcessor[]? m_OptionPostProcessors;
 
@@ -36,6 +37,7 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
     public CrewCharacterDefinition? ProcessedPreviewDefinition { get; private set; }
 
     CrewCharacterFactory? Factory => m_Creator.Get(home, static home => home.FindAbove<ICharacterCreator>())?.CharacterFactory;
+    bool IsSeen => m_Step.Get(home, static home => home.Find<ICharacterCreatorStep>())?.IsActiveEditingStep != false;
     ICreatorPreviewProcessor[] PreviewProcessors => m_PreviewProcessors ??= home.FindAll<ICreatorPreviewProcessor>();
     ICreatorOptionPostProcessor[] OptionPostProcessors => m_OptionPostProcessors ??= home.FindAll<ICreatorOptionPostProcessor>();
 
@@ -79,9 +81,10 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
         Enqueue(index);
     }
 
+    /// <summary>A list that was closed has no more made for it: the next one needs the time.</summary>
     public void Step()
     {
-        if (!m_Outdated.TryDequeue(out int index) || !m_Options.TryGetValue(index, out Option? option))
+        if (!IsSeen || !m_Outdated.TryDequeue(out int index) || !m_Options.TryGetValue(index, out Option? option))
             return;
         option.Character ??= ProcessedPreview?.Copy(home.SceneObject);
         if (option.Character is not { IsGone: true })

@@ -44,8 +44,14 @@ public sealed partial class OutfitOptionProvider : Component
 
     protected override void Update() => m_Previews.Step();
 
-    void Dress(int index, CrewCharacterDefinition definition) => CrewCharacterDefinitionUtil.UpdateDefinition(
-        CharacterCreator?.GetCharacterPart(definition), OutfitUtil.GetDefinitions(OutfitCollection?.GetOutfit(index, CharacterCreator?.OutfitFilter)));
+    void Dress(int index, CrewCharacterDefinition definition)
+    {
+        var slots = OutfitUtil.GetDefinitions(OutfitCollection?.GetOutfit(index, CharacterCreator?.OutfitFilter));
+        CrewCharacterDefinition.CrewPartDefinition? body = CharacterCreator?.GetCharacterPart(definition);
+        // What the character wears already may have a colour that the outfit doesn't know of.
+        if (CrewCharacterDefinitionUtil.CompareSlottedParts(body, slots) > 0)
+            CrewCharacterDefinitionUtil.UpdateDefinition(body, slots);
+    }
 }
 
 static class BestMatch

@@ -12,6 +12,9 @@ public sealed partial class Masker : Component
     {
         foreach (MeshRenderer renderer in thing.FindAllBelow<MeshRenderer>(includeInactive: true))
         {
+            // What has the mark already can go on sharing its material.
+            if (renderer.SharedMaterial is { } shared && shared.GetInt(ShaderProperty.StencilReadMask) == bitMask && shared.GetInt(ShaderProperty.StencilReference) == bitMask)
+                continue;
             renderer.Material?.SetInt(ShaderProperty.StencilReadMask, bitMask);
             renderer.Material?.SetInt(ShaderProperty.StencilReference, bitMask);
         }

@@ -10,6 +10,7 @@ public sealed partial class ChosenColor : Component
 
     const string DropAudio = "Drop";
 
+    SceneObject? m_Shown;
     bool m_IsNew;
 
     [SceneData] public partial WheelView? Wheel { get; set; }
@@ -19,7 +20,12 @@ public sealed partial class ChosenColor : Component
 
     protected override void Update()
     {
-        if (!m_IsNew || Wheel is not { IsHeld: false } wheel || Math.Abs(wheel.Velocity) > AlmostStill)
+        if (Wheel is not { } wheel)
+            return;
+        // A wheel that is filled anew doesn't always tell: the same place can have another colour.
+        if (wheel.SelectedGameObject is { } selected && selected != m_Shown)
+            Show(selected);
+        if (!m_IsNew || wheel.IsHeld || Math.Abs(wheel.Velocity) > AlmostStill)
             return;
         m_IsNew = false;
         AudioSet?.Play(DropAudio);
@@ -28,9 +34,15 @@ public sealed partial class ChosenColor : Component
     [ListensTo(nameof(Wheel))]
     void SelectionDidChange(SceneObject selected)
     {
-        if (selected.FindBelow<ColorSample>() is not { } chosen)
-            return;
-        Sample?.Color = chosen.Color;
-        m_IsNew = true;
+        Show(selected);
+        // By a finger, and not by whoever fills it.
+        m_IsNew |= Wheel is { } wheel && (wheel.IsHeld || wheel.Velocity != 0);
+    }
+
+    void Show(SceneObject selected)
+    {
+        m_Shown = selected;
+        if (selected.FindBelow<ColorSample>() is { } chosen)
+            Sample?.Color = chosen.Color;
     }
 }

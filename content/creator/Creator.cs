@@ -1,0 +1,17 @@
+using Packer;
+
+namespace Content.Creator;
+
+/// <summary>All that the dressing room is made with. It goes wherever a scene uses it.</summary>
+sealed class Creator : IContent
+{
+    public void AddTo(Workbench bench)
+    {
+        Gifts.AddAssets(bench);
+        Lists.AddAssets(bench);
+        Pages.AddAssets(bench);
+        StepPictures.AddAssets(bench);
+        Steps.AddAssets(bench);
+        VoiceStage.AddAssets(bench);
+    }
+}

@@ -1,0 +1,140 @@
+using Content.App;
+using Content.Crew;
+using DezoCrew.Creator.Views;
+using DezoCrew.Creator.Views.Controls;
+using DezoPlayset.Core;
+using DezoTouch;
+using Packer;
+
+namespace Content.Creator;
+
+/// <summary>What a child sees of each step: lists come down from above, and wheels in from the right.</summary>
+static class Pages
+{
+    const string Waiting = "content/creator/Waiting.template", PaintPath = "content/creator/Paint.template", Frame = "content/creator/Frame.template";
+
+    /// <summary>Of a list, and how far above that it waits.</summary>
+    static readonly Vector2 s_List = new(1.3f, 0), s_Above = new(0, 9.5f);
+
+    /// <summary>Out of sight on every screen, until an edge has found its place.</summary>
+    const float BeyondTheEdge = 16;
+
+    /// <summary>In front of the list.</summary>
+    const float Colours = -8;
+
+    public static void AddAssets(Workbench bench)
+    {
+        bench.Template(PaintPath, () => Wheels.AddPaint(bench, null).SceneObject);
+        bench.Template(Frame, MakeFrame);
+        bench.Template(Waiting, () =>
+        {
+            SceneObject waiting = Author.Object("waiting");
+            bench.PlaceWhole(bench.Drawing("dressing-room")["option-waiting"], waiting).Sway(40, 2.4f).Transform.LocalPosition = default;
+            return waiting;
+        });
+    }
+
+    /// <summary>Gives under a finger, which can pull the list all the same.</summary>
+    static SceneObject MakeFrame()
+    {
+        SceneObject frame = Author.Object("frame").Bounces(8);
+        TouchArea area = frame.Answers(null, "tap");
+        (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.5f), true, 1);
+        return frame;
+    }
+
+    /// <summary>Its first waypoint is out of sight, and there it begins.</summary>
+    public static WaypointMover AddPage(string name, SceneObject below, Vector2 place, Vector2 hidden)
+    {
+        SceneObject page = Author.Object(name, below);
+        page.Transform.LocalPosition = new(hidden, 0);
+        WaypointMover mover = Author.Add<WaypointMover>(page);
+        (mover.Moveable, mover.UseLocalPositions, mover.Spring, mover.Damping) = (Author.Add<Moveable>(page), true, 0.1f, 0.4f);
+        mover.WaypointTransforms = [AddWaypoint(hidden), AddWaypoint(place)];
+        return mover;
+
+        Transform AddWaypoint(Vector2 at)
+        {
+            SceneObject waypoint = Author.Object($"{name} waypoint", below);
+            waypoint.Transform.LocalPosition = new(at, 0);
+            return waypoint.Transform;
+        }
+    }
+
+    public static SceneObject AddRightEdge(SceneObject below, Camera camera)
+    {
+        SceneObject edge = Author.Object("right edge", below);
+        edge.Transform.LocalPosition = new(BeyondTheEdge, 0, 0);
+        ScreenEdgePositioner right = Author.Add<ScreenEdgePositioner>(edge);
+        (right.Camera, right.Horizontal, right.Vertical) = (camera, HorizontalAlign.Right, VerticalAlign.Middle);
+        return edge;
+    }
+
+    public static HubStepView AddHub(Workbench bench, SceneObject views, Camera camera)
+    {
+        WaypointMover page = AddPage("hub", AddRightEdge(views, camera), new(-0.54f, 0), new(6, 0));
+        HubStepView hub = Author.Add<HubStepView>(page.SceneObject);
+        (hub.WaypointMover, hub.Camera, hub.Holder) = (page, camera, StepPictures.Holder);
+        hub.WheelView = Wheels.AddHubWheel(bench, hub.SceneObject, camera);
+        hub.GiftWrapper = Gifts.AddWrapper(bench, hub.SceneObject);
+        hub.SceneObject.IsActive = false;
+        return hub;
+    }
+
+    /// <param name="sounds">What is heard when something is chosen.</param>
+    public static T AddList<T>(Workbench bench, SceneObject views, Camera camera, params ReadOnlySpan<string> sounds) where T : PlainItemStepView, new()
+    {
+        T view = Author.Add<T>(Author.Object(typeof(T).Name, views));
+        view.WaypointMover = AddPage("options", view.SceneObject, s_List, s_List + s_Above);
+        view.ItemScroller = Lists.AddList(bench, view.WaypointMover.SceneObject, camera, sounds);
+        (view.ItemScroller.HorizontalAlignment, view.ItemScroller.VerticalAlignment) = (ScrollView.AlignmentHorizontal.Origin, ScrollView.AlignmentVertical.Origin);
+        view.Placeholder = Author.Asset<SceneObject>(Waiting);
+        view.SceneObject.IsActive = false;
+        return view;
+    }
+
+    public static T AddColouredList<T>(Workbench bench, SceneObject views, Camera camera, params ReadOnlySpan<string> sounds) where T : ColoredItemStepView, new()
+    {
+        T view = AddList<T>(bench, views, camera, sounds);
+        SceneObject edge = AddRightEdge(view.SceneObject, camera);
+        edge.Transform.LocalPosition += new Vector3(0, 0, Colours);
+        WaypointMover page = AddPage("colours", edge, new(-0.44f, 0), new(5, 0));
+        Author.Add<ComesAlong>(page.SceneObject).View = view;
+        view.ColorWheel = Wheels.AddColourWheel(bench, page.SceneObject, camera);
+        view.ColorSampler = Author.Asset<SceneObject>(PaintPath).FindBelow<ColorSample>();
+        return view;
+    }
+
+    public static VoiceStepView AddVoices(Workbench bench, SceneObject views, Camera camera)
+    {
+        VoiceStepView view = AddList<VoiceStepView>(bench, views, camera);
+        WaypointMover page = AddPage("bars", view.SceneObject, new(4.4f, -0.1f), new(16, -0.1f));
+        Author.Add<ComesAlong>(page.SceneObject).View = view;
+        view.AudioVisualizer = VoiceStage.AddBars(bench, page.SceneObject);
+        // Animals answer by themselves.
+        view.Shows(null, default, Lists.CellHeight);
+        return view;
+    }
+
+    /// <summary>The head, with all that can be on it. The rest of the character is left out.</summary>
+    public static T ShowsHeads<T>(this T view) where T : PlainItemStepView
+    {
+        OptionFrame frame = view.Shows(Slots.Head, new(0, 0.85f), 3.4f);
+        (frame.Template, frame.Hidden) = (Author.Asset<SceneObject>(Frame), [.. Bodies.BelowTheHead]);
+        return view;
+    }
+
+    /// <summary>The whole character.</summary>
+    public static T ShowsPeople<T>(this T view) where T : PlainItemStepView
+    {
+        view.Shows(null, new(0, 1.95f), 4.7f).Template = Author.Asset<SceneObject>(Frame);
+        return view;
+    }
+
+    static OptionFrame Shows(this PlainItemStepView view, string? slot, Vector2 center, float size)
+    {
+        OptionFrame frame = Author.Add<OptionFrame>(view.SceneObject);
+        (frame.Slot, frame.Center, frame.Size) = (slot is null ? null : Slots.Of(slot), center, size);
+        return frame;
+    }
+}

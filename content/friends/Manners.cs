@@ -1,0 +1,23 @@
+using DezoCrew.Creator.Views.Controls;
+using DezoPlayset.Rigs.Behaviours;
+
+namespace Content.Friends;
+
+/// <summary>How friends behave outside a playset: they look at what is held, laugh when they are tapped, and keep their legs still.</summary>
+static class Manners
+{
+    /// <param name="place">Can be grabbed, and carries whoever stands there.</param>
+    public static CharacterPreviewBehaviour AddTo(SceneObject scenery, SceneObject place)
+    {
+        SceneObject settings = Author.Object("manners", scenery);
+        CharacterPreviewBehaviour manners = Author.Add<CharacterPreviewBehaviour>(settings);
+        (manners.GrabReactor, manners.LegLocker) = (Author.Add<GrabReactor>(place), Author.Add<CharacterPreviewLegLock>(settings));
+        TimeoutBehaviour laughing = manners.FaceReactionTimeoutBehaviour = Author.Add<TimeoutBehaviour>(settings);
+        laughing.Duration = 1.4f;
+        LookTargetFocuser focuser = manners.LookTargetFocuser = Author.Add<LookTargetFocuser>(settings);
+        (focuser.Interval, focuser.ViewExtent) = (0.15f, 10);
+        LookTargetDefocuser defocuser = manners.LookTargetDefocuser = Author.Add<LookTargetDefocuser>(settings);
+        (defocuser.Interval, defocuser.ViewExtent, defocuser.AttentionSpan) = (0.1f, 10, 0.3f);
+        return manners;
+    }
+}

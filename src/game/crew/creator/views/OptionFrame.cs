@@ -1,0 +1,45 @@
+using DezoCrew.Identifiers;
+using DezoCrew.Rigs;
+
+namespace DezoCrew.Creator.Views;
+
+/// <summary>Beside a view of items: shows of each character what the step is about, as large as a cell.</summary>
+public sealed partial class OptionFrame : Component
+{
+    /// <summary>Characters are deep, and cards lie close to each other.</summary>
+    const float Depth = 0.01f;
+
+    /// <summary>What is put around each option, and answers a finger.</summary>
+    [SceneData] public partial SceneObject? Template { get; set; }
+
+    /// <summary>What is looked at. Without one: the ground below the character.</summary>
+    [SceneData] public partial SlotIdentifierInfo? Slot { get; set; }
+
+    /// <summary>The middle of what is shown, seen from there.</summary>
+    [SceneData] public Vector2 Center { get; set; }
+
+    /// <summary>How much of the character fills a cell.</summary>
+    [SceneData] public float Size { get; set; } = 1;
+
+    /// <summary>The names of those objects of a character that would only be in the way.</summary>
+    [SceneData] public List<string> Hidden { get; set; } = [];
+
+    /// <summary>A thing one unit large with the option in it.</summary>
+    public SceneObject Put(SceneObject option)
+    {
+        SceneObject framed = Template?.CopyOffStage() ?? SceneObject.OffStage(), lens = new("lens", framed);
+        framed.Name = option.Name;
+        lens.Transform.LocalScale = new(1 / Size, 1 / Size, Depth);
+        Vector2 center = Center;
+        if (Slot is { } slot && Array.Find(option.FindAllBelow<CrewSlot>(includeInactive: true), found => found.Identifier == slot.Identifier) is { } shown)
+            center += option.Transform.ToLocalPoint(shown.Transform.Position).AsVector2();
+        if (Hidden.Count > 0)
+        {
+            foreach (Transform part in option.FindAllBelow<Transform>(includeInactive: true))
+                part.SceneObject.IsActive &= !Hidden.Contains(part.Name);
+        }
+        option.Transform.SetParent(lens.Transform, keepScenePosition: false);
+        option.Transform.LocalPosition = -center.AsVector3();
+        return framed;
+    }
+}
