@@ -1,4 +1,3 @@
-using DezoApp;
 using DezoStore;
 using DezoUI;
 using Packer;
