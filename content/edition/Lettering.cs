@@ -5,10 +5,12 @@ using SkiaSharp;
 
 namespace Content.Edition;
 
-/// <summary>Names as they are lettered on signs, drawn once for each language. Whoever shows them gives them their colour.</summary>
+/// <summary>Names as they are lettered on signs, drawn once for each language.</summary>
 static class Lettering
 {
     const string Table = "StandaloneStore/Localization/StandaloneStoreStrings";
+
+    const string Ink = "#D9583B";
 
     static readonly XNamespace s_Svg = "http://www.w3.org/2000/svg";
 
@@ -41,7 +43,7 @@ static class Lettering
             using SKPath? outline = glyph.Face.Outline(glyph.Id, glyph.Size);
             outline?.Transform(SKMatrix.CreateTranslation(glyph.Position.X, -glyph.Position.Y));
             if (outline is { IsEmpty: false })
-                letters.Add(new XElement(s_Svg + "path", new XAttribute("d", outline.ToSvgPathData()), new XAttribute("fill", "#FFFFFF")));
+                letters.Add(new XElement(s_Svg + "path", new XAttribute("d", outline.ToSvgPathData()), new XAttribute("fill", Ink)));
         }
         Font.Language = usual;
         return bench.Draw($"content/edition/lettering/{name}.svg", new XElement(s_Svg + "svg", letters))["letters"].Mesh!;

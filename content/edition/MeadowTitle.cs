@@ -2,11 +2,13 @@ using Content.App;
 using DezoApp;
 using DezoApp.Content;
 using DezoApp.Project;
+using DezoLocalization;
 using DezoTouch;
 using Packer;
 using Packer.Art;
 using Standalone.Project;
 using Standalone.Title.Effect;
+using StandaloneStore;
 
 namespace Content.Edition;
 
@@ -59,7 +61,7 @@ sealed class MeadowTitle
     void SetStage()
     {
         AddTall(m_Sheet, "stage-backdrop");
-        Put("sky");
+        Shift(Put("sky"), 150);
         Put("cloud-left", new(322, -320), 1.75f).Sway(2, 7);
         Put("cloud-right", new(918, -320), 1.75f).Sway(-2, 6.3f);
         Shift(Put("hills-far"), 215);
@@ -76,12 +78,12 @@ sealed class MeadowTitle
 
     void AddSign()
     {
-        Put("title-sign", new(640, -92), 1.3f);
+        AddLettering(Put("title-sign", new(640, -92), 1.3f));
         SceneObject ornament = Put("ornament", new(640, 104), 1.28f).Bounces(10);
         ornament.Answers(m_Camera, "boat-horn");
         BoatRock boat = Author.Add<BoatRock>(ornament.Part("ornament-boat"));
         (boat.m_RotationSine, boat.m_BobSine) = (new(3, 0.2f, 0), new(0.02f, 0.5f, 0));
-        Author.Add<SteadyTurn>(ornament.Part("ornament-sun-rays")).Seconds = -60;
+        RisingSun.Place(ornament);
         ornament.Part("ornament-wave-back").Sway(0, 4, bob: 0.02f);
         ornament.Part("ornament-wave-front").Sway(0, 3.3f, bob: -0.02f);
 
@@ -91,6 +93,19 @@ sealed class MeadowTitle
         TouchArea area = Author.Add<TouchArea>(play);
         (area.Camera, area.Priority) = (m_Camera, 10);
         Author.Add<TitleSceneTouchAreaObserver>(play).Audio = Author.Asset<SoundClip>("content/sounds/button-1.ogg");
+    }
+
+    /// <summary>The page over the scene has the same in the same place, which stays when the page goes.</summary>
+    void AddLettering(SceneObject sign)
+    {
+        SceneObject place = Author.Object("name place", sign);
+        UprightPlace upright = Author.Add<UprightPlace>(place);
+        (place.Transform.LocalPosition, upright.Place) = (ToScene(TitlePage.NamePlace - new Vector2(672, 294)), ToScene(new(0, -3)).AsVector2());
+        SceneObject name = Author.Object("name", place);
+        Author.Add<MeshFilter>(name);
+        Author.Add<MeshRenderer>(name).SharedMaterial = m_Bench.Paper;
+        LetteredSign letters = Author.Add<LetteredSign>(name);
+        (letters.Letters, letters.Size) = (Author.Asset<LocalizedMeshReference>(TitlePage.Name), TitlePage.NameSize / 100);
     }
 
     void AddFriends()

@@ -16,6 +16,11 @@ namespace Content.Edition;
 /// </summary>
 sealed class TitlePage : IContent
 {
+    public const string Name = "content/edition/lettering/name.asset";
+
+    /// <summary>Where the name stands on its sign, and how much room it has there.</summary>
+    public static readonly Vector2 NamePlace = new(700, 293), NameSize = new(400, 54);
+
     const string Strings = "StandaloneStore/Localization/StandaloneStoreStrings";
     static readonly Vector2 s_Middle = new(640, 400), s_Small = new(372, 46);
 
@@ -35,11 +40,11 @@ sealed class TitlePage : IContent
         Author.Add<PictureFit>(picture);
         TitleViewBase parts = Author.Add<TitleViewBase>(page);
 
-        SceneObject name = Put(picture, "name", new(700, 293), new(400, 54), new(640, -95), 1.3f);
+        SceneObject name = Put(picture, "name", NamePlace, NameSize, new(640, -95), 1.3f);
         parts.AppTitleMesh = Author.Add<MeshGraphic>(name);
         (parts.AppTitleMesh.ScaleMode, parts.AppTitleMesh.AlignMode) = (MeshGraphicScaleMode.AspectFit, MeshGraphicAlignMode.MiddleCenter);
         parts.AppTitleMesh.IsTouchable = false;
-        parts.AppTitleLocalizedMeshReference = Author.Asset<LocalizedMeshReference>("content/edition/lettering/name.asset");
+        parts.AppTitleLocalizedMeshReference = Author.Asset<LocalizedMeshReference>(Name);
 
         SceneObject logo = Put(picture, "logo", new(640, 746), new(220, 30), new(640, 1076), 1);
         PageTexts.Add(logo, "text", "", 21, PageArt.Paper, FontStyle.Bold).Align(TextAlignment.MiddleCenter).Fit(12).Says(bench, "TitleView.Logo.Text", table: Strings).Transform.Stretch();

@@ -1,4 +1,3 @@
-using DezoApp;
 using DezoStore;
 using DezoUI;
 using Packer;
@@ -25,6 +24,8 @@ sealed class GatePage : IContent
             layout.IsEnabled = false;
         card.Card.Transform.Size = s_Size;
         PageViews.Upright(card.Card, default, s_UprightSize);
+        // While a wrong year is shaken off, nothing may turn grey for a moment.
+        KeepColors(card.Close!.Find<DrawnLook>()!);
         (gate.TitleText, gate.CancelButton, gate.UnhighlightedColor) = (card.Title, card.Close, PageArt.Ink);
 
         SceneObject texts = PageViews.Box(card.Card, "texts", new(-222, -46), new(400, 480), new(0, 0), new(540, 840));
@@ -84,9 +85,11 @@ sealed class GatePage : IContent
         face = Author.Object("face", holder);
         face.Transform.Stretch();
         Button key = Author.Add<Button>(holder);
-        PageButtons.AddLook(bench, holder, image, new(rest, PartOf(bench, "key-pressed").Mesh, PartOf(bench, "key-off").Mesh), face.Transform);
+        KeepColors(PageButtons.AddLook(bench, holder, image, new(rest, PartOf(bench, "key-pressed").Mesh), face.Transform));
         return key;
     }
+
+    static void KeepColors(DrawnLook look) => (look.Drawings, look.DisabledText) = (look.Drawings with { Disabled = null }, PageArt.Paper);
 
     static ArtPart PartOf(Workbench bench, string name) => bench.Drawing(PageArt.Sheet)[name];
 

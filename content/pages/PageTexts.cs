@@ -1,4 +1,3 @@
-using Packer;
 using Stagehand.UI;
 
 namespace Content.Pages;

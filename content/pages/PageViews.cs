@@ -1,7 +1,5 @@
 using DezoApp;
 using DezoStore;
-using Packer;
-using Stagehand.UI;
 
 namespace Content.Pages;
 

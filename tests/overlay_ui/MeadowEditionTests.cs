@@ -156,6 +156,18 @@ public sealed class MeadowEditionTests() : PackedGame(Edition.Meadow)
         Assert.Equal("https://example.org/view?language=de%26app%3Dother&platform=GooglePlay&app=PTM&standalone_version=v2", OnboardingCoordinator.ForParentsAppUrl);
     }
 
+    [Theory]
+    [InlineData("game.one", "game.one", true)]
+    [InlineData("game.one", "game.one.free", true)]
+    [InlineData("game.one", "game.onetwo", false)]
+    [InlineData("", "game.one", false)]
+    public void The_main_app_is_known_by_its_whole_name(string name, string installed, bool expected)
+    {
+        StandaloneStorePrefs.Instance!.PlatformConfig = new() { PromotedAppIdentifier = name };
+        DeviceProfile.Current.InstalledPackages = [installed];
+        Assert.Equal(expected, new AndroidAppInstalledHelper().IsPromotedAppInstalled);
+    }
+
     [Fact]
     public void What_is_tracked_is_text()
     {

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using DezoCore.AssetBundles;
+using PaperTheatre;
 
 namespace Desktop.Scenes;
 
@@ -28,6 +29,7 @@ static class DeveloperScenes
         ["places"] = static () => PlacesScene.Open(),
         ["photo"] = static () => PhotoScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
+        ["splash"] = static () => Beginning.Run(Edition.Meadow with { FirstScene = "content/edition/Splash.scene" }),
         ["spring"] = static () => OpenScene("sky", "Game", fetchesLater: true),
         ["stacks"] = static () => StacksScene.Open(),
         ["waiting"] = static () => WaitingScene.Open(),
@@ -38,7 +40,7 @@ static class DeveloperScenes
     public static void OpenContent(params ReadOnlySpan<string> titles)
     {
         // A scene that is all content can be the first to need the game's classes.
-        RuntimeHelpers.RunModuleConstructor(typeof(PaperTheatre.Beginning).Module.ModuleHandle);
+        RuntimeHelpers.RunModuleConstructor(typeof(Beginning).Module.ModuleHandle);
         foreach (string bundle in (ReadOnlySpan<string>)["app", .. titles])
             Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
     }

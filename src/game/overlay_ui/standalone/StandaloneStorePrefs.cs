@@ -37,6 +37,9 @@ public sealed partial class StandaloneStorePrefs : DataAsset
     /// <summary>The same for the privacy policy.</summary>
     [SceneData] public string PrivacyPolicySite { get; internal set; } = "";
 
+    /// <summary>Where the store has its pages. Empty where there is no store.</summary>
+    [SceneData] public string StoreSite { get; internal set; } = "";
+
     [SceneData] public List<StandaloneStorePlatformConfig> StandalonePlatformConfigurations { get; internal set; } = [];
 
     /// <summary>That of the store for which this build is made.</summary>
