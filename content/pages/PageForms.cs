@@ -64,6 +64,8 @@ static class PageForms
     {
         FormInputNavigation way = Author.Add<FormInputNavigation>(form);
         way.m_ShiftContentContainer = content.Transform;
+        // Places on it are measured from the top of the screen.
+        content.Transform.Pivot = new(0.5f, 1);
         way.m_FormNavigationItems = new FormInputNavigation.FormFocusItem[items.Length];
         for (int i = 0; i < items.Length; i++)
             way.m_FormNavigationItems[i] = new(items[i], FormInputNavigation.KeyboardOpenAlignment.Top, 60);

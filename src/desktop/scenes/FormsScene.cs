@@ -9,6 +9,7 @@ namespace Desktop.Scenes;
 public sealed class FormsScene : Component
 {
     static readonly string[] s_Subjects = ["Subscription", "Downloading", "MultipleDevices", "ReportBug", "Question", "ParentApp"];
+    Transform m_Keyboard = null!;
     bool m_IsReady;
 
     public static FormsScene Open()
@@ -29,8 +30,18 @@ public sealed class FormsScene : Component
         new StartPlan { FirstScene = $"content/workshop/{scene}.scene" }.Run();
     }
 
+    protected override void Wake()
+    {
+        SceneObject.Add<Canvas>().Order = 1;
+        Image plate = new SceneObject("keyboard", SceneObject).Add<Image>();
+        plate.Color = Color.Parse("#33384A");
+        m_Keyboard = plate.Transform;
+        (m_Keyboard.AnchorMin, m_Keyboard.AnchorMax, m_Keyboard.Pivot) = (default, new(1, 0), default);
+    }
+
     protected override void Update()
     {
+        m_Keyboard.SizeDelta = new(0, ScreenKeyboard.Height);
         if (Input.WentDown(KeyCode.F2))
             ScreenKeyboard.Pretend(ScreenKeyboard.Current is null ? Session.Current.Picture.Height * 0.45f : 0);
         if (!m_IsReady && Scene.FindAnywhere<View>() is { } view)
