@@ -56,6 +56,8 @@ public sealed class PageTests : TestSession
     public void A_link_is_shared_behind_the_gate_only(string address, string result)
     {
         StorePrefs.Instance.SocialSharePrefs.DefaultShareInviteUrl = address;
+        // With a window it is that of the machine.
+        Clipboard.Text = "";
         m_Layer = new();
         string? end = null;
         m_Layer.OpenAndGoToSocialShare("test", () => end = "No", () => end = "Yes");
