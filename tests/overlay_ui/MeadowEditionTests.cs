@@ -1,10 +1,12 @@
 using DezoApp;
 using DezoApp.Project;
 using DezoAudio;
+using DezoMesh;
 using DezoPlatform;
 using DezoStore;
 using PaperTheatre;
 using Stagehand.UI;
+using Standalone.Branding;
 using StandaloneStore;
 using Tests.AppShell;
 
@@ -68,6 +70,33 @@ public sealed class MeadowEditionTests() : PackedGame(Edition.Meadow)
         UntilTitlePage();
         Touch(Title.ContinueButton);
         UntilMeadow();
+    }
+
+    /// <summary>Through the film, the title and the page that comes over it.</summary>
+    [Fact]
+    public void Whoever_can_not_wait_gets_there_all_the_same()
+    {
+        for (int taps = 0; Navigator.State == ProjectNavigatorState.Project; taps++)
+        {
+            Assert.True(taps < 30, "After 30 touches in the middle of the screen there is still no meadow.");
+            Input.Post(new FingerInput(1, FingerPhase.Began, new(Session.Picture.Width / 2, Session.Picture.Height * 0.39f)));
+            Tick(3);
+            Input.Post(new FingerInput(1, FingerPhase.Ended, new(Session.Picture.Width / 2, Session.Picture.Height * 0.39f)));
+            Tick(9);
+        }
+        UntilMeadow();
+    }
+
+    [Fact]
+    public void The_title_rests_without_cost_while_its_sun_shines()
+    {
+        UntilTitlePage();
+        Tick(300);
+        MeshAnimatorMultiplexer sun = Current!.FindBelow<TitleAnimationController>()!.Find<MeshAnimatorMultiplexer>()!;
+        Assert.Equal(("Shine", true), (sun.Animator!.Name, sun.Animator.IsPlaying));
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Tick(300);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
     }
 
     [Fact]
