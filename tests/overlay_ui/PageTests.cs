@@ -73,6 +73,20 @@ public sealed class PageTests : TestSession
     }
 
     [Fact]
+    public void The_back_key_closes_a_dialog_that_leads_nowhere_back()
+    {
+        m_Layer = new(new UpdateVersionFlow(9, 0, 0));
+        bool isClosed = false;
+        m_Layer.OpenAndGoToAppUpdate("test", null, null, () => isClosed = true, showActivityIndicator: false);
+        UntilIdle();
+        Input.Post(new KeyInput(KeyCode.Escape, true));
+        Tick();
+        UntilIdle();
+        Assert.Equal((true, true), (isClosed, m_Layer.IsReady));
+        Assert.Equal(["Store App Update Result: No"], m_Layer.Told);
+    }
+
+    [Fact]
     public void Two_buttons_are_equally_wide_however_often_they_are_painted()
     {
         SceneObject page = new("page");

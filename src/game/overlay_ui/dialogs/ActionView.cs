@@ -64,6 +64,15 @@ public class ActionView : AnimatedView
         base.OnWillDisappear(animated);
     }
 
+    /// <summary>A dialog that leads nowhere back is closed.</summary>
+    public override void OnEscapeButtonPressed()
+    {
+        if (BackAction is null && EscapeButtonCallsBackAction)
+            DispatchCloseAction();
+        else
+            base.OnEscapeButtonPressed();
+    }
+
     public void DispatchCloseAction() => InvokeIfNotBusy(CloseAction);
     public void DispatchPrimaryAction() => InvokeIfNotBusy(PrimaryAction);
     public void DispatchSecondaryAction() => InvokeIfNotBusy(SecondaryAction);
