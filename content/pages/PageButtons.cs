@@ -35,7 +35,10 @@ static class PageButtons
         holder.Transform.Size = new(76, 76);
         Author.Add<TouchShield>(holder);
         MeshImage image = PageArt.Add(bench, holder, $"{sign}-rest", new(60, 64));
-        return MakeButton(bench, holder, image, PageArt.States(bench, sign), null, sink: 0);
+        Button button = MakeButton(bench, holder, image, PageArt.States(bench, sign), null, sink: 0);
+        // The holder is larger than what is drawn, for fingers.
+        holder.Find<DrawnLook>()!.Focus!.Transform.Stretch(8);
+        return button;
     }
 
     static Button Add(Workbench bench, SceneObject parent, string drawing, string text, Color color)
