@@ -1,6 +1,7 @@
 using DezoApp;
 using DezoApp.Project;
 using DezoAudio;
+using DezoCrew.Playset;
 using DezoMesh;
 using DezoPlatform;
 using DezoStore;
@@ -66,6 +67,9 @@ public sealed class MeadowEditionTests() : PackedGame(Edition.Meadow)
         Touch(Title.ContinueButton);
         UntilMeadow();
         Assert.Equal("meadow", Current!.Name);
+        Tick(120);
+        // The friends' home isn't part of this edition.
+        Assert.InRange(Current.FindBelow<CrewPlaysetSceneCoordinator>(includeInactive: true)!.CrewButton!.Spring!.Scaleable!.Scale, 0, 0.01f);
         Press(KeyCode.Escape);
         UntilTitlePage();
         Touch(Title.ContinueButton);
