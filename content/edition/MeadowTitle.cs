@@ -65,14 +65,14 @@ sealed class MeadowTitle
         Put("cloud-left", new(322, -320), 1.75f).Sway(2, 7);
         Put("cloud-right", new(918, -320), 1.75f).Sway(-2, 6.3f);
         Shift(Put("hills-far"), 215);
-        Put("tree-left", new(214, 812), 0.8f).Sway(1.2f, 4.3f).Bounces(8).Answers(m_Camera, "tap");
-        Put("tree-middle", new(470, 822), 0.5f).Sway(1.2f, 4.9f).Bounces(8).Answers(m_Camera, "tap");
-        Put("tree-right", new(846, 812), 0.62f).Sway(1.2f, 3.8f).Bounces(8).Answers(m_Camera, "tap");
+        Put("tree-left", new(214, 812), 0.8f / 0.5f).Sway(1.2f, 4.3f).Bounces(8).Answers(m_Camera, "tap");
+        Put("tree-middle", new(470, 822), 0.5f / 0.35f).Sway(1.2f, 4.9f).Bounces(8).Answers(m_Camera, "tap");
+        Put("tree-right", new(846, 812), 0.62f / 0.45f).Sway(1.2f, 3.8f).Bounces(8).Answers(m_Camera, "tap");
         Shift(Put("hills-near"), 262);
-        SceneObject mill = Put("windmill", new(958, 792), 0.84f);
+        SceneObject mill = Put("windmill", new(958, 792), 0.84f / 0.5f);
         mill.Answers(m_Camera, "tap");
         Author.Add<SteadyTurn>(mill.Part("windmill-sails").Bounces(15)).Seconds = -16;
-        Put("hut", new(326, 826), 0.62f).Bounces(5).Answers(m_Camera, "door-latch");
+        Put("hut", new(326, 826), 0.62f / 0.42f).Bounces(5).Answers(m_Camera, "door-latch");
         Shift(Put("lawn"), Down);
     }
 
