@@ -36,7 +36,7 @@ static class Lettering
     {
         string usual = Font.Language;
         Font.Language = language;
-        TextLayout layout = TextLayout.Of(text, new() { Size = 100, Style = FontStyle.Bold });
+        TextLayout layout = TextLayout.Of(text, new() { Size = 100, Style = FontStyle.Bold, Font = FontFor(text) });
         XElement letters = new(s_Svg + "g", new XAttribute("id", "letters"));
         foreach (PlacedGlyph glyph in layout.Glyphs)
         {
@@ -47,5 +47,16 @@ static class Lettering
         }
         Font.Language = usual;
         return bench.Draw($"content/edition/lettering/{name}.svg", new XElement(s_Svg + "svg", letters))["letters"].Mesh!;
+    }
+
+    /// <summary>One that came with the game: a sign must look the same wherever it is built.</summary>
+    static Font FontFor(string text)
+    {
+        foreach (Font font in (Font[])[Font.Default, new() { Family = "MPlusRounded" }])
+        {
+            if (text.EnumerateRunes().All(character => font.MainFace(isBold: true).Has(character.Value)))
+                return font;
+        }
+        throw new ContentException("content/fonts", 0, $"no font here has all letters of '{text}'. Its README.md says how to add them.");
     }
 }

@@ -55,8 +55,9 @@ public sealed partial class Font : DataAsset
     {
         if (family == "")
             return default;
-        if (LoadBuiltIn($"{family}-SemiBold.ttf") is { } normal)
-            return (normal, LoadBuiltIn($"{family}-ExtraBold.ttf") ?? normal);
+        (FontFace? semiBold, FontFace? extraBold) = (LoadBuiltIn($"{family}-SemiBold.ttf"), LoadBuiltIn($"{family}-ExtraBold.ttf"));
+        if ((semiBold ?? extraBold) is { } only)
+            return (semiBold ?? only, extraBold ?? only);
         if (SystemFonts.Open(family, isBold: false) is { } found)
             return (found, SystemFonts.Open(family, isBold: true));
         Log.Warning($"There is no font '{family}'; its texts are shown in the default one.");
