@@ -49,11 +49,11 @@ sealed class TitlePage : IContent
         SceneObject logo = Put(picture, "logo", new(640, 746), new(220, 30), new(640, 1076), 1);
         PageTexts.Add(logo, "text", "", 21, PageArt.Paper, FontStyle.Bold).Align(TextAlignment.MiddleCenter).Fit(12).Says(bench, "TitleView.Logo.Text", table: Strings).Transform.Stretch();
 
+        // Before the others, so that the keyboard comes to it first.
+        AddPlay(bench, picture, parts);
         (parts.ForParentsButton, parts.ForParentsButtonText) = AddSmall(bench, picture, "for-parents", new(284, 745), new(332, 1216));
         (parts.PrivacyPolicyButton, Label policy) = AddSmall(bench, picture, "privacy-policy", new(996, 745), new(948, 1216));
         policy.Says(bench, "TitleView.PrivacyPolicy.Text", table: Strings);
-
-        AddPlay(bench, picture, parts);
     }
 
     static void AddPlay(Workbench bench, SceneObject picture, TitleViewBase parts)
@@ -65,6 +65,9 @@ sealed class TitlePage : IContent
         button.Bounces(12);
         ArtPart drawn = Drawing(bench)["play-rest-body"];
         Show(bench, button, drawn["play-rest-glow"]).SceneObject.Breathe(6, 1.6f);
+        SceneObject focus = Show(bench, button, drawn["play-rest-disc"]).SceneObject;
+        (focus.Name, focus.IsActive, focus.Transform.LocalScale) = ("focus", false, new(1.32f));
+        Author.Add<DrawnLook>(play).Focus = focus;
         foreach (string part in (string[])["play-rest-rim", "play-rest-disc", "play-rest-sign"])
             Show(bench, button, drawn[part]);
         parts.ContinueButton = Author.Add<Button>(play);

@@ -40,7 +40,14 @@ public sealed class OverlayScene : Component
             ["waiting"] = () => Layer.CoordinatorRunner!.RunNext(ShowWaiting()),
         };
         foreach (Button button in Scene.FindAllAnywhere<Button>(includeInactive: true))
-            button.Clicked = pages.GetValueOrDefault(button.Name);
+            button.Clicked = pages.TryGetValue(button.Name, out Action? open) ? () => OpenIfReady(open) : null;
+    }
+
+    /// <summary>Several fingers press several buttons at once.</summary>
+    void OpenIfReady(Action open)
+    {
+        if (Layer.IsReady)
+            open();
     }
 
     /// <summary>Each message leads to the next; the back key ends them.</summary>
