@@ -168,6 +168,7 @@ public sealed class CarouselTests : TestSession
         Assert.Equal(0, content.AnchoredPosition.X);
         Tick(65);
         Assert.InRange(content.AnchoredPosition.X, 9, 11);
+        AssertCostsNoMemory(() => Tick(5));
         Drag(new(x, y), 10);
         Until("it rests", () => m_Window.Find<ScrollView>()!.Velocity == default);
         Tick(130);
@@ -182,6 +183,7 @@ public sealed class CarouselTests : TestSession
         IconScrollingCarousel strip = AddStrip();
         strip.m_ContainerSize = 200;
         Transform content = strip.m_Content!;
+        Tick();
         Vector2 at = new(400, 400);
         Input.Post(new FingerInput(1, FingerPhase.Began, at));
         float farthest = 0;
@@ -210,6 +212,7 @@ public sealed class CarouselTests : TestSession
         (view.Content, view.Edges, view.HasInertia) = (content.Transform, ScrollEdges.None, false);
         PassThroughDragHandler row = m_Window.Add<PassThroughDragHandler>();
         (row.m_ScrollRects, row.m_AllowVerticalPass, row.m_AllowHorizontalPass) = ([view, null], passesVertical, passesHorizontal);
+        Tick();
         Drag(new(x, y), 12);
         // What it takes to become a drag doesn't count.
         Assert.InRange(content.Transform.AnchoredPosition.Y, scrolled * 0.7f, scrolled);

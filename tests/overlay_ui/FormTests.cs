@@ -191,4 +191,15 @@ public sealed class FormTests : TestSession
         Tick(60);
         Assert.Equal(-0.25f * canvas.Transform.Rect.Height, up.Transform.LocalPosition.Y, 0.5f);
     }
+
+    [Fact]
+    public void Whoever_thinks_about_the_next_word_costs_nothing()
+    {
+        m_Letter.m_GrowWithTextVertical = true;
+        ScreenKeyboard.Pretend(300);
+        m_Letter.ForceActivateItem();
+        Type("Hello\nthere");
+        Tick(120);
+        AssertCostsNoMemory(() => Tick(60));
+    }
 }

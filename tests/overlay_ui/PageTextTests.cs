@@ -102,7 +102,7 @@ public sealed class PageTextTests : TestSession
         SceneObject page = new("page", m_Canvas) { IsActive = false };
         View view = page.Add<View>();
         ViewEqualTextResizerComponent resizer = page.Add<ViewEqualTextResizerComponent>();
-        LocalizedTextComponent[] texts = [.. ((string[])["Yes", "A rather long answer", "Perhaps"]).Select(Add)];
+        LocalizedTextComponent[] texts = [.. ((string[])["Yes", "A rather long answer", "Or"]).Select(Add)];
         TextUnderline line = texts[0].SceneObject.Add<TextUnderline>();
         LayoutElement gap = new SceneObject("gap", page).Add<LayoutElement>();
         resizer.m_TextResizerDatas = [new(texts[0], 0, line), new(texts[1]), new(texts[2], FontSizeOffset: -4)];
@@ -120,7 +120,7 @@ public sealed class PageTextTests : TestSession
             // Through the words, not below them.
             Assert.Equal(-30, line.Padding);
         }
-        texts[1].Text = "No";
+        texts[1].Text = "Maybe";
         view.Repaint();
         Tick(4);
         Assert.Equal((40, 100), (resizer.FontSize, gap.PreferredWidth));
