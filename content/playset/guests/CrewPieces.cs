@@ -68,6 +68,7 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         Piece piece = Finish(friend, shape, hang, "land-soft");
         piece.Mass = 1.2f;
         Animals.HidePlaces(friend, hang, shape);
+        Author.Add<TouchAboveSeat>(friend);
 
         Socket top = Stacks.AddTop(piece, body, new(0, shape.Max.Y - hang), Hats);
         // It turns with the head as soon as there is one.
