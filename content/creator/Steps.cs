@@ -40,6 +40,7 @@ static class Steps
         creator.CharacterPreviewLayer = Author.Add<Layer>(Author.Object("previews", room));
         creator.Steps =
         [
+            Author.Add<HubStepController>(Author.Object(nameof(HubStepController), room)),
             AddBodies(room),
             Colored(AddOutfits<SkinFeatureStepController>(room, Choices.SkinFeatures), Palettes.Skin),
             AddOutfits<HeadShapeStepController>(room, Choices.HeadShapes, Slots.Hat, Slots.CoverBack, Slots.CoverFront, Slots.Glasses),

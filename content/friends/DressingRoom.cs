@@ -148,8 +148,9 @@ sealed class DressingRoom : IContent
             Pages.AddColouredList<WheelchairStepView>(bench, views, camera).ShowsPeople(),
             voices,
         ];
-        for (int i = 0; i < steps.Length; i++)
-            ((ItemStepController)creator.Steps[i]!).ItemView = steps[i];
+        creator.FindBelow<HubStepController>()!.HubView = hub;
+        foreach ((ItemStepController step, PlainItemStepView page) in creator.Steps.OfType<ItemStepController>().Zip(steps))
+            step.ItemView = page;
         creator.FindBelow<VoiceStepController>()!.CharacterPreview = preview;
         (root.HubStepView, root.CharacterPreview) = (hub, preview);
         root.ViewOptions =

@@ -47,6 +47,14 @@ public sealed class HomeTests : PackedGame
     }
 
     [Fact]
+    public void A_curtain_with_nobody_behind_it_leads_in_as_well()
+    {
+        m_Cabins[0].Friend!.SceneObject.DestroyNow();
+        Tap("cabin-sun");
+        Until("the dressing room is there", static () => Current is not CrewHomeSceneController && Navigator.IsReady);
+    }
+
+    [Fact]
     public void Left_alone_they_look_out_by_themselves() => Until("the curtain has opened", () => m_Cabins[0].IsOpen, limit: 6);
 
     /// <summary>By way of the title it would be a long way back.</summary>

@@ -173,25 +173,45 @@ public sealed class ListTests : ControlTable
         Assert.Empty(m_Chosen);
     }
 
+    /// <summary>With nothing chosen, nobody else says where it begins.</summary>
+    [Fact]
+    public void Filled_anew_it_begins_at_its_beginning()
+    {
+        ScrollView list = AddList(9);
+        list.ScrollTo(Item(list, 8), animated: true);
+        Tick(30);
+        list.Clear();
+        list.Add(AddCard("a"));
+        list.Add(AddCard("b"));
+        Tick(60);
+        Assert.Equal(0, list.ScrollPosition, 0.001f);
+    }
+
     [Fact]
     public void One_of_two_pictures_shows_which_cell_is_chosen_even_out_of_sight()
     {
         ScrollView list = AddList(0);
         list.UseSelectedStateObject = false;
-        MeshToggle[] toggles = [.. Enumerable.Range(0, 9).Select(i =>
-        {
-            SceneObject item = AddCard($"{i}");
-            MeshToggle toggle = item.Add<MeshToggle>();
-            (toggle.OnMesh, toggle.OffMesh) = (Add("on", item), Add("off", item));
-            toggle.OnMesh.IsActive = false;
-            list.Add(item);
-            return toggle;
-        })];
+        MeshToggle[] toggles = [.. Enumerable.Range(0, 9).Select(AddToggle)];
+        foreach (MeshToggle toggle in toggles)
+            list.Add(toggle.SceneObject);
         foreach (int chosen in (int[])[0, 8, 1])
         {
             list.SetSelectedObject(toggles[chosen].SceneObject, isAnimated: false);
             Assert.Equal([chosen], Enumerable.Range(0, 9).Where(i => toggles[i].OnMesh!.IsActive));
             Assert.Equal([chosen], Enumerable.Range(0, 9).Where(i => !toggles[i].OffMesh!.IsActive));
+        }
+        MeshToggle late = AddToggle(9);
+        list.Replace(toggles[1].SceneObject, late.SceneObject);
+        Assert.True(late.IsSelected);
+
+        static MeshToggle AddToggle(int number)
+        {
+            SceneObject item = AddCard($"{number}");
+            MeshToggle toggle = item.Add<MeshToggle>();
+            (toggle.OnMesh, toggle.OffMesh) = (Add("on", item), Add("off", item));
+            toggle.OnMesh.IsActive = false;
+            return toggle;
         }
     }
 

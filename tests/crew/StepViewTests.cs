@@ -121,11 +121,15 @@ public sealed class StepViewTests : TestSession
     }
 
     [Fact]
-    public void Coming_back_to_the_room_adds_no_second_set_of_icons()
+    public void Coming_back_to_the_room_finds_it_as_it_was()
     {
         Open();
         m_Room.IsActive = false;
         m_Room.IsActive = true;
+        Tick(60);
+        Assert.Equal(m_Hub, m_Root.CurrentView);
+        Assert.True(m_Hub.WaypointMover!.IsAtWaypoint((int)StepView.Waypoint.Show));
+        // Of the icons, there is no second set.
         m_Root.SetStepViewDetail(m_Hats, new(IsUpdated: true, IsIconHidden: true));
         m_Root.SetStepViewDetail(m_Hub, default);
         Assert.Equal(1, m_Hub.WheelView!.ElementCount);
@@ -133,8 +137,11 @@ public sealed class StepViewTests : TestSession
         Assert.Equal(["View does not exist in hub: hats"], TakeLog());
     }
 
-    [Fact]
-    public void The_wheel_turns_to_the_latest_gift_that_is_still_closed()
+    /// <summary>One that is still opening when the hub goes is open when it comes back.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(1)]
+    public void The_wheel_turns_to_the_latest_gift_that_is_still_closed(int framesToOpen)
     {
         Scene.Active.Add(m_Room);
         m_Root.SetStepViewDetail(m_Hats, new(IsUpdated: true, IsIconHidden: false));
@@ -143,7 +150,7 @@ public sealed class StepViewTests : TestSession
         Tick(60);
         Assert.Equal(m_Hub.HolderMap[m_Hair].Holder, m_Hub.WheelView!.SelectedGameObject);
         m_Hub.HolderMap[m_Hair].ContentExpansions[0].Hide();
-        Tick(60);
+        Tick(framesToOpen);
         m_Root.Show(m_Hats, animated: false);
         m_Root.ShowCharacterHub();
         Tick(60);

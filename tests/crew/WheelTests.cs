@@ -145,6 +145,20 @@ public sealed class WheelTests : ControlTable
     }
 
     [Fact]
+    public void With_only_a_few_left_all_of_them_are_there_side_by_side()
+    {
+        WheelView wheel = AddWheel(12, 0, "abcdefghi");
+        wheel.ElementOffset = 1;
+        foreach (string gone in (string[])["b", "d", "i"])
+            wheel.Remove(wheel.FindAllBelow<Transform>(includeInactive: true).First(thing => thing.Name == gone).SceneObject);
+        Tick();
+        WheelElement[] left = wheel.FindAllBelow<WheelElement>();
+        Assert.Equal("acefgh", string.Concat(left.Select(static element => element.Element.Name)));
+        for (int i = 0; i < left.Length; i++)
+            Assert.True(Vector2.Distance(At(30 * i), left[i].Element.Transform.Position.AsVector2()) < 0.1f, $"{left[i].Element.Name} is at {left[i].Element.Transform.Position}");
+    }
+
+    [Fact]
     public void What_fills_a_wheel_stands_for_the_things_that_it_repeats()
     {
         WheelView wheel = AddWheel(12, 0, "abc");

@@ -1,9 +1,13 @@
+using System.Runtime.CompilerServices;
 using DezoApp;
 using DezoApp.Project;
+using DezoEngine;
 using PaperTheatre;
 using Quillory;
 using Quillory.Actions.Concrete;
+using Quillory.Actions.Portals;
 using Quillory.Actions.Traps;
+using Quillory.Actions.Traps.Concrete;
 using Quillory.Flows;
 using Quillory.Players;
 using Tests.AppShell;
@@ -17,6 +21,10 @@ public sealed class SeasonTests : PackedGame
 
     static GameController Season => (GameController)Current!;
     static PlayerController Flyer => Season.PlayerController!;
+
+    /// <summary>A flip-book that only the season has: the menu's flyer just hovers. The test itself must not hold it.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference Book() => new(Flyer.SceneObject.FindChild("Animations/Turn")!.Find<MeshAnimator>()!.AnimationAsset);
 
     void Open(string button)
     {
@@ -92,7 +100,9 @@ public sealed class SeasonTests : PackedGame
                 return played.Contains(place);
             }, limit: 60);
             Until("it is free again", () => Watch() && Flyer.State is PlayerState.Idle or PlayerState.Move, limit: 20);
-            // Whoever has had the flyer wants it again only when it has been away.
+            Until($"{place.FindAbove<Wrap>()!.Name} can have it again, and waits until it comes", () => Watch() && IsReadyAgain(place), limit: 3);
+            Tick(30);
+            Assert.True(Flyer.State is PlayerState.Idle or PlayerState.Move, "it was caught again though nobody wanted that");
             Flyer.Move(Flyer.Transform.Position + new Vector3(0, 4, 0));
             for (int frame = 0; frame < 120; frame++)
             {
@@ -100,6 +110,10 @@ public sealed class SeasonTests : PackedGame
                 Tick();
             }
         }
+
+        // Who was startled wants to be left alone first.
+        static bool IsReadyAgain(FlowElement place) => place.FindAbove<TrapController>() is { } trap ? trap is ScaredController || trap.State == TrapState.Idle
+            : place.FindAbove<PortalController>() is { State: PortalState.Idle, OtherPortalController.State: PortalState.Idle };
 
         bool Watch()
         {
@@ -122,12 +136,19 @@ public sealed class SeasonTests : PackedGame
     {
         Open("menu-winter");
         Assert.Equal(51.2f, Game.WidthInMeters, 0.001f);
+        WeakReference book = Book();
+        // Operations that nobody needs any more would have the rest released later, and hide who holds it now.
+        Tick(300);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Tick(10);
         for (int i = 0; i < 2; i++)
         {
             Tap("Touch");
             Tick(20);
         }
         Until("the menu is back", static () => Current is MenuSceneController && DezoNavigation.SceneNavigator.Instance!.IsReady);
+        Assert.False(book.IsAlive, "Something still holds the season, and with it all its pictures.");
         Tick(30);
         Tap("menu-spring");
         // The second world is out of reach by then.

@@ -25,6 +25,7 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
     SoundClip? m_Hum;
     float m_Since;
     bool m_IsLoaded;
+    bool m_IsHeld;
 
     /// <summary>The child wants to go in.</summary>
     public event Action<Cabin>? OnEntered;
@@ -112,8 +113,8 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
 
     public void OnTouchDown(TouchArea touchArea, Touch touch)
     {
-        m_Touch ??= touch;
-        m_Since = Clock.Now;
+        if (m_Touch is null)
+            (m_Touch, m_Since) = (touch, Clock.Now);
         SceneObject? squeezed = IsOpen ? IsInhabited ? Place?.SceneObject : Invitation : Curtain?.SceneObject;
         squeezed?.Find<BounceScaleBehaviour>()?.Trigger();
     }
@@ -125,7 +126,8 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         bool wasHeld = LetGo();
         if (!IsReady || wasHeld)
             return;
-        if (!IsOpen)
+        // Nobody may be behind the curtain: a friend who couldn't be found in time.
+        if (!IsOpen && IsInhabited)
             LookOut();
         else
             OnEntered?.Invoke(this);
@@ -148,8 +150,6 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         Manners?.React();
         OnHeld?.Invoke(this, true);
     }
-
-    bool m_IsHeld;
 
     bool LetGo()
     {

@@ -65,6 +65,7 @@ public sealed partial class CharacterCreatorView : Component, ICharacterCreatorV
     {
         InitializeViews();
         BackButton?.SetButtonAction(GoBack);
+        ShowNextView();
     }
 
     protected override void Disabled()
@@ -72,6 +73,8 @@ public sealed partial class CharacterCreatorView : Component, ICharacterCreatorV
         foreach (ViewOptionData option in ViewOptions)
             Forget(option.StepView);
         IsInititialized = false;
+        // All views will be hidden then, and one has to come.
+        (m_NextView, m_CurrentView, NextViewIsAnimated) = (NextView ?? CurrentView, null, true);
     }
 
     void GoBack()

@@ -22,6 +22,8 @@ public sealed partial class HubStepView : StepView, IHubStepView
     /// <summary>Those with a gift, the latest first.</summary>
     readonly List<ViewOptionHolderData> m_HubIconsWithExpandedContent = [];
 
+    HubGiftWrapper? m_GiftWrapper;
+
     public event Action<ICharacterCreatorStepView>? DidSelectViewOption;
 
     [SceneData, FindBelow] public partial WheelView? WheelView { get; set; }
@@ -31,7 +33,14 @@ public sealed partial class HubStepView : StepView, IHubStepView
 
     /// <summary>The template of what carries a picture on the wheel.</summary>
     [SceneData] public partial SceneObject? Holder { get; set; }
-    [SceneData, FindBelow] public partial HubGiftWrapper? GiftWrapper { get; set; }
+
+    /// <summary>Gifts are wrapped before the hub is first shown, so it is found while that is off, too.</summary>
+    [SceneData]
+    public HubGiftWrapper? GiftWrapper
+    {
+        get => m_GiftWrapper = m_GiftWrapper.OrNull() ?? FindBelow<HubGiftWrapper>(includeInactive: true);
+        set => m_GiftWrapper = value;
+    }
 
     /// <summary>Where a gift is drawn while it opens.</summary>
     [SceneData] public partial Layer? GiftParticlesLayer { get; set; }
@@ -88,6 +97,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
         {
             Log.Info($"{NameOf(stepView)} has no content, removing it!", stepView);
             m_HolderMap.Remove(stepView);
+            m_HubIconsWithExpandedContent.Remove(option);
             WheelView?.Remove(option.Holder);
             option.Holder.Destroy();
         }
@@ -101,10 +111,11 @@ public sealed partial class HubStepView : StepView, IHubStepView
     public override void Show(bool animated)
     {
         SceneObject.IsActive = true;
-        if (!HasGiftBeenScrolledTo && m_HubIconsWithExpandedContent.Count > 0)
+        // One that was left while it opened is open by now.
+        if (!HasGiftBeenScrolledTo && m_HubIconsWithExpandedContent.Find(HasGift) is { } latest)
         {
             HasGiftBeenScrolledTo = true;
-            WheelView?.ScrollTo(m_HubIconsWithExpandedContent[0].Holder, isAnimated: false);
+            WheelView?.ScrollTo(latest.Holder, isAnimated: false);
         }
         WheelView?.SetLock(false);
         base.Show(animated);
@@ -113,7 +124,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
     public override void Hide(bool animated)
     {
         HasGiftBeenScrolledTo = false;
-        m_HubIconsWithExpandedContent.RemoveAll(static option => !Array.Exists(option.ContentExpansions, static expansion => expansion.IsVisible));
+        m_HubIconsWithExpandedContent.RemoveAll(static option => !HasGift(option));
         WheelView?.SetLock(true);
         base.Hide(animated);
     }
@@ -126,6 +137,8 @@ public sealed partial class HubStepView : StepView, IHubStepView
         m_HolderMap.Clear();
         m_HubIconsWithExpandedContent.Clear();
     }
+
+    static bool HasGift(ViewOptionHolderData option) => Array.Exists(option.ContentExpansions, static expansion => expansion.IsVisible);
 
     static string NameOf(ICharacterCreatorStepView? stepView) => (stepView as Component).OrNull()?.Name ?? "none";
 

@@ -136,7 +136,7 @@ public sealed partial class HubIconGift : Component, IViewContentExpansion
             m_IsSquashed = false;
             driver.OnAnimationWillComplete += NoteSquash;
             driver.Trigger();
-            while (!m_IsSquashed)
+            while (!m_IsSquashed && driver.IsAnimating)
                 yield return null;
         }
         foreach (ParticleSystem particles in ParticleSystems)

@@ -51,33 +51,34 @@ public sealed partial class CharacterPreview : Component, ICharacterPreview, ITr
             CharacterPreviewGenerated(preview);
     }
 
-    protected override void Disabled() => DidStartNewCharacter(null);
+    protected override void Disabled() => RemoveCopy();
 
-    [ListensTo(nameof(CharacterCreator))]
-    void DidStartNewCharacter(CrewCharacterDefinition? definition)
+    /// <summary>Now, and not at the end of the frame: until then it would be seen with the next one, and answer in its place.</summary>
+    void RemoveCopy()
     {
-        PreviewCharacter?.SceneObject.Destroy();
+        PreviewCharacter?.SceneObject.DestroyNow();
         PreviewCharacter = null;
     }
 
     [ListensTo(nameof(CharacterCreator))]
+    void DidStartNewCharacter(CrewCharacterDefinition definition) => RemoveCopy();
+
+    [ListensTo(nameof(CharacterCreator))]
     void CharacterPreviewGenerated(CrewCharacter character)
     {
-        PreviewCharacter?.SceneObject.Destroy();
-        PreviewCharacter = null;
+        RemoveCopy();
         if (Layer is not { } stage)
             return;
         SceneObject copy = CharacterCreatorUtil.Duplicate(character.SceneObject)!;
-        CrewCharacter shown = copy.Find<CrewCharacter>()!;
+        CrewCharacter shown = PreviewCharacter = copy.Find<CrewCharacter>()!;
         Behaviours?.AddBehaviours(shown);
         copy.IsActive = false;
-        copy.SetLayer(character.SceneObject.Layer);
+        copy.SetLayer(SceneObject.Layer);
         Layer layer = copy.GetOrAddComponent<Layer>()!;
         copy.Transform.Position = stage.Transform.Position;
         stage.Add(layer);
         copy.Transform.LocalScale = Vector3.One;
         copy.IsActive = true;
-        PreviewCharacter = shown;
         Behaviours?.OnNewPreviewCharacterReady(shown);
         NewCharacterPreview?.Invoke(shown);
     }

@@ -27,12 +27,12 @@ public sealed partial class GrabReactor : GrabListener
 
     protected override Grabbable? Heard => Grabbable;
 
-    /// <summary>Looked for again as soon as one of them is gone.</summary>
+    /// <summary>Looked for again while there are none, and as soon as one of them is gone.</summary>
     IRigBehaviourMessageDispatcher[] MessageDispatchers
     {
         get
         {
-            if (m_MessageDispatchers is null || Array.Exists(m_MessageDispatchers, static dispatcher => dispatcher.OrNull() is null))
+            if (m_MessageDispatchers is not { Length: > 0 } || Array.Exists(m_MessageDispatchers, static dispatcher => dispatcher.OrNull() is null))
                 m_MessageDispatchers = FindAllBelow<IRigBehaviourMessageDispatcher>(includeInactive: true);
             return m_MessageDispatchers;
         }

@@ -116,6 +116,9 @@ public abstract partial class GlidingList : Component
         (ScrollPosition, ScrollVelocity, IsTethered) = (position, 0, false);
     }
 
+    /// <summary>For an empty list: what it glided to is gone.</summary>
+    protected void Rewind() => (ScrollPosition, ScrollVelocity, IsTethered) = (0, 0, false);
+
     /// <summary>One frame.</summary>
     protected void UpdateScroll()
     {

@@ -78,7 +78,8 @@ partial class ScrollView
         m_Lookup.Remove(existingItem);
         Fill(element, newItem, Math.Min(CellSize.X, CellSize.Y));
         UpdateElementPositions();
-        PutAway(existingItem);
+        // Now, or it would still be asked whether it looks chosen.
+        existingItem.DestroyNow();
         ShowWhetherSelected(element);
     }
 
@@ -110,7 +111,7 @@ partial class ScrollView
         m_Lookup.Clear();
         m_ScrollElements.Clear();
         m_ActiveElements.Clear();
-        ScrollPosition = 0;
+        Rewind();
         ClearSelectedObject();
     }
 

@@ -100,7 +100,7 @@ public sealed partial class Scroller : GlidingList
                 PutAway(element.ContainerMoveable.SceneObject);
         }
         m_ScrollElements.Clear();
-        ScrollPosition = 0;
+        Rewind();
     }
 
     /// <summary>Gliding or at once.</summary>

@@ -81,7 +81,7 @@ partial class WheelView
         UpdateLocalElements();
     }
 
-    /// <summary>Gives the item back.</summary>
+    /// <summary>Gives the item back and closes the gap.</summary>
     public void Remove(SceneObject item)
     {
         int index = IndexOf(item);
@@ -95,7 +95,10 @@ partial class WheelView
         m_Elements.RemoveAt(index);
         element.Cell.IsActive = false;
         element.Cell.Destroy();
-        UpdateLocalElements();
+        if (m_Elements.Count < VisibleElementCount)
+            ShowAll();
+        else
+            UpdateLocalElements();
     }
 
     /// <summary>Turns the empty wheel back. What lay on it is seen until <see cref="DeleteStoredColorOptions"/>.</summary>
@@ -173,6 +176,15 @@ partial class WheelView
         {
             if (!element.IsInSight)
                 element.Disable();
+        }
+    }
+
+    void ShowAll()
+    {
+        for (int i = 0; i < m_Elements.Count; i++)
+        {
+            m_Elements[i].SceneObject.IsActive = true;
+            Place(m_Elements[i], DetentDisplacement * i, 0);
         }
     }
 
