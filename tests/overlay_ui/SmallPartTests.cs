@@ -66,11 +66,12 @@ public sealed class SmallPartTests : TestSession
         SoundClip chime = SoundClip.FromSamples("chime", new float[4410]), song = SoundClip.FromSamples("song", new float[441000]);
         SceneObject page = new("page", m_Canvas) { IsActive = false };
         View view = page.Add<View>();
-        (ViewAudioComponent sound, page.IsActive) = (page.Add<ViewAudioComponent>(), false);
+        ViewAudioComponent sound = page.Add<ViewAudioComponent>();
         (sound.AudioClip, sound.Loop) = (chime, false);
         page.IsActive = true;
         view.OnDidAppear(true);
         Until("the chime is over", () => !sound.AudioPlayer!.IsPlaying);
+        Tick(2);
         AudioPlayer other = AudioManager.Instance!.Play(song)!;
         view.OnWillDisappear(true);
         Tick(40);
