@@ -50,6 +50,17 @@ public sealed class PageTests : TestSession
         Assert.Equal(toldBefore == "two" ? 1 : 0, TakeLog().Length);
     }
 
+    [Fact]
+    public void Nobody_is_left_before_a_page_that_only_waits()
+    {
+        m_Layer = new(new UpdateVersionFlow(9, 0, 0));
+        bool hasLeft = false;
+        m_Layer.OpenAndGoToAppUpdate("test", static () => throw new InvalidOperationException("no impression"), () => hasLeft = true, null, showActivityIndicator: true);
+        UntilIdle();
+        Assert.Contains("no impression", Assert.Single(TakeLog()));
+        Assert.Equal((true, true), (hasLeft, m_Layer.IsReady));
+    }
+
     [Theory]
     [InlineData("", "No")]
     [InlineData("https://example.org/app", "Yes")]
