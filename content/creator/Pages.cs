@@ -119,15 +119,23 @@ static class Pages
     /// <summary>The head, with all that can be on it. The rest of the character is left out.</summary>
     public static T ShowsHeads<T>(this T view) where T : PlainItemStepView
     {
-        OptionFrame frame = view.Shows(Slots.Head, new(0, 0.85f), 3.4f);
+        OptionFrame frame = view.Shows(Slots.Head, new(0, 0.85f), 2.9f);
         (frame.Template, frame.Hidden) = (Author.Asset<SceneObject>(Frame), [.. Bodies.BelowTheHead]);
         return view;
     }
 
-    /// <summary>The whole character.</summary>
+    /// <summary>The whole character, and who is smaller looks smaller.</summary>
     public static T ShowsPeople<T>(this T view) where T : PlainItemStepView
     {
-        view.Shows(null, new(0, 1.95f), 4.7f).Template = Author.Asset<SceneObject>(Frame);
+        view.Shows(null, new(0, 2.1f), 4.7f).Template = Author.Asset<SceneObject>(Frame);
+        return view;
+    }
+
+    /// <summary>Whatever is left of the character without these parts of it, as large as the card.</summary>
+    public static T ShowsAllBut<T>(this T view, params ReadOnlySpan<string> hidden) where T : PlainItemStepView
+    {
+        OptionFrame frame = view.Shows(null, default, 0.1f);
+        (frame.Template, frame.Hidden) = (Author.Asset<SceneObject>(Frame), [.. hidden]);
         return view;
     }
 

@@ -42,13 +42,13 @@ static class Steps
         [
             Author.Add<HubStepController>(Author.Object(nameof(HubStepController), room)),
             AddBodies(room),
-            Colored(AddOutfits<SkinFeatureStepController>(room, Choices.SkinFeatures), Palettes.Skin),
+            Colored(AddOutfits<SkinFeatureStepController>(room, Choices.SkinFeatures, Slots.Hat, Slots.HairBack), Palettes.Skin),
             AddOutfits<HeadShapeStepController>(room, Choices.HeadShapes, Slots.Hat, Slots.CoverBack, Slots.CoverFront, Slots.Glasses),
             Colored(AddOutfits<HairStepController>(room, Choices.Hair, Slots.Hat, Slots.CoverBack, Slots.CoverFront), Palettes.Hair),
-            AddStyles<ClothingStepController, ColoredPartSubcontroller>(room, Choices.ClothesFor, Slots.Hat),
-            AddOutfits<HatStepController>(room, Choices.Hats),
-            AddStyles<EyewearStepController, ColoredPartSubcontroller>(room, static _ => Choices.Glasses),
-            AddStyles<HeadCoveringStepController, ColoredPartSubcontroller>(room, static _ => Choices.Covers),
+            AddStyles<ClothingStepController, ColoredPartSubcontroller>(room, Choices.ClothesFor, [.. Slots.OnHead.Where(static slot => slot != Slots.Head)]),
+            AddOutfits<HatStepController>(room, Choices.Hats, Slots.HairBack),
+            AddStyles<EyewearStepController, ColoredPartSubcontroller>(room, static _ => Choices.Glasses, Slots.Hat, Slots.HairBack),
+            AddStyles<HeadCoveringStepController, ColoredPartSubcontroller>(room, static _ => Choices.Covers, Slots.Hat, Slots.HairBack),
             AddStyles<WheelchairStepController, ColoredMountSubcontroller>(room, static _ => Choices.Chairs, Slots.Hat),
             AddVoices(bench, room, voiceIcon),
         ];

@@ -87,7 +87,7 @@ sealed class Home : IContent
             if (part.Name == $"cabin-{name}-curtain")
                 cabin.Curtain = AddCurtain(made, name);
             else if (part.Name == $"cabin-{name}-sign")
-                AddSign(bench, part, made, camera);
+                cabin.Sign = AddSign(bench, part, made, camera);
             else
                 bench.PlaceWhole(part, made);
         }
@@ -95,6 +95,7 @@ sealed class Home : IContent
         cabin.Place = AddPlace(made);
         cabin.Manners = Manners.AddTo(made, cabin.Place.SceneObject);
         cabin.Hums = [.. Voices.Names.Select(static voice => Author.Asset<SoundClip>($"content/sounds/voice-{voice}-hum.ogg"))];
+        cabin.Greetings = [.. Voices.Names.Select(static voice => Author.Asset<SoundClip>($"content/sounds/voice-{voice}-hello-1.ogg"))];
         cabin.CurtainSound = Author.Asset<SoundClip>("content/sounds/curtain-open.ogg");
         TouchArea area = Author.Add<TouchArea>(made);
         (area.Camera, area.UseRendererBounds, area.Center, area.Extents) = (camera, false, new(0, 1.9f), new(1.1f, 2.1f));
@@ -107,13 +108,15 @@ sealed class Home : IContent
         return FlipBook.Play(curtain, Author.Asset<MeshAnimation>(CurtainOf(name)), isLoop: false);
     }
 
-    static void AddSign(Workbench bench, ArtPart part, SceneObject cabin, Camera camera)
+    static Swing AddSign(Workbench bench, ArtPart part, SceneObject cabin, Camera camera)
     {
         SceneObject sign = bench.PlaceWhole(part, cabin);
-        Author.Add<Swing>(sign).Push = 900;
+        Swing swing = Author.Add<Swing>(sign);
+        swing.Push = 900;
         TouchArea area = Author.Add<TouchArea>(sign);
         (area.Camera, area.Priority) = (camera, 2);
         Author.Add<TouchAnswer>(sign).Voices = [Author.Asset<SoundClip>("content/sounds/option-so.ogg")];
+        return swing;
     }
 
     static SceneObject AddInvitation(Workbench bench, SceneObject cabin)

@@ -104,11 +104,15 @@ public sealed partial class CrewHomeSceneController : SceneController, ITransiti
             m_Entered = cabin;
     }
 
+    /// <summary>There may be empty cabins between them.</summary>
     void LetNeighbourAnswer(Cabin cabin)
     {
+        // Left alone, all look out, and each has something to say already.
+        if (Clock.Now - m_LastTouch > Lonely)
+            return;
         int at = Array.IndexOf(Cabins, cabin);
-        if (Cabins.Where((other, index) => other.IsInhabited && Math.Abs(index - at) == 1).ToArray() is { Length: > 0 } neighbours)
-            StartRoutine(AnswerLater(Chance.Pick(neighbours)));
+        if (Cabins.Where(other => other != cabin && other.IsInhabited).MinBy(other => Math.Abs(Array.IndexOf(Cabins, other) - at)) is { } neighbour)
+            StartRoutine(AnswerLater(neighbour));
     }
 
     void LetOthersLook(Cabin held, bool isHeld)
