@@ -43,7 +43,7 @@ static class Steps
             Author.Add<HubStepController>(Author.Object(nameof(HubStepController), room)),
             AddBodies(room),
             Colored(AddOutfits<SkinFeatureStepController>(room, Choices.SkinFeatures, Slots.Hat, Slots.HairBack), Palettes.Skin),
-            AddOutfits<HeadShapeStepController>(room, Choices.HeadShapes, Slots.Hat, Slots.CoverBack, Slots.CoverFront, Slots.Glasses),
+            AddOutfits<HeadShapeStepController>(room, Choices.HeadShapes, Slots.Hat, Slots.HairBack, Slots.CoverBack, Slots.CoverFront, Slots.Glasses),
             Colored(AddOutfits<HairStepController>(room, Choices.Hair, Slots.Hat, Slots.CoverBack, Slots.CoverFront), Palettes.Hair),
             AddStyles<ClothingStepController, ColoredPartSubcontroller>(room, Choices.ClothesFor, [.. Slots.OnHead.Where(static slot => slot != Slots.Head)]),
             AddOutfits<HatStepController>(room, Choices.Hats, Slots.HairBack),

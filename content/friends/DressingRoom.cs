@@ -98,6 +98,8 @@ sealed class DressingRoom : IContent
             end.Lamps.Add(mirror.Part($"mirror-bulb-{i}").Bounces(-70).Find<BounceScaleBehaviour>()!);
         }
         mirror.AddSound("Presented", ControlSounds.TakesOf("presented"));
+        // All lamps at once.
+        mirror.Answers(camera, "tap").Priority = Behind - 1;
         mirror.Part("mirror-medal").Bounces().Answers(camera, "select").Priority = Behind;
     }
 
