@@ -119,7 +119,7 @@ sealed class Home : IContent
     {
         SceneObject sign = bench.PlaceWhole(part, cabin);
         Swing swing = Author.Add<Swing>(sign);
-        swing.Push = 900;
+        (swing.Push, swing.Damping) = (1500, 1.6f);
         TouchArea area = Author.Add<TouchArea>(sign);
         (area.Camera, area.Priority) = (camera, 2);
         Author.Add<TouchAnswer>(sign).Voices = [Author.Asset<SoundClip>("content/sounds/option-so.ogg")];
