@@ -108,6 +108,13 @@ static class CrewBenchmark
         Console.WriteLine($"{"",-60} {draws,9} draws");
     }
 
+    /// <summary>For other scenes.</summary>
+    public static CrewCharacterDefinition[] MakeStrangers()
+    {
+        using Session session = Open(new SteppedTimeSource(), out _, out CrewCharacterDefinition[] friends);
+        return friends;
+    }
+
     static Session Open(TimeSource time, out CrewCharacterFactory factory, out CrewCharacterDefinition[] friends, GraphicsDevice? graphics = null)
     {
         Session session = new(new SessionSettings { Time = time, Graphics = graphics });

@@ -1,8 +1,13 @@
 using System.Runtime.CompilerServices;
+using DezoCrew;
+using DezoCrew.Playset;
+using DezoCrew.Rigs;
+using DezoCrew.Storage;
 using DezoNavigation;
 using DezoPlayset.Effects.Weather;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs.Behaviours;
+using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
 using DezoPlayset.Time;
 
@@ -50,6 +55,43 @@ static class MeadowBenchmark
             double awake = Measure.Milliseconds("the same with six that are awake", session.Tick, goal: 2 * without);
             Console.WriteLine($"{"",-60} {awake / without,9:0.00} times the meadow without them");
         }
+    }
+
+    /// <summary>Eight friends of all kinds among the animals, three more than a child can make.</summary>
+    public static void RunFriends()
+    {
+        CrewCharacterDefinition[] friends = CrewBenchmark.MakeStrangers()[..8];
+        CrewCharacterDefinitionUtil.MountPart(friends[0], friends[0].Parts![0].Identifier, "wheelchair-star", "seat", null);
+        double without = MeasureWith([]), with = MeasureWith(friends);
+        Console.WriteLine($"{"",-60} {(with - without) / friends.Length,9:0.000} ms for each friend");
+    }
+
+    static double MeasureWith(CrewCharacterDefinition[] friends)
+    {
+        const int Homes = 5;
+        using CountingDevice device = new();
+        using Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() });
+        foreach ((int home, CrewCharacterDefinition friend) in friends.Take(Homes).Index())
+            CrewCharacterStorage.Save(new(home, friend), null);
+        Open(session);
+        while (Scene.FindAnywhere<PlaysetSceneController>() is { IsReady: false })
+            session.Tick();
+        PlaysetCrewRoster roster = Scene.FindAnywhere<PlaysetCrewRoster>()!;
+        foreach (CrewCharacterDefinition friend in friends.Skip(Homes))
+            roster.Factory!.Assemble(friend, static (_, character) => Settle(character));
+        Tick(session, 600);
+        double time = Measure.Milliseconds($"the meadow with {friends.Length} friends, prepared for the card", session.Tick, goal: friends.Length == 0 ? null : 1);
+        (device.Draws, device.Corners) = (0, 0);
+        session.Tick();
+        Console.WriteLine($"{"",-60} {device.Draws,9} draws with {device.Corners} corners");
+        return time;
+    }
+
+    /// <summary>Whom no place at home is left for falls down somewhere.</summary>
+    static void Settle(CrewCharacter friend)
+    {
+        foreach (Piece piece in friend.FindAllBelow<Piece>(includeInactive: true))
+            SocketManager.Instance!.AirSocket!.Attach(piece);
     }
 
     /// <summary>All that the processor does for a frame, up to the door of the card.</summary>

@@ -9,6 +9,7 @@ using Benchmarks;
     ("picture", PictureBenchmark.Run),
     ("meadow", MeadowBenchmark.Run),
     ("animals", MeadowBenchmark.RunAnimals),
+    ("friends", MeadowBenchmark.RunFriends),
     ("situations", MeadowBenchmark.RunSituations),
     ("flight", FlightBenchmark.Run),
     ("way-in", WayInBenchmark.Run),

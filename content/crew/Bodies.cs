@@ -1,9 +1,11 @@
 using Content.Playset;
 using DezoCore.Depth;
+using DezoCrew.Playset;
 using DezoCrew.Rigs;
 using DezoCrew.Rigs.PostProcessors;
 using DezoCrew.Rigs.Watchers;
 using DezoPlayset.Core;
+using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using Packer;
 using Packer.Art;
@@ -18,6 +20,8 @@ sealed class Bodies(Workbench bench)
 {
     public static readonly string[] Builds = ["round", "tall", "small"];
 
+    public static float NeckOf(string build) => s_Necks[build];
+
     /// <summary>From the ground to the neck, and from there to where the origins of what is worn on the head are.</summary>
     static readonly Dictionary<string, float> s_Necks = new() { ["round"] = 1.72f, ["tall"] = 2.26f, ["small"] = 1.4f };
     public static readonly Vector2 HeadTop = new(0, 1.6f), Eyes = new(0, 0.62f);
@@ -30,6 +34,9 @@ sealed class Bodies(Workbench bench)
 
     /// <summary>How far the knees are drawn up in a seat.</summary>
     static readonly Dictionary<string, float> s_Knees = new() { ["round"] = 0.12f, ["tall"] = 0.38f, ["small"] = 0.04f };
+
+    /// <summary>How high the hips of whoever sits on the ground are.</summary>
+    const float OnGround = 0.34f;
 
     /// <summary>Outwards, in degrees.</summary>
     static readonly (string[] Joints, float Angle)[] s_Seated = [(["leg"], 12), (["shin"], -8), (["arm"], 26), (["elbow", "forearm"], -13)];
@@ -104,8 +111,19 @@ sealed class Bodies(Workbench bench)
         AddRaising(build, hanging.Find<Layer>()!, AddLayer("raised arms", upper).Find<Layer>()!);
         AddSeatedPose(body, s_Knees[build]);
         AddHidingRules(body);
-        new Moods(bench, body, m_Joints).Add(m_Slots[Slots.Head]);
+        new Moods(bench, body, m_Joints).Add(m_Slots[Slots.Head], AddMouth(upper));
         Dyes.AddTo(body);
+    }
+
+    /// <summary>Food is let go before it, and crumbs fly from there.</summary>
+    SceneObject AddMouth(SceneObject upper)
+    {
+        SceneObject mouth = AddLayer("mouth", upper);
+        Vector3 place = m_Joints["head"].Transform.ToScenePoint((Eyes - new Vector2(0, 0.4f)).AsVector3());
+        mouth.Transform.Position = place with { Z = mouth.Transform.Position.Z };
+        Author.Add<Moveable>(mouth);
+        Author.Add<PartAnchor>(mouth).Dock = m_Joints["head"].Find<MoveableDock>();
+        return mouth;
     }
 
     void AddRaising(string build, Layer hanging, Layer raised)
@@ -139,6 +157,16 @@ sealed class Bodies(Workbench bench)
         MountedKnees drawn = Author.Add<MountedKnees>(body);
         drawn.Way = knees;
         drawn.Parts = [body.FindChild("feet")!.Transform, .. s_Sides.SelectMany(side => (Transform[])[m_Joints[$"shin-{side}"].Transform, m_Slots[$"shin-{side}"].Transform])];
+        SceneObject standing = body.FindChild("standing")!;
+        SittingFriend sitting = Author.Add<SittingFriend>(body);
+        (sitting.Body, sitting.Depth) = (standing.Transform, body.FindChild("seat")!.Transform.LocalPosition.Y - OnGround);
+        SceneObject ride = Author.Object("ride", body);
+        RaiseArmsWhenFast joy = Author.Add<RaiseArmsWhenFast>(ride);
+        (joy.Arms, joy.Angles, ride.IsActive) = ([m_Joints["arm-left"].Find<RotationSpring>(), m_Joints["arm-right"].Find<RotationSpring>()], [-80, 80], false);
+        PoseParts riding = Author.Add<PoseParts>(body);
+        (riding.Pose, riding.Parts) = (Pose.Sitting, [ride.Transform]);
+        // Some seats have no room for legs.
+        Author.Add<TiltSittingLegs>(Author.Object("hidden legs", body)).LegVisualsRoots = [standing.FindChild("Legs")!.Transform];
     }
 
     /// <summary>A hat presses the hair down, and coverings hide all of it.</summary>
@@ -148,6 +176,9 @@ sealed class Bodies(Workbench bench)
         (hat.PrimarySlot, hat.SecondarySlots) = (m_Slots[Slots.Hat], [m_Slots[Slots.HairTop]]);
         CrewSlotWatcher low = Author.Add<CrewSlotWatcher>(body), cover = Author.Add<CrewSlotWatcher>(body);
         (low.Slot, low.TargetObjects) = (m_Slots[Slots.Hat], [m_Slots[Slots.HairLow].SceneObject]);
+        HairUnderHats lent = Author.Add<HairUnderHats>(body);
+        (lent.High, lent.Low, lent.Hat) = (m_Slots[Slots.HairTop], m_Slots[Slots.HairLow], m_Slots[Slots.Hat]);
+        (lent.OwnHat, lent.OwnHatWatcher) = (hat, low);
         // Only what covers the whole head has something behind it.
         (cover.Slot, cover.IsInverted) = (m_Slots[Slots.CoverBack], true);
         cover.TargetObjects = [.. ((string[])[Slots.HairBack, Slots.HairTop, Slots.HairFront]).Select(slot => m_Slots[slot].SceneObject)];

@@ -31,7 +31,8 @@ sealed class Crew : IContent
         bench.Data($"content/crew/Resources/{CrewAssetCatalog.DefaultResourceCatalogResourcePath}.asset", () => List(bench, [.. shelf.All, .. Palettes.Swatches, .. Voices.All]));
     }
 
-    static SceneObject BuildRoot()
+    /// <summary>Also for those who want something else from their characters.</summary>
+    public static SceneObject BuildRoot()
     {
         SceneObject root = Author.Object("character");
         Author.Add<Layer>(root);

@@ -22,7 +22,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     readonly Faces m_Feelings = Heads.Feelings(bench);
     readonly SceneObject m_Mind = Author.Object("mind", body);
 
-    public void Add(CrewSlot head)
+    public void Add(CrewSlot head, SceneObject mouth)
     {
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
         driver.DriverPriority = 20;
@@ -36,6 +36,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         CrewBehaviourCatalog catalogue = Author.Add<CrewBehaviourCatalog>(body);
         (catalogue.RigBehaviourDriver, catalogue.Idle, catalogue.Look, catalogue.EatReaction) = (driver, idle, looking, eating);
         (catalogue.FaceReaction, catalogue.PositiveFaceReaction, catalogue.Sleep, catalogue.BodyReaction) = (laughing, greeting, sleeping, Wobble());
+        new Senses(body, catalogue).Add(head, mouth, carried: Begin("carried", isHeard: false, "giggle"));
         Author.Add<FaceFactoryPostProcessor>(body).FaceSlot = head;
         Author.Add<VoiceApplier>(body).VoicePropertyIdentifier = Voices.PropertyName;
     }

@@ -14,7 +14,7 @@ sealed class Wheelchairs(Workbench bench, PartShelf shelf)
     public static readonly string[] Names = ["sun", "star", "motor"];
 
     /// <summary>Where the hips are.</summary>
-    const float SeatHeight = 0.96f;
+    public const float SeatHeight = 0.96f;
 
     public void Add()
     {

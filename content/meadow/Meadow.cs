@@ -34,6 +34,9 @@ sealed class Meadow : IContent
     static readonly (string Animal, float X)[] s_Animals =
         [("bear", 700), ("rabbit", 892), ("bird", 1730), ("pony", 3145)];
 
+    /// <summary>Where there is room for those whom a child has made.</summary>
+    static readonly float[] s_Friends = [985, 625, 1845, 2230, 2045];
+
     public void AddTo(Workbench bench)
     {
         Contents.Add<PaperTheatre.Meadow.ContentInfo>(bench, "meadow", "Meadow");
@@ -71,7 +74,10 @@ sealed class Meadow : IContent
         Weather.AddForeground(materials);
         Surroundings.AddTo(materials);
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
-        return stage.Finish();
+        Guests guests = new(bench, stage, sounds, stage.Ground!, [.. s_Friends.Select(static x => Place(x, 0).X)]);
+        stage.Finish();
+        guests.Finish();
+        return stage.Root;
     }
 
     static PlaysetStage BuildStage()

@@ -131,6 +131,10 @@ public sealed class MakingFriendsTests : PackedGame
     {
         PlainItemStepView[] steps = Views.FindAllBelow<PlainItemStepView>(includeInactive: true);
         Assert.Equal(10, steps.Length);
+        // With the hub, each view belongs to a step.
+        Assert.Equal(Views.ViewOptions.Select(static option => option.StepView), Current!.FindBelow<CharacterCreatorController>()!.Steps.Select(static step => step!.View));
+        Tick(240);
+        AssertCostsNoMemory(() => Tick(10));
         foreach (PlainItemStepView step in steps)
         {
             Open(step);

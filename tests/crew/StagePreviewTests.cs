@@ -8,12 +8,13 @@ namespace Tests.Crew;
 /// <summary>Whoever stands before the mirror is another copy after each change.</summary>
 public sealed class StagePreviewTests : TestSession
 {
-    readonly Studio m_Studio = new();
+    readonly Studio m_Studio;
     readonly CharacterPreview m_Preview;
     readonly CharacterPreviewBehaviour m_Manners;
 
     public StagePreviewTests()
     {
+        m_Studio = new();
         SceneObject body = (SceneObject)m_Studio.Wardrobe.Things["body"];
         body.Add<CrewBehaviourCatalog>().RigBehaviourDriver = body.Add<RigBehaviourDriver>();
         body.Add<Ears>();

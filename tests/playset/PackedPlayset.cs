@@ -1,5 +1,8 @@
+using DezoCrew;
+using DezoCrew.Storage;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
+using DezoPlayset.Scene;
 using DezoPlayset.Spots.Common;
 
 namespace Tests.Playset;
@@ -7,12 +10,16 @@ namespace Tests.Playset;
 /// <summary>A playset as it is packed, and a child's fingers on it.</summary>
 public abstract class PackedPlayset : TestSession
 {
-    protected PackedPlayset(string title = "meadow", string scene = "content/meadow/Meadow.scene")
+    /// <param name="friends">Those whom the child has made before.</param>
+    protected PackedPlayset(string title = "meadow", string scene = "content/meadow/Meadow.scene", params ReadOnlySpan<CrewCharacterDefinition> friends)
     {
+        for (int i = 0; i < friends.Length; i++)
+            CrewCharacterStorage.Save(new(i, friends[i]), null);
         foreach (string bundle in (string[])["app", title, $"{title}-scenes"])
             Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
         Scene.Load(scene);
         Until("the pieces are there", () => Scene.FindAnywhere<Piece>() is not null);
+        Until("everybody has come", static () => Scene.FindAnywhere<PlaysetSceneController>() is not { IsReady: false });
         // They are put in their places, and then notice where they are.
         Tick(2);
         Pieces = Scene.FindAllAnywhere<Piece>().GroupBy(static piece => piece.SKU).SelectMany(static kind => kind.Index())

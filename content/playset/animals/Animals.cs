@@ -103,7 +103,8 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
 
     static ArtPart Head(ArtPart drawing) => drawing[$"{drawing.Name}-head"];
 
-    static void HidePlaces(SceneObject animal, float hang, in Bounds shape)
+    /// <summary>While it stands somewhere, nothing snaps onto what is behind it.</summary>
+    public static void HidePlaces(SceneObject animal, float hang, in Bounds shape)
     {
         BoxCollider2D area = Author.Add<BoxCollider2D>(animal);
         (area.Center, area.Size) = (new(0, shape.Center.Y - hang), shape.Size.AsVector2() * 0.8f);

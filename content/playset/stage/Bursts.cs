@@ -12,7 +12,7 @@ static class Bursts
     /// <summary>How large each is beside a toy.</summary>
     static readonly Dictionary<string, (Func<Workbench, SceneObject> Make, float Size)> s_Kinds = new()
     {
-        ["Dust"] = (Effects.Dust, 0.6f), ["Splinters"] = (Effects.Splinters, 0.8f), ["Stars"] = (Effects.Stars, 0.5f), ["Shower"] = (Effects.Shower, 1),
+        ["Dust"] = (Effects.Dust, 0.6f), ["Splinters"] = (Effects.Splinters, 0.8f), ["Stars"] = (Effects.Stars, 0.5f), ["Shower"] = (Effects.Shower, 1), ["Welcome"] = (Effects.Stars, 1.1f),
     };
 
     /// <summary>Somebody has to play it.</summary>
@@ -43,7 +43,7 @@ static class Bursts
     }
 
     /// <summary>One for the whole playset. It sleeps.</summary>
-    static ParticleSystem TemplateOf(Workbench bench, PlaysetStage stage, string kind)
+    public static ParticleSystem TemplateOf(Workbench bench, PlaysetStage stage, string kind)
     {
         SceneObject templates = stage.Root.FindChild(Templates) ?? Author.Object(Templates, stage.Root);
         templates.IsActive = false;

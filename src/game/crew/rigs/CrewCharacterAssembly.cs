@@ -24,7 +24,8 @@ partial class CrewCharacterFactory
         CrewCharacter character = root.GetOrAddComponent<CrewCharacter>()!;
         character.Properties = definition?.Properties ?? [];
         m_ActiveAssemblyRoots[handle] = root;
-        Scene.Active.Add(root);
+        // Another scene may still be the active one, and take it along when it goes.
+        (SceneObject.Scene ?? Scene.Active).Add(root);
 
         yield return ApplyProperties(handle, character);
         foreach (CrewPartDefinition part in Now(definition?.Parts))

@@ -22,6 +22,8 @@ public sealed partial class HubStepView : StepView, IHubStepView
     /// <summary>Those with a gift, the latest first.</summary>
     readonly List<ViewOptionHolderData> m_HubIconsWithExpandedContent = [];
 
+    HubGiftWrapper? m_GiftWrapper;
+
     public event Action<ICharacterCreatorStepView>? DidSelectViewOption;
 
     [SceneData, FindBelow] public partial WheelView? WheelView { get; set; }
@@ -31,7 +33,14 @@ public sealed partial class HubStepView : StepView, IHubStepView
 
     /// <summary>The template of what carries a picture on the wheel.</summary>
     [SceneData] public partial SceneObject? Holder { get; set; }
-    [SceneData, FindBelow] public partial HubGiftWrapper? GiftWrapper { get; set; }
+
+    /// <summary>Gifts are wrapped before the hub is first shown, so it is found while that is off, too.</summary>
+    [SceneData]
+    public HubGiftWrapper? GiftWrapper
+    {
+        get => m_GiftWrapper = m_GiftWrapper.OrNull() ?? FindBelow<HubGiftWrapper>(includeInactive: true);
+        set => m_GiftWrapper = value;
+    }
 
     /// <summary>Where a gift is drawn while it opens.</summary>
     [SceneData] public partial Layer? GiftParticlesLayer { get; set; }

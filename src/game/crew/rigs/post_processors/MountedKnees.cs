@@ -11,14 +11,15 @@ public sealed partial class MountedKnees : Component, ICrewCharacterFactoryPostP
     /// <summary>Seen from the parents of the parts.</summary>
     [SceneData] public float Way { get; set; }
 
-    [SceneData] public bool IsMounted { get; private set; }
+    /// <summary>How far they are drawn up now.</summary>
+    [SceneData] public float Drawn { get; private set; }
 
-    public void OnAssemblyWillComplete(CrewCharacter character)
+    public void OnAssemblyWillComplete(CrewCharacter character) => Draw(this.GetComponentInParentUntil<CrewSlot, CrewCharacter>() is null ? 0 : Way);
+
+    public void Draw(float way)
     {
-        if (this.GetComponentInParentUntil<CrewSlot, CrewCharacter>() is not null == IsMounted)
-            return;
-        IsMounted = !IsMounted;
         foreach (Transform part in Parts)
-            part.LocalPosition += new Vector3(0, IsMounted ? Way : -Way, 0);
+            part.LocalPosition += new Vector3(0, way - Drawn, 0);
+        Drawn = way;
     }
 }

@@ -45,6 +45,9 @@ public abstract partial class PoseListener : Component
 
     void Refresh()
     {
+        // Outside a playset nobody is put anywhere.
+        if (Piece is null)
+            return;
         Pose pose = FindPose();
         if (pose == m_Pose)
             return;

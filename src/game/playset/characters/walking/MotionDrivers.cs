@@ -7,7 +7,7 @@ namespace DezoPlayset.Walking;
 /// <summary>Walks as far as a body moves along its parent's x axis.</summary>
 public sealed partial class MotionBasedCycleDriver : RigPart
 {
-    [SceneData] public partial Moveable? MotionSource { get; set; }
+    [SceneData, FindAbove] public partial Moveable? MotionSource { get; set; }
     [SceneData] public partial ICycle? Cycle { get; set; }
 
     /// <summary>The ground that one round covers. With none, it doesn't walk.</summary>
@@ -27,8 +27,8 @@ public sealed partial class MotionBasedBlendDriver : RigPart
 {
     float m_Blend;
 
-    [SceneData] public partial Moveable? MotionSource { get; set; }
-    [SceneData] public partial Grabbable? Grabbable { get; set; }
+    [SceneData, FindAbove] public partial Moveable? MotionSource { get; set; }
+    [SceneData, FindAbove] public partial Grabbable? Grabbable { get; set; }
     [SceneData] public partial IBlend? Target { get; set; }
 
     /// <summary>As if it were held.</summary>

@@ -70,7 +70,7 @@ public sealed partial class CharacterPreview : Component, ICharacterPreview, ITr
         if (Layer is not { } stage)
             return;
         SceneObject copy = CharacterCreatorUtil.Duplicate(character.SceneObject)!;
-        CrewCharacter shown = copy.Find<CrewCharacter>()!;
+        CrewCharacter shown = PreviewCharacter = copy.Find<CrewCharacter>()!;
         Behaviours?.AddBehaviours(shown);
         copy.IsActive = false;
         copy.SetLayer(SceneObject.Layer);
@@ -79,7 +79,6 @@ public sealed partial class CharacterPreview : Component, ICharacterPreview, ITr
         stage.Add(layer);
         copy.Transform.LocalScale = Vector3.One;
         copy.IsActive = true;
-        PreviewCharacter = shown;
         Behaviours?.OnNewPreviewCharacterReady(shown);
         NewCharacterPreview?.Invoke(shown);
     }

@@ -1,9 +1,10 @@
 using DezoAudio;
+using DezoCore.Assignables;
 
 namespace DezoPlayset.Rigs.Behaviours;
 
 /// <summary>Begs for food that is held right before its character. Nobody begs while somebody else does.</summary>
-public sealed partial class FoodCall : VoiceBehaviour
+public sealed partial class FoodCall : VoiceBehaviour, IAssignable<Face>
 {
     /// <summary>In seconds, from one call to the next.</summary>
     const float Patience = 3.5f;
@@ -13,7 +14,7 @@ public sealed partial class FoodCall : VoiceBehaviour
 
     float m_LastCall = float.NegativeInfinity;
 
-    /// <summary>Lends its voice.</summary>
+    /// <summary>Lends its voice. Without one, the hungry face of whoever looks does.</summary>
     [SceneData] public partial FaceExpression? Expression { get; set; }
     [SceneData] public partial Face? Face { get; set; }
 
@@ -21,6 +22,8 @@ public sealed partial class FoodCall : VoiceBehaviour
     [SceneData] public float Reach { get; set; }
 
     [Find] partial ILookBehaviour? LookBehaviour { get; }
+
+    public void Assign(Face value) => Face = value;
 
     public override void Activate() { }
 
@@ -35,5 +38,5 @@ public sealed partial class FoodCall : VoiceBehaviour
         base.Activate();
     }
 
-    protected override AudioPlayer? Begin() => Play(Expression?.NextAudio().AudioClip, isLoop: false);
+    protected override AudioPlayer? Begin() => Play((Expression ?? Find<LookBehaviour>()?.HungryExpression)?.NextAudio().AudioClip, isLoop: false);
 }

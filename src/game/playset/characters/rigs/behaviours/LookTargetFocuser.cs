@@ -1,3 +1,4 @@
+using DezoCore.Assignables;
 using DezoPlayset.Looking;
 
 namespace DezoPlayset.Rigs.Behaviours;
@@ -6,7 +7,7 @@ namespace DezoPlayset.Rigs.Behaviours;
 /// Something that looks round every now and then. Its first look comes a part of the interval after it began, by chance, so
 /// that a crowd doesn't look round all at once.
 /// </summary>
-public abstract partial class Watcher : Component, IRigBehaviour, ISerializeFace
+public abstract partial class Watcher : Component, IRigBehaviour, ISerializeFace, IAssignable<Face>
 {
     float m_LastTime;
 
@@ -20,6 +21,8 @@ public abstract partial class Watcher : Component, IRigBehaviour, ISerializeFace
 
     public float Interval { get => m_Interval; set => m_Interval = Math.Clamp(value, 0, 1); }
     public float ViewExtent { get => m_ViewExtent; set => m_ViewExtent = Math.Clamp(value, 0, 10); }
+
+    public void Assign(Face value) => Face = value;
 
     public virtual void Activate() => m_LastTime = Clock.FixedNow - Chance.Value * Interval;
     public void Deactivate() { }

@@ -9,6 +9,8 @@ partial class WheelView
         public float Response = 0.01f;
         public float Target;
         public float Value;
+
+        /// <summary>A resting wheel stands in its notch: any more than this would be seen as a jump.</summary>
         public float ValueThreshold = 0.1f;
         public float Velocity;
         public float VelocityThreshold = 0.0001f;

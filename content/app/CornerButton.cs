@@ -1,0 +1,42 @@
+using DezoLayout;
+using DezoTouch;
+
+namespace Content.App;
+
+/// <summary>What the buttons in the corners of the screen have in common. They lie in front of everything, and keep their share of the screen's height.</summary>
+static class CornerButton
+{
+    /// <summary>As large as a finger, compared to how it is drawn.</summary>
+    public const float Size = 0.8f;
+
+    const int Layer = 30;
+
+    /// <summary>The size of the board on which one lies.</summary>
+    static readonly Vector2 s_Board = new(12.8f, 8);
+
+    /// <param name="button">Far from all else that is seen.</param>
+    public static (SceneObject Place, Camera Camera) AddPlace(SceneObject button, Anchor.Alignments corner)
+    {
+        SceneObject board = Author.Object("Artboard", button);
+        Artboard artboard = Author.Add<Artboard>(board);
+        (artboard.Size, artboard.BackgroundOpaque, artboard.CameraDepth, artboard.Layer, artboard.ApplyEveryFrame) = (s_Board, false, 10, Layer, true);
+        SceneObject eye = Author.Object("Camera", board);
+        eye.Transform.LocalPosition = new(0, 0, -10);
+        Camera camera = Author.Add<Camera>(eye);
+
+        SceneObject place = Author.Object("Meshes", board);
+        Anchor anchor = Author.Add<Anchor>(place);
+        (anchor.Alignment, anchor.ApplyEveryFrame, anchor.MarginInPointsPhone) = (corner, true, new(16, 16));
+        // Not by what is seen: the icons bounce.
+        (anchor.UseRendererBounds, anchor.Extents) = (false, new(Size * 0.64f));
+        return (place, camera);
+    }
+
+    public static TouchAreaObserver AddTouch(SceneObject below, Camera camera)
+    {
+        SceneObject touch = Author.Object("Touch", below);
+        TouchArea area = Author.Add<TouchArea>(touch);
+        (area.Camera, area.UseRendererBounds, area.Extents, area.Priority) = (camera, false, new(Size * 0.7f), 100);
+        return Author.Add<TouchAreaObserver>(touch);
+    }
+}

@@ -1,0 +1,56 @@
+using Content.Playset;
+using DezoCore.Depth;
+using DezoCrew.Playset;
+using DezoCrew.Rigs;
+using DezoPlayset.Pieces;
+using DezoPlayset.Rigs.Behaviours;
+
+namespace Content.Crew;
+
+/// <summary>
+/// Lets a body feel what happens to it in a playset: it sees what is carried past, hopes for food, laughs when it is tapped, and goes
+/// to sleep. Anywhere else nothing of that happens.
+/// </summary>
+sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
+{
+    const float Interval = 0.15f, View = 5;
+
+    /// <param name="carried">What it does in a hand.</param>
+    public void Add(CrewSlot head, SceneObject mouth, CompoundBehaviour carried)
+    {
+        RigBehaviourDriver driver = moods.RigBehaviourDriver!;
+        CompoundBehaviour idle = moods.Idle!, looking = (CompoundBehaviour)moods.Look!, sleeping = moods.Sleep!;
+        RigBehaviourSwitcher switcher = Author.Add<RigBehaviourSwitcher>(driver.SceneObject);
+        (switcher.IdleState, switcher.LookState, switcher.SleepState) = (idle, looking, sleeping);
+        (switcher.EatReactionState, switcher.FaceReactionState) = (moods.EatReaction, moods.FaceReaction);
+        Author.Add<BodyReactionActivator>(driver.SceneObject).BodyReaction = moods.BodyReaction;
+
+        LookTargetDefocuser end = Author.Add<LookTargetDefocuser>(looking.SceneObject);
+        (end.m_Interval, end.m_AttentionSpan, end.m_ViewExtent) = (0.1f, 0.3f, View);
+        FoodCall call = Author.Add<FoodCall>(looking.SceneObject);
+        call.Reach = 2;
+        LookTargetFocuser watch = Watch(idle, Interval, View);
+        Watch(looking, Interval, View);
+        Mind.Take(looking, call, end);
+        // Only a lantern right before it wakes a sleeper.
+        Watch(sleeping, interval: 1, extent: 1);
+        Mind.Take(sleeping, body.Find<SittingFriend>());
+
+        TriggerRigReaction reaction = Author.Add<TriggerRigReaction>(body);
+        BehaveWhileHanging hanging = Author.Add<BehaveWhileHanging>(body);
+        (hanging.Driver, hanging.Behaviour, hanging.Afterwards) = (driver, carried, idle);
+        Author.Add<EatingMouth>(mouth);
+
+        PlaysetCrewCharacterInitializer guest = Author.Add<PlaysetCrewCharacterInitializer>(body);
+        (guest.BehaviourDriver, guest.EatingMouthActivator, guest.FoodSplatLayer) = (driver, Author.Add<EatingMouthActivator>(driver.SceneObject), mouth.Find<Layer>());
+        (guest.TriggerRigReaction, guest.LookTargetFocuser, guest.LookTargetDefocuser, guest.FaceSlot) = (reaction, watch, end, head);
+    }
+
+    static LookTargetFocuser Watch(CompoundBehaviour state, float interval, float extent)
+    {
+        LookTargetFocuser watch = Author.Add<LookTargetFocuser>(state.SceneObject);
+        (watch.m_Interval, watch.m_ViewExtent) = (interval, extent);
+        Mind.Take(state, watch);
+        return watch;
+    }
+}

@@ -1,0 +1,138 @@
+using Content.Crew;
+using DezoCore.Depth;
+using DezoCrew.Pieces;
+using DezoCrew.Playset;
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Rigs;
+using DezoPlayset.Sockets;
+using DezoPlayset.Time;
+using Packer;
+using Packer.Art;
+
+namespace Content.Playset;
+
+/// <summary>
+/// What friends, their hats and their wheelchairs are as pieces. Nothing is drawn here: each is a frame into which the part of that
+/// name goes when a friend comes in.
+/// </summary>
+sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(bench, stage, sounds)
+{
+    /// <summary>Friends are drawn for their home. Here they are as large as the animals.</summary>
+    const float Size = 0.52f;
+
+    /// <summary>So deep a friend's head goes into whatever it wears. A hat stands on its brim, and that is below its origin.</summary>
+    const float Brim = 0.16f;
+
+    /// <summary>The next one falls off.</summary>
+    const int Hats = 5;
+
+    /// <summary>What the playset knows them as, by their parts. A friend's own place at home decides which member it becomes.</summary>
+    static readonly Dictionary<string, Type> s_Kinds = new()
+    {
+        ["body-round"] = typeof(CrewMember00), ["body-tall"] = typeof(CrewMember00), ["body-small"] = typeof(CrewMember00),
+        ["wheelchair-sun"] = typeof(WheelchairManual), ["wheelchair-star"] = typeof(WheelchairSport), ["wheelchair-motor"] = typeof(WheelchairPowered),
+        ["hat-bobble"] = typeof(HatBeanie), ["hat-sun"] = typeof(HatSun), ["hat-cap"] = typeof(HatSports), ["hat-crown"] = typeof(HatCrown),
+        ["hat-rain"] = typeof(HatFishing), ["hat-pot"] = typeof(HatToque), ["hat-bear"] = typeof(HatCat),
+    };
+
+    readonly ArtSheet m_Parts = bench.Drawing("crew-parts");
+
+    /// <summary>One for each part that is a piece. They have to sleep.</summary>
+    public IEnumerable<CrewPieceFrame> MakeAll() => s_Kinds.Keys.Select(part => Make(part).Find<CrewPieceFrame>()!);
+
+    protected override Piece Make(string part)
+    {
+        Piece piece = part.Split('-') switch
+        {
+            ["body", string build] => MakeFriend(part, build),
+            ["hat", _] => MakeHat(part),
+            _ => MakeWheelchair(part),
+        };
+        (piece.SKU, piece.Find<CrewPieceFrame>()!.PartIdentifier) = (s_Kinds[part].FullName!, part);
+        return piece;
+    }
+
+    Piece MakeFriend(string part, string build)
+    {
+        ArtPart drawing = m_Parts[$"build-{build}"];
+        float neck = Bodies.NeckOf(build), hips = drawing[$"build-{build}-torso"].Position.Y;
+        Bounds head = m_Parts["head-round"].ToSingleMesh()!.Bounds;
+        Bounds shape = Sized(Shapes.Around(drawing.Parts).Including(new Bounds(head.Center + new Vector3(0, neck, 0), head.Extents)));
+        // It is held by the scruff.
+        float hang = neck * Size;
+        (SceneObject friend, SceneObject body) = BeginFrame(part, hang, shape, 0.12f);
+        // The friend has springs of its own.
+        body.Find<StretchingMotionReactor>()!.Destroy();
+        Author.Add<ButtAnchor>(Below(friend, "seat", hang - hips * Size));
+        Piece piece = Finish(friend, shape, hang, "land-soft");
+        piece.Mass = 1.2f;
+        Animals.HidePlaces(friend, hang, shape);
+
+        Socket top = Stacks.AddTop(piece, body, new(0, shape.Max.Y - hang), Hats);
+        // It turns with the head as soon as there is one.
+        top.Find<AlignWithDock>()!.Destroy();
+        top.Find<SocketSnapper>()!.Depth = Brim;
+        Author.Add<RiggedSocket>(top.SceneObject);
+        Author.Add<CatchFromAbove>(top.SceneObject);
+        Bursts.GiveTo(Bench, Stage, top, "Stars");
+        CrewPieceFrame frame = friend.Find<CrewPieceFrame>()!;
+        (frame.Top, frame.TopSlot) = (top.Find<PartAnchor>(), Slots.Of(Slots.Hat));
+        Author.Add<TimeStateSleeper>(friend);
+        Dislikes.ThrowAway(friend, Stage);
+        return piece;
+    }
+
+    Piece MakeHat(string part)
+    {
+        Bounds shape = Sized(m_Parts[part].ToSingleMesh()!.Bounds);
+        shape = new(shape.Center + new Vector3(0, Brim, 0), shape.Extents);
+        float hang = shape.Max.Y * 0.7f;
+        (SceneObject hat, SceneObject body) = BeginFrame(part, hang, shape, 0.16f);
+        hat.Find<CrewPieceFrame>()!.Look!.Transform.LocalPosition += new Vector3(0, Brim, 0);
+        Author.Add<ButtAnchor>(hat.FindChild("foot")!);
+        Piece piece = Finish(hat, shape, hang, "land-soft");
+        hat.Find<PushOnTouch>()!.Audio = Sounds.Takes("hat");
+        Stacks.AddTop(piece, body, new(0, shape.Max.Y * 0.75f - hang), Hats);
+        return piece;
+    }
+
+    /// <summary>Anybody can sit in it.</summary>
+    Piece MakeWheelchair(string part)
+    {
+        Bounds shape = Sized(m_Parts[part].ToSingleMesh()!.Bounds);
+        float seat = Wheelchairs.SeatHeight * Size, hang = seat;
+        (SceneObject chair, SceneObject body) = BeginFrame(part, hang, shape, 0.1f);
+        Author.Add<ButtAnchor>(chair.FindChild("foot")!);
+        Piece piece = Finish(chair, shape, hang, "land-metal");
+        // Whoever sits there can wear as much as anywhere.
+        Socket place = Stacks.AddTop(piece, body, new(0, seat - hang), Hats + 1);
+        place.Find<SocketSnapper>()!.AnchorTypeName = typeof(ButtAnchor).FullName!;
+        Author.Add<CatchFromAbove>(place.SceneObject);
+        return piece;
+    }
+
+    (SceneObject Piece, SceneObject Body) BeginFrame(string part, float hang, in Bounds shape, float bounciness)
+    {
+        SceneObject piece = Begin(part, hang, bounciness);
+        (SceneObject body, SceneObject shadow) = AddBody(piece, hang, shape.Max.Y);
+        AddShadow(shadow, shape.Size.X);
+        // Parts consist of many layers, and these have to lie on some.
+        Author.Add<Layer>(body.Parent!);
+        Author.Add<Layer>(body);
+        SceneObject look = PlaysetStage.AddLayer("look", body);
+        look.Transform.LocalScale = new(Size, Size, 1);
+        Author.Add<CrewPieceFrame>(piece).Look = look.Find<Layer>();
+        return (piece, body);
+    }
+
+    /// <summary>All of them are alike; the bear's fits.</summary>
+    void AddShadow(SceneObject shadow, float width)
+    {
+        SceneObject drawn = Bench.Place(Bench.Drawing("characters")["bear"]["bear-shadow"], shadow);
+        float size = width / drawn.Find<MeshFilter>()!.SharedMesh!.Bounds.Size.X;
+        (drawn.Transform.LocalPosition, drawn.Transform.LocalScale) = (default, new(size, size, 1));
+    }
+
+    static Bounds Sized(in Bounds drawn) => new(drawn.Center * Size, drawn.Extents * Size);
+}

@@ -1,0 +1,82 @@
+using DezoCrew.Pieces;
+using DezoCrew.Playset;
+using DezoCrew.Rigs;
+using DezoPlayset.Scene.Restoring;
+using DezoPlayset.Sockets;
+using DezoPlayset.Stagings;
+using Packer;
+
+namespace Content.Playset;
+
+/// <summary>
+/// Lets the friends that a child has made live in a playset. Whoever hasn't made any doesn't notice.
+/// </summary>
+sealed class Guests
+{
+    readonly Workbench m_Bench;
+    readonly PlaysetStage m_Stage;
+    readonly Sounds m_Sounds;
+    readonly CrewPlaysetSceneCoordinator m_Coordinator;
+
+    static readonly string[] s_Members =
+        [.. ((Type[])[typeof(CrewMember00), typeof(CrewMember01), typeof(CrewMember02), typeof(CrewMember03), typeof(CrewMember04)]).Select(static member => member.FullName!)];
+
+    /// <param name="home">Where they stand.</param>
+    /// <param name="places">The x of each, in the scene.</param>
+    public Guests(Workbench bench, PlaysetStage stage, Sounds sounds, Socket home, ReadOnlySpan<float> places)
+    {
+        (m_Bench, m_Stage, m_Sounds) = (bench, stage, sounds);
+        SceneObject crew = Author.Object("crew", stage.Root);
+        CrewCharacterFactory factory = Author.Add<CrewCharacterFactory>(Author.Object("factory", crew));
+        factory.BaseCharacterTemplate = MakeRoot(crew);
+        PlaysetCrewRoster roster = Author.Add<PlaysetCrewRoster>(Author.Object("roster", crew));
+        (roster.Factory, roster.Members) = (factory, Kinds.AddList(roster.SceneObject, s_Members));
+        m_Coordinator = Author.Add<CrewPlaysetSceneCoordinator>(crew);
+        (m_Coordinator.Roster, m_Coordinator.StagingController, m_Coordinator.CrewStaging) = (roster, stage.Supply.Stagings, AddStaging(home, places));
+        m_Coordinator.CrewButton = CrewButton.AddTo(bench, stage.Root);
+    }
+
+    /// <summary>Once the playset is complete. Who waits to come in isn't a part of what it remembers.</summary>
+    public void Finish()
+    {
+        m_Coordinator.SceneRestorer = m_Stage.Root.Find<PlaysetSceneRestorer>();
+        SceneObject entrance = Author.Object("entrance", m_Coordinator.SceneObject);
+        PlaysetCrewPresenter presenter = m_Coordinator.Presenter = Author.Add<PlaysetCrewPresenter>(entrance);
+        presenter.HoldingSocket = Author.Add<Socket>(PlaysetStage.AddLayer("waiting", m_Stage.Scenery));
+        // They fall down to the others.
+        presenter.PresentingSocket = m_Stage.Scenery.FindChild("air")!.Find<Socket>();
+        (presenter.HoldDuration, presenter.StaggerDuration, presenter.SpacingDistance) = (0.8f, 0.7f, 1.6f);
+        ParticlesOnPresentCrewMember burst = Author.Add<ParticlesOnPresentCrewMember>(entrance);
+        (burst.Presenter, burst.ParticleSystem, burst.Audio) = (presenter, Bursts.TemplateOf(m_Bench, m_Stage, "Welcome"), m_Sounds.Takes("presented"));
+    }
+
+    /// <summary>What every friend is built on here. It sleeps, together with the pieces into which the parts of a friend go.</summary>
+    SceneObject MakeRoot(SceneObject crew)
+    {
+        SceneObject templates = Author.Object("templates", crew), root = Crew.Crew.BuildRoot();
+        templates.IsActive = false;
+        root.Transform.SetParent(templates.Transform, keepScenePosition: false);
+        CrewPieceMaker maker = Author.Add<CrewPieceMaker>(root);
+        foreach (CrewPieceFrame frame in new CrewPieces(m_Bench, m_Stage, m_Sounds).MakeAll())
+        {
+            frame.Transform.SetParent(templates.Transform, keepScenePosition: false);
+            maker.Frames.Add(frame);
+        }
+        return root;
+    }
+
+    Staging AddStaging(Socket home, ReadOnlySpan<float> places)
+    {
+        SceneObject staging = Author.Object("crew staging", m_Stage.Supply.Stagings.SceneObject);
+        Staging view = Author.Add<Staging>(staging);
+        view.ProjectorX = m_Stage.Supply.View.ProjectorX;
+        Author.Add<PieceAttacher>(staging);
+        for (int i = 0; i < s_Members.Length; i++)
+        {
+            PieceSocketMapping place = Author.Add<PieceSocketMapping>(Author.Object($"place {i + 1}", staging));
+            place.Transform.Position = new(places[i], 0, 0);
+            (place.SKU, place.Socket) = (s_Members[i], home);
+        }
+        return view;
+    }
+}

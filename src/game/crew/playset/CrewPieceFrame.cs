@@ -1,0 +1,79 @@
+using DezoCore.Depth;
+using DezoCrew.Identifiers;
+using DezoCrew.Rigs;
+using DezoCrew.Rigs.PostProcessors;
+using DezoPlayset.Core;
+using DezoPlayset.Looking;
+using DezoPlayset.Pieces;
+using DezoPlayset.Rigs;
+using DezoPlayset.Rigs.Behaviours;
+
+namespace DezoCrew.Playset;
+
+/// <summary>
+/// A piece that doesn't look like anything yet: one part of a friend goes into it. The part knows who it is, and the piece what
+/// can be done with it in its playset, and how large it is there.
+/// </summary>
+public sealed partial class CrewPieceFrame : Component
+{
+    /// <summary>The part that it is made for.</summary>
+    [SceneData] public string PartIdentifier { get; set; } = "";
+
+    /// <summary>Where the origin of the part goes.</summary>
+    [SceneData] public partial Layer? Look { get; set; }
+
+    /// <summary>What stands on the piece follows whatever this slot of the part does. Without one it stays where it is.</summary>
+    [SceneData] public partial SlotIdentifierInfo? TopSlot { get; set; }
+    [SceneData] public partial PartAnchor? Top { get; set; }
+
+    /// <summary>Takes the part out of the friend, who sleeps.</summary>
+    public void Hold(CrewPart part)
+    {
+        part.ParentSlot?.DetachFromDock(part);
+        if (Look is not { } look || part.Layer is not { } layer)
+            return;
+        look.Add(layer);
+        Transform place = layer.Transform;
+        (place.LocalPosition, place.LocalRotation, place.LocalScale) = (new(0, 0, place.LocalPosition.Z), Quaternion.Identity, Vector3.One);
+        // The piece has feet, and moves all that it holds.
+        foreach (AlignableAnchor anchor in part.FindAllBelow<AlignableAnchor>(includeInactive: true))
+            anchor.DestroyNow();
+        part.Find<RigDriver>()?.DestroyNow();
+        part.Find<Moveable>()?.DestroyNow();
+        foreach (VoiceBehaviour voice in part.FindAllBelow<VoiceBehaviour>(includeInactive: true))
+            voice.ProximityAudio.Moveable = Find<Moveable>();
+        TieTop(part);
+        ILookTarget? self = FindBelow<ILookTarget>(includeInactive: true);
+        foreach (LookTargetFocuser watch in part.FindAllBelow<LookTargetFocuser>(includeInactive: true))
+            watch.ExcludeTarget = self;
+    }
+
+    void TieTop(CrewPart part)
+    {
+        if (Top is not { } top || TopSlot?.Identifier is not { } name || !part.SlotLookup.TryGetValue(name, out CrewSlot? slot))
+            return;
+        top.Transform.Position = slot.Transform.Position with { Z = top.Transform.Position.Z };
+        top.Dock = slot.Dock;
+        top.Find<RiggedSocket>()?.Rotatable = slot.Dock?.Transform.Find<Rotatable>();
+    }
+}
+
+/// <summary>On the root of every friend who is assembled for a playset: makes pieces of its parts, in the order in which they hold each other.</summary>
+public sealed partial class CrewPieceMaker : Component, ICrewCharacterFactoryPostProcessor
+{
+    /// <summary>They sleep somewhere in the playset, and are copied.</summary>
+    [SceneData] public List<CrewPieceFrame?> Frames { get; internal set; } = [];
+
+    /// <summary>It comes first, so all others find the parts where they will stay.</summary>
+    public void OnAssemblyWillComplete(CrewCharacter character)
+    {
+        foreach (CrewPart part in character.FindAllBelow<CrewPart>(includeInactive: true))
+        {
+            if (part.SceneObject.IsMarkedInTree || Frames.Find(frame => frame.OrNull()?.PartIdentifier == part.Identifier) is not { } template)
+                continue;
+            CrewPieceFrame frame = template.CopyOffStage();
+            frame.Transform.SetParent(character.Transform, keepScenePosition: false);
+            frame.Hold(part);
+        }
+    }
+}
