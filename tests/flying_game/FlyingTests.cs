@@ -57,6 +57,19 @@ public sealed class FlyingTests : FlightStage
     }
 
     [Fact]
+    public void Carried_to_the_top_it_stays_in_the_picture()
+    {
+        Player.Move(new(30, 20, 0));
+        Until("it is at the top", () => Player.State == PlayerState.Idle, limit: 5);
+        Play(1);
+        Input.Post(new FingerInput(1, FingerPhase.Began, Rig.Camera!.SceneToScreen(Player.Transform.Position).AsVector2()));
+        Play(1);
+        Assert.InRange(Player.Transform.LocalScale.X, 1.2f, 1.3f);
+        // It hovers a little.
+        Assert.InRange(Player.Collider!.Bounds.Max.Y, 13, Quillory.Game.HeightInMeters + 0.06f);
+    }
+
+    [Fact]
     public void Left_alone_it_does_one_thing_after_another()
     {
         List<string> seen = [];

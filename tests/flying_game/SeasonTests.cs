@@ -3,7 +3,9 @@ using DezoApp.Project;
 using PaperTheatre;
 using Quillory;
 using Quillory.Actions.Concrete;
+using Quillory.Actions.Portals;
 using Quillory.Actions.Traps;
+using Quillory.Actions.Traps.Concrete;
 using Quillory.Flows;
 using Quillory.Players;
 using Tests.AppShell;
@@ -92,7 +94,9 @@ public sealed class SeasonTests : PackedGame
                 return played.Contains(place);
             }, limit: 60);
             Until("it is free again", () => Watch() && Flyer.State is PlayerState.Idle or PlayerState.Move, limit: 20);
-            // Whoever has had the flyer wants it again only when it has been away.
+            Until($"{place.FindAbove<Wrap>()!.Name} can have it again, and waits until it comes", () => Watch() && IsReadyAgain(place), limit: 3);
+            Tick(30);
+            Assert.True(Flyer.State is PlayerState.Idle or PlayerState.Move, "it was caught again though nobody wanted that");
             Flyer.Move(Flyer.Transform.Position + new Vector3(0, 4, 0));
             for (int frame = 0; frame < 120; frame++)
             {
@@ -100,6 +104,10 @@ public sealed class SeasonTests : PackedGame
                 Tick();
             }
         }
+
+        // Who was startled wants to be left alone first.
+        static bool IsReadyAgain(FlowElement place) => place.FindAbove<TrapController>() is { } trap ? trap is ScaredController || trap.State == TrapState.Idle
+            : place.FindAbove<PortalController>() is { State: PortalState.Idle, OtherPortalController.State: PortalState.Idle };
 
         bool Watch()
         {

@@ -14,7 +14,9 @@ static class HollowTrees
     const int Rate = 15, Exit = 16;
 
     /// <summary>From the foot of the trunk.</summary>
-    static readonly Vector2 s_Face = new(0, 1.5f), s_Mouth = new(0, 1.1f), s_Out = new(0, 2.1f);
+    static readonly Vector2 s_Face = new(0, 1.5f), s_Mouth = new(0, 1.1f), s_Out = new(0, 2.5f);
+
+    static readonly Rect s_Entry = new(-0.8f, 0.6f, 1.6f, 1.2f);
 
     public static void AddAssets(Workbench bench)
     {
@@ -41,8 +43,8 @@ static class HollowTrees
         Site.AddExtent<PortalLoader>(root, new(-1.5f, 0, 3, 3.5f));
         Author.Add<MeshSet>(container);
         Site site = Site.Of(land, root, container, Books).Rests().Hints("hint-leaves");
-        site.AddFlow<FixedFlow>("Disappear").AddPlace("Element1", new(-0.8f, 0.6f, 1.6f, 1.2f), new(s_Mouth, s_Mouth), "Hit");
-        site.AddFlow<FixedFlow>("Appear").AddPlace("Element1", new(-0.9f, 0.5f, 1.8f, 2.4f), new(s_Mouth, s_Out) { Exit = Exit }, "Hit");
+        site.AddFlow<FixedFlow>("Disappear").AddPlace("Element1", s_Entry, new(s_Mouth, s_Mouth), "Hit");
+        site.AddFlow<FixedFlow>("Appear").AddPlace("Element1", s_Entry, new(s_Mouth, s_Out) { Exit = Exit }, "Hit");
         land.Bench.PlaceScenery(tree.Only("front", part => !IsBehind(part) && part != "face"), stand);
         return portal;
     }
@@ -71,12 +73,12 @@ static class HollowTrees
     static IEnumerable<Pose> DrawSpitting(Workbench bench)
     {
         Pose asleep = Face(bench, "asleep"), full = Face(bench, "swallowing").Without("flyer"), spits = Face(bench, "spitting"), flyer = Drawings.Flying(bench, "dizzy");
-        return Motion.Draw(30, picture => picture switch
+        return Motion.Draw(20, picture => picture switch
         {
             < 3 => asleep,
             < 8 => full.Stretch("cheek-left", 1 + picture % 2 * 0.2f, 1 + picture % 2 * 0.2f).Stretch("cheek-right", 1 + picture % 2 * 0.2f, 1 + picture % 2 * 0.2f),
             < Exit => Pose.Together(spits, flyer.At(Vector2.Lerp(s_Mouth, s_Out, (picture - 7f) / (Exit - 7)), 0.4f + 0.6f * (picture - 7) / (Exit - 7), (Exit - picture) * 40)),
-            < 24 => spits,
+            < 18 => spits,
             _ => asleep,
         });
     }

@@ -14,7 +14,7 @@ static class House
     const string Books = "house";
 
     /// <summary>From the foot of the stump.</summary>
-    static readonly Vector2 s_Pot = new(0, 0.44f), s_Above = new(0.15f, 3.9f), s_Before = new(0.9f, 3.35f), s_Eye = new(0.2f, 2.2f);
+    static readonly Vector2 s_Pot = new(0, 0.44f), s_Above = new(0.15f, 3.7f), s_Before = new(0.9f, 3.35f), s_Eye = new(0.2f, 2.3f);
 
     /// <summary>Inside the pot, where nobody sees it.</summary>
     static readonly Vector2 s_Hidden = new(0, 1.3f);
@@ -25,7 +25,7 @@ static class House
         PictureBook.Add(bench, $"{Books}/Idle", 12, () => DrawIdle(bench), (46, "teapot-lid-1"));
         PictureBook.Add(bench, $"{Books}/Element1/Hit", 15, () => DrawEntering(bench), (1, "teapot-lid-2"), (7, "whoosh-in-1"), (17, "teapot-lid-3"));
         PictureBook.Add(bench, $"{Books}/Element1/Done", 12, () => DrawPeeping(bench), (4, "voice-piglet-giggle-3"));
-        PictureBook.Add(bench, $"{Books}/Element2/Hit", 15, () => DrawLeaving(bench), (0, "teapot-lid-1"), (8, "trap-free-1"), (10, "voice-piglet-hello-2"), (28, "teapot-lid-2"));
+        PictureBook.Add(bench, $"{Books}/Element2/Hit", 15, () => DrawLeaving(bench), (0, "teapot-lid-1"), (8, "trap-free-1"), (10, "voice-piglet-hello-2"), (20, "teapot-lid-2"));
 
         Pose Draw(Pose lid, Pose? flyer = null) => DrawPot(bench, lid, flyer ?? Pose.Empty);
     }
@@ -39,7 +39,8 @@ static class House
         // The child finds the flyer here when the game begins, so that its pictures can't come later.
         Site site = Site.Add<HouseController, FixedFlow, TrapLoader>(land, stand, Books, new(-1.5f, 0, 3, 4.5f)).Rests().Hints("hint-petals")
             .When<SnapToNextElementCondition>().When<ReleaseOnLastElementCondition>().When<IdleWhenLastElementNotTriggeredCondition>();
-        Rect entry = new(-0.9f, 2.6f, 1.9f, 1.2f);
+        // All of the pot, but not the air above the lid, where the flyer comes out.
+        Rect entry = new(-1, 0.4f, 2, 2.6f);
         site.AddPlace("Element1", entry, new(s_Before, s_Above) { Eye = s_Eye }, isAlwaysThere: true, "Hit", "Done");
         site.AddPlace("Element2", entry, new(s_Above, s_Above) { Exit = 20, EarlyExit = 12, Eye = s_Eye }, isAlwaysThere: true, "Hit");
         land.Bench.PlaceWhole(pot.Only("front", static part => part is "doorway" or "door" or "window"), stand);
@@ -63,7 +64,7 @@ static class House
     {
         Pose closed = Lid(bench, "house"), open = Lid(bench, "house-done"), flyer = Drawings.Flying(bench, "delighted");
         Pose[] lid = Motion.Through((0, closed), (4, open), (13, open), (17, closed), (19, closed.Shift("", 0, 0.1f).Turn("", 2)), (21, closed), (23, closed));
-        Pose[] jump = Motion.Through((0, flyer.At(s_Before - s_Pot)), (5, flyer.At(new(0.3f, 3.45f), 1, 20)), (12, flyer.At(s_Hidden, 0.9f)), (23, flyer.At(s_Hidden, 0.9f)));
+        Pose[] jump = Motion.Through((0, flyer.At(s_Before - s_Pot)), (5, flyer.At(new(0.3f, 3.2f), 1, 20)), (12, flyer.At(s_Hidden, 0.9f)), (23, flyer.At(s_Hidden, 0.9f)));
         return lid.Select((step, picture) => DrawPot(bench, step, picture > 12 ? Pose.Empty : jump[picture]));
     }
 
@@ -79,7 +80,7 @@ static class House
     {
         const int Exit = 20;
         Pose shaking = Lid(bench, "house-shaking"), opening = Lid(bench, "house-opening"), done = Lid(bench, "house-done"), closed = Lid(bench, "house");
-        Pose[] lid = Motion.Through((0, shaking), (2, shaking.Shift("", 0, 0.07f).Turn("", 2)), (4, shaking), (6, shaking.Shift("", 0, 0.07f).Turn("", 2)), (8, shaking), (11, opening), (15, done), (23, done), (27, closed), (29, closed));
+        Pose[] lid = Motion.Through((0, shaking), (2, shaking.Shift("", 0, 0.07f).Turn("", 2)), (4, shaking), (6, shaking.Shift("", 0, 0.07f).Turn("", 2)), (8, shaking), (11, opening), (15, done), (18, done), (21, closed));
         Pose flyer = Drawings.Flying(bench, "delighted");
         Pose[] jump = Motion.Through((8, flyer.At(new(-0.1f, 1.9f))), (Exit, flyer.At(s_Above - s_Pot)));
         return lid.Select((step, picture) => DrawPot(bench, step, picture < 8 ? Peeping(bench) : picture < Exit ? jump[picture] : Pose.Empty));

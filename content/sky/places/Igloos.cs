@@ -13,14 +13,16 @@ static class Igloos
     const string Books = "igloo";
     const int Rate = 15, Exit = 16, Sheets = 5;
 
-    static readonly Vector2 s_In = new(0, 0.6f), s_Out = new(0, 1.3f);
+    static readonly Vector2 s_In = new(0, 0.6f), s_Out = new(0, 1.7f);
+
+    static readonly Rect s_Entry = new(-0.55f, 0, 1.1f, 1);
 
     public static void AddAssets(Workbench bench)
     {
         PictureBook.Add(bench, $"{Books}/Poster", 1, () => [Draw(bench, -1)]);
         PictureBook.Add(bench, $"{Books}/Idle", 12, () => Motion.Draw(36, picture => Draw(bench, Sheets - 1 - picture / 3 % 12)));
         PictureBook.Add(bench, $"{Books}/Disappear/Element1/Hit", Rate, () => Motion.Draw(24, picture => DrawGoing(bench, picture)), (1, "portal-in-2"));
-        PictureBook.Add(bench, $"{Books}/Appear/Element1/Hit", Rate, () => Motion.Draw(30, picture => DrawComing(bench, picture)), (3, "portal-out-2"), (Exit, "voice-piglet-dizzy-2"));
+        PictureBook.Add(bench, $"{Books}/Appear/Element1/Hit", Rate, () => Motion.Draw(20, picture => DrawComing(bench, picture)), (3, "portal-out-2"), (Exit, "voice-piglet-dizzy-2"));
     }
 
     public static void AddTo(Land land)
@@ -39,9 +41,8 @@ static class Igloos
         Site.AddExtent<PortalLoader>(root, new(-1.5f, 0, 3, 2.5f));
         Author.Add<MeshSet>(container);
         Site site = Site.Of(land, root, container, Books).Rests().Hints("winter-hint-ring");
-        site.AddFlow<FixedFlow>("Disappear").AddPlace("Element1", new(-0.55f, 0, 1.1f, 1), new(s_In, s_In), "Hit");
-        // It covers the way in: whoever has just come out isn't swallowed again at once.
-        site.AddFlow<FixedFlow>("Appear").AddPlace("Element1", new(-0.9f, 0, 1.8f, 2.2f), new(s_In, s_Out) { Exit = Exit }, "Hit");
+        site.AddFlow<FixedFlow>("Disappear").AddPlace("Element1", s_Entry, new(s_In, s_In), "Hit");
+        site.AddFlow<FixedFlow>("Appear").AddPlace("Element1", s_Entry, new(s_In, s_Out) { Exit = Exit }, "Hit");
         land.Bench.PlaceScenery(house.Only("front", static part => part is not ("shadow" or "dome" or "doorway")), stand);
         return portal;
     }

@@ -44,7 +44,7 @@ static class Mushrooms
         ArtPart light = bench.Drawing("weather")["fire-light"];
         SceneObject glow = bench.PlaceWhole(light, mushroom);
         (glow.Name, glow.IsActive) = ("FireGlow", false);
-        float scale = 2.2f * size.X / light.ToSingleMesh()!.Bounds.Size.X;
+        float scale = 1.5f * size.X / light.ToSingleMesh()!.Bounds.Size.X;
         (glow.Transform.LocalPosition, glow.Transform.LocalScale) = (new(0, size.Y * 0.7f, 0), new(scale, scale, 1));
     }
 }

@@ -12,7 +12,7 @@ namespace Content.Sky.Places;
 static class Pump
 {
     const string Books = "pump";
-    const int Rate = 30, Length = 112, Exit = 104, Stroke = 28;
+    const int Rate = 30, Length = 112, Exit = 104, Stroke = 28, FliesAt = 90;
     const float Swing = 23, HandleLength = 1.58f;
 
     /// <summary>From the foot of the pump.</summary>
@@ -39,7 +39,7 @@ static class Pump
             site.Show(picture);
         site.Root.Find<PumpController>()!.m_TargetWeatherPattern = WeatherPatternType.RainyWithLightning;
         Vector2 seat = GripAt(0) + s_Rider;
-        site.AddPlace("Element1", new(seat.X - 0.6f, seat.Y - 0.6f, 1.2f, 1.4f), new(seat, s_Out) { Exit = Exit }, "Hit");
+        site.AddPlace("Element1", new(seat.X - 0.6f, 1.1f, 1.2f, 1.65f), new(seat, s_Out) { Exit = Exit }, "Hit");
     }
 
     static Vector2 GripAt(float angle)
@@ -62,9 +62,9 @@ static class Pump
         float angle = MathF.Round(Swing * MathF.Sin(MathF.Tau * picture / Stroke), 1);
         int stage = Math.Min(picture / Stroke, 3);
         Pose cloud = Pose.Of(Drawings.Find(bench, $"rain-cloud-{stage}"));
-        // Full, it flies away.
-        if (picture > 98)
-            cloud = cloud.At(new(0, (picture - 98) * 0.16f), 1 + (picture - 98) * 0.03f);
+        // Full, it flies away into the sky.
+        float away = MathF.Max(0, (picture - FliesAt) / (Length - 2f - FliesAt));
+        cloud = away < 1 ? cloud.At(new(0, 3.4f * away * away), 1 - 0.75f * away) : Pose.Empty;
         return Draw(bench, angle, cloud, picture < Exit ? Drawings.Sitting(bench, angle > 0 ? "ride-1" : "ride-0") : null);
     }
 }

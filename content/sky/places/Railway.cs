@@ -80,7 +80,7 @@ static class Railway
             .When<SensorConditions.HitNextElementCondition>().When<SensorConditions.IdleWhenAllElementsNotTriggeredCondition>();
         site.Root.Name = "Train";
         site.Root.Transform.LocalPosition = new(middle.X - Way, middle.Y, 0);
-        site.AddPlace("Element1", new(-2, 0, 4, 1.6f), null, "Hit");
+        site.AddPlace("Element1", new(-2.4f, 0, 4.8f, 1.6f), null, "Hit");
         PictureBook.Show(land.Bench, Author.Object("Cargo", site.Root), $"{TrainBooks}/Cargo", isLoop: true);
     }
 

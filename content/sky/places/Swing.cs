@@ -11,7 +11,7 @@ namespace Content.Sky.Places;
 static class Swing
 {
     const string Books = "swing";
-    const int Rate = 15, Period = 28, ThrownAt = 63, Exit = 72, Length = 80, Rope = 3;
+    const int Rate = 15, Period = 28, ThrownAt = 63, Exit = 72, Length = 75, Rope = 3;
     const float First = 14, Highest = 24;
 
     /// <summary>From the foot of the oak.</summary>
@@ -20,7 +20,8 @@ static class Swing
     /// <summary>From the seat to the middle of who sits on it.</summary>
     static readonly Vector2 s_Rider = new(0, 0.48f);
 
-    static Vector2 Thrown => SeatAt(Highest) + new Vector2(1.35f, 1.5f);
+    /// <summary>So near that a finger on the flyer, while it is at this end, can pull it off.</summary>
+    static Vector2 Thrown => SeatAt(Highest) + new Vector2(0.1f, 0.65f);
 
     public static void AddAssets(Workbench bench)
     {
@@ -68,11 +69,12 @@ static class Swing
         return picture < Exit ? Pose.Together(Draw(bench, angle), DrawThrow(bench, (float)(picture - ThrownAt) / (Exit - ThrownAt))) : Draw(bench, angle);
     }
 
-    /// <summary>Once head over heels, up and away.</summary>
+    /// <summary>Up, once head over heels, and down beside the swing.</summary>
     static Pose DrawThrow(Workbench bench, float part)
     {
-        Vector2 from = SeatAt(Highest) + s_Rider;
-        Vector2 at = new(float.Lerp(from.X, Thrown.X, part), float.Lerp(from.Y, Thrown.Y, 1 - (1 - part) * (1 - part)));
+        const float Height = 1.1f;
+        Vector2 from = SeatAt(Highest) + Vector2.Transform(s_Rider, Matrix3x2.CreateRotation(Highest * Angles.ToRadians));
+        Vector2 at = Vector2.Lerp(from, Thrown, part) + new Vector2(0, 4 * Height * part * (1 - part));
         return Drawings.Flying(bench, "delighted").At(at, 1, Highest - (360 + Highest) * part);
     }
 }

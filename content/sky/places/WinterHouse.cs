@@ -18,7 +18,7 @@ static class WinterHouse
     const float Open = 0.24f, Ajar = 0.5f;
 
     /// <summary>From the threshold, in the size of the game.</summary>
-    static readonly Vector2 s_Before = new(0.1f, 0.85f), s_Inside = new(0.04f, 0.5f), s_Out = new(0.35f, 1.25f);
+    static readonly Vector2 s_Before = new(0.1f, 0.85f), s_Inside = new(0.04f, 0.5f), s_Out = new(1, 1.3f);
 
     public static void AddAssets(Workbench bench)
     {

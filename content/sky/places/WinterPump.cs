@@ -39,7 +39,7 @@ static class WinterPump
             site.Show(picture);
         site.Root.Find<PumpController>()!.m_TargetWeatherPattern = WeatherPatternType.Snowy;
         Vector2 seat = GripAt((Up + Down) / 2) + s_Rider;
-        site.AddPlace("Element1", new(seat.X - 0.6f, seat.Y - 0.6f, 1.2f, 1.4f), new(seat, s_Out) { Exit = Exit }, "Hit");
+        site.AddPlace("Element1", new(seat.X - 0.6f, 0.5f, 1.2f, 1.45f), new(seat, s_Out) { Exit = Exit }, "Hit");
     }
 
     static Vector2 GripAt(float angle) => s_Joint + Vector2.Transform(s_Grip, Matrix3x2.CreateRotation(angle * Angles.ToRadians));

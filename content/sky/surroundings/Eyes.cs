@@ -15,8 +15,8 @@ static class Eyes
     /// <summary>Where a lid is when it is shut, for its component.</summary>
     const float ShutHeight = 0.1f;
 
-    /// <summary>How far below their hole they wait, and how much smaller, before they come up.</summary>
-    const float HiddenDepth = 0.27f, HiddenSize = 0.15f;
+    /// <summary>How far below their hole they sleep, and how much smaller they look there, as whenever they have gone down again.</summary>
+    const float HiddenDepth = 0.27f, HiddenSize = 0.5f;
 
     public static void AddAssets(Workbench bench)
     {

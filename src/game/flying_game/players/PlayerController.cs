@@ -158,6 +158,9 @@ public sealed partial class PlayerController : Component
 
     void Fly()
     {
+        // Carried it grows, and still has to fit between ground and sky.
+        if (IsDragging)
+            PositionTarget = Clamp(PositionTarget);
         if (IsFarFromTarget)
         {
             FlyOn(IsDragging ? 0.1f : 0.2f);

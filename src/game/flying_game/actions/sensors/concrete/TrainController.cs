@@ -9,7 +9,7 @@ public sealed partial class TrainController : SensorController
 {
     public enum TrainState { IdleLeft, IdleRight, Moving }
 
-    const float Duration = 4, HitAfter = 0.1f;
+    const float Duration = 4, HitAfter = 0.1f, TurnDuration = 0.4f;
     static readonly Vector3 s_OutOfReach = new(0, -1000, 0);
 
     /// <summary>The end of the track to which it runs, or ran last.</summary>
@@ -38,6 +38,9 @@ public sealed partial class TrainController : SensorController
         base.Start();
         CurrentState = TrainState.IdleLeft;
     }
+
+    /// <summary>Whoever cleared the rails sees it stand up.</summary>
+    protected override void Enabled() => StartRoutine(Unfold(new(1, 0, 1)));
 
     /// <summary>Switched off on its way, it has arrived when it is back.</summary>
     protected override void Disabled()
@@ -75,6 +78,19 @@ public sealed partial class TrainController : SensorController
         Transform.LocalAngles = new(0, Transform.LocalRotation == Quaternion.Identity ? 180 : 0, 0);
         Box?.Center = Vector3.Zero;
         CargoAnimator?.Stop();
+        if (IsOn)
+            StartRoutine(Unfold(new(-1, 1, 1)));
+    }
+
+    /// <summary>It is of paper: it stands up, or turns round, where it is.</summary>
+    IEnumerator Unfold(Vector3 from)
+    {
+        for (float elapsed = 0; elapsed < TurnDuration; elapsed += Clock.Delta)
+        {
+            Transform.LocalScale = Vector3.Lerp(from, Vector3.One, Sine.EaseInOut(0, 1, elapsed / TurnDuration));
+            yield return null;
+        }
+        Transform.LocalScale = Vector3.One;
     }
 
     Transform? Marker(string name) => SceneObject.Parent?.FindChild(name)?.Transform;
