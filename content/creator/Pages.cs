@@ -1,5 +1,6 @@
 using Content.App;
 using Content.Crew;
+using DezoApp;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
 using DezoPlayset.Core;
@@ -40,6 +41,7 @@ static class Pages
         SceneObject frame = Author.Object("frame").Bounces(8);
         TouchArea area = frame.Answers(null, "tap");
         (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.5f), true, 1);
+        frame.Find<TouchAnswer>()!.Volume = ControlSounds.Touched;
         return frame;
     }
 

@@ -43,6 +43,24 @@ public sealed class DressingVisitTests : PackedGame
     }
 
     [Fact]
+    public void A_voice_is_tried_out_at_every_tap()
+    {
+        VoiceStepView voices = Find<VoiceStepView>();
+        m_View.Show(voices, animated: true);
+        Until("the list is there", () => m_View.CurrentView == voices);
+        Tick(90);
+        string animal = voices.ItemOptions[voices.SelectedObjectIndex].Shown.Name;
+        int heard = 0;
+        Session.Sound.Began += sound => heard += sound.Clip!.Name.Contains("voice-") ? 1 : 0;
+        for (int i = 1; i <= 3; i++)
+        {
+            Tap(animal);
+            Tick(15);
+            Assert.Equal(i, heard);
+        }
+    }
+
+    [Fact]
     public void Nothing_is_opened_any_more_once_the_photo_is_taken()
     {
         Tap("eyewear");
