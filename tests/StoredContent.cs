@@ -32,6 +32,8 @@ sealed class StoredContent
 
     public void PutNamed(string name, DataAsset asset) => m_Source.Put($"named/{name}", AssetFormats.Data, AssetWriter.WriteData(asset));
 
+    public void PutTemplate(string name, SceneObject root) => m_Source.Put($"named/{name}", AssetFormats.Template, AssetWriter.WriteTemplate(root));
+
     public void PutText(string name, string text) => m_Source.Put($"named/{name}", AssetFormats.Text, text);
 
     /// <summary>The maps still tell of it.</summary>

@@ -9,9 +9,11 @@ static class IntroScene
 {
     const string Skip = "content/intro/Skip.template";
 
+    /// <param name="next">Each edition has a title of its own.</param>
     public static void AddTo(Workbench bench, string path, string next)
     {
-        bench.Template(Skip, static () => Author.Add<FilmFade>(Author.Object("skip")).SceneObject);
+        if (bench.Find(Skip) is null)
+            bench.Template(Skip, static () => Author.Add<FilmFade>(Author.Object("skip")).SceneObject);
         bench.Scene(path, () => [Build(new(bench.GuidOf(next)))]);
     }
 

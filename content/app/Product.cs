@@ -4,39 +4,45 @@ using Packer;
 namespace Content.App;
 
 /// <summary>
-/// What this build is called, and its settings. Subsystems that have some add a component to the template; they find it with
+/// What a build is called, and its settings. Subsystems that have some add a component to the template; they find it with
 /// <see cref="PlatformUtil.GetSettings{T}()"/>.
 /// </summary>
 sealed class Product : IContent
 {
-    const string Named = $"content/app/{AssetPath.NamedFolder}";
-    const string Variant = "content/app/settings/GooglePlay-Default.asset", Settings = "content/app/settings/Product.template";
-
-    public void AddTo(Workbench bench)
+    public void AddTo(Workbench bench) => Add(bench, "content/app", "Default", static settings =>
     {
-        bench.Data(Variant, static () => Author.Data<PlatformVariant>());
-        bench.Template(Settings, static () => BuildSettings());
-        bench.Template($"{Named}/{nameof(PlatformVariantManager)}.template", static () =>
-        {
-            PlatformVariantManager variants = Author.Add<PlatformVariantManager>(Author.Object("variants"));
-            variants.AllPlatformVariants = [variants.ActivePlatformVariant = Author.Asset<PlatformVariant>(Variant)];
-            return variants.SceneObject;
-        });
-        bench.Template($"{Named}/{nameof(PlatformSettingsMultiplexer)}.template", static () =>
-        {
-            PlatformSettingsMultiplexer settings = Author.Add<PlatformSettingsMultiplexer>(Author.Object("settings"));
-            settings.Environments = [new() { Keys = [Author.Asset<PlatformVariant>(Variant)], Values = [Author.Asset<SceneObject>(Settings)] }];
-            return settings.SceneObject;
-        });
-    }
-
-    static SceneObject BuildSettings()
-    {
-        SceneObject settings = Author.Object("product");
-        Author.Add<PlatformSettingsTemplate>(settings).Platform = Platform.GooglePlay;
         GooglePlayProductInfo product = Author.Add<GooglePlayProductInfo>(settings);
         (product.DisplayName, product.AnalyticsName, product.AppCode) = ("Paper Theatre", "paper-theatre", "PT");
         (product.Identifier, product.UrlScheme, product.Version, product.Build) = ("game.papertheatre", "papertheatre", "1.0", 1);
-        return settings;
+    });
+
+    /// <param name="folder">Where the product's settings lie.</param>
+    /// <param name="variant">Its short name.</param>
+    /// <param name="fill">Adds the settings of all subsystems.</param>
+    /// <param name="edition">The folder of an edition's own named resources.</param>
+    public static void Add(Workbench bench, string folder, string variant, Action<SceneObject> fill, string edition = "")
+    {
+        string variantPath = $"{folder}/settings/GooglePlay-{variant}.asset", settingsPath = $"{folder}/settings/Product.template";
+        string named = $"{folder}/{AssetPath.NamedFolder}/{edition}".TrimEnd('/');
+        bench.Data(variantPath, static () => Author.Data<PlatformVariant>());
+        bench.Template(settingsPath, () =>
+        {
+            SceneObject settings = Author.Object("product");
+            Author.Add<PlatformSettingsTemplate>(settings).Platform = Platform.GooglePlay;
+            fill(settings);
+            return settings;
+        });
+        bench.Template($"{named}/{nameof(PlatformVariantManager)}.template", () =>
+        {
+            PlatformVariantManager variants = Author.Add<PlatformVariantManager>(Author.Object("variants"));
+            variants.AllPlatformVariants = [variants.ActivePlatformVariant = Author.Asset<PlatformVariant>(variantPath)];
+            return variants.SceneObject;
+        });
+        bench.Template($"{named}/{nameof(PlatformSettingsMultiplexer)}.template", () =>
+        {
+            PlatformSettingsMultiplexer settings = Author.Add<PlatformSettingsMultiplexer>(Author.Object("settings"));
+            settings.Environments = [new() { Keys = [Author.Asset<PlatformVariant>(variantPath)], Values = [Author.Asset<SceneObject>(settingsPath)] }];
+            return settings.SceneObject;
+        });
     }
 }

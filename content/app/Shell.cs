@@ -12,7 +12,7 @@ namespace Content.App;
 sealed class Shell : IContent
 {
     public const string Project = "content/app/Resources/ProjectInfo.asset";
-    const string Scenes = "content/app/scenes";
+    const string Scenes = "content/app/scenes", TitlePath = $"{Scenes}/Title.scene";
 
     /// <summary>Each of the title's three stages leads to one, from left to right.</summary>
     public static readonly string[] Stages = ["meadow", "friends", "sky"];
@@ -23,18 +23,19 @@ sealed class Shell : IContent
         Contents.AddBroken(bench);
         Spinner.AddTo(bench);
         ClosedCurtain.AddTo(bench);
-        bench.Data(Project, () => BuildProjectInfo(bench));
-        bench.Scene($"{Scenes}/Bootstrap.scene", static () => [BuildBootstrap()]);
-        IntroScene.AddTo(bench, $"{Scenes}/Intro.scene", $"{Scenes}/Title.scene");
-        TitleScene.AddTo(bench, $"{Scenes}/Title.scene");
+        bench.Data(Project, () => Describe(bench, Stages, TitlePath));
+        bench.Scene($"{Scenes}/Bootstrap.scene", static () => [BuildBootstrap<BootstrapSceneController>()]);
+        IntroScene.AddTo(bench, $"{Scenes}/Intro.scene", TitlePath);
+        TitleScene.AddTo(bench, TitlePath);
         bench.Scene($"{Scenes}/Error.scene", () => [ErrorScene.Build(bench)]);
     }
 
-    static ProjectInfo BuildProjectInfo(Workbench bench)
+    /// <summary>What an edition consists of. The ways to its contents and back are the same in all.</summary>
+    public static ProjectInfo Describe(Workbench bench, string[] contents, string mainScene)
     {
         ProjectInfo project = Author.Data<ProjectInfo>();
-        project.ContentInfo = [.. Stages.Select(static name => Author.Asset<ContentInfo>(Contents.InfoOf(name)))];
-        (project.MainScene, project.NavigateToErrorScene) = (Scene(bench, "Title"), Scene(bench, "Error"));
+        project.ContentInfo = [.. contents.Select(static name => Author.Asset<ContentInfo>(Contents.InfoOf(name)))];
+        (project.MainScene, project.NavigateToErrorScene) = (new(bench.GuidOf(mainScene)), Scene(bench, "Error"));
         (project.NavigateToContentScene, project.NavigateToProjectScene) = (Scene(bench, "WayIn"), Scene(bench, "WayBack"));
         SceneTransition curtain = Author.Asset<SceneTransition>(ClosedCurtain.Transition);
         (project.NavigateToContentTransition, project.NavigateToProjectTransition, project.NavigateToErrorTransition) = (curtain, curtain, curtain);
@@ -44,10 +45,10 @@ sealed class Shell : IContent
     }
 
     /// <summary>As dark as the room in which the film begins.</summary>
-    static SceneObject BuildBootstrap()
+    public static SceneObject BuildBootstrap<T>() where T : BootstrapSceneController, new()
     {
         SceneObject scene = Author.Object("bootstrap");
-        Author.Add<BootstrapSceneController>(scene);
+        Author.Add<T>(scene);
         StageSet.AddCamera(scene, "#73879F");
         return scene;
     }

@@ -52,7 +52,7 @@ sealed class TitleScene(Workbench bench)
         return scene;
     }
 
-    static void StirCloth(SceneObject theatre)
+    public static void StirCloth(SceneObject theatre)
     {
         theatre.Part("curtain-left").Sway(0.5f, 5.3f);
         theatre.Part("curtain-right").Sway(-0.5f, 4.7f);
@@ -66,7 +66,7 @@ sealed class TitleScene(Workbench bench)
     }
 
     /// <summary>What only stands around gives under the finger, too.</summary>
-    static void AddAnswers(SceneObject sheet, Camera camera)
+    public static void AddAnswers(SceneObject sheet, Camera camera)
     {
         sheet.Part("curtain-left").Bounces(4).Answers(camera, "tap").Priority = -1;
         sheet.Part("curtain-right").Bounces(4).Answers(camera, "tap").Priority = -1;
@@ -122,7 +122,7 @@ sealed class TitleScene(Workbench bench)
         FlipBook.Play(body, Author.Asset<MeshAnimation>(Wings), isLoop: true);
     }
 
-    static void WakeStar(SceneObject theatre, Camera camera)
+    public static void WakeStar(SceneObject theatre, Camera camera)
     {
         SceneObject star = theatre.Part("star").Bounces(20);
         Swing swing = Author.Add<Swing>(star);

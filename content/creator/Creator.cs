@@ -9,7 +9,7 @@ sealed class Creator : IContent
     {
         Gifts.AddAssets(bench);
         Lists.AddAssets(bench);
-        Pages.AddAssets(bench);
+        StepPages.AddAssets(bench);
         StepPictures.AddAssets(bench);
         Steps.AddAssets(bench);
         VoiceStage.AddAssets(bench);

@@ -138,20 +138,20 @@ sealed class DressingRoom : IContent
         SceneObject views = Author.Object("views", scene);
         views.Transform.LocalPosition = new(0, 0, Views);
         CharacterCreatorView root = Author.Add<CharacterCreatorView>(views);
-        HubStepView hub = Pages.AddHub(bench, views, camera);
-        VoiceStepView voices = Pages.AddVoices(bench, views, camera);
+        HubStepView hub = StepPages.AddHub(bench, views, camera);
+        VoiceStepView voices = StepPages.AddVoices(bench, views, camera);
         voices.CharacterPreviewBehaviour = preview.Behaviours;
         PlainItemStepView[] steps =
         [
-            Pages.AddColouredList<BodyStepView>(bench, views, camera).ShowsPeople(),
-            Pages.AddColouredList<SkinFeatureStepView>(bench, views, camera).ShowsHeads(),
-            Pages.AddList<HeadShapeView>(bench, views, camera).ShowsHeads(),
-            Pages.AddColouredList<HairStepView>(bench, views, camera, "comb-1", "comb-2", "comb-3").ShowsHeads(),
-            Pages.AddColouredList<ClothingStepView>(bench, views, camera, "cloth-on-1", "cloth-on-2", "cloth-on-3").ShowsAllBut([Slots.Head, .. Bodies.Skin]),
-            Pages.AddList<HatStepView>(bench, views, camera, "hat-1", "hat-2", "hat-3").ShowsHeads(),
-            Pages.AddColouredList<EyewearStepView>(bench, views, camera).ShowsHeads(),
-            Pages.AddColouredList<HeadCoveringStepView>(bench, views, camera, "cloth-on-1", "cloth-on-2", "cloth-on-3").ShowsHeads(),
-            Pages.AddColouredList<WheelchairStepView>(bench, views, camera).ShowsAllBut(),
+            StepPages.AddColouredList<BodyStepView>(bench, views, camera).ShowsPeople(),
+            StepPages.AddColouredList<SkinFeatureStepView>(bench, views, camera).ShowsHeads(),
+            StepPages.AddList<HeadShapeView>(bench, views, camera).ShowsHeads(),
+            StepPages.AddColouredList<HairStepView>(bench, views, camera, "comb-1", "comb-2", "comb-3").ShowsHeads(),
+            StepPages.AddColouredList<ClothingStepView>(bench, views, camera, "cloth-on-1", "cloth-on-2", "cloth-on-3").ShowsAllBut([Slots.Head, .. Bodies.Skin]),
+            StepPages.AddList<HatStepView>(bench, views, camera, "hat-1", "hat-2", "hat-3").ShowsHeads(),
+            StepPages.AddColouredList<EyewearStepView>(bench, views, camera).ShowsHeads(),
+            StepPages.AddColouredList<HeadCoveringStepView>(bench, views, camera, "cloth-on-1", "cloth-on-2", "cloth-on-3").ShowsHeads(),
+            StepPages.AddColouredList<WheelchairStepView>(bench, views, camera).ShowsAllBut(),
             voices,
         ];
         creator.FindBelow<HubStepController>()!.HubView = hub;

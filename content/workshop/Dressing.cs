@@ -30,13 +30,13 @@ sealed class Dressing : IContent
         SceneObject friend = bench.PlaceWhole(bench.Drawing("crew-people")["zahra"], room);
         friend.Transform.LocalPosition = new(art["platform"].Position, 0);
 
-        SceneObject edge = Pages.AddRightEdge(scene, camera);
-        Wheels.AddHubWheel(bench, Pages.AddPage("hub", edge, new(-0.54f, 0), new(6, 0)).SceneObject, camera);
+        SceneObject edge = StepPages.AddRightEdge(scene, camera);
+        Wheels.AddHubWheel(bench, StepPages.AddPage("hub", edge, new(-0.54f, 0), new(6, 0)).SceneObject, camera);
         Gifts.AddWrapper(bench, scene);
-        Wheels.AddColourWheel(bench, Pages.AddPage("colours", edge, new(-0.44f, 0), new(5, 0)).SceneObject, camera);
-        Lists.AddList(bench, Pages.AddPage("options", scene, new(1.3f, 0), new(1.3f, 9)).SceneObject, camera);
-        Lists.AddList(bench, Pages.AddPage("voices", scene, new(1.3f, 0), new(1.3f, 9)).SceneObject, camera);
-        VoiceStage.AddBars(bench, Pages.AddPage("voice", scene, new(4.4f, -0.1f), new(12, -0.1f)).SceneObject);
+        Wheels.AddColourWheel(bench, StepPages.AddPage("colours", edge, new(-0.44f, 0), new(5, 0)).SceneObject, camera);
+        Lists.AddList(bench, StepPages.AddPage("options", scene, new(1.3f, 0), new(1.3f, 9)).SceneObject, camera);
+        Lists.AddList(bench, StepPages.AddPage("voices", scene, new(1.3f, 0), new(1.3f, 9)).SceneObject, camera);
+        VoiceStage.AddBars(bench, StepPages.AddPage("voice", scene, new(4.4f, -0.1f), new(12, -0.1f)).SceneObject);
         AddWayBack(bench, scene, camera);
         AddStock(bench, scene, camera);
         return scene;

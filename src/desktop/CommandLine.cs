@@ -1,6 +1,7 @@
 using System.Globalization;
 using Desktop.Scenes;
 using DezoLocalization;
+using PaperTheatre;
 
 namespace Desktop;
 
@@ -16,6 +17,7 @@ public sealed record CommandLine
           --frames N           stop after N frames, played as fast as they run
           --screenshot FILE    keep the last frame as a PNG picture
           --size WxH           size of the picture in pixels, such as 1280x800
+          --edition NAME       which game to play: {string.Join(" or ", Edition.All.Keys)}
           --title NAME         open a content at once, without intro and title
           --scene NAME         open a developer's scene in place of the game:
                                {string.Join(", ", DeveloperScenes.All.Keys)}
@@ -24,6 +26,7 @@ public sealed record CommandLine
           --seed N             where chance begins; the same seed and touches give the same run
           --touches FILE       scripted fingers, a line each: frame, finger, down, move or up, x, y
                                (in pixels from the top left), such as: 30 1 down 640 400
+                       or keys and words: 60 key Tab, 61 type Anna
           --help               show this
 
         While it plays:
@@ -37,6 +40,7 @@ public sealed record CommandLine
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 800;
     public int? Seed { get; init; }
+    public Edition Edition { get; init; } = Edition.Theatre;
     public string? Title { get; init; }
     public string? Scene { get; init; }
     public string? Language { get; init; }
@@ -56,7 +60,7 @@ public sealed record CommandLine
                 line = option == "--help" ? line with { WantsHelp = true } : line with { Offscreen = true };
                 continue;
             }
-            if (option is not ("--frames" or "--screenshot" or "--size" or "--title" or "--scene" or "--language" or "--data" or "--seed" or "--touches"))
+            if (option is not ("--frames" or "--screenshot" or "--size" or "--edition" or "--title" or "--scene" or "--language" or "--data" or "--seed" or "--touches"))
                 throw new CommandLineException($"Unknown option '{option}'. ./play --help lists them.");
             if (i + 1 == arguments.Length || arguments[i + 1].StartsWith("--", StringComparison.Ordinal))
                 throw new CommandLineException($"{option} needs a value after it. ./play --help shows which.");
@@ -67,6 +71,7 @@ public sealed record CommandLine
                 "--frames" => line with { Frames = ParseNumber(option, value, least: 1) },
                 "--seed" => line with { Seed = ParseNumber(option, value, least: int.MinValue) },
                 "--size" => line.WithSize(value),
+                "--edition" => line with { Edition = FindEdition(value) },
                 "--title" => line with { Title = value },
                 "--scene" => line with { Scene = CheckScene(value) },
                 "--language" => line with { Language = CheckLanguage(value) },
@@ -90,6 +95,9 @@ public sealed record CommandLine
     static int ParseNumber(string option, string value, int least) => TryParse(value, out int number) && number >= least
         ? number
         : throw new CommandLineException($"{option} can't be '{value}'. It is a whole number{(least > 0 ? $" from {least} on" : "")}.");
+
+    static Edition FindEdition(string name) => Edition.All.GetValueOrDefault(name)
+        ?? throw new CommandLineException($"--edition can't be '{name}'. There are: {string.Join(", ", Edition.All.Keys)}.");
 
     static string CheckScene(string name) => DeveloperScenes.All.ContainsKey(name)
         ? name

@@ -7,8 +7,6 @@ namespace Desktop;
 /// <summary>Opens what the game is shown in, plays it from beginning to end, and tidies up.</summary>
 static class Theatre
 {
-    const string Title = "Paper Theatre";
-
     /// <summary>Ten seconds, for a run that nobody can close.</summary>
     const int UsualFrames = 600;
 
@@ -35,7 +33,7 @@ static class Theatre
             DeveloperScenes.All[line.Scene]();
             return;
         }
-        Beginning.Run();
+        Beginning.Run(line.Edition);
         if (line.Title is null)
             return;
         try
@@ -68,7 +66,7 @@ static class Theatre
         {
             try
             {
-                return SdlWindow.Open(new(Title, line.Width, line.Height));
+                return SdlWindow.Open(new(line.Edition.Title, line.Width, line.Height));
             }
             catch (EngineException problem)
             {
@@ -77,7 +75,7 @@ static class Theatre
             }
         }
         line = line with { Frames = line.Frames ?? UsualFrames };
-        return SdlWindow.Open(new(Title, line.Width, line.Height, Offscreen: true));
+        return SdlWindow.Open(new(line.Edition.Title, line.Width, line.Height, Offscreen: true));
     }
 
     /// <summary>
@@ -121,12 +119,12 @@ static class Theatre
     }
 
     /// <summary>Null on a disk that is full or can only be read: then the game plays all the same, and keeps nothing.</summary>
-    internal static string? MakeDataFolder()
+    internal static string? MakeDataFolder(Edition edition)
     {
         string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         try
         {
-            return Directory.CreateDirectory(Path.Combine(home, "PaperTheatre")).FullName;
+            return Directory.CreateDirectory(Path.Combine(home, edition.DataFolder)).FullName;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -138,7 +136,7 @@ static class Theatre
     /// <summary>The game as it is played: in step with the screen, until someone closes the window.</summary>
     static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {
-        string? folder = line.DataFolder ?? MakeDataFolder();
+        string? folder = line.DataFolder ?? MakeDataFolder(line.Edition);
         DeviceProfile device = new DesktopProfile(window, folder);
         SystemTimeSource time = new();
         using Session session = new(new SessionSettings

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Desktop;
 
 /// <summary>
-/// Fingers that a file moves. Each line has a frame, a finger, what it does, and where, in pixels from the top left:
-/// <c>30 1 down 640 400</c>. Empty lines and those that begin with # say nothing.
+/// Fingers that a file moves, and keys that it presses. Each line has a frame, a finger, what it does, and where, in pixels from the
+/// top left: <c>30 1 down 640 400</c>; or a frame and a key, or words to write: <c>60 key Tab</c>, <c>61 type Anna</c>. Empty lines and those that begin with # say nothing.
 /// </summary>
 public sealed class TouchScript
 {
@@ -15,7 +15,7 @@ public sealed class TouchScript
 
     TouchScript(Step[] steps) => m_Steps = steps;
 
-    readonly record struct Step(int Frame, FingerInput Touch);
+    readonly record struct Step(int Frame, FingerInput Touch, KeyCode Key = KeyCode.None, string? Text = null);
 
     /// <exception cref="CommandLineException">The file can't be read, or a line in it can't be played.</exception>
     public static TouchScript Load(string path)
@@ -42,6 +42,11 @@ public sealed class TouchScript
             string? fault = Read(line, out Step step);
             if (fault is null && steps.Count > 0 && step.Frame < steps[^1].Frame)
                 fault = $"the line before is for frame {steps[^1].Frame}; time only goes on";
+            if (fault is null && step is not { Key: KeyCode.None, Text: null })
+            {
+                steps.Add(step);
+                continue;
+            }
             if (fault is null && (step.Touch.Phase == FingerPhase.Began) == down.Contains(step.Touch.Source))
                 fault = $"finger {step.Touch.Source} is {(step.Touch.Phase == FingerPhase.Began ? "down already" : "not down")}";
             if (fault is not null)
@@ -61,7 +66,18 @@ public sealed class TouchScript
     {
         for (; m_Next < m_Steps.Length && m_Steps[m_Next].Frame <= frame; m_Next++)
         {
-            FingerInput touch = m_Steps[m_Next].Touch;
+            (_, FingerInput touch, KeyCode key, string? text) = m_Steps[m_Next];
+            if (key != KeyCode.None)
+            {
+                Input.Post(new KeyInput(key, true));
+                Input.Post(new KeyInput(key, false));
+                continue;
+            }
+            if (text is not null)
+            {
+                Input.Post(new TextInput(text));
+                continue;
+            }
             Input.Post(touch with { Position = new Vector2(touch.Position.X, height - touch.Position.Y) });
         }
     }
@@ -71,10 +87,20 @@ public sealed class TouchScript
     {
         step = default;
         string[] parts = line.Split([' ', '\t', ','], StringSplitOptions.RemoveEmptyEntries);
-        if (parts.Length != 5)
+        bool isKey = parts is [_, "key" or "type", _, ..];
+        if (parts.Length != 5 && !isKey)
             return "a line has five parts: frame, finger, down, move or up, x, y";
         if (!int.TryParse(parts[0], NumberStyles.None, CultureInfo.InvariantCulture, out int frame) || frame < 1)
             return $"'{parts[0]}' is no frame; the first is 1";
+        if (isKey)
+        {
+            string rest = line[(line.IndexOf(parts[1], StringComparison.Ordinal) + parts[1].Length)..].Trim();
+            KeyCode key = KeyCode.None;
+            if (parts[1] == "key" && !Enum.TryParse(rest, out key))
+                return $"'{rest}' is no key";
+            step = new(frame, default, key, key == KeyCode.None ? rest : null);
+            return null;
+        }
         if (!int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out int finger))
             return $"'{parts[1]}' is no finger; they are numbers";
         FingerPhase? phase = parts[2] switch { "down" => FingerPhase.Began, "move" => FingerPhase.Moved, "up" => FingerPhase.Ended, _ => null };

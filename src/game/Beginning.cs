@@ -8,6 +8,7 @@ using DezoCore.Scenes;
 using DezoCrew.Home;
 using DezoLocalization;
 using DezoMoments;
+using Standalone.Project;
 
 namespace PaperTheatre;
 
@@ -17,14 +18,15 @@ public static class Beginning
     /// <summary>The bundle with the app's own scenes, which is there from start to end.</summary>
     const string AppBundle = "app";
 
-    static readonly StartPlan s_Plan = new()
+    static StartPlan PlanOf(Edition edition) => new()
     {
         BeforeFirstScene =
         [
             LocaleProvider.Init,
             EventSystemProvider.InitializeOnLoad,
+            StandaloneStoreAdaptorImpl.InitializeStandaloneStoreAdaptor,
         ],
-        FirstScene = "content/app/scenes/Bootstrap.scene",
+        FirstScene = edition.FirstScene,
         AfterFirstScene =
         [
             LowDiskSpaceAssetBundleAdaptor.OnRuntimeSetCallback,
@@ -37,13 +39,18 @@ public static class Beginning
     };
 
     /// <summary>The first scene is there when the call returns.</summary>
+    /// <param name="edition">The theatre, unless it is another one.</param>
     /// <exception cref="BadDataException">The game can't begin without its own bundle, the map of its scenes and the first of them.</exception>
-    public static void Run()
+    public static void Run(Edition? edition = null)
     {
-        Assets.Add(Bundle.Open(Path.Combine(Session.Current.Settings.ContentFolder, AppBundle)));
+        edition ??= Edition.Theatre;
+        Bundle app = Bundle.Open(Path.Combine(Session.Current.Settings.ContentFolder, AppBundle));
+        if (edition != Edition.Theatre)
+            Assets.Add(edition.OwnResources(app));
+        Assets.Add(app);
         if (NamedResources.Load<SceneMap>(nameof(SceneMap)) is null)
             throw new BadDataException("nothing tells which scenes there are");
-        if (s_Plan.Run().Error is { } error)
+        if (PlanOf(edition).Run().Error is { } error)
             throw new BadDataException(error);
     }
 

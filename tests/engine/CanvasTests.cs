@@ -116,4 +116,26 @@ public sealed class CanvasTests : TestSession
             return [.. edges];
         }
     }
+
+    [Fact]
+    public void A_drawing_that_stretches_keeps_its_corners_and_shows_another_size_at_once()
+    {
+        Mesh mesh = new();
+        // Two corners, the inner ends of the margins, and a shadow that lies outside.
+        mesh.SetVertices([new(-1, -0.5f, 0), new(-0.8f, -0.3f, 0), new(0.8f, 0.3f, 0), new(1, 0.5f, 0), new(1.1f, -0.6f, 0)]);
+        mesh.SetIndices([0, 1, 2, 2, 3, 4]);
+        MeshImage image = new SceneObject("image", new SceneObject("canvas").Add<Canvas>().SceneObject).Add<MeshImage>();
+        (image.Drawing, image.DrawnSize, image.Border) = (mesh, new(200, 100), new(20));
+        image.Transform.Size = new(400, 60);
+        Assert.Equal([new(-200, -30), new(-180, -10), new(180, 10), new(200, 30), new(210, -40)], Places());
+        // Too small for both margins.
+        image.Transform.Size = new(20, 60);
+        Assert.Equal([new(-10, -30), new(0, -10), new(0, 10), new(10, 30), new(15, -40)], Places());
+
+        Vector2[] Places()
+        {
+            Tick();
+            return [.. image.Mesh.Vertices.ToArray().Select(static vertex => new Vector2(MathF.Round(vertex.Position.X, 2), MathF.Round(vertex.Position.Y, 2)))];
+        }
+    }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tests.Engine;
 
 /// <summary>What is in a shape, what a ray hits, and what triggers notice.</summary>
@@ -195,5 +197,26 @@ public sealed class ColliderTests : TestSession
             }
         }
         AssertCostsNoMemory(() => Fly(100));
+    }
+
+    /// <summary>Between two steps a whole scene could go, and assets are released in such a moment.</summary>
+    [Fact]
+    public void Who_met_and_went_together_is_held_by_nobody()
+    {
+        (WeakReference trigger, WeakReference visitor) = Meet();
+        GC.Collect();
+        Assert.Equal((false, false), (trigger.IsAlive, visitor.IsAlive));
+
+        // What a method leaves on the stack would be held by the test itself.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        (WeakReference, WeakReference) Meet()
+        {
+            SceneObject trigger = Add<BoxCollider>(static box => box.IsTrigger = true).SceneObject, visitor = Add<BoxCollider>().SceneObject;
+            Tick(2);
+            trigger.Destroy();
+            visitor.Destroy();
+            Tick();
+            return (new(trigger), new(visitor));
+        }
     }
 }

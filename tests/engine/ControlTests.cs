@@ -232,4 +232,36 @@ public sealed class ControlTests : TestSession
         });
         Assert.Equal(pages, page.Pages.Version);
     }
+
+    [Fact]
+    public void Keys_reach_what_a_finger_can_reach()
+    {
+        int clicks = 0;
+        m_Page.SendButton.Clicked = () => clicks++;
+        m_Page.NameField.Select();
+        HashSet<SceneObject> reached = [];
+        for (int i = 0; i < 30 && !m_Page.SendButton.IsFocused; i++)
+        {
+            Press(KeyCode.Tab);
+            Assert.True(reached.Add(EventSystem.Current!.Focused!));
+        }
+        Press(KeyCode.Space);
+        Tick(2);
+        Press(KeyCode.Return);
+        Tick(2);
+        Assert.Equal(2, clicks);
+
+        // With the list open, the page behind it is out of reach.
+        m_Page.Animals.Select();
+        Press(KeyCode.Return);
+        Tick(3);
+        for (int i = 0; i < 10; i++)
+        {
+            Press(KeyCode.Tab);
+            Assert.Contains("Item", EventSystem.Current!.Focused!.Name);
+        }
+        Press(KeyCode.Escape);
+        Assert.True(!m_Page.Animals.IsOpen && m_Page.Animals.IsFocused);
+        Assert.False(Input.Take(KeyCode.Escape));
+    }
 }

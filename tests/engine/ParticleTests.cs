@@ -133,7 +133,7 @@ public sealed class ParticleTests : TestSession
         Tick(90);
         Mesh shown = renderer.VisibleMesh!;
         Assert.Equal(6, shown.Vertices.Length);
-        Assert.Equal([0, 1, 2, 3, 4, 5], shown.Indices);
+        Assert.Equal([0, 1, 2, 3, 4, 5], shown.Indices.ToArray());
         Assert.Equal(3, shown.Bounds.Extents.X, 0.01f);
         Assert.True(renderer.Bounds.Extents.X >= 3);
         Assert.Equal(1, renderer.Bounds.Center.Y, 0.02f);

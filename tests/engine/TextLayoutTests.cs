@@ -25,6 +25,19 @@ public sealed class TextLayoutTests : TestSession
     [InlineData("いぬウォーター", 65, "いぬ|ウォー|ター")]
     public void Lines_end_where_a_reader_expects_it(string text, float width, string expected) => Assert.Equal(expected, Lines(text, width));
 
+    [Theory]
+    [InlineData("Bitte geben Sie Ihre Adresse ein", 270, "Bitte geben Sie|Ihre Adresse ein")]
+    [InlineData("Donau", 40, "Don|au")]
+    [InlineData("kurz", 300, "kurz")]
+    public void Lines_can_be_about_equally_long(string text, float width, string expected) => Assert.Equal(expected, Lines(text, width, s_Plain with { HasEvenLines = true }));
+
+    [Fact]
+    public void A_space_at_the_end_of_a_line_takes_no_room_before_a_mark_either()
+    {
+        float plain = TextLayout.Of("Igel und Eule", s_Plain, new(100, 500)).Size.X;
+        Assert.Equal(plain, TextLayout.Of("Igel und <color=#FF0000>Eule</color>", s_Plain, new(100, 500)).Size.X);
+    }
+
     [Fact]
     public void Marks_colour_across_lines_and_take_no_room()
     {

@@ -52,6 +52,17 @@ public sealed class FollowingTests : FlightStage
         Assert.Equal(CameraState.Idle, Rig.State);
     }
 
+    [Fact]
+    public void An_action_that_calls_it_while_it_shakes_leaves_the_land_upright()
+    {
+        Rig.Shake(amount: 4, duration: 1);
+        Play(0.2f);
+        Assert.NotEqual(Quaternion.Identity, Rig.Camera!.Transform.LocalRotation);
+        Rig.Snap(Put(Rig.Transform.Position.X + 1, 6), null);
+        Play(1);
+        Assert.Equal((Quaternion.Identity, Vector3.Zero), (Rig.Camera.Transform.LocalRotation, Rig.Camera.Transform.LocalPosition));
+    }
+
     /// <summary>Near the middle the land stands still under the finger.</summary>
     [Fact]
     public void It_stays_while_the_flyer_is_carried_about_the_middle()

@@ -68,11 +68,21 @@ public sealed class PortalTests : ActionStage
         Assert.Equal(s_Other.X + 3, Player.Transform.Position.X, 0.1f);
     }
 
-    [Fact]
-    public void One_without_a_way_out_gives_back_what_it_took()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void One_without_a_way_out_gives_back_what_it_took(bool hasAppearance)
     {
-        PortalController bare = new SceneObject("bare", Contents).Add<PortalController>(), entry = Build(Entry, "10", "10", other: bare);
-        Travel(entry, Entry);
+        SceneObject bare = new("bare", Contents) { IsActive = false };
+        if (hasAppearance)
+        {
+            SceneObject coming = new("Appear", new SceneObject("Container", bare));
+            coming.Add<FixedFlow>();
+            new SceneObject("Element1", coming).Add<FlowElement>();
+        }
+        PortalController exit = bare.Add<PortalController>();
+        bare.IsActive = true;
+        Travel(Build(Entry, "10", "10", other: exit), Entry);
     }
 
     [Fact]

@@ -1,5 +1,7 @@
+using System.Runtime.CompilerServices;
 using DezoApp;
 using DezoApp.Project;
+using DezoEngine;
 using PaperTheatre;
 using Quillory;
 using Quillory.Actions.Concrete;
@@ -19,6 +21,10 @@ public sealed class SeasonTests : PackedGame
 
     static GameController Season => (GameController)Current!;
     static PlayerController Flyer => Season.PlayerController!;
+
+    /// <summary>A flip-book that only the season has: the menu's flyer just hovers. The test itself must not hold it.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference Book() => new(Flyer.SceneObject.FindChild("Animations/Turn")!.Find<MeshAnimator>()!.AnimationAsset);
 
     void Open(string button)
     {
@@ -130,12 +136,19 @@ public sealed class SeasonTests : PackedGame
     {
         Open("menu-winter");
         Assert.Equal(51.2f, Game.WidthInMeters, 0.001f);
+        WeakReference book = Book();
+        // Operations that nobody needs any more would have the rest released later, and hide who holds it now.
+        Tick(300);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Tick(10);
         for (int i = 0; i < 2; i++)
         {
             Tap("Touch");
             Tick(20);
         }
         Until("the menu is back", static () => Current is MenuSceneController && DezoNavigation.SceneNavigator.Instance!.IsReady);
+        Assert.False(book.IsAlive, "Something still holds the season, and with it all its pictures.");
         Tick(30);
         Tap("menu-spring");
         // The second world is out of reach by then.

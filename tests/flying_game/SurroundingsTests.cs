@@ -41,6 +41,7 @@ public sealed class SurroundingsTests : FlightStage
             Until("it is back", () => balloon.State == BalloonController.BalloonState.Idle, limit: 1);
             Assert.Equal(Quillory.Game.WidthInMeters / 2, MathF.Abs(balloon.Wrap.Position.X - place.X), 0.1f);
             Assert.Equal("BalloonIdle StringIdle", Shown(balloon));
+            Assert.Equal(6, balloon.Wrap.Position.Y, 0.05f);
             seen.Add(balloon.FindBelow<MeshRenderer>()!.SharedMaterial!.Name);
             Player.Move(Player.Transform.Position + Vector3.UnitY);
             Play(1);

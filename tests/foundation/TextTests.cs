@@ -106,8 +106,8 @@ public sealed class TextTests : TestSession
 public sealed class ShippedTextTests() : TestSession(contentFolder: Path.Combine(AppContext.BaseDirectory, "content"))
 {
     [Theory]
-    [InlineData("de-AT", "Etwas ist schiefgegangen.\nBitte versuch es noch einmal!")]
-    [InlineData("zh-Hant-TW", "出了點問題，請再試一次！")]
+    [InlineData("de-AT", "Da ist etwas schiefgegangen.\nBitte versuchen Sie es noch einmal.")]
+    [InlineData("zh-Hant-TW", "出了點問題，請再試一次。")]
     [InlineData("pl", "Something went wrong.\nPlease try again!")]
     public void A_player_reads_the_nearest_language(string language, string expected)
     {

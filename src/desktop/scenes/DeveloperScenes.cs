@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using DezoCore.AssetBundles;
+using PaperTheatre;
 
 namespace Desktop.Scenes;
 
@@ -12,19 +13,23 @@ static class DeveloperScenes
     {
         ["album"] = static () => OpenScene("sky", "album/Album"),
         ["animals"] = static () => OpenScene("workshop", "Animals"),
+        ["carousels"] = static () => CarouselsScene.Open(),
         ["controls"] = static () => ControlsScene.Open(),
         ["crew"] = static () => CrewScene.Open(columns: 6, rows: 2),
         ["crowd"] = static () => CrewScene.Open(columns: 20, rows: 10),
         ["dressing"] = static () => DressingScene.Open(),
         ["effects"] = static () => EffectsScene.Open(),
         ["faces"] = static () => FacesScene.Open(),
+        ["forms"] = static () => FormsScene.Open(),
         ["forces"] = static () => ForcesScene.Open(),
         ["greetings"] = static () => GreetingsScene.Open(),
         ["intro"] = static () => IntroScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
+        ["overlay"] = static () => OverlayScene.Open(),
         ["places"] = static () => PlacesScene.Open(),
         ["photo"] = static () => PhotoScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
+        ["splash"] = static () => Beginning.Run(Edition.Meadow with { FirstScene = "content/edition/Splash.scene" }),
         ["spring"] = static () => OpenScene("sky", "Game", fetchesLater: true),
         ["stacks"] = static () => StacksScene.Open(),
         ["waiting"] = static () => WaitingScene.Open(),
@@ -35,7 +40,7 @@ static class DeveloperScenes
     public static void OpenContent(params ReadOnlySpan<string> titles)
     {
         // A scene that is all content can be the first to need the game's classes.
-        RuntimeHelpers.RunModuleConstructor(typeof(PaperTheatre.Beginning).Module.ModuleHandle);
+        RuntimeHelpers.RunModuleConstructor(typeof(Beginning).Module.ModuleHandle);
         foreach (string bundle in (ReadOnlySpan<string>)["app", .. titles])
             Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
     }

@@ -76,10 +76,10 @@ public static class Game
         return way != Vector3.Zero && collider.IsHitBy(new Ray(eye, Vector3.Normalize(way)), Vector3.Distance(eye, center), out _);
     }
 
-    /// <summary>Whether any of the animation would be seen.</summary>
+    /// <summary>Whether any of the animation would be seen. One that isn't loaded has no place.</summary>
     public static bool ScreenTest(Camera? camera, MeshAnimator? animator)
     {
-        if (!animator.Exists() || !camera.Exists())
+        if (!animator.Exists() || !animator.IsLoaded || !camera.Exists())
             return false;
         Bounds crop = animator.Crop;
         Vector3 min = camera.SceneToViewport(crop.Min), max = camera.SceneToViewport(crop.Max);

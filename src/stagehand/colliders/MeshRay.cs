@@ -7,7 +7,7 @@ public static class MeshRay
     {
         distance = float.PositiveInfinity;
         ReadOnlySpan<Vector3> vertices = mesh.Vertices;
-        ReadOnlySpan<int> indices = mesh.HasSoundIndices ? mesh.Indices : [];
+        MeshIndices indices = mesh.HasSoundIndices ? mesh.Indices : default;
         for (int i = 0; i + 2 < indices.Length; i += 3)
         {
             Vector3 a = Vector3.Transform(vertices[indices[i]], localToScene);

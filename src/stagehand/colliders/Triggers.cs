@@ -30,6 +30,15 @@ public sealed class Triggers
         m_HasLost = true;
     }
 
+    /// <summary>
+    /// Where both are gone there is nobody to be told. Not every frame has a step, and until then a whole scene would be held.
+    /// </summary>
+    internal void ForgetGone()
+    {
+        if (m_HasLost)
+            m_Meetings.RemoveAll(static meeting => meeting.Trigger.IsGone && meeting.Visitor.IsGone);
+    }
+
     internal void Step()
     {
         bool isChanged = m_HasLost;

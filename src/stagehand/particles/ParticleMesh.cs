@@ -63,7 +63,7 @@ sealed class ParticleMesh
         if (shape.Edges.Length == count)
             Turn(shape.Edges, Take(m_Edges, first, count), right, up);
 
-        ReadOnlySpan<int> triangles = shape.Indices;
+        MeshIndices triangles = shape.Indices;
         Span<int> indices = Take(m_Indices, m_Indices.Count, triangles.Length);
         for (int i = 0; i < indices.Length; i++)
             indices[i] = triangles[i] + first;

@@ -11,6 +11,7 @@ public sealed class Mesh : EngineObject
     Buffer<Vector2> m_Uvs;
     Buffer<Vector3> m_Normals;
     Buffer<MeshEdge> m_Edges;
+    Buffer<ushort> m_ShortIndices;
     Buffer<int> m_Indices;
     uint m_HighestIndex;
 
@@ -25,7 +26,7 @@ public sealed class Mesh : EngineObject
     public ReadOnlySpan<MeshEdge> Edges => m_Edges.Span;
 
     /// <summary>Three for each triangle, in any direction: both sides of a mesh are seen.</summary>
-    public ReadOnlySpan<int> Indices => m_Indices.Span;
+    public MeshIndices Indices => new(m_ShortIndices.Span, m_Indices.Span);
 
     /// <summary>False while indices point at vertices that aren't there; such a mesh isn't drawn.</summary>
     internal bool HasSoundIndices => m_HighestIndex < (uint)m_Vertices.Span.Length;
@@ -50,12 +51,18 @@ public sealed class Mesh : EngineObject
 
     public void SetIndices(ReadOnlySpan<int> indices)
     {
-        Set(ref m_Indices, indices);
         uint highest = 0;
         foreach (int index in indices)
             highest = Math.Max(highest, (uint)index);
         m_HighestIndex = highest;
+        bool isShort = highest <= ushort.MaxValue;
+        Set(ref m_Indices, isShort ? [] : indices);
+        Span<ushort> few = m_ShortIndices.Take(isShort ? indices.Length : 0);
+        for (int i = 0; i < few.Length; i++)
+            few[i] = (ushort)indices[i];
     }
+
+    public void SetIndices(MeshIndices indices) => SetIndices(indices.ToArray());
 
     public void Clear()
     {
@@ -80,12 +87,14 @@ public sealed class Mesh : EngineObject
 
         public readonly ReadOnlySpan<T> Span => m_Items.AsSpan(0, m_Count);
 
-        public void Set(ReadOnlySpan<T> items)
+        public void Set(ReadOnlySpan<T> items) => items.CopyTo(Take(items.Length));
+
+        public Span<T> Take(int count)
         {
-            if (m_Items is null || m_Items.Length < items.Length)
-                m_Items = new T[items.Length];
-            items.CopyTo(m_Items);
-            m_Count = items.Length;
+            if (m_Items is null || m_Items.Length < count)
+                m_Items = new T[count];
+            m_Count = count;
+            return m_Items.AsSpan(0, count);
         }
     }
 }

@@ -176,6 +176,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
     void WriteVertices(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<Color32> colors, in Matrix4x4 matrix, ReadOnlySpan<MeshEdge> edges, Vector2 pixel)
     {
         Vector128<float> x = matrix.X.AsVector128(), y = matrix.Y.AsVector128(), z = matrix.Z.AsVector128(), origin = matrix.W.AsVector128();
+        Vector128<float> pixels = (pixel * MeshEdge.Unit).AsVector128();
         fixed (Vector3* from = vertices)
         fixed (MeshEdge* edge = edges)
         fixed (Color32* color = colors)
@@ -183,8 +184,11 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
             float* to = (float*)(m_Room.Vertices + m_Vertices);
             for (int i = 0; i < vertices.Length; i++, to += 4)
             {
-                Vector128<float> place = Vector128.MultiplyAddEstimate(x, Vector128.Create(from[i].X + edge[i].Step.X * pixel.X),
-                    Vector128.MultiplyAddEstimate(y, Vector128.Create(from[i].Y + edge[i].Step.Y * pixel.Y), Vector128.MultiplyAddEstimate(z, Vector128.Create(from[i].Z), origin)));
+                // One by one, the numbers of a step take longer to become floats than all the rest.
+                Vector128<sbyte> step = Vector128.CreateScalarUnsafe((int)*(short*)(edge + i)).AsSByte();
+                Vector128<float> at = Vector128.MultiplyAddEstimate(Vector128.ConvertToSingle(Vector128.WidenLower(Vector128.WidenLower(step))), pixels, from[i].AsVector128());
+                Vector128<float> place = Vector128.MultiplyAddEstimate(x, Vector128.Create(at[0]),
+                    Vector128.MultiplyAddEstimate(y, Vector128.Create(at[1]), Vector128.MultiplyAddEstimate(z, Vector128.Create(at[2]), origin)));
                 // Without alpha, outside. Inside and outside take turns, and a processor that has to guess which loses more than the rest takes.
                 uint seen = ((uint*)color)[i] & uint.MaxValue >> (Unsafe.BitCast<bool, byte>(edge[i].IsOutside) << 3);
                 place.WithElement(3, BitConverter.UInt32BitsToSingle(seen)).Store(to);
@@ -217,17 +221,23 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
             to[i] = new Vector2(mesh.Vertices[i].X - min.X, mesh.Vertices[i].Y - min.Y) * scale;
     }
 
-    void WriteIndices(ReadOnlySpan<int> indices)
+    void WriteIndices(MeshIndices indices)
     {
         uint* to = m_Room.Indices + m_Indices;
         uint first = (uint)m_Vertices;
-        int i = 0;
-        fixed (int* from = indices)
+        fixed (ushort* from = indices.Short)
         {
-            for (; i <= indices.Length - Vector256<uint>.Count; i += Vector256<uint>.Count)
-                (Vector256.Load((uint*)from + i) + Vector256.Create(first)).Store(to + i);
-            for (; i < indices.Length; i++)
-                to[i] = (uint)from[i] + first;
+            int i = 0;
+            for (; i <= indices.Short.Length - Vector256<ushort>.Count; i += Vector256<ushort>.Count)
+            {
+                (Vector256<uint> lower, Vector256<uint> upper) = Vector256.Widen(Vector256.Load(from + i));
+                (lower + Vector256.Create(first)).Store(to + i);
+                (upper + Vector256.Create(first)).Store(to + i + Vector256<uint>.Count);
+            }
+            for (; i < indices.Short.Length; i++)
+                to[i] = from[i] + first;
         }
+        for (int i = 0; i < indices.Long.Length; i++)
+            to[i] = (uint)indices.Long[i] + first;
     }
 }

@@ -59,7 +59,7 @@ public static class MeshFile
         if (parts.HasFlag(Parts.LongIndices))
             PutChanges(stream, mesh.Indices.ToArray());
         else
-            PutChanges(stream, Convert(mesh.Indices, static index => (ushort)index));
+            PutChanges(stream, Convert<int, ushort>(mesh.Indices.ToArray(), static index => (ushort)index));
         return stream.ToArray();
 
         Parts Has<T>(ReadOnlySpan<T> items, Parts part) => items.Length == count || items.IsEmpty

@@ -57,6 +57,8 @@ public sealed class TextLayout
         (m_Settings, m_Box) = (settings, box);
         SizeUsed = settings.HasBestFit ? FindBestSize() : settings.Size;
         BreakLines(SizeUsed);
+        if (settings.HasEvenLines && m_Lines.Count > 1)
+            EvenLines();
         PlaceLines();
         PlaceGlyphs();
     }
@@ -102,11 +104,30 @@ public sealed class TextLayout
 
     bool Fits() => !m_BreaksWords && Size.X <= m_Box.X + 0.01f && Size.Y <= m_Box.Y + 0.01f;
 
-    void BreakLines(float size)
+    /// <summary>Takes the narrowest box that needs no more lines.</summary>
+    void EvenLines()
+    {
+        int count = m_Lines.Count;
+        float wide = Size.X, narrow = wide / 2;
+        while (wide - narrow > 2)
+        {
+            float middle = (wide + narrow) / 2;
+            BreakLines(SizeUsed, middle);
+            if (m_Lines.Count > count || m_BreaksWords)
+                narrow = middle;
+            else
+                wide = middle;
+        }
+        BreakLines(SizeUsed, wide);
+    }
+
+    void BreakLines(float size) => BreakLines(size, m_Settings.Wraps ? m_Box.X : float.PositiveInfinity);
+
+    void BreakLines(float size, float room)
     {
         ReadOnlySpan<CharacterRole> roles = m_Shaped.Roles;
         ReadOnlySpan<float> advances = m_Shaped.Advances;
-        float limit = m_Settings.Wraps ? m_Box.X + 0.01f : float.PositiveInfinity;
+        float limit = room + 0.01f;
         int start = 0, canBegin = -1;
         float width = 0;
         m_Lines.Clear();
@@ -160,8 +181,8 @@ public sealed class TextLayout
         {
             width += m_Shaped.Advances[i] * size;
             scale = Math.Max(scale, m_Shaped.Scales[i]);
-            // Spaces at the end hang over the edge.
-            if (!m_Shaped.Roles[i].HasFlag(CharacterRole.IsSpace))
+            // Spaces at the end hang over the edge, also when marks that nobody sees come after them.
+            if (m_Shaped.Advances[i] > 0 && !m_Shaped.Roles[i].HasFlag(CharacterRole.IsSpace))
                 inked = width;
         }
         FontFace face = (m_Settings.Font.OrNull() ?? Font.Default).MainFace(false);

@@ -26,6 +26,9 @@ public readonly partial record struct TextSettings()
     /// <summary>Begins a new line where the box ends; without it, only where the text says so.</summary>
     [SceneData] public bool Wraps { get; init; } = true;
 
+    /// <summary>Makes all lines about equally long, so that no single word is left for the last one.</summary>
+    [SceneData] public bool HasEvenLines { get; init; }
+
     /// <summary>Leaves out the lines for which the box is too low.</summary>
     [SceneData] public bool DropsLines { get; init; }
 

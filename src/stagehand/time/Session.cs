@@ -205,6 +205,7 @@ public sealed class Session : IDisposable
         for (int i = 0; i < m_ToRemove.Count; i++)
             m_ToRemove[i].DestroyNow();
         m_ToRemove.Clear();
+        Triggers.ForgetGone();
         Scene.ForgetEmpty();
     }
 

@@ -1,5 +1,4 @@
 using DezoApp.Project;
-using DezoAudio;
 using DezoTouch;
 
 namespace DezoApp;
@@ -9,11 +8,7 @@ public sealed partial class HubSceneController : TitleSceneController
 {
     StepForward? m_Chosen;
 
-    /// <summary>
-    /// Comes with the scene, and with it the curtain and the spinner of every way from here. Fetched at the first touch, they
-    /// would hold up the answer.
-    /// </summary>
-    [SceneData] public ProjectInfo? Project { get; set; }
+    protected override bool JoinsOtherSounds => true;
 
     public override void OnTouchStartButton(TouchArea touchArea, Touch touch)
     {
@@ -27,13 +22,9 @@ public sealed partial class HubSceneController : TitleSceneController
         m_Chosen?.IsForward = true;
     }
 
-    /// <summary>After the film and behind a rising curtain other sounds go on, and the music joins them. Only from silence does everything come in slowly.</summary>
     public override void StartMusic()
     {
         m_Chosen.OrNull()?.IsForward = false;
-        bool isSilent = AudioManager.Instance is not { Volume: 1 };
         base.StartMusic();
-        if (!isSilent)
-            AudioManager.Instance?.FadeVolume(1, 1, 0, null);
     }
 }

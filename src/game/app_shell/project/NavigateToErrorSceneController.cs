@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using DezoLocalization;
 using DezoNavigation;
 using Stagehand.UI;
@@ -16,27 +15,14 @@ public sealed partial class NavigateToErrorSceneController : SceneController
     [SceneData] internal Label? m_ErrorText;
     [SceneData] internal LocalizedStringReference? m_LocalizedStringReference;
 
-    [GeneratedRegex("(?<=<b>)(((?!<b>).)*)(?=</b>)", RegexOptions.IgnoreCase)]
-    private static partial Regex Bold();
-
-    [GeneratedRegex("(<(b|/b)>)", RegexOptions.IgnoreCase)]
-    private static partial Regex BoldMarks();
-
-    /// <summary>Languages whose letters lose their shape when they are bold.</summary>
-    [GeneratedRegex("^ja|zh|ru$")]
-    private static partial Regex WithoutBold();
-
     /// <summary>Gives the bold words of a text a colour, too.</summary>
     /// <param name="disableForUnsupportedLanguages">Leaves only the colour where bold letters can't be read well.</param>
     public static string? ReplaceBoldInString(string? text, Color color, bool disableForUnsupportedLanguages)
     {
         if (string.IsNullOrEmpty(text))
             return text;
-        Color32 shown = (Color32)color;
-        text = Bold().Replace(text, $"<color=#{shown.R:X2}{shown.G:X2}{shown.B:X2}{shown.A:X2}>$&</color>");
-        return disableForUnsupportedLanguages && Locale.Current.PreferredLanguages is [var first, ..] && WithoutBold().IsMatch(first.LanguageCode)
-            ? BoldMarks().Replace(text, "")
-            : text;
+        text = BoldMarks.Tint(text, color);
+        return disableForUnsupportedLanguages && !BoldMarks.AreReadable ? BoldMarks.Remove(text) : text;
     }
 
     public void SetText(string text) => m_ErrorText?.Text = ReplaceBoldInString(text, m_TextHighlightColor, true)!;

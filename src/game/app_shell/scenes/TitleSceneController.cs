@@ -22,11 +22,20 @@ public partial class TitleSceneController : BaseSceneController
 
     [SceneData] public partial SoundClip? Music { get; set; }
 
+    /// <summary>
+    /// Comes with the scene, and with it the curtain and the spinner of every way from here. Fetched at the first touch, they
+    /// would hold up the answer.
+    /// </summary>
+    [SceneData] public ProjectInfo? Project { get; set; }
+
     /// <summary>The voice of the music; none until it begins for the first time.</summary>
     public AudioPlayer? MusicPlayer { get; private set; }
 
     public TitleSceneTouchAreaObserver? StartButton => m_StartButton.Get(this, static self =>
         Array.Find(self.FindAllBelow<TitleSceneTouchAreaObserver>(), static button => button.ButtonType == TitleSceneTouchAreaObserver.ButtonTypes.Start));
+
+    /// <summary>After the film and behind a rising curtain other sounds go on, and the music joins them. Only from silence does everything come in slowly.</summary>
+    protected virtual bool JoinsOtherSounds => false;
 
     public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
     {
@@ -88,7 +97,10 @@ public partial class TitleSceneController : BaseSceneController
             (voice.DontPool, voice.Source.Loops) = (true, true);
         }
         MusicPlayer.OrNull()?.Play();
-        FadeMasterVolumeIn();
+        if (JoinsOtherSounds && AudioManager.Instance is { Volume: 1 } all)
+            all.FadeVolume(1, 1, 0, null);
+        else
+            FadeMasterVolumeIn();
     }
 
     /// <summary>At once. It begins anew the next time.</summary>
@@ -131,7 +143,11 @@ public partial class TitleSceneController : BaseSceneController
         DezoBizWillAppear(true);
         DezoBizDidAppear(true);
         StartMusic();
+        OnLedNowhere();
     }
+
+    /// <summary>The child is still here, and needs a way on.</summary>
+    protected virtual void OnLedNowhere() { }
 
     /// <summary>The scene that the button led to can't be had; the child can press another one.</summary>
     void StayAfterAll()

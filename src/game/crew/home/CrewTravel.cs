@@ -15,6 +15,9 @@ static class CrewTravel
     /// <summary>A step of the game's beginning.</summary>
     public static void Init()
     {
+        // In an edition where the friends have no home, no button leads there.
+        if (Crew is null)
+            return;
         CrewProjectConfig.NavigateToCrewScene = LeavePlayset;
         CrewProjectConfig.ExitCreator = LeaveDressingRoom;
         // Whoever has been at the title since comes from there.

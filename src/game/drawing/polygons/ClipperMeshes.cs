@@ -12,7 +12,7 @@ partial class DezoClipper
         foreach (Vector3 vertex in mesh.Vertices)
             points.Add(ToIntPoint(Vector3.Transform(vertex, matrix)));
 
-        ReadOnlySpan<int> indices = mesh.Indices;
+        MeshIndices indices = mesh.Indices;
         Paths64 triangles = new(indices.Length / 3);
         for (int i = 0; i + 2 < indices.Length; i += 3)
             triangles.Add([points[indices[i]], points[indices[i + 1]], points[indices[i + 2]]]);

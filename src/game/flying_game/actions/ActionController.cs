@@ -52,8 +52,6 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
         FindBelow<MeshSet>()?.Each(element => element.Animator.OrNull()?.Delegate = this);
     }
 
-    protected override void Update() { }
-
     /// <summary>Lets flyer and camera come to a place, and calls when both are there.</summary>
     private protected void CallTo(FlowElement place, Action arrived)
     {
@@ -108,6 +106,17 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     /// <summary>The most important first.</summary>
     private protected T[] FindConditionsBelow<T>() where T : ActionCondition => [.. FindAllBelow<T>().OrderByDescending(static condition => condition.Priority)];
 
+    /// <summary>Whether one of them has moved the action on.</summary>
+    private protected static bool ApplyFirst<TAction>(ActionCondition<TAction>[] conditions, TAction action)
+    {
+        foreach (ActionCondition<TAction> condition in conditions)
+        {
+            if (condition.Exists() && condition.Apply(action))
+                return true;
+        }
+        return false;
+    }
+
     private protected void ListenToTouches(SceneObject below, ITouchTriggerDelegate listener)
     {
         foreach (TouchTrigger trigger in below.FindAllBelow<TouchTrigger>(includeInactive: true))
@@ -146,4 +155,25 @@ public abstract partial class ActionCondition : Component
 {
     /// <summary>Higher ones are asked first; the first that moves the action on is the last to be asked.</summary>
     [SceneData] public int Priority { get; set; }
+}
+
+/// <summary>For one kind of action.</summary>
+public abstract class ActionCondition<TAction> : ActionCondition
+{
+    readonly List<MeshAnimator> m_Animators = [];
+
+    /// <summary>Tests the action and, when the test holds, moves it on.</summary>
+    public abstract bool Apply(TAction action);
+
+    private protected bool IsOnScreen(Component? pictures, Camera? camera)
+    {
+        m_Animators.Clear();
+        pictures?.FindAllBelow(m_Animators);
+        foreach (MeshAnimator animator in m_Animators)
+        {
+            if (Game.ScreenTest(camera, animator))
+                return true;
+        }
+        return false;
+    }
 }

@@ -82,13 +82,11 @@ public sealed partial class CameraController : Component
         LateUpdate();
     }
 
-    /// <summary>Stays where the action has the flyer, or follows the way that the action has for it.</summary>
+    /// <summary>Goes where the action has the flyer, and then the way that the action has for it, if there is one.</summary>
     public void Trap(CameraBlocking blocking)
     {
         Jump(blocking.InPosition);
-        Idle();
-        if (blocking.Tracking is not { } tracking)
-            return;
+        CameraTracking tracking = blocking.Tracking;
         tracking.Transform.Position = m_PositionCurrent;
         (State, m_OtherTransform) = (CameraState.Other, tracking.Transform);
         if (tracking.Motion is not { } motion)
@@ -196,15 +194,23 @@ public sealed partial class CameraController : Component
         if (Camera is not { } camera)
             yield break;
         float side = 1;
-        for (float elapsed = 0; elapsed < duration; elapsed += Clock.Delta)
+        try
         {
-            float done = Math.Clamp(elapsed / duration, 0, 1);
-            side = -side;
-            camera.Transform.LocalAngles = new(0, 0, side * Cubic.EaseOut(2.5f * amount, 0, done));
-            (float sin, float cos) = MathF.SinCos(Chance.Value * MathF.Tau);
-            camera.Transform.LocalPosition = new Vector3(cos, sin, 0) * Cubic.EaseOut(0.1f * amount, 0, done);
-            yield return null;
+            for (float elapsed = 0; elapsed < duration; elapsed += Clock.Delta)
+            {
+                float done = Math.Clamp(elapsed / duration, 0, 1);
+                side = -side;
+                camera.Transform.LocalAngles = new(0, 0, side * Cubic.EaseOut(2.5f * amount, 0, done));
+                (float sin, float cos) = MathF.SinCos(Chance.Value * MathF.Tau);
+                camera.Transform.LocalPosition = new Vector3(cos, sin, 0) * Cubic.EaseOut(0.1f * amount, 0, done);
+                yield return null;
+            }
         }
-        (camera.Transform.LocalRotation, camera.Transform.LocalPosition) = (Quaternion.Identity, Vector3.Zero);
+        finally
+        {
+            // A glide ends it early, and the land would stay askew.
+            if (camera.Exists())
+                (camera.Transform.LocalRotation, camera.Transform.LocalPosition) = (Quaternion.Identity, Vector3.Zero);
+        }
     }
 }

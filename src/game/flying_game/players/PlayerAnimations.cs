@@ -63,20 +63,20 @@ partial class PlayerController : IMeshAnimatorDelegate
             m_DirectionIdleToTurn = (float)m_DirectionTarget;
             PlayTurned(m_AnimatorIdleToTurn, m_DirectionTarget == PlayerDirection.Right);
         }
-        if (m_AnimatorCurrent == m_AnimatorIdleToTurn && m_AnimatorCurrent!.IsComplete)
+        if (HasPlayed(m_AnimatorIdleToTurn) && m_AnimatorTurn is { } turn)
         {
-            SetAnimatorCurrent(m_AnimatorTurn);
-            m_AnimatorTurn?.Stop();
+            SetAnimatorCurrent(turn);
+            turn.Stop();
         }
         if (m_AnimatorCurrent == m_AnimatorTurn && m_DirectionTarget == PlayerDirection.Front)
         {
             m_DirectionTurnToIdle = DirectionCurrent < 0 ? -1 : 1;
             PlayTurned(m_AnimatorTurnToIdle, m_DirectionTurnToIdle > 0);
         }
-        if (m_AnimatorCurrent == m_AnimatorTurnToIdle && m_AnimatorCurrent!.IsComplete)
+        if (HasPlayed(m_AnimatorTurnToIdle))
             PlayFromStart(m_AnimatorIdle);
         Rest(delta);
-        if (m_AnimatorCurrent is not null && m_AnimatorCurrent == m_AnimatorTurn)
+        if (m_AnimatorCurrent == m_AnimatorTurn)
             ShowTurn(delta);
     }
 
@@ -91,7 +91,7 @@ partial class PlayerController : IMeshAnimatorDelegate
             PlayFromStart(next);
             ResetTimeout();
         }
-        else if (IsTimeoutAnimator(m_AnimatorCurrent) && (m_AnimatorCurrent!.IsComplete || m_Touch is not null))
+        else if (IsTimeoutAnimator(m_AnimatorCurrent) && (HasPlayed(m_AnimatorCurrent) || m_Touch is not null))
         {
             PlayFromStart(m_AnimatorIdle);
             ResetTimeout();
@@ -111,10 +111,15 @@ partial class PlayerController : IMeshAnimatorDelegate
         m_AnimatorTurn!.Jump(angle * PlayerTurn.NumberOfFramesPerAngle + m_TurnFrame);
     }
 
+    bool HasPlayed(MeshAnimator? animator) => animator is { IsComplete: true } && animator == m_AnimatorCurrent;
+
+    /// <summary>Without it, what is seen now goes on: the flyer doesn't vanish for want of a picture.</summary>
     void PlayFromStart(MeshAnimator? animator)
     {
+        if (animator is null)
+            return;
         SetAnimatorCurrent(animator);
-        animator?.Play(0);
+        animator.Play(0);
     }
 
     void PlayTurned(MeshAnimator? animator, bool isMirrored)

@@ -26,6 +26,7 @@ public static class EventSystemProvider
     {
         SceneObject holder = new(nameof(EventSystem));
         holder.Add<PointerInput>();
+        holder.Add<FocusKeys>();
         return holder.Add<EventSystem>();
     }
 }

@@ -42,8 +42,10 @@ partial class SceneNavigator
 
             if (unloadCurrentScene && previous.Exists())
             {
-                yield return m_Navigator.UnloadSceneAsync(previous.Scene, unloadUnusedAssets);
+                SceneReference left = previous.Scene;
+                // Before the wait: whoever still holds the scene keeps all that was seen in it.
                 previous = null;
+                yield return m_Navigator.UnloadSceneAsync(left, unloadUnusedAssets);
             }
             Log.GuardEach(m_Navigator.OnWillNavigateToScene, handler => handler(next));
             next.Content.IsActive = true;

@@ -95,16 +95,20 @@ partial class SceneNavigator
     IEnumerator UnloadSceneAsync(SceneReference sceneReference, bool unloadUnusedAssets)
     {
         if (SceneIsLoaded(sceneReference))
-        {
-            SceneController? controller = FindController(sceneReference).OrNull();
-            if (controller is not null)
-                Log.Guard(controller.OnWillBeDestroyed, controller);
-            m_SceneControllers.Remove(sceneReference);
-            controller?.Content.Destroy();
-            if (sceneReference == CurrentScene)
-                CurrentScene = default;
-        }
+            Destroy(sceneReference);
         if (unloadUnusedAssets)
             yield return Assets.ReleaseUnused();
+    }
+
+    // A method of its own, so that the routine doesn't hold the controller while it waits for the release.
+    void Destroy(SceneReference sceneReference)
+    {
+        SceneController? controller = FindController(sceneReference).OrNull();
+        if (controller is not null)
+            Log.Guard(controller.OnWillBeDestroyed, controller);
+        m_SceneControllers.Remove(sceneReference);
+        controller?.Content.Destroy();
+        if (sceneReference == CurrentScene)
+            CurrentScene = default;
     }
 }

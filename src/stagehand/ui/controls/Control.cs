@@ -14,6 +14,9 @@ public abstract partial class Control : Component, IPointerDown, IPointerUp
 
     [SceneData] public bool IsInteractable { get; set; } = true;
 
+    /// <summary>Whether a keyboard gets there. Off for what only fingers need, such as the empty space beside a list.</summary>
+    [SceneData] public bool TakesFocus { get; set; } = true;
+
     /// <summary>Also false while a <see cref="CanvasGroup"/> above forbids it.</summary>
     public bool CanBeUsed
     {

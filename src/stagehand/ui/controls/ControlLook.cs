@@ -18,6 +18,9 @@ public sealed partial class ControlLook : Component
     /// <summary>Its size under the finger.</summary>
     [SceneData] public float PressedSize { get; set; } = 0.92f;
 
+    /// <summary>Its size while it has the keys. A field shows that by its caret.</summary>
+    [SceneData] public float FocusedSize { get; set; } = 1.06f;
+
     protected override void Start() => m_Control = Find<Control>();
 
     protected override void LateUpdate()
@@ -27,7 +30,7 @@ public sealed partial class ControlLook : Component
         ControlState state = m_Control.State;
         if (state != m_Shown)
             Show(state);
-        Spring(state == ControlState.Pressed ? PressedSize : 1);
+        Spring(state == ControlState.Pressed ? PressedSize : m_Control is not InputField && m_Control.IsFocused ? FocusedSize : 1);
     }
 
     protected override void Disabled()

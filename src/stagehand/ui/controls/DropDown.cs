@@ -80,7 +80,8 @@ public sealed partial class DropDown : Control, IPointerClick
         m_Shield = new("Shield", root) { Layer = SceneObject.Layer };
         m_Shield.Transform.Stretch();
         m_Shield.Add<TouchShield>();
-        m_Shield.Add<Button>().Clicked = Close;
+        Button beside = m_Shield.Add<Button>();
+        (beside.Clicked, beside.TakesFocus) = (Close, false);
         PutInFront(m_Shield, ListOrder);
 
         m_List = template.Copy(root);
@@ -88,12 +89,24 @@ public sealed partial class DropDown : Control, IPointerClick
         PutInFront(m_List, ListOrder + 1);
         FillList(m_List);
         FitList(m_List.Transform);
+        // Whoever opened it with a key goes on with the keys.
+        if (IsFocused)
+            m_List.FindAllBelow<Toggle>().FirstOrDefault(static item => item.Value)?.Select();
     }
 
     public void Close()
     {
+        bool hadKeys = m_List.OrNull() is { } list && EventSystem.Current?.Focused is { } focused && focused.Transform.IsBelow(list.Transform);
         Remove(ref m_List);
         Remove(ref m_Shield);
+        if (hadKeys)
+            Select();
+    }
+
+    protected override void Update()
+    {
+        if (IsOpen && Input.Take(KeyCode.Escape))
+            Close();
     }
 
     protected override void Enabled()

@@ -64,6 +64,8 @@ partial class InputField
                 Submitted?.Invoke(Text);
                 return false;
             case KeyCode.Escape:
+                // Whoever else goes back with this key waits for the next press.
+                Input.Take(KeyCode.Escape);
                 Deactivate();
                 return false;
         }

@@ -56,6 +56,17 @@ public sealed partial class ScrollView : Component, IPrepareDrag, IBeginDrag, ID
         }
     }
 
+    /// <summary>Moves the content no farther than it takes to see all of a thing on it.</summary>
+    public void Reveal(Transform thing)
+    {
+        if (Content is null)
+            return;
+        (Vector2 lower, Vector2 upper) = Ends(thing);
+        Rect window = Window!.Rect;
+        Velocity = default;
+        MoveTo(Content.AnchoredPosition + Vector2.Max(window.Min - lower, default) + Vector2.Min(window.Max - upper, default));
+    }
+
     public void PrepareDrag(PointerEvent pointer) => Velocity = default;
 
     public void BeginDrag(PointerEvent pointer)

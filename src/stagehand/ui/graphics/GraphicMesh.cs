@@ -31,6 +31,15 @@ public sealed class GraphicMesh
             m_Indices.Add(first + index);
     }
 
+    /// <summary>The same with those of a mesh.</summary>
+    public void Add(ReadOnlySpan<GraphicVertex> vertices, MeshIndices indices)
+    {
+        int first = m_Vertices.Count;
+        m_Vertices.AddRange(vertices);
+        foreach (int index in indices)
+            m_Indices.Add(first + index);
+    }
+
     /// <summary>Every three vertices are a triangle.</summary>
     public void AddTriangles(ReadOnlySpan<GraphicVertex> vertices)
     {

@@ -12,6 +12,9 @@ public sealed partial class Presentation : Component, ICreatorMoments
     /// <summary>In seconds, from lamp to lamp, until the child has seen enough, and until whoever is still here can go on.</summary>
     const float Step = 0.05f, Pause = 0.5f, Leaving = 2;
 
+    /// <summary>In seconds. A photo that takes longer isn't coming.</summary>
+    const float LongestPhoto = 7;
+
     /// <summary>In their order round the mirror.</summary>
     [SceneData] public List<BounceScaleBehaviour> Lamps { get; set; } = [];
     [SceneData] public partial ICreatorMoments? Photographer { get; set; }
@@ -34,10 +37,11 @@ public sealed partial class Presentation : Component, ICreatorMoments
         yield return Wait.Seconds(Pause);
         bool isOver = false;
         if (Photographer is { } photographer)
-            photographer.DoMomentCheck(End);
+            Log.Guard(() => photographer.DoMomentCheck(End), this);
         else
             End(false);
-        yield return Wait.Until(() => isOver);
+        float latest = Clock.Now + LongestPhoto;
+        yield return Wait.Until(() => isOver || Clock.Now > latest);
         yield return Wait.Seconds(Leaving);
         Hub?.SetLock(false);
 

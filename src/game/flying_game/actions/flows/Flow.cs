@@ -14,6 +14,9 @@ public abstract class Flow : Component
     /// <summary>Where it would go next.</summary>
     public FlowElement? Next { get => field.OrNull(); private protected set; }
 
+    /// <summary>The flyer or a finger is at one of its places.</summary>
+    public bool IsTriggered => Elements.Exists(static element => element.IsTriggered);
+
     /// <summary>To the next place; false when there is none.</summary>
     public abstract bool Advance();
 
@@ -47,7 +50,7 @@ public abstract class QueuedFlow : Flow
         return true;
     }
 
-    private protected void Refill(IEnumerable<FlowElement> elements)
+    private protected void Refill(List<FlowElement> elements)
     {
         Queue.Clear();
         foreach (FlowElement element in elements)

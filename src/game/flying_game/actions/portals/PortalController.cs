@@ -91,7 +91,7 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
         PlayElement(MeshSet, place.DoneAnimator, place.DoneKey, "Done");
         PortalController exit = OtherPortalController ?? this;
         exit.AppearFlow?.RewindUnlessNextExists();
-        if (exit.AppearFlow?.Next is null || !exit.IsOn)
+        if (exit.AppearFlow?.Next?.PlayerBlocking is null || !exit.IsOn)
         {
             // There is no way out but the way in.
             LetOut(place);
@@ -111,6 +111,8 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
         State = PortalState.AppearSnap;
         (m_GlideElapsed, m_HasArrived) = (0, false);
         flow.Advance();
+        // While the camera glides there is time for it.
+        flow.Current?.Load(1);
         if (flow.Current?.PlayerBlocking is { } forPlayer)
             PlayerController?.Trap(forPlayer);
         if (flow.Current?.CameraBlocking is { } forCamera && CameraController is { } camera)

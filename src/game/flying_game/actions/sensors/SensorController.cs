@@ -36,15 +36,7 @@ public partial class SensorController : ActionController<SensorState>, ITouchTri
     public T[] FindConditions<T>() where T : Condition => FindConditionsBelow<T>();
 
     /// <summary>Whether one of them has moved the sensor on.</summary>
-    public virtual bool ApplyConditions(Condition[] conditions)
-    {
-        foreach (Condition condition in conditions)
-        {
-            if (condition.Exists() && condition.Apply(this))
-                return true;
-        }
-        return false;
-    }
+    public virtual bool ApplyConditions(Condition[] conditions) => ApplyFirst(conditions, this);
 
     public virtual void Appear()
     {

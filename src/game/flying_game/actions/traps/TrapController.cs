@@ -60,15 +60,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     public T[] FindConditions<T>() where T : Condition => FindConditionsBelow<T>();
 
     /// <summary>Whether one of them has moved the trap on.</summary>
-    public virtual bool ApplyConditions(Condition[] conditions)
-    {
-        foreach (Condition condition in conditions)
-        {
-            if (condition.Exists() && condition.Apply(this))
-                return true;
-        }
-        return false;
-    }
+    public virtual bool ApplyConditions(Condition[] conditions) => ApplyFirst(conditions, this);
 
     public virtual void Idle()
     {
@@ -247,7 +239,8 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
         {
             for (int i = m_Fading.Count - 1; i >= 0; i--)
             {
-                if (m_Fading[i].OrNull()?.Source is not { } source)
+                // One that has ended may serve somebody else soon.
+                if (m_Fading[i].OrNull()?.Source is not { IsPlaying: true } source)
                 {
                     m_Fading.RemoveAt(i);
                     continue;

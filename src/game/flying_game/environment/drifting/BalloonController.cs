@@ -21,7 +21,7 @@ public sealed partial class BalloonController : Component, IMeshAnimatorDelegate
 
     Cached<PlayerController> m_PlayerController;
     Cached<Transform> m_ContainerTransform;
-    float m_IdleTime;
+    float m_IdleTime, m_StartY;
     int m_FrameOfReset;
 
     /// <summary>One for each colour.</summary>
@@ -61,6 +61,7 @@ public sealed partial class BalloonController : Component, IMeshAnimatorDelegate
 
     protected override void Start()
     {
+        m_StartY = Transform.Position.Y;
         SetRandomColour();
         RandomlyFlip();
         BalloonHit.MeshAnimator?.Delegate = this;
@@ -96,8 +97,10 @@ public sealed partial class BalloonController : Component, IMeshAnimatorDelegate
                 Hit();
                 break;
             case BalloonState.Resetting:
-                // Half a lap away nobody sees how it comes.
-                Wrap?.Position += new Vector3(Game.WidthInMeters / 2 * (Chance.Happens(0.5f) ? 1 : -1), 0, 0);
+                // Half a lap away nobody sees how it comes. Bobbing never ends where it began, and would add up with every pop.
+                if (Wrap is { } wrap)
+                    wrap.Position = wrap.Position with { X = wrap.Position.X + Game.WidthInMeters / 2 * (Chance.Happens(0.5f) ? 1 : -1), Y = m_StartY };
+                Container.LocalRotation = Quaternion.Identity;
                 m_FrameOfReset = Clock.Frame;
                 break;
         }

@@ -51,7 +51,7 @@ public sealed partial class MeshGraphic : Graphic, ILayoutElement
         {
             RebuildMesh();
             FillVertices(Mesh);
-            m_Indices.AddRange(Mesh.Indices);
+            m_Indices.AddRange(Mesh.Indices.ToArray());
         }
         mesh.Add(CollectionsMarshal.AsSpan(m_Vertices), CollectionsMarshal.AsSpan(m_Indices));
     }

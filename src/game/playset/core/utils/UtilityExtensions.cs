@@ -92,7 +92,7 @@ public static partial class UtilityExtensions
             return 0;
         float area = 0;
         ReadOnlySpan<Vector3> corners = mesh.Vertices;
-        ReadOnlySpan<int> triangles = mesh.Indices;
+        MeshIndices triangles = mesh.Indices;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
         {
             area += TriangleArea(Vector3.Transform(corners[triangles[i]], place), Vector3.Transform(corners[triangles[i + 1]], place),

@@ -1,13 +1,7 @@
-using DezoEngine;
-using Quillory.Flows;
-
 namespace Quillory.Actions.Sensors.Conditions;
 
 /// <summary>Tests a sensor and, when the test holds, moves it on.</summary>
-public abstract class Condition : ActionCondition
-{
-    public abstract bool Apply(SensorController sensor);
-}
+public abstract class Condition : ActionCondition<SensorController>;
 
 /// <summary>When a sensor reacts.</summary>
 public abstract class HitCondition : Condition
@@ -55,32 +49,10 @@ public abstract class ContinueCondition : Condition
 
 public sealed class IdleWhenAllElementsNotTriggeredCondition : ContinueCondition
 {
-    private protected override bool IsOver(SensorController sensor)
-    {
-        foreach (FlowElement element in sensor.Flow?.Elements ?? [])
-        {
-            if (element.IsTriggered)
-                return false;
-        }
-        return true;
-    }
+    private protected override bool IsOver(SensorController sensor) => sensor.Flow is not { IsTriggered: true };
 }
 
 public sealed class IdleWhenCurrentElementNotVisibleCondition : ContinueCondition
 {
-    readonly List<MeshAnimator> m_Animators = [];
-
-    private protected override bool IsOver(SensorController sensor)
-    {
-        if (sensor.Flow?.Current is null)
-            return true;
-        m_Animators.Clear();
-        sensor.FindAllBelow(m_Animators);
-        foreach (MeshAnimator animator in m_Animators)
-        {
-            if (Game.ScreenTest(sensor.CameraController?.Camera, animator))
-                return false;
-        }
-        return true;
-    }
+    private protected override bool IsOver(SensorController sensor) => sensor.Flow?.Current is null || !IsOnScreen(sensor, sensor.CameraController?.Camera);
 }

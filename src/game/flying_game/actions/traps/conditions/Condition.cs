@@ -1,7 +1,4 @@
 namespace Quillory.Actions.Traps.Conditions;
 
 /// <summary>Tests a trap and, when the test holds, moves it on.</summary>
-public abstract class Condition : ActionCondition
-{
-    public abstract bool Apply(TrapController trap);
-}
+public abstract class Condition : ActionCondition<TrapController>;

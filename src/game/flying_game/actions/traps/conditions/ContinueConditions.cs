@@ -1,14 +1,10 @@
-using DezoEngine;
 using DezoTouch;
-using Quillory.Flows;
 
 namespace Quillory.Actions.Traps.Conditions;
 
 /// <summary>When a trap that is done is ready again.</summary>
 public abstract class ContinueCondition : Condition
 {
-    readonly List<MeshAnimator> m_Animators = [];
-
     /// <summary>It takes the flyer on to the next place, so this may stay in until then.</summary>
     public virtual bool LeadsOn => false;
 
@@ -23,31 +19,12 @@ public abstract class ContinueCondition : Condition
     private protected abstract bool IsOver(TrapController trap);
 
     private protected static bool IsOutOfSight(TrapController trap) => trap.Loader is { IsVisible: false };
-
-    private protected bool IsOnScreen(TrapController trap)
-    {
-        m_Animators.Clear();
-        trap.Flow?.FindAllBelow(m_Animators);
-        foreach (MeshAnimator animator in m_Animators)
-        {
-            if (Game.ScreenTest(trap.CameraController?.Camera, animator))
-                return true;
-        }
-        return false;
-    }
+    private protected bool IsOnScreen(TrapController trap) => IsOnScreen(trap.Flow, trap.CameraController?.Camera);
 }
 
 public sealed class IdleWhenAllElementsNotTriggeredCondition : ContinueCondition
 {
-    private protected override bool IsOver(TrapController trap)
-    {
-        foreach (FlowElement element in trap.Flow?.Elements ?? [])
-        {
-            if (element.IsTriggered)
-                return false;
-        }
-        return true;
-    }
+    private protected override bool IsOver(TrapController trap) => trap.Flow is not { IsTriggered: true };
 }
 
 public sealed class IdleWhenCurrentElementNotTriggeredCondition : ContinueCondition

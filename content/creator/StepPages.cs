@@ -10,7 +10,7 @@ using Packer;
 namespace Content.Creator;
 
 /// <summary>What a child sees of each step: lists come down from above, and wheels in from the right.</summary>
-static class Pages
+static class StepPages
 {
     const string Waiting = "content/creator/Waiting.template", PaintPath = "content/creator/Paint.template", Frame = "content/creator/Frame.template";
 

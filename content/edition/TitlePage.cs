@@ -1,0 +1,113 @@
+using Content.App;
+using Content.Pages;
+using DezoLocalization;
+using DezoStore;
+using DezoUI;
+using Packer;
+using Packer.Art;
+using Stagehand.UI;
+using StandaloneStore;
+
+namespace Content.Edition;
+
+/// <summary>
+/// What lies over the theatre of an edition with one title: its name, the large button for the child, and two quiet ones for
+/// parents. All of it stands where it belongs in the drawing.
+/// </summary>
+sealed class TitlePage : IContent
+{
+    public const string Name = "content/edition/lettering/name.asset";
+
+    /// <summary>Where the name stands on its sign, and how much room it has there.</summary>
+    public static readonly Vector2 NamePlace = new(700, 293), NameSize = new(400, 54);
+
+    const string Strings = "StandaloneStore/Localization/StandaloneStoreStrings";
+    static readonly Vector2 s_Middle = new(640, 400), s_Small = new(372, 46);
+
+    public void AddTo(Workbench bench)
+    {
+        Lettering.AddTo(bench, "name", "StandaloneStoreOptions.AppName.Text");
+        Layer.AddView<TitleView>(bench, (page, view) => Build(bench, page, view));
+    }
+
+    static void Build(Workbench bench, SceneObject page, TitleView view)
+    {
+        // Else it would cover the stage and hold everything on it still.
+        (view.IsFullscreen, view.PauseBackgroundContent) = (false, false);
+        PageViews.Animate(page, AnimatedViewBase.TransitionType.Fade);
+        SceneObject picture = Author.Object("picture", page);
+        picture.Transform.Size = new(1280, 800);
+        Author.Add<PictureFit>(picture);
+        TitleViewBase parts = Author.Add<TitleViewBase>(page);
+
+        SceneObject name = Put(picture, "name", NamePlace, NameSize, new(640, -95), 1.3f);
+        parts.AppTitleMesh = Author.Add<MeshGraphic>(name);
+        (parts.AppTitleMesh.ScaleMode, parts.AppTitleMesh.AlignMode) = (MeshGraphicScaleMode.AspectFit, MeshGraphicAlignMode.MiddleCenter);
+        parts.AppTitleMesh.IsTouchable = false;
+        parts.AppTitleLocalizedMeshReference = Author.Asset<LocalizedMeshReference>(Name);
+
+        SceneObject logo = Put(picture, "logo", new(640, 746), new(220, 30), new(640, 1076), 1);
+        PageTexts.Add(logo, "text", "", 21, PageArt.Paper, FontStyle.Bold).Align(TextAlignment.MiddleCenter).Fit(12).Says(bench, "TitleView.Logo.Text", table: Strings).Transform.Stretch();
+
+        (parts.ForParentsButton, parts.ForParentsButtonText) = AddSmall(bench, picture, "for-parents", new(284, 745), new(332, 1216));
+        (parts.PrivacyPolicyButton, Label policy) = AddSmall(bench, picture, "privacy-policy", new(996, 745), new(948, 1216));
+        policy.Says(bench, "TitleView.PrivacyPolicy.Text", table: Strings);
+
+        AddPlay(bench, picture, parts);
+    }
+
+    static void AddPlay(Workbench bench, SceneObject picture, TitleViewBase parts)
+    {
+        SceneObject play = Put(picture, "play", new(640, 488), new(220, 220), new(640, 486), 1.72f);
+        Author.Add<TouchShield>(play);
+        SceneObject button = Author.Object("button", play);
+        button.Transform.Stretch();
+        button.Bounces(12);
+        ArtPart drawn = Drawing(bench)["play-rest-body"];
+        Show(bench, button, drawn["play-rest-glow"]).SceneObject.Breathe(6, 1.6f);
+        foreach (string part in (string[])["play-rest-rim", "play-rest-disc", "play-rest-sign"])
+            Show(bench, button, drawn[part]);
+        parts.ContinueButton = Author.Add<Button>(play);
+        parts.TitleViewAnimation = Author.Add<TitleViewAnimation>(play);
+        (parts.TitleViewAnimation.ContinueButton, parts.TitleViewAnimation.ContinueButtonAudioClip) = (button, Author.Asset<SoundClip>("content/sounds/button-1.ogg"));
+    }
+
+    static (Button, Label) AddSmall(Workbench bench, SceneObject picture, string drawing, Vector2 place, Vector2 uprightPlace)
+    {
+        SceneObject holder = Put(picture, drawing, place, s_Small, uprightPlace, 1.5f);
+        MeshImage image = Author.Add<MeshImage>(holder);
+        (image.Drawing, image.DrawnSize, image.Border, image.IsTouchable) = (MeshOf(drawing), s_Small, new(22), true);
+        SceneObject face = Author.Object("face", holder);
+        face.Transform.Stretch();
+        Label label = PageTexts.Add(face, "text", "", 23, PageArt.Ink).Align(TextAlignment.MiddleCenter).Fit(14);
+        label.Transform.Stretch(6);
+        Button button = Author.Add<Button>(holder);
+        PageButtons.AddLook(bench, holder, image, new(MeshOf(drawing), MeshOf("small-button-pressed"), MeshOf("small-button-off")), face.Transform).Sink = 3;
+        return (button, label);
+
+        Mesh? MeshOf(string name) => Drawing(bench)[name].Mesh;
+    }
+
+    /// <summary>Places are those of the drawing, from its upper left corner.</summary>
+    static SceneObject Put(SceneObject picture, string name, Vector2 place, Vector2 size, Vector2 uprightPlace, float uprightScale)
+    {
+        SceneObject part = Author.Object(name, picture);
+        (part.Transform.Size, part.Transform.AnchoredPosition) = (size, FromMiddle(place));
+        PageViews.Upright(part, FromMiddle(uprightPlace), scale: uprightScale);
+        return part;
+    }
+
+    static Vector2 FromMiddle(Vector2 place) => (place - s_Middle) * new Vector2(1, -1);
+
+    static MeshImage Show(Workbench bench, SceneObject parent, ArtPart part)
+    {
+        SceneObject shown = Author.Object(part.Name, parent);
+        MeshImage image = Author.Add<MeshImage>(shown);
+        // Around its own origin.
+        (image.Drawing, image.DrawnSize, shown.Transform.Size) = (bench.Whole(part), new(400, 400), new(400, 400));
+        shown.Transform.AnchoredPosition = part.Position * 100;
+        return image;
+    }
+
+    static ArtSheet Drawing(Workbench bench) => bench.Drawing("edition-title");
+}

@@ -1,0 +1,30 @@
+namespace PaperTheatre;
+
+/// <summary>
+/// A game that this program can be. All editions share its code and most of its content; each has a project, a product and a way
+/// in of its own.
+/// </summary>
+/// <param name="Name">The folder of its own named resources. What it lacks there is that of the theatre.</param>
+/// <param name="Title">Above its window.</param>
+/// <param name="DataFolder">What one edition remembers is no business of another.</param>
+public sealed record Edition(string Name, string Title, string FirstScene, string DataFolder)
+{
+    /// <summary>All contents, each on a stage of its own.</summary>
+    public static readonly Edition Theatre = new("", "Paper Theatre", "content/app/scenes/Bootstrap.scene", "PaperTheatre");
+
+    /// <summary>Only the meadow.</summary>
+    public static readonly Edition Meadow = new("Meadow", "The Meadow", "content/edition/Bootstrap.scene", "PaperTheatreMeadow");
+
+    /// <summary>By the names under which they are asked for.</summary>
+    public static readonly IReadOnlyDictionary<string, Edition> All = new Dictionary<string, Edition> { ["theatre"] = Theatre, ["meadow"] = Meadow };
+
+    /// <summary>Asked before the bundle itself, it answers with the edition's own things whoever asks for those of the game.</summary>
+    internal IAssetSource OwnResources(Bundle bundle) => new NamedFolder(bundle, Name);
+
+    sealed class NamedFolder(Bundle bundle, string folder) : IAssetSource
+    {
+        public StoredAsset? Find(string guidOrPath) => null;
+
+        public StoredAsset? FindNamed(string name) => bundle.FindNamed($"{folder}/{name}");
+    }
+}

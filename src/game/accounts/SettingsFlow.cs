@@ -1,0 +1,26 @@
+namespace DezoStore;
+
+/// <summary>What the maker says about accounts.</summary>
+public sealed class SettingsFlow(bool forceAccountCreation)
+{
+    public SettingsFlow(Json json) : this(json.forceAccountCreation) { }
+
+    /// <summary>Parents can't put off making an account.</summary>
+    public bool ForceAccountCreation { get; } = forceAccountCreation;
+
+    /// <summary>As the maker's answer has it.</summary>
+    public sealed class Json
+    {
+        public bool forceAccountCreation;
+
+        public static Json Default => new();
+        public static Json ForceAccountCreation => new() { forceAccountCreation = true };
+    }
+
+    /// <summary>For those who try out the pages.</summary>
+    public static class Presets
+    {
+        public static SettingsFlow Default => new(false);
+        public static SettingsFlow ForceAccountCreation => new(true);
+    }
+}

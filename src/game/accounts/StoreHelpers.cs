@@ -1,0 +1,27 @@
+using System.Text.RegularExpressions;
+
+namespace DezoStore;
+
+/// <summary>What the forms take for an address and for a password.</summary>
+public static partial class StoreHelpers
+{
+    const int ShortestPassword = 6;
+
+    // Letters are those of addresses, whatever the device's language. The time is for texts that are made to take long.
+    [GeneratedRegex(@"\A[a-z0-9!#$%&'*+/=?^_`{|}~-]+(?:\.[a-z0-9!#$%&'*+/=?^_`{|}~-]+)*@(?:[a-z0-9](?:[a-z0-9-]*[a-z0-9])?\.)+[a-z0-9](?:[a-z0-9-]*[a-z0-9])?\z", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, matchTimeoutMilliseconds: 250)]
+    private static partial Regex EmailAddress();
+
+    public static bool IsValidEmailAddress(string? emailAddress)
+    {
+        try
+        {
+            return !string.IsNullOrEmpty(emailAddress) && EmailAddress().IsMatch(emailAddress);
+        }
+        catch (RegexMatchTimeoutException)
+        {
+            return false;
+        }
+    }
+
+    public static bool IsValidPassword(string? password) => password?.Length >= ShortestPassword;
+}

@@ -1,0 +1,46 @@
+namespace DezoApp;
+
+/// <summary>Has another place, and another size, on a screen that is higher than wide.</summary>
+/// <remarks>Before all that moves around its place.</remarks>
+[FrameOrder(-90)]
+public sealed partial class UprightPlace : Component
+{
+    bool m_IsUpright;
+    Vector2 m_WidePlace, m_WideSize;
+    Vector3 m_WideScale;
+
+    /// <summary>Seen from the object above or, on a canvas, from where it is anchored.</summary>
+    [SceneData] public Vector2 Place { get; set; }
+
+    /// <summary>How many times as large it is.</summary>
+    [SceneData] public float Scale { get; set; } = 1;
+
+    /// <summary>Of its rectangle; without one it keeps that.</summary>
+    [SceneData] public Vector2 Size { get; set; }
+
+    public static bool IsUpright => DeviceProfile.Current.Screen is { } screen && screen.Height > screen.Width;
+
+    protected override void Wake()
+    {
+        (m_WideScale, m_WideSize) = (Transform.LocalScale, Transform.Size);
+        m_WidePlace = Transform.HasRectangle ? Transform.AnchoredPosition : Transform.LocalPosition.AsVector2();
+        Update();
+    }
+
+    protected override void Update()
+    {
+        if (m_IsUpright == IsUpright)
+            return;
+        m_IsUpright = IsUpright;
+        Transform.LocalScale = m_IsUpright ? m_WideScale * Scale : m_WideScale;
+        Vector2 place = m_IsUpright ? Place : m_WidePlace;
+        if (!Transform.HasRectangle)
+        {
+            Transform.LocalPosition = new(place, Transform.LocalPosition.Z);
+            return;
+        }
+        if (Size != default)
+            Transform.Size = m_IsUpright ? Size : m_WideSize;
+        Transform.AnchoredPosition = place;
+    }
+}

@@ -1,0 +1,4 @@
+namespace DezoStore;
+
+/// <summary>Describes the layer among the modules of the game.</summary>
+public sealed partial class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

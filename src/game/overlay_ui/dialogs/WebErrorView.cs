@@ -1,0 +1,25 @@
+using System.Collections;
+
+namespace DezoStore;
+
+/// <summary>Says what the web service has answered.</summary>
+[ReferenceableView]
+public sealed class WebErrorView : ActionView
+{
+    /// <summary>Stand-ins for what the service says, for pictures of the dialog. Nothing is sent for them.</summary>
+    static readonly string[] s_Examples = ["The password is too short.", "This is no email address.", "There is no such account."];
+
+    public string? ErrorMessageText { get; set; }
+
+    public override int NumberOfPages => 3;
+
+    public override IEnumerator ShowPage(int pageIndex)
+    {
+        if (pageIndex >= 0 && pageIndex < s_Examples.Length)
+            ErrorMessageText = s_Examples[pageIndex];
+        Repaint();
+        yield break;
+    }
+
+    protected override string? GetBodyText() => ErrorMessageText;
+}

@@ -1,0 +1,28 @@
+using System.Collections;
+
+namespace DezoStore;
+
+/// <summary>
+/// One flow of pages. Its steps are a routine that the <see cref="ICoordinatorRunner"/> carries out; whoever makes it sets its
+/// actions before.
+/// </summary>
+public abstract class Coordinator
+{
+    ICoordinatorRunner? m_CoordinatorRunner;
+    IStoreModel? m_StoreModel;
+    IStoreFactory? m_StoreFactory;
+    IEnumerator? m_Coroutine;
+
+    /// <summary>Null only where there is no layer, as in a build that has failed to make one.</summary>
+    public ICoordinatorRunner? CoordinatorRunner => m_CoordinatorRunner ??= StoreServices.Get<ICoordinatorRunner>();
+    public IStoreModel? StoreModel => m_StoreModel ??= StoreServices.Get<IStoreModel>();
+    public IStoreFactory? StoreFactory => m_StoreFactory ??= StoreServices.Get<IStoreFactory>();
+
+    /// <summary>From where it was opened; told with what comes of it.</summary>
+    public string Context { get; set; } = "";
+
+    /// <summary>There is one, which runs once.</summary>
+    public IEnumerator Coroutine => m_Coroutine ??= RunImpl();
+
+    protected abstract IEnumerator RunImpl();
+}

@@ -1,0 +1,188 @@
+using System.Collections;
+using DezoUI;
+using Stagehand.UI;
+
+namespace DezoStore;
+
+public enum AgeVerificationStatus { Unknown, Pass, Fail }
+
+/// <summary>Asks for the year of birth on a keypad. The keys have the colour of the digit that comes next.</summary>
+public sealed partial class AgeVerificationParentalLockView : ParentalLockView
+{
+    const int Digits = 4;
+    const float ShakeWidth = 10, ShakeSeconds = 0.05f;
+    const string EmptyPlace = "·";
+
+    readonly List<int> m_Values = [];
+    Color[]? m_HighlightedColors;
+
+    [SceneData] public Transform? ShakeContainer { get => field.OrNull(); internal set; }
+    [SceneData] public Button? BackspaceButton { get => field.OrNull(); internal set; }
+    [SceneData] public Button? CancelButton { get => field.OrNull(); internal set; }
+    [SceneData] public Label? TitleText { get => field.OrNull(); internal set; }
+    [SceneData] public Label? InstructionText { get => field.OrNull(); internal set; }
+    [SceneData] public Label? PrivacyText { get => field.OrNull(); internal set; }
+
+    /// <summary>From 0 to 9.</summary>
+    [SceneData] internal List<Button> KeypadButtons { get; set; } = [];
+
+    /// <summary>One for each digit of the year.</summary>
+    [SceneData] internal List<Label> YearTexts { get; set; } = [];
+
+    /// <summary>Seen behind the digits that have been typed.</summary>
+    [SceneData] internal List<SceneObject> FilledPlaces { get; set; } = [];
+
+    /// <summary>Of a digit that has been typed.</summary>
+    [SceneData] public Color UnhighlightedColor { get; internal set; }
+
+    /// <summary>Those that the places had at first. The first repaint comes before the view's start, and needs them already.</summary>
+    public IReadOnlyList<Color> HighlightedColors => m_HighlightedColors ??= [.. YearTexts.Select(static text => text.Color)];
+
+    public IReadOnlyList<int> Values => m_Values;
+    public int Year { get; private set; } = -1;
+    public int Age { get; private set; } = -1;
+    public AgeVerificationStatus Status { get; private set; }
+
+    public static int MinAge => Prefs?.MinAge ?? 18;
+    public static int MaxAge => Prefs?.MaxAge ?? 130;
+
+    static StoreParentalLockPrefs? Prefs => StorePrefs.Find()?.StoreParentalLockPrefs;
+    static bool IsRangeValid => MinAge >= 0 && MaxAge >= MinAge;
+
+    public Label? YearTextAt(int index) => YearTexts.ElementAtOrDefault(index).OrNull();
+    public Button? KeypadButtonAt(int index) => KeypadButtons.ElementAtOrDefault(index).OrNull();
+
+    /// <summary>-1 where nothing has been typed yet.</summary>
+    public int ValueAt(int index) => index >= 0 && index < m_Values.Count ? m_Values[index] : -1;
+
+    /// <summary>What the keys do: add a digit or, with -1, take away the last one.</summary>
+    public void Add(int value)
+    {
+        if (Group is { IsInteractable: false })
+            return;
+        if (value is < -1 or > 9)
+        {
+            StoreContext.Store.Error($"Invalid value: {value}");
+            return;
+        }
+        if (value >= 0)
+            AddDigit(value);
+        else if (m_Values.Count > 0)
+            Change(static values => values.RemoveAt(values.Count - 1));
+        if (SceneObject.IsActiveInTree)
+            StartRoutine(PaintKeypad());
+    }
+
+    public override void Repaint()
+    {
+        base.Repaint();
+        for (int i = 0; i < YearTexts.Count; i++)
+        {
+            bool isTyped = i < m_Values.Count;
+            if (YearTextAt(i) is { } text)
+                (text.Text, text.Color) = isTyped ? (((char)('0' + m_Values[i])).ToString(), UnhighlightedColor) : (EmptyPlace, HighlightedColors[i]);
+            FilledPlaces.ElementAtOrDefault(i).OrNull()?.IsActive = isTyped;
+        }
+        TitleText?.Text = Translate("Title", "Parents");
+        InstructionText?.Text = Translate("Instructions", "Please enter your year of birth.");
+        PrivacyText?.Text = Translate("Privacy", "This information is not stored and is only used for age verification.");
+    }
+
+    protected override void Start()
+    {
+        for (int i = 0; i < KeypadButtons.Count; i++)
+        {
+            int digit = i;
+            KeypadButtonAt(i)?.Clicked = () => Add(digit);
+        }
+        BackspaceButton?.Clicked = () => Add(-1);
+        CancelButton?.Clicked = Cancel;
+        if (!IsRangeValid)
+            StoreContext.Store.Error("Invalid MinAge or MaxAge");
+        Repaint();
+    }
+
+    protected override void Enabled() => StartRoutine(PaintKeypad());
+
+    protected override void Fail()
+    {
+        base.Fail();
+        Clear();
+    }
+
+    protected override void Clear()
+    {
+        base.Clear();
+        // A key that is still held looks pressed until it is let go.
+        foreach (Button key in KeypadButtons)
+            (key.IsEnabled, key.IsEnabled) = (false, true);
+        Change(static values => values.Clear());
+        StartRoutine(PaintKeypad());
+    }
+
+    static string Translate(string part, string value) => DezoLocalization.LocalizationUtil.GetString($"AgeVerificationParentalLockView.{part}.Text", value);
+
+    void AddDigit(int digit)
+    {
+        if (m_Values.Count == Digits)
+            return;
+        Change(values => values.Add(digit));
+        if (Status == AgeVerificationStatus.Fail)
+            StartRoutine(Shake(Fail));
+        else if (Status == AgeVerificationStatus.Pass)
+            Pass();
+    }
+
+    void Change(Action<List<int>> change)
+    {
+        change(m_Values);
+        (Year, Age, Status) = (-1, -1, AgeVerificationStatus.Unknown);
+        if (m_Values.Count == Digits && IsRangeValid)
+        {
+            Year = m_Values.Aggregate(0, static (year, digit) => year * 10 + digit);
+            Age = Clock.LocalNow.Year - Year;
+            Status = Age < MinAge || Age > MaxAge ? AgeVerificationStatus.Fail : AgeVerificationStatus.Pass;
+        }
+        Repaint();
+    }
+
+    /// <summary>One frame later: by then all has been painted.</summary>
+    IEnumerator PaintKeypad()
+    {
+        yield return null;
+        if (YearTextAt(m_Values.Count) is not { } next)
+            yield break;
+        foreach (Button key in KeypadButtons)
+            key.FindBelow<EllipseGraphic>()?.Color = next.Color;
+    }
+
+    /// <summary>Like a head that says no. Meanwhile the keys do nothing.</summary>
+    IEnumerator Shake(Action onComplete)
+    {
+        bool wasInteractable = Group?.IsInteractable ?? true;
+        Group?.IsInteractable = false;
+        if (ShakeContainer is { } container)
+        {
+            // Around its own place: that of the view is another one.
+            float home = container.LocalPosition.X;
+            for (int i = 0; i < 5; i++)
+                yield return Move(container, home + (i % 2 == 0 ? -ShakeWidth : ShakeWidth));
+            yield return Move(container, home);
+        }
+        // The keys are back also when the way on fails.
+        Group?.IsInteractable = wasInteractable;
+        onComplete();
+    }
+
+    static IEnumerator Move(Transform container, float to)
+    {
+        float from = container.LocalPosition.X;
+        for (float elapsed = 0; elapsed < ShakeSeconds; elapsed += Clock.Delta)
+        {
+            float t = elapsed / ShakeSeconds;
+            container.LocalPosition = container.LocalPosition with { X = float.Lerp(from, to, t * t * (3 - 2 * t)) };
+            yield return null;
+        }
+        container.LocalPosition = container.LocalPosition with { X = to };
+    }
+}

@@ -1,0 +1,27 @@
+namespace DezoStore;
+
+/// <summary>
+/// The layer, as the rest of the game sees it. What opens a page does nothing while another one is open or on its way, and
+/// then none of its actions runs.
+/// </summary>
+public interface IStoreFacade
+{
+    IStoreModel? StoreModel { get; }
+
+    /// <summary>Nothing is open and nothing runs.</summary>
+    bool IsReady { get; }
+
+    /// <summary>Asks for a grown-up.</summary>
+    void OpenAndGotoParentalLock(string? context, Action? passAction, Action? failAction, Action? cancelAction);
+
+    /// <summary>Asks parents to tell their friends.</summary>
+    void OpenAndGoToSocialShare(string? context, Action? closeAction, Action? successAction);
+
+    /// <summary>Tells of a newer version, if there is one that parents don't know of yet.</summary>
+    /// <param name="impressionAction">They are about to be told.</param>
+    /// <param name="exitAction">There is nothing to tell.</param>
+    void OpenAndGoToAppUpdate(string? context, Action? impressionAction, Action? exitAction, Action? closeAction, bool showActivityIndicator);
+
+    /// <summary>Closes the page on top, and runs the action when that is done.</summary>
+    void CloseIfNotBusy(Action? closeAction = null);
+}

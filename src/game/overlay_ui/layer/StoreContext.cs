@@ -1,0 +1,8 @@
+namespace DezoStore;
+
+/// <summary>The layer's two voices in the log.</summary>
+public static class StoreContext
+{
+    public static LogContext Store { get; } = LogContexts.Create("DezoStore", 0);
+    public static LogContext Analytics { get; } = LogContexts.Create("DezoStoreAnalytics", 0);
+}

@@ -1,0 +1,10 @@
+using System.Reflection;
+
+namespace DezoStore;
+
+public static class ReflectionHelpers
+{
+    /// <summary>The game's classes that carry the mark themselves.</summary>
+    public static IEnumerable<Type> GetTypesWithAttribute<T>() where T : Attribute =>
+        Assembly.GetExecutingAssembly().GetTypes().Where(static type => type.IsDefined(typeof(T), inherit: false));
+}

@@ -1,0 +1,12 @@
+namespace DezoStore;
+
+/// <summary>What parents hand on to their friends.</summary>
+[SceneData]
+public sealed partial class SocialSharePrefs
+{
+    /// <summary>Whether each friend gets a link of his own, where a service makes them.</summary>
+    [SceneData] public bool IsShareInviteGenerationEnabled { get; internal set; } = true;
+
+    /// <summary>The link for all others.</summary>
+    [SceneData] public string DefaultShareInviteUrl { get; set; } = "";
+}

@@ -1,0 +1,12 @@
+namespace DezoStore;
+
+/// <summary>Whom the gate takes for a grown-up.</summary>
+[SceneData]
+public sealed partial class StoreParentalLockPrefs
+{
+    [SceneData] public int MinAge { get; internal set; } = 18;
+    [SceneData] public int MaxAge { get; internal set; } = 130;
+
+    /// <summary>Without a touch for so long, the gate closes. Never for 0.</summary>
+    [SceneData] public float TimeoutInSeconds { get; internal set; }
+}

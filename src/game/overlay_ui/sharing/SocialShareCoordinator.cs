@@ -1,0 +1,98 @@
+using System.Collections;
+using DezoBiz;
+using static DezoLocalization.LocalizationUtil;
+
+namespace DezoStore;
+
+/// <summary>Asks parents to tell their friends of the app. Between the question and the link lies the gate.</summary>
+public class SocialShareCoordinator : Coordinator
+{
+    public string? ShareInviteUrlChannel { get; set; }
+    public string? Campaign { get; set; }
+
+    /// <summary>Without it, everybody gets the same link.</summary>
+    public string? ShareInviteUrlTemplateId { get; set; }
+
+    /// <summary>Sends a few words along with the link.</summary>
+    public bool IncludeText { get; set; }
+
+    public Action? CloseAction { get; set; }
+    public Action? SuccessAction { get; set; }
+
+    public static bool IsShareInviteUrlGenerationEnabled => StorePrefs.Find()?.SocialSharePrefs.IsShareInviteGenerationEnabled ?? true;
+    public static string DefaultShareInviteUrl => StorePrefs.Find()?.SocialSharePrefs.DefaultShareInviteUrl ?? "";
+
+    /// <summary>Without any page before it.</summary>
+    /// <param name="completionHandler">Told whether the link went out.</param>
+    public static void SocialShare(string? campaign, bool includeText, Action<bool>? completionHandler, string? channel, string? linkTemplateId)
+    {
+        string text = includeText ? GetString("SocialShare.Body.Text", "I think you'll like this app, full of play for young children.") : "";
+        if (IsShareInviteUrlGenerationEnabled && ShareInviteUrlUtil.IsShareInviteUrlGenerationAvailable && !string.IsNullOrEmpty(linkTemplateId))
+            ShareInviteUrlUtil.GenerateShareInviteUrl(channel, campaign, linkTemplateId, Share);
+        else
+            Share(DefaultShareInviteUrl);
+
+        void Share(string url)
+        {
+            if (string.IsNullOrEmpty(url))
+                Finish(false);
+            else
+                SocialShareUtil.SocialShare(url, text, Finish);
+        }
+
+        void Finish(bool isShared)
+        {
+            if (isShared)
+                Notice.Show(GetString("SocialShare.Copied.Text", "Link copied. Paste it into a message."));
+            TrackResult(isShared);
+            completionHandler?.Invoke(isShared);
+        }
+    }
+
+    protected override IEnumerator RunImpl()
+    {
+        if (CreateSocialSharePitch(Close, OnSocialShareContinue) is { } pitch)
+            yield return CoordinatorRunner?.OpenViewAsCoroutine(pitch, animated: true, keepPrevious: false);
+
+        void Close()
+        {
+            TrackResult(false);
+            OnSocialShareClose();
+        }
+    }
+
+    protected virtual void OnSocialShareContinue()
+    {
+        if (StoreFactory?.CreateCoordinator<ParentalLockCoordinator>("ShareScreen") is not { } gate)
+            return;
+        (gate.PassAction, gate.FailAction) = (OnParentalLockPass, OnParentalLockFail);
+        gate.CancelAction = () =>
+        {
+            TrackResult(false);
+            OnParentalLockCancel();
+        };
+        CoordinatorRunner?.RunNext(gate);
+    }
+
+    protected virtual void OnSocialShareClose() => CloseAction?.Invoke();
+
+    protected virtual void OnParentalLockPass() =>
+        SocialShare(Campaign, IncludeText, isShared => (isShared ? (Action)OnSocialShareSuccess : OnSocialShareFail)(), ShareInviteUrlChannel, ShareInviteUrlTemplateId);
+
+    /// <summary>The gate stays for another try.</summary>
+    protected virtual void OnParentalLockFail() { }
+
+    protected virtual void OnParentalLockCancel() => CloseAction?.Invoke();
+    protected virtual void OnSocialShareSuccess() => SuccessAction?.Invoke();
+    protected virtual void OnSocialShareFail() => CloseAction?.Invoke();
+
+    protected virtual IViewLoader? CreateSocialSharePitch(Action closeAction, Action continueAction)
+    {
+        ViewLoader<SocialShareView>? loader = StoreFactory?.CreateViewLoader<SocialShareView>();
+        loader?.OnViewDidLoadAction = view => (view.CloseAction, view.PrimaryAction) = (closeAction, continueAction);
+        return loader;
+    }
+
+    static void TrackResult(bool isShared) =>
+        StoreAnalytics.TrackEvent(StoreAnalytics.Event_SocialShareResult, new Dictionary<string, object?> { ["Status"] = isShared ? "Yes" : "No" });
+}

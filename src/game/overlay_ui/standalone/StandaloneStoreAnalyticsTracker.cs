@@ -1,0 +1,28 @@
+using System.Globalization;
+using DezoCore.Resources;
+using DezoStore;
+
+namespace StandaloneStore;
+
+/// <summary>Marks what comes from a build with one title, and makes texts of all that is told. It goes where the cross-promotion sends it.</summary>
+public sealed class StandaloneStoreAnalyticsTracker : IStoreAnalyticsTracker
+{
+    public const string AnalyticsPrefix = "[Standalone]";
+
+    public void TrackEvent(string eventName, Dictionary<string, object?> eventInfo) { }
+    public void TimeEvent(string eventName) { }
+    public void SetProperty(string propertyName, object? propertyValue) { }
+
+    public string DecorateEventName(string eventName) => $"{AnalyticsPrefix} {eventName}";
+
+    public Dictionary<string, object?> DecorateEventInfo(string eventName, Dictionary<string, object?>? eventInfo) =>
+        eventInfo?.ToDictionary(static pair => pair.Key, static pair => (object?)ToText(pair.Value)) ?? [];
+
+    static string? ToText(object? value) => value switch
+    {
+        IResourceReference { Guid: { Length: > 0 } guid, AssetPath: { Length: > 0 } path } => $"{guid} ({Path.GetFileNameWithoutExtension(path)})",
+        IResourceReference => null,
+        string[] texts => string.Join(',', texts),
+        _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
+    };
+}

@@ -1,0 +1,61 @@
+using DezoAudio;
+using DezoBiz;
+using DezoStore;
+
+namespace StandaloneStore;
+
+/// <summary>The layer's host in a build with one title.</summary>
+public class StandaloneStoreFacade : StoreFacade<StandaloneAppModel>, IStandaloneStoreFacade
+{
+    const string NewsKey = "dezoNews";
+
+    View? m_Shown;
+
+    public StandaloneStoreFacade() => SwitchNews();
+
+    public bool IsBusy => CoordinatorRunner is { IsBusy: true };
+    public bool IsShowing => m_Shown.Exists();
+
+    protected override string PlayerPrefsPrefix => "StandaloneStore";
+
+    public void OpenAndGoToOnboarding(string context, Action? closeAction, SceneObject root)
+    {
+        if (CoordinatorRunner is not { IsBusyOrOpen: false } runner || StoreFactory is not { } factory)
+            return;
+        OnboardingCoordinator title = factory.CreateCoordinator<OnboardingCoordinator>(context);
+        title.Root = root;
+        title.CloseAction = () => runner.CloseIfNotBusy(closeAction, animateLastView: true);
+        runner.RunNext(title);
+    }
+
+    protected override StandaloneAppModel CreateAppModel() => new();
+
+    protected override IStoreAnalyticsTracker? CreateStoreAnalyticsTracker() => new StandaloneStoreAnalyticsTracker();
+
+    protected override void OnViewWillAppear(View view)
+    {
+        base.OnViewWillAppear(view);
+        m_Shown = view;
+        if (view.PauseBackgroundContent)
+            AudioManager.Instance?.FadeOut();
+    }
+
+    protected override void OnViewDidDisappear(View view)
+    {
+        base.OnViewDidDisappear(view);
+        if (m_Shown == view)
+            m_Shown = null;
+        if (view.PauseBackgroundContent && CoordinatorRunner is { IsOpen: false })
+            AudioManager.Instance?.FadeIn();
+    }
+
+    /// <summary>Whether there may be news of other titles. Once it is no, it stays no, so it is said only where there could be any.</summary>
+    static void SwitchNews()
+    {
+        if (Controller.Instance is null)
+            return;
+        bool isOn = StandaloneStorePrefs.Instance is { EnableCrossPromo: true } && Preferences.GetInt(NewsKey, 1) != 0;
+        Preferences.SetInt(NewsKey, isOn ? 1 : 0);
+        Log.Info($"[StandaloneStoreFacade] {(isOn ? "Enabling" : "Disabling")} DezoNews");
+    }
+}

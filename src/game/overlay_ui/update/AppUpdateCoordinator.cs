@@ -1,0 +1,102 @@
+using System.Collections;
+
+namespace DezoStore;
+
+/// <summary>Tells parents once of each newer version, and leads to the store.</summary>
+public class AppUpdateCoordinator : Coordinator
+{
+    bool m_HasClickedUpdate;
+
+    /// <summary>The parent is about to be told.</summary>
+    public Action? ImpressionAction { get; set; }
+
+    /// <summary>There is nothing to tell.</summary>
+    public Action? ExitAction { get; set; }
+
+    public Action? CloseAction { get; set; }
+
+    /// <summary>Shows that the newest version is being asked for.</summary>
+    public bool ShowActivityIndicator { get; set; }
+
+    /// <summary>The store's page of this app. Empty in a build without one.</summary>
+    public static string AppUpdateUrl => StorePrefs.Find()?.AppUpdatePrefs.StoreUrl is { Length: > 0 } page ? $"{page}?id={Uri.EscapeDataString(AppInfoUtil.Identifier)}" : "";
+
+    protected override IEnumerator RunImpl()
+    {
+        yield return CoordinatorRunner?.RunAsCoroutine(Update());
+    }
+
+    protected virtual void OnExit() => ExitAction?.Invoke();
+    protected virtual void OnImpression() => ImpressionAction?.Invoke();
+    protected virtual void OnClose() => CloseAction?.Invoke();
+    protected virtual void OnUpdateApp() => WebPages.Open(AppUpdateUrl);
+
+    protected virtual IViewLoader? CreateActivityIndicator() => StoreFactory?.CreateViewLoader<ActivityIndicatorView>();
+
+    protected virtual IViewLoader? CreateAppUpdate(Action closeAction, Action updateAppAction)
+    {
+        ViewLoader<AppUpdateView>? loader = StoreFactory?.CreateViewLoader<AppUpdateView>();
+        loader?.OnViewDidLoadAction = view => (view.CloseAction, view.PrimaryAction) = (closeAction, updateAppAction);
+        return loader;
+    }
+
+    IEnumerator Update()
+    {
+        if (StoreModel?.Config is not { } config || CoordinatorRunner is not { } runner)
+            yield break;
+        if (ShowActivityIndicator && CreateActivityIndicator() is { } indicator)
+            yield return runner.OpenViewAsCoroutine(indicator, animated: true, keepPrevious: false);
+        IDefineFlowOperation answer = config.DefineFlow();
+        yield return answer;
+        if (answer.State != DefineFlowOperationState.Complete)
+        {
+            config.ClearData();
+            OnExit();
+            yield break;
+        }
+        if (answer.UpdateVersionFlow?.UpdateVersion is not { } newest || newest <= AppInfoUtil.Version)
+        {
+            config.LastUpdateVersionDisplayed = "";
+            OnExit();
+            yield break;
+        }
+        if (ReadLastTold(config) is { } told && newest <= told)
+        {
+            OnExit();
+            yield break;
+        }
+        OnImpression();
+        config.LastUpdateVersionDisplayed = newest.ToString(3);
+        if (CreateAppUpdate(Close, UpdateApp) is { } dialog)
+            yield return runner.OpenViewAsCoroutine(dialog, animated: true, keepPrevious: false);
+    }
+
+    /// <summary>What can't be read is forgotten.</summary>
+    static Version? ReadLastTold(IConfigModel config)
+    {
+        if (config.LastUpdateVersionDisplayed is not { Length: > 0 } text)
+            return null;
+        try
+        {
+            return Version.Parse(text);
+        }
+        catch (Exception exception) when (exception is FormatException or ArgumentException or OverflowException)
+        {
+            StoreContext.Store.Exception(exception);
+            config.LastUpdateVersionDisplayed = "";
+            return null;
+        }
+    }
+
+    void UpdateApp()
+    {
+        m_HasClickedUpdate = true;
+        OnUpdateApp();
+    }
+
+    void Close()
+    {
+        StoreAnalytics.TrackEvent(StoreAnalytics.Event_AppUpdateResult, new Dictionary<string, object?> { ["Context"] = Context, ["Status"] = m_HasClickedUpdate ? "Yes" : "No" });
+        OnClose();
+    }
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+using Stagehand.UI;
+
+namespace DezoStore;
+
+/// <summary>
+/// What opens over the scene: a page, a dialog, the title. It stands at the root of its template. The runner makes it, sets
+/// its actions, switches it on, lets it appear, and destroys it when it is closed.
+/// </summary>
+public partial class View : Component, IEscapeButtonListener
+{
+    Canvas? m_Canvas;
+    CanvasGroup? m_Group;
+
+    /// <summary>Covers the scene with the layer's background.</summary>
+    [SceneData] public bool IsFullscreen { get; internal set; } = true;
+
+    /// <summary>The scene below stands still while the view is open.</summary>
+    [SceneData] public bool PauseBackgroundContent { get; internal set; } = true;
+
+    /// <summary>The one it stands on.</summary>
+    public Canvas? Canvas => m_Canvas = m_Canvas.OrNull() ?? FindAbove<Canvas>();
+
+    public CanvasGroup? Group => m_Group = m_Group.OrNull() ?? Find<CanvasGroup>();
+
+    /// <summary>Set by the runner while anything of the layer is on its way. Until then nothing can be pressed.</summary>
+    public bool IsBusy { get; set; }
+
+    /// <summary>Where the back button and the back key lead.</summary>
+    public Action? BackAction { get; set; }
+
+    /// <summary>False for a view that may be left by its own buttons only.</summary>
+    public bool EscapeButtonCallsBackAction { get; set; } = true;
+
+    public Action<bool, View>? ApplicationPauseAction { get; set; }
+    public Action<bool, View>? ApplicationFocusAction { get; set; }
+
+    /// <summary>All buttons of a view act through this.</summary>
+    public void InvokeIfNotBusy(Action? action)
+    {
+        if (!IsBusy)
+            action?.Invoke();
+    }
+
+    public void DispatchBackAction() => InvokeIfNotBusy(BackAction);
+
+    public virtual void OnEscapeButtonPressed()
+    {
+        if (EscapeButtonCallsBackAction)
+            DispatchBackAction();
+    }
+
+    public virtual void OnWillAppear(bool animated)
+    {
+        foreach (IViewListener listener in FindListeners())
+            listener.OnViewWillAppear(this, animated);
+    }
+
+    public virtual void OnDidAppear(bool animated)
+    {
+        foreach (IViewListener listener in FindListeners())
+            listener.OnViewDidAppear(this, animated);
+    }
+
+    public virtual void OnWillDisappear(bool animated)
+    {
+        foreach (IViewListener listener in FindListeners())
+            listener.OnViewWillDisappear(this, animated);
+    }
+
+    public virtual void OnDidDisappear(bool animated)
+    {
+        foreach (IViewListener listener in FindListeners())
+            listener.OnViewDidDisappear(this, animated);
+    }
+
+    /// <summary>How it comes into view; it takes as long as the routine.</summary>
+    public virtual IEnumerator Appear(bool animated)
+    {
+        yield break;
+    }
+
+    public virtual IEnumerator Disappear(bool animated)
+    {
+        yield break;
+    }
+
+    /// <summary>
+    /// Brings buttons and texts in line with what is set. The first time comes before anything below the view has started.
+    /// </summary>
+    public virtual void Repaint()
+    {
+        foreach (IViewListener listener in FindListeners())
+            listener.OnViewRepaint(this);
+        FitFonts();
+    }
+
+    /// <summary>Those that are switched off hear nothing.</summary>
+    IViewListener[] FindListeners() => SceneObject.IsActiveInTree ? SceneObject.FindAllBelow<IViewListener>() : [];
+
+    protected override void Paused(bool isPaused) => ApplicationPauseAction?.Invoke(isPaused, this);
+    protected override void FocusChanged(bool hasFocus) => ApplicationFocusAction?.Invoke(hasFocus, this);
+    protected override void Destroyed() => BackAction = null;
+}

@@ -1,0 +1,57 @@
+using System.Text.RegularExpressions;
+using DezoLocalization;
+using Stagehand.UI;
+
+namespace DezoStore;
+
+// The languages that the page's own letters can't write take those of the system.
+partial class View
+{
+    Dictionary<Label, TextStyle>? m_StyledTexts;
+
+    /// <summary>How a text looked before.</summary>
+    public readonly record struct TextStyle(Font? Font, FontStyle FontStyle);
+
+    /// <summary>The texts whose letters have been exchanged.</summary>
+    public IReadOnlyDictionary<Label, TextStyle> StyledTexts => m_StyledTexts ??= [];
+
+    [GeneratedRegex("^de|en|fr|ja|ru|zh|pt|es$")]
+    private static partial Regex KnownLanguage();
+
+    [GeneratedRegex("^ja|zh|ru$")]
+    private static partial Regex LanguageOfOtherLetters();
+
+    /// <summary>The first language that pages are written in decides.</summary>
+    void FitFonts()
+    {
+        foreach (Language language in Locale.Current.PreferredLanguages)
+        {
+            if (!KnownLanguage().IsMatch(language.LanguageCode))
+                continue;
+            if (LanguageOfOtherLetters().IsMatch(language.LanguageCode))
+                ExchangeFonts();
+            else if (m_StyledTexts?.Count > 0)
+                RestoreFonts(m_StyledTexts);
+            return;
+        }
+    }
+
+    void ExchangeFonts()
+    {
+        m_StyledTexts ??= [];
+        foreach (Label text in SceneObject.FindAllBelow<Label>(includeInactive: true))
+        {
+            m_StyledTexts.TryAdd(text, new(text.Font, text.Style));
+            text.Settings = text.Settings with { Font = ZeroGlyphFont.Instance, Style = FontStyle.Normal };
+        }
+    }
+
+    void RestoreFonts(Dictionary<Label, TextStyle> styles)
+    {
+        foreach (Label text in SceneObject.FindAllBelow<Label>(includeInactive: true))
+        {
+            if (styles.Remove(text, out TextStyle style))
+                text.Settings = text.Settings with { Font = style.Font, Style = style.FontStyle };
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using DezoUI;
+using Stagehand.UI;
+
+namespace DezoStore;
+
+/// <summary>A view with a form. Whatever is on the form repaints with it.</summary>
+public abstract class AbstractAccountFormView : AnimatedView
+{
+    AccountFormViewBase? m_Parts;
+
+    protected Transform? CanvasTransform { get; private set; }
+
+    AccountFormViewBase? Parts => m_Parts = m_Parts.OrNull() ?? Find<AccountFormViewBase>();
+    Transform? FormBottomMeshGraphic => Parts?.FormBottomMeshGraphic;
+    Transform? FooterArea => Parts?.FooterArea;
+
+    public override void Repaint()
+    {
+        base.Repaint();
+        foreach (AbstractFormItem item in FindAllBelow<AbstractFormItem>())
+            item.Repaint();
+    }
+
+    /// <summary>From the footer to the edge of the screen.</summary>
+    public void PlaceBottomMeshGraphic()
+    {
+        if (FormBottomMeshGraphic is not { } bottom || CanvasTransform is not { } canvas)
+            return;
+        Vector2 size = new((canvas.Rect.Width - (FooterArea?.SizeDelta.X ?? 0)) / 2, bottom.SizeDelta.Y);
+        if (bottom.SizeDelta == size)
+            return;
+        bottom.SizeDelta = size;
+        if (bottom.Find<MeshGraphic>() is not { } graphic)
+            return;
+        graphic.RebuildMesh();
+        graphic.MarkDirty();
+    }
+
+    protected override void Start()
+    {
+        CanvasTransform = Canvas?.Transform;
+        if (Parts?.PrimaryVerticalLayoutGroup is { } column)
+            Layout.Rebuild(column);
+        if (FooterArea is { } footer)
+            Layout.Rebuild(footer);
+        PlaceBottomMeshGraphic();
+    }
+
+    protected override void Update() => PlaceBottomMeshGraphic();
+}

@@ -1,0 +1,44 @@
+using System.Collections;
+using Stagehand.UI;
+
+namespace DezoStore;
+
+/// <summary>Acts when it has been held for a while.</summary>
+public sealed partial class ButtonLongPress : Component, IPointerDown, IPointerUp
+{
+    const float LongPressDuration = 3;
+
+    [SceneData] internal float m_LongPressDuration = LongPressDuration;
+    bool m_IsPressing;
+    Routine? m_LongPressRoutine;
+
+    public Action? LongPressAction { get; set; }
+
+    public void PointerDown(PointerEvent pointer)
+    {
+        m_IsPressing = true;
+        m_LongPressRoutine?.Stop();
+        m_LongPressRoutine = StartRoutine(Hold());
+    }
+
+    public void PointerUp(PointerEvent pointer) => m_IsPressing = false;
+
+    protected override void Destroyed()
+    {
+        LongPressAction = null;
+        m_LongPressRoutine?.Stop();
+    }
+
+    IEnumerator Hold()
+    {
+        for (float elapsed = 0; m_IsPressing; elapsed += Clock.Delta)
+        {
+            if (elapsed >= m_LongPressDuration)
+            {
+                LongPressAction?.Invoke();
+                yield break;
+            }
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using DezoNavigation;
+using DezoStore;
+using Desktop.Scenes;
+using Stagehand.UI;
+
+namespace Tests.Desktop;
+
+public sealed class OverlaySceneTests() : TestSession(TestWindow.Take())
+{
+    [Fact]
+    public void A_page_opens_over_the_toys_and_closes_by_its_button_and_by_the_back_key()
+    {
+        OverlayScene scene = OverlayScene.Open();
+        Tick(2);
+        IPausableSceneController toys = (IPausableSceneController)SceneNavigator.Instance!.CurrentSceneController!;
+        ICoordinatorRunner runner = scene.Layer.CoordinatorRunner!;
+        foreach (bool byKey in (bool[])[false, true])
+        {
+            Tap(Scene.FindAllAnywhere<Button>().Single(static button => button.Name == "messages"));
+            Until("the page is open", () => runner is { IsOpen: true, IsBusy: false });
+            Assert.True(toys.IsPaused);
+            if (byKey)
+                Input.Post(new KeyInput(KeyCode.Escape, true));
+            else
+                Tap(scene.Layer.RootViewController!.SceneObject.FindBelow<ErrorGenericView>()!.CloseButton!);
+            Until("the first page is gone", () => scene.Layer.RootViewController!.SceneObject.FindBelow<ErrorGenericView>() is null);
+            // Closed by its button, it leads to the next one.
+            Until("nothing is on its way", () => !runner.IsBusy);
+            Assert.Equal(!byKey, toys.IsPaused);
+            Input.Post(new KeyInput(KeyCode.Escape, false));
+            Tick();
+            Input.Post(new KeyInput(KeyCode.Escape, true));
+            Until("all pages are closed", () => scene.Layer.IsReady);
+            Input.Post(new KeyInput(KeyCode.Escape, false));
+            Tick();
+            Assert.False(toys.IsPaused);
+        }
+    }
+
+    void Tap(Button button)
+    {
+        Vector2 place = button.FindAbove<Canvas>()!.ToScreen(button.Transform.ToScenePoint(new(button.Transform.Rect.Center, 0)));
+        Input.Post(new FingerInput(1, FingerPhase.Began, place));
+        Tick(3);
+        Input.Post(new FingerInput(1, FingerPhase.Ended, place));
+        Tick();
+    }
+}

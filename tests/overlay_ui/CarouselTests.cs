@@ -1,0 +1,123 @@
+using DezoStore;
+using StandaloneStore;
+using Stagehand.UI;
+
+namespace Tests.Overlay;
+
+public sealed class CarouselTests : TestSession
+{
+    readonly SceneObject m_Canvas;
+    readonly SceneObject m_Window;
+
+    public CarouselTests()
+    {
+        m_Canvas = new SceneObject("canvas").Add<Canvas>().SceneObject;
+        DezoCore.EventSystems.EventSystemProvider.InitializeOnLoad();
+        m_Window = new("window", m_Canvas);
+        m_Window.Transform.Size = new(600, 300);
+        m_Window.Add<TouchShield>();
+    }
+
+    InteractiveCarousel AddCarousel(int pages, bool isEndless)
+    {
+        SceneObject content = new("content", m_Window);
+        content.Transform.Size = new(600, 300);
+        ScrollView view = m_Window.Add<ScrollView>();
+        (view.Content, view.IsHorizontal, view.IsVertical, view.Edges) = (content.Transform, true, false, ScrollEdges.None);
+        m_Window.IsActive = false;
+        InteractiveCarousel carousel = m_Window.Add<InteractiveCarousel>();
+        (carousel.m_Content, carousel.m_PageSize, carousel.m_EnableEndlessScroll) = (content.Transform, 600, isEndless);
+        m_Window.IsActive = true;
+        carousel.AddPages([.. Enumerable.Range(0, pages).Select(static i => new SceneObject($"page {i}").Transform)], false);
+        carousel.Initialize();
+        Tick(2);
+        return carousel;
+    }
+
+    void Swipe(float way, int frames)
+    {
+        Vector2 at = new(640, 400);
+        Input.Post(new FingerInput(1, FingerPhase.Began, at));
+        Tick();
+        for (int i = 1; i <= frames; i++)
+        {
+            Input.Post(new FingerInput(1, FingerPhase.Moved, at + new Vector2(way * i / frames, 0)));
+            Tick();
+        }
+        Input.Post(new FingerInput(1, FingerPhase.Ended, at + new Vector2(way, 0)));
+        Tick();
+    }
+
+    [Theory]
+    [InlineData(true, 100, 6, 2)]
+    [InlineData(false, 100, 6, 0)]
+    [InlineData(false, -100, 6, 1)]
+    [InlineData(false, -100, 50, 0)]
+    [InlineData(false, -320, 50, 1)]
+    [InlineData(false, -20, 2, 0)]
+    public void A_swipe_turns_the_page_when_it_is_quick_or_goes_far(bool isEndless, float way, int frames, int page)
+    {
+        InteractiveCarousel carousel = AddCarousel(3, isEndless);
+        Swipe(way, frames);
+        Assert.Equal(page, carousel.PageIndex);
+        Tick(120);
+        Assert.Equal(carousel.TargetPosition.X, carousel.m_Content!.AnchoredPosition.X, 1f);
+    }
+
+    [Fact]
+    public void Pages_turn_by_taps_and_by_themselves_and_the_dots_follow()
+    {
+        InteractiveCarousel carousel = AddCarousel(4, isEndless: true);
+        carousel.m_IsTapForNextPageEnabled = true;
+        SceneObject row = new("dots", m_Canvas) { IsActive = false };
+        row.Transform.AnchoredPosition = new(0, -300);
+        Toggle template = new SceneObject("dot", row).Add<Toggle>();
+        template.Group = row.Add<ToggleGroup>();
+        OfferCarouselIndicator dots = row.Add<OfferCarouselIndicator>();
+        (dots.m_Carousel, dots.m_IndicatorTemplate) = (carousel, template);
+        row.IsActive = true;
+        Tick(3);
+        Swipe(0, 1);
+        Assert.Equal((1, "-1--"), (carousel.PageIndex, Shown()));
+        Tick(290);
+        Assert.Equal(1, carousel.PageIndex);
+        Until("the page has turned by itself", () => carousel.PageIndex == 2, limit: 0.5f);
+        Assert.Equal("--1-", Shown());
+        row.Transform.Children[1].Find<Toggle>()!.Value = true;
+        Assert.Equal((0, "1---"), (carousel.PageIndex, Shown()));
+        // What was seen is still seen, and glides away.
+        Assert.True(MathF.Abs(carousel.m_Content!.AnchoredPosition.X - carousel.TargetPosition.X) > 500);
+
+        string Shown() => string.Concat(row.FindAllBelow<Toggle>().Select(static dot => dot.Value ? "1" : "-"));
+    }
+
+    [Fact]
+    public void A_carousel_without_an_end_needs_three_pages()
+    {
+        AddCarousel(2, isEndless: true);
+        Assert.Contains("minimum of 3", Assert.Single(TakeLog()));
+    }
+
+    [Fact]
+    public void A_strip_with_few_signs_goes_round_and_survives_a_drag_that_takes_no_time()
+    {
+        m_Window.IsActive = false;
+        MultipleShowingCarousel strip = m_Window.Add<MultipleShowingCarousel>();
+        (strip.m_BaseCarouselTransform, strip.m_ContainerWidth, strip.m_IconWidth, strip.m_IconHeight) = (m_Window.Transform, 600, 100, 100);
+        (strip.m_Friction, strip.m_MaxVelocity) = (0.95f, 1500);
+        strip.SetIcons([new Mesh("a"), new Mesh("b")]);
+        m_Window.IsActive = true;
+        strip.BuildCarousel();
+        Assert.Equal(["App Icon 2", "App Icon 1", "App Icon 2"], strip.IconRoot!.Children.Take(3).Select(static icon => icon.Name));
+        PointerEvent pointer = new();
+        strip.BeginDrag(pointer);
+        strip.EndDrag(pointer);
+        Tick();
+        Assert.Equal(0, strip.IconRoot.LocalPosition.X);
+        Swipe(-200, 3);
+        int before = strip.CurrentIndex;
+        Until("it has gone on by a sign", () => strip.CurrentIndex != before);
+        Assert.True(float.IsFinite(strip.IconRoot.LocalPosition.X));
+        Assert.Equal((4, 0, 1), (MultipleShowingCarousel.GetProperIndex(-1, 5), MultipleShowingCarousel.GetProperIndex(5, 5), MultipleShowingCarousel.GetProperIndex(-7, 2)));
+    }
+}

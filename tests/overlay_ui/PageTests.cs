@@ -1,0 +1,110 @@
+using DezoLocalization;
+using DezoStore;
+using Desktop.Scenes;
+using Stagehand.UI;
+
+namespace Tests.Overlay;
+
+public sealed class PageTests : TestSession
+{
+    PackedLayer m_Layer = null!;
+
+    public PageTests()
+    {
+        DeveloperScenes.OpenContent();
+        foreach (string table in (string[])["StandaloneStoreStrings", "DezoStoreStrings"])
+            LocalizationUtil.AddLocalizedStringReference(NamedResources.Load<LocalizedStringReference>($"StandaloneStore/Localization/{table}"));
+    }
+
+    void UntilIdle() => Until("nothing is on its way", () => !m_Layer.CoordinatorRunner!.IsBusy);
+
+    [Fact]
+    public void Every_page_of_the_settings_has_its_template()
+    {
+        StoreViewsPrefs views = StorePrefs.Instance.Views;
+        Assert.NotEmpty(views.ViewReferences);
+        Assert.All(views.ViewReferences, reference =>
+        {
+            Type type = SceneDataTypes.Find(reference.AssemblyQualifiedName)!;
+            SceneObject template = Assets.Load<SceneObject>(views.GetViewPrefabForType(type)!.AssetPath!)!;
+            Assert.Contains(template.Components, type.IsInstanceOfType);
+        });
+    }
+
+    [Theory]
+    [InlineData("2.0.0", "", true, "2.0.0")]
+    [InlineData("2.0.0", "2.0.0", false, "2.0.0")]
+    [InlineData("2.0.1", "2.0.0", true, "2.0.1")]
+    [InlineData("0.9.9", "2.0.0", false, "")]
+    [InlineData("2.0.0", "two", true, "2.0.0")]
+    public void Parents_are_told_once_of_each_newer_version(string newest, string toldBefore, bool isTold, string toldAfter)
+    {
+        Version version = Version.Parse(newest);
+        m_Layer = new(new UpdateVersionFlow(version.Major, version.Minor, version.Build));
+        IConfigModel config = m_Layer.StoreModel!.Config;
+        config.LastUpdateVersionDisplayed = toldBefore;
+        bool hasLeft = false;
+        m_Layer.OpenAndGoToAppUpdate("test", null, () => hasLeft = true, null, showActivityIndicator: true);
+        UntilIdle();
+        Assert.Equal((isTold, !isTold, toldAfter), (m_Layer.Find<AppUpdateView>() is not null, hasLeft, config.LastUpdateVersionDisplayed));
+        Assert.Equal(toldBefore == "two" ? 1 : 0, TakeLog().Length);
+    }
+
+    [Theory]
+    [InlineData("", "No")]
+    [InlineData("https://example.org/app", "Yes")]
+    public void A_link_is_shared_behind_the_gate_only(string address, string result)
+    {
+        StorePrefs.Instance.SocialSharePrefs.DefaultShareInviteUrl = address;
+        // With a window it is that of the machine.
+        Clipboard.Text = "";
+        m_Layer = new();
+        string? end = null;
+        m_Layer.OpenAndGoToSocialShare("test", () => end = "No", () => end = "Yes");
+        UntilIdle();
+        m_Layer.Find<SocialShareView>()!.PrimaryButton!.Clicked!();
+        UntilIdle();
+        ParentalLockView gate = m_Layer.Find<ParentalLockView>()!;
+        Assert.Equal("", Clipboard.Text);
+        gate.PassAction!();
+        UntilIdle();
+        Assert.Equal((address, result, true), (Clipboard.Text, end, m_Layer.IsReady));
+        Assert.Equal(["Store Parental Lock Result: Yes", $"Store Social Share Result: {result}"], m_Layer.Told);
+    }
+
+    [Fact]
+    public void The_back_key_closes_a_dialog_that_leads_nowhere_back()
+    {
+        m_Layer = new(new UpdateVersionFlow(9, 0, 0));
+        bool isClosed = false;
+        m_Layer.OpenAndGoToAppUpdate("test", null, null, () => isClosed = true, showActivityIndicator: false);
+        UntilIdle();
+        Input.Post(new KeyInput(KeyCode.Escape, true));
+        Tick();
+        UntilIdle();
+        Assert.Equal((true, true), (isClosed, m_Layer.IsReady));
+        Assert.Equal(["Store App Update Result: No"], m_Layer.Told);
+    }
+
+    [Fact]
+    public void Two_buttons_are_equally_wide_however_often_they_are_painted()
+    {
+        SceneObject page = new("page");
+        ActionViewBase parts = page.Add<ActionViewBase>();
+        (parts.PrimaryButton, parts.SecondaryButton) = (AddButton(200), AddButton(151));
+        page.Transform.Size = new(1000, 100);
+        page.Add<HorizontalGroup>();
+        ActionView view = page.Add<ActionView>();
+        view.Repaint();
+        view.Repaint();
+        Assert.Equal((0, 25), (parts.PrimaryButton.Find<LayoutGroup>()!.Padding.Left, parts.SecondaryButton.Find<LayoutGroup>()!.Padding.Right));
+
+        Button AddButton(float width)
+        {
+            SceneObject button = new("button", page);
+            button.Add<HorizontalGroup>();
+            new SceneObject("words", button).Add<LayoutElement>().PreferredWidth = width;
+            return button.Add<Button>();
+        }
+    }
+}
