@@ -5,6 +5,9 @@ namespace Content.Creator;
 /// <summary>The sounds of a control, on its own object, by the names that it knows them by.</summary>
 static class ControlSounds
 {
+    /// <summary>How loud a thing answers a finger that hears more as soon as it has chosen.</summary>
+    public const float Touched = 0.5f;
+
     /// <summary>One of the files is heard at a time, in their order or by chance.</summary>
     public static AudioSet AddSound(this SceneObject control, string name, IEnumerable<string> files, AudioSetElementCollection.Modes mode = AudioSetElementCollection.Modes.RandomOnPlay, float volume = 1)
     {

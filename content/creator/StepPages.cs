@@ -1,5 +1,6 @@
 using Content.App;
 using Content.Crew;
+using DezoApp;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
 using DezoPlayset.Core;
@@ -40,6 +41,7 @@ static class StepPages
         SceneObject frame = Author.Object("frame").Bounces(8);
         TouchArea area = frame.Answers(null, "tap");
         (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.5f), true, 1);
+        frame.Find<TouchAnswer>()!.Volume = ControlSounds.Touched;
         return frame;
     }
 
@@ -119,15 +121,23 @@ static class StepPages
     /// <summary>The head, with all that can be on it. The rest of the character is left out.</summary>
     public static T ShowsHeads<T>(this T view) where T : PlainItemStepView
     {
-        OptionFrame frame = view.Shows(Slots.Head, new(0, 0.85f), 3.4f);
+        OptionFrame frame = view.Shows(Slots.Head, new(0, 0.85f), 2.9f);
         (frame.Template, frame.Hidden) = (Author.Asset<SceneObject>(Frame), [.. Bodies.BelowTheHead]);
         return view;
     }
 
-    /// <summary>The whole character.</summary>
+    /// <summary>The whole character, and who is smaller looks smaller.</summary>
     public static T ShowsPeople<T>(this T view) where T : PlainItemStepView
     {
-        view.Shows(null, new(0, 1.95f), 4.7f).Template = Author.Asset<SceneObject>(Frame);
+        view.Shows(null, new(0, 2.1f), 4.7f).Template = Author.Asset<SceneObject>(Frame);
+        return view;
+    }
+
+    /// <summary>Whatever is left of the character without these parts of it, as large as the card.</summary>
+    public static T ShowsAllBut<T>(this T view, params ReadOnlySpan<string> hidden) where T : PlainItemStepView
+    {
+        OptionFrame frame = view.Shows(null, default, 0.1f);
+        (frame.Template, frame.Hidden) = (Author.Asset<SceneObject>(Frame), [.. hidden]);
         return view;
     }
 

@@ -1,4 +1,5 @@
 using Content.App;
+using DezoApp;
 using DezoCore.Depth;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
@@ -47,6 +48,7 @@ static class StepPictures
         Author.Add<StaysUpright>(to);
         TouchArea area = to.Answers(camera, "tap");
         (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.68f), true, 1);
+        to.Find<TouchAnswer>()!.Volume = ControlSounds.Touched;
         Author.Add<TouchAreaObserver>(to);
         return area;
     }

@@ -81,6 +81,7 @@ static class VoiceStage
             animal.Part($"voice-{part}").Bounces(percent);
         TouchArea area = icon.Answers(camera, "tap");
         (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.8f), true, 1);
+        icon.Find<TouchAnswer>()!.Volume = ControlSounds.Touched;
         Author.Add<TouchAreaObserver>(icon);
         VoiceIcon made = Author.Add<VoiceIcon>(icon);
         made.Colour = Color.Parse(colour);

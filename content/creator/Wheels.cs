@@ -30,11 +30,11 @@ static class Wheels
         return wheel;
     }
 
-    /// <summary>Twenty notches for paint, and a knob that shows the chosen one.</summary>
+    /// <summary>Twelve notches for paint, and a knob that shows the chosen one.</summary>
     public static WheelView AddColourWheel(Workbench bench, SceneObject page, Camera camera)
     {
         ArtSheet art = bench.Drawing("dressing-room");
-        (WheelView wheel, _) = AddWheel(bench, page, camera, "colour wheel", 20, radius: 2.9f, null, art["colour-ring"]);
+        (WheelView wheel, _) = AddWheel(bench, page, camera, "colour wheel", 12, radius: 2.9f, null, art["colour-ring"]);
         (wheel.Friction, wheel.TapForceDegrees) = (0.035f, 1.5f);
         SceneObject knob = bench.PlaceMesh(art["colour-knob"], page);
         knob.Transform.LocalPosition = new(0, 0, InFront);

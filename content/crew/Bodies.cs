@@ -49,6 +49,10 @@ sealed class Bodies(Workbench bench)
 
     static readonly string[] s_Sides = ["left", "right"];
 
+    /// <summary>What of a body lies below clothes, by the names of the objects.</summary>
+    public static readonly string[] Skin = [.. Builds.SelectMany(static build =>
+        (string[])[$"build-{build}-torso", .. s_Sides.SelectMany(side => (string[])[StepsOf($"build-{build}-leg-{side}"), StepsOf($"build-{build}-arm-{side}")])])];
+
     readonly Dictionary<string, SceneObject> m_Joints = [];
     readonly Dictionary<string, CrewSlot> m_Slots = [];
     Walk m_Walk = null!;
@@ -183,9 +187,11 @@ sealed class Bodies(Workbench bench)
     /// <param name="origin">That of the layer, seen from the ground.</param>
     void AddLimb(ArtPart drawing, SceneObject layer, Vector2 origin, float start)
     {
-        AddJoints(drawing, m_Walk.AddJoint($"{drawing.Name} steps", layer, drawing.Position - origin, isLeg: origin == default, start), priority: 6);
+        AddJoints(drawing, m_Walk.AddJoint(StepsOf(drawing.Name), layer, drawing.Position - origin, isLeg: origin == default, start), priority: 6);
         m_Joints[NameOf(drawing)].Transform.LocalPosition = default;
     }
+
+    static string StepsOf(string limb) => $"{limb} steps";
 
     /// <summary>Without that of the body.</summary>
     static string NameOf(ArtPart part) => part.Name.Split('-', 3)[2];

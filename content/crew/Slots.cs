@@ -24,7 +24,7 @@ static class Slots
         ("sleeve-right", "arm-right"), ("elbow-right", "elbow-right"), ("cuff-right", "forearm-right"),
     ];
 
-    static readonly string[] s_OnHead = [Head, .. Hair, CoverBack, CoverFront, SkinFeature, Glasses, Hat];
+    public static readonly string[] OnHead = [Head, .. Hair, CoverBack, CoverFront, SkinFeature, Glasses, Hat];
 
     const string Folder = "content/crew/slots", RightPath = $"{Folder}/right.asset";
 
@@ -35,7 +35,7 @@ static class Slots
 
     public static void AddTo(Workbench bench)
     {
-        foreach (string slot in (string[])[.. s_OnHead, .. Clothes.Select(static place => place.Slot), Seat])
+        foreach (string slot in (string[])[.. OnHead, .. Clothes.Select(static place => place.Slot), Seat])
             bench.Data(PathOf(slot), () => Name(slot));
         bench.Data(RightPath, static () =>
         {

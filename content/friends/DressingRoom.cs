@@ -1,5 +1,6 @@
 using Content.App;
 using Content.Creator;
+using Content.Crew;
 using Content.Moments;
 using DezoAudio;
 using DezoCore.Depth;
@@ -28,6 +29,9 @@ sealed class DressingRoom : IContent
 
     const int Lamps = 12;
 
+    /// <summary>Of what can be touched in the room: lists and wheels come before it.</summary>
+    const int Behind = -1;
+
     /// <summary>What gives or sways under a finger.</summary>
     static readonly string[] s_Toys = ["hat-shelf", "wall-picture-0", "wall-picture-1", "wall-picture-2", "folding-screen", "dresser", "costume-basket", "clothes-rail"];
 
@@ -49,7 +53,7 @@ sealed class DressingRoom : IContent
         CharacterCreatorView view = AddViews(bench, scene, camera, creator, preview);
         (controller.CharacterCreator, controller.CharacterPreview, creator.View) = (creator, preview, view);
         Presentation end = scene.FindBelow<Presentation>()!;
-        (controller.Moments, end.Photographer) = (end, PhotoStudio.AddTo(bench, scene, creator, camera));
+        (controller.Moments, end.Photographer, end.Hub) = (end, PhotoStudio.AddTo(bench, scene, creator, camera), scene.FindBelow<HubStepView>(includeInactive: true));
         SceneObject corner = Author.Object("upper left corner", scene);
         corner.Transform.LocalPosition = new(0, 0, Buttons);
         Author.Add<ScreenEdgePositioner>(corner).Camera = camera;
@@ -73,7 +77,7 @@ sealed class DressingRoom : IContent
         foreach (ArtPart part in bench.Drawing("dressing-room")["room"].Parts)
         {
             if (s_Toys.Contains(part.Name))
-                bench.Place(part, room).Bounces(4).Answers(camera, "tap");
+                bench.Place(part, room).Bounces(4).Answers(camera, "tap").Priority = Behind;
             else if (part.Name == "mirror")
                 AddMirror(bench, part, room, camera);
             else if (part.Name == "curtain")
@@ -94,14 +98,16 @@ sealed class DressingRoom : IContent
             end.Lamps.Add(mirror.Part($"mirror-bulb-{i}").Bounces(-70).Find<BounceScaleBehaviour>()!);
         }
         mirror.AddSound("Presented", ControlSounds.TakesOf("presented"));
-        mirror.Part("mirror-medal").Bounces().Answers(camera, "select");
+        // All lamps at once.
+        mirror.Answers(camera, "tap").Priority = Behind - 1;
+        mirror.Part("mirror-medal").Bounces().Answers(camera, "select").Priority = Behind;
     }
 
     static void AddCurtain(Workbench bench, ArtPart part, SceneObject room, Camera camera)
     {
         SceneObject curtain = bench.Place(part, room);
         curtain.Part("curtain-tassel").Sway(4, 2.6f);
-        curtain.Part("curtain-hanging").Bounces(3).Answers(camera, "cloth-on");
+        curtain.Part("curtain-hanging").Bounces(3).Answers(camera, "cloth-on").Priority = Behind;
     }
 
     static CharacterPreview AddFriend(Workbench bench, SceneObject scene, Camera camera, CharacterCreatorController creator)
@@ -141,11 +147,11 @@ sealed class DressingRoom : IContent
             StepPages.AddColouredList<SkinFeatureStepView>(bench, views, camera).ShowsHeads(),
             StepPages.AddList<HeadShapeView>(bench, views, camera).ShowsHeads(),
             StepPages.AddColouredList<HairStepView>(bench, views, camera, "comb-1", "comb-2", "comb-3").ShowsHeads(),
-            StepPages.AddColouredList<ClothingStepView>(bench, views, camera, "cloth-on-1", "cloth-on-2", "cloth-on-3").ShowsPeople(),
+            StepPages.AddColouredList<ClothingStepView>(bench, views, camera, "cloth-on-1", "cloth-on-2", "cloth-on-3").ShowsAllBut([Slots.Head, .. Bodies.Skin]),
             StepPages.AddList<HatStepView>(bench, views, camera, "hat-1", "hat-2", "hat-3").ShowsHeads(),
             StepPages.AddColouredList<EyewearStepView>(bench, views, camera).ShowsHeads(),
             StepPages.AddColouredList<HeadCoveringStepView>(bench, views, camera, "cloth-on-1", "cloth-on-2", "cloth-on-3").ShowsHeads(),
-            StepPages.AddColouredList<WheelchairStepView>(bench, views, camera).ShowsPeople(),
+            StepPages.AddColouredList<WheelchairStepView>(bench, views, camera).ShowsAllBut(),
             voices,
         ];
         creator.FindBelow<HubStepController>()!.HubView = hub;

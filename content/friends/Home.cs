@@ -26,7 +26,7 @@ sealed class Home : IContent
     /// <summary>Above the cabin's origin.</summary>
     const float Rod = 3.52f, Invitation = 1.68f;
 
-    static readonly string[] s_Cabins = ["sun", "leaf", "star", "drop", "moon"];
+    static readonly string[] s_Cabins = ["sun", "leaf", "star", "drop", "moon"], s_Notes = ["do", "re", "mi", "so", "la"];
 
     public void AddTo(Workbench bench)
     {
@@ -55,7 +55,7 @@ sealed class Home : IContent
         foreach (ArtPart part in bench.Drawing("crew-home")["home"].Parts)
         {
             if (part.Name == "home-lamps")
-                AddLamps(bench, part, sheet);
+                AddLamps(bench, part, sheet, camera);
             else if (part.Name.StartsWith("cabin-", StringComparison.Ordinal))
                 AddCabin(bench, part, sheet, camera, factory, number++);
             else if (part.Name is "home-trunk" or "home-crates")
@@ -68,12 +68,19 @@ sealed class Home : IContent
         return scene;
     }
 
-    /// <summary>No two breathe alike.</summary>
-    static void AddLamps(Workbench bench, ArtPart lamps, SceneObject sheet)
+    /// <summary>No two breathe alike, and each has a note.</summary>
+    static void AddLamps(Workbench bench, ArtPart lamps, SceneObject sheet, Camera camera)
     {
         float seconds = 2.6f;
+        int number = 0;
         foreach (Transform lamp in bench.Place(lamps, sheet).Transform.Children)
-            lamp.SceneObject.FindChild($"{lamp.Name}-glow")?.Breathe(10, seconds += 0.05f);
+        {
+            if (lamp.SceneObject.FindChild($"{lamp.Name}-glow") is not { } glow)
+                continue;
+            glow.Breathe(10, seconds += 0.05f);
+            lamp.SceneObject.Bounces(25).Answers(camera, "tap");
+            lamp.Find<TouchAnswer>()!.Voices = [Author.Asset<SoundClip>($"content/sounds/option-{s_Notes[number++ % s_Notes.Length]}.ogg")];
+        }
     }
 
     static void AddCabin(Workbench bench, ArtPart drawing, SceneObject sheet, Camera camera, CrewCharacterFactory factory, int number)
@@ -87,7 +94,7 @@ sealed class Home : IContent
             if (part.Name == $"cabin-{name}-curtain")
                 cabin.Curtain = AddCurtain(made, name);
             else if (part.Name == $"cabin-{name}-sign")
-                AddSign(bench, part, made, camera);
+                cabin.Sign = AddSign(bench, part, made, camera);
             else
                 bench.PlaceWhole(part, made);
         }
@@ -95,6 +102,7 @@ sealed class Home : IContent
         cabin.Place = AddPlace(made);
         cabin.Manners = Manners.AddTo(made, cabin.Place.SceneObject);
         cabin.Hums = [.. Voices.Names.Select(static voice => Author.Asset<SoundClip>($"content/sounds/voice-{voice}-hum.ogg"))];
+        cabin.Greetings = [.. Voices.Names.Select(static voice => Author.Asset<SoundClip>($"content/sounds/voice-{voice}-hello-1.ogg"))];
         cabin.CurtainSound = Author.Asset<SoundClip>("content/sounds/curtain-open.ogg");
         TouchArea area = Author.Add<TouchArea>(made);
         (area.Camera, area.UseRendererBounds, area.Center, area.Extents) = (camera, false, new(0, 1.9f), new(1.1f, 2.1f));
@@ -107,13 +115,15 @@ sealed class Home : IContent
         return FlipBook.Play(curtain, Author.Asset<MeshAnimation>(CurtainOf(name)), isLoop: false);
     }
 
-    static void AddSign(Workbench bench, ArtPart part, SceneObject cabin, Camera camera)
+    static Swing AddSign(Workbench bench, ArtPart part, SceneObject cabin, Camera camera)
     {
         SceneObject sign = bench.PlaceWhole(part, cabin);
-        Author.Add<Swing>(sign).Push = 900;
+        Swing swing = Author.Add<Swing>(sign);
+        (swing.Push, swing.Damping) = (1500, 1.6f);
         TouchArea area = Author.Add<TouchArea>(sign);
         (area.Camera, area.Priority) = (camera, 2);
         Author.Add<TouchAnswer>(sign).Voices = [Author.Asset<SoundClip>("content/sounds/option-so.ogg")];
+        return swing;
     }
 
     static SceneObject AddInvitation(Workbench bench, SceneObject cabin)

@@ -12,6 +12,8 @@ static class Manners
         SceneObject settings = Author.Object("manners", scenery);
         CharacterPreviewBehaviour manners = Author.Add<CharacterPreviewBehaviour>(settings);
         (manners.GrabReactor, manners.LegLocker) = (Author.Add<GrabReactor>(place), Author.Add<CharacterPreviewLegLock>(settings));
+        // Small fingers are quick.
+        manners.GrabReactor.BodyReactionInterval = 0.05f;
         TimeoutBehaviour laughing = manners.FaceReactionTimeoutBehaviour = Author.Add<TimeoutBehaviour>(settings);
         laughing.Duration = 1.4f;
         LookTargetFocuser focuser = manners.LookTargetFocuser = Author.Add<LookTargetFocuser>(settings);

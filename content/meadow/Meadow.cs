@@ -23,19 +23,19 @@ sealed class Meadow : IContent
 
     static readonly (string Toy, float X)[] s_OnPath =
     [
-        ("cushion", 562), ("ball", 802), ("drum", 1080), ("kite", 1190),
-        ("toy-boat", 1490), ("bucket", 1605), ("watering-can", 1960), ("barrel", 2390), ("umbrella", 2490),
-        ("hat-tall", 2700), ("pinwheel", 3045), ("hat-wool", 3235), ("carrot", 3325), ("hat-straw", 3425), ("crate", 3555),
+        ("cushion", 535), ("ball", 737), ("drum", 1164),
+        ("toy-boat", 1462), ("bucket", 1560), ("watering-can", 1908), ("barrel", 2390), ("umbrella", 2490),
+        ("hat-tall", 2700), ("kite", 2830), ("pinwheel", 3045), ("hat-wool", 3235), ("carrot", 3325), ("hat-straw", 3425), ("crate", 3555),
     ];
 
     /// <summary>Parts of the drawing that the places below put on stage.</summary>
     static readonly HashSet<string> s_Sites = ["windmill", "bunting", "hut", "picnic", "pond", "see-saw", "fruit-tree", "cart", "balloon"];
 
     static readonly (string Animal, float X)[] s_Animals =
-        [("bear", 700), ("rabbit", 892), ("bird", 1730), ("pony", 3145)];
+        [("bear", 645), ("rabbit", 954), ("bird", 1680), ("pony", 3145)];
 
     /// <summary>Where there is room for those whom a child has made.</summary>
-    static readonly float[] s_Friends = [985, 625, 1845, 2230, 2045];
+    static readonly float[] s_Friends = [1064, 829, 1800, 2262, 2016];
 
     public void AddTo(Workbench bench)
     {

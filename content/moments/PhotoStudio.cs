@@ -15,6 +15,7 @@ namespace Content.Moments;
 /// </summary>
 static class PhotoStudio
 {
+    /// <summary>Each is a group of the drawing: "photo-meadow", with a "-spot-" wherever a friend may stand.</summary>
     static readonly string[] s_Backdrops = ["meadow", "stage", "night"];
 
     /// <summary>A friend is a little larger than it was drawn, or the picture would be all landscape.</summary>

@@ -27,6 +27,8 @@ sealed class Layer : IContent
     /// <param name="askedFor">The class by which code asks for it, when that is one above its own.</param>
     public static void AddView<T>(Workbench bench, Action<SceneObject, T> build, Type? askedFor = null) where T : View, new() => bench.Template(PathOf(askedFor ?? typeof(T)), () =>
     {
+        if (!Attribute.IsDefined(askedFor ?? typeof(T), typeof(ReferenceableViewAttribute), inherit: false))
+            throw new BadDataException($"nobody could open it: {(askedFor ?? typeof(T)).Name} isn't a [ReferenceableView]");
         SceneObject page = Author.Object(typeof(T).Name);
         page.Transform.Stretch();
         Author.Add<CanvasGroup>(page);

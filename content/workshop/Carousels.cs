@@ -1,6 +1,5 @@
 using Content.App;
 using Content.Pages;
-using DezoApp.Pastimes;
 using DezoStore;
 using Packer;
 using StandaloneStore;
@@ -17,16 +16,7 @@ sealed class Carousels : IContent
 
     static SceneObject Build(Workbench bench)
     {
-        SceneObject scene = Author.Object("carousels");
-        Author.Add<PastimeSceneController>(scene);
-        StageSet.AddCamera(scene, "#D9E9DF");
-        SceneObject sheet = Author.Object("canvas", scene);
-        Author.Add<Canvas>(sheet);
-        Author.Add<CanvasScaler>(sheet);
-        SceneObject page = Author.Object("page", sheet);
-        page.Transform.Stretch();
-        Author.Add<View>(page);
-
+        (SceneObject scene, SceneObject page) = LonePage.Begin("carousels");
         PageCard card = PageCards.AddPage(bench, page, 720);
         card.Title!.Says(bench, "SocialShareView.Title.Text");
         InteractiveCarousel carousel = AddPages(bench, card.Body);

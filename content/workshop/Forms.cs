@@ -1,6 +1,4 @@
-using Content.App;
 using Content.Pages;
-using DezoApp.Pastimes;
 using DezoStore;
 using Packer;
 using Stagehand.UI;
@@ -14,15 +12,7 @@ sealed class Forms : IContent
 
     static SceneObject Build(Workbench bench)
     {
-        SceneObject scene = Author.Object("forms");
-        Author.Add<PastimeSceneController>(scene);
-        StageSet.AddCamera(scene, "#D9E9DF");
-        SceneObject sheet = Author.Object("canvas", scene);
-        Author.Add<Canvas>(sheet);
-        Author.Add<CanvasScaler>(sheet);
-        SceneObject page = Author.Object("page", sheet);
-        page.Transform.Stretch();
-        Author.Add<View>(page);
+        (SceneObject scene, SceneObject page) = LonePage.Begin("forms");
         SceneObject content = Author.Object("content", page);
         content.Transform.Stretch();
 

@@ -26,7 +26,7 @@ public sealed record CommandLine
           --seed N             where chance begins; the same seed and touches give the same run
           --touches FILE       scripted fingers, a line each: frame, finger, down, move or up, x, y
                                (in pixels from the top left), such as: 30 1 down 640 400
-                       or keys and words: 60 key Tab, 61 type Anna
+                               or keys and words: 60 key Tab, 61 type Anna
           --help               show this
 
         While it plays:

@@ -5,6 +5,7 @@ using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Scene;
 using DezoPlayset.Scene.Restoring;
 using DezoPlayset.Sockets;
+using DezoPlayset.Spots.Trash;
 using DezoPlayset.Time;
 using Tests.Playset;
 
@@ -78,6 +79,27 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Put(friend, Place("body"));
         Tick(60);
         Assert.Equal(drawnUp, Leg(), 0.02f);
+    }
+
+    [Fact]
+    public void Who_sits_in_a_wheelchair_goes_where_its_wheels_are_taken()
+    {
+        Rest();
+        Vector2 wheel = At(Wheelchair) + new Vector2(0.38f, -0.25f);
+        Carry(1, 20, wheel, wheel + new Vector2(0, 3.5f));
+        Assert.Equal("air", HomeOf(Pieces[Wheelchair]));
+        Assert.True(Pieces[Wheelchair].Socket!.Contains(Friend(1)));
+    }
+
+    [Fact]
+    public void The_trash_can_gives_back_what_friends_wear()
+    {
+        Rest();
+        TrashDriver can = Scene.FindAnywhere<TrashDriver>()!;
+        Put(Pieces[Crown], can.Socket!);
+        Until("the can chews", () => can.Depth == 1);
+        Until("it has thought about it", () => can.Trashable is null);
+        Assert.True(can.Socket!.Contains(Pieces[Crown]));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ using static DezoCrew.CrewCharacterDefinition;
 
 namespace Tests.Crew;
 
-/// <summary>The friends' home, with somebody in the first cabin and nobody in the others.</summary>
+/// <summary>The friends' home, with somebody in the first and the last cabin and nobody between them.</summary>
 public sealed class HomeTests : PackedGame
 {
     readonly Cabin[] m_Cabins;
@@ -16,7 +16,8 @@ public sealed class HomeTests : PackedGame
     public HomeTests()
     {
         CrewPartDefinition head = new() { Identifier = "head-soft-almond" }, body = new() { Identifier = "body-tall", Slots = [new() { Identifier = "head", Part = head }] };
-        CrewCharacterStorage.Save(new(0, new CrewCharacterDefinition { Parts = [body] }), null);
+        foreach (int index in (int[])[0, 4])
+            CrewCharacterStorage.Save(new(index, new CrewCharacterDefinition { Parts = [body] }), null);
         TakeLog();
         UntilTitle(limit: 5);
         Beginning.OpenTitle("friends");
@@ -52,6 +53,22 @@ public sealed class HomeTests : PackedGame
         m_Cabins[0].Friend!.SceneObject.DestroyNow();
         Tap("cabin-sun");
         Until("the dressing room is there", static () => Current is not CrewHomeSceneController && Navigator.IsReady);
+    }
+
+    [Fact]
+    public void Whoever_looks_out_is_answered_from_behind_the_next_curtain_and_spins_with_its_sign()
+    {
+        List<string> heard = [];
+        Session.Sound.Began += sound => heard.Add(sound.Clip!.Name);
+        Tap("cabin-sun");
+        Until("the other one says hello", () => heard.Exists(static name => name.Contains("-hello-")), limit: 2);
+        Assert.False(m_Cabins[4].IsOpen);
+
+        Tap("cabin-sun-sign");
+        Transform friend = m_Cabins[0].Friend!.Transform;
+        Until("its back is seen", () => friend.LocalScale.X < -0.9f, limit: 1);
+        Tick(600);
+        Assert.Equal(1, friend.LocalScale.X, 0.01f);
     }
 
     [Fact]

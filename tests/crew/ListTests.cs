@@ -1,6 +1,8 @@
 using DezoCore.Depth;
+using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
 using DezoPlayset.Core;
+using DezoPlayset.Utils;
 using DezoTouch;
 
 namespace Tests.Crew;
@@ -185,6 +187,32 @@ public sealed class ListTests : ControlTable
         list.Add(AddCard("b"));
         Tick(60);
         Assert.Equal(0, list.ScrollPosition, 0.001f);
+    }
+
+    /// <summary>Another body has other clothes.</summary>
+    [Fact]
+    public void A_choice_can_fill_the_list_anew()
+    {
+        ScrollView list = AddList(9);
+        list.SelectionDidChange += _ =>
+        {
+            list.Clear();
+            list.Add(AddCard("late"));
+        };
+        Tap(new(0, -Cell));
+        Assert.Equal(["2"], m_Chosen);
+        Assert.Null(list.Touch);
+    }
+
+    [Theory]
+    [InlineData(1, 0.5f)]
+    [InlineData(4, 0.84f)]
+    public void Whoever_needs_more_room_is_shown_smaller(float height, float shown)
+    {
+        OptionFrame frame = Add("view").Add<OptionFrame>();
+        frame.Size = 2;
+        SceneObject option = AddCard("option", height);
+        Assert.Equal(shown, frame.Put(option).CalculateRendererBounds<MeshRenderer>().Size.Y, 0.001f);
     }
 
     [Fact]

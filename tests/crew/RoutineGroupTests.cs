@@ -12,24 +12,12 @@ public sealed class RoutineGroupTests : TestSession
 
     CoroutineGroupHelper Groups => m_Runner.GroupHelper;
 
-    IEnumerator Work(string name, int frames, Action? first = null)
-    {
-        for (int i = 0; i <= frames; i++)
-        {
-            m_Steps.Add(name + i);
-            if (i == 0)
-                first?.Invoke();
-            if (i < frames)
-                yield return null;
-        }
-    }
-
     [Fact]
     public void A_group_lasts_until_its_last_routine_has_ended()
     {
         Assert.Null(Groups.WaitForCoroutine("hat"));
-        Routine short1 = m_Runner.StartGroupedCoroutine("hat", Work("a", 0))!;
-        m_Runner.StartGroupedCoroutine("hat", Work("b", 2));
+        Routine short1 = m_Runner.StartGroupedCoroutine("hat", m_Steps.Follow("a", 0))!;
+        m_Runner.StartGroupedCoroutine("hat", m_Steps.Follow("b", 2));
         Routine all = Groups.WaitForCoroutine("hat")!;
         Assert.Equal("a0 b0", m_Steps.Take());
         Tick();
@@ -45,17 +33,17 @@ public sealed class RoutineGroupTests : TestSession
     {
         IEnumerator Assemble()
         {
-            yield return m_Runner.StartGroupedCoroutine("hat", Work("inner", 9));
+            yield return m_Runner.StartGroupedCoroutine("hat", m_Steps.Follow("inner", 9));
             m_Steps.Add("never");
         }
         m_Runner.StartGroupedCoroutine("hat", Assemble());
-        m_Runner.StartGroupedCoroutine("shoe", Work("other", 2));
+        m_Runner.StartGroupedCoroutine("shoe", m_Steps.Follow("other", 2));
         Tick();
         m_Steps.Clear();
         m_Runner.StopGroupedCoroutine("hat");
         Assert.False(Groups.IsRunningCoroutine("hat"));
         // The key is free at once, and what is over doesn't take it from the next.
-        m_Runner.StartGroupedCoroutine("hat", Work("next", 1));
+        m_Runner.StartGroupedCoroutine("hat", m_Steps.Follow("next", 1));
         Tick(3);
         Assert.Equal("next0 other2 next1", m_Steps.Take());
     }
@@ -63,8 +51,8 @@ public sealed class RoutineGroupTests : TestSession
     [Fact]
     public void A_group_can_be_stopped_from_within_a_first_step()
     {
-        m_Runner.StartGroupedCoroutine("hat", Work("a", 9));
-        Routine itself = m_Runner.StartGroupedCoroutine("hat", Work("b", 9, () => m_Runner.StopGroupedCoroutine("hat")))!;
+        m_Runner.StartGroupedCoroutine("hat", m_Steps.Follow("a", 9));
+        Routine itself = m_Runner.StartGroupedCoroutine("hat", m_Steps.Follow("b", 9, () => m_Runner.StopGroupedCoroutine("hat")))!;
         Assert.False(Groups.IsRunningCoroutine("hat"));
         Tick(3);
         Assert.True(itself.HasEnded);
@@ -74,9 +62,9 @@ public sealed class RoutineGroupTests : TestSession
     [Fact]
     public void However_a_routine_fails_its_group_ends_and_the_next_runner_starts_afresh()
     {
-        m_Runner.StartGroupedCoroutine("hat", Work("a", 1, () => throw new InvalidOperationException("a torn seam")));
-        m_Runner.StartGroupedCoroutine("coat", Work("b", 9));
-        m_Runner.StartGroupedCoroutine("sock", Work("c", 9));
+        m_Runner.StartGroupedCoroutine("hat", m_Steps.Follow("a", 1, () => throw new InvalidOperationException("a torn seam")));
+        m_Runner.StartGroupedCoroutine("coat", m_Steps.Follow("b", 9));
+        m_Runner.StartGroupedCoroutine("sock", m_Steps.Follow("c", 9));
         Tick(2);
         Assert.Contains("a torn seam", Assert.Single(TakeLog()));
         Assert.False(Groups.IsRunningCoroutine("hat"));

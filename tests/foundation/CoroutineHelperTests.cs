@@ -17,24 +17,11 @@ public sealed class CoroutineHelperTests : TestSession
         m_Jobs = new CoroutineHelper(m_Host);
     }
 
-    /// <summary>Notes each of its steps; then can be done something in the first.</summary>
-    IEnumerator Job(string name, int frames, Action? first = null)
-    {
-        for (int i = 0; i <= frames; i++)
-        {
-            m_Steps.Add(name + i);
-            if (i == 0)
-                first?.Invoke();
-            if (i < frames)
-                yield return null;
-        }
-    }
-
     [Fact]
     public void A_key_that_runs_is_not_started_again()
     {
-        Routine? first = m_Jobs.StartCoroutine("up", Job("a", 2));
-        Routine? second = m_Jobs.StartCoroutine("up", Job("b", 2));
+        Routine? first = m_Jobs.StartCoroutine("up", m_Steps.Follow("a", 2));
+        Routine? second = m_Jobs.StartCoroutine("up", m_Steps.Follow("b", 2));
         Assert.False(m_Jobs.IsRunningCoroutine("Up"));
         Tick(4);
         Assert.Equal("a0 a1 a2", m_Steps.Take());
@@ -46,7 +33,7 @@ public sealed class CoroutineHelperTests : TestSession
     [Fact]
     public void A_job_that_ends_at_once_holds_its_key_until_the_next_frame()
     {
-        Assert.NotNull(m_Jobs.StartCoroutine("one", Job("a", 0)));
+        Assert.NotNull(m_Jobs.StartCoroutine("one", m_Steps.Follow("a", 0)));
         Assert.NotNull(m_Jobs.StartCoroutine("none", []));
         Assert.True(m_Jobs.IsRunningCoroutine("one") && m_Jobs.IsRunningCoroutine("none"));
         Tick();
@@ -56,7 +43,7 @@ public sealed class CoroutineHelperTests : TestSession
     [Fact]
     public void Several_routines_hold_the_key_until_the_last_has_ended()
     {
-        m_Jobs.StartCoroutine("all", [Job("a", 1), Job("b", 3), Job("c", 0)]);
+        m_Jobs.StartCoroutine("all", [m_Steps.Follow("a", 1), m_Steps.Follow("b", 3), m_Steps.Follow("c", 0)]);
         Assert.Equal("a0 b0 c0", m_Steps.Take());
         Tick(2);
         Assert.True(m_Jobs.IsRunningCoroutine("all"));
@@ -64,7 +51,7 @@ public sealed class CoroutineHelperTests : TestSession
         Assert.False(m_Jobs.IsRunningCoroutine("all"));
         Assert.Equal("a1 b1 b2 b3", m_Steps.Take());
 
-        m_Jobs.StartCoroutine("all", [Job("a", 5), Job("b", 5)]);
+        m_Jobs.StartCoroutine("all", [m_Steps.Follow("a", 5), m_Steps.Follow("b", 5)]);
         m_Jobs.StopCoroutine("all");
         Tick(2);
         Assert.Equal("a0 b0", m_Steps.Take());
@@ -77,7 +64,7 @@ public sealed class CoroutineHelperTests : TestSession
         {
             yield return null;
             m_Jobs.StopCoroutine("load");
-            m_Jobs.StartCoroutine("load", Job("b", 3));
+            m_Jobs.StartCoroutine("load", m_Steps.Follow("b", 3));
             yield return null;
             m_Steps.Add("never");
         }
@@ -92,8 +79,8 @@ public sealed class CoroutineHelperTests : TestSession
     [Fact]
     public void A_job_that_stops_itself_in_its_first_step_frees_nobody_elses_key()
     {
-        Assert.Null(m_Jobs.StartCoroutine("load", Job("a", 1, () => m_Jobs.StopCoroutine("load"))));
-        m_Jobs.StartCoroutine("load", Job("b", 3));
+        Assert.Null(m_Jobs.StartCoroutine("load", m_Steps.Follow("a", 1, () => m_Jobs.StopCoroutine("load"))));
+        m_Jobs.StartCoroutine("load", m_Steps.Follow("b", 3));
         Tick(2);
         Assert.True(m_Jobs.IsRunningCoroutine("load"));
         Assert.Equal("a0 b0 a1 b1 b2", m_Steps.Take());
@@ -102,14 +89,14 @@ public sealed class CoroutineHelperTests : TestSession
     [Fact]
     public void However_a_job_fails_its_key_is_free()
     {
-        m_Jobs.StartCoroutine("a", Job("a", 1, () => throw new InvalidOperationException("broken toy")));
+        m_Jobs.StartCoroutine("a", m_Steps.Follow("a", 1, () => throw new InvalidOperationException("broken toy")));
         Tick();
         Assert.False(m_Jobs.IsRunningCoroutine("a"));
 
-        m_Jobs.StartCoroutine("b", Job("b", 9));
+        m_Jobs.StartCoroutine("b", m_Steps.Follow("b", 9));
         m_Host.SceneObject.IsActive = false;
         Assert.False(m_Jobs.IsRunningCoroutine("b"));
-        Assert.Null(m_Jobs.StartCoroutine("b", Job("b", 9)));
+        Assert.Null(m_Jobs.StartCoroutine("b", m_Steps.Follow("b", 9)));
         Assert.False(m_Jobs.IsRunningCoroutine("b"));
         Assert.Equal(2, TakeLog().Length);
     }
@@ -117,8 +104,8 @@ public sealed class CoroutineHelperTests : TestSession
     [Fact]
     public void All_but_one_can_be_stopped()
     {
-        m_Jobs.StartCoroutine("Auto", Job("a", 9));
-        m_Jobs.StartCoroutine("auto", Job("b", 9));
+        m_Jobs.StartCoroutine("Auto", m_Steps.Follow("a", 9));
+        m_Jobs.StartCoroutine("auto", m_Steps.Follow("b", 9));
         Routine wait = m_Jobs.WaitForCoroutine("auto")!;
         m_Jobs.StopAllCoroutinesExcept("Auto");
         Assert.True(m_Jobs.IsRunningCoroutine("Auto"));

@@ -34,17 +34,19 @@ public sealed class CarouselTests : TestSession
         return carousel;
     }
 
-    void Swipe(float way, int frames)
+    void Swipe(float way, int frames) => Drag(new(way, 0), frames);
+
+    void Drag(Vector2 way, int frames)
     {
         Vector2 at = new(640, 400);
         Input.Post(new FingerInput(1, FingerPhase.Began, at));
         Tick();
         for (int i = 1; i <= frames; i++)
         {
-            Input.Post(new FingerInput(1, FingerPhase.Moved, at + new Vector2(way * i / frames, 0)));
+            Input.Post(new FingerInput(1, FingerPhase.Moved, at + way * i / frames));
             Tick();
         }
-        Input.Post(new FingerInput(1, FingerPhase.Ended, at + new Vector2(way, 0)));
+        Input.Post(new FingerInput(1, FingerPhase.Ended, at + way));
         Tick();
     }
 
@@ -119,5 +121,101 @@ public sealed class CarouselTests : TestSession
         Until("it has gone on by a sign", () => strip.CurrentIndex != before);
         Assert.True(float.IsFinite(strip.IconRoot.LocalPosition.X));
         Assert.Equal((4, 0, 1), (MultipleShowingCarousel.GetProperIndex(-1, 5), MultipleShowingCarousel.GetProperIndex(5, 5), MultipleShowingCarousel.GetProperIndex(-7, 2)));
+    }
+
+    [Fact]
+    public void Pages_below_each_other_turn_by_a_tap_and_not_by_a_drag()
+    {
+        SceneObject content = new("content", m_Window);
+        m_Window.IsActive = false;
+        VerticalInteractiveCarousel carousel = m_Window.Add<VerticalInteractiveCarousel>();
+        (carousel.m_Content, carousel.m_PageSize, carousel.m_IsTapForNextPageEnabled) = (content.Transform, -300, true);
+        ScrollView view = m_Window.Add<ScrollView>();
+        (view.Content, view.Edges) = (content.Transform, ScrollEdges.None);
+        m_Window.IsActive = true;
+        carousel.AddPages([.. Enumerable.Range(0, 4).Select(static i => new SceneObject($"page {i}").Transform)], false);
+        carousel.Initialize();
+        Drag(new(0, 200), 6);
+        Tick(120);
+        Assert.Equal((0, 300), (carousel.PageIndex, MathF.Round(content.Transform.AnchoredPosition.Y)));
+        carousel.PointerClick(new());
+        // The first page has gone up by one place in its row, and is still where it was seen.
+        Assert.Equal((1, 0, 0), (carousel.PageIndex, carousel.PageTransforms![0].SiblingIndex, MathF.Round(content.Transform.AnchoredPosition.Y)));
+        Tick(120);
+        Assert.Equal(300, MathF.Round(content.Transform.AnchoredPosition.Y));
+    }
+
+    IconScrollingCarousel AddStrip()
+    {
+        SceneObject content = new("content", m_Window);
+        m_Window.IsActive = false;
+        ScrollView view = m_Window.Add<ScrollView>();
+        (view.Content, view.IsHorizontal, view.IsVertical, view.Edges) = (content.Transform, true, false, ScrollEdges.None);
+        IconScrollingCarousel strip = m_Window.Add<IconScrollingCarousel>();
+        (strip.m_Content, strip.m_ScrollRect) = (content.Transform, view);
+        m_Window.IsActive = true;
+        return strip;
+    }
+
+    [Theory]
+    [InlineData(150, 0)]
+    // That one is meant for the page around the strip.
+    [InlineData(0, 150)]
+    public void A_strip_moves_by_itself_until_it_is_touched_and_again_after_a_while(float x, float y)
+    {
+        Transform content = AddStrip().m_Content!;
+        Tick(115);
+        Assert.Equal(0, content.AnchoredPosition.X);
+        Tick(65);
+        Assert.InRange(content.AnchoredPosition.X, 9, 11);
+        AssertCostsNoMemory(() => Tick(5));
+        Drag(new(x, y), 10);
+        Until("it rests", () => m_Window.Find<ScrollView>()!.Velocity == default);
+        Tick(130);
+        float rested = content.AnchoredPosition.X;
+        Tick(60);
+        Assert.Equal(10, content.AnchoredPosition.X - rested, 0.5f);
+    }
+
+    [Fact]
+    public void A_strip_begins_anew_under_the_finger()
+    {
+        IconScrollingCarousel strip = AddStrip();
+        strip.m_ContainerSize = 200;
+        Transform content = strip.m_Content!;
+        Tick();
+        Vector2 at = new(400, 400);
+        Input.Post(new FingerInput(1, FingerPhase.Began, at));
+        float farthest = 0;
+        for (int way = 0; way <= 300; way += 10)
+        {
+            Input.Post(new FingerInput(1, FingerPhase.Moved, at + new Vector2(way, 0)));
+            Tick();
+            farthest = Math.Max(farthest, content.AnchoredPosition.X);
+        }
+        Assert.InRange(farthest, 150, 200);
+        Assert.InRange(content.AnchoredPosition.X, 50, 100);
+        Input.Post(new FingerInput(1, FingerPhase.Ended, at + new Vector2(300, 0)));
+        Tick();
+        Assert.InRange(m_Window.Find<ScrollView>()!.Velocity.X, 1, strip.m_MaxVelocity);
+    }
+
+    [Theory]
+    [InlineData(true, true, 0, 120, 120)]
+    [InlineData(true, true, 120, 0, 0)]
+    [InlineData(false, true, 0, 120, 0)]
+    [InlineData(true, true, 120, 120, 0)]
+    public void A_row_that_covers_a_page_hands_its_drags_on(bool passesVertical, bool passesHorizontal, float x, float y, float scrolled)
+    {
+        SceneObject page = new("page", m_Canvas), content = new("content", page);
+        ScrollView view = page.Add<ScrollView>();
+        (view.Content, view.Edges, view.HasInertia) = (content.Transform, ScrollEdges.None, false);
+        PassThroughDragHandler row = m_Window.Add<PassThroughDragHandler>();
+        (row.m_ScrollRects, row.m_AllowVerticalPass, row.m_AllowHorizontalPass) = ([view, null], passesVertical, passesHorizontal);
+        Tick();
+        Drag(new(x, y), 12);
+        // What it takes to become a drag doesn't count.
+        Assert.InRange(content.Transform.AnchoredPosition.Y, scrolled * 0.7f, scrolled);
+        Assert.Equal(0, content.Transform.AnchoredPosition.X);
     }
 }

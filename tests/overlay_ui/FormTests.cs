@@ -139,4 +139,67 @@ public sealed class FormTests : TestSession
         Tick(2);
         Assert.Equal(empty, m_Letter.m_LayoutElement.MinHeight);
     }
+
+    [Fact]
+    public void A_header_leaves_its_room_to_the_form_while_somebody_writes()
+    {
+        SceneObject header = new("header", m_Form.SceneObject) { IsActive = false };
+        (header.Transform.SizeDelta, header.Transform.AnchoredPosition) = (new(400, 90), new(7, -20));
+        header.Add<CollapsibleHeader>().m_FormNavigation = m_Form;
+        header.IsActive = true;
+        Tick();
+        m_Name.ForceActivateItem();
+        Tick(40);
+        Assert.Equal(new(7, 90), header.Transform.AnchoredPosition);
+        Press(KeyCode.Return, 60);
+        Assert.Equal(new(7, 90), header.Transform.AnchoredPosition);
+        m_Name.ForceDeactivateItem();
+        Tick(60);
+        Assert.Equal(new(7, -20), header.Transform.AnchoredPosition);
+
+        // The page is closed in the middle of a word, or just after it.
+        foreach (int frames in (int[])[0, 5])
+        {
+            m_Name.ForceActivateItem();
+            Tick(40);
+            if (frames > 0)
+                m_Name.ForceDeactivateItem();
+            Tick(frames);
+            m_Form.SceneObject.IsActive = false;
+            Assert.Equal(new(7, -20), header.Transform.AnchoredPosition);
+            m_Form.SceneObject.IsActive = true;
+            Tick(2);
+        }
+    }
+
+    [Fact]
+    public void Parts_of_the_page_move_along_with_the_form()
+    {
+        Canvas canvas = m_Form.View!.Canvas!;
+        AnimateToTopOfKeyboard up = new SceneObject("shelf", m_Form.View.SceneObject).Add<AnimateToTopOfKeyboard>();
+        AnimateToNormalizedY down = up.SceneObject.Add<AnimateToNormalizedY>();
+        (up.m_AnimationTarget, down.m_AnimationTarget, down.m_TargetY) = (up.Transform, up.Transform, -0.25f);
+        (m_Form.m_AdditionalUpAnimation, m_Form.m_AdditionalDownAnimation) = (up, down);
+        m_Name.ForceActivateItem();
+        Tick(30);
+        // Nothing covers the form yet.
+        Assert.Equal(0, up.Transform.LocalPosition.Y);
+        ScreenKeyboard.Pretend(300);
+        Tick(30);
+        Assert.Equal(300, canvas.ToScreen(up.Transform.Position).Y, 0.5f);
+        m_Name.ForceDeactivateItem();
+        Tick(60);
+        Assert.Equal(-0.25f * canvas.Transform.Rect.Height, up.Transform.LocalPosition.Y, 0.5f);
+    }
+
+    [Fact]
+    public void Whoever_thinks_about_the_next_word_costs_nothing()
+    {
+        m_Letter.m_GrowWithTextVertical = true;
+        ScreenKeyboard.Pretend(300);
+        m_Letter.ForceActivateItem();
+        Type("Hello\nthere");
+        Tick(120);
+        AssertCostsNoMemory(() => Tick(60));
+    }
 }

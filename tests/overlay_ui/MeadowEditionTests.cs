@@ -1,13 +1,16 @@
 using DezoApp;
 using DezoApp.Project;
 using DezoAudio;
+using DezoCore.Scenes;
 using DezoCrew.Playset;
 using DezoMesh;
+using DezoNavigation;
 using DezoPlatform;
 using DezoStore;
 using PaperTheatre;
 using Stagehand.UI;
 using Standalone.Branding;
+using Standalone.Project;
 using StandaloneStore;
 using Tests.AppShell;
 
@@ -166,6 +169,37 @@ public sealed class MeadowEditionTests() : PackedGame(Edition.Meadow)
         scene.ContentInfo = meadow;
         Touch(Title.ContinueButton);
         UntilMeadow();
+    }
+
+    [Fact]
+    public void The_sounds_are_back_whichever_page_goes_last()
+    {
+        UntilTitlePage();
+        StandaloneStoreFacade store = (StandaloneStoreFacade)StandaloneStore.StandaloneStore.Facade!;
+        // The title lets the music play; the gate above it doesn't.
+        store.CoordinatorRunner!.OpenView(store.StoreFactory!.CreateViewLoader<ParentalLockView>(), animated: true, keepPrevious: true);
+        Until("it is quiet", static () => AudioManager.Instance!.Volume == 0);
+        for (int pages = 2; pages > 0; pages--)
+        {
+            Until("the layer is idle", () => !store.IsBusy);
+            store.CloseIfNotBusy();
+        }
+        Until("the music is back", static () => AudioManager.Instance!.Volume == 1);
+    }
+
+    [Fact]
+    public void An_early_touch_on_the_splash_page_does_not_end_the_game()
+    {
+        Until("the film has begun", static () => Current is IntroSceneController && !SceneNavigator.Instance!.IsBusy);
+        SceneNavigator.Instance!.NavigateToScene(SceneMap.GetSceneReference("content/edition/Splash.scene"), null, FadeTransition.Create(), null, true, true);
+        Until("the splash page comes in", static () => Scene.FindAnywhere<SplashView>() is { ContinueAction: not null });
+        SplashView page = Scene.FindAnywhere<SplashView>()!;
+        Assert.True(SceneNavigator.Instance.IsBusy);
+        page.Cancel();
+        Until("it is there", static () => !SceneNavigator.Instance!.IsBusy);
+        Assert.True(page.SceneObject.IsActiveInTree);
+        page.Cancel();
+        Until("the film begins", static () => Current is IntroSceneController);
     }
 
     /// <summary>Nothing that grown-ups need may stand between a child and the meadow.</summary>

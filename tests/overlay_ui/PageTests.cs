@@ -50,6 +50,17 @@ public sealed class PageTests : TestSession
         Assert.Equal(toldBefore == "two" ? 1 : 0, TakeLog().Length);
     }
 
+    [Fact]
+    public void Nobody_is_left_before_a_page_that_only_waits()
+    {
+        m_Layer = new(new UpdateVersionFlow(9, 0, 0));
+        bool hasLeft = false;
+        m_Layer.OpenAndGoToAppUpdate("test", static () => throw new InvalidOperationException("no impression"), () => hasLeft = true, null, showActivityIndicator: true);
+        UntilIdle();
+        Assert.Contains("no impression", Assert.Single(TakeLog()));
+        Assert.Equal((true, true), (hasLeft, m_Layer.IsReady));
+    }
+
     [Theory]
     [InlineData("", "No")]
     [InlineData("https://example.org/app", "Yes")]
@@ -106,5 +117,30 @@ public sealed class PageTests : TestSession
             new SceneObject("words", button).Add<LayoutElement>().PreferredWidth = width;
             return button.Add<Button>();
         }
+    }
+
+    sealed class Form : AbstractAccountFormView;
+
+    [Fact]
+    public void A_form_reaches_from_its_footer_to_the_edge_and_repaints_its_fields()
+    {
+        SceneObject page = new("page", new SceneObject("canvas").Add<Canvas>().SceneObject) { IsActive = false };
+        AccountFormViewBase parts = page.Add<AccountFormViewBase>();
+        (parts.FooterArea, parts.FormBottomMeshGraphic) = (new SceneObject("footer", page).Transform, new SceneObject("bottom", page).Transform);
+        (parts.FooterArea.SizeDelta, parts.FormBottomMeshGraphic.SizeDelta) = (new(400, 60), new(10, 30));
+        InputField field = new SceneObject("field", page).Add<InputField>();
+        field.Placeholder = new SceneObject("placeholder", field.SceneObject).Add<Label>();
+        field.SceneObject.Add<FormEmailInput>();
+        Form form = page.Add<Form>();
+        page.IsActive = true;
+        Tick();
+        Assert.Equal(new((Session.Picture.Width - 400) / 2, 30), parts.FormBottomMeshGraphic.SizeDelta);
+        parts.FooterArea.SizeDelta = new(600, 60);
+        Tick();
+        Assert.Equal((Session.Picture.Width - 600) / 2, parts.FormBottomMeshGraphic.SizeDelta.X);
+        string before = field.Placeholder.Text;
+        Locale.Current = new("fr");
+        form.Repaint();
+        Assert.NotEqual(before, field.Placeholder.Text);
     }
 }

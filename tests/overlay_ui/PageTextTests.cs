@@ -71,6 +71,13 @@ public sealed class PageTextTests : TestSession
         label.Text = "This is far too long for a label of this size";
         Tick(5);
         Assert.Equal((12, true), (label.FontSize, label.Settings.Wraps));
+
+        // A page that was closed in between goes on with it.
+        label.SceneObject.IsActive = false;
+        label.SceneObject.IsActive = true;
+        label.Text = "It is quite long";
+        Tick(3);
+        Assert.InRange(label.FontSize, 13, 38);
     }
 
     [Fact]
@@ -87,5 +94,45 @@ public sealed class PageTextTests : TestSession
         label.Text = "";
         Tick();
         Assert.Equal(Vector2.Zero, line.Size);
+    }
+
+    [Fact]
+    public void Neighbours_have_the_size_that_the_longest_of_them_needs()
+    {
+        SceneObject page = new("page", m_Canvas) { IsActive = false };
+        View view = page.Add<View>();
+        ViewEqualTextResizerComponent resizer = page.Add<ViewEqualTextResizerComponent>();
+        LocalizedTextComponent[] texts = [.. ((string[])["Yes", "A rather long answer", "Or"]).Select(Add)];
+        TextUnderline line = texts[0].SceneObject.Add<TextUnderline>();
+        LayoutElement gap = new SceneObject("gap", page).Add<LayoutElement>();
+        resizer.m_TextResizerDatas = [new(texts[0], 0, line), new(texts[1]), new(texts[2], FontSizeOffset: -4)];
+        (resizer.m_DefaultFontSize, resizer.m_DefaultTextSpacing, resizer.m_SpacingLayoutElements) = (40, 100, [gap]);
+        page.IsActive = true;
+        foreach (string answer in (string[])["A rather long answer", "An answer that is even longer"])
+        {
+            texts[1].Text = answer;
+            view.Repaint();
+            Tick(4);
+            float size = resizer.FontSize;
+            Assert.InRange(size, 8, 30);
+            Assert.Equal([size, size, size - 4], texts.Select(static text => text.PlainText!.Layout.SizeUsed));
+            Assert.Equal(size * 2.5f, gap.PreferredWidth, 0.01f);
+            // Through the words, not below them.
+            Assert.Equal(-30, line.Padding);
+        }
+        texts[1].Text = "Maybe";
+        view.Repaint();
+        Tick(4);
+        Assert.Equal((40, 100), (resizer.FontSize, gap.PreferredWidth));
+
+        LocalizedTextComponent Add(string text)
+        {
+            Label label = AddLabel(text, 200);
+            label.Transform.SetParent(page.Transform, keepScenePosition: false);
+            label.Settings = label.Settings with { HasBestFit = true, MinSize = 6, MaxSize = 40 };
+            LocalizedTextComponent words = label.SceneObject.Add<LocalizedTextComponent>();
+            words.m_ExecutionMode = LocalizedTextComponent.ExecutionMode.Manual;
+            return words;
+        }
     }
 }

@@ -1,3 +1,4 @@
+using DezoAudio;
 using DezoStore;
 using Stagehand.UI;
 
@@ -57,5 +58,59 @@ public sealed class SmallPartTests : TestSession
         label.Text = "隐私";
         Tick(2);
         Assert.True(wide > 200 && room.MinWidth < 100);
+    }
+
+    [Fact]
+    public void A_view_that_goes_silences_its_own_sound_only()
+    {
+        SoundClip chime = SoundClip.FromSamples("chime", new float[4410]), song = SoundClip.FromSamples("song", new float[441000]);
+        SceneObject page = new("page", m_Canvas) { IsActive = false };
+        View view = page.Add<View>();
+        ViewAudioComponent sound = page.Add<ViewAudioComponent>();
+        (sound.AudioClip, sound.Loop) = (chime, false);
+        page.IsActive = true;
+        view.OnDidAppear(true);
+        Until("the chime is over", () => !sound.AudioPlayer!.IsPlaying);
+        Tick(2);
+        AudioPlayer other = AudioManager.Instance!.Play(song)!;
+        view.OnWillDisappear(true);
+        Tick(40);
+        page.Destroy();
+        Tick();
+        Assert.Equal((true, 1), (other.IsPlaying, other.Volume));
+        // Its voice can be used by others.
+        Assert.Single(AudioManager.Instance.AudioPlayerPool.Children);
+    }
+
+    [Fact]
+    public void A_film_is_as_wide_as_the_screen()
+    {
+        SceneObject page = new("page", m_Canvas) { IsActive = false };
+        View view = page.Add<View>();
+        VideoResizerComponent resizer = page.Add<VideoResizerComponent>();
+        Transform film = new SceneObject("film", page).Transform;
+        (resizer.m_VideoRectTransform, resizer.m_VideoComponent) = (film, film.SceneObject.Add<VideoComponent>());
+        page.IsActive = true;
+        view.Repaint();
+        Assert.Equal((Session.Picture.Width, 4.25f), (MathF.Round(film.Size.X), film.Size.X / film.Size.Y));
+        // It reaches up to where it hangs from.
+        film.AnchoredPosition = new(0, -500);
+        view.Repaint();
+        Assert.Equal(new(2125, 500), film.Size);
+    }
+
+    [Fact]
+    public void A_highlight_goes_round_and_rests_for_a_step_outside_the_ring()
+    {
+        DownloadSpinner ring = new SceneObject("ring").Add<DownloadSpinner>();
+        (ring.UpdateDelay, ring.Material) = (1000, null);
+        ring.SetAlpha(1);
+        Tick();
+        float[] seen = new float[13];
+        for (int step = 0; step < seen.Length; step++, ring.UpdateSpinner())
+            seen[step] = MathF.Round(ring.AlphaOf(0), 3);
+        Assert.Equal([1, 0.942f, 0.883f], seen[..3]);
+        Assert.Equal([0.358f, 0.3f], seen[^2..]);
+        Assert.Equal(1, ring.AlphaOf(0));
     }
 }

@@ -14,7 +14,7 @@ public sealed class CharacterTests : PackedPlayset
 {
     public CharacterTests()
     {
-        Arrange(("bear", 7), ("rabbit", 8.9f));
+        Arrange(("ball", 8), ("bear", 7), ("rabbit", 8.9f));
         Tick(60);
         // Nothing has happened to anybody yet.
         Assert.All(["bear", "rabbit", "bird", "pony", "cat"], animal => Assert.Equal("idle", Doing(animal)));

@@ -122,7 +122,11 @@ public sealed class MeadowTests : PackedPlayset
         Rest();
         Assert.Equal("room", HomeOf(Pieces["bear"]));
         Tap(1);
-        // Where the bear was seen, there is only the door now.
+        // Where the bear was seen, there is only the door now, and nothing lands on a head that nobody sees.
+        SocketManager.Instance!.AirSocket!.Attach(Pieces["hat-straw"]);
+        Pieces["hat-straw"].Moveable!.Position = At("bear") + new Vector2(0, 2.5f);
+        Rest();
+        Assert.True(Pieces["bear"].Socket!.IsEmpty);
         Tap(0);
         Carry(1, 20, At("bear"), At("bear") + new Vector2(2, 1));
         Rest();

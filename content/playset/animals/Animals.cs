@@ -65,6 +65,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         Piece piece = Finish(animal, shape, hang, "land-soft");
         piece.Mass = s_Masses[name];
         HidePlaces(animal, hang, shape);
+        Author.Add<TouchAboveSeat>(animal);
         SceneObject mouth = AddMouth(animal, parts["head"], parts["face"]);
         Socket hats = AddHatPlace(piece, parts["head"], head);
         new Mind(Bench, animal, name, parts, new(Bench, name, "faces", name), Sounds).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hats);

@@ -59,8 +59,8 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         float neck = Bodies.NeckOf(build), hips = drawing[$"build-{build}-torso"].Position.Y;
         Bounds head = m_Parts["head-round"].ToSingleMesh()!.Bounds;
         Bounds shape = Sized(Shapes.Around(drawing.Parts).Including(new Bounds(head.Center + new Vector3(0, neck, 0), head.Extents)));
-        // It is held by the scruff.
-        float hang = neck * Size;
+        // It is held by the scruff. That is as high as the chin, so the whole face looks out of whatever a friend sits in.
+        float hang = (neck + head.Min.Y) * Size;
         (SceneObject friend, SceneObject body) = BeginFrame(part, hang, shape, 0.12f);
         // The friend has springs of its own.
         body.Find<StretchingMotionReactor>()!.Destroy();
@@ -68,6 +68,7 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         Piece piece = Finish(friend, shape, hang, "land-soft");
         piece.Mass = 1.2f;
         Animals.HidePlaces(friend, hang, shape);
+        Author.Add<TouchAboveSeat>(friend);
 
         Socket top = Stacks.AddTop(piece, body, new(0, shape.Max.Y - hang), Hats);
         // It turns with the head as soon as there is one.

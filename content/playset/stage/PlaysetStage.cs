@@ -257,7 +257,7 @@ sealed class PlaysetStage
         SocketProximityMap places = Author.Add<SocketProximityMap>(all);
         SocketBlockerMap blockers = Author.Add<SocketBlockerMap>(all);
         SnappingPieceAcceptor snapping = Author.Add<SnappingPieceAcceptor>(all);
-        (snapping.AcceptorPriority, snapping.DistanceLimit, snapping.FlooredDistanceLimit, snapping.SpeedLimit) = (4, Reach, 0.6f, Speed);
+        (snapping.AcceptorPriority, snapping.DistanceLimit, snapping.FlooredDistanceLimit, snapping.SpeedLimit) = (4, Reach, 0.7f, Speed);
         (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
 
         foreach (SnapOnlyOnto rule in m_Rules)

@@ -1,9 +1,7 @@
 using Content.Sky.Pictures;
-using DezoEngine;
 using Packer;
 using Packer.Art;
 using Quillory.Actions.Portals;
-using Quillory.Flows;
 
 namespace Content.Sky.Places;
 
@@ -14,7 +12,7 @@ static class HollowTrees
     const int Rate = 15, Exit = 16;
 
     /// <summary>From the foot of the trunk.</summary>
-    static readonly Vector2 s_Face = new(0, 1.5f), s_Mouth = new(0, 1.1f), s_Out = new(0, 2.5f);
+    static readonly Vector2 s_Mouth = new(0, 1.1f), s_Out = new(0, 2.5f);
 
     static readonly Rect s_Entry = new(-0.8f, 0.6f, 1.6f, 1.2f);
 
@@ -38,13 +36,7 @@ static class HollowTrees
         ArtPart tree = land.Sheet[name];
         bool IsBehind(string part) => part is "shadow" or "hair-back" or "body";
         land.Bench.PlaceScenery(tree.Only("back", IsBehind), stand);
-        SceneObject root = Author.Object("Action", stand), container = Author.Object("Container", root);
-        PortalController portal = Author.Add<PortalController>(root);
-        Site.AddExtent<PortalLoader>(root, new(-1.5f, 0, 3, 3.5f));
-        Author.Add<MeshSet>(container);
-        Site site = Site.Of(land, root, container, Books).Rests().Hints("hint-leaves");
-        site.AddFlow<FixedFlow>("Disappear").AddPlace("Element1", s_Entry, new(s_Mouth, s_Mouth), "Hit");
-        site.AddFlow<FixedFlow>("Appear").AddPlace("Element1", s_Entry, new(s_Mouth, s_Out) { Exit = Exit }, "Hit");
+        PortalController portal = Site.AddPortal(land, stand, Books, new(-1.5f, 0, 3, 3.5f), "hint-leaves", s_Entry, new(s_Mouth, s_Out) { Exit = Exit });
         land.Bench.PlaceScenery(tree.Only("front", part => !IsBehind(part) && part != "face"), stand);
         return portal;
     }

@@ -1,9 +1,7 @@
 using Content.Sky.Pictures;
-using DezoEngine;
 using Packer;
 using Packer.Art;
 using Quillory.Actions.Portals;
-using Quillory.Flows;
 
 namespace Content.Sky.Places;
 
@@ -36,13 +34,7 @@ static class Igloos
         SceneObject stand = land.Stand(name);
         ArtPart house = land.Sheet[name];
         land.Bench.PlaceScenery(house.Only("back", static part => part is "shadow" or "dome"), stand);
-        SceneObject root = Author.Object("Action", stand), container = Author.Object("Container", root);
-        PortalController portal = Author.Add<PortalController>(root);
-        Site.AddExtent<PortalLoader>(root, new(-1.5f, 0, 3, 2.5f));
-        Author.Add<MeshSet>(container);
-        Site site = Site.Of(land, root, container, Books).Rests().Hints("winter-hint-ring");
-        site.AddFlow<FixedFlow>("Disappear").AddPlace("Element1", s_Entry, new(s_In, s_In), "Hit");
-        site.AddFlow<FixedFlow>("Appear").AddPlace("Element1", s_Entry, new(s_In, s_Out) { Exit = Exit }, "Hit");
+        PortalController portal = Site.AddPortal(land, stand, Books, new(-1.5f, 0, 3, 2.5f), "winter-hint-ring", s_Entry, new(s_In, s_Out) { Exit = Exit });
         land.Bench.PlaceScenery(house.Only("front", static part => part is not ("shadow" or "dome" or "doorway")), stand);
         return portal;
     }

@@ -4,6 +4,7 @@ using Packer;
 using Quillory;
 using Quillory.Actions;
 using Quillory.Actions.Hints;
+using Quillory.Actions.Portals;
 using Quillory.Audio;
 using Quillory.Cameras;
 using Quillory.Flows;
@@ -83,18 +84,27 @@ sealed class Site
         return new(land, root, places, books);
     }
 
-    /// <summary>For a portal: its pictures carry no flow, since it has two.</summary>
-    public static Site Of(Land land, SceneObject root, SceneObject places, string books) => new(land, root, places, books);
+    /// <summary>One end of a hidden way. Its pictures carry no flow, since it has two: one swallows the flyer, the other spits it out.</summary>
+    public static PortalController AddPortal(Land land, SceneObject stand, string books, Rect reach, string hint, Rect entry, in Passage passage)
+    {
+        SceneObject root = Author.Object("Action", stand), places = Author.Object("Container", root);
+        PortalController portal = Author.Add<PortalController>(root);
+        AddExtent<PortalLoader>(root, reach);
+        Author.Add<MeshSet>(places);
+        Site site = new Site(land, root, places, books).Rests().Hints(hint);
+        site.AddFlow("Disappear").AddPlace("Element1", entry, new(passage.In, passage.In), "Hit");
+        site.AddFlow("Appear").AddPlace("Element1", entry, passage, "Hit");
+        return portal;
+    }
 
-    /// <summary>One of several.</summary>
-    public Site AddFlow<TFlow>(string name) where TFlow : Flow, new()
+    Site AddFlow(string name)
     {
         SceneObject flow = Author.Object(name, Places);
-        Author.Add<TFlow>(flow);
+        Author.Add<FixedFlow>(flow);
         return new(m_Land, Root, flow, $"{m_Books}/{name}");
     }
 
-    public static void AddExtent<TLoader>(SceneObject root, Rect reach) where TLoader : ActionLoader, new()
+    static void AddExtent<TLoader>(SceneObject root, Rect reach) where TLoader : ActionLoader, new()
     {
         SceneObject extent = Author.Object("Extent", root);
         extent.Transform.LocalPosition = new(reach.X + reach.Width / 2, reach.Y + reach.Height / 2, 0);

@@ -19,6 +19,9 @@ public sealed partial class Swing : Component
     [SceneData] public float Sway { get; set; }
     [SceneData] public float SwaySeconds { get; set; } = 3;
 
+    /// <summary>How far it has turned, in radians. Once round stays counted.</summary>
+    public float Angle => m_Angle;
+
     public void Trigger() => m_Speed += (m_Speed < 0 ? -Push : Push) * Angles.ToRadians;
 
     protected override void Update()

@@ -21,8 +21,11 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
     /// <summary>In seconds. A finger that stays so long holds the friend.</summary>
     const float Held = 0.35f;
 
+    /// <summary>Even from the side there is something of a friend to be seen.</summary>
+    const float Thinnest = 0.06f;
+
     Touch? m_Touch;
-    SoundClip? m_Hum;
+    SoundClip? m_Hum, m_Greeting;
     float m_Since;
     bool m_IsLoaded;
     bool m_IsHeld;
@@ -47,11 +50,17 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
     [SceneData] public partial Layer? Place { get; set; }
     [SceneData] public partial CharacterPreviewBehaviour? Manners { get; set; }
 
+    /// <summary>While it spins, who lives here turns round like a paper figure.</summary>
+    [SceneData] public partial Swing? Sign { get; set; }
+
     /// <summary>Seen while nobody lives here.</summary>
     [SceneData] public partial SceneObject? Invitation { get; set; }
 
     /// <summary>One for each voice, called after it.</summary>
     [SceneData] public List<SoundClip> Hums { get; set; } = [];
+
+    /// <summary>Heard through the curtain; one for each voice, too.</summary>
+    [SceneData] public List<SoundClip> Greetings { get; set; } = [];
     [SceneData] public partial SoundClip? CurtainSound { get; set; }
 
     /// <summary>Also when nobody could be found there.</summary>
@@ -94,15 +103,18 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         StartRoutine(StepOut(friend, place));
     }
 
-    /// <summary>Hops and says something; from behind the curtain, only that moves.</summary>
+    /// <summary>Hops and says something; from behind the curtain, it is heard and the curtain moves.</summary>
     public void Answer()
     {
         if (!IsInhabited)
             return;
         if (IsOpen)
+        {
             Manners?.React();
-        else
-            Curtain?.Find<BounceScaleBehaviour>()?.Trigger();
+            return;
+        }
+        Curtain?.Find<BounceScaleBehaviour>()?.Trigger();
+        AudioManager.Instance?.Play(m_Greeting, Transform);
     }
 
     public void Hum()
@@ -144,11 +156,21 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
 
     protected override void Update()
     {
+        if (IsOpen)
+            Turn();
         if (m_Touch is null || !IsOpen || !IsInhabited || Clock.Now - m_Since < Held || m_IsHeld)
             return;
         m_IsHeld = true;
         Manners?.React();
         OnHeld?.Invoke(this, true);
+    }
+
+    void Turn()
+    {
+        if (Friend is not { } friend || Sign is not { } sign)
+            return;
+        float width = MathF.Cos(sign.Angle);
+        friend.Transform.LocalScale = friend.Transform.LocalScale with { X = MathF.CopySign(Math.Max(Math.Abs(width), Thinnest), width) };
     }
 
     bool LetGo()
@@ -167,13 +189,15 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
             return;
         Friend = friend;
         string? voice = definition.Properties?.GetValueOrDefault("voice");
-        m_Hum = Hums.Find(hum => voice is not null && hum.Name.Contains(voice)) ?? (Hums.Count > 0 ? Hums[0] : null);
+        (m_Hum, m_Greeting) = (Find(Hums), Find(Greetings));
         Manners?.AddBehaviours(friend);
         Layer layer = friend.Find<Layer>() ?? friend.SceneObject.Add<Layer>();
         place.Add(layer);
         (friend.Transform.LocalPosition, friend.Transform.LocalScale) = (friend.Transform.LocalPosition with { X = 0, Y = 0 }, Vector3.One);
         place.SceneObject.IsActive = false;
         friend.SceneObject.IsActive = true;
+
+        SoundClip? Find(List<SoundClip> clips) => clips.Find(clip => voice is not null && clip.Name.Contains(voice)) ?? clips.FirstOrDefault();
     }
 
     IEnumerator StepOut(CrewCharacter friend, Layer place)

@@ -13,6 +13,9 @@ public sealed partial class CrewHomeSceneController : SceneController, ITransiti
     /// <summary>In seconds.</summary>
     const float FadeIn = 0.4f, FadeOut = 0.7f, Patience = 15, Lonely = 4, Bored = 9, Apart = 0.6f, Answering = 0.5f;
 
+    /// <summary>Above where it stands.</summary>
+    static readonly Vector3 s_CabinMiddle = new(0, 1.7f, 0);
+
     AudioPlayer? m_Music;
     Cabin[]? m_Cabins;
     Cabin? m_Entered;
@@ -45,7 +48,7 @@ public sealed partial class CrewHomeSceneController : SceneController, ITransiti
     public Vector2 GetTransitionFocus()
     {
         Cabin? cabin = m_Entered ?? Array.Find(Cabins, static cabin => cabin.Index == CrewProjectConfig.CreatorConfig.SelectedCharacterIndex);
-        return cabin is not null && Camera is { } camera ? camera.SceneToViewport(cabin.Transform.Position).AsVector2() : new(0.5f);
+        return cabin is not null && Camera is { } camera ? camera.SceneToViewport(cabin.Transform.Position + s_CabinMiddle).AsVector2() : new(0.5f);
     }
 
     public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
@@ -104,11 +107,15 @@ public sealed partial class CrewHomeSceneController : SceneController, ITransiti
             m_Entered = cabin;
     }
 
+    /// <summary>There may be empty cabins between them.</summary>
     void LetNeighbourAnswer(Cabin cabin)
     {
+        // Left alone, all look out, and each has something to say already.
+        if (Clock.Now - m_LastTouch > Lonely)
+            return;
         int at = Array.IndexOf(Cabins, cabin);
-        if (Cabins.Where((other, index) => other.IsInhabited && Math.Abs(index - at) == 1).ToArray() is { Length: > 0 } neighbours)
-            StartRoutine(AnswerLater(Chance.Pick(neighbours)));
+        if (Cabins.Where(other => other != cabin && other.IsInhabited).MinBy(other => Math.Abs(Array.IndexOf(Cabins, other) - at)) is { } neighbour)
+            StartRoutine(AnswerLater(neighbour));
     }
 
     void LetOthersLook(Cabin held, bool isHeld)

@@ -57,6 +57,14 @@ static class CrewTravel
     }
 
     /// <summary>Neither scene is kept: each begins with the friends as they are on the disk.</summary>
-    static void GoTo(SceneReference scene) =>
-        SceneNavigator.Instance?.NavigateToScene(scene, CircleWipeTransition.Create(), CircleWipeTransition.Create(), null, unloadCurrentScene: true, unloadUnusedAssets: false);
+    static void GoTo(SceneReference scene)
+    {
+        CircleWipeTransition? closing = CircleWipeTransition.Create(), opening = CircleWipeTransition.Create();
+        closing?.WillTransitionOut += (from, _) => closing.Focus = FocusOf(from);
+        opening?.WillTransitionIn += (to, _) => opening.Focus = FocusOf(to);
+        SceneNavigator.Instance?.NavigateToScene(scene, closing, opening, null, unloadCurrentScene: true, unloadUnusedAssets: false);
+    }
+
+    /// <summary>The last and the first that is seen of a scene is the friend.</summary>
+    static Vector2 FocusOf(SceneController? scene) => scene?.FindBelow<ITransitionFocus>()?.GetTransitionFocus() ?? new(0.5f);
 }

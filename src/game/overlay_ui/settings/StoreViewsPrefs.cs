@@ -50,17 +50,17 @@ public sealed partial class StoreViewsPrefs
         return null;
     }
 
-    /// <summary>Lists every view that can be opened by its type and has a template, by name. For authoring tools.</summary>
+    /// <summary>
+    /// Lists every view that can be opened by its type, by name. One without a template is listed as well, so that whoever opens
+    /// it hears what is missing. For authoring tools.
+    /// </summary>
     /// <param name="findTemplate">The GUID of a view's template, or null.</param>
     internal void UpdateViewReferences(Func<Type, string?> findTemplate)
     {
         ViewReferences = [];
         m_ViewResourceGuidDict = null;
         foreach (Type view in ReflectionHelpers.GetTypesWithAttribute<ReferenceableViewAttribute>().OrderBy(static view => view.Name, StringComparer.Ordinal))
-        {
-            if (findTemplate(view) is { } guid)
-                ViewReferences.Add(new(view, guid));
-        }
+            ViewReferences.Add(new(view, findTemplate(view) ?? ""));
     }
 
     Dictionary<Type, string> Templates

@@ -21,7 +21,12 @@ public sealed partial class SplashSceneController : SceneController
         NextScene = StandaloneIntro.Find("[Standalone] Could not find next scene");
     }
 
-    public void Continue() => StartRoutine(GoToSplashView(null, true, NavigateToNextScene));
+    /// <summary>While the scene itself still comes in, nothing can follow, and the page stays: it is the only way on.</summary>
+    public void Continue()
+    {
+        if (SceneNavigator.Instance is { } navigator && navigator.CanNavigateToScene(NextScene))
+            StartRoutine(GoToSplashView(null, true, NavigateToNextScene));
+    }
 
     public void NavigateToNextScene() =>
         SceneNavigator.Instance?.TryNavigateToScene(NextScene, FadeTransition.Create(), FadeTransition.Create(), null, unloadCurrentScene: true, unloadUnusedAssets: true);

@@ -4,11 +4,12 @@ using DezoStore;
 
 namespace StandaloneStore;
 
-/// <summary>Marks what comes from a build with one title, and makes texts of all that is told. It goes where the cross-promotion sends it.</summary>
+/// <summary>Marks what comes from a build with one title, and makes texts of all that is told.</summary>
 public sealed class StandaloneStoreAnalyticsTracker : IStoreAnalyticsTracker
 {
     public const string AnalyticsPrefix = "[Standalone]";
 
+    // The cross-promotion has no service that would take them, so nothing leaves the device.
     public void TrackEvent(string eventName, Dictionary<string, object?> eventInfo) { }
     public void TimeEvent(string eventName) { }
     public void SetProperty(string propertyName, object? propertyValue) { }

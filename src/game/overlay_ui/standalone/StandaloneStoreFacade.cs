@@ -1,3 +1,4 @@
+using DezoApp.Content;
 using DezoAudio;
 using DezoBiz;
 using DezoStore;
@@ -7,9 +8,8 @@ namespace StandaloneStore;
 /// <summary>The layer's host in a build with one title.</summary>
 public class StandaloneStoreFacade : StoreFacade<StandaloneAppModel>, IStandaloneStoreFacade
 {
-    const string NewsKey = "dezoNews";
-
     View? m_Shown;
+    bool m_IsQuiet;
 
     public StandaloneStoreFacade() => SwitchNews();
 
@@ -36,17 +36,22 @@ public class StandaloneStoreFacade : StoreFacade<StandaloneAppModel>, IStandalon
     {
         base.OnViewWillAppear(view);
         m_Shown = view;
-        if (view.PauseBackgroundContent)
-            AudioManager.Instance?.FadeOut();
+        if (!view.PauseBackgroundContent)
+            return;
+        m_IsQuiet = true;
+        AudioManager.Instance?.FadeOut();
     }
 
+    /// <summary>The sounds come back with the last view, also when it was another one that had silenced them.</summary>
     protected override void OnViewDidDisappear(View view)
     {
         base.OnViewDidDisappear(view);
         if (m_Shown == view)
             m_Shown = null;
-        if (view.PauseBackgroundContent && CoordinatorRunner is { IsOpen: false })
-            AudioManager.Instance?.FadeIn();
+        if (!m_IsQuiet || CoordinatorRunner is not { IsOpen: false })
+            return;
+        m_IsQuiet = false;
+        AudioManager.Instance?.FadeIn();
     }
 
     /// <summary>Whether there may be news of other titles. Once it is no, it stays no, so it is said only where there could be any.</summary>
@@ -54,8 +59,8 @@ public class StandaloneStoreFacade : StoreFacade<StandaloneAppModel>, IStandalon
     {
         if (Controller.Instance is null)
             return;
-        bool isOn = StandaloneStorePrefs.Instance is { EnableCrossPromo: true } && Preferences.GetInt(NewsKey, 1) != 0;
-        Preferences.SetInt(NewsKey, isOn ? 1 : 0);
+        bool isOn = StandaloneStorePrefs.Instance is { EnableCrossPromo: true } && Preferences.GetInt(iOSSettingsGroupGeneral.dezoNewsKey, 1) != 0;
+        Preferences.SetInt(iOSSettingsGroupGeneral.dezoNewsKey, isOn ? 1 : 0);
         Log.Info($"[StandaloneStoreFacade] {(isOn ? "Enabling" : "Disabling")} DezoNews");
     }
 }

@@ -6,6 +6,7 @@ namespace DezoStore;
 public class AppUpdateCoordinator : Coordinator
 {
     bool m_HasClickedUpdate;
+    bool m_IsTelling;
 
     /// <summary>The parent is about to be told.</summary>
     public Action? ImpressionAction { get; set; }
@@ -24,6 +25,9 @@ public class AppUpdateCoordinator : Coordinator
     protected override IEnumerator RunImpl()
     {
         yield return CoordinatorRunner?.RunAsCoroutine(Update());
+        // Also when something has failed on the way: nobody is left before a page that only waits.
+        if (!m_IsTelling)
+            OnExit();
     }
 
     protected virtual void OnExit() => ExitAction?.Invoke();
@@ -40,6 +44,7 @@ public class AppUpdateCoordinator : Coordinator
         return loader;
     }
 
+    /// <summary>Ends early where there is nothing to tell.</summary>
     IEnumerator Update()
     {
         if (StoreModel?.Config is not { } config || CoordinatorRunner is not { } runner)
@@ -51,24 +56,21 @@ public class AppUpdateCoordinator : Coordinator
         if (answer.State != DefineFlowOperationState.Complete)
         {
             config.ClearData();
-            OnExit();
             yield break;
         }
         if (answer.UpdateVersionFlow?.UpdateVersion is not { } newest || newest <= AppInfoUtil.Version)
         {
             config.LastUpdateVersionDisplayed = "";
-            OnExit();
             yield break;
         }
         if (ReadLastTold(config) is { } told && newest <= told)
-        {
-            OnExit();
             yield break;
-        }
         OnImpression();
         config.LastUpdateVersionDisplayed = newest.ToString(3);
-        if (CreateAppUpdate(Close, UpdateApp) is { } dialog)
-            yield return runner.OpenViewAsCoroutine(dialog, animated: true, keepPrevious: false);
+        if (CreateAppUpdate(Close, UpdateApp) is not { } dialog)
+            yield break;
+        yield return runner.OpenViewAsCoroutine(dialog, animated: true, keepPrevious: false);
+        m_IsTelling = dialog.View is not null;
     }
 
     /// <summary>What can't be read is forgotten.</summary>

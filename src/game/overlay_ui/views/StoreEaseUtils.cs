@@ -22,6 +22,18 @@ public static class StoreEaseUtils
         return Run(rectTransform.LocalRotation, duration, (start, t) => rectTransform.LocalRotation = Quaternion.Lerp(start, end, t));
     }
 
+    /// <summary>Quick at first, and slower towards the end: each frame covers a growing share of what is left.</summary>
+    /// <param name="approach">Goes that share of the way.</param>
+    internal static IEnumerator Approach(float duration, Action<float> approach)
+    {
+        for (float elapsed = 0; elapsed < duration; elapsed += Clock.Delta)
+        {
+            approach(elapsed / duration);
+            yield return null;
+        }
+        approach(1);
+    }
+
     static IEnumerator Run<T>(T start, float duration, Action<T, float> show)
     {
         for (float elapsed = 0; elapsed < duration; elapsed += Clock.Delta)

@@ -19,20 +19,24 @@ public sealed partial class ViewAudioComponent : Component
         listener.ViewWillDisappearImpl = (_, _) => FadeOut();
     }
 
-    protected override void Destroyed() => AudioPlayer?.Stop();
+    protected override void Destroyed() => GiveBack();
 
     void FadeIn()
     {
         if (AudioManager.Instance is not { } manager)
             return;
+        // Kept also when its sound is over: by the time the view goes, somebody else might speak with it.
         if (AudioPlayer is null && (m_AudioPlayer = manager.Play(AudioClip)) is { } voice)
-            voice.Source.Loops = Loop;
+            (voice.Source.Loops, voice.DontPool) = (Loop, true);
         AudioPlayer?.FadeVolume(0, 1, 1, null);
     }
 
-    void FadeOut() => AudioPlayer?.FadeVolume(-1, 0, 0.5f, voice =>
+    void FadeOut() => AudioPlayer?.FadeVolume(-1, 0, 0.5f, _ => GiveBack());
+
+    void GiveBack()
     {
-        voice?.Stop();
+        if (AudioPlayer is { } voice)
+            AudioManager.Instance?.PoolAudioPlayer(voice);
         m_AudioPlayer = null;
-    });
+    }
 }

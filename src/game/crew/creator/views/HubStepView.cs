@@ -48,6 +48,9 @@ public sealed partial class HubStepView : StepView, IHubStepView
     /// <summary>While the hub is shown, the wheel turns to a gift only once.</summary>
     public bool HasGiftBeenScrolledTo { get; private set; }
 
+    /// <summary>The pictures still give under a finger, but lead nowhere.</summary>
+    public bool IsLocked { get; private set; }
+
     public IReadOnlyDictionary<ICharacterCreatorStepView, ViewOptionHolderData> HolderMap => m_HolderMap;
     public IReadOnlyList<ViewOptionHolderData> HubIconsWithExpandedContent => m_HubIconsWithExpandedContent;
 
@@ -117,7 +120,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
             HasGiftBeenScrolledTo = true;
             WheelView?.ScrollTo(latest.Holder, isAnimated: false);
         }
-        WheelView?.SetLock(false);
+        SetLock(false);
         base.Show(animated);
     }
 
@@ -127,6 +130,13 @@ public sealed partial class HubStepView : StepView, IHubStepView
         m_HubIconsWithExpandedContent.RemoveAll(static option => !HasGift(option));
         WheelView?.SetLock(true);
         base.Hide(animated);
+    }
+
+    /// <summary>Holds the wheel still while there is something else to look at.</summary>
+    public void SetLock(bool isLocked)
+    {
+        IsLocked = isLocked;
+        WheelView?.SetLock(isLocked);
     }
 
     public void DestroyAllOptions()
@@ -174,7 +184,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
         if (Find(touchArea) is not { } option)
             return;
         option.GrabbedLookTarget.Deactivate();
-        if (!touch.IsTap)
+        if (!touch.IsTap || IsLocked)
             return;
         foreach (IViewContentExpansion expansion in option.ContentExpansions)
         {
@@ -193,6 +203,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
     IEnumerator SelectLater(ICharacterCreatorStepView stepView)
     {
         yield return Wait.Seconds(SelectionDelay);
-        DidSelectViewOption?.Invoke(stepView);
+        if (!IsLocked)
+            DidSelectViewOption?.Invoke(stepView);
     }
 }

@@ -1,5 +1,6 @@
 using DezoCrew.Identifiers;
 using DezoCrew.Rigs;
+using DezoPlayset.Utils;
 
 namespace DezoCrew.Creator.Views;
 
@@ -8,6 +9,9 @@ public sealed partial class OptionFrame : Component
 {
     /// <summary>Characters are deep, and cards lie close to each other.</summary>
     const float Depth = 0.01f;
+
+    /// <summary>The part of a cell that is filled by what needs more room.</summary>
+    const float Filling = 0.84f;
 
     /// <summary>What is put around each option, and answers a finger.</summary>
     [SceneData] public partial SceneObject? Template { get; set; }
@@ -18,7 +22,7 @@ public sealed partial class OptionFrame : Component
     /// <summary>The middle of what is shown, seen from there.</summary>
     [SceneData] public Vector2 Center { get; set; }
 
-    /// <summary>How much of the character fills a cell.</summary>
+    /// <summary>How much of the character fills a cell. Whoever needs more room, for a high hat perhaps, is shown smaller.</summary>
     [SceneData] public float Size { get; set; } = 1;
 
     /// <summary>The names of those objects of a character that would only be in the way.</summary>
@@ -29,8 +33,7 @@ public sealed partial class OptionFrame : Component
     {
         SceneObject framed = Template?.CopyOffStage() ?? SceneObject.OffStage(), lens = new("lens", framed);
         framed.Name = option.Name;
-        lens.Transform.LocalScale = new(1 / Size, 1 / Size, Depth);
-        Vector2 center = Center;
+        (Vector2 center, float size) = (Center, Size);
         if (Slot is { } slot && Array.Find(option.FindAllBelow<CrewSlot>(includeInactive: true), found => found.Identifier == slot.Identifier) is { } shown)
             center += option.Transform.ToLocalPoint(shown.Transform.Position).AsVector2();
         if (Hidden.Count > 0)
@@ -39,6 +42,13 @@ public sealed partial class OptionFrame : Component
                 part.SceneObject.IsActive &= !Hidden.Contains(part.Name);
         }
         option.Transform.SetParent(lens.Transform, keepScenePosition: false);
+        // Only what is awake can be measured, and here nobody sees it.
+        option.IsActive = true;
+        Bounds seen = option.CalculateLocalMeshBounds2D();
+        float needed = Math.Max(seen.Size.X, seen.Size.Y) / Filling;
+        if (needed > size)
+            (center, size) = (seen.Center.AsVector2(), needed);
+        lens.Transform.LocalScale = new(1 / size, 1 / size, Depth);
         option.Transform.LocalPosition = -center.AsVector3();
         return framed;
     }

@@ -9,18 +9,25 @@ public sealed partial class Presentation : Component, ICreatorMoments
 {
     const string PresentedAudio = "Presented";
 
-    /// <summary>In seconds, from lamp to lamp, and until the child has seen enough.</summary>
-    const float Step = 0.05f, Pause = 0.5f;
+    /// <summary>In seconds, from lamp to lamp, until the child has seen enough, and until whoever is still here can go on.</summary>
+    const float Step = 0.05f, Pause = 0.5f, Leaving = 2;
+
+    /// <summary>In seconds. A photo that takes longer isn't coming.</summary>
+    const float LongestPhoto = 7;
 
     /// <summary>In their order round the mirror.</summary>
     [SceneData] public List<BounceScaleBehaviour> Lamps { get; set; } = [];
     [SceneData] public partial ICreatorMoments? Photographer { get; set; }
+
+    /// <summary>Stands still meanwhile, or a child would be taken out of what it has just opened.</summary>
+    [SceneData] public partial HubStepView? Hub { get; set; }
     [SceneData, FindBelow] public partial AudioSet? AudioSet { get; set; }
 
     public void DoMomentCheck(Action<bool> completed) => StartRoutine(Present(completed));
 
     IEnumerator Present(Action<bool> completed)
     {
+        Hub?.SetLock(true);
         AudioSet?.Play(PresentedAudio);
         foreach (BounceScaleBehaviour lamp in Lamps)
         {
@@ -28,9 +35,20 @@ public sealed partial class Presentation : Component, ICreatorMoments
             yield return Wait.Seconds(Step);
         }
         yield return Wait.Seconds(Pause);
+        bool isOver = false;
         if (Photographer is { } photographer)
-            photographer.DoMomentCheck(completed);
+            Log.Guard(() => photographer.DoMomentCheck(End), this);
         else
-            completed(false);
+            End(false);
+        float latest = Clock.Now + LongestPhoto;
+        yield return Wait.Until(() => isOver || Clock.Now > latest);
+        yield return Wait.Seconds(Leaving);
+        Hub?.SetLock(false);
+
+        void End(bool wasTaken)
+        {
+            isOver = true;
+            completed(wasTaken);
+        }
     }
 }

@@ -81,6 +81,6 @@ public sealed partial class VoiceStepView : PlainItemStepView, IVoiceStepView
     {
         if (GetVoiceSample?.Invoke(icon.ElementIndex).AudioClip is { } sample && AudioManager.Instance is not null)
             AudioVisualizer?.SetActive(true, sample.Length);
-        CharacterPreviewBehaviour?.React();
+        CharacterPreviewBehaviour?.ReactAnew();
     }
 }

@@ -16,7 +16,8 @@ public sealed partial class IconScrollingCarousel : Component, IBeginDrag, IDrag
     [SceneData] internal float m_MaxVelocity = 1000;
     [SceneData] internal float m_DelayUntilAutoMovement = 2;
     [SceneData] internal float m_MovementSpeed = 10;
-    bool m_AutoMoving, m_Scrolling;
+    bool m_AutoMoving;
+    PointerEvent? m_DraggedBy;
     float m_DelayTimer;
     Vector2 m_DragStartPosition;
     MovementDirection m_MovementDirection;
@@ -46,14 +47,14 @@ public sealed partial class IconScrollingCarousel : Component, IBeginDrag, IDrag
     public void BeginDrag(PointerEvent pointer)
     {
         (m_DragStartPosition, m_MovementDirection) = (pointer.Position, MovementDirection.None);
-        (m_AutoMoving, m_Scrolling) = (false, true);
+        (m_AutoMoving, m_DraggedBy) = (false, pointer);
     }
 
     public void Drag(PointerEvent pointer) => SetSwipingDirection(m_DragStartPosition.X, pointer.Position.X);
 
     public void EndDrag(PointerEvent pointer)
     {
-        (m_Scrolling, m_DelayTimer) = (false, 0);
+        (m_DraggedBy, m_DelayTimer) = (null, 0);
         SetSwipingDirection(m_DragStartPosition.X, pointer.Position.X);
         ClampScrollRectVelocity();
     }
@@ -62,10 +63,16 @@ public sealed partial class IconScrollingCarousel : Component, IBeginDrag, IDrag
 
     protected override void Update()
     {
+        // A drag across its direction goes on to what lies around it, and ends there.
+        if (m_DraggedBy is { } pointer && pointer.Dragged != SceneObject)
+            m_DraggedBy = null;
         if (m_Content.OrNull() is { } content && MathF.Abs(content.AnchoredPosition.X) > m_ContainerSize)
         {
             ClampScrollRectVelocity();
             ResetContentPosition();
+            // The finger takes hold of it anew: the scroll view would lead it back to where it was.
+            if (m_DraggedBy is not null)
+                m_ScrollRect.OrNull()?.BeginDrag(m_DraggedBy);
         }
         if (m_AutoMoving)
         {
@@ -74,14 +81,14 @@ public sealed partial class IconScrollingCarousel : Component, IBeginDrag, IDrag
             else
                 m_DelayTimer = 0;
         }
-        else if (!m_Scrolling)
+        else if (m_DraggedBy is null)
         {
             m_DelayTimer += Clock.Delta;
             m_AutoMoving = m_DelayTimer >= m_DelayUntilAutoMovement;
         }
     }
 
-    protected override void Disabled() => m_Scrolling = false;
+    protected override void Disabled() => m_DraggedBy = null;
 
     void Move(float way)
     {

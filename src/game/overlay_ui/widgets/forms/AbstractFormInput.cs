@@ -110,6 +110,13 @@ public abstract partial class AbstractFormInput : AbstractFormItem
 
     protected override void Update() => FollowFocus();
 
+    /// <summary>Switched off, it has no time to wait: the form must not stay as if somebody still wrote.</summary>
+    protected override void Disabled()
+    {
+        if (m_DelayFocusLossRoutine is not null && !SceneObject.IsActiveInTree && !SceneObject.IsMarkedForRemoval)
+            DelayDispatchFocusLostComplete();
+    }
+
     protected override void OnWillDestroy()
     {
         m_DelayFocusLossRoutine?.Stop();

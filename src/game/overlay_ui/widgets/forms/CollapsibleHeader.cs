@@ -36,6 +36,10 @@ public sealed partial class CollapsibleHeader : Component
     void SlideTo(Vector2 place)
     {
         StopAnimation();
-        m_AnimationRoutine = StartRoutine(StoreEaseUtils.LinearAnchorTransitionRoutine(Transform, place, m_AnimationDurationSeconds));
+        // A form that is closed while somebody writes opens again as it was.
+        if (!SceneObject.IsActiveInTree)
+            Transform.AnchoredPosition = place;
+        else
+            m_AnimationRoutine = StartRoutine(StoreEaseUtils.LinearAnchorTransitionRoutine(Transform, place, m_AnimationDurationSeconds));
     }
 }

@@ -17,13 +17,7 @@ public sealed partial class AnimateToNormalizedY : AbstractViewAnimation
     internal static IEnumerator Slide(Transform target, float y, float duration)
     {
         Vector3 end = target.LocalPosition with { Y = y };
-        for (float elapsed = 0; ; elapsed += Clock.Delta)
-        {
-            target.LocalPosition = Vector3.Lerp(target.LocalPosition, end, duration > 0 ? Math.Clamp(elapsed / duration, 0, 1) : 1);
-            if (elapsed >= duration)
-                yield break;
-            yield return null;
-        }
+        return StoreEaseUtils.Approach(duration, share => target.LocalPosition = Vector3.Lerp(target.LocalPosition, end, share));
     }
 }
 

@@ -45,15 +45,6 @@ partial class FormInputNavigation
         };
     }
 
-    /// <summary>Quick at first, and slower towards the end.</summary>
-    static IEnumerator Slide(Transform container, Vector2 target, float duration)
-    {
-        for (float elapsed = 0; ; elapsed += Clock.Delta)
-        {
-            container.AnchoredPosition = Vector2.Lerp(container.AnchoredPosition, target, duration > 0 ? Math.Clamp(elapsed / duration, 0, 1) : 1);
-            if (elapsed >= duration)
-                yield break;
-            yield return null;
-        }
-    }
+    static IEnumerator Slide(Transform container, Vector2 target, float duration) =>
+        StoreEaseUtils.Approach(duration, share => container.AnchoredPosition = Vector2.Lerp(container.AnchoredPosition, target, share));
 }

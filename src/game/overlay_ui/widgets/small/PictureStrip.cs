@@ -50,6 +50,9 @@ public sealed partial class PictureStrip : Component
     IEnumerator PrepareLater()
     {
         yield return null;
+        // Whoever repaints asks again, and hears of it once.
+        if (IsPrepared)
+            yield break;
         IsPrepared = true;
         PrepareCompleted?.Invoke(this);
     }

@@ -1,4 +1,3 @@
-using System.Collections;
 using Stagehand.UI;
 
 namespace SandaloneStore;
@@ -27,6 +26,7 @@ public sealed partial class SingleLineBestFit : Component
     string m_CachedText = "";
     int m_MaxSize;
     int m_CurrentIteration;
+    bool m_IsFitting;
 
     public Label? Text => m_Text = m_Text.OrNull() ?? Find<Label>();
 
@@ -37,25 +37,22 @@ public sealed partial class SingleLineBestFit : Component
         m_MaxSize = (int)label.FontSize;
         m_CachedText = label.Text;
         label.Settings = label.Settings with { HasBestFit = false, Wraps = false };
-        StartRoutine(Follow(label));
     }
 
-    IEnumerator Follow(Label label)
+    /// <summary>After whoever sets texts, so that none is seen before it fits.</summary>
+    protected override void LateUpdate()
     {
-        yield return null;
-        for (bool isFitting = false; label.Exists();)
+        if (m_MaxSize == 0 || Text is not { } label)
+            return;
+        if (label.Text != m_CachedText)
         {
-            if (label.Text != m_CachedText)
-            {
-                m_CachedText = label.Text;
-                m_CurrentIteration = 0;
-                label.Settings = label.Settings with { Size = m_MaxSize, Wraps = false };
-                isFitting = true;
-            }
-            if (isFitting)
-                isFitting = Shrink(label);
-            yield return null;
+            m_CachedText = label.Text;
+            m_CurrentIteration = 0;
+            label.Settings = label.Settings with { Size = m_MaxSize, Wraps = false };
+            m_IsFitting = true;
         }
+        if (m_IsFitting)
+            m_IsFitting = Shrink(label);
     }
 
     /// <summary>True when there is more to do: no frame is held up by a long text.</summary>

@@ -53,6 +53,13 @@ public sealed partial class CharacterPreviewBehaviour : Component
 
     public void React() => GrabReactor?.TriggerReaction();
 
+    /// <summary>Also in the middle of another reaction, which ends.</summary>
+    public void ReactAnew()
+    {
+        RigBehaviourDriver?.DispatchMessage(new TimeoutMessage());
+        React();
+    }
+
     public void LookAt(ILookTarget? target) => RigBehaviourDriver?.DispatchMessage(new LookTargetFocusMessage(target));
 
     public void AddBehaviours(CrewCharacter character)

@@ -30,13 +30,13 @@ public sealed partial class CatchFromAbove : SocketDriver
         }
     }
 
-    /// <summary>None while no more can stand there.</summary>
+    /// <summary>None while no more can stand there, or nobody sees it, such as the head of who is behind a closed door.</summary>
     Socket? FindTop()
     {
         Socket? top = Socket;
         while (top is { IsEmpty: false })
             top = PruneUtil.GetNextSocket(top);
-        return SocketProximityPoint.FindInstance(top) is { IsOn: true } ? top : null;
+        return SocketProximityPoint.FindInstance(top) is { IsOn: true } && Rules?.BlockerMap?.IsBlocked(top) != true ? top : null;
     }
 
     bool IsLanding(ISocketable piece, Socket top)

@@ -110,10 +110,11 @@ public sealed partial class ScrollView : GlidingList, IControlView
     /// <summary>The tapped cell is brought into the window whole, with what comes after it.</summary>
     void BringNearer(Selectable element)
     {
-        float distance = DistanceFromCenter(element);
-        if (Math.Abs(distance) <= Math.Min(CellStep, FarFromCenter))
-            return;
         int index = m_ScrollElements.IndexOf(element);
+        float distance = DistanceFromCenter(element);
+        // Whoever heard of the choice may have filled the list anew.
+        if (index < 0 || Math.Abs(distance) <= Math.Min(CellStep, FarFromCenter))
+            return;
         if (distance < 0 && NumberOfSections > 1)
             index = Math.Max(index - NumberOfSections, 0);
         ScrollTo(m_ScrollElements[index].Element, animated: true);

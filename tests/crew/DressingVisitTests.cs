@@ -1,0 +1,81 @@
+using DezoCrew.Creator;
+using DezoCrew.Creator.Views;
+using DezoCrew.Home;
+using PaperTheatre;
+using Tests.AppShell;
+
+namespace Tests.Crew;
+
+/// <summary>The dressing room as children find it: full of things that want to be touched.</summary>
+public sealed class DressingVisitTests : PackedGame
+{
+    readonly CharacterCreatorView m_View;
+
+    public DressingVisitTests()
+    {
+        UntilTitle(limit: 5);
+        Beginning.OpenTitle("friends");
+        Until("home is there", static () => Current is CrewHomeSceneController && Navigator.IsReady);
+        Tap("cabin-drop");
+        Until("the dressing room is there", static () => Current is CharacterCreatorSceneController && Navigator.IsReady);
+        m_View = Current!.FindBelow<CharacterCreatorView>()!;
+        Until("the hub is there", () => m_View.BackButton is not null && m_View.CurrentView is HubStepView);
+        Tick(60);
+    }
+
+    /// <summary>Behind the lists there are a basket, pictures and a chest of drawers.</summary>
+    [Fact]
+    public void Every_card_can_be_chosen_whatever_stands_behind_it()
+    {
+        foreach (PlainItemStepView step in (PlainItemStepView[])[Find<HeadShapeView>(), Find<HatStepView>()])
+        {
+            m_View.Show(step, animated: true);
+            Until("the list is there", () => m_View.CurrentView == step);
+            Tick(90);
+            for (int i = 0; i < 3; i++)
+            {
+                PlainItemStepView.OptionData lowest = step.ItemOptions.Where(static option => option.Shown.Transform.Position.Y > -2.2f).MinBy(static option => option.Shown.Transform.Position.Y)!;
+                Tap(lowest.Shown.Name);
+                Assert.Equal(lowest.Index, step.SelectedObjectIndex);
+                Tick(60);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_voice_is_tried_out_at_every_tap()
+    {
+        VoiceStepView voices = Find<VoiceStepView>();
+        m_View.Show(voices, animated: true);
+        Until("the list is there", () => m_View.CurrentView == voices);
+        Tick(90);
+        string animal = voices.ItemOptions[voices.SelectedObjectIndex].Shown.Name;
+        int heard = 0;
+        Session.Sound.Began += sound => heard += sound.Clip!.Name.Contains("voice-") ? 1 : 0;
+        for (int i = 1; i <= 3; i++)
+        {
+            Tap(animal);
+            Tick(15);
+            Assert.Equal(i, heard);
+        }
+    }
+
+    [Fact]
+    public void Nothing_is_opened_any_more_once_the_photo_is_taken()
+    {
+        Tap("eyewear");
+        Until("the step is there", () => m_View.CurrentView is EyewearStepView);
+        m_View.ShowCharacterHub();
+        Tick(120);
+        Tap("button-done");
+        Tick(5);
+        Tap("eyewear");
+        Until("home is there", () =>
+        {
+            Assert.True(Current is CrewHomeSceneController || m_View.CurrentView is HubStepView);
+            return Current is CrewHomeSceneController;
+        });
+    }
+
+    static T Find<T>() where T : class => Current!.FindBelow<T>(includeInactive: true)!;
+}
