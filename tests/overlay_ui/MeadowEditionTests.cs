@@ -95,6 +95,15 @@ public sealed class MeadowEditionTests() : PackedGame(Edition.Meadow)
     }
 
     [Fact]
+    public void The_first_button_that_a_keyboard_finds_leads_to_the_meadow()
+    {
+        UntilTitlePage();
+        Press(KeyCode.Tab);
+        Press(KeyCode.Return);
+        UntilMeadow();
+    }
+
+    [Fact]
     public void The_title_rests_without_cost_while_its_sun_shines()
     {
         UntilTitlePage();
