@@ -29,6 +29,7 @@ static class DeveloperScenes
         ["pebbles"] = static () => PebblesScene.Open(),
         ["photo"] = static () => PhotoScene.Open(),
         ["places"] = static () => PlacesScene.Open(),
+        ["slow"] = static () => FlySlowly(),
         ["splash"] = static () => Beginning.Run(Edition.Meadow with { FirstScene = "content/edition/Splash.scene" }),
         ["spring"] = static () => OpenScene("sky", "Game", fetchesLater: true),
         ["stacks"] = static () => StacksScene.Open(),
@@ -53,6 +54,13 @@ static class DeveloperScenes
         if (fetchesLater)
             AssetBundleReference.FindOrCreateReference(content).Retain();
         new StartPlan { FirstScene = $"content/{content}/{scene}.scene" }.Run();
+    }
+
+    /// <summary>Spring as a slow device shows it: with 30 frames a second.</summary>
+    static void FlySlowly()
+    {
+        Quillory.Game.IsSlowDevice = true;
+        OpenScene("sky", "Game", fetchesLater: true);
     }
 
     /// <summary>The eye of a scene.</summary>
