@@ -4,7 +4,7 @@ using DezoNavigation;
 namespace DezoApp.Pastimes;
 
 /// <summary>Speaks for a small content that needs nobody to step it, and plays its music for as long as it is seen.</summary>
-public sealed partial class PastimeSceneController : SceneController
+public partial class PastimeSceneController : SceneController
 {
     /// <summary>In seconds. The music is gone when the curtain has closed.</summary>
     const float FadeIn = 0.4f, FadeOut = 0.7f;

@@ -90,17 +90,17 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         });
     }
 
-    /// <summary>The playset of friends begins without one who can't be found in time.</summary>
+    /// <summary>For a friend who can't be found in time: the others are shown without it.</summary>
     public void GiveUp() => IsReady = true;
 
     public void LookOut()
     {
-        if (IsOpen || Friend is not { } friend || Place is not { } place)
+        if (IsOpen || !IsInhabited || Place is not { } place)
             return;
         IsOpen = true;
         Curtain?.Play();
         AudioManager.Instance?.Play(CurtainSound, Transform);
-        StartRoutine(StepOut(friend, place));
+        StartRoutine(StepOut(place));
     }
 
     /// <summary>Hops and says something; from behind the curtain, it is heard and the curtain moves.</summary>
@@ -200,12 +200,12 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         SoundClip? Find(List<SoundClip> clips) => clips.Find(clip => voice is not null && clip.Name.Contains(voice)) ?? clips.FirstOrDefault();
     }
 
-    IEnumerator StepOut(CrewCharacter friend, Layer place)
+    IEnumerator StepOut(Layer place)
     {
         // The curtain has to be half open first.
         yield return Wait.Seconds(0.15f);
         place.SceneObject.IsActive = true;
-        place.Find<StepForward>()?.IsForward = true;
+        place.Find<BounceScaleBehaviour>()?.Trigger();
         yield return Wait.Seconds(0.25f);
         Manners?.React();
         OnLookedOut?.Invoke(this);

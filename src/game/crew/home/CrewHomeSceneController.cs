@@ -1,6 +1,6 @@
 using System.Collections;
 using DezoApp;
-using DezoAudio;
+using DezoApp.Pastimes;
 using DezoCore.Scenes;
 using DezoNavigation;
 using DezoPlayset.Rigs;
@@ -8,20 +8,18 @@ using DezoPlayset.Rigs;
 namespace DezoCrew.Home;
 
 /// <summary>Where the friends of a child live. Each has a cabin; a tap leads into the dressing room beside it.</summary>
-public sealed partial class CrewHomeSceneController : SceneController, ITransitionFocus
+public sealed partial class CrewHomeSceneController : PastimeSceneController, ITransitionFocus
 {
     /// <summary>In seconds.</summary>
-    const float FadeIn = 0.4f, FadeOut = 0.7f, Patience = 15, Lonely = 4, Bored = 9, Apart = 0.6f, Answering = 0.5f;
+    const float Patience = 15, Lonely = 4, Bored = 9, Apart = 0.6f, Answering = 0.5f, Silence = 30;
 
     /// <summary>Above where it stands.</summary>
     static readonly Vector3 s_CabinMiddle = new(0, 1.7f, 0);
 
-    AudioPlayer? m_Music;
     Cabin[]? m_Cabins;
     Cabin? m_Entered;
     float m_Begun, m_LastTouch;
 
-    [SceneData] public partial SoundClip? Music { get; set; }
     [SceneData] public SceneReference DressingRoom { get; set; }
 
     /// <summary>It stays covered until everybody is at home.</summary>
@@ -51,15 +49,6 @@ public sealed partial class CrewHomeSceneController : SceneController, ITransiti
         return cabin is not null && Camera is { } camera ? camera.SceneToViewport(cabin.Transform.Position + s_CabinMiddle).AsVector2() : new(0.5f);
     }
 
-    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
-    {
-        m_Music = AudioManager.Instance?.Play(Music, Transform);
-        if (m_Music is null)
-            return;
-        (m_Music.DontPool, m_Music.Source.Loops) = (true, true);
-        m_Music.FadeVolume(0, 1, FadeIn, null);
-    }
-
     public override void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition)
     {
         HomeButton?.Action = GoHome;
@@ -67,8 +56,6 @@ public sealed partial class CrewHomeSceneController : SceneController, ITransiti
         m_LastTouch = Clock.Now;
         StartRoutine(PassTime());
     }
-
-    public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) => m_Music.OrNull()?.FadeVolume(-1, 0, FadeOut, null);
 
     protected override void Wake()
     {
@@ -155,7 +142,7 @@ public sealed partial class CrewHomeSceneController : SceneController, ITransiti
                 singer.Hum();
                 yield return Wait.Seconds(singer == singers[0] ? Apart * 4 : Apart / 4);
             }
-            yield return Wait.Seconds(Bored);
+            yield return Wait.Seconds(Silence);
         }
     }
 }

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace DezoStore;
 
 /// <summary>Carries the layer's routines, so that they outlive every scene and every view.</summary>
@@ -8,13 +6,6 @@ public sealed class CoroutineRunner : Component
     /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
     public static CoroutineRunner? Instance => Persistent<CoroutineRunner>.Instance;
 
-    public static void Delay(Action? action) => DelayForSeconds(0.1f, action);
-
-    public static void DelayForSeconds(float seconds, Action? action) => Instance?.StartRoutine(Run(seconds, action), nameof(DelayForSeconds));
-
-    static IEnumerator Run(float seconds, Action? action)
-    {
-        yield return Wait.Seconds(seconds);
-        action?.Invoke();
-    }
+    public static void Delay(Action? action) => DezoApp.CoroutineRunner.Delay(action);
+    public static void DelayForSeconds(float seconds, Action? action) => DezoApp.CoroutineRunner.DelayForSeconds(seconds, action);
 }
