@@ -99,6 +99,7 @@ public sealed class Session : IDisposable
     void PlayFrame()
     {
         Clock.BeginFrame();
+        OpenWork.LetPass(Settings.Time);
         MainThread.Run();
         Input.BeginFrame();
         while (Clock.TakeFixedStep())

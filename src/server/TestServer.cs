@@ -1,0 +1,65 @@
+using System.Collections.Concurrent;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Logging;
+
+namespace Server;
+
+/// <summary>
+/// Everything on a network that the game can talk to, for tests and for developers: real HTTP, on this machine only. Each service
+/// is a class that maps its own addresses. <see cref="Answer"/> switches how an address answers.
+/// </summary>
+public sealed class TestServer : IDisposable
+{
+    readonly WebApplication m_App;
+    readonly ConcurrentDictionary<string, Answer> m_Answers = new();
+    readonly ConcurrentQueue<Received> m_Received = new();
+
+    TestServer(int port)
+    {
+        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.UseUrls($"http://127.0.0.1:{port}");
+        m_App = builder.Build();
+        m_App.Use(Meet);
+        // A line for each service: new AccountService().Map(m_App);
+        m_App.StartAsync().Wait();
+        Address = m_App.Urls.First();
+    }
+
+    public string Address { get; }
+
+    /// <summary>Every request that has come, oldest first.</summary>
+    public IReadOnlyCollection<Received> Requests => m_Received;
+
+    public static TestServer Start(int port = 0) => new(port);
+
+    /// <summary>From now on everything below the path answers like this; null makes it as it was.</summary>
+    public void Switch(string path, Answer? answer)
+    {
+        if (answer is null)
+            m_Answers.TryRemove(path, out _);
+        else
+            m_Answers[path] = answer;
+    }
+
+    public void Dispose()
+    {
+        using CancellationTokenSource now = new();
+        now.Cancel();
+        m_App.StopAsync(now.Token).Wait();
+        ((IDisposable)m_App).Dispose();
+    }
+
+    async Task Meet(HttpContext context, Func<Task> answer)
+    {
+        string path = context.Request.Path.Value ?? "";
+        m_Received.Enqueue(await Received.Read(context.Request));
+        Answer? switched = m_Answers.Where(item => path.StartsWith(item.Key)).OrderByDescending(item => item.Key.Length).FirstOrDefault().Value;
+        if (switched is null)
+            await answer();
+        else
+            await switched.Give(context, answer);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Stagehand;
+
+/// <summary>Which addresses the game talks to: protected ones, and unprotected ones only on this machine.</summary>
+public static class WebAddress
+{
+    public static bool IsSafe(string? address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && IsSafe(uri);
+
+    public static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
+
+    /// <summary>For addresses that came with an answer: one from elsewhere can't send the game to this machine.</summary>
+    public static bool IsSafe(string? address, string from) =>
+        Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && Uri.TryCreate(from, UriKind.Absolute, out Uri? origin) && IsSafe(uri, origin);
+
+    static bool IsSafe(Uri address, Uri from) => IsSafe(address) && (from.IsLoopback || !address.IsLoopback);
+
+    internal static Uri Parse(string address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && IsSafe(uri)
+        ? uri
+        : throw new HttpRequestException("The address isn't one that the game talks to: https, or http on this machine.");
+
+    internal static Uri Next(Uri from, Uri to)
+    {
+        Uri next = new(from, to);
+        return IsSafe(next, from) ? next : throw new HttpRequestException("The answer leads to an address that the game doesn't talk to.");
+    }
+}

@@ -1,0 +1,142 @@
+using System.Net.Http.Headers;
+using System.Text;
+
+namespace Stagehand;
+
+/// <summary>
+/// One request over HTTP. It is filled in, sent and waited for by a routine:
+/// <code>
+/// using WebRequest request = new(address) { Method = "POST", Text = json };
+/// yield return request.Send();
+/// if (request.IsSuccessful) ...
+/// </code>
+/// Without an answer <see cref="Status"/> is 0 and <see cref="Error"/> says why; nothing is raised or logged, since being without a
+/// network is no fault. Disposing one that is out gives it up.
+/// </summary>
+public sealed class WebRequest : IWaitable, IDisposable
+{
+    readonly string m_Address;
+    Background<Answer>? m_Way;
+    long m_Received;
+    long m_Expected;
+
+    public WebRequest(string address) => m_Address = address;
+
+    public string Address => m_Address;
+    public string Method { get; init; } = "GET";
+
+    public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>What is sent along.</summary>
+    public byte[]? Body { get; set; }
+
+    /// <summary>The same as text.</summary>
+    public string Text { set => Body = Encoding.UTF8.GetBytes(value); }
+
+    /// <summary>Longer answers end in an error.</summary>
+    public long Limit { get; init; } = 4L << 20;
+
+    /// <summary>
+    /// Goes on to where an answer leads, if that is as safe as the first address. Only for what carries no secrets: everything
+    /// that is sent would go there, too.
+    /// </summary>
+    public bool FollowsRedirects { get; init; }
+
+    /// <summary>Where the answer's bytes go, instead of into <see cref="Bytes"/>. The file is there once the request has succeeded, and whole.</summary>
+    public string? File { get; init; }
+
+    public bool IsDone => m_Way is { IsDone: true };
+    public bool KeepWaiting => m_Way is { IsDone: false };
+
+    /// <summary>The answer's code; 0 without one.</summary>
+    public int Status => m_Way?.Result?.Status ?? 0;
+
+    public bool IsSuccessful => Status is >= 200 and < 300;
+
+    public byte[] Bytes => m_Way?.Result?.Bytes ?? [];
+    public string Answered => Encoding.UTF8.GetString(Bytes);
+
+    /// <summary>Why there is no answer.</summary>
+    public string? Error => m_Way?.Error?.Message;
+
+    /// <summary>How much of the answer has come, from 0 to 1; 0 while nobody knows how long it will be.</summary>
+    public float Progress => IsSuccessful ? 1 : m_Expected > 0 ? Math.Min(1, (float)Interlocked.Read(ref m_Received) / m_Expected) : 0;
+
+    public WebRequest Send()
+    {
+        if (m_Way is not null)
+            throw new EngineException($"The request to {m_Address} was already sent; make a new one to ask again.");
+        m_Way = new Background<Answer>(Fetch);
+        return this;
+    }
+
+    public void Dispose() => m_Way?.Stop();
+
+    async Task<Answer> Fetch(CancellationToken stop)
+    {
+        Uri address = WebAddress.Parse(m_Address);
+        for (int hops = 0; ; hops++)
+        {
+            using HttpRequestMessage message = Message(address);
+            using HttpResponseMessage answer = await WebClient.Shared.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop);
+            if (FollowsRedirects && answer.Headers.Location is Uri next && (int)answer.StatusCode is >= 300 and < 400)
+            {
+                if (hops == 5)
+                    throw new HttpRequestException("The address leads on and on.");
+                address = WebAddress.Next(address, next);
+                continue;
+            }
+            return await Read(answer, stop);
+        }
+    }
+
+    HttpRequestMessage Message(Uri address)
+    {
+        HttpRequestMessage message = new(new HttpMethod(Method), address);
+        if (Body is not null)
+            message.Content = new ByteArrayContent(Body);
+        foreach ((string name, string value) in Headers)
+        {
+            if (name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase))
+            {
+                if (message.Content is not null)
+                    message.Content.Headers.ContentType = MediaTypeHeaderValue.Parse(value);
+            }
+            else
+            {
+                message.Headers.TryAddWithoutValidation(name, value);
+            }
+        }
+        return message;
+    }
+
+    async Task<Answer> Read(HttpResponseMessage answer, CancellationToken stop)
+    {
+        long expected = answer.Content.Headers.ContentLength ?? 0;
+        if (expected > Limit)
+            throw new HttpRequestException($"The answer is longer than {Limit} bytes.");
+        Interlocked.Exchange(ref m_Expected, expected);
+        using Stream from = await answer.Content.ReadAsStreamAsync(stop);
+        if (File is null || !answer.IsSuccessStatusCode)
+        {
+            using MemoryStream kept = new();
+            await Copy(from, kept, stop);
+            return new Answer((int)answer.StatusCode, kept.ToArray());
+        }
+        SafeFile.Write(File, to => Copy(from, to, stop).GetAwaiter().GetResult());
+        return new Answer((int)answer.StatusCode, []);
+    }
+
+    async Task Copy(Stream from, Stream to, CancellationToken stop)
+    {
+        byte[] part = new byte[32 << 10];
+        for (int count; (count = await from.ReadAsync(part, stop)) > 0;)
+        {
+            if (Interlocked.Add(ref m_Received, count) > Limit)
+                throw new HttpRequestException($"The answer is longer than {Limit} bytes.");
+            await to.WriteAsync(part.AsMemory(0, count), stop);
+        }
+    }
+
+    sealed record Answer(int Status, byte[] Bytes);
+}

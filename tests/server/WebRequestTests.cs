@@ -1,0 +1,37 @@
+using Server;
+
+namespace Tests.Services;
+
+/// <summary>Requests against a real server, seen from a routine.</summary>
+public class WebRequestTests : TestSession
+{
+    readonly TestServer m_Server = TestServer.Start();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_Server.Dispose();
+    }
+
+    [Fact]
+    public void AnswersComeWithStatusTextAndReason()
+    {
+        m_Server.Switch("/good", Answer.With(200, "hello"));
+        m_Server.Switch("/bad", Answer.With(500, "no"));
+        Assert.Equal((200, "hello", null), Ask("/good"));
+        Assert.Equal((500, "no", null), Ask("/bad"));
+        m_Server.Dispose();
+
+        (int status, string text, string? error) = Ask("/good");
+        Assert.Equal((0, ""), (status, text));
+        Assert.NotNull(error);
+    }
+
+    (int, string, string?) Ask(string path)
+    {
+        using WebRequest request = new(m_Server.Address + path);
+        request.Send();
+        Until("the server has answered", () => request.IsDone, limit: 30);
+        return (request.Status, request.Answered, request.Error);
+    }
+}
