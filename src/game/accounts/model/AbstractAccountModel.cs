@@ -1,4 +1,5 @@
 using System.Collections;
+using DezoStore.Accounts.Utils;
 
 namespace DezoStore;
 
@@ -15,7 +16,7 @@ public abstract class AbstractAccountModel : IAccountModel
     public bool IsInitialized { get; private set; }
 
     public virtual bool IsUserSignedIn => !string.IsNullOrEmpty(WebServerConfig?.AccessToken);
-    public virtual string? AccountId => null;
+    public virtual string? AccountId => JsonWebTokenUtil.GetAccountId(WebServerConfig?.AccessToken);
 
     public virtual bool ShouldDisplayGetStarted { get => GetFlag(nameof(ShouldDisplayGetStarted)); set => SetFlag(nameof(ShouldDisplayGetStarted), value); }
     public virtual bool IsAccountCreationInProgress { get => GetFlag(nameof(IsAccountCreationInProgress)); set => SetFlag(nameof(IsAccountCreationInProgress), value); }

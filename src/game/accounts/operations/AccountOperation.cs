@@ -97,7 +97,7 @@ public abstract class AccountOperation(IAccountWebServerConfig? webServerConfig)
     }
 
     /// <summary>Null for what nobody can read.</summary>
-    protected static T? Read<T>(string answer) where T : class
+    protected internal static T? Read<T>(string answer) where T : class
     {
         try
         {
