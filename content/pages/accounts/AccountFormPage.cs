@@ -10,7 +10,7 @@ namespace Content.Pages.Accounts;
 /// </summary>
 sealed class AccountFormPage
 {
-    const float Width = 660;
+    public const float Width = 660;
 
     readonly Workbench m_Bench;
     readonly SceneObject m_Page, m_Content;
@@ -65,13 +65,20 @@ sealed class AccountFormPage
         SceneObject footer = AddFooter();
         Toggle? box = hasBox ? PageFields.AddTickBox(m_Bench, footer) : null;
         Label title = box?.FindBelow<Label>() ?? PageTexts.AddSmall(footer).Align(TextAlignment.MiddleCenter);
-        SceneObject row = Author.Object("links", footer);
-        HorizontalGroup group = Author.Add<HorizontalGroup>(row);
-        (group.Spacing, group.Alignment) = (12, TextAlignment.MiddleCenter);
+        SceneObject row = AddSentence(footer);
         (Button privacy, Label privacyText) = AddLink(row);
         Label and = PageTexts.AddSmall(row);
         (Button terms, Label termsText) = AddLink(row);
         return new(box, title, privacy, privacyText, and, terms, termsText);
+    }
+
+    /// <summary>Words and links beside each other.</summary>
+    public static SceneObject AddSentence(SceneObject parent)
+    {
+        SceneObject row = Author.Object("sentence", parent);
+        HorizontalGroup group = Author.Add<HorizontalGroup>(row);
+        (group.Spacing, group.Alignment) = (12, TextAlignment.MiddleCenter);
+        return row;
     }
 
     /// <summary>When everything is on it: Return leads from field to field, and the page makes room for a keyboard on the screen.</summary>

@@ -10,6 +10,9 @@ public abstract partial class AccountCoordinator : Coordinator
 {
     protected IAccountModel? Account => StoreModel?.Account;
 
+    /// <summary>As events tell it.</summary>
+    protected string AccountStatus => Account is { IsUserSignedIn: true } ? "Logged in" : "Logged Out";
+
     /// <param name="prepare">Tells the view what to show and where its buttons lead.</param>
     protected ViewLoader<T>? CreateViewLoader<T>(Action<T>? prepare = null) where T : View
     {

@@ -14,7 +14,7 @@ partial class AccountCoordinator
     protected IEnumerator Send<T>(Func<IAccountModel, T> request, Action offline, Action<T> ended) where T : IAccountOperation
     {
         yield return OpenViewAsCoroutine(CreateActivityIndicator());
-        if (StoreModel is not { Account: { } account } model)
+        if (StoreModel is not { } model)
             yield break;
         IInternetReachabilityOperation network = model.CheckInternetReachability();
         yield return network;
@@ -23,7 +23,7 @@ partial class AccountCoordinator
             offline();
             yield break;
         }
-        T operation = request(account);
+        T operation = request(model.Account);
         yield return operation;
         ended(operation);
     }
