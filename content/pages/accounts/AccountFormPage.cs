@@ -19,13 +19,13 @@ sealed class AccountFormPage
     readonly List<AbstractFormItem> m_Items = [];
 
     /// <param name="parts">What the view finds its parts by, where that is more than other forms have.</param>
-    public AccountFormPage(Workbench bench, SceneObject page, bool hasBack = true, bool hasClose = true, AccountFormViewBase? parts = null)
+    public AccountFormPage(Workbench bench, SceneObject page, bool hasBack = true, bool hasClose = true, AccountFormViewBase? parts = null, float width = Width)
     {
         (m_Bench, m_Page) = (bench, page);
         PageViews.Animate(page, AnimatedViewBase.TransitionType.Slide);
         m_Content = Author.Object("content", page);
         m_Content.Transform.Stretch();
-        m_Card = PageCards.AddPage(bench, m_Content, Width, hasBack: hasBack, hasClose: hasClose);
+        m_Card = PageCards.AddPage(bench, m_Content, width, hasBack: hasBack, hasClose: hasClose);
         m_Parts = parts ?? Author.Add<AccountFormViewBase>(page);
         m_Parts.PrimaryVerticalLayoutGroup = m_Card.Body.Transform;
     }
@@ -38,14 +38,16 @@ sealed class AccountFormPage
     public SceneObject Body => m_Card.Body;
 
     public Label AddText() => PageTexts.AddText(Body).Align(TextAlignment.MiddleCenter);
-    public FormInput AddName(bool isNeeded = true) => Keep(PageForms.AddName(m_Bench, Body, isNeeded));
-    public FormEmailInput AddEmail() => Keep(PageForms.AddEmail(m_Bench, Body));
+    public FormInput AddName(bool isNeeded = true, SceneObject? to = null) => Keep(PageForms.AddName(m_Bench, to ?? Body, isNeeded));
+    public FormEmailInput AddEmail(SceneObject? to = null) => Keep(PageForms.AddEmail(m_Bench, to ?? Body));
 
     /// <summary>With an eye that shows what is written.</summary>
     public FormPasswordInput AddPassword() => Keep(PageForms.AddPassword(m_Bench, Body));
 
-    public FormTextAreaInput AddTextArea() => Keep(PageForms.AddTextArea(m_Bench, Body));
-    public (Button Button, Label Text) AddMain() => WithText(PageButtons.AddMain(m_Bench, Body));
+    /// <param name="grows">With what is written, where the page has room for it.</param>
+    public FormTextAreaInput AddTextArea(SceneObject? to = null, bool grows = false) => Keep(PageForms.AddTextArea(m_Bench, to ?? Body, grows: grows));
+
+    public (Button Button, Label Text) AddMain(SceneObject? to = null) => WithText(PageButtons.AddMain(m_Bench, to ?? Body));
     public (Button Button, Label Text) AddQuiet() => WithText(PageButtons.AddQuiet(m_Bench, Body));
     public (Button Button, Label Text) AddLink(SceneObject? to = null) => WithText(PageButtons.AddLink(m_Bench, to ?? Body));
 

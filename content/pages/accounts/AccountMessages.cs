@@ -28,10 +28,10 @@ sealed class AccountMessages : IContent
         });
     }
 
-    static void Add<T>(Workbench bench, string icon, Ways ways, bool hasSecondary = false) where T : ActionView, new() =>
+    public static void Add<T>(Workbench bench, string icon, Ways ways = Ways.None, bool hasSecondary = false) where T : ActionView, new() =>
         Layer.AddView<T>(bench, (page, _) => Build(bench, page, icon, ways, hasSecondary));
 
-    public static ActionViewBase Build(Workbench bench, SceneObject page, string icon, Ways ways = Ways.None, bool hasSecondary = false)
+    public static ActionViewBase Build(Workbench bench, SceneObject page, string icon, Ways ways = Ways.None, bool hasSecondary = false, bool hasPrimary = true)
     {
         PageViews.Animate(page, AnimatedViewBase.TransitionType.Slide);
         PageCard card = PageCards.AddPage(bench, page, AccountFormPage.Width, hasBack: ways.HasFlag(Ways.Back), hasClose: ways.HasFlag(Ways.Close));
@@ -41,6 +41,8 @@ sealed class AccountMessages : IContent
         Author.Add<LayoutElement>(sign).MinHeight = 116;
         PageArt.Add(bench, sign, icon, new(108, 108));
         parts.BodyText = PageTexts.AddText(card.Body).Align(TextAlignment.MiddleCenter);
+        if (!hasPrimary)
+            return parts;
         PageCards.AddGap(card.Body, 4);
         parts.PrimaryButton = PageButtons.AddMain(bench, card.Body);
         parts.PrimaryButtonText = parts.PrimaryButton.FindBelow<Label>();

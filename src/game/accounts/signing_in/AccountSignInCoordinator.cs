@@ -6,28 +6,15 @@ namespace DezoStore;
 /// Parents sign in. The form comes back after everything that goes wrong, with the address that was typed; after too many failed
 /// connections there is an offer of help.
 /// </summary>
-public partial class AccountSignInCoordinator : AccountCoordinator, IAccountFormResult
+public partial class AccountSignInCoordinator : AccountFormCoordinator, IAccountFormResult
 {
     const string CreationContext = "Sign In";
-
-    /// <summary>Without it, the form has no way back.</summary>
-    public Action? BackAction { get; set; }
-
-    /// <summary>Without it, the form can't be closed.</summary>
-    public Action? CloseAction { get; set; }
-
-    /// <summary>Somebody is signed in. What shows that the flow waits is still open.</summary>
-    public Action? CompleteAction { get; set; }
 
     /// <summary>In place of the flow's own way to a new account.</summary>
     public Action? CreateAccountAction { get; set; }
 
     public bool HideCreateAccount { get; set; }
 
-    /// <summary>As typed last; stands in the form when it opens.</summary>
-    public virtual string EmailAddress { get; set; } = "";
-
-    public virtual string Password { get; set; } = "";
     public virtual bool IsPolicyAndTermsChecked => true;
 
     protected virtual int MaxSignInTroubleConnectingErrorsCount => StorePrefs.Instance.Account.MaxSignInTroubleConnectingErrorsCount;
@@ -92,15 +79,6 @@ public partial class AccountSignInCoordinator : AccountCoordinator, IAccountForm
             creation.CompleteAction = Collecting(creation, completeAction);
         });
     }
-
-    protected void CollectAccountFormResult(IAccountFormResult result) => (EmailAddress, Password) = (result.EmailAddress, result.Password);
-
-    /// <summary>The action, after what was typed there has been taken over.</summary>
-    Action? Collecting(IAccountFormResult typed, Action? action) => action is null ? null : () =>
-    {
-        CollectAccountFormResult(typed);
-        action();
-    };
 
     void ForgotPassword()
     {
