@@ -10,7 +10,7 @@ namespace Content.Pages.Accounts;
 /// </summary>
 sealed class AccountFormPage
 {
-    public const float Width = 660;
+    public const float Width = 740;
 
     readonly Workbench m_Bench;
     readonly SceneObject m_Page, m_Content;
