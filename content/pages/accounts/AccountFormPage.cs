@@ -10,7 +10,7 @@ namespace Content.Pages.Accounts;
 /// </summary>
 sealed class AccountFormPage
 {
-    public const float Width = 760;
+    public const float Width = 780;
 
     readonly Workbench m_Bench;
     readonly SceneObject m_Page, m_Content;
@@ -44,9 +44,7 @@ sealed class AccountFormPage
     /// <summary>With an eye that shows what is written.</summary>
     public FormPasswordInput AddPassword() => Keep(PageForms.AddPassword(m_Bench, Body));
 
-    /// <param name="grows">With what is written, where the page has room for it.</param>
-    public FormTextAreaInput AddTextArea(SceneObject? to = null, bool grows = false) => Keep(PageForms.AddTextArea(m_Bench, to ?? Body, grows: grows));
-
+    public FormTextAreaInput AddTextArea(SceneObject? to = null) => Keep(PageForms.AddTextArea(m_Bench, to ?? Body));
     public (Button Button, Label Text) AddMain(SceneObject? to = null) => WithText(PageButtons.AddMain(m_Bench, to ?? Body));
     public (Button Button, Label Text) AddQuiet() => WithText(PageButtons.AddQuiet(m_Bench, Body));
     public (Button Button, Label Text) AddLink(SceneObject? to = null) => WithText(PageButtons.AddLink(m_Bench, to ?? Body));

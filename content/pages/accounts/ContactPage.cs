@@ -9,8 +9,6 @@ namespace Content.Pages.Accounts;
 /// <summary>The message to the support. Its pages lie on one card, and only one of them is seen.</summary>
 sealed class ContactPage : IContent
 {
-    const float FieldsHeight = 220;
-
     /// <summary>Two in each row.</summary>
     static readonly (IssueType Type, NotesPlaceholderText Notes)[] s_Subjects =
     [
@@ -52,15 +50,13 @@ sealed class ContactPage : IContent
         }
     }
 
-    /// <summary>The last field grows with the letter; then the fields move above the button.</summary>
     static void AddForm(Workbench bench, AccountFormPage card, AccountContactUsView view)
     {
         SceneObject form = view.FormRoot = PageCards.AddColumn(card.Body, "form");
         view.FormTitleText = PageTexts.AddText(form).Align(TextAlignment.MiddleCenter);
-        (view.FormScrollRect, SceneObject fields) = PageCards.AddScroll(form, FieldsHeight);
-        SceneObject who = PageCards.AddRow(fields);
+        SceneObject who = PageCards.AddRow(form);
         (view.NameInput, view.EmailInput) = (card.AddName(isNeeded: false, who), card.AddEmail(who));
-        view.NotesInput = card.AddTextArea(fields, grows: true);
+        view.NotesInput = card.AddTextArea(form);
         AddReportNote(bench, form);
         (view.SendButton, view.SendButtonText) = card.AddMain(form);
     }

@@ -41,6 +41,7 @@ public sealed partial class AccountContactUsView : AbstractAccountFormView
     [SceneData] internal partial Button? CloseButton { get; set; }
 
     [SceneData] internal partial SceneObject? SubjectRoot { get; set; }
+    /// <summary>Where the page is longer than the card.</summary>
     [SceneData] internal partial ScrollView? SubjectScrollRect { get; set; }
     [SceneData] internal partial Label? SubjectTitle { get; set; }
 
