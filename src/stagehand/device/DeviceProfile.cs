@@ -51,6 +51,9 @@ public class DeviceProfile
     public virtual long TotalDisk { get; set; } = 64L << 30;
     public virtual long AvailableDisk { get; set; } = 16L << 30;
 
+    /// <summary>What is left belongs to what has to be saved, in this game and all others.</summary>
+    public bool IsDiskLow => AvailableDisk < 100 << 20;
+
     public virtual NetworkKind Network { get; set; } = NetworkKind.LocalArea;
 
     public bool HasAccelerometer { get; set; } = true;
