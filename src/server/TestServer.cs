@@ -23,19 +23,26 @@ public sealed class TestServer : IDisposable
         builder.WebHost.UseUrls($"http://127.0.0.1:{port}");
         m_App = builder.Build();
         m_App.Use(Meet);
-        // A line for each service: new AccountService().Map(m_App);
+        // A line for each service.
+        Bundles.Map(m_App);
+        m_App.MapPost("/switch", (string path, string answer) => Switch(path, Answer.ByName.GetValueOrDefault(answer)));
         m_App.StartAsync().Wait();
         Address = m_App.Urls.First();
     }
 
     public string Address { get; }
 
+    public BundleService Bundles { get; } = new();
+
     /// <summary>Every request that has come, oldest first.</summary>
     public IReadOnlyCollection<Received> Requests => m_Received;
 
     public static TestServer Start(int port = 0) => new(port);
 
-    /// <summary>From now on everything below the path answers like this; null makes it as it was.</summary>
+    /// <summary>
+    /// From now on everything below the path answers like this; null makes it as it was. Who has started the server as a program
+    /// asks for it: POST /switch?path=/hosted&amp;answer=never
+    /// </summary>
     public void Switch(string path, Answer? answer)
     {
         if (answer is null)
