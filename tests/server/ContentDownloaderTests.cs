@@ -86,12 +86,12 @@ public sealed class ContentDownloaderTests : Downloads
         // It is gone when the download breaks, and back at once.
         m_Zoo.OnDownloadStateChange += item => DeviceProfile.Current.Network = item.State == ContentDownloadState.Downloading ? NetworkKind.None : NetworkKind.LocalArea;
         Request();
-        List<float> tries = [];
-        ContentDownloader.Instance!.OnDownloaderDownloadStart += _ => tries.Add(Clock.Now);
-        Until("it has been tried five times", () => tries.Count == 5, limit: 60);
-        float[] pauses = [.. tries.Zip(tries.Skip(1), static (one, next) => next - one)];
-        for (int i = 1; i < pauses.Length; i++)
-            Assert.InRange(pauses[i], pauses[i - 1] * 1.3f, 20);
+        List<float> pauses = [];
+        float broken = 0;
+        ContentDownloader.Instance!.OnDownloaderDownloadStart += _ => pauses.Add(Clock.Now - broken);
+        ContentDownloader.Instance.OnDownloaderDownloadFinish += (_, _) => broken = Clock.Now;
+        Until("it has been tried five times", () => pauses.Count == 5, limit: 60);
+        Assert.Equal([0.5f, 1, 2, 4], pauses[1..].Select(static pause => MathF.Round(pause, 1)));
         Assert.Equal(["zoo: Queued", "farm: Queued", "zoo: Downloading", "zoo: Error LostInternet", "error: LostInternet of zoo (CloudContentDelivery)", "finished: zoo False", "zoo: Queued"], TakeDiary()[..7]);
         Assert.Empty(Kept);
         Server.Switch(Cloud, null);

@@ -1,6 +1,7 @@
 using DezoApp.Content;
 using DezoApp.ContentDownloader;
 using DezoCore.AssetBundles;
+using DezoCore.Submodules;
 using Server;
 using Tests.Engine;
 
@@ -23,6 +24,7 @@ public abstract class Downloads : TestSession
             Publish(name, AssetBundleAdaptorType.HostedAssetBundle);
         Assets.Add(m_Maps);
         m_Maps.Put("named/AssetBundleMap", AssetFormats.Text, new AssetBundleMap(m_Bundles.Values).ToJsonString());
+        m_Maps.Put($"named/{nameof(SubmoduleMap)}", AssetFormats.Data, AssetWriter.WriteData(new SubmoduleMap { Elements = [new("zoo", "content/zoo", typeof(ContentInfo).FullName)] }));
         SetHosts(Server.Address, "");
         CloudContentDeliveryOptions options = SceneObject.OffStage("settings").Add<CloudContentDeliveryOptions>();
         (options.HostAddress, options.ProjectId, options.BucketId) = (Server.Address + "/", "p", "b");
