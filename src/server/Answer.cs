@@ -28,16 +28,6 @@ public sealed class Answer
         await Task.Delay(Timeout.Infinite, context.RequestAborted);
     });
 
-    /// <summary>What a developer's scene can ask for.</summary>
-    internal static IReadOnlyDictionary<string, Answer> ByName { get; } = new Dictionary<string, Answer>
-    {
-        ["never"] = Never,
-        ["breaks-off"] = BreaksOff,
-        ["stalls"] = Stalls,
-        ["rubbish"] = Rubbish,
-        ["drips"] = Drips(TimeSpan.FromSeconds(4)),
-    };
-
     /// <summary>The right answer, in small parts.</summary>
     public static Answer Drips(TimeSpan over) => Whole(async (context, whole) =>
     {

@@ -25,7 +25,6 @@ public sealed class TestServer : IDisposable
         m_App.Use(Meet);
         // A line for each service.
         Bundles.Map(m_App);
-        m_App.MapPost("/switch", (string path, string answer) => Switch(path, Answer.ByName.GetValueOrDefault(answer)));
         m_App.StartAsync().Wait();
         Address = m_App.Urls.First();
     }
@@ -39,10 +38,7 @@ public sealed class TestServer : IDisposable
 
     public static TestServer Start(int port = 0) => new(port);
 
-    /// <summary>
-    /// From now on everything below the path answers like this; null makes it as it was. Who has started the server as a program
-    /// asks for it: POST /switch?path=/hosted&amp;answer=never
-    /// </summary>
+    /// <summary>From now on everything below the path answers like this; null makes it as it was.</summary>
     public void Switch(string path, Answer? answer)
     {
         if (answer is null)
