@@ -49,6 +49,36 @@ static class PageCards
         return row;
     }
 
+    /// <summary>Things below each other.</summary>
+    public static SceneObject AddColumn(SceneObject parent, string name)
+    {
+        SceneObject column = Author.Object(name, parent);
+        VerticalGroup group = Author.Add<VerticalGroup>(column);
+        (group.Spacing, group.FillsWidth, group.Alignment) = (16, true, TextAlignment.UpperCenter);
+        return column;
+    }
+
+    /// <summary>A column that moves in its window when there is more on it than can be seen.</summary>
+    public static (ScrollView View, SceneObject Column) AddScroll(SceneObject parent, float height)
+    {
+        // Wider than what is in it, which has rims and shadows.
+        const float Rim = 12;
+        SceneObject scroll = Author.Object("scroll", parent);
+        LayoutElement room = Author.Add<LayoutElement>(scroll);
+        room.MinHeight = room.PreferredHeight = height;
+        SceneObject window = Author.Object("window", scroll);
+        window.Transform.Stretch(-Rim);
+        Author.Add<Mask>(window);
+        SceneObject column = AddColumn(window, "content");
+        (column.Transform.AnchorMin, column.Transform.AnchorMax, column.Transform.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
+        (column.Transform.SizeDelta, column.Transform.AnchoredPosition) = (default, default);
+        column.Find<VerticalGroup>()!.Padding = new(Rim);
+        Author.Add<ContentFitter>(column).Height = FitMode.Preferred;
+        ScrollView view = Author.Add<ScrollView>(scroll);
+        (view.Content, view.Window) = (column.Transform, window.Transform);
+        return (view, column);
+    }
+
     /// <summary>Empty room between two things.</summary>
     public static void AddGap(SceneObject parent, float height) => Author.Add<LayoutElement>(Author.Object("gap", parent)).MinHeight = height;
 
@@ -61,9 +91,6 @@ static class PageCards
         (group.Padding, group.FillsWidth) = (padding, true);
         Author.Add<ContentFitter>(card).Height = FitMode.Preferred;
         Author.Add<FitsIntoPage>(card);
-        SceneObject body = Author.Object("body", card);
-        VerticalGroup column = Author.Add<VerticalGroup>(body);
-        (column.Spacing, column.FillsWidth, column.Alignment) = (16, true, TextAlignment.UpperCenter);
-        return new(card, body);
+        return new(card, AddColumn(card, "body"));
     }
 }

@@ -8,6 +8,7 @@ using DezoCore.AssetBundles;
 using DezoCore.EventSystems;
 using DezoCore.Scenes;
 using DezoCrew.Home;
+using DezoDebug;
 using DezoLocalization;
 using DezoMoments;
 using Standalone.Project;
@@ -24,6 +25,7 @@ public static class Beginning
     {
         BeforeFirstScene =
         [
+            AppInfoSection.Init,
             LocaleProvider.Init,
             EventSystemProvider.InitializeOnLoad,
             StandaloneStoreAdaptorImpl.InitializeStandaloneStoreAdaptor,

@@ -54,6 +54,9 @@ public class DeviceProfile
     /// <summary>What is left belongs to what has to be saved, in this game and all others.</summary>
     public bool IsDiskLow => AvailableDisk < 100 << 20;
 
+    /// <summary>A folder that other programs of the same user can read and write, too. None, where the device has nothing of the kind or the user hasn't allowed it.</summary>
+    public string? SharedFolder { get; set; }
+
     public virtual NetworkKind Network { get; set; } = NetworkKind.LocalArea;
 
     public bool HasAccelerometer { get; set; } = true;

@@ -21,6 +21,16 @@ public abstract class AbstractAccountFormView : AnimatedView
             item.Repaint();
     }
 
+    /// <summary>Says what a click does. Without an action, it does nothing.</summary>
+    protected void Lead(Button? button, Action? action) => button?.Clicked = action is null ? null : () => InvokeIfNotBusy(action);
+
+    /// <summary>The same for a button that is seen only when it leads somewhere.</summary>
+    protected void LeadOrHide(Button? button, Action? action)
+    {
+        Lead(button, action);
+        button?.SceneObject.IsActive = action is not null;
+    }
+
     /// <summary>From the footer to the edge of the screen.</summary>
     public void PlaceBottomMeshGraphic()
     {
