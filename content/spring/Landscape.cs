@@ -1,6 +1,5 @@
 using Content.App;
 using DezoApp;
-using DezoTouch;
 using Packer;
 using Packer.Art;
 
@@ -30,15 +29,17 @@ sealed class Landscape(Workbench bench, Camera camera, float middle)
 
     int m_Count, m_Tulips;
 
-    public void AddTo(SceneObject scene)
+    /// <param name="fillSky">Puts things into it, behind the hills.</param>
+    public void AddTo(SceneObject scene, Action fillSky)
     {
-        SceneObject sheet = Author.Object("landscape", scene);
-        sheet.Transform.LocalPosition = new(-middle / 100, 4, 0);
         foreach (ArtPart layer in bench.Drawing("spring").Root.Parts)
         {
-            SceneObject paper = bench.PlaceMesh(layer, sheet);
+            SceneObject paper = bench.PlaceMesh(layer, scene);
+            paper.Transform.LocalPosition = new(-middle / 100, 4, 0);
             foreach (ArtPart part in layer.Parts)
                 Add(part, paper);
+            if (layer.Name == "spring-sky")
+                fillSky();
         }
     }
 
@@ -62,14 +63,13 @@ sealed class Landscape(Workbench bench, Camera camera, float middle)
         if (life.Degrees > 0)
             thing.Sway(life.Degrees, life.Seconds + 0.3f * (m_Count % 4), phase: 0.37f * m_Count);
         m_Count++;
-        TouchArea area = thing.Answers(camera, life.Voice == "" ? "tap" : life.Voice);
+        thing.Answers(camera, life.Voice == "" ? "tap" : life.Voice);
         if (life.Voice == "")
             thing.Find<TouchAnswer>()!.Voices = [Author.Asset<SoundClip>($"content/sounds/option-{s_Tones[m_Tulips++ % s_Tones.Length]}.ogg")];
         Enliven(name, part.Name, thing);
-        area.Priority = Math.Min(1, m_Count / 100);
     }
 
-    static void Enliven(string name, string full, SceneObject thing)
+    void Enliven(string name, string full, SceneObject thing)
     {
         switch (name)
         {
@@ -80,6 +80,8 @@ sealed class Landscape(Workbench bench, Camera camera, float middle)
             case "swing-tree":
                 Swing swing = Author.Add<Swing>(thing.Part("spring-swing-swing"));
                 (swing.Push, swing.Stiffness, swing.Damping, swing.Sway, swing.SwaySeconds) = (90, 9, 0.3f, 6, 2.6f);
+                // In front of the ropes, as whoever holds them.
+                bench.PlaceWhole(bench.Drawing("meadow-life")["rabbit-sitting"], thing.Part("spring-swing-seat")).At(new(0, 0.05f), 0.6f);
                 break;
             case "treehouse":
                 thing.Part($"{full}-pennant").Sway(8, 1.9f);

@@ -4,10 +4,10 @@ namespace DezoCore.AssetBundles;
 public sealed partial class CloudContentDeliveryOptions : Component
 {
     /// <summary>The service's address, with {PID} where the project's identifier belongs.</summary>
-    [SceneData] public string HostAddress { get; internal set; } = "";
+    [SceneData] public string HostAddress { get; set; } = "";
 
-    [SceneData] public string ProjectId { get; internal set; } = "";
-    [SceneData] public string BucketId { get; internal set; } = "";
+    [SceneData] public string ProjectId { get; set; } = "";
+    [SceneData] public string BucketId { get; set; } = "";
 }
 
 public static class CloudContentDeliveryOptionsUtil
