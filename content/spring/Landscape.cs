@@ -12,6 +12,9 @@ sealed class Landscape(Workbench bench, Camera camera, float middle)
     /// <summary>Wide screens show so much to either side.</summary>
     const float Reach = 11;
 
+    /// <summary>The length of the drawing.</summary>
+    const float Lap = 38.4f;
+
     /// <summary>How a thing moves by itself, and what it says when it is touched, by its name without its number.</summary>
     readonly record struct Life(string Voice, float Degrees = 0, float Seconds = 4, float Bounce = 8);
 
@@ -34,25 +37,29 @@ sealed class Landscape(Workbench bench, Camera camera, float middle)
     {
         foreach (ArtPart layer in bench.Drawing("spring").Root.Parts)
         {
-            SceneObject paper = bench.PlaceMesh(layer, scene);
-            paper.Transform.LocalPosition = new(-middle / 100, 4, 0);
-            foreach (ArtPart part in layer.Parts)
-                Add(part, paper);
+            AddLap(layer, scene, 0);
+            // It goes on to the left as it ends on the right.
+            if (middle / 100 < Reach)
+                AddLap(layer, scene, -Lap);
             if (layer.Name == "spring-sky")
                 fillSky();
         }
     }
 
+    void AddLap(ArtPart layer, SceneObject scene, float start)
+    {
+        SceneObject paper = bench.PlaceMesh(layer, scene);
+        paper.Transform.LocalPosition = new(start - middle / 100, 4, 0);
+        foreach (ArtPart part in layer.Parts)
+        {
+            // What goes from end to end has no place of its own.
+            if (part.Position.X == 0 || Math.Abs(start + part.Position.X - middle / 100) < Reach)
+                Add(part, paper);
+        }
+    }
+
     void Add(ArtPart part, SceneObject paper)
     {
-        // What goes from end to end has no place of its own.
-        if (part.Position.X == 0)
-        {
-            bench.PlaceWhole(part, paper);
-            return;
-        }
-        if (Math.Abs(part.Position.X - middle / 100) > Reach)
-            return;
         string name = NumberedName.WithoutNumber(part.Name)["spring-".Length..];
         if (!s_Lives.TryGetValue(name, out Life life))
         {

@@ -1,4 +1,5 @@
 using DezoApp.ContentDownloader;
+using DezoCore.AssetBundles;
 using Server;
 
 namespace Tests.Services;
@@ -64,6 +65,27 @@ public sealed class ContentDownloaderTests : Downloads
     }
 
     [Fact]
+    public void What_is_played_while_it_comes_comes_once()
+    {
+        Server.Switch(Cloud, Answer.Drips(TimeSpan.FromSeconds(0.3f)));
+        m_Zoo.RequestDownload("");
+        Until("some of it has come", () => m_Zoo.DownloadProgress > 0.1f);
+        AssetBundleReference played = AssetBundleReference.FindOrCreateReference("animals");
+        played.Retain();
+        Until("it can be played", () => played.isDone);
+        Assert.Equal((null, 1), (played.error, CountRequests("animals")));
+        Assert.NotNull(played.assetBundle);
+        // Whoever stops the one download leaves the other to those who still want it.
+        m_Farm.RequestDownload("");
+        Until("the next part is on its way", () => DownloadAssetBundleReference.FindReference("zoo-scenes")?.progress > 0.1f);
+        AssetBundleReference scenes = AssetBundleReference.FindOrCreateReference("zoo-scenes");
+        scenes.Retain();
+        m_Zoo.CancelDownload(forceReset: false);
+        Until("it can be played, too", () => scenes.isDone);
+        Assert.Null(scenes.error);
+    }
+
+    [Fact]
     public void Without_a_network_the_queue_waits_and_tells_once()
     {
         Request();
@@ -121,7 +143,7 @@ public sealed class ContentDownloaderTests : Downloads
     [Fact]
     public void A_full_disk_ends_all_that_waits()
     {
-        DezoCore.AssetBundles.LowDiskSpaceAssetBundleAdaptor.IsDiskSpaceLow = static () => DeviceProfile.Current.IsDiskLow;
+        LowDiskSpaceAssetBundleAdaptor.IsDiskSpaceLow = static () => DeviceProfile.Current.IsDiskLow;
         DeviceProfile.Current.AvailableDisk = 1000;
         Request();
         Until("the farm was given up", () => m_Farm.State == ContentDownloadState.Error);

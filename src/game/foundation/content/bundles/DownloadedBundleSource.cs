@@ -11,6 +11,9 @@ public abstract class DownloadedBundleSource : AssetBundleSource
     /// <summary>So many seconds an answer may stand still.</summary>
     const float Patience = 30;
 
+    /// <summary>By the names of their bundles.</summary>
+    static readonly PerSession<Dictionary<string, DownloadedBundleSource>> s_Downloads = new(static () => []);
+
     readonly string m_Tag;
     readonly AssetBundleMetadata m_Metadata;
     bool m_IsCached = true;
@@ -47,9 +50,15 @@ public abstract class DownloadedBundleSource : AssetBundleSource
 
     IEnumerator Load(bool downloadOnly)
     {
+        // One download serves all who want the bundle meanwhile.
+        while (s_Downloads.Value.TryGetValue(m_Metadata.Name, out DownloadedBundleSource? other))
+        {
+            progress = other.progress;
+            yield return null;
+        }
         m_IsCached = AssetBundleCache.IsAssetBundleCached(m_Metadata);
         if (!m_IsCached)
-            yield return Download();
+            yield return DownloadAlone();
         if (error is not null)
             yield break;
         if (downloadOnly)
@@ -58,6 +67,19 @@ public abstract class DownloadedBundleSource : AssetBundleSource
             yield return Open();
         if (error is null)
             RemoveOlder();
+    }
+
+    IEnumerator DownloadAlone()
+    {
+        s_Downloads.Value.Add(m_Metadata.Name, this);
+        try
+        {
+            yield return Download();
+        }
+        finally
+        {
+            s_Downloads.Value.Remove(m_Metadata.Name);
+        }
     }
 
     IEnumerator Download()
