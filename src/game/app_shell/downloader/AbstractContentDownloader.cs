@@ -108,11 +108,10 @@ public abstract partial class AbstractContentDownloader : Component
 
     protected abstract AbstractDownloaderYieldInstruction CreateDownloadYieldInstruction(string resourceAssetBundleName, string sceneAssetBundleName);
 
-    protected override void Start()
-    {
+    protected override void Wake() =>
         DownloadAssetBundleReference.CreateAdaptor = static name => AssetBundleMap.Instance.CreateAdaptor(name, downloadOnly: true, PlatformUtil.AppendVersion);
-        StartRoutine(DownloadAll());
-    }
+
+    protected override void Start() => StartRoutine(DownloadAll());
 
     protected override void Destroyed()
     {
