@@ -105,6 +105,19 @@ public sealed class SigningInTests : AccountPages
     }
 
     [Fact]
+    public void An_address_goes_along_to_a_new_account_and_back()
+    {
+        Open();
+        Form.EmailInput!.InputField!.Text = Anna;
+        Press(Form.CreateAccountButton);
+        AccountCreationView creation = Layer.Find<AccountCreationView>()!;
+        Assert.Equal(Anna, creation.EmailAddress);
+        creation.EmailInput!.InputField!.Text = Bert;
+        Press(creation.SignInAccountButton);
+        Assert.Equal(Bert, Form.EmailAddress);
+    }
+
+    [Fact]
     public void A_second_tap_sends_nothing()
     {
         Open();

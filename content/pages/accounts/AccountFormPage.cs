@@ -10,7 +10,7 @@ namespace Content.Pages.Accounts;
 /// </summary>
 sealed class AccountFormPage
 {
-    public const float Width = 660;
+    public const float Width = 760;
 
     readonly Workbench m_Bench;
     readonly SceneObject m_Page, m_Content;
@@ -19,13 +19,13 @@ sealed class AccountFormPage
     readonly List<AbstractFormItem> m_Items = [];
 
     /// <param name="parts">What the view finds its parts by, where that is more than other forms have.</param>
-    public AccountFormPage(Workbench bench, SceneObject page, bool hasBack = true, bool hasClose = true, AccountFormViewBase? parts = null, float width = Width)
+    public AccountFormPage(Workbench bench, SceneObject page, bool hasBack = true, bool hasClose = true, AccountFormViewBase? parts = null)
     {
         (m_Bench, m_Page) = (bench, page);
         PageViews.Animate(page, AnimatedViewBase.TransitionType.Slide);
         m_Content = Author.Object("content", page);
         m_Content.Transform.Stretch();
-        m_Card = PageCards.AddPage(bench, m_Content, width, hasBack: hasBack, hasClose: hasClose);
+        m_Card = PageCards.AddPage(bench, m_Content, Width, hasBack: hasBack, hasClose: hasClose);
         m_Parts = parts ?? Author.Add<AccountFormViewBase>(page);
         m_Parts.PrimaryVerticalLayoutGroup = m_Card.Body.Transform;
     }
@@ -68,6 +68,9 @@ sealed class AccountFormPage
         Toggle? box = hasBox ? PageFields.AddTickBox(m_Bench, footer) : null;
         Label title = box?.FindBelow<Label>() ?? PageTexts.AddSmall(footer).Align(TextAlignment.MiddleCenter);
         SceneObject row = AddSentence(footer);
+        // Below the words beside the box.
+        if (hasBox)
+            (row.Find<HorizontalGroup>()!.Alignment, row.Find<HorizontalGroup>()!.Padding) = (TextAlignment.MiddleLeft, new(62, 0, 0, 0));
         (Button privacy, Label privacyText) = AddLink(row);
         Label and = PageTexts.AddSmall(row);
         (Button terms, Label termsText) = AddLink(row);

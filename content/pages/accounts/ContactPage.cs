@@ -9,7 +9,7 @@ namespace Content.Pages.Accounts;
 /// <summary>The message to the support. Its pages lie on one card, and only one of them is seen.</summary>
 sealed class ContactPage : IContent
 {
-    const float Width = 780, FieldsHeight = 220;
+    const float FieldsHeight = 220;
 
     /// <summary>Two in each row.</summary>
     static readonly (IssueType Type, NotesPlaceholderText Notes)[] s_Subjects =
@@ -21,7 +21,7 @@ sealed class ContactPage : IContent
 
     public void AddTo(Workbench bench) => Layer.AddView<AccountContactUsView>(bench, (page, view) =>
     {
-        AccountFormPage card = new(bench, page, width: Width);
+        AccountFormPage card = new(bench, page);
         (view.TitleText, view.BackButton, view.CloseButton, view.HighlightColor) = (card.Title, card.Back, card.Close, PageArt.Sea);
         AddSubjects(bench, card, view);
         AddForm(bench, card, view);
@@ -45,6 +45,9 @@ sealed class ContactPage : IContent
             if (i % 2 == 0)
                 row = PageCards.AddRow(subjects);
             Button button = PageButtons.AddQuiet(bench, row);
+            // Equally wide, whatever is written on them.
+            LayoutElement share = Author.Add<LayoutElement>(button.SceneObject);
+            (share.MinWidth, share.PreferredWidth, share.LayoutPriority) = (0, 0, 2);
             view.Subjects[i] = new(button.FindBelow<Label>(), button, s_Subjects[i].Type, s_Subjects[i].Notes);
         }
     }

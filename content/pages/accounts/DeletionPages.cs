@@ -1,5 +1,6 @@
 using DezoStore;
 using Packer;
+using Stagehand.UI;
 
 namespace Content.Pages.Accounts;
 
@@ -14,11 +15,12 @@ sealed class DeletionPages : IContent
             form.Title.Says(bench, "AccountRequestDeletionView.Title.Text");
             (parts.BackButton, parts.CloseButton) = (form.Back, form.Close);
             form.AddText().Says(bench, "AccountRequestDeletionView.Body.Text");
-            (parts.NameInput, parts.EmailInput, parts.NotesInput) = (form.AddName(isNeeded: false), form.AddEmail(), form.AddTextArea());
+            SceneObject who = PageCards.AddRow(form.Body);
+            (parts.NameInput, parts.EmailInput, parts.NotesInput) = (form.AddName(isNeeded: false, who), form.AddEmail(who), form.AddTextArea());
             parts.NotesInput.m_RequiresInputForValidation = false;
             parts.NotesInput.PlaceholderText!.Says(bench, "AccountRequestDeletionView.Placeholder.Notes.Text");
             ContactPage.AddReportNote(bench, form.Body);
-            (parts.SendButton, Stagehand.UI.Label send) = form.AddMain();
+            (parts.SendButton, Label send) = form.AddMain();
             send.Says(bench, "AccountRequestDeletionView.SendButton.Text");
             form.Finish();
         });

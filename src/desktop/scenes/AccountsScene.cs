@@ -35,7 +35,10 @@ public sealed class AccountsScene : Component
         m_Address = m_Server?.Address ?? "";
         // As delivered, the game knows no addresses.
         StorePrefs settings = StorePrefs.Instance;
-        (settings.WebService.ServerUrl, settings.WebService.ProductLine) = (m_Address, "workshop");
+        settings.WebService.ServerUrl = m_Address;
+        // Two runs with --data folders side by side are two titles of one maker: who signs in here is known there.
+        settings.WebService.ProductLine = Path.GetFileName(Session.Current.Settings.DataFolder) ?? "workshop";
+        (settings.SharedKeychain.PassPhrase, settings.SharedKeychain.Salt, settings.SharedKeychain.Prefix) = ("for developers", "workshop", "org.example.workshop");
         settings.Account.AccountPrivacyPolicyUrl = settings.Account.AccountTermsOfUseUrl = "https://example.org/terms";
         Layer = new();
 
@@ -66,6 +69,7 @@ public sealed class AccountsScene : Component
                 flow.ShowActivityIndicator = true;
             }),
             ["delete"] = () => Run<AccountRequestDeletionCoordinator>(flow => (flow.CloseAction, flow.PrefilledEmail) = (Close, Account.UserEmailAddress)),
+            ["all pages"] = () => ShowInTurn(0),
         };
         foreach (Button button in Scene.FindAllAnywhere<Button>(includeInactive: true))
         {
@@ -79,7 +83,10 @@ public sealed class AccountsScene : Component
         if (Clock.Frame % 30 != 0)
             return;
         string service = m_Address == "" ? "There is no service" : $"{m_Address}: {m_Answer}";
-        m_Notice.Text = $"{service}. {(Account.IsUserSignedIn ? $"{Account.UserEmailAddress} is signed in." : "Nobody is signed in.")}";
+        string parent = Account.IsUserSignedIn ? $"{Account.UserEmailAddress} is signed in"
+            : Account.HasSharedToken(null) ? "Somebody is known from another title"
+            : "Nobody is signed in";
+        m_Notice.Text = $"{service}. {parent}.";
     }
 
     protected override void Destroyed() => m_Server?.Dispose();
@@ -111,6 +118,19 @@ public sealed class AccountsScene : Component
             view.PrimaryAction = () => Run<AccountSignOutCoordinator>(flow => flow.CompleteAction = Close);
         };
         Layer.CoordinatorRunner!.OpenView(question, animated: true, keepPrevious: false);
+    }
+
+    /// <summary>Every page about accounts, without a flow behind it. The back key leads to the next one.</summary>
+    void ShowInTurn(int number)
+    {
+        ViewReference[] pages = [.. StorePrefs.Instance.Views.ViewReferences.Where(static page => page.AssemblyQualifiedName.StartsWith("DezoStore.Account", StringComparison.Ordinal))];
+        ViewLoader<View> page = Layer.StoreFactory!.CreateViewLoader<View>(pages[number].ResourceGuid);
+        page.OnViewDidLoadAction = view =>
+        {
+            view.InitializeDummyValues();
+            view.BackAction = number + 1 < pages.Length ? () => ShowInTurn(number + 1) : Close;
+        };
+        Layer.CoordinatorRunner!.OpenView(page, animated: false, keepPrevious: false);
     }
 
     /// <summary>Whatever it is, the service is at the same address again afterwards.</summary>

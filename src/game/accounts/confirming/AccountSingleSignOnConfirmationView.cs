@@ -21,6 +21,12 @@ public sealed partial class AccountSingleSignOnConfirmationView : ActionView
 
     AccountFormViewBase? AccountFormViewBase => field = field.OrNull() ?? Find<AccountFormViewBase>();
 
+    public override void InitializeDummyValues()
+    {
+        base.InitializeDummyValues();
+        AccountEmail = "somebody@example.org";
+    }
+
     protected override void ApplyLocalization()
     {
         SetTitleText(GetString("AccountSingleSignOnConfirmationView.Title.Text", "Your Pombo account"));

@@ -50,6 +50,13 @@ public partial class AccountCreationView : AbstractAccountFormView, IAccountForm
         set => FooterPolicyAndTermsToggle?.Value = value;
     }
 
+    /// <summary>Everything that the form can offer.</summary>
+    public override void InitializeDummyValues()
+    {
+        base.InitializeDummyValues();
+        BackAction = CloseAction = SignInAction = CreateAccountAction = PrivacyPolicyAction = TermsOfUseAction = static () => { };
+    }
+
     public override void Repaint()
     {
         base.Repaint();

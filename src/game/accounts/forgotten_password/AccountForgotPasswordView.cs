@@ -19,6 +19,12 @@ public partial class AccountForgotPasswordView : AbstractAccountFormView
 
     public void ForceValidationHighlightState() => EmailInput?.ForceValidationHighlightState();
 
+    public override void InitializeDummyValues()
+    {
+        base.InitializeDummyValues();
+        BackAction = ResetPasswordAction = static () => { };
+    }
+
     public override void Repaint()
     {
         base.Repaint();

@@ -42,6 +42,13 @@ public partial class AccountSignInView : AbstractAccountFormView, IAccountFormRe
     /// <summary>Whoever has an account has agreed before.</summary>
     public virtual bool IsPolicyAndTermsChecked => true;
 
+    /// <summary>Everything that the form can offer.</summary>
+    public override void InitializeDummyValues()
+    {
+        base.InitializeDummyValues();
+        BackAction = CloseAction = SignInAction = ForgotPasswordAction = CreateAccountAction = static () => { };
+    }
+
     public override void Repaint()
     {
         base.Repaint();
