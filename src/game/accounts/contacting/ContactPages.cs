@@ -1,5 +1,4 @@
 using System.Collections;
-using Stagehand.UI;
 using static DezoStore.AccountContactUsForm;
 
 namespace DezoStore;
