@@ -53,6 +53,9 @@ public abstract class AccountPages : AccountSession
         Settle();
     }
 
+    /// <summary>Everything that was logged.</summary>
+    protected IReadOnlyList<string> Heard => m_Listener.Heard;
+
     /// <summary>What a page says that has a text and a few buttons.</summary>
     protected ActionView Message => Layer.Find<ActionView>() ?? throw new InvalidOperationException($"{Page} is open.");
 

@@ -134,9 +134,6 @@ public sealed class CreatingTests : AccountPages
     public void The_policy_opens_behind_the_gate_only_and_the_form_comes_back()
     {
         StorePrefs.Instance.Account.AccountPrivacyPolicyUrl = "https://example.org/privacy";
-        List<string> opened = [];
-        DeviceProfile.Current.OpenPage = opened.Add;
-        ParentalLockCoordinator.HasPassedParentalLock = true;
         Open();
         Form.EmailInput!.InputField!.Text = Bert;
         foreach (bool isPassed in (bool[])[false, true])
@@ -147,7 +144,7 @@ public sealed class CreatingTests : AccountPages
             Assert.Equal("Store Link To Privacy Policy: Context=Create Account", TakeEvents());
             (isPassed ? gate.PassAction : gate.CancelAction)!();
             Settle();
-            Assert.Equal((isPassed ? 1 : 0, Bert), (opened.Count, Form.EmailAddress));
+            Assert.Equal((isPassed ? 1 : 0, Bert), (Heard.Count(static text => text.Contains("example.org/privacy would open")), Form.EmailAddress));
             Assert.Equal($"Store Parental Lock Result: Action=Outbound Link, Status={(isPassed ? "Yes" : "No")}", TakeEvents());
         }
     }

@@ -1,5 +1,4 @@
 using DezoStore;
-using Stagehand.UI;
 
 namespace Tests.Accounts;
 

@@ -1,4 +1,3 @@
-using DezoUI;
 using Stagehand.UI;
 using static DezoLocalization.LocalizationUtil;
 
@@ -47,17 +46,11 @@ public sealed partial class AccountSingleSignOnConfirmationView : ActionView
             PlaceBottomMeshGraphic();
     }
 
-    /// <summary>From the footer to the edge of the screen.</summary>
     public void PlaceBottomMeshGraphic()
     {
         if (FooterDummyCenter is { } dummy && SecondaryButtonText is { } text)
             dummy.PreferredWidth = text.PreferredWidth;
-        if (FooterArea is not { } footer || FormBottomMeshGraphic is not { } bottom || CanvasTransform is not { } canvas)
-            return;
-        bottom.SizeDelta = new((canvas.Rect.Width - footer.SizeDelta.X) / 2, bottom.SizeDelta.Y);
-        if (bottom.Find<MeshGraphic>() is not { } graphic)
-            return;
-        graphic.RebuildMesh();
-        graphic.MarkDirty();
+        if (FooterArea is { } footer && FormBottomMeshGraphic is { } bottom && CanvasTransform is { } canvas)
+            AbstractAccountFormView.ReachFromFooterToEdge(bottom, footer, canvas);
     }
 }

@@ -31,12 +31,16 @@ public abstract class AbstractAccountFormView : AnimatedView
         button?.SceneObject.IsActive = action is not null;
     }
 
-    /// <summary>From the footer to the edge of the screen.</summary>
     public void PlaceBottomMeshGraphic()
     {
-        if (FormBottomMeshGraphic is not { } bottom || CanvasTransform is not { } canvas)
-            return;
-        Vector2 size = new((canvas.Rect.Width - (FooterArea?.SizeDelta.X ?? 0)) / 2, bottom.SizeDelta.Y);
+        if (FormBottomMeshGraphic is { } bottom && CanvasTransform is { } canvas)
+            ReachFromFooterToEdge(bottom, FooterArea, canvas);
+    }
+
+    /// <summary>The edge is that of the screen.</summary>
+    internal static void ReachFromFooterToEdge(Transform bottom, Transform? footer, Transform canvas)
+    {
+        Vector2 size = new((canvas.Rect.Width - (footer?.SizeDelta.X ?? 0)) / 2, bottom.SizeDelta.Y);
         if (bottom.SizeDelta == size)
             return;
         bottom.SizeDelta = size;
