@@ -24,6 +24,7 @@ public sealed class TestServer : IDisposable
         m_App = builder.Build();
         m_App.Use(Meet);
         // A line for each service.
+        Bundles.Map(m_App);
         Accounts.Map(m_App);
         m_App.StartAsync().Wait();
         Address = m_App.Urls.First();
@@ -31,6 +32,7 @@ public sealed class TestServer : IDisposable
 
     public string Address { get; }
 
+    public BundleService Bundles { get; } = new();
     public AccountService Accounts { get; } = new();
 
     /// <summary>Every request that has come, oldest first.</summary>
