@@ -1,3 +1,5 @@
+using DezoPlatform;
+
 namespace DezoBiz;
 
 public enum ControllerState { Unknown, Started, SceneWillAppear, SceneDidAppear, SceneWillDisappear, SceneDidDisappear }
@@ -6,7 +8,7 @@ public enum ControllerState { Unknown, Started, SceneWillAppear, SceneDidAppear,
 /// Speaks of the maker's other titles while the title scene is seen. It comes from a template, and a build without that
 /// template does without all of it.
 /// </summary>
-public sealed class Controller : Component
+public sealed partial class Controller : Component
 {
     public const string InstanceResourcePath = "DezoBiz";
 
@@ -31,6 +33,13 @@ public sealed class Controller : Component
             return s_Instance.Value.OrNull();
         }
     }
+
+    [FindBelow] public partial Analytics? Analytics { get; }
+    [FindBelow] public partial Native? Native { get; }
+    [FindBelow] public partial Service? Service { get; }
+
+    /// <summary>None when the build says nothing about it.</summary>
+    public ServiceOptions? ServiceOptions => PlatformUtil.GetSettings<ServiceOptions>();
 
     public ControllerState State { get; private set; }
 
