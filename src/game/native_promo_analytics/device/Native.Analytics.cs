@@ -1,14 +1,16 @@
 namespace DezoBiz;
 
-// The analytics of the device.
+// The statistics of the device. Without a folder to keep them in there are none.
 partial class Native
 {
-    public string? MixpanelToken { set { } }
-    public string? MixpanelId { get; set; }
-    public IReadOnlyDictionary<string, object?> MixpanelProperties { set { } }
+    readonly EventFile? m_Events = Session.Current.Settings.DataFolder is { } folder ? new(folder) : null;
 
-    public void MixpanelEvent(string name, IReadOnlyDictionary<string, object?>? properties) { }
-    public void MixpanelTimeEvent(string name) { }
-    public void MixpanelArchiveEvents() { }
-    public void SaveEventInfo(string eventName, IReadOnlyDictionary<string, object?>? eventInfo) { }
+    public string? MixpanelToken { set => m_Events?.Token = value; }
+    public string? MixpanelId { get => m_Events?.DistinctId; set => m_Events?.DistinctId = value; }
+    public IReadOnlyDictionary<string, object?> MixpanelProperties { set => m_Events?.SuperProperties = new OrderedDictionary<string, object?>(value); }
+
+    public void MixpanelEvent(string name, IDictionary<string, object?>? properties) => m_Events?.Add(name, properties ?? new Dictionary<string, object?>());
+    public void MixpanelTimeEvent(string name) => m_Events?.Time(name);
+    public void MixpanelArchiveEvents() => m_Events?.Flush();
+    public void SaveEventInfo(string eventName, IDictionary<string, object?>? eventInfo) { }
 }
