@@ -73,6 +73,13 @@ public sealed class WebRequest : IWaitable, IDisposable
         return this;
     }
 
+    /// <summary>
+    /// Holds up the game until all have been answered or the time is over. Only for its very end, when no frame follows in which
+    /// somebody could wait.
+    /// </summary>
+    public static void WaitForAll(IEnumerable<WebRequest> requests, TimeSpan most) =>
+        Task.WaitAll([.. requests.Select(static request => request.m_Way?.Ended ?? Task.CompletedTask)], most);
+
     public void Dispose() => m_Way?.Stop();
 
     async Task<Answer> Fetch(CancellationToken stop)

@@ -54,6 +54,7 @@ public sealed partial class Controller : Component
 
     /// <summary>None when the build says nothing about it.</summary>
     public ServiceOptions? ServiceOptions => PlatformUtil.GetSettings<ServiceOptions>();
+    public AnalyticsOptions? AnalyticsOptions => PlatformUtil.GetSettings<AnalyticsOptions>();
 
     public ControllerState State { get; private set; }
 

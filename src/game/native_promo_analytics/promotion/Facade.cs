@@ -24,10 +24,10 @@ public static class Facade
     public static void OnSceneDidDisappear(bool animated) => Controller.Instance?.OnSceneDidDisappear(animated);
 
     public static void TrackEvent(string eventName) => TrackEvent(eventName, null);
-    public static void TrackEvent(string eventName, Dictionary<string, object?>? eventInfo) => Controller.Instance?.Analytics?.TrackEvent(eventName, eventInfo);
+    public static void TrackEvent(string eventName, IDictionary<string, object?>? eventInfo) => Controller.Instance?.Analytics?.TrackEvent(eventName, eventInfo);
     public static void TimeEvent(string eventName) => Controller.Instance?.Analytics?.TimeEvent(eventName);
     public static void ArchiveEvents() => Controller.Instance?.Analytics?.ArchiveEvents();
-    public static void SaveEventInfoToNative(string eventName, Dictionary<string, object?>? eventInfo) => Controller.Instance?.Analytics?.SaveEventInfoToNative(eventName, eventInfo);
+    public static void SaveEventInfoToNative(string eventName, IDictionary<string, object?>? eventInfo) => Controller.Instance?.Analytics?.SaveEventInfoToNative(eventName, eventInfo);
 
     static void Change(Action<Controller> change)
     {
