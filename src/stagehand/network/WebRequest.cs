@@ -56,6 +56,9 @@ public sealed class WebRequest : IWaitable, IDisposable
     public byte[] Bytes => m_Way?.Result?.Bytes ?? [];
     public string Answered => Encoding.UTF8.GetString(Bytes);
 
+    /// <summary>What stood above the answer.</summary>
+    public IReadOnlyDictionary<string, string> AnsweredHeaders => m_Way?.Result?.Headers ?? new Dictionary<string, string>();
+
     /// <summary>Why there is no answer.</summary>
     public string? Error => m_Way?.Error?.Message;
 
@@ -93,7 +96,7 @@ public sealed class WebRequest : IWaitable, IDisposable
                 address = WebAddress.Next(address, next);
                 continue;
             }
-            return await Read(answer, stop);
+            return await Read(answer, stop) with { Headers = answer.Headers.Concat(answer.Content.Headers).ToDictionary(static item => item.Key, static item => string.Join(", ", item.Value)) };
         }
     }
 
@@ -145,5 +148,8 @@ public sealed class WebRequest : IWaitable, IDisposable
         }
     }
 
-    sealed record Answer(int Status, byte[] Bytes);
+    sealed record Answer(int Status, byte[] Bytes)
+    {
+        public Dictionary<string, string>? Headers { get; init; }
+    }
 }

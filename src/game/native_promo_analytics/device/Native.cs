@@ -70,10 +70,18 @@ public sealed partial class Native : Component
     public int ScreenAdjustedHeight => ScreenHeight;
     public int ScreenAdjustedWidth => ScreenWidth;
     public bool HasMixpanel => true;
-    public bool PromoWebViewSupported => true;
 
     /// <summary>The same apps, each marked whether it is installed.</summary>
-    public List<App> CheckAppsAvailability(List<App> apps) => apps;
+    public List<App> CheckAppsAvailability(List<App> apps)
+    {
+        apps = [.. apps.Where(static app => app is not null)];
+        foreach (App app in apps)
+            app.Installed = Device.InstalledPackages.Contains(app.BundleId);
+        return apps;
+    }
+
+    public string[] GetInstalledAppsWithPackageNamePrefix(string prefix) =>
+        [.. Device.InstalledPackages.Where(package => package.StartsWith(prefix, StringComparison.Ordinal))];
 
     static string Text(bool fact) => fact ? "true" : "false";
 }
