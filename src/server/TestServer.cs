@@ -3,6 +3,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
+using Server.Statistics;
 
 namespace Server;
 
@@ -24,6 +25,7 @@ public sealed class TestServer : IDisposable
         m_App = builder.Build();
         m_App.Use(Meet);
         // A line for each service: new AccountService().Map(m_App);
+        Statistics.Map(m_App);
         m_App.StartAsync().Wait();
         Address = m_App.Urls.First();
     }
@@ -32,6 +34,8 @@ public sealed class TestServer : IDisposable
 
     /// <summary>Every request that has come, oldest first.</summary>
     public IReadOnlyCollection<Received> Requests => m_Received;
+
+    public StatisticsService Statistics { get; } = new();
 
     public static TestServer Start(int port = 0) => new(port);
 
