@@ -66,6 +66,9 @@ public class DeviceProfile
     /// <summary>Shows a web page outside the game.</summary>
     public virtual void OpenPage(string address) => Log.Info($"The page {address} would open now.");
 
+    /// <summary>Gives the game the whole screen again, if it had it: systems put their bars and frames back now and then.</summary>
+    public virtual void KeepFullScreen() { }
+
     /// <summary>Leaves the game running where nobody sees it, as the back key of a phone does.</summary>
     public virtual void MoveToBackground() => Log.Info("The game would go to the background now.");
 }

@@ -27,6 +27,8 @@ public partial class BootstrapSceneController : SceneController
         Log.Guard(OnRegisterAnalyticsObservers, this);
         Log.Guard(static () => AnalyticsController.Init(new ResourceReference { Guid = AnalyticsTemplate }), this);
         Log.Guard(AudioSessionUtil.ConfigureAudioSession, this);
+        Log.Guard(ImmersiveModeUtil.RegisterWithSceneNavigator, this);
+        Log.Guard(ImmersiveModeUtil.ActivateImmersiveMode, this);
         Log.Guard(Facade.OnApplicationStart, this);
     }
 

@@ -20,8 +20,6 @@ public sealed partial class Controller : Component
     /// <summary>After so many seconds a promotion is asked for anew.</summary>
     const float Freshness = 120;
 
-    const string EventImpression = "X-Promo - Impression Icon on Home Screen", EventClick = "X-Promo - Clicks Home Screen Icon";
-
     static readonly PerSession<Controller?> s_Instance = new();
 
     bool m_TouchWasEnabled;
@@ -145,7 +143,7 @@ public sealed partial class Controller : Component
         }
         else if (State == ControllerState.SceneDidAppear && Promo is { State: PromoState.Complete } promo)
         {
-            Log.Guard(() => Analytics?.TrackEvent(EventImpression, Describe(Service?.PromoData)), this);
+            Log.Guard(() => Analytics?.TrackEvent(MixpanelConstants.EventXPromoImpressionIconOnHomeScreen, Describe(Service?.PromoData)), this);
             promo.TurnContentOn(animated);
         }
     }
@@ -160,7 +158,7 @@ public sealed partial class Controller : Component
         IsWebViewLoading = true;
         m_TouchWasEnabled = TouchDispatcher.Instance is { IsEnabled: true };
         TouchDispatcher.Instance?.IsEnabled = false;
-        Log.Guard(() => Analytics?.TrackEvent(EventClick), this);
+        Log.Guard(() => Analytics?.TrackEvent(MixpanelConstants.EventXPromoClicksHomeScreenIcon), this);
         try
         {
             if (Native is { } native && Service?.PromoData?.PageUrl is { } page)

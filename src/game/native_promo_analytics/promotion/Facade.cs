@@ -17,6 +17,8 @@ public static class Facade
         remove => Change(controller => controller.OnWebViewDidDisappear -= value);
     }
 
+    public static Action<Action<object?>>? FetchAppDataDelegate { get => Service.FetchAppDataDelegate; set => Service.FetchAppDataDelegate = value; }
+
     public static void OnApplicationStart() => Controller.Instance?.OnApplicationStart();
     public static void OnSceneWillAppear(bool animated) => Controller.Instance?.OnSceneWillAppear(animated);
     public static void OnSceneDidAppear(bool animated) => Controller.Instance?.OnSceneDidAppear(animated);

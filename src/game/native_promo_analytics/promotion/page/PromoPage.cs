@@ -1,4 +1,6 @@
 using System.Collections;
+using System.Text;
+using System.Text.Json;
 using DezoEasing;
 using DezoUtils;
 using Stagehand.UI;
@@ -72,16 +74,17 @@ public sealed partial class PromoPage : Component
     {
         using Download download = new(address, LongestReply, Patience);
         yield return download;
-        if (Read(download.Bytes) is not { } words)
+        if (Read(download.Bytes, address) is not { } words)
         {
             Close("error");
             yield break;
         }
-        (Title?.Text, Text?.Text) = (words.Title, words.Text);
+        Title?.Text = words.Title!;
+        Text?.Text = words.Text ?? "";
         Waiting?.IsActive = false;
         if (words.ImageUrl is null)
             yield break;
-        using Download picture = new(ReplyAddress.Resolve(words.ImageUrl, address, "image_url"), LongestPicture, Patience);
+        using Download picture = new(words.ImageUrl, LongestPicture, Patience);
         yield return picture;
         if (picture.Bytes is not { } file)
             yield break;
@@ -129,23 +132,20 @@ public sealed partial class PromoPage : Component
     }
 
     /// <summary>None when it isn't what a page says.</summary>
-    static Words? Read(byte[]? reply)
+    static PromoPageWords? Read(byte[]? reply, string from)
     {
         try
         {
-            Words? words = reply is null ? null : JsonConvert.DeserializeObject<Words>(System.Text.Encoding.UTF8.GetString(reply), JsonConvert.Settings.JsonToCSharp);
-            return words is { Title.Length: > 0 and <= LongestTitle, Text.Length: <= LongestText } ? words : null;
+            PromoPageWords? words = reply is null ? null : JsonConvert.DeserializeObject<PromoPageWords>(Encoding.UTF8.GetString(reply), JsonConvert.Settings.JsonToCSharp);
+            if (words is not { Title.Length: > 0 and <= LongestTitle, Text: null or { Length: <= LongestText } })
+                return null;
+            if (words.ImageUrl is not null)
+                words.ImageUrl = ReplyAddress.Resolve(words.ImageUrl, from, "image_url");
+            return words;
         }
-        catch (System.Text.Json.JsonException)
+        catch (Exception exception) when (exception is JsonException or BadDataException)
         {
             return null;
         }
-    }
-
-    sealed class Words
-    {
-        public string? Title;
-        public string? Text;
-        public string? ImageUrl;
     }
 }

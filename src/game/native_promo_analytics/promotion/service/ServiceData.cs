@@ -26,3 +26,11 @@ public sealed class ServicePromoData
     public string? CampaignName;
     public string? PromoId;
 }
+
+/// <summary>What its page says. A page without a picture of its own has that of the tile.</summary>
+public sealed class PromoPageWords
+{
+    public string? Title;
+    public string? Text;
+    public string? ImageUrl;
+}
