@@ -24,6 +24,7 @@ public sealed class TestServer : IDisposable
         m_App = builder.Build();
         m_App.Use(Meet);
         // A line for each service: new AccountService().Map(m_App);
+        new TitleService().Map(m_App);
         m_App.StartAsync().Wait();
         Address = m_App.Urls.First();
     }
