@@ -31,6 +31,7 @@ sealed class Product : IContent
             SceneObject settings = Author.Object("product");
             Author.Add<PlatformSettingsTemplate>(settings).Platform = Platform.GooglePlay;
             Author.Add<AnalyticsOptions>(settings).Mode = AnalyticsMode.Disabled;
+            Author.Add<ServiceOptions>(settings).Mode = ServiceMode.Disabled;
             fill(settings);
             return settings;
         });

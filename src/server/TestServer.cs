@@ -24,7 +24,9 @@ public sealed class TestServer : IDisposable
         builder.WebHost.UseUrls($"http://127.0.0.1:{port}");
         m_App = builder.Build();
         m_App.Use(Meet);
-        // A line for each service: new AccountService().Map(m_App);
+        // A line for each service.
+        Accounts.Map(m_App);
+        new TitleService().Map(m_App);
         Statistics.Map(m_App);
         m_App.StartAsync().Wait();
         Address = m_App.Urls.First();
@@ -32,10 +34,11 @@ public sealed class TestServer : IDisposable
 
     public string Address { get; }
 
+    public AccountService Accounts { get; } = new();
+    public StatisticsService Statistics { get; } = new();
+
     /// <summary>Every request that has come, oldest first.</summary>
     public IReadOnlyCollection<Received> Requests => m_Received;
-
-    public StatisticsService Statistics { get; } = new();
 
     public static TestServer Start(int port = 0) => new(port);
 

@@ -25,7 +25,10 @@ public sealed partial class Native : Component
     public string AppStoreName => "";
 
     public string Language => Device.Locale.Split('-')[0];
-    public string Region => Device.Locale.Split('-') is [_, .., string region] ? region : "";
+
+    /// <summary>Empty when the language was chosen without a country, as in zh-Hant.</summary>
+    public string Region => Array.Find(Device.Locale.Split('-')[1..], static part => part.Length is 2 or 3) ?? "";
+
     public string Locale => $"{Language}-{Region}";
     public string TimeZone => Device.TimeZone;
     public string OperatingSystem => "Android";

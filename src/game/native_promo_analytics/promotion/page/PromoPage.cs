@@ -64,7 +64,7 @@ public sealed partial class PromoPage : Component
     {
         m_IsOpen = true;
         CloseButton?.Clicked = Close;
-        Picture?.Texture = Controller.Instance?.Promo?.Image;
+        Show(Controller.Instance?.Promo?.Image);
         Controller.Instance?.InvokeOnWebViewWillAppear("");
         StartRoutine(Fill(address));
         return Move(0, 1, Coming, Back.EaseOut);
@@ -91,7 +91,14 @@ public sealed partial class PromoPage : Component
         PictureReading reading = new(file, LongestSide);
         yield return reading;
         if (reading.Picture is { } own)
-            Picture?.Texture = m_OwnPicture = own;
+            Show(m_OwnPicture = own);
+    }
+
+    void Show(Texture? picture)
+    {
+        if (Picture is not { } frame || picture is null)
+            return;
+        (frame.Texture, frame.Uv, frame.Color) = (picture, Sprite.Fill(new(picture.Width, picture.Height), frame.Transform.Size), Color.White);
     }
 
     /// <param name="reason">"error" when there was nothing to show.</param>

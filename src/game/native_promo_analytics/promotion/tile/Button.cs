@@ -1,6 +1,6 @@
+using DezoApp;
 using DezoLayout;
 using DezoTouch;
-using DezoUtils;
 
 namespace DezoBiz;
 
@@ -29,13 +29,11 @@ public sealed partial class Button : Component, ISingleTouchObserver
         return bounds.Contains(CameraUtils.TouchToWorldPoint(touch, Transform, camera) with { Z = bounds.Center.Z });
     }
 
-    /// <summary>It gives under the finger.</summary>
     public bool OnTouchBegan(Touch touch)
     {
         if (!HitTest(touch))
             return false;
-        foreach (BounceScaleBehaviour part in FindAllBelow<BounceScaleBehaviour>())
-            part.Trigger();
+        Find<TouchAnswer>()?.Answer();
         return true;
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using DezoApp;
 using DezoEasing;
 using DezoLayout;
 
@@ -80,7 +81,11 @@ public partial class Content : Component
         Layout();
         SceneObject.IsActive = true;
         if (animated)
+        {
+            foreach (Swing part in FindAllBelow<Swing>())
+                part.Trigger();
             yield return Slide(OffPosition, OnPosition, Cubic.EaseOut);
+        }
         Button?.IsEnabled = true;
         Button?.Transform.LocalPosition = OnPosition;
         State = ContentState.On;

@@ -4,9 +4,16 @@ namespace DezoBiz;
 public sealed record Sprite(Texture Texture, Vector2 Pivot, float PixelsPerUnit)
 {
     public Vector2 Size => new Vector2(Texture.Width, Texture.Height) / PixelsPerUnit;
+
+    /// <summary>The part of a picture that fills a frame of another shape. What doesn't fit is left out evenly on both sides.</summary>
+    public static Rect Fill(Vector2 picture, Vector2 frame)
+    {
+        Vector2 stretch = frame / picture, seen = stretch / MathF.Max(stretch.X, stretch.Y);
+        return new((Vector2.One - seen) / 2, seen);
+    }
 }
 
-/// <summary>Shows a sprite: as large as it is or, with a frame, as large as that. What doesn't fit into the frame's shape is cut off evenly.</summary>
+/// <summary>Shows a sprite: as large as it is or, with a frame, as large as that.</summary>
 public sealed partial class SpriteRenderer : Renderer
 {
     Mesh? m_Mesh;
@@ -29,12 +36,13 @@ public sealed partial class SpriteRenderer : Renderer
 
     Mesh Build(Sprite sprite)
     {
-        Vector2 size = Frame == default ? sprite.Size : Frame, fill = size / sprite.Size;
-        Vector2 seen = fill / MathF.Max(fill.X, fill.Y) / 2, middle = new(0.5f), corner = -sprite.Pivot * size;
+        Vector2 size = Frame == default ? sprite.Size : Frame;
         Mesh mesh = new("sprite");
-        mesh.SetVertices([new(corner, 0), new(corner.X, corner.Y + size.Y, 0), new(corner + size, 0), new(corner.X + size.X, corner.Y, 0)]);
-        mesh.SetUvs([middle - seen, new(0.5f - seen.X, 0.5f + seen.Y), middle + seen, new(0.5f + seen.X, 0.5f - seen.Y)]);
+        mesh.SetVertices([.. Corners(new(-sprite.Pivot * size, size)).Select(static corner => new Vector3(corner, 0))]);
+        mesh.SetUvs(Corners(Sprite.Fill(sprite.Size, size)));
         mesh.SetIndices([0, 1, 2, 0, 2, 3]);
         return mesh;
     }
+
+    static Vector2[] Corners(Rect of) => [of.Min, new(of.Min.X, of.Max.Y), of.Max, new(of.Max.X, of.Min.Y)];
 }
