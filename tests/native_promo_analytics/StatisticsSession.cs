@@ -44,6 +44,11 @@ public abstract class StatisticsSession() : TestSession(contentFolder: Path.Comb
         own.Put("named/DezoBiz", AssetFormats.Template, AssetWriter.WriteTemplate(template));
         Assets.Add(own);
         Assets.Add(Bundle.Open(Path.Combine(Session.Settings.ContentFolder, "app")));
+        SwitchOn(mode);
+    }
+
+    protected void SwitchOn(AnalyticsMode mode)
+    {
         AnalyticsOptions options = PlatformUtil.GetSettings<AnalyticsOptions>()!;
         Assert.Equal((AnalyticsMode.Disabled, "", "", ""), (options.Mode, options.TokenDebug, options.TokenRelease, options.Address));
         (options.Mode, options.TokenDebug, options.TokenRelease, options.Address) = (mode, DebugToken, ReleaseToken, Server.Address);

@@ -1,5 +1,6 @@
 using System.Text;
 using DezoBiz;
+using PaperTheatre;
 using Server;
 
 namespace Tests.NativePromoAnalytics;
@@ -8,6 +9,19 @@ namespace Tests.NativePromoAnalytics;
 public sealed class StatisticsTests : StatisticsSession
 {
     static readonly OrderedDictionary<string, object?> s_Nothing = [];
+
+    [Theory]
+    [InlineData("theatre", "content/app/scenes/Intro.scene")]
+    [InlineData("meadow", "Intro")]
+    public void The_game_says_that_it_has_started_and_where_it_was_left(string edition, string scene)
+    {
+        Beginning.Run(Edition.All[edition]);
+        SwitchOn(AnalyticsMode.Development);
+        Tick(60);
+        Session.Pause(true);
+        Assert.Equal(["App Started", "App Exit"], KeptNames);
+        Assert.Equal((1, scene), (Kept[0].GetProperty("properties").GetProperty("count").GetInt32(), Kept[1].GetProperty("properties").GetProperty("Scene").GetString()));
+    }
 
     [Theory]
     [InlineData(AnalyticsMode.Disabled, true, null)]
