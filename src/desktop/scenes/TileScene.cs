@@ -7,7 +7,7 @@ namespace Desktop.Scenes;
 
 /// <summary>
 /// The title with a tile for another title on it, which a server on this machine has. The keys 1 to 6 say how the server answers from
-/// then on: right, slow, never, with rubbish, 404, 500. With 0 it goes. After each, the tile is fetched anew.
+/// then on: right, slow, never, with rubbish, 404, 500. With 0 it goes. Return fetches the tile anew; a tap on it, its page.
 /// </summary>
 sealed class TileScene : Component
 {
@@ -38,11 +38,11 @@ sealed class TileScene : Component
     {
         for (int i = 0; i <= s_Answers.Length; i++)
         {
-            if (!Input.WentDown(KeyCode.Digit0 + i))
-                continue;
-            Answer(i == 0 ? null : s_Answers[i - 1]);
-            Controller.Instance?.ReloadPromoContent(true);
+            if (Input.WentDown(KeyCode.Digit0 + i))
+                Answer(i == 0 ? null : s_Answers[i - 1]);
         }
+        if (Input.WentDown(KeyCode.Return))
+            Controller.Instance?.ReloadPromoContent(true);
     }
 
     protected override void Destroyed() => m_Server?.Dispose();
