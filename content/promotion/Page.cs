@@ -29,7 +29,8 @@ static class Page
         page.Card = stand.Transform;
         SceneObject card = Author.Object("card", stand);
         card.Transform.Size = s_Size;
-        Author.Add<FitsIntoPage>(card);
+        // The way back reaches over its corner.
+        Author.Add<FitsIntoPage>(card).m_Margin = 40;
         ArtSheet drawing = bench.Drawing(PageArt.Sheet);
         foreach (string layer in (ReadOnlySpan<string>)["offer-shadow", "offer-mat", "offer-sheet"])
             Lay(card, drawing[layer].Mesh!, s_Size);
@@ -61,9 +62,12 @@ static class Page
         (column.Spacing, column.FillsWidth, column.Alignment) = (14, true, TextAlignment.MiddleCenter);
         page.Title = PageTexts.AddHeading(words).Align(TextAlignment.MiddleCenter);
         page.Text = PageTexts.AddText(words).Align(TextAlignment.MiddleCenter);
-        // They come from elsewhere.
-        page.Title.Settings = page.Title.Settings with { HasMarks = false };
-        page.Text.Settings = page.Text.Settings with { HasMarks = false };
+        foreach (Label label in (ReadOnlySpan<Label>)[page.Title, page.Text])
+        {
+            // What it says comes from elsewhere, and later.
+            label.Settings = label.Settings with { HasMarks = false };
+            label.SceneObject.IsActive = false;
+        }
         page.Waiting = Dialogs.AddDots(bench, words);
     }
 

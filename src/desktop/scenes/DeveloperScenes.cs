@@ -36,6 +36,7 @@ static class DeveloperScenes
         ["stacks"] = static () => StacksScene.Open(),
         ["statistics"] = static () => StatisticsScene.Open(),
         ["statistics-online"] = static () => StatisticsScene.Open(isOnline: true),
+        ["tile"] = static () => TileScene.Open(),
         ["waiting"] = static () => WaitingScene.Open(),
         ["winter"] = static () => OpenScene("sky", "Winter", fetchesLater: true),
     };

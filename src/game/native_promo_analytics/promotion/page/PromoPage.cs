@@ -79,8 +79,8 @@ public sealed partial class PromoPage : Component
             Close("error");
             yield break;
         }
-        Title?.Text = words.Title!;
-        Text?.Text = words.Text ?? "";
+        Say(Title, words.Title);
+        Say(Text, words.Text);
         Waiting?.IsActive = false;
         if (words.ImageUrl is null)
             yield break;
@@ -92,6 +92,12 @@ public sealed partial class PromoPage : Component
         yield return reading;
         if (reading.Picture is { } own)
             Show(m_OwnPicture = own);
+    }
+
+    static void Say(Label? label, string? words)
+    {
+        label?.Text = words ?? "";
+        label?.SceneObject.IsActive = !string.IsNullOrEmpty(words);
     }
 
     void Show(Texture? picture)

@@ -2,15 +2,17 @@ using DezoLayout;
 
 namespace DezoBiz;
 
-/// <summary>On an artboard that counts in pixels: what is below takes the same share of every screen's height.</summary>
+/// <summary>On an artboard that counts in pixels: what is below takes the same share of every screen.</summary>
 public sealed partial class ScreenShare : LayoutComponent
 {
-    /// <summary>The height of the screen for which it was drawn.</summary>
-    [SceneData] public float DrawnFor { get; set; } = 800;
+    /// <summary>The screen for which it was drawn.</summary>
+    [SceneData] public Vector2 DrawnFor { get; set; } = new(1280, 800);
 
     public override void Apply()
     {
-        if (FindAbove<Artboard>() is { } artboard)
-            Transform.LocalScale = new(artboard.Size.Y / DrawnFor);
+        if (FindAbove<Artboard>() is not { } artboard)
+            return;
+        Vector2 share = artboard.Size / DrawnFor;
+        Transform.LocalScale = new(MathF.Min(share.X, share.Y));
     }
 }
