@@ -46,7 +46,7 @@ partial class Analytics
         Add("Timezone", native?.TimeZone);
         Add("Bundle Version", native?.BundleVersion);
         Add("Bundle Version Code", native?.BundleVersionCode);
-        Add("X-Promo SDK Version", 5);
+        Add("X-Promo SDK Version", Version.Current);
         return facts;
 
         void Add(string key, object? fact)

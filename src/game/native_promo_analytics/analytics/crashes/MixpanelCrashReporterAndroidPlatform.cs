@@ -30,11 +30,23 @@ sealed class MixpanelCrashReporterAndroidPlatform : AbstractMixpanelCrashReporte
         m_Next?.Handle(message);
         if (message.Level != LogLevel.Exception)
             return;
-        // What is logged while a message is handled comes to no handler, so a report that fails isn't reported itself.
         (string text, string? trace) = (message.Text, message.Exception?.StackTrace);
         if (MainThread.IsCurrent)
-            TrackUnhandledExceptionEvent(text, nameof(LogLevel.Exception), trace);
+            Report(text, trace);
         else
-            MainThread.Post(() => TrackUnhandledExceptionEvent(text, nameof(LogLevel.Exception), trace));
+            MainThread.Post(() => Report(text, trace));
+    }
+
+    /// <summary>One that fails must not be reported itself, for ever.</summary>
+    void Report(string text, string? trace)
+    {
+        try
+        {
+            TrackUnhandledExceptionEvent(text, nameof(LogLevel.Exception), trace);
+        }
+        catch (Exception exception)
+        {
+            Log.Warning($"Statistics don't learn of it: {exception.Message}");
+        }
     }
 }
