@@ -12,7 +12,7 @@ namespace Tests.NativePromoAnalytics;
 /// <summary>The title with another title's tile on it, which comes from a real server.</summary>
 public sealed class PromotionTests : PackedGame
 {
-    const string Tile = "/api/titleTile", Picture = "/titles/boat-200.png", Page = "/titles/boat";
+    const string Tile = "/api/titleTile", Picture = "/titles/boat-200.png", Page = "/titles/page";
 
     readonly TestServer m_Server = TestServer.Start();
 
@@ -30,7 +30,7 @@ public sealed class PromotionTests : PackedGame
     }
 
     static Controller Controller => Controller.Instance!;
-    static Content Shown => Controller.Promo!.Content!;
+    static DezoBiz.Content Shown => Controller.Promo!.Content!;
     static bool TouchesComeIn => TouchDispatcher.Instance!.IsEnabled && !Controller.IsWebViewLoading;
     static PromoPage? OpenPage => Scene.FindAnywhere<PromoPage>();
 
@@ -181,7 +181,7 @@ public sealed class PromotionTests : PackedGame
     public void Sliding_in_and_out_never_pile_up()
     {
         UntilTile();
-        Content tile = Shown;
+        DezoBiz.Content tile = Shown;
         (ContentState From, Action Do, ContentState To)[] table =
         [
             (ContentState.On, () => tile.TurnOn(true), ContentState.On),
