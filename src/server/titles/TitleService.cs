@@ -34,7 +34,7 @@ public sealed class TitleService
         app.MapGet("/titles/{picture}.png", (string picture) => typeof(TitleService).Assembly.GetManifestResourceStream($"{picture}.png") is { } file
             ? Results.Stream(file, "image/png")
             : Results.NotFound());
-        app.MapGet("/titles/boat", static (HttpRequest request, string language) =>
+        app.MapGet("/titles/page/boat", static (HttpRequest request, string language) =>
         {
             (string title, string text) = s_Words.GetValueOrDefault(language, s_Words["en"]);
             return Results.Json(new { title, text, image_url = $"{request.Scheme}://{request.Host}/titles/boat-800.png" });
@@ -49,7 +49,7 @@ public sealed class TitleService
         return Results.Json(new
         {
             image_url = $"{site}/boat-{(size == 0 ? s_Sizes[^1] : size)}.png",
-            page_url = $"{site}/boat?language={Uri.EscapeDataString((string?)device?["language"] ?? "en")}",
+            page_url = $"{site}/page/boat?language={Uri.EscapeDataString((string?)device?["language"] ?? "en")}",
             campaign_id = "7",
             campaign_name = "little boat",
             promo_id = "boat-1",

@@ -11,6 +11,9 @@ public interface IAppsFlyerPlatform
     void EnableCoppaCompliance();
 
     void DisableCoppaCompliance();
+
+    /// <summary>Makes a link that knows who has sent it, and tells the listener. A service that makes none says so.</summary>
+    void GenerateUserInviteLink(string? oneLinkId, Dictionary<string, string?> parameters, AppsFlyerListener listener) => listener.onInviteLinkGeneratedFailure("");
 }
 
 /// <summary>Where there is no such service: a second later, it knows nothing.</summary>
