@@ -1,5 +1,3 @@
-using DezoBiz;
-
 namespace Tests.NativePromoAnalytics;
 
 /// <summary>A crash is told: at once, or by the next session before it says anything else.</summary>
