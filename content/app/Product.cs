@@ -1,4 +1,5 @@
 using DezoCore.AssetBundles;
+using DezoBiz;
 using DezoPlatform;
 using Packer;
 
@@ -31,6 +32,8 @@ sealed class Product : IContent
         {
             SceneObject settings = Author.Object("product");
             Author.Add<PlatformSettingsTemplate>(settings).Platform = Platform.GooglePlay;
+            Author.Add<AnalyticsOptions>(settings).Mode = AnalyticsMode.Disabled;
+            Author.Add<ServiceOptions>(settings).Mode = ServiceMode.Disabled;
             fill(settings);
             return settings;
         });
