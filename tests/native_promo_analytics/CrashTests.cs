@@ -1,4 +1,3 @@
-using DezoBiz;
 
 namespace Tests.NativePromoAnalytics;
 

@@ -1,6 +1,5 @@
 using DezoStore;
 using Packer;
-using Stagehand.UI;
 
 namespace Content.Pages.Accounts;
 

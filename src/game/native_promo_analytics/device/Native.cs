@@ -1,6 +1,5 @@
 using System.Globalization;
 using DezoPlatform;
-using DezoUtils;
 
 namespace DezoBiz;
 
