@@ -61,7 +61,7 @@ sealed class DesktopProfile : DeviceProfile
     public override void KeepFullScreen()
     {
         if (Screen.Width > Screen.Height)
-            m_Window.KeepFullScreen();
+            m_Window.ResumeFullScreen();
     }
 
     public override void MoveToBackground() => m_Window.Minimize();

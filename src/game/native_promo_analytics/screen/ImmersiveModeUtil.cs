@@ -2,7 +2,7 @@ using DezoNavigation;
 
 namespace DezoBiz;
 
-/// <summary>Keeps the whole screen for the game, which many a system forgets when another scene comes.</summary>
+/// <summary>Asks for the whole screen again before each scene.</summary>
 public static class ImmersiveModeUtil
 {
     static readonly SceneNavigator.SceneNavigatorEventHandler s_Activate = static _ => ActivateImmersiveMode();
