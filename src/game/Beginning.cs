@@ -1,7 +1,9 @@
 using DezoApp;
 using DezoApp.Content;
+using DezoApp.ContentDownloader;
 using DezoApp.Project;
 using DezoAudio;
+using DezoBuild.AssetBundles;
 using DezoCore.AssetBundles;
 using DezoCore.EventSystems;
 using DezoCore.Scenes;
@@ -31,10 +33,13 @@ public static class Beginning
         FirstScene = edition.FirstScene,
         AfterFirstScene =
         [
+            CloudContentDeliveryPrefs.Init,
             LowDiskSpaceAssetBundleAdaptor.OnRuntimeSetCallback,
+            static () => LowDiskSpaceAssetBundleAdaptor.IsDiskSpaceLow = static () => DeviceProfile.Current.IsDiskLow,
             AudioManager.InitializeOnLoad,
             FrameRateCrashFix.TryGettingInstance,
             ProjectNavigator.Init,
+            RefreshAllContent.OnRefreshAllContent,
             CrewTravel.Init,
             LocalMomentsAdaptor.Init,
         ],
