@@ -1,0 +1,9 @@
+namespace DezoDebug;
+
+/// <summary>The pages of all areas. Another one is a line here.</summary>
+public static class DeveloperPages
+{
+    public static void Init()
+    {
+    }
+}
