@@ -21,14 +21,19 @@ public static class Gui
     /// <summary>Answers whether it is on now.</summary>
     public static bool Toggle(string text, bool isOn, float width = 0, GuiStyle? style = null) => Board.Toggle(text, isOn, style ?? Skin.Button, width);
 
+    /// <summary>A toggle that looks like a line of text, for lists of many.</summary>
+    public static bool Line(string text, bool isOn, float width = 0, GuiStyle? style = null) => Board.Line(text, isOn, style ?? Skin.Label, width);
+
     public static float Slider(float value, float min, float max, float width = 0) => Board.Slider(value, min, max, width);
 
     /// <summary>A line that can be typed into.</summary>
     public static string Field(string text, float width = 0) => Board.Field(text, width);
 
-    /// <summary>Opens when it is pressed, and answers which entry is selected. A <see cref="Popup"/> also keeps it.</summary>
-    public static int List(IReadOnlyList<string> entries, int selected, float width = 0, GuiStyle? style = null) =>
-        Board.List(entries, selected, style ?? Skin.Button, width);
+    /// <summary>
+    /// Shows the selected entry, and all of them when it is pressed. A <see cref="Popup"/> also keeps what was selected.
+    /// </summary>
+    public static int List(IReadOnlyList<string> entries, int selected, ref bool isOpen, float width = 0, GuiStyle? style = null) =>
+        Board.List(entries, selected, ref isOpen, style ?? Skin.Button, width);
 
     public static void Space(float size) => Board.Space(size);
 
@@ -84,9 +89,11 @@ public static class Gui
         return Opened(GuiGroup.Window);
     }
 
-    /// <summary>Drawn on the window that is open, in pixels of the screen from its lower left corner.</summary>
-    public static void Line(Vector2 from, Vector2 to, Color color) => Board.Line(from, to, color);
-    public static void Quad(in Rect area, Color color) => Board.Quad(area, color);
+    /// <summary>A line on the window that is open, in pixels of the screen from its lower left corner.</summary>
+    public static void Stroke(Vector2 from, Vector2 to, Color color) => Board.Stroke(from, to, color);
+
+    /// <summary>A filled rectangle, in the same pixels.</summary>
+    public static void Fill(in Rect area, Color color) => Board.Fill(area, color);
 
     internal static IGuiBoard Board => s_Pass.Value.Board ?? throw new EngineException("Only the drawing callbacks of the panel's pages and windows can use Gui.");
 
@@ -98,11 +105,16 @@ public static class Gui
         EndTo(depth);
     }
 
-    internal static void BeginPass(IGuiBoard board, GuiSkin skin) => (s_Pass.Value.Board, s_Pass.Value.Skin) = (board, skin);
+    internal static void BeginPass(IGuiBoard board, in GuiFrame frame)
+    {
+        board.BeginFrame(frame);
+        (s_Pass.Value.Board, s_Pass.Value.Skin) = (board, frame.Skin);
+    }
 
     internal static void EndPass()
     {
         EndTo(0);
+        Board.EndFrame();
         s_Pass.Value.Board = null;
     }
 
