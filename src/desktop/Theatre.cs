@@ -86,7 +86,7 @@ static class Theatre
         string folder = line.DataFolder ?? Directory.CreateTempSubdirectory("paper-theatre-").FullName;
         try
         {
-            DeviceProfile device = new();
+            DeviceProfile device = new() { SharedFolder = Path.GetDirectoryName(line.DataFolder) };
             using Session session = new(new SessionSettings
             {
                 Time = new SteppedTimeSource(),
@@ -133,17 +133,22 @@ static class Theatre
         }
     }
 
+    /// <summary>Settings and data lie apart on every system.</summary>
+    static string? FindKeyFolder(Edition edition) =>
+        Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } home ? Path.Combine(home, edition.DataFolder) : null;
+
     /// <summary>The game as it is played: in step with the screen, until someone closes the window.</summary>
     static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {
         string? folder = line.DataFolder ?? MakeDataFolder(line.Edition);
-        DeviceProfile device = new DesktopProfile(window, folder);
+        DeviceProfile device = new DesktopProfile(window, folder) { SharedFolder = Path.GetDirectoryName(folder) };
         SystemTimeSource time = new();
         using Session session = new(new SessionSettings
         {
             Time = time,
             Seed = line.Seed ?? Environment.TickCount,
             DataFolder = folder,
+            KeyFolder = line.DataFolder is null ? FindKeyFolder(line.Edition) : null,
             Device = device,
             Graphics = graphics,
         });

@@ -6,6 +6,7 @@ using DezoCore.AssetBundles;
 using DezoCore.EventSystems;
 using DezoCore.Scenes;
 using DezoCrew.Home;
+using DezoDebug;
 using DezoLocalization;
 using DezoMoments;
 using Standalone.Project;
@@ -22,6 +23,7 @@ public static class Beginning
     {
         BeforeFirstScene =
         [
+            AppInfoSection.Init,
             LocaleProvider.Init,
             EventSystemProvider.InitializeOnLoad,
             StandaloneStoreAdaptorImpl.InitializeStandaloneStoreAdaptor,

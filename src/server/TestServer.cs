@@ -23,12 +23,15 @@ public sealed class TestServer : IDisposable
         builder.WebHost.UseUrls($"http://127.0.0.1:{port}");
         m_App = builder.Build();
         m_App.Use(Meet);
-        // A line for each service: new AccountService().Map(m_App);
+        // A line for each service.
+        Accounts.Map(m_App);
         m_App.StartAsync().Wait();
         Address = m_App.Urls.First();
     }
 
     public string Address { get; }
+
+    public AccountService Accounts { get; } = new();
 
     /// <summary>Every request that has come, oldest first.</summary>
     public IReadOnlyCollection<Received> Requests => m_Received;

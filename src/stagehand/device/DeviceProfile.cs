@@ -51,6 +51,9 @@ public class DeviceProfile
     public virtual long TotalDisk { get; set; } = 64L << 30;
     public virtual long AvailableDisk { get; set; } = 16L << 30;
 
+    /// <summary>A folder that other programs of the same user can read and write, too. None, where the device has nothing of the kind or the user hasn't allowed it.</summary>
+    public string? SharedFolder { get; set; }
+
     public virtual NetworkKind Network { get; set; } = NetworkKind.LocalArea;
 
     public bool HasAccelerometer { get; set; } = true;

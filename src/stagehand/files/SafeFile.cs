@@ -6,14 +6,18 @@ namespace Stagehand;
 /// </summary>
 public static class SafeFile
 {
-    public static void Write(string path, Action<Stream> write)
+    /// <param name="isPrivate">Nobody but the user can read it, from its first byte on. Folders of other systems see to that themselves.</param>
+    public static void Write(string path, Action<Stream> write, bool isPrivate = false)
     {
         string full = Path.GetFullPath(path);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
         string beside = $"{full}.{Environment.ProcessId}.new";
         try
         {
-            using (FileStream stream = new(beside, FileMode.Create, FileAccess.Write, FileShare.None))
+            FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.Write };
+            if (isPrivate && !OperatingSystem.IsWindows())
+                how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using (FileStream stream = new(beside, how))
             {
                 write(stream);
                 stream.Flush(flushToDisk: true);

@@ -22,6 +22,12 @@ public sealed record SessionSettings
 
     /// <summary>The folder for everything that is kept between sessions; without one, nothing is written.</summary>
     public string? DataFolder { get; init; }
+
+    /// <summary>
+    /// Where the key to the <see cref="Secrets"/> lies. Elsewhere than the data, so that a copy of those gives nothing away; without
+    /// one, it lies among them.
+    /// </summary>
+    public string? KeyFolder { get; init; }
 }
 
 /// <summary>
@@ -138,7 +144,7 @@ public sealed class Session : IDisposable
         Tell(Callbacks.Paused, component => component.CallPaused(isPaused));
         // From the background a game is often ended without a word.
         if (isPaused)
-            Preferences.Save();
+            SaveValues();
     }
 
     public void ChangeFocus(bool hasFocus) => Tell(Callbacks.FocusChanged, component => component.CallFocusChanged(hasFocus));
@@ -157,7 +163,7 @@ public sealed class Session : IDisposable
             foreach (Scene scene in Scene.Loaded.ToArray())
                 scene.Unload();
             RemoveDestroyed();
-            Preferences.Save();
+            SaveValues();
             Picture.End();
             Log.TellRepeated(all: true);
         }
@@ -166,6 +172,12 @@ public sealed class Session : IDisposable
             Log.Handler = m_LogHandlerBefore;
             s_Current = null;
         }
+    }
+
+    static void SaveValues()
+    {
+        Preferences.Save();
+        Secrets.Save();
     }
 
     internal void StartBeforeNextFrame(Component component) => m_ToStart.Enqueue(component);

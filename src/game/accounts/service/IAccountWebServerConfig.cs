@@ -22,4 +22,7 @@ public interface IAccountWebServerConfig
 
     /// <summary>Renews both tokens. Whoever needs them waits until <see cref="IsFetchingToken"/> is false and looks whether there is one.</summary>
     void FetchToken();
+
+    /// <summary>Another number whenever somebody has signed in. An answer that was asked for before that is no longer for whoever is signed in now.</summary>
+    int SignIns => 0;
 }
