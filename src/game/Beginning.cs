@@ -23,7 +23,6 @@ public static class Beginning
     {
         BeforeFirstScene =
         [
-            AppInfoSection.Init,
             LocaleProvider.Init,
             EventSystemProvider.InitializeOnLoad,
             StandaloneStoreAdaptorImpl.InitializeStandaloneStoreAdaptor,
@@ -31,12 +30,15 @@ public static class Beginning
         FirstScene = edition.FirstScene,
         AfterFirstScene =
         [
+            // First, so that it hears what the others have to say.
+            DevUI.CreateDevUI,
             LowDiskSpaceAssetBundleAdaptor.OnRuntimeSetCallback,
             AudioManager.InitializeOnLoad,
             FrameRateCrashFix.TryGettingInstance,
             ProjectNavigator.Init,
             CrewTravel.Init,
             LocalMomentsAdaptor.Init,
+            DeveloperPages.Init,
         ],
     };
 

@@ -69,9 +69,12 @@ public static class Gui
     }
 
     /// <summary>Takes the rest of the window. The position is the caller's to keep.</summary>
-    public static GuiScope Scroll(ref Vector2 position)
+    public static GuiScope Scroll(ref Vector2 position) => Scroll(ref position, out _);
+
+    /// <param name="area">Where it lies on the screen, from its upper left corner.</param>
+    public static GuiScope Scroll(ref Vector2 position, out Rect area)
     {
-        Board.BeginScroll(ref position);
+        area = Board.BeginScroll(ref position);
         return Opened(GuiGroup.Scroll);
     }
 
@@ -83,9 +86,9 @@ public static class Gui
     }
 
     /// <summary>The same, which can be dragged. The caller keeps where it is.</summary>
-    public static GuiScope Window(int number, string title, ref Rect area)
+    public static GuiScope Window(int number, string title, ref Rect area, Color? paper = null)
     {
-        Board.BeginWindow(number, title, ref area);
+        Board.BeginWindow(number, title, ref area, paper);
         return Opened(GuiGroup.Window);
     }
 

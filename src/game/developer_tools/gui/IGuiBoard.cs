@@ -45,13 +45,15 @@ public interface IGuiBoard : IDisposable
     void BeginIndent(float width);
     void BeginTint(Color color);
     void BeginEnabled(bool isEnabled);
-    void BeginScroll(ref Vector2 position);
+
+    /// <summary>Takes the rest of the window, and answers where that is on the screen.</summary>
+    Rect BeginScroll(ref Vector2 position);
 
     /// <summary>A part of the screen, counted from its upper left corner.</summary>
     void BeginArea(string name, in Rect area, bool isBox);
 
     /// <summary>The same, which can be dragged.</summary>
-    void BeginWindow(int number, string title, ref Rect area);
+    void BeginWindow(int number, string title, ref Rect area, Color? paper);
     void End(GuiGroup group);
 
     /// <summary>Drawn on the window that is open, in pixels of the screen from its lower left corner.</summary>

@@ -236,7 +236,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
 
     public void BeginEnabled(bool isEnabled) => ImGui.BeginDisabled(!isEnabled);
 
-    public void BeginScroll(ref Vector2 position)
+    public Rect BeginScroll(ref Vector2 position)
     {
         int number = Next();
         uint id = ImGui.GetID($"scroll {number}");
@@ -254,6 +254,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         }
         m_ToldScrolls[id] = position;
         Open(GuiGroup.Scroll, number, ImGui.GetContentRegionAvail());
+        return new(ImGui.GetWindowPos(), ImGui.GetWindowSize());
     }
 
     public void BeginArea(string name, in Rect area, bool isBox)
@@ -264,7 +265,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         Open(GuiGroup.Area, 0, ImGui.GetContentRegionAvail());
     }
 
-    public void BeginWindow(int number, string title, ref Rect area)
+    public void BeginWindow(int number, string title, ref Rect area, Color? paper)
     {
         uint id = (uint)number;
         if (!m_ToldPlaces.TryGetValue(id, out Rect told) || told != area)
@@ -272,7 +273,9 @@ sealed unsafe class ImGuiBoard : IGuiBoard
             ImGui.SetNextWindowPos(area.Min);
             ImGui.SetNextWindowSize(area.Size);
         }
+        ImGui.PushStyleColor(ImGuiCol.WindowBg, paper ?? m_Frame.Skin.Paper);
         ImGui.Begin($"window {number}", Plain);
+        ImGui.PopStyleColor();
         m_ToldPlaces[id] = area = new(ImGui.GetWindowPos(), ImGui.GetWindowSize());
         Open(GuiGroup.Window, 0, ImGui.GetContentRegionAvail());
         if (title != "")

@@ -5,5 +5,6 @@ public static class DeveloperPages
 {
     public static void Init()
     {
+        CrashLogger.Initialize();
     }
 }

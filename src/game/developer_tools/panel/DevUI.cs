@@ -1,54 +1,207 @@
+using DezoLayout;
+
 namespace DezoDebug;
 
-/// <summary>The developers' panel, hidden behind a held corner.</summary>
+/// <summary>
+/// The developers' panel, over everything else. It hides behind the upper left corner, which has to be held for a long while. It also
+/// hears all that is logged, from its first moment on.
+/// </summary>
+[FrameOrder(2000)]
 public sealed partial class DevUI : Component
 {
+    public enum DevUIState { Hidden, Button, Visible, Minimized }
+
+    /// <summary>So long the corner is held: the first time, and whenever the panel has been found before.</summary>
+    const float FirstButtonDownTime = 20, NextButtonDownTime = 0.75f;
+
+    const float ButtonSeconds = 3;
+
     static readonly PerSession<DevUI?> s_Current = new();
 
-    public enum DevUIState { Hidden, Button, Visible, Minimized }
+    readonly GuiPointer m_Pointer = new();
+    IGuiBoard? m_Board;
+    bool m_HasNoBoard;
+    bool m_HasDrawn;
 
     public static DevUI? Current { get => s_Current.Value.OrNull(); private set => s_Current.Value = value; }
 
     public static DevUI Instance => Current ?? Create();
 
-    /// <summary>Makes the panel, so that it hears what the others have to say.</summary>
+    /// <summary>Windows that aren't among the <see cref="Clients"/>, and are there as long as they listen.</summary>
+    internal event Action? Drawing;
+
+    public DevUIState State
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            StateStartTime = Clock.Now;
+            ButtonDownTime = 0;
+            if (value == DevUIState.Button)
+                RequiredButtonDownTime = NextButtonDownTime;
+        }
+    }
+
+    public float StateStartTime { get; set; }
+    public float StateTime => Clock.Now - StateStartTime;
+
+    /// <summary>How long the corner has been held without a break.</summary>
+    public float ButtonDownTime { get; private set; }
+
+    public float RequiredButtonDownTime { get; set; }
+
+    /// <summary>How it looks. Content can bring a skin as the named resource "DevUISkin".</summary>
+    public GuiSkin? Skin { get => field.OrNull(); set; }
+
+    public GuiStyle ButtonStyle { get; private set; } = new();
+
+    /// <summary>What the panel is written on. It comes with the first thing that there is to show.</summary>
+    internal IGuiBoard? Board { get => m_Board; set => (m_Board, m_HasNoBoard) = (value, value is null); }
+
+    /// <summary>Makes the panel, so that it hears what others have to say.</summary>
     public static void CreateDevUI() => _ = Instance;
-
-    public DevUIState State { get; set; }
-    public List<DevUIPage> Pages { get; } = [];
-    public List<DebugOnGUIClient> Clients { get; } = [];
-
-    /// <summary>Adds a page, for as long as the object lives that it belongs to.</summary>
-    /// <returns>None when there is no panel, or when the page is only for other builds.</returns>
-    public static DevUIPage? AddPage(string pageName, EngineObject context, DrawPage onDrawPage, PostDrawPage? onPostDrawPage = null, bool silent = false, bool availableInRelease = true)
-    {
-        if (Current is not { } panel || !availableInRelease)
-            return null;
-        DevUIPage page = new(pageName, context, onDrawPage, onPostDrawPage);
-        panel.AddPage(page, silent);
-        return page;
-    }
-
-    /// <summary>Adds a window over the game.</summary>
-    public static DebugOnGUIClient? AddDebugOnGUI(string name, EngineObject context, DebugOnGUI onDebugGUI, bool silent = false, bool availableInRelease = true)
-    {
-        if (Current is not { } panel || !availableInRelease)
-            return null;
-        DebugOnGUIClient client = new(name, context, onDebugGUI);
-        panel.AddDebugClient(client, silent);
-        return client;
-    }
-
-    public void AddPage(DevUIPage page, bool silent) => Pages.Add(page);
-    public void AddDebugClient(DebugOnGUIClient client, bool silent) => Clients.Add(client);
 
     public void Show() => State = DevUIState.Visible;
     public void Hide() => State = DevUIState.Hidden;
 
-    /// <summary>What is logged with the returned object as context belongs to the group.</summary>
-    public SceneObject AddConsoleMessageGroup(string name, int order) => new($"AutoGroupContext-{name}", SceneObject);
+    protected override void Wake()
+    {
+        TakeOverLog();
+        Current = this;
+        Skin ??= NamedResources.Load<GuiSkin>("DevUISkin") ?? new GuiSkin();
+        ButtonStyle = new(Skin.Button);
+        if (ButtonStyle.FixedHeight == 0)
+            ButtonStyle.FixedHeight = 32;
+        BuildConsoleStyles();
+        AddOwnPages();
+        RequiredButtonDownTime = FirstButtonDownTime;
+        LoadConsoleMessageGroups();
+        AddDefaultGroups();
+    }
 
-    protected override void Wake() => Current = this;
+    protected override void Start()
+    {
+        SceneObject.Add<MemoryStatsWindow>();
+        SceneObject.Add<FrameRateStatsWindow>();
+        SceneObject.Add<LowDiskSpaceWindow>();
+        IsFullScreen = ScreenUtility.IsPhone;
+        BugReporter.Instance?.OnCreateBugReport += OnCreateBugReport;
+    }
+
+    protected override void Enabled()
+    {
+        TakeTouches();
+        Session.Current.Picture.ScreenDrawn += DrawOverScreen;
+    }
+
+    protected override void Disabled()
+    {
+        LeaveTouches();
+        Session.Current.Picture.ScreenDrawn -= DrawOverScreen;
+    }
+
+    protected override void Destroyed()
+    {
+        if (Current == this)
+        {
+            Current = null;
+            GiveBackLog();
+        }
+        BugReporter.Instance?.OnCreateBugReport -= OnCreateBugReport;
+        m_Board?.Dispose();
+        m_Board = null;
+    }
+
+    /// <summary>What is due first, then the drawing, then what follows from it.</summary>
+    protected override void LateUpdate()
+    {
+        DrainIntake();
+        DropOldToasts();
+        RemoveLostClients();
+        RemoveLostPages();
+        FollowDebugCameraTarget();
+        FitToScreen();
+
+        m_HasDrawn = HasSomethingToShow && PrepareBoard() is { } board && Draw(board);
+
+        HoldButton();
+        FitBlocker();
+    }
+
+    bool HasSomethingToShow => State != DevUIState.Hidden || ToastMessages.Count > 0 || Drawing is not null || HasEnabledClient;
+
+    bool Draw(IGuiBoard board)
+    {
+        m_Pointer.Follow(ScreenSize, Scale, board.HasPointer);
+        Gui.BeginPass(board, new(ScreenSize, Scale, m_Pointer.Position, m_Pointer.IsPressed, Skin!));
+        DrawClients();
+        Log.GuardEach(Drawing, static handler => Gui.Guard(handler, handler.Target));
+        Gui.Guard(DrawToastWindow, this);
+        Gui.Guard(DrawState, this);
+        Gui.EndPass();
+        return true;
+    }
+
+    void DrawState()
+    {
+        switch (State)
+        {
+            case DevUIState.Button:
+                using (Gui.Area("button", ButtonRect))
+                {
+                    if (Gui.Button(":-)", new Rect(0, 0, ButtonRect.Width, ButtonRect.Height)))
+                        Show();
+                }
+                break;
+            case DevUIState.Visible:
+                DrawWindow();
+                break;
+            case DevUIState.Minimized:
+                DrawMinimized();
+                break;
+        }
+    }
+
+    void DrawOverScreen()
+    {
+        if (m_HasDrawn)
+            m_Board?.Draw();
+    }
+
+    /// <summary>None where nobody has built ImGui for this kind of machine. The game plays on without the panel.</summary>
+    IGuiBoard? PrepareBoard()
+    {
+        if (m_Board is not null || m_HasNoBoard)
+            return m_Board;
+        try
+        {
+            return m_Board = new ImGuiBoard();
+        }
+        catch (Exception problem) when (problem is DllNotFoundException or BadImageFormatException or EntryPointNotFoundException)
+        {
+            m_HasNoBoard = true;
+            Log.Warning($"The developers' panel can't be shown on this machine: {problem.Message}", this);
+            return null;
+        }
+    }
+
+    /// <summary>Counts how long the corner is held, and opens it or closes it again.</summary>
+    void HoldButton()
+    {
+        if (State == DevUIState.Hidden)
+        {
+            ButtonDownTime = m_Pointer.Holds(ButtonRectScreenspace, ScreenSize) ? ButtonDownTime + Clock.Delta : 0;
+            if (ButtonDownTime > RequiredButtonDownTime)
+                State = DevUIState.Button;
+        }
+        else if (State == DevUIState.Button && StateTime > ButtonSeconds)
+        {
+            State = DevUIState.Hidden;
+        }
+    }
 
     static DevUI Create()
     {

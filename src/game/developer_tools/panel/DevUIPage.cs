@@ -25,7 +25,7 @@ public sealed partial class DevUI
         public Vector2 Scroller;
 
         /// <summary>Where it was last drawn.</summary>
-        public Rect LastRect { get; set; }
+        public Rect LastRect { get; internal set; }
 
         public bool IsInvalid => OnPageDraw is null || (!ContextObject.Exists() && ContextGroup is null);
     }
