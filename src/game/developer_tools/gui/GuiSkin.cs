@@ -3,7 +3,7 @@ namespace DezoDebug;
 /// <summary>The styles that the panel's things have unless they are given others.</summary>
 public sealed partial class GuiSkin : DataAsset
 {
-    [SceneData] public GuiStyle Label { get; set; } = new();
+    [SceneData] public GuiStyle Label { get; set; } = new() { Padding = 1 };
     [SceneData] public GuiStyle Button { get; set; } = new() { IsCentered = true };
 
     /// <summary>By their names, for special purposes.</summary>

@@ -13,7 +13,7 @@ public sealed partial class GuiStyle
     }
 
     [SceneData] public string Name { get; set; } = "";
-    [SceneData] public float FontSize { get; set; } = 16;
+    [SceneData] public float FontSize { get; set; } = 15;
     [SceneData] public Color TextColor { get; set; } = Color.White;
     [SceneData] public bool WordWrap { get; set; }
     [SceneData] public bool IsCentered { get; set; }
@@ -21,5 +21,5 @@ public sealed partial class GuiStyle
     [SceneData] public float FixedHeight { get; set; }
 
     /// <summary>Between the text and what lies round it.</summary>
-    [SceneData] public float Padding { get; set; } = 5;
+    [SceneData] public float Padding { get; set; } = 4;
 }

@@ -52,7 +52,7 @@ public interface IGuiBoard : IDisposable
     /// <summary>A part of the screen, counted from its upper left corner.</summary>
     void BeginArea(string name, in Rect area, bool isBox);
 
-    /// <summary>The same, which can be dragged.</summary>
+    /// <summary>The same, which can be dragged, and grows with what is in it.</summary>
     void BeginWindow(int number, string title, ref Rect area, Color? paper);
     void End(GuiGroup group);
 

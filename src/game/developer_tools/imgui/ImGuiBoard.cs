@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using ImGuiNET;
 
 namespace DezoDebug;
@@ -24,10 +25,14 @@ sealed unsafe class ImGuiBoard : IGuiBoard
     // What a caller was last told of his own value. One that differs has been changed by him.
     readonly Dictionary<uint, Rect> m_ToldPlaces = [];
     readonly Dictionary<uint, Vector2> m_ToldScrolls = [];
-    readonly HashSet<uint> m_ToldOpen = [];
 
     /// <summary>Of each group, how long the things in it were in the frame before, and among how many flexible spaces the rest is shared.</summary>
     readonly Dictionary<uint, (float Length, int Shares)> m_Lengths = [];
+
+    /// <summary>How high the rows were. Texts stand in their middle.</summary>
+    readonly Dictionary<uint, float> m_Heights = [];
+
+    HashSet<uint> m_OpenLists = [], m_OpenListsBefore = [];
 
     GuiFrame m_Frame;
     uint m_Dragged;
@@ -50,7 +55,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         (style.WindowMinSize, style.GrabMinSize, style.FramePadding) = (new(8), 20, new(5));
     }
 
-    public bool HasOpenList => m_ToldOpen.Count > 0;
+    public bool HasOpenList => m_OpenLists.Count > 0;
     public bool HasPointer => ImGui.GetIO().WantCaptureMouse;
 
     /// <summary>What lies in a group: how it is laid out, and the number of its next thing.</summary>
@@ -63,11 +68,14 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         public Vector2 Room;
         public float Flexible;
         public int Shares;
+        public float Height;
     }
 
     public void BeginFrame(in GuiFrame frame)
     {
         m_Frame = frame;
+        (m_OpenLists, m_OpenListsBefore) = (m_OpenListsBefore, m_OpenLists);
+        m_OpenLists.Clear();
         ImGui.SetCurrentContext(m_Context);
         ImGuiIOPtr io = ImGui.GetIO();
         io.DisplaySize = frame.Screen / frame.Scale;
@@ -99,6 +107,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         using ImGuiFonts.Use font = m_Fonts.Take(style);
         Next();
         Vector2 size = SizeOf(text, style, width, out float wrap), at = ImGui.GetCursorScreenPos();
+        size.Y = MathF.Max(size.Y, m_Heights.GetValueOrDefault(m_Groups[^1].Id));
         ImGui.Dummy(size);
         Write(text, style, at, size, wrap);
     }
@@ -154,7 +163,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         Vector2 corner = ImGui.GetItemRectMin(), size = ImGui.GetItemRectSize();
         ImGui.PushID(m_Groups[^1].Next);
         uint id = ImGui.GetID(Name);
-        bool wasOpen = m_ToldOpen.Remove(id);
+        bool wasOpen = m_OpenListsBefore.Contains(id);
         if (isPressed || (isOpen && !wasOpen))
             ImGui.OpenPopup(Name);
         ImGui.SetNextWindowPos(corner + new Vector2(0, size.Y));
@@ -163,6 +172,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         if (isShown)
         {
             m_Groups.Add(new Group { Kind = GuiGroup.Column });
+            ImGui.PushStyleVar(ImGuiStyleVar.ItemSpacing, Vector2.Zero);
             for (int i = 0; i < entries.Count; i++)
             {
                 if (!Press(entries[i], i == selected, style, size.X - 16, null))
@@ -172,13 +182,14 @@ sealed unsafe class ImGuiBoard : IGuiBoard
             }
             if (!isShown || (wasOpen && !isOpen))
                 ImGui.CloseCurrentPopup();
+            ImGui.PopStyleVar();
             m_Groups.RemoveAt(m_Groups.Count - 1);
             ImGui.EndPopup();
         }
         ImGui.PopID();
         isOpen = isShown && (isOpen || !wasOpen);
         if (isOpen)
-            m_ToldOpen.Add(id);
+            m_OpenLists.Add(id);
         return selected;
     }
 
@@ -191,7 +202,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
     public void FlexibleSpace()
     {
         Next();
-        ref Group group = ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_Groups)[^1];
+        ref Group group = ref CollectionsMarshal.AsSpan(m_Groups)[^1];
         bool isRow = group.Kind == GuiGroup.Row;
         (float length, int shares) = m_Lengths.GetValueOrDefault(group.Id);
         float size = shares > 0 ? MathF.Max(((isRow ? group.Room.X : group.Room.Y) - length) / shares, 0) : 0;
@@ -268,13 +279,11 @@ sealed unsafe class ImGuiBoard : IGuiBoard
     public void BeginWindow(int number, string title, ref Rect area, Color? paper)
     {
         uint id = (uint)number;
-        if (!m_ToldPlaces.TryGetValue(id, out Rect told) || told != area)
-        {
+        if (!m_ToldPlaces.TryGetValue(id, out Rect told) || told.Min != area.Min)
             ImGui.SetNextWindowPos(area.Min);
-            ImGui.SetNextWindowSize(area.Size);
-        }
+        ImGui.SetNextWindowSizeConstraints(area.Size, new(float.MaxValue));
         ImGui.PushStyleColor(ImGuiCol.WindowBg, paper ?? m_Frame.Skin.Paper);
-        ImGui.Begin($"window {number}", Plain);
+        ImGui.Begin($"window {number}", Plain | ImGuiWindowFlags.AlwaysAutoResize);
         ImGui.PopStyleColor();
         m_ToldPlaces[id] = area = new(ImGui.GetWindowPos(), ImGui.GetWindowSize());
         Open(GuiGroup.Window, 0, ImGui.GetContentRegionAvail());
@@ -342,7 +351,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
     /// <summary>Goes on to the next thing of the group. Its number tells it from the others.</summary>
     int Next()
     {
-        ref Group group = ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_Groups)[^1];
+        ref Group group = ref CollectionsMarshal.AsSpan(m_Groups)[^1];
         if (group.Kind == GuiGroup.Row && group.Next > 0)
             ImGui.SameLine();
         return group.Next++;
@@ -359,6 +368,8 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         Group group = m_Groups[^1];
         m_Groups.RemoveAt(m_Groups.Count - 1);
         ImGui.PopID();
+        if (group.Kind == GuiGroup.Row)
+            m_Heights[group.Id] = group.Height;
         if (group.Shares == 0)
             return;
         Vector2 end = ImGui.GetCursorScreenPos();
@@ -398,7 +409,10 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         width = width > 0 ? width : style.FixedWidth;
         wrap = style.WordWrap ? MathF.Max((width > 0 ? width : ImGui.GetContentRegionAvail().X) - style.Padding * 2, 1) : 0;
         Vector2 size = m_Text.Measure(text, wrap) + new Vector2(style.Padding * 2);
-        return new(width > 0 ? width : size.X, MathF.Max(size.Y, style.FixedHeight));
+        size = new(width > 0 ? width : size.X, MathF.Max(size.Y, style.FixedHeight));
+        ref Group group = ref CollectionsMarshal.AsSpan(m_Groups)[^1];
+        group.Height = MathF.Max(group.Height, size.Y);
+        return size;
     }
 
     void Write(string text, GuiStyle style, Vector2 at, Vector2 size, float wrap)

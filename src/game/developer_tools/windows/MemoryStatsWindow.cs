@@ -44,7 +44,7 @@ public sealed class MemoryStatsWindow : ClientWindow
     protected override void Start()
     {
         base.Start();
-        WindowRect = new(0, 0, 300, 340);
+        WindowRect = new(0, 0, 300, 200);
     }
 
     protected override void Disabled()
