@@ -54,6 +54,7 @@ public sealed class WindowTests : PanelSession
     public void Graphs_keep_their_latest_points_and_lie_below_each_other()
     {
         DeviceProfile.Current.Screen.Resize(400, 250);
+        Panel.ScalePopup.SelectedIndex = 3;
         Graph[] graphs = [.. Enumerable.Range(0, 4).Select(static i => new SceneObject($"{i}").Add<Graph>())];
         graphs[0].Init("values", "x", "y", 3);
         for (int i = 1; i <= 13; i++)

@@ -92,6 +92,7 @@ public sealed partial class DevUI
         string path = Path.Combine(folder, ExportedFile);
         try
         {
+            Directory.CreateDirectory(folder);
             File.AppendAllLines(path, ConsoleMessages.Select(static message => message.Message));
             Log.Info($"Wrote console log to file {path}", this);
         }

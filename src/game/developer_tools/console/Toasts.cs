@@ -16,7 +16,8 @@ public sealed partial class DevUI
             return;
         Vector2 screen = ScreenSize / Scale;
         Rect area = new(screen.X * 0.25f, screen.Y * 0.625f, screen.X * 0.5f, screen.Y * 0.25f);
-        using (Gui.Area("toasts", area, isBox: true))
+        using (Gui.Area("toasts", area))
+        using (Gui.Box())
         {
             for (int i = Math.Max(ToastMessages.Count - MostToasts, 0); i < ToastMessages.Count; i++)
             {

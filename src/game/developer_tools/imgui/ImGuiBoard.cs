@@ -11,6 +11,9 @@ sealed unsafe class ImGuiBoard : IGuiBoard
 {
     const float Gap = 6, BarWidth = 18;
 
+    /// <summary>ImGui counts in whole numbers there.</summary>
+    const float FarthestScroll = 1 << 24;
+
     /// <summary>From here on a press is a drag.</summary>
     const float DragDistance = 8;
 
@@ -137,6 +140,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         ImGui.SetNextItemWidth(width > 0 ? width : ImGui.GetContentRegionAvail().X);
         ImGui.SliderFloat("##slider", ref value, min, max, "");
         KeepFromScrolling();
+        StretchRow(ImGui.GetItemRectSize().Y);
         ImGui.PopID();
         return value;
     }
@@ -152,6 +156,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         if (ImGui.IsItemActive())
             m_Keys.Field = Rect.FromMinMax(ImGui.GetItemRectMin(), ImGui.GetItemRectMax());
         KeepFromScrolling();
+        StretchRow(ImGui.GetItemRectSize().Y);
         ImGui.PopID();
         return text;
     }
@@ -255,8 +260,8 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         ImGui.BeginChild(id, new(-margin, -margin), false, ImGuiWindowFlags.HorizontalScrollbar | ImGuiWindowFlags.NoSavedSettings);
         if (position != m_ToldScrolls.GetValueOrDefault(id))
         {
-            ImGui.SetScrollX(position.X);
-            ImGui.SetScrollY(position.Y);
+            ImGui.SetScrollX(MathF.Min(position.X, FarthestScroll));
+            ImGui.SetScrollY(MathF.Min(position.Y, FarthestScroll));
         }
         else
         {
@@ -281,7 +286,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         uint id = (uint)number;
         if (!m_ToldPlaces.TryGetValue(id, out Rect told) || told.Min != area.Min)
             ImGui.SetNextWindowPos(area.Min);
-        ImGui.SetNextWindowSizeConstraints(area.Size, new(float.MaxValue));
+        ImGui.SetNextWindowSizeConstraints(area.Size, new(area.Width, float.MaxValue));
         ImGui.PushStyleColor(ImGuiCol.WindowBg, paper ?? m_Frame.Skin.Paper);
         ImGui.Begin($"window {number}", Plain | ImGuiWindowFlags.AlwaysAutoResize);
         ImGui.PopStyleColor();
@@ -410,9 +415,14 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         wrap = style.WordWrap ? MathF.Max((width > 0 ? width : ImGui.GetContentRegionAvail().X) - style.Padding * 2, 1) : 0;
         Vector2 size = m_Text.Measure(text, wrap) + new Vector2(style.Padding * 2);
         size = new(width > 0 ? width : size.X, MathF.Max(size.Y, style.FixedHeight));
-        ref Group group = ref CollectionsMarshal.AsSpan(m_Groups)[^1];
-        group.Height = MathF.Max(group.Height, size.Y);
+        StretchRow(size.Y);
         return size;
+    }
+
+    void StretchRow(float height)
+    {
+        ref Group group = ref CollectionsMarshal.AsSpan(m_Groups)[^1];
+        group.Height = MathF.Max(group.Height, height);
     }
 
     void Write(string text, GuiStyle style, Vector2 at, Vector2 size, float wrap)

@@ -9,9 +9,7 @@ public sealed class TextRenderer
     public const string DefaultFontName = "Courier";
 
     readonly Dictionary<char, Mesh?> m_CharMeshMap = [];
-    readonly List<Message> m_WaitingToDraw = [];
     readonly PropertyBlock m_Ink = new();
-    int m_Frame;
 
     public TextRenderer(int fontSize) : this(DefaultFontName, fontSize) { }
 
@@ -21,14 +19,10 @@ public sealed class TextRenderer
         Font.Rebuilt += RebuildMeshes;
     }
 
-    /// <summary>What was drawn in this frame.</summary>
-    public readonly record struct Message(string Text, Matrix4x4 Transform, Color Color);
-
     public GlyphFont Font { get; }
 
     /// <summary>A quad for each character so far, and none for those that can't be seen.</summary>
     public IReadOnlyDictionary<char, Mesh?> CharMeshMap => m_CharMeshMap;
-    public IReadOnlyList<Message> WaitingToDraw => m_WaitingToDraw;
 
     /// <summary>Units for each pixel of the font.</summary>
     public static float GetScale(GlyphFont font) => 1 / font.LineHeight;
@@ -38,14 +32,16 @@ public sealed class TextRenderer
 
     public void Draw(string text, in Matrix4x4 mat, Color color)
     {
-        // Others have been seen already.
-        if (m_Frame != Clock.Frame)
-            m_WaitingToDraw.Clear();
-        m_Frame = Clock.Frame;
-        Message message = new(text, mat, color);
-        m_WaitingToDraw.Add(message);
         AddCharacters(text);
-        DrawMessage(message);
+        m_Ink.SetColor(ShaderProperty.Color, color);
+        float pen = 0;
+        foreach (char character in text)
+        {
+            if (m_CharMeshMap.GetValueOrDefault(character) is not { } mesh || !Font.TryGet(character, out GlyphPicture glyph))
+                continue;
+            Pen.Submit(mesh, Matrix4x4.CreateTranslation(pen, 0, 0) * mat, Font.Material, properties: m_Ink);
+            pen += GetScale(Font) * glyph.Advance;
+        }
     }
 
     void AddCharacters(string text)
@@ -58,20 +54,7 @@ public sealed class TextRenderer
         }
     }
 
-    void DrawMessage(in Message message)
-    {
-        m_Ink.SetColor(ShaderProperty.Color, message.Color);
-        float pen = 0;
-        foreach (char character in message.Text)
-        {
-            if (m_CharMeshMap.GetValueOrDefault(character) is not { } mesh || !Font.TryGet(character, out GlyphPicture glyph))
-                continue;
-            Pen.Submit(mesh, Matrix4x4.CreateTranslation(pen, 0, 0) * message.Transform, Font.Material, properties: m_Ink);
-            pen += GetScale(Font) * glyph.Advance;
-        }
-    }
-
-    /// <summary>What this frame has drawn shows the same quads, and is right again with them.</summary>
+    /// <summary>Texts that were drawn in this frame already show the same quads, and are right again with them.</summary>
     void RebuildMeshes()
     {
         foreach ((char character, Mesh? mesh) in m_CharMeshMap)

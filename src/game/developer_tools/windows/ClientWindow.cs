@@ -13,7 +13,18 @@ public abstract class ClientWindow : TouchedWindow
     protected abstract string ClientName { get; }
     protected abstract string Title { get; }
 
-    public void OnDebugGUI() => DrawWindow(Title, DrawAll);
+    /// <summary>Puts the window back into the screen, as it is.</summary>
+    public static Rect ClampToScreen(Rect rect, float scale)
+    {
+        Vector2 room = new Vector2(Session.Current.Picture.Width, Session.Current.Picture.Height) / scale - rect.Size;
+        return new(Vector2.Max(Vector2.Min(rect.Min, room), Vector2.Zero), rect.Size);
+    }
+
+    public void OnDebugGUI()
+    {
+        DrawWindow(Title, DrawAll);
+        WindowRect = ClampToScreen(WindowRect, Panel.Scale);
+    }
 
     protected abstract void DrawContents();
 

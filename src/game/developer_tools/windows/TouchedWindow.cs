@@ -17,19 +17,12 @@ public abstract class TouchedWindow : Component, ISingleTouchObserver
     /// <summary>Whether it is seen.</summary>
     protected abstract bool IsOpen { get; }
 
-    static DevUI Panel => DevUI.Instance;
+    protected static DevUI Panel => DevUI.Instance;
 
     public bool OnTouchBegan(Touch touch) => IsOpen && WindowRect.Contains(new Vector2(touch.Position.X, Session.Current.Picture.Height - touch.Position.Y) / Panel.Scale);
     public void OnTouchMoved(Touch touch) { }
     public void OnTouchEnded(Touch touch) { }
     public void OnTouchCancelled(Touch touch) { }
-
-    /// <summary>Puts the window back into the screen, as it is.</summary>
-    public static Rect ClampToScreen(Rect rect, float scale)
-    {
-        Vector2 room = new Vector2(Session.Current.Picture.Width, Session.Current.Picture.Height) / scale - rect.Size;
-        return new(Vector2.Max(Vector2.Min(rect.Min, room), Vector2.Zero), rect.Size);
-    }
 
     /// <summary>Draws it, and what is in it.</summary>
     protected void DrawWindow(string title, Action drawContents, Color? paper = null)
@@ -42,7 +35,7 @@ public abstract class TouchedWindow : Component, ISingleTouchObserver
         Rect area = WindowRect;
         using (Gui.Window(InstanceNumber, title, ref area, paper))
             drawContents();
-        WindowRect = ClampToScreen(area, Panel.Scale);
+        WindowRect = area;
         m_Shade ??= new TouchShade(SceneObject, $"{GetType().Name} Blocker");
         m_Shade.Cover(IsOpen ? new(WindowRect.Min * Panel.Scale, WindowRect.Size * Panel.Scale) : null);
     }
