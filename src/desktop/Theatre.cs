@@ -134,8 +134,11 @@ static class Theatre
     }
 
     /// <summary>Settings and data lie apart on every system.</summary>
-    static string? FindKeyFolder(Edition edition) =>
-        Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } home ? Path.Combine(home, edition.DataFolder) : null;
+    static string? FindKeyFolder(Edition edition)
+    {
+        string home = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        return home.Length > 0 ? Path.Combine(home, edition.DataFolder) : null;
+    }
 
     /// <summary>The game as it is played: in step with the screen, until someone closes the window.</summary>
     static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)

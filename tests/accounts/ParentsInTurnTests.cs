@@ -55,6 +55,17 @@ public sealed class ParentsInTurnTests : AccountSession
         AssertNothingReaches(Bert, () => late.RequestResponseCode != 0);
     }
 
+    [Fact]
+    public void A_sign_in_that_was_given_up_still_counts_when_nobody_else_came()
+    {
+        Server.Accounts.Add(Anna, Password);
+        Server.Switch("/auth/login", s_Late);
+        AccountSignInOperation late = new(Anna, Password, Service);
+        late.Cancel();
+        Until("the late answer has come", () => late.State == AccountOperationState.Complete, limit: 60);
+        Assert.NotNull(Service.AccessToken);
+    }
+
     [Theory]
     [InlineData(200)]
     [InlineData(401)]

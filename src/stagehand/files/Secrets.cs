@@ -5,7 +5,8 @@ namespace Stagehand;
 
 /// <summary>
 /// Small texts that outlive the session and that nobody else may read, by key. They lie in a file of the user's own, enciphered with a
-/// key that was made for this user. Reading them asks the user for nothing, so a game can do it as it starts.
+/// key that was made for this user. Reading them asks the user for nothing, so a game can do it as it starts. What has been among the
+/// <see cref="Preferences"/>, for all to read, moves here when it is first asked for.
 /// </summary>
 public static class Secrets
 {
@@ -17,17 +18,29 @@ public static class Secrets
     static string? FilePath => Session.IsRunning && Session.Current.Settings.DataFolder is { } folder ? Path.Combine(folder, "secrets.dat") : null;
     static string KeyPath => Path.Combine(Session.Current.Settings.KeyFolder ?? Session.Current.Settings.DataFolder!, "secrets.key");
 
-    public static string? Get(string key) => s_Values.Value.GetValueOrDefault(key);
+    public static string? Get(string key)
+    {
+        if (Preferences.GetText(key) is { Length: > 0 } older)
+            Set(key, s_Values.Value.GetValueOrDefault(key, older));
+        return s_Values.Value.GetValueOrDefault(key);
+    }
 
     /// <summary>Nothing, or an empty text, deletes it. The file is written at once; when that fails, it is tried again with the next change and as the session ends.</summary>
     public static void Set(string key, string? value)
     {
-        if (string.IsNullOrEmpty(value) ? !s_Values.Value.Remove(key) : Get(key) == value)
-            return;
-        if (!string.IsNullOrEmpty(value))
-            s_Values.Value[key] = value;
-        s_HasChanged.Value = true;
-        Save();
+        bool hasChanged = string.IsNullOrEmpty(value) ? s_Values.Value.Remove(key) : s_Values.Value.GetValueOrDefault(key) != value;
+        if (hasChanged)
+        {
+            if (!string.IsNullOrEmpty(value))
+                s_Values.Value[key] = value;
+            s_HasChanged.Value = true;
+            Save();
+        }
+        if (Preferences.Has(key))
+        {
+            Preferences.Delete(key);
+            Preferences.Save();
+        }
     }
 
     internal static void Save()

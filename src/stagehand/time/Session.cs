@@ -85,6 +85,8 @@ public sealed class Session : IDisposable
 
     internal SoundDesk Sound { get; } = new();
 
+    internal OpenWork OpenWork { get; } = new();
+
     /// <summary>One frame.</summary>
     public void Tick()
     {
@@ -163,6 +165,7 @@ public sealed class Session : IDisposable
             foreach (Scene scene in Scene.Loaded.ToArray())
                 scene.Unload();
             RemoveDestroyed();
+            OpenWork.Dispose();
             SaveValues();
             Picture.End();
             Log.TellRepeated(all: true);

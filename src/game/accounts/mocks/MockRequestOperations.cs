@@ -4,9 +4,14 @@ public sealed class MockAccountResetPasswordOperation : MockAccountOperation, IA
 {
     public static class Presets
     {
-        [DefaultValue("Time Out")] public static MockAccountResetPasswordOperation TimeOut => NeverEnds(new MockAccountResetPasswordOperation());
-        [DefaultValue("Unknown Error")] public static MockAccountResetPasswordOperation UnknownError => Fails(new MockAccountResetPasswordOperation());
-        [DefaultValue("Complete", isPreselected: true)] public static MockAccountResetPasswordOperation Complete => Completes(new MockAccountResetPasswordOperation());
+        [DefaultValue("Time Out")]
+        public static MockAccountResetPasswordOperation TimeOut => NeverEnds(new MockAccountResetPasswordOperation());
+
+        [DefaultValue("Unknown Error")]
+        public static MockAccountResetPasswordOperation UnknownError => Fails(new MockAccountResetPasswordOperation());
+
+        [DefaultValue("Complete", isPreselected: true)]
+        public static MockAccountResetPasswordOperation Complete => Completes(new MockAccountResetPasswordOperation());
     }
 }
 
@@ -14,9 +19,14 @@ public sealed class MockAccountContactUsOperation : MockAccountOperation, IAccou
 {
     public static class Presets
     {
-        [DefaultValue("Time Out")] public static MockAccountContactUsOperation TimeOut => NeverEnds(new MockAccountContactUsOperation());
-        [DefaultValue("Unknown Error")] public static MockAccountContactUsOperation UnknownError => Fails(new MockAccountContactUsOperation());
-        [DefaultValue("Complete", isPreselected: true)] public static MockAccountContactUsOperation Complete => Completes(new MockAccountContactUsOperation());
+        [DefaultValue("Time Out")]
+        public static MockAccountContactUsOperation TimeOut => NeverEnds(new MockAccountContactUsOperation());
+
+        [DefaultValue("Unknown Error")]
+        public static MockAccountContactUsOperation UnknownError => Fails(new MockAccountContactUsOperation());
+
+        [DefaultValue("Complete", isPreselected: true)]
+        public static MockAccountContactUsOperation Complete => Completes(new MockAccountContactUsOperation());
     }
 }
 
@@ -26,9 +36,14 @@ public sealed class MockAccountChangeEmailOperation : MockAccountOperation, IAcc
 
     public static class Presets
     {
-        [DefaultValue("Time Out")] public static MockAccountChangeEmailOperation TimeOut => NeverEnds(new MockAccountChangeEmailOperation());
-        [DefaultValue("Unknown Error")] public static MockAccountChangeEmailOperation UnknownError => Fails(new MockAccountChangeEmailOperation());
-        [DefaultValue("Complete", isPreselected: true)] public static MockAccountChangeEmailOperation Complete => Completes(new MockAccountChangeEmailOperation(), static change => change.ChangeEmailUrl = "/account/changeemail/");
+        [DefaultValue("Time Out")]
+        public static MockAccountChangeEmailOperation TimeOut => NeverEnds(new MockAccountChangeEmailOperation());
+
+        [DefaultValue("Unknown Error")]
+        public static MockAccountChangeEmailOperation UnknownError => Fails(new MockAccountChangeEmailOperation());
+
+        [DefaultValue("Complete", isPreselected: true)]
+        public static MockAccountChangeEmailOperation Complete => Completes(new MockAccountChangeEmailOperation(), static change => change.ChangeEmailUrl = "/account/changeemail/");
     }
 }
 
@@ -38,9 +53,14 @@ public sealed class MockAccountChangePasswordOperation : MockAccountOperation, I
 
     public static class Presets
     {
-        [DefaultValue("Time Out")] public static MockAccountChangePasswordOperation TimeOut => NeverEnds(new MockAccountChangePasswordOperation());
-        [DefaultValue("Unknown Error")] public static MockAccountChangePasswordOperation UnknownError => Fails(new MockAccountChangePasswordOperation());
-        [DefaultValue("Complete", isPreselected: true)] public static MockAccountChangePasswordOperation Complete => Completes(new MockAccountChangePasswordOperation(), static change => change.ChangePasswordUrl = "/account/changepassword/");
+        [DefaultValue("Time Out")]
+        public static MockAccountChangePasswordOperation TimeOut => NeverEnds(new MockAccountChangePasswordOperation());
+
+        [DefaultValue("Unknown Error")]
+        public static MockAccountChangePasswordOperation UnknownError => Fails(new MockAccountChangePasswordOperation());
+
+        [DefaultValue("Complete", isPreselected: true)]
+        public static MockAccountChangePasswordOperation Complete => Completes(new MockAccountChangePasswordOperation(), static change => change.ChangePasswordUrl = "/account/changepassword/");
     }
 }
 
@@ -51,9 +71,14 @@ public sealed class MockAccountFetchInfoOperastion : MockAccountOperation, IAcco
 
     public static class Presets
     {
-        [DefaultValue("Time Out")] public static MockAccountFetchInfoOperastion TimeOut => NeverEnds(new MockAccountFetchInfoOperastion());
-        [DefaultValue("Error")] public static MockAccountFetchInfoOperastion UnknownError => Fails(new MockAccountFetchInfoOperastion());
-        [DefaultValue("Complete", isPreselected: true)] public static MockAccountFetchInfoOperastion Complete => Completes(new MockAccountFetchInfoOperastion(), static profile => (profile.EmailAddress, profile.AccountId) = (MockAccountModel.SomebodysAddress, "MOCKACCOUNTID"));
+        [DefaultValue("Time Out")]
+        public static MockAccountFetchInfoOperastion TimeOut => NeverEnds(new MockAccountFetchInfoOperastion());
+
+        [DefaultValue("Error")]
+        public static MockAccountFetchInfoOperastion UnknownError => Fails(new MockAccountFetchInfoOperastion());
+
+        [DefaultValue("Complete", isPreselected: true)]
+        public static MockAccountFetchInfoOperastion Complete => Completes(new MockAccountFetchInfoOperastion(), static profile => (profile.EmailAddress, profile.AccountId) = (MockAccountModel.SomebodysAddress, "MOCKACCOUNTID"));
     }
 }
 
@@ -64,8 +89,13 @@ public sealed class MockProductLineSignInStatusOperation : MockAccountOperation,
 
     public static class Presets
     {
-        [DefaultValue("Unknown", isPreselected: true)] public static MockProductLineSignInStatusOperation UnknownPreset => Completes(new MockProductLineSignInStatusOperation());
-        [DefaultValue("HasNeverSignedIn")] public static MockProductLineSignInStatusOperation HasNeverSignedInPreset => Completes(new MockProductLineSignInStatusOperation(), static status => status.ProductLineSignInStatus = ProductLineSignInStatus.HasNeverSignedIn);
-        [DefaultValue("HasSignedIn")] public static MockProductLineSignInStatusOperation HasSignedInPreset => Completes(new MockProductLineSignInStatusOperation(), static status => status.ProductLineSignInStatus = ProductLineSignInStatus.HasSignedIn);
+        [DefaultValue("Unknown", isPreselected: true)]
+        public static MockProductLineSignInStatusOperation UnknownPreset => Completes(new MockProductLineSignInStatusOperation());
+
+        [DefaultValue("HasNeverSignedIn")]
+        public static MockProductLineSignInStatusOperation HasNeverSignedInPreset => Completes(new MockProductLineSignInStatusOperation(), static status => status.ProductLineSignInStatus = ProductLineSignInStatus.HasNeverSignedIn);
+
+        [DefaultValue("HasSignedIn")]
+        public static MockProductLineSignInStatusOperation HasSignedInPreset => Completes(new MockProductLineSignInStatusOperation(), static status => status.ProductLineSignInStatus = ProductLineSignInStatus.HasSignedIn);
     }
 }

@@ -28,17 +28,7 @@ public abstract class AbstractAccountModel : IAccountModel
         set => Preferences.SetInt(KeyOf(nameof(AccountCreationSkippedCount)), value);
     }
 
-    public virtual string? UserEmailAddress
-    {
-        get => Preferences.GetText(KeyOf("EmailAddress")) is { Length: > 0 } address ? address : null;
-        set
-        {
-            if (string.IsNullOrEmpty(value))
-                Preferences.Delete(KeyOf("EmailAddress"));
-            else
-                Preferences.SetText(KeyOf("EmailAddress"), value);
-        }
-    }
+    public virtual string? UserEmailAddress { get => Secrets.Get(KeyOf("EmailAddress")); set => Secrets.Set(KeyOf("EmailAddress"), value); }
 
     /// <summary>The profile that was asked for last, while it is fresh and still that of whoever is signed in; else it is asked for anew.</summary>
     public IAccountFetchInfoOperation AccountFetchProfileOperation

@@ -14,9 +14,11 @@ static class SecretTexts
 
     static readonly (Regex Pattern, string Instead)[] s_Patterns =
     [
-        (new($"""(\\*"(?:{Names})\\*"\s*:\s*)(?:"(?:[^"\\]|\\.)*(?:"|\\?\z)|[^\s,]+)""", Options), $"$1\"{Blot}\""),
+        (new($"""(\\*"(?:{Names})\\*"\s*:\s*)(?:"(?:[^"\\]|\\.)*(?:"|\\?\z)|\\+"[^"]*"?|[^\s,]+)""", Options), $"$1\"{Blot}\""),
         (new($"""\b((?:{Names})=)[^&\s"<]+""", Options), $"$1{Blot}"),
         (new("""\b(Basic|Bearer)\s+[\w.~+/=-]+""", Options), $"$1 {Blot}"),
+        // Pages that open once.
+        (new("""(/account/change\w+/)[^\s"'<>]+""", Options), $"$1{Blot}"),
         // Web tokens all begin like this.
         (new("""eyJ[\w.-]+""", Options), Blot),
         (new("""[^\s"'<>()\[\]:;,=&\\]+(?:@|%40)[^\s"'<>()\[\]:;,&\\]+""", Options), Blot),

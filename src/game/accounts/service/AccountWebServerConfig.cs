@@ -46,17 +46,17 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
 
     public string? AccessToken
     {
-        get => ReadToken(AccessTokenKey);
+        get => Secrets.Get(AccessTokenKey);
         set
         {
             CountSignIn(value);
-            WriteToken(AccessTokenKey, value);
+            Secrets.Set(AccessTokenKey, value);
         }
     }
 
     public string? RefreshToken
     {
-        get => ReadToken(RefreshTokenKey);
+        get => Secrets.Get(RefreshTokenKey);
         set
         {
             CountSignIn(value);
@@ -113,14 +113,14 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
                 StoreContext.Store.Error("[AccountWebServerConfig] Could not parse new token");
                 return;
             }
-            WriteToken(AccessTokenKey, tokens.access_token);
+            Secrets.Set(AccessTokenKey, tokens.access_token);
             KeepRefreshToken(tokens.refresh_token);
             StoreContext.Store.Info("[AccountWebServerConfig] Fetch token complete");
         }
         else if (request.Status == 401)
         {
             StoreContext.Store.Error("[AccountWebServerConfig] Fetch token failed with response code 401. Tokens have been invalidated");
-            WriteToken(AccessTokenKey, null);
+            Secrets.Set(AccessTokenKey, null);
             KeepRefreshToken(null);
         }
         else
@@ -137,28 +137,11 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
 
     static void KeepRefreshToken(string? token)
     {
-        WriteToken(RefreshTokenKey, token);
+        Secrets.Set(RefreshTokenKey, token);
         if (string.IsNullOrEmpty(token))
             SharedKeychainUtil.DeleteAccountToken(ProductLine);
         else
             SharedKeychainUtil.WriteAccountToken(token, ProductLine);
-    }
-
-    static string? ReadToken(string key)
-    {
-        // Earlier versions kept it where all could read it.
-        if (Preferences.GetText(key) is { Length: > 0 } older)
-            WriteToken(key, Secrets.Get(key) ?? older);
-        return Secrets.Get(key);
-    }
-
-    static void WriteToken(string key, string? value)
-    {
-        Secrets.Set(key, value);
-        if (!Preferences.Has(key))
-            return;
-        Preferences.Delete(key);
-        Preferences.Save();
     }
 
     /// <param name="authorizationToken">Without one, nobody is named.</param>

@@ -26,10 +26,12 @@ public sealed class BugReporter : Component
     }
 
     /// <summary>Does nothing while one is on its way.</summary>
-    public void SendBugReport()
+    public void SendBugReport() => SendBugReport(GetExportUrl());
+
+    internal void SendBugReport(string url)
     {
         if (!IsSendingBugReport)
-            m_Export = StartRoutine(Export(CreateBugReport().ToJsonString(), GetExportUrl()));
+            m_Export = StartRoutine(Export(CreateBugReport().ToJsonString(), url));
     }
 
     public static string GetExportUrl() => $"{PlatformUtil.GetSettings<SupportServiceOptions>()?.ServerUrl}/api/1.0/support/uploadConsoleLog";

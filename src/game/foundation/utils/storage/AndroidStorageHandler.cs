@@ -8,7 +8,7 @@ namespace DezoUtils;
 
 /// <summary>
 /// Texts that the maker's titles on this device share, by key. They lie in an enciphered file that each of them reads and writes, so
-/// what others have written since is kept. Every text is also kept for this title alone, for the day when the file is gone.
+/// what others have written since is kept. What this title has set it also keeps for itself, for the day when the file is gone.
 /// </summary>
 /// <param name="fileName">Below the folder that all can reach.</param>
 public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
@@ -16,10 +16,7 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
     const double CurrentSerializationVersion = 1;
 
     readonly Dictionary<string, string> m_Storage = [];
-
-    /// <summary>What has been set or deleted since the file was last written.</summary>
-    readonly HashSet<string> m_Changed = [];
-
+    OwnCopy m_Own = new([], []);
     string? m_ExternalStorageFilePath;
     bool m_IsInitialized;
     bool m_IsFileDamaged;
@@ -37,32 +34,35 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
     public string? ReadStringFromStore(string key)
     {
         Initialize();
-        if (!m_Storage.TryGetValue(key, out string? value) && (value = ReadCopy(key)) is not null)
-            Change(key, value);
-        return value;
+        // Earlier versions kept their copies among the preferences.
+        if (!m_Storage.ContainsKey(key) && Preferences.GetText(key) is { Length: > 0 } older)
+            SetStringInStore(key, DecryptOlder(older));
+        return m_Storage.GetValueOrDefault(key);
     }
 
     public void SetStringInStore(string key, string value)
     {
         Initialize();
-        Change(key, value);
-        Secrets.Set(key, value);
+        m_Storage[key] = m_Own.Values[key] = value;
+        Changed(key);
     }
 
     /// <summary>Whether there was one.</summary>
     public bool DeleteStringFromStore(string key)
     {
-        bool wasThere = StoreContainsKey(key);
-        if (m_Storage.ContainsKey(key))
-            Change(key, null);
-        Secrets.Set(key, null);
-        return wasThere;
+        if (!StoreContainsKey(key))
+            return false;
+        m_Own.Values.Remove(key);
+        if (m_Storage.Remove(key))
+            Changed(key);
+        Preferences.Delete(key);
+        return true;
     }
 
     public bool StoreContainsKey(string key)
     {
         Initialize();
-        return m_Storage.ContainsKey(key) || ReadCopy(key) is not null;
+        return m_Storage.ContainsKey(key) || Preferences.Has(key);
     }
 
     public double ReadDoubleFromStore(string key, double fallback) => double.TryParse(ReadStringFromStore(key), NumberStyles.Float, CultureInfo.InvariantCulture, out double value) ? value : fallback;
@@ -80,6 +80,10 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         if (m_IsInitialized)
             return;
         m_IsInitialized = true;
+        if (Secrets.Get(fileName) is { } own)
+            m_Own = JsonConvert.DeserializeObject<OwnCopy>(own)!;
+        foreach ((string key, string value) in m_Own.Values)
+            m_Storage[key] = value;
         if (DeviceProfile.Current.SharedFolder is not { } folder)
             return;
         m_ExternalStorageFilePath = Path.Combine(folder, fileName);
@@ -88,29 +92,17 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         AndroidStorageSaveWatcher.Instance?.Saving += Save;
     }
 
-    void Change(string key, string? value)
+    void Changed(string key)
     {
-        if (value is null)
-            m_Storage.Remove(key);
-        else
-            m_Storage[key] = value;
-        m_Changed.Add(key);
+        m_Own.Unwritten.Add(key);
+        KeepOwn();
+        Preferences.Delete(key);
         // There is no later any more.
         if (Session.Current.IsQuitting)
             Save();
     }
 
-    /// <summary>A copy of this title's own.</summary>
-    string? ReadCopy(string key)
-    {
-        if (Preferences.GetText(key) is { Length: > 0 } older)
-        {
-            // They used to lie among the preferences.
-            Secrets.Set(key, DecryptOlder(older));
-            Preferences.Delete(key);
-        }
-        return Secrets.Get(key);
-    }
+    void KeepOwn() => Secrets.Set(fileName, JsonConvert.SerializeObject(m_Own));
 
     string DecryptOlder(string copy)
     {
@@ -121,7 +113,7 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
     /// <summary>A failure costs nothing: the old file stays, and the next time it is tried again.</summary>
     void Save()
     {
-        if (m_Changed.Count > 0 && m_ExternalStorageFilePath is { } path)
+        if (m_Own.Unwritten.Count > 0 && m_ExternalStorageFilePath is { } path)
             TryTo(() => Write(path));
     }
 
@@ -138,7 +130,8 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         });
         byte[] text = [.. Encoding.UTF8.Preamble, .. Encoding.ASCII.GetBytes(AESHasher.Encrypt(encryptionKey, json))];
         SafeFile.Write(path, stream => stream.Write(text), isPrivate: true);
-        m_Changed.Clear();
+        m_Own.Unwritten.Clear();
+        KeepOwn();
     }
 
     static void TryTo(Action call)
@@ -150,15 +143,25 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
     }
 
-    /// <summary>What the file says counts, except for what has changed here since.</summary>
+    /// <summary>What the file says is right, except for what has changed here since. Without one, all that this title has set is to be written again.</summary>
     void TakeInFile()
     {
-        if (Read() is not { } others)
+        if (Read() is not { } file)
+        {
+            m_Own.Unwritten.UnionWith(m_Own.Values.Keys);
             return;
-        foreach (string gone in m_Storage.Keys.Where(key => !others.ContainsKey(key) && !m_Changed.Contains(key)).ToArray())
-            m_Storage.Remove(gone);
-        foreach ((string key, string value) in others.Where(item => !m_Changed.Contains(item.Key)))
-            m_Storage[key] = value;
+        }
+        foreach (string key in m_Storage.Keys.Union(file.Keys).Except(m_Own.Unwritten).ToArray())
+        {
+            // Another title has deleted or replaced it, and nobody brings the old one back.
+            if (m_Own.Values.GetValueOrDefault(key) != file.GetValueOrDefault(key))
+                m_Own.Values.Remove(key);
+            if (file.TryGetValue(key, out string? value))
+                m_Storage[key] = value;
+            else
+                m_Storage.Remove(key);
+        }
+        KeepOwn();
     }
 
     /// <summary>Null when there is no file that could be read.</summary>
@@ -178,6 +181,9 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
             return null;
         }
     }
+
+    /// <summary>What this title has set, and the keys of what the file doesn't know of yet, deleted ones among them.</summary>
+    sealed record OwnCopy(Dictionary<string, string> Values, HashSet<string> Unwritten);
 
     sealed class SerializedJson
     {
