@@ -23,6 +23,7 @@ public static class Beginning
     {
         BeforeFirstScene =
         [
+            AppInfoSection.Init,
             LocaleProvider.Init,
             EventSystemProvider.InitializeOnLoad,
             StandaloneStoreAdaptorImpl.InitializeStandaloneStoreAdaptor,

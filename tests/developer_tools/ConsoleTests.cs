@@ -94,7 +94,7 @@ public sealed class ConsoleTests : PanelSession
     }
 
     [Fact]
-    public void The_console_can_be_read_written_and_reported()
+    public void The_console_can_be_read_and_written()
     {
         Log.Info("first\nsecond line");
         OpenPage("Console");
@@ -108,7 +108,6 @@ public sealed class ConsoleTests : PanelSession
         Press("System Info");
         Tick();
         Assert.Contains(Reader.Texts, static text => text.StartsWith("System Info:\ndeviceType:", StringComparison.Ordinal));
-        Assert.Contains("second line", BugReporter.Instance!.CreateBugReport().Sections["appInfo"]);
     }
 
     [Theory]

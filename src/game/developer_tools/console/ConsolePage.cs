@@ -5,8 +5,6 @@ namespace DezoDebug;
 // The page with all messages.
 public sealed partial class DevUI
 {
-    public const string AppInfoBugReportKey = "appInfo";
-
     const string ConsolePage = "Console", ExportedFile = "exportedConsole.txt";
     const int SmallestFont = 6, LargestFont = 30;
 
@@ -101,9 +99,6 @@ public sealed partial class DevUI
             Log.Error($"The console can't be written to {path}: {problem.Message}", this);
         }
     }
-
-    void OnCreateBugReport(BugReport report) =>
-        report.Add(AppInfoBugReportKey, Json.DevUI.Create(ConsoleMessages.Select(static message => new LogMessage(LevelOf(message.LogType), message.Message))));
 
     static LogLevel LevelOf(LogType type) => type switch
     {

@@ -88,7 +88,6 @@ public sealed partial class DevUI : Component
         SceneObject.Add<FrameRateStatsWindow>();
         SceneObject.Add<LowDiskSpaceWindow>();
         IsFullScreen = ScreenUtility.IsPhone;
-        BugReporter.Instance?.OnCreateBugReport += OnCreateBugReport;
     }
 
     protected override void Enabled()
@@ -110,7 +109,6 @@ public sealed partial class DevUI : Component
             Current = null;
             GiveBackLog();
         }
-        BugReporter.Instance?.OnCreateBugReport -= OnCreateBugReport;
         m_Board?.Dispose();
         m_Board = null;
     }
