@@ -66,8 +66,8 @@ public class DeviceProfile
     /// <summary>Packages of other programs on the device, by name.</summary>
     public IReadOnlyList<string> InstalledPackages { get; set; } = [];
 
-    /// <summary>Shows a web page outside the game.</summary>
-    public virtual void OpenPage(string address) => Log.Info($"The page {address} would open now.");
+    /// <summary>Shows a web page outside the game. Some open once and for one parent alone, so the log says only whose they are.</summary>
+    public virtual void OpenPage(string address) => Log.Info($"A page of {(Uri.TryCreate(address, UriKind.Absolute, out Uri? page) ? page.GetLeftPart(UriPartial.Authority) : "nobody")} would open now.");
 
     /// <summary>Leaves the game running where nobody sees it, as the back key of a phone does.</summary>
     public virtual void MoveToBackground() => Log.Info("The game would go to the background now.");

@@ -33,6 +33,16 @@ public sealed class WebRequest : IWaitable, IDisposable
     /// <summary>The same as text.</summary>
     public string Text { set => Body = Encoding.UTF8.GetBytes(value); }
 
+    /// <summary>The same as a form, as it is filled in by now.</summary>
+    public WebForm Form
+    {
+        set
+        {
+            Body = value.ToBytes();
+            Headers["Content-Type"] = value.ContentType;
+        }
+    }
+
     /// <summary>Longer answers end in an error.</summary>
     public long Limit { get; init; } = 4L << 20;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text;
 using DezoDebug;
 using static DezoStore.AccountWebServerConfig;
 
@@ -8,39 +7,26 @@ namespace DezoStore;
 /// <summary>Sends a parent's message to the support, with a report of the device. Nobody has to be signed in for it.</summary>
 public sealed class AccountContactUsOperation : AccountOperation
 {
-    const string DeviceLog = "devicelog.json";
-
     public AccountContactUsOperation(string senderEmail, string issueType, string name, string notes, IAccountWebServerConfig webServerConfig) : base(webServerConfig)
     {
-        Secrets = [senderEmail.Trim()];
+        Confidential = [senderEmail.Trim()];
         RunOperation(SendMessage(senderEmail.Trim(), issueType.Trim(), name.Trim(), notes.Trim(), webServerConfig));
     }
 
     IEnumerator SendMessage(string senderEmail, string issueType, string name, string notes, IAccountWebServerConfig config)
     {
-        string report = BugReporter.Instance?.CreateBugReport().ToJsonString() ?? "";
-        using MultipartFormDataContent form = new()
-        {
-            { new StringContent(issueType), "issueType" },
-        };
+        WebForm form = new();
+        form.Add("issueType", issueType);
         if (name.Length > 0)
-            form.Add(new StringContent(name), "name");
-        form.Add(new StringContent(senderEmail), "senderEmail");
-        form.Add(new StringContent(notes), "notes");
-        ByteArrayContent file = new(Encoding.UTF8.GetBytes(report));
-        file.Headers.ContentType = new("application/octet-stream");
-        form.Add(file, DeviceLog, DeviceLog);
-        form.Add(new StringContent(StorePrefs.Find()?.WebService.ConfigProductLine ?? ""), "productLine");
+            form.Add("name", name);
+        form.Add("senderEmail", senderEmail);
+        form.Add("notes", notes);
+        form.AddFile("devicelog.json", BugReporter.Instance?.CreateBugReport().ToJsonString() ?? "");
+        form.Add("productLine", StorePrefs.Find()?.WebService.ConfigProductLine ?? "");
 
-        using WebRequest request = new($"{config.AccountApiServerUrl}/account/support/contactus") { Method = "POST" };
+        using WebRequest request = new($"{config.AccountApiServerUrl}/account/support/contactus") { Method = "POST", Form = form };
         request.Headers["Accept"] = AcceptHeader;
         request.Headers["Accept-Language"] = AcceptLanguageHeader;
-        request.Headers["Content-Type"] = form.Headers.ContentType!.ToString();
-        using (MemoryStream body = new())
-        {
-            form.CopyTo(body, null, CancellationToken.None);
-            request.Body = body.ToArray();
-        }
         RequestUrl = request.Address;
         LogState();
         yield return Send(request);

@@ -14,7 +14,7 @@ public abstract class AccountCredentialsOperation : AccountOperation
     private protected AccountCredentialsOperation(string? emailAddress, string? password, IAccountWebServerConfig webServerConfig) : base(webServerConfig)
     {
         (m_EmailAddress, m_Password) = (emailAddress ?? "", password ?? "");
-        Secrets = [m_EmailAddress, m_Password];
+        Confidential = [m_EmailAddress, m_Password];
     }
 
     /// <summary>What the service says to the parent about what was typed.</summary>

@@ -35,7 +35,7 @@ public abstract class AccountOperation(IAccountWebServerConfig? webServerConfig)
     protected bool IsOvertaken => WebServerConfig?.SignIns != m_SignInsBefore;
 
     /// <summary>What was typed and mustn't be told to anybody but the service.</summary>
-    protected string[] Secrets { get; init; } = [];
+    protected string[] Confidential { get; init; } = [];
 
     /// <summary>The request itself goes on: an answer that comes later is still taken in.</summary>
     public virtual void Cancel()
@@ -122,7 +122,7 @@ public abstract class AccountOperation(IAccountWebServerConfig? webServerConfig)
             StoreContext.Store.Info($"{request} :\n  response code = {RequestResponseCode}.\n  received data = {RequestResult}.");
     }
 
-    string Hide(string text) => SecretTexts.Hide(text, [.. Secrets, WebServerConfig?.AccessToken, WebServerConfig?.RefreshToken, WebServerConfig?.BasicAuthorizationToken]);
+    string Hide(string text) => SecretTexts.Hide(text, [.. Confidential, WebServerConfig?.AccessToken, WebServerConfig?.RefreshToken, WebServerConfig?.BasicAuthorizationToken]);
 
     IEnumerator Watch(DateTime deadline)
     {

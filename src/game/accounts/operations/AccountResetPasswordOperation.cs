@@ -9,7 +9,7 @@ public sealed class AccountResetPasswordOperation : AccountOperation
 {
     public AccountResetPasswordOperation(string? emailAddress, IAccountWebServerConfig webServerConfig) : base(webServerConfig)
     {
-        Secrets = [emailAddress ?? ""];
+        Confidential = [emailAddress ?? ""];
         RunOperation(Reset(emailAddress ?? "", webServerConfig));
     }
 

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Text;
 using DezoLocalization;
 using DezoPlatform;
-using DezoUtils;
 
 namespace DezoStore;
 
