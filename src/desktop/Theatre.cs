@@ -133,11 +133,15 @@ static class Theatre
         }
     }
 
+    /// <summary>A folder of the game's own among the user's pictures; null where there are none.</summary>
+    static string? FindPictureFolder(Edition edition) =>
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures ? Path.Combine(pictures, edition.Title) : null;
+
     /// <summary>The game as it is played: in step with the screen, until someone closes the window.</summary>
     static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {
         string? folder = line.DataFolder ?? MakeDataFolder(line.Edition);
-        DeviceProfile device = new DesktopProfile(window, folder);
+        DeviceProfile device = new DesktopProfile(window, folder) { PictureFolder = line.DataFolder is null ? FindPictureFolder(line.Edition) : null };
         SystemTimeSource time = new();
         using Session session = new(new SessionSettings
         {

@@ -51,6 +51,9 @@ public class DeviceProfile
     public virtual long TotalDisk { get; set; } = 64L << 30;
     public virtual long AvailableDisk { get; set; } = 16L << 30;
 
+    /// <summary>Where the owner looks for pictures; null where that is unknown.</summary>
+    public string? PictureFolder { get; set; }
+
     public virtual NetworkKind Network { get; set; } = NetworkKind.LocalArea;
 
     public bool HasAccelerometer { get; set; } = true;
