@@ -10,13 +10,11 @@ namespace Content.Painting;
 /// <summary>A table in the garden, on which a child paints with all fingers and photographs what has become of it.</summary>
 sealed class Painting : IContent
 {
-    const string Folder = "content/painting";
-
     public void AddTo(Workbench bench)
     {
         Contents.Add<ContentInfo>(bench, "painting", "Table");
-        Paper.AddTo(bench, Folder);
-        bench.Scene($"{Folder}/Table.scene", () => [Build(bench)]);
+        Paper.AddTo(bench);
+        bench.Scene("content/painting/Table.scene", () => [Build(bench)]);
     }
 
     static SceneObject Build(Workbench bench)
@@ -24,6 +22,8 @@ sealed class Painting : IContent
         SceneObject scene = Author.Object("painting");
         Author.Add<PaintingSceneController>(scene).Music = Author.Asset<SoundClip>("content/sounds/painting.ogg");
         Camera camera = StageSet.AddCamera(scene, "#BFE3E6");
+        // The garden ends somewhere.
+        camera.Find<ViewFit>()!.Most = new(25.4f, float.MaxValue);
         SceneObject sheet = StageSet.AddSheet(scene);
         Easel easel = Author.Add<Easel>(sheet);
         Tray tray = new(bench, sheet, camera, easel);
@@ -37,8 +37,9 @@ sealed class Painting : IContent
             else if (!tray.Add(part))
                 AddScenery(bench, part, sheet, camera);
             if (part.Name == "paper")
-                Paper.Place(bench, Folder, sheet);
+                Paper.Place(bench, sheet);
         }
+        tray.AddHeldBrushes();
         sheet.Part("sponge").Find<Sponge>()!.Photos = sheet.Part("camera").Find<PhotoCorner>();
         scene.AnswersEverywhere();
         HomeButtonTemplate.AddTo(bench, scene);

@@ -18,17 +18,21 @@ static class Paper
     /// <summary>The camera for photos sees nothing else.</summary>
     const int Layer = 9;
 
+    /// <summary>Shows a painting or a photo of one; what photos are stamped with; and what lies under cards.</summary>
+    public const string Picture = $"{Folder}/Picture.material", Logo = $"{Folder}/Resources/LogoMesh.mesh", Shadow = $"{Folder}/Shadow.material";
+    const string Folder = "content/painting";
+
     static readonly Color s_Color = Color.Parse("#FFF6E4");
 
-    public static void AddTo(Workbench bench, string folder)
+    public static void AddTo(Workbench bench)
     {
-        bench.Material(PictureOf(folder), static () => new Material(Shaders.Textured));
-        // What every photo is stamped with.
-        bench.Mesh($"{folder}/Resources/LogoMesh.mesh", () => Centered(bench.Whole(bench.Drawing("painting")["stamp-mark"])!));
-        bench.Material($"{folder}/Resources/LogoMaterial.material", static () => new Material(Shaders.VertexColor));
+        bench.Material(Picture, static () => new Material(Shaders.Textured));
+        bench.Material(Shadow, static () => new Material(Shaders.OneColor) { Color = Color.Parse("#7A4F3A50") });
+        bench.Mesh(Logo, () => Centered(bench.Whole(bench.Drawing("painting")["stamp-mark"])!));
+        bench.Material($"{Folder}/Resources/LogoMaterial.material", static () => new Material(Shaders.VertexColor));
     }
 
-    public static void Place(Workbench bench, string folder, SceneObject sheet)
+    public static void Place(Workbench bench, SceneObject sheet)
     {
         SceneObject paper = Author.Object("painting", sheet);
         paper.Transform.LocalPosition = s_Middle;
@@ -47,12 +51,10 @@ static class Paper
         lines.Transform.LocalScale = new(LineUnit, LineUnit, 1);
         surface.Layer = Layer;
         Author.Add<MeshFilter>(surface).SharedMesh = Author.Asset<Mesh>(Moments.Moments.PictureMesh);
-        Author.Add<MeshRenderer>(surface).SharedMaterial = Author.Asset<Material>(PictureOf(folder));
+        Author.Add<MeshRenderer>(surface).SharedMaterial = Author.Asset<Material>(Picture);
         DrawingSurface picture = Author.Add<DrawingSurface>(surface);
         (picture.Camera, picture.Color, picture.StartupMode) = (eye, s_Color, DrawingSurface.StartMode.None);
     }
-
-    static string PictureOf(string folder) => $"{folder}/Picture.material";
 
     static Camera AddEye(string name, SceneObject paper)
     {

@@ -12,8 +12,10 @@ static class Photos
     /// <summary>The empty place first, then from the middle outwards.</summary>
     static readonly int[] s_Order = [3, 4, 2, 5, 1, 7, 6];
 
-    /// <summary>A photo hangs on the line with its upper edge; its picture is that large.</summary>
-    static readonly Vector2 s_Picture = new(1.12f, 0.7f);
+    /// <summary>A little smaller than its place on the card, so that white paper has an edge there, too.</summary>
+    static readonly Vector2 s_Picture = new(1.088f, 0.68f);
+    static readonly Vector3 s_Shadow = new(0.03f, -0.045f, 0);
+    const float StampScale = 0.5f;
 
     /// <summary>Where a photo waits in the camera's head, and how far it comes out.</summary>
     const float Hidden = 0.4f, Slot = 1.02f;
@@ -80,13 +82,24 @@ static class Photos
 
     static PhotoCard AddFreshCard(Workbench bench, SceneObject head)
     {
+        ArtSheet art = bench.Drawing("painting");
         (SceneObject made, Renderer picture) = AddCard(bench, head);
         PhotoCard card = Author.Add<PhotoCard>(made);
         (card.Picture, card.Slot, card.Eyes) = (picture, Slot, s_Eyes);
         made.Transform.LocalPosition = new(0, Hidden, 0);
         made.IsActive = false;
-        SceneObject stamp = bench.Place(bench.Drawing("painting")["stamp"], made);
-        (stamp.Transform.LocalPosition, stamp.Transform.LocalScale) = (picture.Transform.LocalPosition + new Vector3(0.42f, -0.29f, 0), new(0.45f, 0.45f, 1));
+
+        Mesh logo = Author.Asset<Mesh>(Paper.Logo);
+        Vector2 logoSize = logo.Bounds.Size.AsVector2(), size = logoSize * (PhotoCorner.StampSize * s_Picture.X / logoSize.X);
+        Vector2 place = (s_Picture * (Vector2.One - 2 * PhotoCorner.StampPadding) - size) / 2 * new Vector2(1, -1);
+        SceneObject mark = card.Mark = Author.Object("mark", made);
+        mark.Transform.LocalPosition = picture.Transform.LocalPosition + new Vector3(place, 0);
+        mark.Transform.LocalScale = new(size / logoSize, 1);
+        Author.Add<MeshFilter>(mark).SharedMesh = logo;
+        Author.Add<MeshRenderer>(mark).SharedMaterial = bench.Paper;
+
+        SceneObject stamp = bench.Place(art["stamp"], made);
+        (stamp.Transform.LocalPosition, stamp.Transform.LocalScale) = (mark.Transform.LocalPosition - new Vector3(0, size.Y / 2, 0), new(StampScale, StampScale, 1));
         (card.Stamp, card.SlotVoices, card.StampVoices) = (stamp.Transform, StageSet.Takes("photo-taken"), StageSet.Takes("land-wood"));
         return card;
     }
@@ -94,13 +107,16 @@ static class Photos
     static (SceneObject Card, Renderer Picture) AddCard(Workbench bench, SceneObject below)
     {
         ArtPart drawing = bench.Drawing("painting")["photo"];
-        SceneObject card = bench.Place(drawing, below);
-        card.Transform.LocalPosition = default;
+        SceneObject card = Author.Object("photo", below), shadow = Author.Object("shadow", card);
+        shadow.Transform.LocalPosition = s_Shadow;
+        Author.Add<MeshFilter>(shadow).SharedMesh = drawing.Mesh;
+        Author.Add<MeshRenderer>(shadow).SharedMaterial = Author.Asset<Material>(Paper.Shadow);
+        bench.Place(drawing, card).Transform.LocalPosition = default;
         SceneObject picture = Author.Object("picture", card);
         (picture.Transform.LocalPosition, picture.Transform.LocalScale) = (new(drawing["photo-picture"].Position, 0), new(s_Picture, 1));
         Author.Add<MeshFilter>(picture).SharedMesh = Author.Asset<Mesh>(Moments.Moments.PictureMesh);
         MeshRenderer renderer = Author.Add<MeshRenderer>(picture);
-        renderer.SharedMaterial = Author.Asset<Material>("content/painting/Picture.material");
+        renderer.SharedMaterial = Author.Asset<Material>(Paper.Picture);
         return (card, renderer);
     }
 }

@@ -21,6 +21,15 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
     /// <summary>Half the width of a slow line and of a fast one, in pixels at 1280 by 800.</summary>
     static readonly Dictionary<string, (float Slow, float Fast)> s_Widths = new() { ["small"] = (4, 8), ["middle"] = (7, 14), ["large"] = (12, 24) };
 
+    /// <summary>Children have ten.</summary>
+    const int Fingers = 10;
+
+    /// <summary>How a held brush stands, in degrees; as it was drawn its tip is up. Nearer than all that lies on the table.</summary>
+    const float HeldAngle = 148, HeldDepth = -1;
+
+    /// <summary>A brush is pressed on the paper, and covers the end of its line.</summary>
+    const float Pressed = 0.13f;
+
     readonly Dictionary<string, SceneObject> m_Glows = [];
 
     /// <returns>False for what belongs elsewhere.</returns>
@@ -65,6 +74,31 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
             glow.IsActive = false;
             m_Glows[color] = glow;
         }
+    }
+
+    /// <summary>One for each finger, whichever of the brushes is chosen by then.</summary>
+    public void AddHeldBrushes()
+    {
+        HeldBrushes held = Author.Add<HeldBrushes>(Author.Object("held brushes", sheet));
+        for (int finger = 0; finger < Fingers; finger++)
+        {
+            SceneObject made = Author.Object("brush", held.SceneObject);
+            made.Transform.LocalPosition = new(0, 0, HeldDepth);
+            HeldBrush brush = Author.Add<HeldBrush>(made);
+            brush.Kinds = [.. s_Widths.Keys.Select(kind => AddHeld(bench.Drawing("painting")["place"][$"brush-{kind}"], made))];
+            brush.Paints = [.. brush.Kinds.Select(static kind => Array.Find(kind.FindAllBelow<Renderer>(includeInactive: true), static part => part.Name.EndsWith("-paint", StringComparison.Ordinal))!)];
+            made.IsActive = false;
+            held.Brushes.Add(brush);
+        }
+    }
+
+    SceneObject AddHeld(ArtPart drawing, SceneObject below)
+    {
+        SceneObject turned = Author.Object(drawing.Name, below);
+        turned.Transform.LocalAngles = new(0, 0, HeldAngle);
+        float tip = bench.Whole(drawing)!.Bounds.Max.Y;
+        bench.Place(drawing, turned).Transform.LocalPosition = new(0, Pressed - tip, 0);
+        return turned;
     }
 
     T AddTool<T>(ArtPart part, float lift, Vector2 extents, string sound) where T : TrayTool, new()

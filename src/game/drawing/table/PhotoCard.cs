@@ -4,16 +4,16 @@ using DezoEasing;
 
 namespace PaperTheatre.Painting;
 
-/// <summary>A fresh photo: comes out of the camera in little jerks, clears up before the child's eyes, is stamped, and flies to the line.</summary>
+/// <summary>A fresh photo: comes out of the camera in little jerks, is stamped before the child's eyes, clears up, and flies to the line.</summary>
 public sealed partial class PhotoCard : Component
 {
     /// <summary>In seconds.</summary>
-    const float Jerk = 0.14f, ToEyes = 0.45f, ClearUp = 0.9f, Press = 0.45f, Look = 0.5f, Flight = 0.7f;
+    const float Jerk = 0.14f, ToEyes = 0.45f, ClearUp = 0.9f, Press = 0.36f, Look = 0.5f, Flight = 0.7f;
     const int Jerks = 4;
 
     /// <summary>Before everybody's eyes it is larger, and nearer than all else.</summary>
     const float Size = 2.6f, Nearer = -2;
-    const float Tilt = 5, StampHeight = 0.5f, Squash = 0.1f;
+    const float Tilt = 5, StampHeight = 0.4f, Squash = 0.1f;
 
     readonly PropertyBlock m_Look = new();
 
@@ -28,6 +28,9 @@ public sealed partial class PhotoCard : Component
     /// <summary>Stands where it presses.</summary>
     [SceneData] public partial Transform? Stamp { get; set; }
 
+    /// <summary>What the stamp leaves, where the photo has the same.</summary>
+    [SceneData] public partial SceneObject? Mark { get; set; }
+
     [SceneData] public List<SoundClip> SlotVoices { get; set; } = [];
     [SceneData] public List<SoundClip> StampVoices { get; set; } = [];
 
@@ -40,6 +43,7 @@ public sealed partial class PhotoCard : Component
             m_Look.SetTexture(ShaderProperty.MainTexture, photo);
             Clear(0);
             Stamp?.SceneObject.IsActive = false;
+            Mark?.IsActive = false;
             SceneObject.IsActive = true;
             Say(SlotVoices);
             for (int jerk = 0; jerk < Jerks; jerk++)
@@ -48,8 +52,8 @@ public sealed partial class PhotoCard : Component
                 yield return Play(Jerk, at => Transform.LocalPosition = home - new Vector3(0, Slot * (done + Quadratic.EaseOut(0, 1, at)) / Jerks, 0));
             }
             yield return Fly(new(Eyes, Nearer), Size, Tilt, ToEyes);
-            yield return Play(ClearUp, Clear);
             yield return Print();
+            yield return Play(ClearUp, Clear);
             yield return Wait.Seconds(Look);
             yield return Fly(goal.Position with { Z = Nearer }, 1, goal.Angles.Z, Flight);
         }
@@ -60,23 +64,23 @@ public sealed partial class PhotoCard : Component
         }
     }
 
-    /// <summary>The mark is on the photo already, below the stamp.</summary>
     IEnumerator Print()
     {
         if (Stamp is not { } stamp)
             yield break;
-        Vector3 home = stamp.LocalPosition;
+        (Vector3 home, Vector3 size) = (stamp.LocalPosition, stamp.LocalScale);
         stamp.SceneObject.IsActive = true;
         yield return Play(Press / 2, at => stamp.LocalPosition = home + new Vector3(0, StampHeight * (1 - Quadratic.EaseIn(0, 1, at)), 0));
         Say(StampVoices);
+        Mark?.IsActive = true;
         yield return Play(Press / 2, at =>
         {
             float squash = Squash * MathF.Sin(at * MathF.PI);
-            stamp.LocalScale = new(1 + squash, 1 - squash, 1);
+            stamp.LocalScale = size * new Vector3(1 + squash, 1 - squash, 1);
         });
         yield return Play(Press / 2, at => stamp.LocalPosition = home + new Vector3(0, StampHeight * Quadratic.EaseOut(0, 1, at), 0));
         stamp.SceneObject.IsActive = false;
-        (stamp.LocalPosition, stamp.LocalScale) = (home, Vector3.One);
+        (stamp.LocalPosition, stamp.LocalScale) = (home, size);
     }
 
     IEnumerator Fly(Vector3 to, float size, float angle, float seconds)

@@ -20,7 +20,11 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>In front of all that stands on the table.</summary>
     const float FlashDepth = 1;
 
-    static readonly CameraRollPhotoPreset s_Stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoScale = 0.13f, LogoPadding = new(0.025f, 0.04f) };
+    /// <summary>Of the photo's width, and of its width and height.</summary>
+    internal const float StampSize = 0.14f;
+    internal static readonly Vector2 StampPadding = new(0.025f, 0.04f);
+
+    static readonly CameraRollPhotoPreset s_Stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoScale = StampSize, LogoPadding = StampPadding };
 
     readonly Queue<Texture> m_Photos = [];
 
