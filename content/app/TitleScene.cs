@@ -145,7 +145,7 @@ sealed class TitleScene(Workbench bench)
         ArtPart place = art["place"]["place-line"]["line-place-4"], crayon = art["place"]["crayon-red"];
         SceneObject cord = Author.Object("painting", sheet).At(s_Painting, size: 0.9f);
         Author.Add<ComeDown>(cord);
-        SceneObject picture = Author.Object("picture", cord).Sway(3, 3.9f).Bounces(12);
+        SceneObject picture = Author.Object("hub-painting", cord).Sway(3, 3.9f).Bounces(12);
         bench.PlaceWhole(place["line-photo-4"], picture);
         bench.PlaceWhole(place["line-peg-4"], picture);
         SceneObject red = bench.PlaceWhole(crayon, picture).At(new(-0.34f, -0.98f), size: 0.5f);

@@ -10,10 +10,11 @@ public sealed class Line
 {
     /// <summary>Nearer to the last point, a new one says nothing about the way.</summary>
     const float ShortestStep = 0.01f;
+    const float ShortestPiece = 0.001f;
     const float MostSteps = 8;
 
     LineCap m_Cap;
-    bool m_CapRequired, m_IsDirty;
+    bool m_IsDirty;
     LinePoint[] m_Points = [];
     int m_PointCount;
     LineSegment m_Segment;
@@ -64,11 +65,10 @@ public sealed class Line
         m_Cap.Reset(overdraw);
         m_Segment.Reset(overdraw);
         AddPoint(point);
-        m_CapRequired = true;
         LastRenderedPoint = point.Position;
     }
 
-    public void End() => m_CapRequired = m_IsDirty = IsEnded = true;
+    public void End() => m_IsDirty = IsEnded = true;
 
     public void AddPoint(in LinePoint point)
     {
@@ -84,14 +84,13 @@ public sealed class Line
         for (int i = 2; i < m_PointCount; i++)
         {
             (LinePoint from, LinePoint control, LinePoint to) = (m_Points[i - 2], m_Points[i - 1], m_Points[i]);
-            Vector2 start = (from.Position + control.Position) / 2, end = (control.Position + to.Position) / 2;
-            float startWeight = (from.Weight + control.Weight) / 2, endWeight = (control.Weight + to.Weight) / 2;
-            int steps = (int)Math.Clamp(Vector2.Distance(start, end), 1, MostSteps);
+            (LinePoint start, LinePoint end) = (Middle(from, control), Middle(control, to));
+            int steps = (int)Math.Clamp(Vector2.Distance(start.Position, end.Position), 1, MostSteps);
             for (int step = 0; step <= steps; step++)
             {
                 float t = (float)step / steps;
                 Add(ref m_SmoothPoints, ref m_SmoothPointCount, new(Color.Lerp(from.Color, to.Color, t),
-                    GetBezierPosition(start, control.Position, end, t), GetBezierWeight(startWeight, control.Weight, endWeight, t)), room: 1024);
+                    GetBezierPosition(start.Position, control.Position, end.Position, t), GetBezierWeight(start.Weight, control.Weight, end.Weight, t)), room: 1024);
             }
         }
     }
@@ -101,19 +100,16 @@ public sealed class Line
         if (!m_IsDirty || m_PointCount == 0)
             return;
         GenerateSmoothPoints();
-        ReadOnlySpan<LinePoint> points = m_SmoothPointCount > 0 ? m_SmoothPoints.AsSpan(0, m_SmoothPointCount) : m_Points.AsSpan(0, m_PointCount);
-        if (m_CapRequired)
-            AddCap(points[^1], geometry);
-        if (m_LastDrawn is null && points.Length > 1)
-            AddCap(points[0], geometry);
-        LinePoint last = points[0];
-        // Without a curve it is the straight rest of one: what has been drawn of it already would show at its edges.
-        if (m_SmoothPointCount == 0 && m_LastDrawn is { } drawn)
-            last = drawn;
-        foreach (ref readonly LinePoint point in points[1..])
+        // Two points are no curve yet. All the way to the second, a line would stick out of the bend that may follow.
+        if (m_PointCount == 2)
+            Add(ref m_SmoothPoints, ref m_SmoothPointCount, IsEnded ? m_Points[1] : Middle(m_Points[0], m_Points[1]), room: 1024);
+        LinePoint last = m_LastDrawn ?? m_Points[0];
+        if (m_LastDrawn is null)
+            AddCap(last, geometry);
+        foreach (ref readonly LinePoint point in m_SmoothPoints.AsSpan(0, m_SmoothPointCount))
         {
             // Curves meet in a point that both have. A piece without a length has no sides either, and would pinch the line.
-            if (Vector2.DistanceSquared(last.Position, point.Position) < ShortestStep * ShortestStep / 100)
+            if (Vector2.Distance(last.Position, point.Position) < ShortestPiece)
                 continue;
             m_Segment.Update(last, point);
             m_Segment.Apply(geometry);
@@ -121,15 +117,20 @@ public sealed class Line
                 AddCap(last, geometry);
             last = point;
         }
+        if (IsEnded)
+            AddCap(last, geometry);
         m_LastDrawn = last;
+        LastRenderedPoint = last.Position;
         if (m_PointCount > 2)
         {
             m_Points.AsSpan(m_PointCount - 2, 2).CopyTo(m_Points);
             m_PointCount = 2;
-            LastRenderedPoint = last.Position;
         }
-        m_CapRequired = m_IsDirty = false;
+        m_IsDirty = false;
     }
+
+    static LinePoint Middle(in LinePoint a, in LinePoint b) =>
+        new(Color.Lerp(a.Color, b.Color, 0.5f), (a.Position + b.Position) / 2, (a.Weight + b.Weight) / 2);
 
     void AddCap(in LinePoint at, LineGeometry geometry)
     {
