@@ -1,5 +1,6 @@
 using Content.App;
 using DezoApp;
+using DezoApp.Pastimes;
 using DezoTouch;
 using Packer;
 using Packer.Art;
@@ -20,7 +21,7 @@ sealed class Painting : IContent
     static SceneObject Build(Workbench bench)
     {
         SceneObject scene = Author.Object("painting");
-        Author.Add<PaintingSceneController>(scene).Music = Author.Asset<SoundClip>("content/sounds/painting.ogg");
+        Author.Add<PastimeSceneController>(scene).Music = Author.Asset<SoundClip>("content/sounds/painting.ogg");
         Camera camera = StageSet.AddCamera(scene, "#BFE3E6");
         // The garden ends somewhere.
         camera.Find<ViewFit>()!.Most = new(25.4f, float.MaxValue);
@@ -37,7 +38,7 @@ sealed class Painting : IContent
             else if (!tray.Add(part))
                 AddScenery(bench, part, sheet, camera);
             if (part.Name == "paper")
-                Paper.Place(bench, sheet);
+                easel.Controller = Paper.Place(bench, sheet);
         }
         tray.AddHeldBrushes();
         sheet.Part("sponge").Find<Sponge>()!.Photos = sheet.Part("camera").Find<PhotoCorner>();

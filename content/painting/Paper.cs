@@ -32,7 +32,7 @@ static class Paper
         bench.Material($"{Folder}/Resources/LogoMaterial.material", static () => new Material(Shaders.VertexColor));
     }
 
-    public static void Place(Workbench bench, SceneObject sheet)
+    public static DrawingController Place(Workbench bench, SceneObject sheet)
     {
         SceneObject paper = Author.Object("painting", sheet);
         paper.Transform.LocalPosition = s_Middle;
@@ -54,6 +54,7 @@ static class Paper
         Author.Add<MeshRenderer>(surface).SharedMaterial = Author.Asset<Material>(Picture);
         DrawingSurface picture = Author.Add<DrawingSurface>(surface);
         (picture.Camera, picture.Color, picture.StartupMode) = (eye, s_Color, DrawingSurface.StartMode.None);
+        return controller;
     }
 
     static Camera AddEye(string name, SceneObject paper)

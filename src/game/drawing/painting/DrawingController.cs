@@ -24,6 +24,7 @@ public sealed partial class DrawingController : Component, ISingleTouchObserver
     [SceneData] internal int m_Priority;
     [SceneData] internal DrawingControllerRenderMode m_RenderMode;
     [SceneData] internal bool m_SwallowTouches = true;
+    Cached<DrawingSurface> m_Surface;
     IDrawingTool? m_Tool;
 
     /// <summary>The first finger draws.</summary>
@@ -39,7 +40,7 @@ public sealed partial class DrawingController : Component, ISingleTouchObserver
     public DrawingControllerRenderMode RenderMode => m_RenderMode;
     public bool SwallowTouches => m_SwallowTouches;
 
-    [FindBelow] public partial DrawingSurface? Surface { get; }
+    public DrawingSurface? Surface => m_Surface.Get(this, static self => self.FindBelow<DrawingSurface>());
 
     public IDrawingTool? Tool
     {
@@ -89,14 +90,25 @@ public sealed partial class DrawingController : Component, ISingleTouchObserver
             Log.GuardEach(DrawingEnded, this, static (handler, controller) => handler(controller));
     }
 
-    public void OnTouchCancelled(Touch touch) => OnTouchEnded(touch);
+    public void OnTouchCancelled(Touch touch)
+    {
+        // Switched off, it has ended them all, and leaves the dispatcher.
+        if (IsOn)
+            OnTouchEnded(touch);
+    }
+
+    /// <summary>As if all fingers were lifted.</summary>
+    public void EndTouches()
+    {
+        foreach (Touch touch in Touches.ToArray())
+            OnTouchEnded(touch);
+    }
 
     protected override void Enabled() => TouchDispatcher.Instance?.Add(this, m_Priority, m_SwallowTouches);
 
     protected override void Disabled()
     {
-        foreach (Touch touch in Touches.ToArray())
-            OnTouchEnded(touch);
+        EndTouches();
         TouchDispatcher.Instance?.Remove(this);
     }
 

@@ -14,9 +14,10 @@ public sealed partial class Easel : Component
     [SceneData] public List<Crayon> Crayons { get; set; } = [];
     [SceneData] public List<Brush> Brushes { get; set; } = [];
 
-    [FindBelow] public partial DrawingController? Controller { get; }
-    [FindBelow] public partial DrawingSurface? Surface { get; }
-    [FindBelow] public partial LineDrawingTool? Tool { get; }
+    [SceneData] public partial DrawingController? Controller { get; set; }
+
+    public DrawingSurface? Surface => Controller?.Surface;
+    public LineDrawingTool? Tool => Controller?.Tool as LineDrawingTool;
 
     /// <summary>Seconds for which somebody has painted since the picture was last photographed or wiped away.</summary>
     public float Painted { get; set; }
@@ -47,15 +48,6 @@ public sealed partial class Easel : Component
         Tool?.Options = brush.Line;
     }
 
-    /// <summary>Ends what is being painted and remembers the picture for the next visit.</summary>
-    public void Keep()
-    {
-        Controller?.IsEnabled = false;
-        Controller?.Render();
-        if (Surface?.SaveToTexture2D() is { } picture)
-            s_Kept.Value = new(picture, Painted, Crayon is { } crayon ? Crayons.IndexOf(crayon) : 0, Brush is { } brush ? Brushes.IndexOf(brush) : 0);
-    }
-
     protected override void Start()
     {
         Surface?.InitializeSurfaceAndRenderTexture();
@@ -74,6 +66,14 @@ public sealed partial class Easel : Component
     {
         if (Controller is { Touches.Count: > 0 })
             Painted += Clock.Delta;
+    }
+
+    protected override void Disabled()
+    {
+        Controller?.EndTouches();
+        Controller?.Render();
+        if (Surface?.SaveToTexture2D() is { } picture)
+            s_Kept.Value = new(picture, Painted, Crayon is { } crayon ? Crayons.IndexOf(crayon) : 0, Brush is { } brush ? Brushes.IndexOf(brush) : 0);
     }
 
     /// <summary>A finger may come from the table, and a line may run over the edge of the paper and back.</summary>
