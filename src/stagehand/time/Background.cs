@@ -7,16 +7,17 @@ namespace Stagehand;
 /// </summary>
 public sealed class Background<T> : IWaitable
 {
-    readonly CancellationTokenSource m_Stop = new();
+    readonly CancellationTokenSource m_Stop;
 
     public Background(Func<CancellationToken, Task<T>> work)
     {
         int session = Session.Number;
-        OpenWork.Begin();
+        OpenWork open = Session.Current.OpenWork;
+        m_Stop = open.Begin();
         Task.Run(() => work(m_Stop.Token)).ContinueWith(ended =>
         {
             MainThread.Post(session, () => Take(ended));
-            OpenWork.End();
+            open.End();
         }, TaskScheduler.Default);
     }
 
@@ -46,30 +47,5 @@ public sealed class Background<T> : IWaitable
             Result = ended.Result;
         else
             Error = ended.Exception?.InnerException ?? new OperationCanceledException();
-    }
-}
-
-/// <summary>
-/// Where time only passes with the frames, half a minute is over before any server has answered. So while somebody waits for the
-/// outside, a frame lets a little real time pass.
-/// </summary>
-static class OpenWork
-{
-    static readonly TimeSpan s_Patience = TimeSpan.FromMilliseconds(3);
-    static readonly AutoResetEvent s_HasEnded = new(false);
-    static int s_Count;
-
-    public static void Begin() => Interlocked.Increment(ref s_Count);
-
-    public static void End()
-    {
-        Interlocked.Decrement(ref s_Count);
-        s_HasEnded.Set();
-    }
-
-    public static void LetPass(TimeSource time)
-    {
-        if (time is SteppedTimeSource && Volatile.Read(ref s_Count) > 0)
-            s_HasEnded.WaitOne(s_Patience);
     }
 }

@@ -79,6 +79,8 @@ public sealed class Session : IDisposable
 
     internal SoundDesk Sound { get; } = new();
 
+    internal OpenWork OpenWork { get; } = new();
+
     /// <summary>One frame.</summary>
     public void Tick()
     {
@@ -157,6 +159,7 @@ public sealed class Session : IDisposable
             foreach (Scene scene in Scene.Loaded.ToArray())
                 scene.Unload();
             RemoveDestroyed();
+            OpenWork.Dispose();
             Preferences.Save();
             Picture.End();
             Log.TellRepeated(all: true);
