@@ -164,14 +164,19 @@ public sealed partial class DrawingSurface : Component
         float finest = PixelsPerUnit(seen);
         if (Covers(size.X, seen.X) && Covers(size.Y, seen.Y) && Covers(m_PixelsPerUnit, finest))
             return;
-        Vector2 larger = new(Grown(size.X, seen.X), Grown(size.Y, seen.Y));
+        Grow(old, size, new(Grown(size.X, seen.X), Grown(size.Y, seen.Y)), Grown(m_PixelsPerUnit, finest));
+    }
+
+    void Grow(RenderTexture old, Vector2 size, Vector2 larger, float finer)
+    {
         Transform.LocalScale = new(larger, 1);
-        m_PixelsPerUnit = Grown(m_PixelsPerUnit, finest);
+        m_PixelsPerUnit = finer;
         Show(MakeTexture());
         Clear();
         PropertyBlock painted = new();
         painted.SetTexture(ShaderProperty.MainTexture, old);
-        Invoke(() => Pen.Mesh(Primitives.Create(Primitive.Quad), Matrix4x4.CreateScale(new Vector3(size / larger * 2, 1)), new Material(Shaders.Textured), Matrix4x4.Identity, painted));
+        Matrix4x4 place = Matrix4x4.CreateScale(new Vector3(size / larger * 2, 1));
+        Invoke(() => Pen.Mesh(Primitives.Create(Primitive.Quad), place, new Material(Shaders.Textured), Matrix4x4.Identity, painted));
         old.DestroyNow();
     }
 
