@@ -1,7 +1,6 @@
 using Content.App;
 using DezoApp;
 using DezoApp.Pastimes;
-using DezoTouch;
 using Packer;
 using Packer.Art;
 using PaperTheatre.Painting;

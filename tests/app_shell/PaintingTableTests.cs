@@ -1,6 +1,5 @@
 using DezoApp;
 using DezoApp.Project;
-using DezoDrawing;
 using DezoNavigation;
 using PaperTheatre;
 using PaperTheatre.Painting;

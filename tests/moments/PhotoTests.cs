@@ -1,4 +1,3 @@
-using System.Collections;
 using DezoPhoto;
 using DezoPhoto.Presets;
 
