@@ -86,7 +86,7 @@ static class Theatre
         string folder = line.DataFolder ?? Directory.CreateTempSubdirectory("paper-theatre-").FullName;
         try
         {
-            DeviceProfile device = new();
+            DeviceProfile device = new() { SharedFolder = Path.GetDirectoryName(line.DataFolder) };
             using Session session = new(new SessionSettings
             {
                 Time = new SteppedTimeSource(),
@@ -110,6 +110,8 @@ static class Theatre
             }
             if (line.Screenshot is not null)
                 SafeFile.WriteBytes(line.Screenshot, ImageFile.ToPng(session.Picture.Capture()));
+            // As when somebody closes the window.
+            session.Pause(true);
         }
         finally
         {
@@ -137,17 +139,29 @@ static class Theatre
     static string? FindPictureFolder(Edition edition) =>
         Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures ? Path.Combine(pictures, edition.Title) : null;
 
+    /// <summary>Settings and data lie apart on every system.</summary>
+    static string? FindKeyFolder(Edition edition)
+    {
+        string home = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        return home.Length > 0 ? Path.Combine(home, edition.DataFolder) : null;
+    }
+
     /// <summary>The game as it is played: in step with the screen, until someone closes the window.</summary>
     static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {
         string? folder = line.DataFolder ?? MakeDataFolder(line.Edition);
-        DeviceProfile device = new DesktopProfile(window, folder) { PictureFolder = line.DataFolder is null ? FindPictureFolder(line.Edition) : null };
+        DeviceProfile device = new DesktopProfile(window, folder)
+        {
+            SharedFolder = Path.GetDirectoryName(folder),
+            PictureFolder = line.DataFolder is null ? FindPictureFolder(line.Edition) : null,
+        };
         SystemTimeSource time = new();
         using Session session = new(new SessionSettings
         {
             Time = time,
             Seed = line.Seed ?? Environment.TickCount,
             DataFolder = folder,
+            KeyFolder = line.DataFolder is null ? FindKeyFolder(line.Edition) : null,
             Device = device,
             Graphics = graphics,
         });

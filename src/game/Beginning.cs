@@ -1,11 +1,14 @@
 using DezoApp;
 using DezoApp.Content;
+using DezoApp.ContentDownloader;
 using DezoApp.Project;
 using DezoAudio;
+using DezoBuild.AssetBundles;
 using DezoCore.AssetBundles;
 using DezoCore.EventSystems;
 using DezoCore.Scenes;
 using DezoCrew.Home;
+using DezoDebug;
 using DezoLocalization;
 using DezoMoments;
 using Standalone.Project;
@@ -22,6 +25,7 @@ public static class Beginning
     {
         BeforeFirstScene =
         [
+            AppInfoSection.Init,
             LocaleProvider.Init,
             EventSystemProvider.InitializeOnLoad,
             StandaloneStoreAdaptorImpl.InitializeStandaloneStoreAdaptor,
@@ -29,10 +33,13 @@ public static class Beginning
         FirstScene = edition.FirstScene,
         AfterFirstScene =
         [
+            CloudContentDeliveryPrefs.Init,
             LowDiskSpaceAssetBundleAdaptor.OnRuntimeSetCallback,
+            static () => LowDiskSpaceAssetBundleAdaptor.IsDiskSpaceLow = static () => DeviceProfile.Current.IsDiskLow,
             AudioManager.InitializeOnLoad,
             FrameRateCrashFix.TryGettingInstance,
             ProjectNavigator.Init,
+            RefreshAllContent.OnRefreshAllContent,
             CrewTravel.Init,
             LocalMomentsAdaptor.Init,
         ],

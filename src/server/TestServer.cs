@@ -3,6 +3,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
+using Server.Statistics;
 
 namespace Server;
 
@@ -23,12 +24,20 @@ public sealed class TestServer : IDisposable
         builder.WebHost.UseUrls($"http://127.0.0.1:{port}");
         m_App = builder.Build();
         m_App.Use(Meet);
-        // A line for each service: new AccountService().Map(m_App);
+        // A line for each service.
+        Bundles.Map(m_App);
+        Accounts.Map(m_App);
+        new TitleService().Map(m_App);
+        Statistics.Map(m_App);
         m_App.StartAsync().Wait();
         Address = m_App.Urls.First();
     }
 
     public string Address { get; }
+
+    public BundleService Bundles { get; } = new();
+    public AccountService Accounts { get; } = new();
+    public StatisticsService Statistics { get; } = new();
 
     /// <summary>Every request that has come, oldest first.</summary>
     public IReadOnlyCollection<Received> Requests => m_Received;

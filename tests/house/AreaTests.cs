@@ -50,7 +50,7 @@ public sealed partial class AreaTests
     static CSharpCompilation Read(string game)
     {
         CSharpParseOptions options = new(LanguageVersion.Preview, DocumentationMode.None);
-        string usings = "global using System; global using System.Collections.Generic; global using System.IO; global using System.Linq;"
+        string usings = "global using System; global using System.Collections.Generic; global using System.IO; global using System.Linq; global using System.Net.Http;"
             + "global using System.Threading; global using System.Threading.Tasks; global using System.Numerics; global using Stagehand;";
         return CSharpCompilation.Create("Areas",
             [

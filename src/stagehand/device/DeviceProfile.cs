@@ -54,6 +54,12 @@ public class DeviceProfile
     /// <summary>Where the owner looks for pictures; null where that is unknown.</summary>
     public string? PictureFolder { get; set; }
 
+    /// <summary>What is left belongs to what has to be saved, in this game and all others.</summary>
+    public bool IsDiskLow => AvailableDisk < 100 << 20;
+
+    /// <summary>A folder that other programs of the same user can read and write, too. None, where the device has nothing of the kind or the user hasn't allowed it.</summary>
+    public string? SharedFolder { get; set; }
+
     public virtual NetworkKind Network { get; set; } = NetworkKind.LocalArea;
 
     public bool HasAccelerometer { get; set; } = true;
@@ -66,8 +72,11 @@ public class DeviceProfile
     /// <summary>Packages of other programs on the device, by name.</summary>
     public IReadOnlyList<string> InstalledPackages { get; set; } = [];
 
-    /// <summary>Shows a web page outside the game.</summary>
-    public virtual void OpenPage(string address) => Log.Info($"The page {address} would open now.");
+    /// <summary>Shows a web page outside the game. Some open once and for one parent alone, so the log says only whose they are.</summary>
+    public virtual void OpenPage(string address) => Log.Info($"A page of {(Uri.TryCreate(address, UriKind.Absolute, out Uri? page) ? page.GetLeftPart(UriPartial.Authority) : "nobody")} would open now.");
+
+    /// <summary>Gives the game the whole screen again, if it had it: systems put their bars and frames back now and then.</summary>
+    public virtual void KeepFullScreen() { }
 
     /// <summary>Leaves the game running where nobody sees it, as the back key of a phone does.</summary>
     public virtual void MoveToBackground() => Log.Info("The game would go to the background now.");

@@ -6,14 +6,18 @@ namespace Stagehand;
 /// </summary>
 public static class SafeFile
 {
-    public static void Write(string path, Action<Stream> write)
+    /// <param name="isPrivate">Nobody but the user can read it, from its first byte on. Folders of other systems see to that themselves.</param>
+    public static void Write(string path, Action<Stream> write, bool isPrivate = false)
     {
         string full = Path.GetFullPath(path);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
         string beside = $"{full}.{Environment.ProcessId}.new";
         try
         {
-            using (FileStream stream = new(beside, FileMode.Create, FileAccess.Write, FileShare.None))
+            FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.ReadWrite };
+            if (isPrivate && !OperatingSystem.IsWindows())
+                how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using (FileStream stream = new(beside, how))
             {
                 write(stream);
                 stream.Flush(flushToDisk: true);
@@ -26,6 +30,13 @@ public static class SafeFile
             File.Delete(beside);
             throw;
         }
+    }
+
+    /// <summary>Why a write has failed: the disk is full, or its owner's part of it.</summary>
+    public static bool IsDiskFull(Exception? failure)
+    {
+        const int NoSpace = 28, QuotaExceeded = 122, WindowsDiskFull = unchecked((int)0x80070070);
+        return failure is IOException { HResult: NoSpace or QuotaExceeded or WindowsDiskFull };
     }
 
     /// <summary>What a crash has left half written. Younger ones may belong to a program that is writing them right now.</summary>

@@ -26,8 +26,9 @@ public sealed class GlGraphicsDevice : GraphicsDevice
         m_Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
     }
 
-    /// <summary>Who draws, for the log: the name that the driver gives itself.</summary>
-    public string Name => m_Gl.GetStringS(StringName.Renderer) ?? "";
+    public override string Name => m_Gl.GetStringS(StringName.Renderer) ?? "";
+    public override string Vendor => m_Gl.GetStringS(StringName.Vendor) ?? "";
+    public override string Version => m_Gl.GetStringS(StringName.Version) ?? "";
 
     internal override bool IsDrawing => true;
 

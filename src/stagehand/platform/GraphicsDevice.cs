@@ -14,6 +14,11 @@ public abstract class GraphicsDevice : IDisposable
     readonly ConcurrentQueue<int> m_Dropped = new();
     long m_TakenSinceCleaning;
 
+    /// <summary>Who draws: the names that the driver gives itself, its maker and its version.</summary>
+    public virtual string Name => "";
+    public virtual string Vendor => "";
+    public virtual string Version => "";
+
     /// <summary>False for a device that shows nothing: nobody then needs to prepare anything for it.</summary>
     internal abstract bool IsDrawing { get; }
 

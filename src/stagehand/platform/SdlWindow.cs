@@ -17,6 +17,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
 {
     SDL_Window* m_Window;
     SDL_GLContextState* m_Context;
+    bool m_IsFullScreenChosen;
 
     SdlWindow(SDL_Window* window, SDL_GLContextState* context)
     {
@@ -35,17 +36,17 @@ public sealed unsafe partial class SdlWindow : IDisposable
     /// <summary>Pictures a second that the screen shows.</summary>
     public double RefreshRate { get; private set; }
 
+    /// <summary>Setting it is the player's choice, which <see cref="KeepFullScreen"/> comes back to.</summary>
     public bool IsFullScreen
     {
         get => Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
-        set
-        {
-            if (value == IsFullScreen)
-                return;
-            SDL_SetWindowFullscreen(m_Window, value);
-            SDL_SyncWindow(m_Window);
-        }
+        set => FillScreen(m_IsFullScreenChosen = value);
     }
+
+    /// <summary>For as long as the game needs a window of another shape.</summary>
+    public void SuspendFullScreen() => FillScreen(false);
+
+    public void KeepFullScreen() => FillScreen(m_IsFullScreenChosen);
 
     /// <exception cref="EngineException">The machine has no display or no OpenGL 3.3.</exception>
     public static SdlWindow Open(in WindowSettings settings)
@@ -122,6 +123,14 @@ public sealed unsafe partial class SdlWindow : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         m_Window = null;
         m_Context = null;
+    }
+
+    void FillScreen(bool isFull)
+    {
+        if (isFull == IsFullScreen)
+            return;
+        SDL_SetWindowFullscreen(m_Window, isFull);
+        SDL_SyncWindow(m_Window);
     }
 
     static (int Width, int Height) FitOnScreen(int width, int height)

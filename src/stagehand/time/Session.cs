@@ -22,6 +22,12 @@ public sealed record SessionSettings
 
     /// <summary>The folder for everything that is kept between sessions; without one, nothing is written.</summary>
     public string? DataFolder { get; init; }
+
+    /// <summary>
+    /// Where the key to the <see cref="Secrets"/> lies. Elsewhere than the data, so that a copy of those gives nothing away; without
+    /// one, it lies among them.
+    /// </summary>
+    public string? KeyFolder { get; init; }
 }
 
 /// <summary>
@@ -50,6 +56,7 @@ public sealed class Session : IDisposable
         Chance.Begin(Settings.Seed);
         Picture = new Picture(Settings.Graphics ?? new NullGraphicsDevice(), Settings.Device.Screen);
         s_Current = this;
+        AppDomain.CurrentDomain.UnhandledException += TellCrash;
     }
 
     public static Session Current => s_Current ?? throw new EngineException("No session is running; start one with new Session(settings).");
@@ -63,6 +70,11 @@ public sealed class Session : IDisposable
 
     /// <summary>True once the game has been told that it ends. Singletons are not made anew from then on.</summary>
     public bool IsQuitting { get; private set; }
+
+    /// <summary>
+    /// Nobody has caught it, and the program ends; the session still stands. Called on the thread that has failed.
+    /// </summary>
+    public event Action<Exception>? Crashed;
 
     /// <summary>Why the game can't go on. Whoever calls <see cref="Tick"/> asks, and tells the player.</summary>
     public string? Failure { get; private set; }
@@ -129,6 +141,15 @@ public sealed class Session : IDisposable
     /// <summary>For a game that has nothing left to show. The frame still ends as usual.</summary>
     public void GiveUp(string why) => Failure ??= why;
 
+    /// <summary>For whoever runs the session, about what has escaped from it. Other threads are heard without that.</summary>
+    public void TellCrash(Exception exception) => Log.GuardEach(Crashed, handler => handler(exception));
+
+    void TellCrash(object sender, UnhandledExceptionEventArgs crash)
+    {
+        if (crash.ExceptionObject is Exception exception)
+            TellCrash(exception);
+    }
+
     /// <summary>Tells the game that it went to the background, or came back.</summary>
     public void Pause(bool isPaused)
     {
@@ -140,7 +161,7 @@ public sealed class Session : IDisposable
         Tell(Callbacks.Paused, component => component.CallPaused(isPaused));
         // From the background a game is often ended without a word.
         if (isPaused)
-            Preferences.Save();
+            SaveValues();
     }
 
     public void ChangeFocus(bool hasFocus) => Tell(Callbacks.FocusChanged, component => component.CallFocusChanged(hasFocus));
@@ -160,15 +181,22 @@ public sealed class Session : IDisposable
                 scene.Unload();
             RemoveDestroyed();
             OpenWork.Dispose();
-            Preferences.Save();
+            SaveValues();
             Picture.End();
             Log.TellRepeated(all: true);
         }
         finally
         {
+            AppDomain.CurrentDomain.UnhandledException -= TellCrash;
             Log.Handler = m_LogHandlerBefore;
             s_Current = null;
         }
+    }
+
+    static void SaveValues()
+    {
+        Preferences.Save();
+        Secrets.Save();
     }
 
     internal void StartBeforeNextFrame(Component component) => m_ToStart.Enqueue(component);

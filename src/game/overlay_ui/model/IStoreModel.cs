@@ -3,8 +3,7 @@ namespace DezoStore;
 /// <summary>What the pages for grown-ups know and can ask.</summary>
 public interface IStoreModel
 {
-    /// <summary>None in an edition without accounts.</summary>
-    IAccountModel? Account { get; }
+    IAccountModel Account { get; }
 
     IConfigModel Config { get; }
 

@@ -1,11 +1,13 @@
 namespace DezoStore;
 
-/// <summary>The model of an edition that knows no accounts.</summary>
+/// <summary>Everything that the pages for grown-ups know, with the account at the web service.</summary>
 public sealed class StoreModel(IConfigModel config) : IStoreModel
 {
     IInternetReachabilityOperation? m_Reachability;
 
-    public IAccountModel? Account => null;
+    /// <summary>Made on first use.</summary>
+    public IAccountModel Account => field ??= new AccountModel();
+
     public IConfigModel Config { get; } = config;
 
     public IInternetReachabilityOperation CheckInternetReachability() =>

@@ -21,6 +21,7 @@ public sealed partial class StorePrefs : DataAsset
     [SceneData] internal StoreWebServicePrefs WebServiceProductionPrefs { get; set; } = new();
     [SceneData] internal StoreWebServicePrefs WebServiceStagingPrefs { get; set; } = new();
     [SceneData] internal StoreWebServicePrefs WebServiceDevelopmentPrefs { get; set; } = new();
+    [SceneData] public SharedKeychainPrefs SharedKeychain { get; internal set; } = new();
 
     /// <summary>What is sold speaks to nothing else.</summary>
     public static StoreEnvironment Environment => StoreEnvironment.Production;

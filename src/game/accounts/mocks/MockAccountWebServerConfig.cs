@@ -1,0 +1,32 @@
+namespace DezoStore;
+
+/// <summary>Stands in for the web service. Only whether there are tokens matters, and all that stand in for something share them.</summary>
+public sealed class MockAccountWebServerConfig : IAccountWebServerConfig
+{
+    public const string AccessTokenKey = "Dezo.WebService.Accounts.Mock.AccessToken";
+    public const string RefreshTokenKey = "Dezo.WebService.Accounts.Mock.RefreshToken";
+
+    /// <summary>No secret, and no web token either, so nobody can tell whose it is.</summary>
+    internal const string Placeholder = "mock";
+
+    public string AccountApiServerUrl => "";
+    public string StoreApiServerUrl => "";
+    public string? AccessToken { get => Get(AccessTokenKey); set => Set(AccessTokenKey, value); }
+    public string? RefreshToken { get => Get(RefreshTokenKey); set => Set(RefreshTokenKey, value); }
+    public string? SharedToken => RefreshToken;
+    public string BasicAuthorizationToken => "";
+    public bool AuthorizationFailed { get; set; }
+    public bool IsFetchingToken { get; set; }
+
+    public void FetchToken() { }
+
+    static string? Get(string key) => Preferences.GetText(key) is { Length: > 0 } token ? token : null;
+
+    static void Set(string key, string? token)
+    {
+        if (string.IsNullOrEmpty(token))
+            Preferences.Delete(key);
+        else
+            Preferences.SetText(key, token);
+    }
+}

@@ -1,0 +1,45 @@
+using System.Collections;
+
+namespace DezoStore;
+
+public sealed class AccountCreationOperation : AccountCredentialsOperation, IAccountCreationOperation
+{
+    public AccountCreationOperation(string? emailAddress, string? password, IAccountWebServerConfig webServerConfig) : base(emailAddress, password, webServerConfig) =>
+        RunOperation(SignIn("/account"));
+
+    public AccountCreationOperationError RequestError { get; private set; }
+
+    private protected override bool IsRefusal(int status)
+    {
+        RequestError = status switch
+        {
+            409 => AccountCreationOperationError.EmailAlreadyExists,
+            InvalidInput => AccountCreationOperationError.InputValidationError,
+            _ => AccountCreationOperationError.None,
+        };
+        return RequestError != AccountCreationOperationError.None;
+    }
+}
+
+/// <summary>Creates an account only where there is something to create it with.</summary>
+public sealed class ValidatedAccountCreationOperation : AccountOperation, IAccountCreationOperation
+{
+    public ValidatedAccountCreationOperation(string? emailAddress, string? password, IAccountWebServerConfig webServerConfig) : base(webServerConfig)
+    {
+        if (string.IsNullOrEmpty(emailAddress) || string.IsNullOrEmpty(password))
+            End(AccountOperationError.Unknown);
+        else
+            RunOperation(Create(emailAddress, password, webServerConfig));
+    }
+
+    public AccountCreationOperationError RequestError { get; private set; }
+    public string ErrorResponseText { get; private set; } = "";
+
+    IEnumerator Create(string emailAddress, string password, IAccountWebServerConfig webServerConfig)
+    {
+        AccountCreationOperation creation = new(emailAddress, password, webServerConfig);
+        yield return creation;
+        (State, Error, RequestError) = (creation.State, creation.Error, creation.RequestError);
+        (RequestResponseCode, RequestResult, ErrorResponseText) = (creation.RequestResponseCode, creation.RequestResult, creation.ErrorResponseText);
+    }
+}

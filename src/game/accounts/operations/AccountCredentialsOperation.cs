@@ -1,0 +1,90 @@
+using System.Collections;
+using DezoUtils;
+using static DezoStore.AccountWebServerConfig;
+
+namespace DezoStore;
+
+/// <summary>Sends an address and a password, and whoever they belong to is signed in: a parent who has an account, or gets one by it.</summary>
+public abstract class AccountCredentialsOperation : AccountOperation
+{
+    private protected const int InvalidInput = 422;
+
+    readonly string m_EmailAddress, m_Password;
+
+    private protected AccountCredentialsOperation(string? emailAddress, string? password, IAccountWebServerConfig webServerConfig) : base(webServerConfig)
+    {
+        (m_EmailAddress, m_Password) = (emailAddress ?? "", password ?? "");
+        Confidential = [m_EmailAddress, m_Password];
+    }
+
+    /// <summary>What the service says to the parent about what was typed.</summary>
+    public string ErrorResponseText { get; private protected set; } = "";
+
+    /// <summary>Whether the service refuses with that code, and the operation has a reason for it.</summary>
+    private protected abstract bool IsRefusal(int status);
+
+    private protected IEnumerator SignIn(string path)
+    {
+        IAccountWebServerConfig config = WebServerConfig!;
+        string json = JsonConvert.SerializeObject(new RequestJson
+        {
+            email = m_EmailAddress,
+            password = m_Password,
+            locale = DeviceLocale,
+            device_name = DeviceName,
+            device_platform = Platform,
+        });
+        using WebRequest request = CreateRequest(config.AccountApiServerUrl + path, "POST", AuthorizationType.Basic, config.BasicAuthorizationToken);
+        request.Text = json;
+        yield return Send(request, json);
+
+        if (IsRequestSuccessful(request))
+            TakeTokens(config, Read<TokensJson>(request.Answered));
+        else
+            Refuse(request.Status, request.Answered);
+        LogState();
+    }
+
+    void TakeTokens(IAccountWebServerConfig config, TokensJson? tokens)
+    {
+        if (string.IsNullOrEmpty(tokens?.access_token))
+        {
+            End(AccountOperationError.ResponseParsingFailed);
+        }
+        else if (IsOvertaken)
+        {
+            // Somebody else has come in while this answer was on its way.
+            End(AccountOperationError.Cancelled);
+        }
+        else
+        {
+            config.AccessToken = tokens.access_token;
+            config.RefreshToken = tokens.refresh_token;
+            Complete();
+        }
+    }
+
+    void Refuse(int status, string answer)
+    {
+        if (status == InvalidInput)
+        {
+            if (Read<ErrorResponseJson>(answer) is not { } reason)
+            {
+                End(AccountOperationError.ResponseParsingFailed);
+                return;
+            }
+            ErrorResponseText = reason.message ?? "";
+        }
+        End(IsRefusal(status) ? AccountOperationError.RequestError : AccountOperationError.Unknown);
+    }
+
+    sealed class RequestJson
+    {
+        public string email = "", password = "", locale = "", device_name = "", device_platform = "", device_push_token = "";
+    }
+
+    sealed record ErrorResponseJson(string? message);
+}
+
+/// <summary>As the service hands them out.</summary>
+sealed record TokensJson(string? access_token, string? refresh_token);

@@ -1,0 +1,76 @@
+using System.Collections;
+using static DezoStore.AccountWebServerConfig;
+
+namespace DezoStore;
+
+/// <summary>Whatever the service answers, and also when it doesn't, nobody is signed in afterwards. The outcome only says whether the service knows.</summary>
+public sealed class AccountSignOutOperation : AccountOperation
+{
+    public AccountSignOutOperation(IAccountWebServerConfig? webServerConfig) : base(webServerConfig)
+    {
+        if (webServerConfig is null)
+        {
+            StoreContext.Store.Info("[AccountSignOutOperation][Error] WebServerConfig is null");
+            End(AccountOperationError.Unknown);
+        }
+        else if (WebServiceCoroutineRunner.Instance is { } runner)
+        {
+            Start(runner, SignOut(webServerConfig));
+        }
+        else
+        {
+            StoreContext.Store.Info("[AccountSignOutOperation][Error] Could not start coroutine");
+            End(AccountOperationError.Unknown);
+            ForgetTokens(webServerConfig);
+        }
+    }
+
+    public override void Cancel()
+    {
+        bool wasRunning = KeepWaiting;
+        base.Cancel();
+        if (wasRunning)
+            ForgetTokens(WebServerConfig!);
+    }
+
+    IEnumerator SignOut(IAccountWebServerConfig config)
+    {
+        try
+        {
+            RequestUrl = $"{config.AccountApiServerUrl}/auth/logout";
+            if (DeviceProfile.Current.Network == NetworkKind.None)
+                yield break;
+            yield return Attempt(config);
+            if (Error != AccountOperationError.AuthorizationFailed || !KeepWaiting)
+                yield break;
+            config.FetchToken();
+            while (config.IsFetchingToken)
+                yield return null;
+            if (KeepWaiting && !string.IsNullOrEmpty(config.AccessToken))
+                yield return Attempt(config);
+        }
+        finally
+        {
+            // The game may also be ending.
+            if (KeepWaiting)
+                State = Error == AccountOperationError.None ? AccountOperationState.Complete : AccountOperationState.Error;
+            ForgetTokens(config);
+        }
+    }
+
+    IEnumerator Attempt(IAccountWebServerConfig config)
+    {
+        using WebRequest request = CreateRequest(RequestUrl, "POST", AuthorizationType.Bearer, config.AccessToken);
+        yield return Send(request);
+        Error = IsRequestSuccessful(request) ? AccountOperationError.None
+            : request.Status == 401 ? AccountOperationError.AuthorizationFailed
+            : AccountOperationError.Unknown;
+    }
+
+    /// <summary>Not those of somebody who has signed in since.</summary>
+    void ForgetTokens(IAccountWebServerConfig config)
+    {
+        if (!IsOvertaken)
+            (config.AccessToken, config.RefreshToken) = (null, null);
+    }
+}

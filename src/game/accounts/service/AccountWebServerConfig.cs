@@ -1,0 +1,164 @@
+using System.Collections;
+using System.Text;
+using DezoLocalization;
+using DezoPlatform;
+
+namespace DezoStore;
+
+/// <summary>The game's side of the web service: where it is, who speaks, and the tokens of the parent who is signed in.</summary>
+public sealed class AccountWebServerConfig : IAccountWebServerConfig
+{
+    public enum AuthorizationType { None = 0, Basic = 1, Bearer = 2 }
+
+    public const string AccessTokenKey = "Dezo.WebService.Accounts.AccessToken";
+    public const string RefreshTokenKey = "Dezo.WebService.Accounts.RefreshToken";
+
+    public const string ContentType = "application/json";
+    public const string AcceptHeader = "application/vnd.vessano.dezo-account-api+json; version=1.0.0";
+
+    const int LongestAnswer = 256 << 10;
+
+    /// <summary>Less than a request may take, so that whoever waits for new tokens can still use them.</summary>
+    static readonly TimeSpan s_LongestRefresh = TimeSpan.FromSeconds(20);
+
+    static readonly PerSession<int> s_SignIns = new();
+
+    string? m_BasicAuthorizationToken;
+
+    /// <exception cref="InvalidOperationException">The build has no settings for the layer.</exception>
+    public AccountWebServerConfig() : this(StorePrefs.Instance.WebService.ServerUrl, StorePrefs.Instance.WebService.ClientId, StorePrefs.Environment) { }
+
+    public AccountWebServerConfig(string apiServerUrl, string clientId, StoreEnvironment environment)
+    {
+        (AccountApiServerUrl, ClientId, Environment) = (apiServerUrl, clientId, environment);
+        // Whoever signed in before titles shared anything is known to the others from now on.
+        if (RefreshToken is { } token && string.IsNullOrEmpty(SharedToken))
+            SharedKeychainUtil.WriteAccountToken(token, ProductLine);
+    }
+
+    public string AccountApiServerUrl { get; }
+    public string ClientId { get; }
+    public StoreEnvironment Environment { get; }
+    public bool AuthorizationFailed { get; set; }
+    public bool IsFetchingToken { get; private set; }
+    public int SignIns => s_SignIns.Value;
+
+    public string? AccessToken
+    {
+        get => Secrets.Get(AccessTokenKey);
+        set
+        {
+            CountSignIn(value);
+            Secrets.Set(AccessTokenKey, value);
+        }
+    }
+
+    public string? RefreshToken
+    {
+        get => Secrets.Get(RefreshTokenKey);
+        set
+        {
+            CountSignIn(value);
+            KeepRefreshToken(value);
+        }
+    }
+
+    public string? SharedToken => SharedKeychainUtil.ReadAccountToken(null);
+
+    public string BasicAuthorizationToken => m_BasicAuthorizationToken ??= Convert.ToBase64String(Encoding.UTF8.GetBytes($"{ClientId}:{DeviceId}"));
+
+    /// <summary>The language that the parent reads best.</summary>
+    public static string AcceptLanguageHeader => Locale.Current.PreferredLanguages is [var first, ..] ? first.Identifier : DeviceLocale;
+
+    public static string DeviceLocale => Locale.Current.Identifier;
+    public static string DeviceName => DeviceProfile.Current.Name is "<unknown>" ? DeviceProfile.Current.Model : DeviceProfile.Current.Name;
+    public static string Platform => PlatformUtil.ActivePlatform.ToString();
+    public static string DeviceId => DeviceProfile.Current.Identifier;
+
+    static string? ProductLine => StorePrefs.Find()?.WebService.ConfigProductLine;
+
+    public void FetchToken()
+    {
+        if (!IsFetchingToken && RefreshToken is { } token)
+            WebServiceCoroutineRunner.Instance?.StartRoutine(FetchToken(token), nameof(FetchToken));
+    }
+
+    IEnumerator FetchToken(string token)
+    {
+        IsFetchingToken = true;
+        try
+        {
+            StoreContext.Store.Info("[AccountWebServerConfig] Fetching new token");
+            using WebRequest request = CreateRequest($"{AccountApiServerUrl}/auth/token", "POST", AuthorizationType.Bearer, token);
+            request.Send();
+            for (DateTime end = Clock.UtcNow + s_LongestRefresh; request.KeepWaiting && Clock.UtcNow < end;)
+                yield return null;
+            // Whoever has signed in or out meanwhile has nothing to do with this answer.
+            if (RefreshToken == token)
+                TakeTokens(request);
+        }
+        finally
+        {
+            IsFetchingToken = false;
+        }
+    }
+
+    void TakeTokens(WebRequest request)
+    {
+        if (IsRequestSuccessful(request))
+        {
+            if (AccountOperation.Read<TokensJson>(request.Answered) is not { } tokens)
+            {
+                StoreContext.Store.Error("[AccountWebServerConfig] Could not parse new token");
+                return;
+            }
+            Secrets.Set(AccessTokenKey, tokens.access_token);
+            KeepRefreshToken(tokens.refresh_token);
+            StoreContext.Store.Info("[AccountWebServerConfig] Fetch token complete");
+        }
+        else if (request.Status == 401)
+        {
+            StoreContext.Store.Error("[AccountWebServerConfig] Fetch token failed with response code 401. Tokens have been invalidated");
+            Secrets.Set(AccessTokenKey, null);
+            KeepRefreshToken(null);
+        }
+        else
+        {
+            StoreContext.Store.Error($"[AccountWebServerConfig] Fetch token failed with response code {request.Status}");
+        }
+    }
+
+    static void CountSignIn(string? token)
+    {
+        if (!string.IsNullOrEmpty(token))
+            s_SignIns.Value++;
+    }
+
+    static void KeepRefreshToken(string? token)
+    {
+        Secrets.Set(RefreshTokenKey, token);
+        if (string.IsNullOrEmpty(token))
+            SharedKeychainUtil.DeleteAccountToken(ProductLine);
+        else
+            SharedKeychainUtil.WriteAccountToken(token, ProductLine);
+    }
+
+    /// <param name="authorizationToken">Without one, nobody is named.</param>
+    public static WebRequest CreateRequest(string url, string method, AuthorizationType authorizationType, string? authorizationToken)
+    {
+        WebRequest request = new(url) { Method = method, Limit = LongestAnswer };
+        request.Headers["Content-Type"] = ContentType;
+        request.Headers["Accept"] = AcceptHeader;
+        request.Headers["Accept-Language"] = AcceptLanguageHeader;
+        string description = $"({url})\n  Content-Type = {ContentType}\n  AcceptHeader = {AcceptHeader}\n  Accept-Language = {AcceptLanguageHeader}";
+        if (authorizationType != AuthorizationType.None && !string.IsNullOrEmpty(authorizationToken))
+        {
+            request.Headers["Authorization"] = $"{authorizationType} {authorizationToken}";
+            description += $"\n  Authorization = {authorizationType}";
+        }
+        StoreContext.Store.Info($"[WebService] Created Request {description}");
+        return request;
+    }
+
+    public static bool IsRequestSuccessful(WebRequest request) => request.IsSuccessful;
+}

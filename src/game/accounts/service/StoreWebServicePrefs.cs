@@ -1,0 +1,29 @@
+using DezoPlatform;
+
+namespace DezoStore;
+
+/// <summary>The numbers are stored.</summary>
+public enum StoreEnvironment { Production = 0, Staging = 1, Development = 2 }
+
+/// <summary>Where the web service of the accounts is found, and as whom the app speaks to it.</summary>
+[SceneData]
+public sealed partial class StoreWebServicePrefs
+{
+    /// <summary>Each belongs to the identifier at the same place.</summary>
+    [SceneData] internal List<Platform> ClientIdKeys { get; set; } = [];
+    [SceneData] internal List<string> ClientIdValues { get; set; } = [];
+
+    /// <summary>Without a slash at its end. As long as it is empty, nothing is sent.</summary>
+    [SceneData] public string ServerUrl { get; set; } = "";
+
+    [SceneData] public string ProductLine { get; set; } = "";
+
+    public string ConfigProductLine => DezoStoreOptionsUtil.GetCurrentOptions() is { ProductLine.Length: > 0 } build ? build.ProductLine : ProductLine;
+
+    /// <summary>That of the build, else that for its store, else the one for all.</summary>
+    public string ClientId => DezoStoreOptionsUtil.GetCurrentOptions() is { ClientId.Length: > 0 } build
+        ? build.ClientId
+        : ClientIdOf(PlatformUtil.ActivePlatform) ?? ClientIdOf(Platform.Unknown) ?? "";
+
+    string? ClientIdOf(Platform platform) => ClientIdKeys.IndexOf(platform) is >= 0 and var place && place < ClientIdValues.Count ? ClientIdValues[place] : null;
+}

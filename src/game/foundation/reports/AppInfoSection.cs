@@ -1,0 +1,17 @@
+using DezoDebug.Json;
+
+namespace DezoDebug;
+
+/// <summary>What every report says about the app, the device, and what happened last.</summary>
+public static class AppInfoSection
+{
+    public const string AppInfoBugReportKey = "appInfo";
+
+    /// <summary>From now on the log is remembered.</summary>
+    public static void Init()
+    {
+        RecentLog log = new(Log.Handler);
+        Log.Handler = log;
+        BugReporter.Instance?.OnCreateBugReport += report => report.Add(AppInfoBugReportKey, DevUI.Create(log.Messages));
+    }
+}

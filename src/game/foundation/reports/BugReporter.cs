@@ -1,0 +1,72 @@
+using System.Collections;
+using System.Text.Json;
+using DezoPlatform;
+using DezoUtils;
+
+namespace DezoDebug;
+
+/// <summary>Puts reports together, from all who have something to say, and sends them to the support when a developer asks for it.</summary>
+public sealed class BugReporter : Component
+{
+    Routine? m_Export;
+
+    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    public static BugReporter? Instance => Persistent<BugReporter>.Instance;
+
+    /// <summary>Can be listened to from any thread; it is raised on the game's own.</summary>
+    public event Action<BugReport>? OnCreateBugReport;
+
+    public bool IsSendingBugReport => m_Export is { HasEnded: false };
+
+    public BugReport CreateBugReport()
+    {
+        BugReport report = new();
+        Log.GuardEach(OnCreateBugReport, report, static (handler, report) => handler(report));
+        return report;
+    }
+
+    /// <summary>Does nothing while one is on its way.</summary>
+    public void SendBugReport() => SendBugReport(GetExportUrl());
+
+    internal void SendBugReport(string url)
+    {
+        if (!IsSendingBugReport)
+            m_Export = StartRoutine(Export(CreateBugReport().ToJsonString(), url));
+    }
+
+    public static string GetExportUrl() => $"{PlatformUtil.GetSettings<SupportServiceOptions>()?.ServerUrl}/api/1.0/support/uploadConsoleLog";
+
+    IEnumerator Export(string data, string url)
+    {
+        using WebRequest request = new(url) { Method = "POST", Text = data };
+        request.Headers["Content-Type"] = "application/json";
+        Log.Info($"[Export] Starting upload to {url}...", this);
+        yield return request.Send();
+        if (request.Error is { } error)
+            Log.Warning($"[Export] Upload failed: status = {error}", this);
+        else
+            Log.Info(Describe(request), this);
+    }
+
+    static string Describe(WebRequest request)
+    {
+        ExportUploadResponse? response = null;
+        try
+        {
+            response = JsonConvert.DeserializeObject<ExportUploadResponse>(request.Answered);
+        }
+        catch (JsonException) { }
+        return response is { status: 1 } && request.Status == 200 ? "[Export] Upload complete"
+            : string.IsNullOrEmpty(response?.errorTitle) ? $"[Export] Request failed: data = {request.Answered}"
+            : $"[Export] Request failed: error = {response.errorTitle}: {response.errorDescription}";
+    }
+
+    sealed record ExportUploadResponse(int status, string? errorTitle, string? errorDescription);
+}
+
+/// <summary>Where reports go. A build without it sends none.</summary>
+public sealed partial class SupportServiceOptions : Component
+{
+    /// <summary>Without a slash at its end.</summary>
+    [SceneData] public string ServerUrl { get; internal set; } = "";
+}

@@ -1,0 +1,84 @@
+using System.Text;
+using DezoDebug;
+using DezoStore;
+using Server;
+
+namespace Tests.Accounts;
+
+/// <summary>Looks for everything secret that was sent or received, wherever it could have been left.</summary>
+public sealed class AccountPrivacyTests : AccountSession
+{
+    readonly string m_Folder;
+    readonly RecentLog m_Log;
+
+    public AccountPrivacyTests() : this(Directory.CreateTempSubdirectory().FullName) { }
+
+    AccountPrivacyTests(string folder) : base(dataFolder: Path.Combine(folder, "theatre"))
+    {
+        m_Folder = folder;
+        m_Log = new RecentLog(Log.Handler);
+        Log.Handler = m_Log;
+        DeviceProfile.Current.SharedFolder = folder;
+        StorePrefs settings = Author.Data<StorePrefs>();
+        (settings.WebService.ServerUrl, settings.WebService.ProductLine) = (Server.Address, "theatre");
+        (settings.SharedKeychain.PassPhrase, settings.SharedKeychain.Salt, settings.SharedKeychain.Prefix) = ("a pass phrase", "and its salt", "org.example");
+        new StoredContent([]).PutNamed("DezoStore/StorePrefs_Persistant", settings);
+        AppInfoSection.Init();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(m_Folder, recursive: true);
+    }
+
+    [Fact]
+    public void Nothing_secret_is_left_in_logs_results_reports_and_files()
+    {
+        AccountModel account = new();
+        List<IAccountOperation> asked = [];
+        void Ask(IAccountOperation operation) => asked.Add(Ended(operation));
+
+        Ask(account.AccountCreation(Anna, Password));
+        Ask(account.AccountFetchProfile());
+        account.UserEmailAddress = Anna;
+        IAccountChangeEmailOperation change = account.AccountChangeEmail();
+        Ask(change);
+        Server.Accounts.OutdateAccess();
+        Ask(account.AccountFetchProfile());
+        string[] tokens = [account.WebServerConfig!.AccessToken!, account.WebServerConfig.RefreshToken!, .. Server.Requests.Select(AuthorizationOf).OfType<string>()];
+        string link = change.ChangeEmailUrl!, code = link.Split('/')[^1];
+        string[] secrets = [.. tokens.Distinct(), Anna, Uri.EscapeDataString(Anna), Password, " the hills", code, tokens[1][..40]];
+
+        // A broken service says everything that it knows, whole and in pieces.
+        string told = $"<p>{string.Join(' ', tokens)} {Anna}, {Uri.EscapeDataString(Anna)} <a href='{link}'> {{\"code\" : \"{code}\", \\\"password\\\":\\\"{Password}\\\", \"refresh_token\":\"{tokens[1][..40]}";
+        foreach (int status in new[] { 200, 422, 500 })
+        {
+            Server.Switch("/", Answer.With(status, told));
+            Server.Switch("/auth/login", Answer.With(status, $"What is {Password}? {told}"));
+            Ask(account.AccountSignIn(Anna, Password));
+            Ask(account.AccountResetPassword(Anna));
+            Ask(account.AccountContactUs(Anna, "Other", "Anna", "Hello"));
+            Ask(account.AccountChangePassword());
+        }
+        Tick(240);
+
+        List<(string Place, string Text)> places = [.. m_Log.Messages.Select(static message => ("the log", message.Text))];
+        places.AddRange(asked.Select(static operation => ("a result", operation.RequestResult + operation.RequestUrl)));
+        places.Add(("a report", BugReporter.Instance!.CreateBugReport().ToJsonString()));
+        places.AddRange(Directory.GetFiles(m_Folder, "*", SearchOption.AllDirectories).Select(static file => (file, Encoding.Latin1.GetString(File.ReadAllBytes(file)))));
+        Assert.True(places.Count > 50 && places.Any(static place => place.Place.EndsWith("storage.dat")));
+        Assert.All(places, place => Assert.All(secrets, secret =>
+            Assert.False(place.Text.Contains(secret, StringComparison.OrdinalIgnoreCase), $"{place.Place} tells {secret}: {place.Text}")));
+
+    }
+
+    static string? AuthorizationOf(Received request) => request.Headers.GetValueOrDefault("Authorization")?.Split(' ')[1];
+
+    [Fact]
+    public void A_report_names_no_home()
+    {
+        Log.Info($"Nothing is kept in {Environment.GetFolderPath(Environment.SpecialFolder.UserProfile)}/games");
+        Assert.Contains("Nothing is kept in ~/games", BugReporter.Instance!.CreateBugReport().ToJsonString());
+    }
+}

@@ -1,0 +1,101 @@
+using DezoStore;
+using Server;
+
+namespace Tests.Accounts;
+
+/// <summary>One parent after another on the same device: nothing of the first reaches the second.</summary>
+public sealed class ParentsInTurnTests : AccountSession
+{
+    static readonly Answer s_Late = Answer.Slow(TimeSpan.FromSeconds(0.3));
+
+    [Fact]
+    public void The_profile_is_that_of_whoever_is_signed_in_now()
+    {
+        StorePrefs settings = Author.Data<StorePrefs>();
+        settings.WebService.ServerUrl = Server.Address;
+        new StoredContent([]).PutNamed("DezoStore/StorePrefs_Persistant", settings);
+        AccountModel account = new();
+        int updates = 0;
+        account.OnAccountDataUpdated += () => updates++;
+        FetchData(account);
+        Assert.Equal((1, false, 0), (updates, account.IsUserSignedIn, Server.Requests.Count));
+
+        Ended(account.AccountCreation(Anna, Password));
+        FetchData(account);
+        Time.Skip(TimeSpan.FromSeconds(10));
+        FetchData(account);
+        Assert.Equal((Anna, 1), (account.UserEmailAddress, CountRequests("/account", "GET")));
+
+        Ended(account.AccountSignOut());
+        Ended(account.AccountCreation(Bert, Password));
+        FetchData(account);
+        Assert.Equal((Bert, 2, 4), (account.UserEmailAddress, CountRequests("/account", "GET"), updates));
+        Time.Skip(TimeSpan.FromMinutes(11));
+        FetchData(account);
+        Assert.Equal(3, CountRequests("/account", "GET"));
+    }
+
+    public static TheoryData<string, Func<AccountWebServerConfig, IAccountOperation>> AnnasRequests => new()
+    {
+        { "/auth/logout", static service => new AccountSignOutOperation(service) },
+        { "/auth/login", static service => new AccountSignInOperation(Anna, Password, service) },
+        { "/account", static service => new AccountFetchInfoOperation(service) },
+    };
+
+    [Theory]
+    [MemberData(nameof(AnnasRequests), DisableDiscoveryEnumeration = true)]
+    public void A_late_answer_changes_nothing_for_the_next_parent(string path, Func<AccountWebServerConfig, IAccountOperation> ask)
+    {
+        Server.Accounts.Add(Bert, Password);
+        SignUp(Anna);
+        Server.Switch(path, s_Late);
+        IAccountOperation late = ask(Service);
+        Until("the service was asked", () => Server.Requests.Last().Path == path);
+        late.Cancel();
+        AssertNothingReaches(Bert, () => late.RequestResponseCode != 0);
+    }
+
+    [Fact]
+    public void A_sign_in_that_was_given_up_still_counts_when_nobody_else_came()
+    {
+        Server.Accounts.Add(Anna, Password);
+        Server.Switch("/auth/login", s_Late);
+        AccountSignInOperation late = new(Anna, Password, Service);
+        late.Cancel();
+        Until("the late answer has come", () => late.State == AccountOperationState.Complete, limit: 60);
+        Assert.NotNull(Service.AccessToken);
+    }
+
+    [Theory]
+    [InlineData(200)]
+    [InlineData(401)]
+    public void New_tokens_that_come_late_are_nobodys(int status)
+    {
+        Server.Accounts.Add(Bert, Password);
+        SignUp(Anna);
+        if (status == 401)
+            Server.Accounts.ForgetSignIns();
+        Server.Switch("/auth/token", s_Late);
+        Service.FetchToken();
+        Until("the service was asked", () => CountRequests("/auth/token") == 1);
+        AssertNothingReaches(Bert, () => !Service.IsFetchingToken);
+    }
+
+    void AssertNothingReaches(string next, Func<bool> hasCome)
+    {
+        Server.Switch("/auth/login", null);
+        SignIn(next);
+        (string? access, string? refresh) = (Service.AccessToken, Service.RefreshToken);
+        Assert.False(hasCome());
+        Until("the late answer has come", hasCome, limit: 60);
+        Tick(5);
+        Assert.Equal((access, refresh), (Service.AccessToken, Service.RefreshToken));
+    }
+
+    void FetchData(AccountModel account)
+    {
+        bool isDone = false;
+        account.FetchData(() => isDone = true);
+        Until("the account is up to date", () => isDone, limit: 60);
+    }
+}
