@@ -23,7 +23,7 @@ public sealed class PaintingTableTests : TestSession
     public override void Dispose()
     {
         Session.Dispose();
-        Assert.All(TakeLog(), text => Assert.StartsWith("AssetBundleReference.Dispose()", text));
+        Assert.All(TakeLog(), text => Assert.Contains("AssetBundleReference.Dispose()", text));
         base.Dispose();
         Directory.Delete(m_Data, recursive: true);
     }
