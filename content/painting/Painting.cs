@@ -52,28 +52,21 @@ sealed class Painting : IContent
         switch (part.Name)
         {
             case "mouse":
-                SceneObject mouse = bench.Place(part, sheet).Bounces();
-                mouse.Answers(camera, "voice-squeaky-giggle");
-                Author.Add<Onlooker>(mouse.Part("mouse-head")).Turn = 10;
-                mouse.Part("mouse-tail").Sway(9, 2.7f);
-                mouse.Part("mouse-ear").Sway(5, 3.1f);
-                mouse.Part("mouse-ear-back").Sway(-5, 3.7f);
-                AddBlink(mouse, "mouse-eye");
+                Wanderers.AddMouse(bench, part, sheet, camera);
                 break;
             case "snail":
-                SceneObject snail = bench.Place(part, sheet).Bounces();
-                snail.Answers(camera, "voice-hummed-giggle");
-                snail.Part("snail-horn-left").Sway(9, 1.9f);
-                snail.Part("snail-horn-right").Sway(9, 2.3f);
-                snail.Part("snail-shell").Bounces(15).Breathe(2, 3.4f);
-                AddBlink(snail, "snail-eye");
+                Wanderers.AddSnail(bench, part, sheet, camera);
+                break;
+            case "stencils":
+                foreach (ArtPart stencil in part.Parts)
+                    Wanderers.AddStencil(bench, stencil, sheet, camera);
                 break;
             case "cloud-left" or "cloud-right":
                 bench.PlaceWhole(part, sheet).Sway(2, part.Name == "cloud-left" ? 5.3f : 6.1f);
                 break;
-            case "place-beside" or "stencils":
+            case "place-beside":
                 foreach (ArtPart thing in part.Parts)
-                    bench.PlaceWhole(thing, sheet).Bounces(15).Answers(camera, part.Name == "stencils" ? "land-wood" : "tap");
+                    bench.PlaceWhole(thing, sheet).Bounces(15).Answers(camera, "tap");
                 break;
             case "pebble-beetle" or "pebble-snail":
                 bench.PlaceWhole(part, sheet).Bounces(15).Answers(camera, "land-wood");
@@ -86,6 +79,4 @@ sealed class Painting : IContent
                 break;
         }
     }
-
-    static void AddBlink(SceneObject animal, string eye) => Author.Add<Blink>(animal).Eyes = [animal.Part(eye).Transform];
 }

@@ -20,7 +20,7 @@ static class Paper
 
     /// <summary>Shows a painting or a photo of one; what photos are stamped with; and what lies under cards.</summary>
     public const string Picture = $"{Folder}/Picture.material", Logo = $"{Folder}/Resources/LogoMesh.mesh", Shadow = $"{Folder}/Shadow.material";
-    const string Folder = "content/painting";
+    public const string Folder = "content/painting";
 
     static readonly Color s_Color = Color.Parse("#FFF6E4");
 

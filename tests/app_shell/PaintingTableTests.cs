@@ -90,7 +90,7 @@ public sealed class PaintingTableTests : TestSession
         Tick(30);
         Touch(1, FingerPhase.Ended, 700, 300);
         Touch(2, FingerPhase.Ended, 700, 450);
-        Until("the sponge is back", static () => !Scene.FindAnywhere<Sponge>()!.IsWiping);
+        Until("the sponge is back", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
         Tick(2);
         Assert.All(Easel.Surface!.SaveToTexture2D()!.GetPixels(), static pixel => Assert.True(IsPaper(pixel)));
         Until("the photo is kept", () => Photos.Length == 1);

@@ -11,6 +11,8 @@ public sealed partial class Easel : Component
 
     static readonly PerSession<KeptPainting?> s_Kept = new();
 
+    readonly PropertyBlock m_Ink = new();
+
     [SceneData] public List<Crayon> Crayons { get; set; } = [];
     [SceneData] public List<Brush> Brushes { get; set; } = [];
 
@@ -29,6 +31,18 @@ public sealed partial class Easel : Component
         ? CameraUtils.TouchToWorldPoint(latest, surface.Transform, camera).AsVector2()
         : null;
 
+    /// <summary>Where it lies in the scene.</summary>
+    public Rect Paper
+    {
+        get
+        {
+            if (Surface?.Camera is not { } camera)
+                return default;
+            Vector2 half = new Vector2(camera.Aspect, 1) * camera.OrthographicSize;
+            return new(camera.Transform.Position.AsVector2() - half, half * 2);
+        }
+    }
+
     public Crayon? Crayon { get; private set; }
     public Brush? Brush { get; private set; }
 
@@ -46,6 +60,22 @@ public sealed partial class Easel : Component
         Brush?.IsChosen = false;
         (Brush = brush).IsChosen = true;
         Tool?.Options = brush.Line;
+    }
+
+    /// <summary>A form that is white, on the paper. Place, angle and size are those of the scene.</summary>
+    public void Print(Mesh form, Color color, Vector3 place, float angle, float size)
+    {
+        if (Surface is not { Transform.Parent: { } paper } surface || Tool?.Material is not { } material)
+            return;
+        // What fingers have painted until now lies below.
+        Controller?.Render();
+        m_Ink.SetColor(ShaderProperty.Color, color);
+        Matrix4x4 toPaper = Matrix4x4.CreateScale(size / paper.Scale.X) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(angle))
+            * Matrix4x4.CreateTranslation(paper.ToLocalPoint(place) with { Z = 0 });
+        Vector2 half = surface.Size / 2;
+        Matrix4x4 toPicture = Stagehand.Camera.Orthographic(-half.X, half.X, -half.Y, half.Y, -1, 1);
+        surface.Invoke((form, toPaper, material, toPicture, m_Ink), static print => Pen.Mesh(print.form, print.toPaper, print.material, print.toPicture, print.m_Ink));
+        Painted += WorthKeeping;
     }
 
     protected override void Start()
