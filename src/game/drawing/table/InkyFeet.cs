@@ -1,4 +1,5 @@
 using System.Collections;
+using DezoAudio;
 
 namespace PaperTheatre.Painting;
 
@@ -18,6 +19,7 @@ public sealed partial class InkyFeet : Wanderer
     const float Near = 0.5f;
 
     const int Visits = 3;
+    const float Volume = 0.4f;
     const float Margin = 0.8f;
 
     Vector2 m_LastStep;
@@ -27,6 +29,9 @@ public sealed partial class InkyFeet : Wanderer
     [SceneData] public partial Mesh? Left { get; set; }
     [SceneData] public partial Mesh? Right { get; set; }
     [SceneData] public Color Ink { get; set; }
+
+    /// <summary>Of the left foot.</summary>
+    [SceneData] public List<SoundClip> Voices { get; set; } = [];
 
     protected override void PickedUp() => m_LastStep = Transform.Position.AsVector2();
 
@@ -47,7 +52,6 @@ public sealed partial class InkyFeet : Wanderer
             }
         }
         yield return GoHome();
-        Transform.LocalScale = Vector3.One;
     }
 
     protected override void Carry(Vector3 place)
@@ -76,5 +80,7 @@ public sealed partial class InkyFeet : Wanderer
         Vector2 foot = m_LastStep + new Vector2(-ahead.Y, ahead.X) * (m_IsLeft ? Beside : -Beside);
         if ((m_IsLeft ? Left : Right) is { } print)
             Easel?.Print(print, Ink, new(foot, 0), float.RadiansToDegrees(MathF.Atan2(ahead.Y, ahead.X)) - 90, 1);
+        if (m_IsLeft && Voices.Count > 0 && AudioManager.Instance?.Play(Chance.Pick(Voices), Transform) is { } voice)
+            voice.Source.Volume = Volume;
     }
 }
