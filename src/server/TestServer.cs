@@ -22,9 +22,11 @@ public sealed class TestServer : IDisposable
         builder.Logging.ClearProviders();
         builder.WebHost.UseUrls($"http://127.0.0.1:{port}");
         m_App = builder.Build();
+        Moments = new(Accounts);
         m_App.Use(Meet);
         // A line for each service.
         Accounts.Map(m_App);
+        Moments.Map(m_App);
         m_App.StartAsync().Wait();
         Address = m_App.Urls.First();
     }
@@ -32,6 +34,7 @@ public sealed class TestServer : IDisposable
     public string Address { get; }
 
     public AccountService Accounts { get; } = new();
+    public MomentService Moments { get; }
 
     /// <summary>Every request that has come, oldest first.</summary>
     public IReadOnlyCollection<Received> Requests => m_Received;

@@ -31,9 +31,13 @@ public abstract class AccountAuthOperation(IAccountWebServerConfig? webServerCon
     }
 
     /// <summary>An attempt that only asks. What the service says goes to the reader, who says whether it makes sense.</summary>
-    private protected IEnumerator Ask(string path, Func<string, bool> read)
+    private protected IEnumerator Ask(string path, Func<string, bool> read) =>
+        Ask(CreateRequest(WebServerConfig!.AccountApiServerUrl + path, "GET", AuthorizationType.Bearer, WebServerConfig.AccessToken), read);
+
+    /// <summary>The same for any request, which ends with it.</summary>
+    private protected IEnumerator Ask(WebRequest request, Func<string, bool> read)
     {
-        using WebRequest request = CreateRequest(WebServerConfig!.AccountApiServerUrl + path, "GET", AuthorizationType.Bearer, WebServerConfig.AccessToken);
+        using WebRequest sent = request;
         yield return Send(request);
         if (IsOvertaken)
         {

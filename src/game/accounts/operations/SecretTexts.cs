@@ -9,7 +9,7 @@ namespace DezoStore;
 /// </summary>
 static class SecretTexts
 {
-    const string Blot = "****", Names = "email|password|access_token|refresh_token|device_push_token|token|code";
+    const string Blot = "****", Names = "email|password|access_token|refresh_token|device_push_token|token|code|url";
     const RegexOptions Options = RegexOptions.NonBacktracking | RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
 
     static readonly (Regex Pattern, string Instead)[] s_Patterns =
