@@ -1,6 +1,7 @@
 using DezoDebug;
 using DezoTouch;
 using Desktop.Scenes;
+using Stagehand.UI;
 
 namespace Tests.Desktop;
 
@@ -56,11 +57,22 @@ public sealed class PanelSceneTests : TestSession, ISingleTouchObserver
     }
 
     [Fact]
-    public void It_covers_what_is_on_the_screen_only_where_it_lies()
+    public void It_lies_over_all_canvases_and_only_where_it_is()
     {
+        SceneObject canvas = new("canvas"), sheet = new("sheet", canvas);
+        canvas.Add<Canvas>().Order = 1000;
+        sheet.Add<Image>();
+        sheet.Transform.Size = new(4000);
+        int clicks = 0;
+        sheet.Add<Button>().Clicked = () => clicks++;
+        Tick();
+        Drag(new(640, 300));
+        Assert.Equal(0, clicks);
         Texture with = Session.Picture.Capture();
         Panel.Hide();
         Tick();
+        Drag(new(640, 300));
+        Assert.Equal(1, clicks);
         Texture without = Session.Picture.Capture();
         Color32 In(Texture picture, int x, int y) => picture.GetPixels()[(picture.Height - 1 - y) * picture.Width + x];
         Assert.NotEqual(In(without, 640, 300), In(with, 640, 300));

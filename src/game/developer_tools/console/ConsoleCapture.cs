@@ -17,7 +17,8 @@ public sealed partial class DevUI : ILogHandler
     public ConsoleMessage[] ConsoleMessagesCopy => [.. ConsoleMessages];
 
     /// <summary>Can be called from any thread. The message is seen from the next frame on.</summary>
-    public void AddToConsole(LogType logLevel, string message, object? context, bool forceToast) => AddToConsole(new(message, logLevel, forceToast, context, null));
+    public void AddToConsole(LogType logLevel, string message, object? context, bool forceToast) =>
+        AddToConsole(new(message, logLevel, forceToast, context, null));
 
     /// <summary>A text with places for the arguments. One that doesn't fit them is shown as it is.</summary>
     public void LogFormat(LogType logType, object? context, string format, params object?[] args) =>

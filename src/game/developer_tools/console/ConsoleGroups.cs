@@ -60,8 +60,8 @@ public sealed partial class DevUI
     {
         try
         {
-            SerializableConsoleMessageGroups saved = JsonConvert.DeserializeObject<SerializableConsoleMessageGroups>(Preferences.GetText(PrefKeyConsoleMessageGroups));
-            foreach (ConsoleMessageGroup? group in saved.Groups ?? [])
+            string saved = Preferences.GetText(PrefKeyConsoleMessageGroups);
+            foreach (ConsoleMessageGroup? group in JsonConvert.DeserializeObject<SerializableConsoleMessageGroups>(saved).Groups ?? [])
             {
                 if (!string.IsNullOrEmpty(group?.Name) && Enum.IsDefined(group.ToastLevel))
                     AddConsoleMessageGroup(group);

@@ -63,7 +63,8 @@ public sealed partial class DevUI
     void DrawDevUIConsoleMessage(in ConsoleMessage message)
     {
         Transform? about = GetObjectTransform(message.Context);
-        bool wasOn = about is not null && about == DebugCameraTarget, isOn = Gui.Line(message.Message, wasOn, style: ConsoleMessageStyles[(int)message.LogType]);
+        bool wasOn = about is not null && about == DebugCameraTarget;
+        bool isOn = Gui.Line(message.Message, wasOn, style: ConsoleMessageStyles[(int)message.LogType]);
         if (isOn != wasOn)
             DebugCameraTarget = isOn ? about : null;
     }

@@ -19,7 +19,8 @@ public static class Gui
     public static bool Button(string text, in Rect place, GuiStyle? style = null) => Board.Button(text, style ?? Skin.Button, place);
 
     /// <summary>Answers whether it is on now.</summary>
-    public static bool Toggle(string text, bool isOn, float width = 0, GuiStyle? style = null) => Board.Toggle(text, isOn, style ?? Skin.Button, width);
+    public static bool Toggle(string text, bool isOn, float width = 0, GuiStyle? style = null) =>
+        Board.Toggle(text, isOn, style ?? Skin.Button, width);
 
     /// <summary>A toggle that looks like a line of text, for lists of many.</summary>
     public static bool Line(string text, bool isOn, float width = 0, GuiStyle? style = null) => Board.Line(text, isOn, style ?? Skin.Label, width);
@@ -98,7 +99,8 @@ public static class Gui
     /// <summary>A filled rectangle, in the same pixels.</summary>
     public static void Fill(in Rect area, Color color) => Board.Fill(area, color);
 
-    internal static IGuiBoard Board => s_Pass.Value.Board ?? throw new EngineException("Only the drawing callbacks of the panel's pages and windows can use Gui.");
+    internal static IGuiBoard Board =>
+        s_Pass.Value.Board ?? throw new EngineException("Only the drawing callbacks of the panel's pages and windows can use Gui.");
 
     /// <summary>Lets somebody draw. A failure is his own: what he left open is closed, and the others follow.</summary>
     internal static void Guard(Action draw, object? context)

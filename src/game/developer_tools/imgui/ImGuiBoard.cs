@@ -334,7 +334,8 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         }
     }
 
-    public void Stroke(Vector2 from, Vector2 to, Color color) => ImGui.GetWindowDrawList().AddLine(ToUnits(from), ToUnits(to), Ink(color), 1 / m_Frame.Scale);
+    public void Stroke(Vector2 from, Vector2 to, Color color) =>
+        ImGui.GetWindowDrawList().AddLine(ToUnits(from), ToUnits(to), Ink(color), 1 / m_Frame.Scale);
 
     public void Fill(in Rect area, Color color)
     {
@@ -441,7 +442,8 @@ sealed unsafe class ImGuiBoard : IGuiBoard
     void DragContent(uint id)
     {
         Vector2 pointer = ImGui.GetMousePos(), corner = ImGui.GetWindowPos(), size = ImGui.GetWindowSize();
-        if (ImGui.IsMouseClicked(ImGuiMouseButton.Left) && ImGui.IsWindowHovered() && pointer.X < corner.X + size.X - BarWidth && pointer.Y < corner.Y + size.Y - BarWidth)
+        bool isOnBar = pointer.X >= corner.X + size.X - BarWidth || pointer.Y >= corner.Y + size.Y - BarWidth;
+        if (ImGui.IsMouseClicked(ImGuiMouseButton.Left) && ImGui.IsWindowHovered() && !isOnBar)
             m_Dragged = id;
         if (m_Dragged != id || !ImGui.IsMouseDragging(ImGuiMouseButton.Left, DragDistance))
             return;
@@ -473,7 +475,11 @@ sealed unsafe class ImGuiBoard : IGuiBoard
             colors[(int)paper] = skin.Paper;
         foreach (ImGuiCol key in (ReadOnlySpan<ImGuiCol>)[ImGuiCol.FrameBg, ImGuiCol.FrameBgHovered, ImGuiCol.FrameBgActive])
             colors[(int)key] = skin.Key;
-        foreach (ImGuiCol grip in (ReadOnlySpan<ImGuiCol>)[ImGuiCol.SliderGrab, ImGuiCol.SliderGrabActive, ImGuiCol.ScrollbarGrab, ImGuiCol.ScrollbarGrabHovered, ImGuiCol.ScrollbarGrabActive])
+        ReadOnlySpan<ImGuiCol> grips =
+        [
+            ImGuiCol.SliderGrab, ImGuiCol.SliderGrabActive, ImGuiCol.ScrollbarGrab, ImGuiCol.ScrollbarGrabHovered, ImGuiCol.ScrollbarGrabActive,
+        ];
+        foreach (ImGuiCol grip in grips)
             colors[(int)grip] = skin.Chosen;
         colors[(int)ImGuiCol.Border] = skin.Frame;
         colors[(int)ImGuiCol.ScrollbarBg] = Color.Clear;

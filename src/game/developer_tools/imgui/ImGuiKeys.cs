@@ -31,7 +31,7 @@ sealed class ImGuiKeys
     public void ShowWhereToType(in GuiFrame frame)
     {
         if (Field is { } field)
-            Input.TextArea = new(field.X * frame.Scale, frame.Screen.Y - field.Max.Y * frame.Scale, field.Width * frame.Scale, field.Height * frame.Scale);
+            Input.TextArea = new(new Vector2(field.X, frame.Screen.Y / frame.Scale - field.Max.Y) * frame.Scale, field.Size * frame.Scale);
         else if (m_IsTyping)
             Input.TextArea = null;
         m_IsTyping = Field is not null;

@@ -58,6 +58,7 @@ public sealed partial class DevUI
         Camera camera = DebugCamera;
         camera.IsEnabled = true;
         camera.Viewport = GetDebugCameraRect(WindowDockLocation);
-        camera.Transform.Position = Smoothing.Follow(camera.Transform.Position, target.Position - 5 * Vector3.UnitZ, ref m_DebugCameraSpeed, CameraSeconds, Clock.Delta);
+        Vector3 goal = target.Position - 5 * Vector3.UnitZ;
+        camera.Transform.Position = Smoothing.Follow(camera.Transform.Position, goal, ref m_DebugCameraSpeed, CameraSeconds, Clock.Delta);
     }
 }

@@ -123,7 +123,7 @@ public sealed partial class DevUI : Component
         FollowDebugCameraTarget();
         FitToScreen();
 
-        m_HasDrawn = HasSomethingToShow && PrepareBoard() is { } board && Draw(board);
+        m_HasDrawn = HasSomethingToShow && Draw();
 
         HoldButton();
         FitBlocker();
@@ -131,8 +131,14 @@ public sealed partial class DevUI : Component
 
     bool HasSomethingToShow => State != DevUIState.Hidden || ToastMessages.Count > 0 || Drawing is not null || HasEnabledClient;
 
-    bool Draw(IGuiBoard board)
+    /// <summary>False where nothing can be drawn. Nobody is then kept from the game by what he can't see.</summary>
+    bool Draw()
     {
+        if (PrepareBoard() is not { } board)
+        {
+            Hide();
+            return false;
+        }
         m_Pointer.Follow(ScreenSize, Scale, board.HasPointer);
         Gui.BeginPass(board, new(ScreenSize, Scale, m_Pointer.Position, m_Pointer.IsPressed, Skin!));
         DrawClients();
@@ -169,7 +175,7 @@ public sealed partial class DevUI : Component
             m_Board?.Draw();
     }
 
-    /// <summary>None where nobody has built ImGui for this kind of machine. The game plays on without the panel.</summary>
+    /// <summary>None where nobody has built ImGui for this kind of machine.</summary>
     IGuiBoard? PrepareBoard()
     {
         if (m_Board is not null || m_HasNoBoard)

@@ -21,15 +21,18 @@ public sealed partial class DevUI
 
     /// <summary>Adds a page, for as long as the object lives that it belongs to.</summary>
     /// <returns>None when there is no panel, or when the page is only for other builds.</returns>
-    public static DevUIPage? AddPage(string pageName, EngineObject context, DrawPage onDrawPage, PostDrawPage? onPostDrawPage = null, bool silent = false, bool availableInRelease = true) =>
+    public static DevUIPage? AddPage(string pageName, EngineObject context, DrawPage onDrawPage, PostDrawPage? onPostDrawPage = null,
+        bool silent = false, bool availableInRelease = true) =>
         Add(new DevUIPage(pageName, context, onDrawPage, onPostDrawPage), silent, availableInRelease);
 
     /// <summary>The same for a page about several objects, such as <see cref="DefaultDrawGroupPage"/>.</summary>
-    public static DevUIPage? AddGroupPage(string pageName, List<SceneObject> contexts, DrawPage onDrawPage, PostDrawPage? onPostDrawPage = null, bool silent = false, bool availableInRelease = true) =>
+    public static DevUIPage? AddGroupPage(string pageName, List<SceneObject> contexts, DrawPage onDrawPage, PostDrawPage? onPostDrawPage = null,
+        bool silent = false, bool availableInRelease = true) =>
         Add(new DevUIPage(pageName, contexts, onDrawPage, onPostDrawPage), silent, availableInRelease);
 
     /// <summary>Adds a window over the game. It is switched on and off on the page "External".</summary>
-    public static DebugOnGUIClient? AddDebugOnGUI(string name, EngineObject context, DebugOnGUI onDebugGUI, bool silent = false, bool availableInRelease = true)
+    public static DebugOnGUIClient? AddDebugOnGUI(string name, EngineObject context, DebugOnGUI onDebugGUI,
+        bool silent = false, bool availableInRelease = true)
     {
         if (Current is not { } panel || !availableInRelease)
             return null;

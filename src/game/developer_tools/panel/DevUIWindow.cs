@@ -33,7 +33,11 @@ public sealed partial class DevUI
 
     public Popup WindowDockPopup => m_WindowDockPopup ??= Popup.Create<WindowLocation>(new(0, 0, 100, ButtonStyle.FixedHeight), "Dock", ButtonStyle);
 
-    public WindowLocation WindowDockLocation { get => (WindowLocation)WindowDockPopup.SelectedIndex; set => WindowDockPopup.SelectedIndex = (int)value; }
+    public WindowLocation WindowDockLocation
+    {
+        get => (WindowLocation)WindowDockPopup.SelectedIndex;
+        set => WindowDockPopup.SelectedIndex = (int)value;
+    }
 
     /// <summary>Pixels for each of the panel's units.</summary>
     public float Scale => ScalePopup.SelectedIndex == 0 ? GetScreenScale() : ScalePresets[ScalePopup.SelectedIndex];
@@ -118,7 +122,8 @@ public sealed partial class DevUI
         {
             using (Gui.Column())
             {
-                foreach (ConsoleMessage message in ConsoleMessages.Skip(ConsoleMessages.Count - 2).Where(static message => message.Age < BarMessageSeconds))
+                IEnumerable<ConsoleMessage> latest = ConsoleMessages.Skip(ConsoleMessages.Count - 2);
+                foreach (ConsoleMessage message in latest.Where(static message => message.Age < BarMessageSeconds))
                 {
                     using (Gui.Tint(Color.White.WithAlpha(1 - PartOf(BarMessageFadesAt, BarMessageSeconds, message.Age))))
                         DrawToastConsoleMessage(message, WindowRect.Width - 180);

@@ -37,9 +37,11 @@ public static class Debug
     public static void LogFormat(string message, params object?[] args) => Log(DebugUtils.Format(message, args));
     public static void LogFormat(EngineObject context, string message, params object?[] args) => Log(DebugUtils.Format(message, args), context);
     public static void LogWarningFormat(string message, params object?[] args) => LogWarning(DebugUtils.Format(message, args));
-    public static void LogWarningFormat(EngineObject context, string message, params object?[] args) => LogWarning(DebugUtils.Format(message, args), context);
+    public static void LogWarningFormat(EngineObject context, string message, params object?[] args) =>
+        LogWarning(DebugUtils.Format(message, args), context);
     public static void LogErrorFormat(string message, params object?[] args) => LogError(DebugUtils.Format(message, args));
-    public static void LogErrorFormat(EngineObject context, string message, params object?[] args) => LogError(DebugUtils.Format(message, args), context);
+    public static void LogErrorFormat(EngineObject context, string message, params object?[] args) =>
+        LogError(DebugUtils.Format(message, args), context);
 
     // What is not as it should be is told, and the game goes on.
 
@@ -69,7 +71,8 @@ public static class Debug
     public static void DrawLine(Vector3 start, Vector3 end, Color color = default, float duration = 0) =>
         Persistent<SceneLines>.Instance?.Add(start, end, color, duration);
 
-    public static void DrawRay(Vector3 start, Vector3 dir, Color color = default, float duration = 0) => DrawLine(start, start + dir, color, duration);
+    public static void DrawRay(Vector3 start, Vector3 dir, Color color = default, float duration = 0) =>
+        DrawLine(start, start + dir, color, duration);
 
     public static void DrawCross(Vector3 center, Color color, float size = 0.1f, float duration = 0)
     {

@@ -1,7 +1,8 @@
 namespace DezoDebug;
 
 /// <summary>
-/// Plots numbers in a window of its own, for whoever wants to see how a value changes: <c>thing.Add&lt;Graph&gt;().AddSeries("speed", () => speed)</c>.
+/// Plots numbers in a window of its own, for whoever wants to see how a value changes:
+/// <c>thing.Add&lt;Graph&gt;().AddSeries("speed", () => speed)</c>.
 /// </summary>
 public sealed class Graph : TouchedWindow
 {
@@ -82,9 +83,12 @@ public sealed class Graph : TouchedWindow
 
     public SeriesFormatParams GetSeriesFormat(int seriesIndex) => Find(seriesIndex)?.Format ?? default;
     public void SetSeriesFormat(int seriesIndex, SeriesFormatParams format) => Find(seriesIndex)?.Format = format;
-    public void SetSeriesName(int seriesIndex, string name) => SetSeriesFormat(seriesIndex, GetSeriesFormat(seriesIndex) with { Name = name });
-    public void SetSeriesStyle(int seriesIndex, GraphStyle style) => SetSeriesFormat(seriesIndex, GetSeriesFormat(seriesIndex) with { Style = style });
-    public void SetSeriesColor(int seriesIndex, Color32 color) => SetSeriesFormat(seriesIndex, GetSeriesFormat(seriesIndex) with { PrimaryColor = color });
+    public void SetSeriesName(int seriesIndex, string name) =>
+        SetSeriesFormat(seriesIndex, GetSeriesFormat(seriesIndex) with { Name = name });
+    public void SetSeriesStyle(int seriesIndex, GraphStyle style) =>
+        SetSeriesFormat(seriesIndex, GetSeriesFormat(seriesIndex) with { Style = style });
+    public void SetSeriesColor(int seriesIndex, Color32 color) =>
+        SetSeriesFormat(seriesIndex, GetSeriesFormat(seriesIndex) with { PrimaryColor = color });
     public void SetSeriesSampleCallback(int seriesIndex, Func<float>? callback) => Find(seriesIndex)?.AutoSampleCallback = callback;
 
     protected override void Enabled() => DevUI.Instance.Drawing += Draw;

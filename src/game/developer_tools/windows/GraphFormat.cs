@@ -27,8 +27,9 @@ public sealed class GraphFormatParams(string title, string xAxisLabel, string yA
 
     public static readonly IReadOnlyList<Color32> AutoColors =
     [
-        new(255, 0, 0, Alpha), new(0, 0, 255, Alpha), new(255, 255, 0, Alpha), new(0, 255, 0, Alpha), new(255, 0, 255, Alpha), new(0, 255, 255, Alpha),
-        new(255, 128, 0, Alpha), new(0, 128, 255, Alpha), new(255, 255, 128, Alpha), new(128, 255, 0, Alpha), new(255, 128, 255, Alpha), new(128, 255, 255, Alpha),
+        new(255, 0, 0, Alpha), new(0, 0, 255, Alpha), new(255, 255, 0, Alpha), new(0, 255, 0, Alpha),
+        new(255, 0, 255, Alpha), new(0, 255, 255, Alpha), new(255, 128, 0, Alpha), new(0, 128, 255, Alpha),
+        new(255, 255, 128, Alpha), new(128, 255, 0, Alpha), new(255, 128, 255, Alpha), new(128, 255, 255, Alpha),
     ];
 
     int m_NextAutoColor;

@@ -19,7 +19,8 @@ public abstract class TouchedWindow : Component, ISingleTouchObserver
 
     protected static DevUI Panel => DevUI.Instance;
 
-    public bool OnTouchBegan(Touch touch) => IsOpen && WindowRect.Contains(new Vector2(touch.Position.X, Session.Current.Picture.Height - touch.Position.Y) / Panel.Scale);
+    public bool OnTouchBegan(Touch touch) =>
+        IsOpen && WindowRect.Contains(new Vector2(touch.Position.X, Session.Current.Picture.Height - touch.Position.Y) / Panel.Scale);
     public void OnTouchMoved(Touch touch) { }
     public void OnTouchEnded(Touch touch) { }
     public void OnTouchCancelled(Touch touch) { }
