@@ -1,3 +1,4 @@
+using DezoDebug;
 using DezoMoments;
 using DezoStore;
 using Server;

@@ -65,12 +65,14 @@ public abstract class AccountAuthOperation(IAccountWebServerConfig? webServerCon
 
     IEnumerator RunWithAuth(IAccountWebServerConfig config)
     {
+        string? token = config.AccessToken;
         yield return RunOperationImpl();
         if (!WasNotBelieved)
             yield break;
 
         StoreContext.Store.Info($"[AccountOperation][Info] Authorization Failed, Refreshing tokens for {RequestUrl}");
-        if (!IsOvertaken)
+        // Whoever was told so earlier has renewed them for all.
+        if (!IsOvertaken && config.AccessToken == token)
             config.FetchToken();
         while (config.IsFetchingToken)
             yield return null;
