@@ -14,7 +14,6 @@ public sealed class MomentsDevUI : Component
     readonly Section m_Capture = new("Capture Details"), m_Cache = new("Cache Details"), m_Processing = new("Processing Details");
     readonly CarefulButton m_Delete = new("All moments of this account will be deleted, and nobody gets them. Really?");
     readonly CarefulButton m_Process = new("This deletes all moments of this account. Really?");
-    readonly GuiStyle m_ButtonStyle = new() { IsCentered = true, FixedHeight = 50, FixedWidth = 300 };
     CoroutineHelper? m_Coroutines;
     MomentsCache? m_Heard;
 
@@ -37,6 +36,7 @@ public sealed class MomentsDevUI : Component
 
     static bool CanDoProcessingNow => Cache is not null && MomentsCache.CanDoProcessingNow;
     static bool IsProcessing => Cache?.IsProcessing == true;
+    GuiStyle ButtonStyle => field ??= new(Gui.Skin.Button) { FixedHeight = 50, FixedWidth = 300 };
     bool IsCapturing => Coroutines.IsRunningCoroutine(CoKeyDevCapture);
     CoroutineHelper Coroutines => m_Coroutines ??= new(this);
 
@@ -52,9 +52,9 @@ public sealed class MomentsDevUI : Component
     public void DrawDevUI(DevUI.DevUIPage page)
     {
         DrawSummary();
-        m_Capture.Draw(m_ButtonStyle, DrawCaptureSection);
-        m_Cache.Draw(m_ButtonStyle, DrawCacheSection);
-        m_Processing.Draw(m_ButtonStyle, DrawProcessingSection);
+        m_Capture.Draw(ButtonStyle, DrawCaptureSection);
+        m_Cache.Draw(ButtonStyle, DrawCacheSection);
+        m_Processing.Draw(ButtonStyle, DrawProcessingSection);
     }
 
     protected override void Start() => DevUI.AddPage("Moments", this, DrawDevUI);
@@ -106,7 +106,7 @@ public sealed class MomentsDevUI : Component
             }
             using (Gui.Enabled(AccountId.Length > 0 && !IsCapturing))
             {
-                if (Gui.Button("Save a New Moment", style: m_ButtonStyle))
+                if (Gui.Button("Save a New Moment", style: ButtonStyle))
                     Coroutines.StartCoroutine(CoKeyDevCapture, CaptureMomentAsync());
             }
         }
@@ -176,7 +176,7 @@ public sealed class MomentsDevUI : Component
         using (Gui.Enabled(!IsProcessing))
         {
             const string Text = "Start Processing";
-            if (IsDeletingMomentsWithoutUploading ? m_Process.Draw(Text, style: m_ButtonStyle) : Gui.Button(Text, style: m_ButtonStyle))
+            if (IsDeletingMomentsWithoutUploading ? m_Process.Draw(Text, style: ButtonStyle) : Gui.Button(Text, style: ButtonStyle))
                 Cache?.StartProcessingUpdate();
         }
     }
