@@ -1,3 +1,5 @@
+using DezoCore.AssetBundles;
+using DezoBiz;
 using DezoPlatform;
 using Packer;
 
@@ -14,6 +16,7 @@ sealed class Product : IContent
         GooglePlayProductInfo product = Author.Add<GooglePlayProductInfo>(settings);
         (product.DisplayName, product.AnalyticsName, product.AppCode) = ("Paper Theatre", "paper-theatre", "PT");
         (product.Identifier, product.UrlScheme, product.Version, product.Build) = ("game.papertheatre", "papertheatre", "1.0", 1);
+        Author.Add<CloudContentDeliveryOptions>(settings);
     });
 
     /// <param name="folder">Where the product's settings lie.</param>
@@ -29,6 +32,8 @@ sealed class Product : IContent
         {
             SceneObject settings = Author.Object("product");
             Author.Add<PlatformSettingsTemplate>(settings).Platform = Platform.GooglePlay;
+            Author.Add<AnalyticsOptions>(settings).Mode = AnalyticsMode.Disabled;
+            Author.Add<ServiceOptions>(settings).Mode = ServiceMode.Disabled;
             fill(settings);
             return settings;
         });

@@ -3,6 +3,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
+using Server.Statistics;
 
 namespace Server;
 
@@ -25,16 +26,21 @@ public sealed class TestServer : IDisposable
         Moments = new(Accounts);
         m_App.Use(Meet);
         // A line for each service.
+        Bundles.Map(m_App);
         Accounts.Map(m_App);
         Moments.Map(m_App);
+        new TitleService().Map(m_App);
+        Statistics.Map(m_App);
         m_App.StartAsync().Wait();
         Address = m_App.Urls.First();
     }
 
     public string Address { get; }
 
+    public BundleService Bundles { get; } = new();
     public AccountService Accounts { get; } = new();
     public MomentService Moments { get; }
+    public StatisticsService Statistics { get; } = new();
 
     /// <summary>Every request that has come, oldest first.</summary>
     public IReadOnlyCollection<Received> Requests => m_Received;

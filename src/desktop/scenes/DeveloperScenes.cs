@@ -12,6 +12,7 @@ static class DeveloperScenes
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
         ["album"] = static () => OpenScene("sky", "album/Album"),
+        ["accounts"] = static () => AccountsScene.Open(),
         ["animals"] = static () => OpenScene("workshop", "Animals"),
         ["carousels"] = static () => CarouselsScene.Open(),
         ["controls"] = static () => ControlsScene.Open(),
@@ -34,6 +35,10 @@ static class DeveloperScenes
         ["splash"] = static () => Beginning.Run(Edition.Meadow with { FirstScene = "content/edition/Splash.scene" }),
         ["spring"] = static () => OpenScene("sky", "Game", fetchesLater: true),
         ["stacks"] = static () => StacksScene.Open(),
+        ["statistics"] = static () => StatisticsScene.Open(),
+        ["statistics-online"] = static () => StatisticsScene.Open(isOnline: true),
+        ["tile"] = static () => TileScene.Open(),
+        ["titles"] = static () => TitlesScene.Open(),
         ["waiting"] = static () => WaitingScene.Open(),
         ["winter"] = static () => OpenScene("sky", "Winter", fetchesLater: true),
     };

@@ -57,6 +57,9 @@ public sealed class WebRequest : IWaitable, IDisposable
     /// <summary>Where the answer's bytes go, instead of into <see cref="Bytes"/>. The file is there once the request has succeeded, and whole.</summary>
     public string? File { get; init; }
 
+    /// <summary>Reads the whole file before it takes its place. What this throws ends the request, and whatever was there before stays. It runs in the background.</summary>
+    public Action<Stream>? Check { get; init; }
+
     public bool IsDone => m_Way is { IsDone: true };
     public bool KeepWaiting => m_Way is { IsDone: false };
 
@@ -68,11 +71,20 @@ public sealed class WebRequest : IWaitable, IDisposable
     public byte[] Bytes => m_Way?.Result?.Bytes ?? [];
     public string Answered => Encoding.UTF8.GetString(Bytes);
 
+    /// <summary>What stood above the answer.</summary>
+    public IReadOnlyDictionary<string, string> AnsweredHeaders => m_Way?.Result?.Headers ?? new Dictionary<string, string>();
+
     /// <summary>Why there is no answer.</summary>
     public string? Error => m_Way?.Error?.Message;
 
+    /// <summary>The file found no room.</summary>
+    public bool IsDiskFull => SafeFile.IsDiskFull(m_Way?.Error);
+
+    /// <summary>How many bytes of the answer have come. Whoever asks knows how long it may stand still.</summary>
+    public long Received => Interlocked.Read(ref m_Received);
+
     /// <summary>How much of the answer has come, from 0 to 1; 0 while nobody knows how long it will be.</summary>
-    public float Progress => IsSuccessful ? 1 : m_Expected > 0 ? Math.Min(1, (float)Interlocked.Read(ref m_Received) / m_Expected) : 0;
+    public float Progress => IsSuccessful ? 1 : m_Expected > 0 ? Math.Min(1, (float)Received / m_Expected) : 0;
 
     public WebRequest Send()
     {
@@ -81,6 +93,13 @@ public sealed class WebRequest : IWaitable, IDisposable
         m_Way = new Background<Answer>(Fetch);
         return this;
     }
+
+    /// <summary>
+    /// Holds up the game until all have been answered or the time is over. Only for its very end, when no frame follows in which
+    /// somebody could wait.
+    /// </summary>
+    public static void WaitForAll(IEnumerable<WebRequest> requests, TimeSpan most) =>
+        Task.WaitAll([.. requests.Select(static request => request.m_Way?.Ended ?? Task.CompletedTask)], most);
 
     public void Dispose() => m_Way?.Stop();
 
@@ -98,7 +117,7 @@ public sealed class WebRequest : IWaitable, IDisposable
                 address = WebAddress.Next(address, next);
                 continue;
             }
-            return await Read(answer, stop);
+            return await Read(answer, stop) with { Headers = answer.Headers.Concat(answer.Content.Headers).ToDictionary(static item => item.Key, static item => string.Join(", ", item.Value)) };
         }
     }
 
@@ -132,7 +151,12 @@ public sealed class WebRequest : IWaitable, IDisposable
             await Copy(from, kept, stop);
             return new Answer((int)answer.StatusCode, kept.ToArray());
         }
-        SafeFile.Write(File, to => Copy(from, to, stop).GetAwaiter().GetResult());
+        SafeFile.Write(File, to =>
+        {
+            Copy(from, to, stop).GetAwaiter().GetResult();
+            to.Position = 0;
+            Check?.Invoke(to);
+        });
         return new Answer((int)answer.StatusCode, []);
     }
 
@@ -147,5 +171,8 @@ public sealed class WebRequest : IWaitable, IDisposable
         }
     }
 
-    sealed record Answer(int Status, byte[] Bytes);
+    sealed record Answer(int Status, byte[] Bytes)
+    {
+        public Dictionary<string, string>? Headers { get; init; }
+    }
 }
