@@ -16,9 +16,9 @@ public sealed class MomentUploadTests : AccountSession
     {
         m_Data = Session.Settings.DataFolder!;
         StorePrefs settings = Author.Data<StorePrefs>();
-        (settings.WebService.ServerUrl, settings.WebService.MomentsUrl) = (Server.Address, Server.Address);
+        settings.WebService.ServerUrl = Server.Address;
         new StoredContent([]).PutNamed("DezoStore/StorePrefs_Persistant", settings);
-        LocalMomentsAdaptor.Init();
+        AccountMomentsAdaptor.Init(Server.Address);
         MomentsCache.Configuration = MomentsCacheConfiguration.Default;
         MomentsCache.DeleteMomentsWithoutUploading = false;
         SignUp(Anna);
@@ -210,7 +210,7 @@ public sealed class MomentUploadTests : AccountSession
         switch (reason)
         {
             case "no address":
-                StorePrefs.Instance.WebService.MomentsUrl = "";
+                AccountMomentsAdaptor.Init("");
                 break;
             case "nobody signed in":
                 Ended(new AccountSignOutOperation(Service));

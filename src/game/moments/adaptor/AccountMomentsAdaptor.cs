@@ -8,6 +8,14 @@ namespace DezoMoments;
 /// </summary>
 public sealed class AccountMomentsAdaptor(string address, IAccountModel account) : LocalMomentsAdaptor
 {
+    /// <summary>Without an address, all of them stay.</summary>
+    public static void Init(string? address)
+    {
+        Init();
+        if (!string.IsNullOrEmpty(address))
+            MomentsAdaptor.CreateMomentsAdaptorImpl = () => new AccountMomentsAdaptor(address, new AccountModel());
+    }
+
     public override bool IsUserSignedIn => account.AccountId is { Length: > 0 };
     public override bool CanUseMomentsCache => true;
     public override bool ReadyToProcessMomentsCache => true;

@@ -16,9 +16,7 @@ public class LocalMomentsAdaptor : IMomentsAdaptor
 
     public static void Init()
     {
-        MomentsAdaptor.CreateMomentsAdaptorImpl = static () => StorePrefs.Find()?.WebService.MomentsUrl is { Length: > 0 } address
-            ? new AccountMomentsAdaptor(address, new AccountModel())
-            : new LocalMomentsAdaptor();
+        MomentsAdaptor.CreateMomentsAdaptorImpl = static () => new LocalMomentsAdaptor();
         // Rather no new picture than an old one less.
         MomentsCache.IsDiskSpaceLow = static bytes => bytes >= ShortestPicture && DeviceStorageUtil.AvailableBytes(externalStorage: false) - bytes < LeastRoom;
     }
