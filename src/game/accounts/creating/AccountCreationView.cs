@@ -81,7 +81,7 @@ public partial class AccountCreationView : AbstractAccountFormView, IAccountForm
         Lead(FooterTermsButton, TermsOfUseAction);
     }
 
-    protected virtual string GetTitleText() => GetString("AccountCreationView.Title.Text", "Create your account");
+    protected virtual string GetTitleText() => GetString("AccountCreationView.Title.Text", "Create your Pombo account");
     protected virtual string GetAlreadyHaveAnAccountText() => GetString("AccountCreationView.AlreadyHaveAnAccount.Text", "Already have an account?");
     protected virtual string GetSignInText() => GetString("AccountCreationView.SignInButton.Text", "Sign in");
     protected virtual string GetContinueButtonText() => GetString("AccountCreationView.ContinueButton.Text", "Continue");

@@ -55,7 +55,8 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         m_Own.Values.Remove(key);
         if (m_Storage.Remove(key))
             Changed(key);
-        Preferences.Delete(key);
+        else
+            DeleteOlder(key);
         return true;
     }
 
@@ -96,10 +97,19 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
     {
         m_Own.Unwritten.Add(key);
         KeepOwn();
-        Preferences.Delete(key);
+        DeleteOlder(key);
         // There is no later any more.
         if (Session.Current.IsQuitting)
             Save();
+    }
+
+    /// <summary>At once: it would come back if the game broke off.</summary>
+    static void DeleteOlder(string key)
+    {
+        if (!Preferences.Has(key))
+            return;
+        Preferences.Delete(key);
+        Preferences.Save();
     }
 
     void KeepOwn() => Secrets.Set(fileName, JsonConvert.SerializeObject(m_Own));
