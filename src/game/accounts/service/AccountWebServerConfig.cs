@@ -39,6 +39,9 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
             SharedKeychainUtil.WriteAccountToken(token, ProductLine);
     }
 
+    /// <summary>Somebody comes in, and may be somebody else than before.</summary>
+    public event Action? WillSignIn;
+
     public string AccountApiServerUrl { get; }
     public string ClientId { get; }
     public StoreEnvironment Environment { get; }
@@ -131,10 +134,12 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
         }
     }
 
-    static void CountSignIn(string? token)
+    void CountSignIn(string? token)
     {
-        if (!string.IsNullOrEmpty(token))
-            s_SignIns.Value++;
+        if (string.IsNullOrEmpty(token))
+            return;
+        s_SignIns.Value++;
+        WillSignIn?.Invoke();
     }
 
     static void KeepRefreshToken(string? token)
