@@ -128,6 +128,8 @@ public sealed class ControlTests : TestSession
         Type("Igel 👩‍👧 ");
         Press(KeyCode.Backspace);
         Press(KeyCode.Backspace);
+        // AltGr, which writes letters.
+        Press(KeyCode.V, KeyCode.Control, KeyCode.Alt);
         Assert.Equal("Grüne Igel ", field.Text);
         Press(KeyCode.V, KeyCode.Control);
         Press(KeyCode.Home);
