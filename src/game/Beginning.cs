@@ -33,6 +33,8 @@ public static class Beginning
         FirstScene = edition.FirstScene,
         AfterFirstScene =
         [
+            // First, so that it hears what the others have to say.
+            DevUI.CreateDevUI,
             CloudContentDeliveryPrefs.Init,
             LowDiskSpaceAssetBundleAdaptor.OnRuntimeSetCallback,
             static () => LowDiskSpaceAssetBundleAdaptor.IsDiskSpaceLow = static () => DeviceProfile.Current.IsDiskLow,
@@ -42,6 +44,7 @@ public static class Beginning
             RefreshAllContent.OnRefreshAllContent,
             CrewTravel.Init,
             LocalMomentsAdaptor.Init,
+            DeveloperPages.Init,
         ],
     };
 

@@ -314,6 +314,10 @@ public sealed class PictureTests : TestSession
         RenderTexture.Active = copy;
         Pen.Quad(new(10, 10, 5, 5), s_Blue);
         Pen.Line(new(0, 2.5f), new(40, 2.5f), s_Red);
+        Pen.Clip(new(20, 10, 5, 5));
+        Pen.Quad(new(20, 10, 10, 10), s_Green);
+        Pen.Clip(null);
+        Pen.Quad(new(30, 10, 5, 5), s_Red);
         RenderTexture.Active = photo;
         Pen.Clear(s_Blue);
         RenderTexture.Active = null;
@@ -322,6 +326,9 @@ public sealed class PictureTests : TestSession
         AssertPixel(s_Blue, copy, 10, 10, "the first pixel of the rectangle");
         AssertPixel(new(0, 1, 0, 0.5f), copy, 15, 10, "the first one beside it");
         AssertPixel(s_Red, copy, 39, 2, "the line");
+        AssertPixel(s_Green, copy, 24, 14, "the last pixel within the clip");
+        AssertPixel(new(0, 1, 0, 0.5f), copy, 25, 14, "the first one beyond it");
+        AssertPixel(s_Red, copy, 34, 14, "what came without one");
         Assert.Same(photo, RenderTexture.Take(40, 60, samples: 8));
     }
 

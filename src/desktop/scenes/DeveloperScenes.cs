@@ -27,6 +27,7 @@ static class DeveloperScenes
         ["intro"] = static () => IntroScene.Open(),
         ["layout"] = static () => LayoutScene.Open(),
         ["overlay"] = static () => OverlayScene.Open(),
+        ["panel"] = static () => PanelScene.Open(),
         ["pebbles"] = static () => PebblesScene.Open(),
         ["photo"] = static () => PhotoScene.Open(),
         ["places"] = static () => PlacesScene.Open(),

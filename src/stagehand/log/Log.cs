@@ -3,7 +3,14 @@ namespace Stagehand;
 public enum LogLevel { Info, Warning, Error, Exception }
 
 /// <summary>One message. The context is the object it is about, where the sender named one.</summary>
-public readonly record struct LogMessage(LogLevel Level, string Text, object? Context = null, Exception? Exception = null);
+public readonly record struct LogMessage(LogLevel Level, string Text, object? Context = null, Exception? Exception = null)
+{
+    /// <summary>Whose voice it is, where it came by way of one.</summary>
+    public LogContext? Module { get; init; }
+
+    internal static LogMessage Of(Exception exception, object? context) =>
+        new(LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", context, exception);
+}
 
 public interface ILogHandler
 {
@@ -30,8 +37,7 @@ public static class Log
     public static void Warning(string text, object? context = null) => Send(new(LogLevel.Warning, text, context));
     public static void Error(string text, object? context = null) => Send(new(LogLevel.Error, text, context));
 
-    public static void Exception(Exception exception, object? context = null) =>
-        Send(new(LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", context, exception));
+    public static void Exception(Exception exception, object? context = null) => Send(LogMessage.Of(exception, context));
 
     /// <summary>Calls somebody whose failure is his own: it is logged, and the caller goes on.</summary>
     public static void Guard(Action call, object? context = null)

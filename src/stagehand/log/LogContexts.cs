@@ -20,13 +20,13 @@ public sealed class LogContext(string name, int order)
     public void Exception(Exception exception, object? context = null)
     {
         if (IsEnabled)
-            Log.Exception(exception, context ?? this);
+            Log.Send(LogMessage.Of(exception, context ?? this) with { Module = this });
     }
 
     void Send(in LogMessage message)
     {
         if (IsEnabled)
-            Log.Send(message with { Text = $"[{Name}] {message.Text}" });
+            Log.Send(message with { Text = $"[{Name}] {message.Text}", Module = this });
     }
 
     public override string ToString() => Name;

@@ -23,6 +23,9 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
     /// <summary>In pixels, as far as it is drawn into.</summary>
     public int TargetHeight { get; set; }
 
+    /// <summary>What follows is seen only in this part of the target.</summary>
+    public PixelRect? Clip { get; set; }
+
     /// <summary>How what follows is seen.</summary>
     public void LookThrough(in Matrix4x4 sceneToClip)
     {
@@ -85,7 +88,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
         if (m_CallCount == 0)
             return false;
         ref DrawCall last = ref m_Calls[m_CallCount - 1];
-        if (last.Program != shader.Program || shader.Program.MovesVertices || (shader.Program.Recolors && last.Tint != tint))
+        if (last.Program != shader.Program || last.Clip != Clip || shader.Program.MovesVertices || (shader.Program.Recolors && last.Tint != tint))
             return false;
         if (last.Material == material && (last.Values is null || values is null ? last.Values == values : last.Values.Matches(values)))
             return true;
@@ -99,7 +102,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
         if (m_CallCount == m_Calls.Length)
             Array.Resize(ref m_Calls, m_CallCount * 2);
         ref DrawCall call = ref m_Calls[m_CallCount++];
-        call = new() { Program = shader.Program, Material = material, Values = values, Stencil = shader.Stencil, FirstIndex = m_Indices };
+        call = new() { Program = shader.Program, Material = material, Values = values, Stencil = shader.Stencil, Clip = Clip, FirstIndex = m_Indices };
         if (shader.Stencil != StencilUse.None)
             (call.StencilReference, call.StencilMask) = StencilOf(shader, material, values);
         if (shader.Program.MovesVertices)

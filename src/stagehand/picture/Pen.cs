@@ -13,6 +13,12 @@ public static class Pen
     /// <summary>From pixels of the active target, counted from its lower left corner, to what the card needs.</summary>
     public static Matrix4x4 PixelsToClip => Picture.PixelsToClip;
 
+    /// <summary>
+    /// What the pen draws from now on shows only in this part of the target, in its pixels; null is all of it, as for every target that
+    /// becomes active.
+    /// </summary>
+    public static void Clip(Rect? area) => Picture.Clip = area;
+
     /// <summary>Draws the mesh as the camera sees it that is drawing at the moment; without one, in pixels.</summary>
     public static void Mesh(Mesh mesh, in Matrix4x4 localToScene, Material material, PropertyBlock? properties = null) =>
         Mesh(mesh, localToScene, material, Picture.CurrentSceneToClip, properties);

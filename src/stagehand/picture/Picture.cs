@@ -34,6 +34,12 @@ public sealed class Picture
         ActiveTarget = null;
     }
 
+    /// <summary>
+    /// Everything on the screen has been drawn, canvases included. What a <see cref="Pen"/> adds now lies over all of it. A picture
+    /// that nobody sees needs none of it, and one that is captured may ask for the same again.
+    /// </summary>
+    public event Action? ScreenDrawn;
+
     /// <summary>Pixels of the screen.</summary>
     public int Width => m_Size.Width;
     public int Height => m_Size.Height;
@@ -56,6 +62,9 @@ public sealed class Picture
             SetTarget(value, new(0, 0, target.Width, target.Height));
         }
     }
+
+    /// <summary>What is drawn shows only here, in pixels of the target, until another one is set.</summary>
+    internal Rect? Clip { set => m_Batch.Clip = value is { } area ? PixelRect.Around(area) : null; }
 
     internal Matrix4x4 CurrentSceneToClip => CurrentCamera is null ? PixelsToClip : m_SceneToClip;
 
@@ -88,8 +97,16 @@ public sealed class Picture
         m_HasSkippedScreen = !DrawsScreen;
         for (int i = 0; i < m_Cameras.Count; i++)
             Render(m_Cameras[i]);
+        DrawOverCameras();
+    }
+
+    void DrawOverCameras()
+    {
         ActiveTarget = null;
         CanvasUpdates.Current.DrawScreen();
+        if (IsDrawing)
+            Log.GuardEach(ScreenDrawn, static handler => handler());
+        ActiveTarget = null;
     }
 
     void DrawSkippedScreen()
@@ -103,8 +120,7 @@ public sealed class Picture
             if (m_Cameras[i].Target is null)
                 Render(m_Cameras[i]);
         }
-        ActiveTarget = null;
-        CanvasUpdates.Current.DrawScreen();
+        DrawOverCameras();
         SetTarget(target, area);
         DrawsScreen = draws;
     }
@@ -202,6 +218,7 @@ public sealed class Picture
     void SetTarget(RenderTexture? target, in PixelRect area)
     {
         m_Batch.Flush();
+        m_Batch.Clip = null;
         (m_Target, m_Area) = (target, area);
         m_Batch.TargetHeight = area.Height;
         m_Device.SetTarget((target.OrNull() ?? m_Screen).SurfaceOn(m_Device), area);

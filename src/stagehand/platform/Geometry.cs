@@ -32,6 +32,8 @@ struct DrawCall
     public StencilUse Stencil;
     public int StencilReference;
     public int StencilMask;
+    /// <summary>The part of the target that may change, in its pixels; null is all of it.</summary>
+    public PixelRect? Clip;
     public int FirstIndex;
     public int IndexCount;
     /// <summary>Only for a program that moves vertices; those of others are in the scene already.</summary>

@@ -12,6 +12,7 @@ public sealed class GlGraphicsDevice : GraphicsDevice
     GlSurface? m_Target;
     PixelRect m_Area;
     (StencilUse Use, int Reference, int Mask) m_Stencil;
+    PixelRect? m_Clip;
 
     /// <exception cref="EngineException">The driver can't draw even the simplest mesh.</exception>
     public GlGraphicsDevice(Func<string, nint> getProcAddress)
@@ -103,10 +104,12 @@ public sealed class GlGraphicsDevice : GraphicsDevice
         {
             m_Programs.Use(call, sceneToClip);
             UseStencil(call.Stencil, call.StencilReference, call.StencilMask);
+            UseClip(call.Clip);
             m_Geometry.Draw(call.FirstIndex, call.IndexCount);
         }
         // A mask writes no colours. Left like that, the card would neither clear nor draw any until the next mesh without one.
         UseStencil(StencilUse.None, 0, 0);
+        UseClip(null);
         m_Geometry.Advance(vertices, indices);
         m_Target.IsResolved = false;
     }
@@ -129,6 +132,20 @@ public sealed class GlGraphicsDevice : GraphicsDevice
     {
         m_Gl.BindFramebuffer(FramebufferTarget.Framebuffer, m_Target?.DrawBuffer ?? 0);
         m_Gl.Viewport(m_Area.X, m_Area.Y, (uint)m_Area.Width, (uint)m_Area.Height);
+    }
+
+    void UseClip(PixelRect? clip)
+    {
+        if (clip == m_Clip)
+            return;
+        m_Clip = clip;
+        if (clip is not { } area)
+        {
+            m_Gl.Disable(EnableCap.ScissorTest);
+            return;
+        }
+        m_Gl.Enable(EnableCap.ScissorTest);
+        m_Gl.Scissor(area.X, area.Y, (uint)Math.Max(area.Width, 0), (uint)Math.Max(area.Height, 0));
     }
 
     void UseStencil(StencilUse use, int reference, int mask)

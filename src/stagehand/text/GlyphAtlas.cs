@@ -26,7 +26,7 @@ sealed class GlyphAtlas
     float m_MaxSize = UsualMaxSize;
     int m_FullAt = -QuickFrames;
 
-    GlyphAtlas() => Clear(FirstHeight);
+    public GlyphAtlas() => Clear(FirstHeight);
 
     public static GlyphAtlas Current => s_Current.Value;
 

@@ -1,5 +1,3 @@
-using DezoDebug.Json;
-
 namespace DezoDebug;
 
 /// <summary>What every report says about the app, the device, and what happened last.</summary>
@@ -12,6 +10,6 @@ public static class AppInfoSection
     {
         RecentLog log = new(Log.Handler);
         Log.Handler = log;
-        BugReporter.Instance?.OnCreateBugReport += report => report.Add(AppInfoBugReportKey, DevUI.Create(log.Messages));
+        BugReporter.Instance?.OnCreateBugReport += report => report.Add(AppInfoBugReportKey, Json.DevUI.Create(log.Messages));
     }
 }

@@ -1,0 +1,84 @@
+namespace DezoDebug;
+
+// What is logged comes in here, from any thread, and goes on to whoever had the log before.
+public sealed partial class DevUI : ILogHandler
+{
+    public const int DefaultMaxConsoleMessages = 500;
+
+    readonly Queue<ConsoleMessage> m_Intake = [];
+    ILogHandler? m_PreviousLogHandler;
+    volatile int m_MaxConsoleMessages = DefaultMaxConsoleMessages;
+
+    /// <summary>The newest ones, oldest first.</summary>
+    public Queue<ConsoleMessage> ConsoleMessages { get; } = [];
+
+    public int MaxConsoleMessages { get => m_MaxConsoleMessages; set => m_MaxConsoleMessages = value; }
+
+    public ConsoleMessage[] ConsoleMessagesCopy => [.. ConsoleMessages];
+
+    /// <summary>Can be called from any thread. The message is seen from the next frame on.</summary>
+    public void AddToConsole(LogType logLevel, string message, object? context, bool forceToast) =>
+        AddToConsole(new(message, logLevel, forceToast, context, null));
+
+    /// <summary>A text with places for the arguments. One that doesn't fit them is shown as it is.</summary>
+    public void LogFormat(LogType logType, object? context, string format, params object?[] args) =>
+        Log.Send(new(LevelOf(logType), DebugUtils.Format(format, args).Trim(), context));
+
+    public void LogException(Exception exception, object? context) => Log.Exception(exception, context);
+
+    /// <summary>The same for a text that is JSON.</summary>
+    public void LogJson(LogType logType, object? context, string format, string json) => LogFormat(logType, context, format, json);
+
+    void ILogHandler.Handle(in LogMessage message)
+    {
+        LogType type = message.Level switch
+        {
+            LogLevel.Info => LogType.Log,
+            LogLevel.Warning => LogType.Warning,
+            LogLevel.Error => LogType.Error,
+            _ => LogType.Exception,
+        };
+        string text = message.Exception is { } exception ? $"{message.Text}\n{exception.StackTrace}" : message.Text;
+        AddToConsole(new(text.Trim(), type, false, message.Context, message.Module));
+        m_PreviousLogHandler?.Handle(message);
+    }
+
+    void AddToConsole(in ConsoleMessage message)
+    {
+        lock (m_Intake)
+        {
+            m_Intake.Enqueue(message);
+            while (m_Intake.Count > MaxConsoleMessages)
+                m_Intake.Dequeue();
+        }
+    }
+
+    void TakeOverLog()
+    {
+        m_PreviousLogHandler = Log.Handler;
+        Log.Handler = this;
+    }
+
+    void GiveBackLog()
+    {
+        if (Log.Handler == this)
+            Log.Handler = m_PreviousLogHandler;
+    }
+
+    void DrainIntake()
+    {
+        lock (m_Intake)
+        {
+            while (m_Intake.TryDequeue(out ConsoleMessage message))
+            {
+                ConsoleMessages.Enqueue(message);
+                if (message.Module is { } module && m_Modules.Add(module))
+                    AddConsoleMessageGroup(module.Name, module, module.Order);
+                if (message.ForceToast || IsToastable(message))
+                    ToastMessages.Add(message);
+            }
+        }
+        while (ConsoleMessages.Count > MaxConsoleMessages)
+            ConsoleMessages.Dequeue();
+    }
+}

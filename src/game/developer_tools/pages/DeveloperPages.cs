@@ -1,0 +1,10 @@
+namespace DezoDebug;
+
+/// <summary>The pages of all areas. Another one is a line here.</summary>
+public static class DeveloperPages
+{
+    public static void Init()
+    {
+        CrashLogger.Initialize();
+    }
+}
