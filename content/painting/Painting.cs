@@ -10,6 +10,8 @@ namespace Content.Painting;
 /// <summary>A table in the garden, on which a child paints with all fingers and photographs what has become of it.</summary>
 sealed class Painting : IContent
 {
+    static readonly Dictionary<string, string> s_Pots = new() { ["pot-red"] = "#D9583B", ["pot-yellow"] = "#F6C445", ["pot-blue"] = "#3F78AE" };
+
     public void AddTo(Workbench bench)
     {
         Contents.Add<ContentInfo>(bench, "painting", "Table");
@@ -66,7 +68,13 @@ sealed class Painting : IContent
                 break;
             case "place-beside":
                 foreach (ArtPart thing in part.Parts)
-                    bench.PlaceWhole(thing, sheet).Bounces(15).Answers(camera, "tap");
+                {
+                    SceneObject placed = bench.PlaceWhole(thing, sheet).Bounces(15);
+                    bool isPot = s_Pots.TryGetValue(thing.Name, out string? color);
+                    placed.Answers(camera, isPot ? "splash" : "tap");
+                    if (isPot)
+                        AddPaint(bench, placed, Color.Parse(color!));
+                }
                 break;
             case "pebble-beetle" or "pebble-snail":
                 bench.PlaceWhole(part, sheet).Bounces(15).Answers(camera, "land-wood");
@@ -78,5 +86,11 @@ sealed class Painting : IContent
                 bench.PlaceWhole(part, sheet);
                 break;
         }
+    }
+
+    static void AddPaint(Workbench bench, SceneObject placed, Color color)
+    {
+        PaintPot pot = Author.Add<PaintPot>(placed);
+        (pot.Color, pot.Splashes) = (color, [.. Enumerable.Range(1, 5).Select(number => bench.Whole(bench.Drawing("painting")[$"splash-{number}"])!)]);
     }
 }

@@ -62,6 +62,13 @@ public sealed partial class Easel : Component
         Tool?.Options = brush.Line;
     }
 
+    /// <summary>So far from the edges, in the scene.</summary>
+    public Vector3 SomewhereOnPaper(float margin)
+    {
+        Rect paper = Paper;
+        return new(Chance.Range(paper.X + margin, paper.Max.X - margin), Chance.Range(paper.Y + margin, paper.Max.Y - margin), 0);
+    }
+
     /// <summary>A form that is white, on the paper. Place, angle and size are those of the scene.</summary>
     public void Print(Mesh form, Color color, Vector3 place, float angle, float size)
     {

@@ -37,11 +37,13 @@ public sealed partial class InkyFeet : Wanderer
 
     protected override IEnumerator Wander()
     {
+        if (Easel is not { } easel)
+            yield break;
         PickedUp();
         float heading = MathF.PI / 4;
         for (int visit = 0; visit <= Visits; visit++)
         {
-            Vector2 goal = (visit < Visits ? SomewhereOnPaper(Margin) : Home).AsVector2(), place = m_LastStep;
+            Vector2 goal = (visit < Visits ? easel.SomewhereOnPaper(Margin) : Home).AsVector2(), place = m_LastStep;
             for (Vector2 way = goal - place; way.Length() > Near; way = goal - place)
             {
                 float turn = MathF.IEEERemainder(MathF.Atan2(way.Y, way.X) - heading, MathF.Tau), most = Turn * Clock.Delta;

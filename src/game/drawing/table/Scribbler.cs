@@ -8,7 +8,7 @@ public sealed partial class Scribbler : Wanderer
 {
     const float HalfWidth = 0.05f;
 
-    /// <summary>In seconds: how long it scribbles, and after which quiet it begins without being asked.</summary>
+    /// <summary>In seconds: how long it scribbles, and after which quiet it begins without being asked, once.</summary>
     const float Scribble = 3.2f, Patience = 15;
 
     /// <summary>In units: how far it gets meanwhile, and its curls.</summary>
@@ -26,17 +26,18 @@ public sealed partial class Scribbler : Wanderer
     protected override void Update()
     {
         base.Update();
-        if (IsOut || TouchDispatcher.Instance is { TouchCount: > 0 })
-            m_Quiet = IsOut ? m_Quiet : 0;
-        else if (m_Quiet < Patience && (m_Quiet += Clock.Delta) >= Patience)
+        if (TouchDispatcher.Instance is { TouchCount: > 0 })
+            m_Quiet = 0;
+        else if (!IsOut && m_Quiet < Patience && (m_Quiet += Clock.Delta) >= Patience)
             SetOut(Wander());
     }
 
     /// <summary>To the left, as snails creep, with a curl for each thought.</summary>
     protected override IEnumerator Wander()
     {
-        Rect paper = Easel?.Paper ?? default;
-        Vector3 begin = new(Math.Max(paper.Max.X - Margin, paper.X), SomewhereOnPaper(Margin).Y, 0);
+        if (Easel is not { } easel)
+            yield break;
+        Vector3 begin = easel.SomewhereOnPaper(Margin) with { X = easel.Paper.Max.X - Margin };
         yield return Glide(begin, Way, base.Carry);
         for (float since = 0; since < Scribble; since += Clock.Delta)
         {

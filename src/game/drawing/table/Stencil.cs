@@ -34,8 +34,10 @@ public sealed partial class Stencil : Wanderer
 
     protected override IEnumerator Wander()
     {
+        if (Easel is not { } easel)
+            yield break;
         m_Tilt = Chance.Range(-Tilt, Tilt);
-        yield return Glide(SomewhereOnPaper(Margin), Way, Carry);
+        yield return Glide(easel.SomewhereOnPaper(Margin), Way, Carry);
         yield return PutDown();
     }
 

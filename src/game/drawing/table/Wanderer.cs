@@ -105,11 +105,4 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
             yield return null;
         }
     }
-
-    /// <summary>Somewhere on the paper, so far from its edges.</summary>
-    protected Vector3 SomewhereOnPaper(float margin)
-    {
-        Rect paper = Easel?.Paper ?? default;
-        return new(Chance.Range(paper.X + margin, paper.Max.X - margin), Chance.Range(paper.Y + margin, paper.Max.Y - margin), 0);
-    }
 }
