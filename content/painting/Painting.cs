@@ -42,6 +42,8 @@ sealed class Painting : IContent
                 easel.Controller = Paper.Place(bench, sheet);
         }
         tray.AddHeldBrushes();
+        CrayonVoice voice = Author.Add<CrayonVoice>(sheet);
+        (voice.Clip, voice.Scribbler) = (Author.Asset<SoundClip>("content/sounds/crayon.ogg"), sheet.FindBelow<Scribbler>());
         sheet.Part("sponge").Find<Sponge>()!.Photos = sheet.Part("camera").Find<PhotoCorner>();
         scene.AnswersEverywhere();
         HomeButtonTemplate.AddTo(bench, scene);

@@ -73,6 +73,7 @@ public sealed class PaintingTableTests : TestSession
     {
         Tap(325, 710);
         PaintWithTwo();
+        Assert.Contains(Scene.FindAllAnywhere<SoundSource>(), static source => source is { IsPlaying: true, Clip.Name: "crayon", Volume: > 0.3f });
         Tap(1140, 370);
         Until("the photo is kept", () => Photos.Length == 1);
         Until("it hangs on the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy);

@@ -19,9 +19,13 @@ public sealed partial class Scribbler : Wanderer
 
     readonly Trail m_Trail = new(int.MinValue + 1);
     float m_Quiet;
+    Vector3 m_Drawn;
 
     /// <summary>Where it draws.</summary>
     [SceneData] public partial Transform? Tip { get; set; }
+
+    /// <summary>Of its line, in units a second.</summary>
+    public float Speed { get; private set; }
 
     protected override void Update()
     {
@@ -53,9 +57,16 @@ public sealed partial class Scribbler : Wanderer
         base.Carry(place);
         if (Easel is not { Crayon: { } crayon } easel || Tip is not { } tip)
             return;
-        m_Trail.GoOn(easel, tip.Position, crayon.Color, HalfWidth);
+        if (m_Trail.IsDrawing && Clock.Delta > 0)
+            Speed = Vector3.Distance(tip.Position, m_Drawn) / Clock.Delta;
+        m_Drawn = tip.Position;
+        m_Trail.GoOn(easel, m_Drawn, crayon.Color, HalfWidth);
         easel.Painted += Clock.Delta;
     }
 
-    protected override void Lift() => m_Trail.End();
+    protected override void Lift()
+    {
+        Speed = 0;
+        m_Trail.End();
+    }
 }

@@ -10,6 +10,8 @@ sealed class Trail(int number)
 
     Line? m_Line;
 
+    public bool IsDrawing => m_Line is not null;
+
     public void GoOn(Easel easel, Vector3 place, Color color, float halfWidth)
     {
         if (easel is not { Tool: { } tool, Surface.Transform.Parent: { } paper })
