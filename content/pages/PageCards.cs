@@ -49,6 +49,15 @@ static class PageCards
         return row;
     }
 
+    /// <summary>Things below each other.</summary>
+    public static SceneObject AddColumn(SceneObject parent, string name)
+    {
+        SceneObject column = Author.Object(name, parent);
+        VerticalGroup group = Author.Add<VerticalGroup>(column);
+        (group.Spacing, group.FillsWidth, group.Alignment) = (16, true, TextAlignment.UpperCenter);
+        return column;
+    }
+
     /// <summary>Empty room between two things.</summary>
     public static void AddGap(SceneObject parent, float height) => Author.Add<LayoutElement>(Author.Object("gap", parent)).MinHeight = height;
 
@@ -61,9 +70,6 @@ static class PageCards
         (group.Padding, group.FillsWidth) = (padding, true);
         Author.Add<ContentFitter>(card).Height = FitMode.Preferred;
         Author.Add<FitsIntoPage>(card);
-        SceneObject body = Author.Object("body", card);
-        VerticalGroup column = Author.Add<VerticalGroup>(body);
-        (column.Spacing, column.FillsWidth, column.Alignment) = (16, true, TextAlignment.UpperCenter);
-        return new(card, body);
+        return new(card, AddColumn(card, "body"));
     }
 }

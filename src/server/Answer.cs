@@ -28,6 +28,19 @@ public sealed class Answer
         context.Abort();
     });
 
+    /// <summary>By the names that people type. The right one is none of these.</summary>
+    public static bool TryFind(string name, out Answer? answer)
+    {
+        answer = name switch
+        {
+            "rubbish" => Rubbish,
+            "slow" => Slow(TimeSpan.FromSeconds(2)),
+            "never" => Never,
+            _ => int.TryParse(name, out int status) && status is >= 200 and < 600 ? With(status, """{"message":"The service says no."}""") : null,
+        };
+        return answer is not null || name == "right";
+    }
+
     public static Answer With(int status, string body = "{}") => new(async (context, _) =>
     {
         context.Response.StatusCode = status;

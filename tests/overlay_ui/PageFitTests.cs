@@ -5,7 +5,7 @@ using Stagehand.UI;
 
 namespace Tests.Overlay;
 
-/// <summary>Every page in every language, on a wide screen and on a high one.</summary>
+/// <summary>Every page in every language, on a wide screen, on a high one and on a phone.</summary>
 public sealed class PageFitTests : TestSession
 {
     static readonly string[] s_Tables = ["StandaloneStore/Localization/StandaloneStoreStrings", "StandaloneStore/Localization/DezoStoreStrings"];
@@ -30,6 +30,7 @@ public sealed class PageFitTests : TestSession
             {
                 screens.Add(language.Identifier, 1280, 800);
                 screens.Add(language.Identifier, 800, 1280);
+                screens.Add(language.Identifier, 800, 360);
             }
             return screens;
         }
@@ -52,8 +53,12 @@ public sealed class PageFitTests : TestSession
             view.InitializeDummyValues();
             view.OnWillAppear(false);
             view.Repaint();
-            Tick(4);
-            Check(view, wrong);
+            for (int i = 0; i < view.NumberOfPages; i++)
+            {
+                view.StartRoutine(view.ShowPage(i));
+                Tick(4);
+                Check(view, wrong);
+            }
             made.Destroy();
             Tick();
         }

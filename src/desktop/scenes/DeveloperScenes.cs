@@ -12,6 +12,7 @@ static class DeveloperScenes
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
         ["album"] = static () => OpenScene("sky", "album/Album"),
+        ["accounts"] = static () => AccountsScene.Open(),
         ["animals"] = static () => OpenScene("workshop", "Animals"),
         ["carousels"] = static () => CarouselsScene.Open(),
         ["controls"] = static () => ControlsScene.Open(),

@@ -11,8 +11,8 @@ public sealed partial class StoreAccountPrefs
     [SceneData] public int MaxSignInTroubleConnectingErrorsCount { get; internal set; } = 5;
 
     [SceneData] public int MaxAccountCreationSkippedCount { get; internal set; } = 2;
-    [SceneData] public string AccountPrivacyPolicyUrl { get; internal set; } = "";
-    [SceneData] public string AccountTermsOfUseUrl { get; internal set; } = "";
+    [SceneData] public string AccountPrivacyPolicyUrl { get; set; } = "";
+    [SceneData] public string AccountTermsOfUseUrl { get; set; } = "";
 
     /// <summary>Those who have used the app before are led to an account by a way of their own.</summary>
     [SceneData] public bool EnableAccountMigration { get; internal set; }

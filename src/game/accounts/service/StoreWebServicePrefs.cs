@@ -14,9 +14,9 @@ public sealed partial class StoreWebServicePrefs
     [SceneData] internal List<string> ClientIdValues { get; set; } = [];
 
     /// <summary>Without a slash at its end. As long as it is empty, nothing is sent.</summary>
-    [SceneData] public string ServerUrl { get; internal set; } = "";
+    [SceneData] public string ServerUrl { get; set; } = "";
 
-    [SceneData] internal string ProductLine { get; set; } = "";
+    [SceneData] public string ProductLine { get; set; } = "";
 
     public string ConfigProductLine => DezoStoreOptionsUtil.GetCurrentOptions() is { ProductLine.Length: > 0 } build ? build.ProductLine : ProductLine;
 

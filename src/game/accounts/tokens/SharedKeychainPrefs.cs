@@ -6,11 +6,11 @@ public sealed partial class SharedKeychainPrefs
 {
     const int ShortestSalt = 8;
 
-    [SceneData] public string PassPhrase { get; internal set; } = "";
-    [SceneData] public string Salt { get; internal set; } = "";
+    [SceneData] public string PassPhrase { get; set; } = "";
+    [SceneData] public string Salt { get; set; } = "";
 
     /// <summary>What the names of all entries begin with, as a domain read backwards.</summary>
-    [SceneData] public string Prefix { get; internal set; } = "";
+    [SceneData] public string Prefix { get; set; } = "";
 
     public bool IsSet => PassPhrase.Length > 0 && Salt.Length >= ShortestSalt;
 }

@@ -22,6 +22,16 @@ public interface IStoreFacade
     /// <param name="exitAction">There is nothing to tell.</param>
     void OpenAndGoToAppUpdate(string? context, Action? impressionAction, Action? exitAction, Action? closeAction, bool showActivityIndicator);
 
+    /// <param name="createAccountAction">Without it, the form leads to a new account by itself. Whoever sets it closes the form.</param>
+    void OpenAndGoToAccountSignIn(string? context, Action? backAction, Action? completeAction, Action? createAccountAction);
+
+    /// <param name="skipAction">Never runs: whoever can go back isn't asked to go on without an account.</param>
+    /// <param name="signInAction">Without it, the form leads to signing in by itself. Whoever sets it closes the form.</param>
+    void OpenAndGoToAccountCreation(string? context, Action? backAction, Action? completeAction, Action? skipAction, Action? signInAction);
+
+    /// <summary>Lets parents write to the support.</summary>
+    void OpenAndGoToContactUs(string? context, Action? closeAction);
+
     /// <summary>Closes the page on top, and runs the action when that is done.</summary>
     void CloseIfNotBusy(Action? closeAction = null);
 }

@@ -20,6 +20,20 @@ partial class StoreFacade<T>
         (update.ExitAction, update.CloseAction) = (ClosesThenRuns(exitAction), ClosesThenRuns(closeAction));
     });
 
+    public void OpenAndGoToAccountSignIn(string? context, Action? backAction, Action? completeAction, Action? createAccountAction) => Open<AccountSignInCoordinator>(context, signIn =>
+    {
+        (signIn.BackAction, signIn.CompleteAction) = (ClosesThenRuns(backAction), ClosesThenRuns(completeAction));
+        signIn.CreateAccountAction = createAccountAction;
+    });
+
+    public void OpenAndGoToAccountCreation(string? context, Action? backAction, Action? completeAction, Action? skipAction, Action? signInAction) => Open<AccountCreationCoordinator>(context, creation =>
+    {
+        (creation.BackAction, creation.CompleteAction) = (ClosesThenRuns(backAction), ClosesThenRuns(completeAction));
+        creation.SignInAction = signInAction;
+    });
+
+    public void OpenAndGoToContactUs(string? context, Action? closeAction) => Open<AccountContactUsCoordinator>(context, contact => contact.CloseAction = ClosesThenRuns(closeAction));
+
     public void CloseIfNotBusy(Action? closeAction = null)
     {
         if (closeAction is null)

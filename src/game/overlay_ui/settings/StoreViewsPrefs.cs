@@ -23,7 +23,7 @@ public sealed partial class StoreViewsPrefs
 {
     Dictionary<Type, string>? m_ViewResourceGuidDict;
 
-    [SceneData] internal List<ViewReference> ViewReferences { get; set; } = [];
+    [SceneData] public List<ViewReference> ViewReferences { get; internal set; } = [];
 
     /// <summary>Null, with an error, for a view that isn't listed.</summary>
     public string? GetViewGuidForType(Type type)

@@ -21,12 +21,26 @@ public abstract class AbstractAccountFormView : AnimatedView
             item.Repaint();
     }
 
-    /// <summary>From the footer to the edge of the screen.</summary>
+    /// <summary>Says what a click does. Without an action, it does nothing.</summary>
+    protected void Lead(Button? button, Action? action) => button?.Clicked = action is null ? null : () => InvokeIfNotBusy(action);
+
+    /// <summary>The same for a button that is seen only when it leads somewhere.</summary>
+    protected void LeadOrHide(Button? button, Action? action)
+    {
+        Lead(button, action);
+        button?.SceneObject.IsActive = action is not null;
+    }
+
     public void PlaceBottomMeshGraphic()
     {
-        if (FormBottomMeshGraphic is not { } bottom || CanvasTransform is not { } canvas)
-            return;
-        Vector2 size = new((canvas.Rect.Width - (FooterArea?.SizeDelta.X ?? 0)) / 2, bottom.SizeDelta.Y);
+        if (FormBottomMeshGraphic is { } bottom && CanvasTransform is { } canvas)
+            ReachFromFooterToEdge(bottom, FooterArea, canvas);
+    }
+
+    /// <summary>The edge is that of the screen.</summary>
+    internal static void ReachFromFooterToEdge(Transform bottom, Transform? footer, Transform canvas)
+    {
+        Vector2 size = new((canvas.Rect.Width - (footer?.SizeDelta.X ?? 0)) / 2, bottom.SizeDelta.Y);
         if (bottom.SizeDelta == size)
             return;
         bottom.SizeDelta = size;

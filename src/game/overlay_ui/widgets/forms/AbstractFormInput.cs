@@ -53,6 +53,13 @@ public abstract partial class AbstractFormInput : AbstractFormItem
 
     public override void ForceDeactivateItem() => InputField?.Deactivate();
 
+    /// <summary>Puts in what is known already. Without a text, what is there stays.</summary>
+    public void Prefill(string? text)
+    {
+        if (!string.IsNullOrEmpty(text))
+            InputField?.Text = text;
+    }
+
     public void SetCaretToEnd() => InputField?.MoveCaretToEnd();
 
     /// <summary>Shows it as if nobody had looked at the text yet.</summary>

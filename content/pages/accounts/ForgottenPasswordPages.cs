@@ -1,0 +1,20 @@
+using DezoStore;
+using Packer;
+
+namespace Content.Pages.Accounts;
+
+sealed class ForgottenPasswordPages : IContent
+{
+    public void AddTo(Workbench bench)
+    {
+        Layer.AddView<AccountForgotPasswordView>(bench, (page, view) =>
+        {
+            AccountFormPage form = new(bench, page, hasClose: false);
+            (view.TitleText, view.BackButton, view.BodyText) = (form.Title, form.Back, form.AddText());
+            view.EmailInput = form.AddEmail();
+            (view.ResetPasswordButton, view.ResetPasswordButtonText) = form.AddMain();
+            form.Finish();
+        });
+        AccountMessages.Add<AccountCheckEmailView>(bench, "icon-letter", AccountMessages.Ways.Back);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Collections;
+
+namespace DezoStore;
+
+/// <summary>Goes on with an account that somebody began to make and didn't finish. Where there is none, nothing opens.</summary>
+public class AccountCompleteCreationCoordinator : AccountCoordinator
+{
+    const string CreationContext = "Complete Creation";
+
+    /// <summary>The form is about to open.</summary>
+    public Action? ImpressionAction { get; set; }
+
+    /// <summary>There is nothing to go on with.</summary>
+    public Action? ExitAction { get; set; }
+
+    // Where the form leads.
+    public Action? BackAction { get; set; }
+    public Action? SkipAction { get; set; }
+    public Action? CompleteAction { get; set; }
+
+    protected override IEnumerator RunImpl()
+    {
+        CheckAccountCreationProgress();
+        yield break;
+    }
+
+    protected void CheckAccountCreationProgress()
+    {
+        if (Account is { IsAccountCreationInProgress: true, IsUserSignedIn: false })
+        {
+            OnAccountCreationInProgress();
+            return;
+        }
+        Account?.IsAccountCreationInProgress = false;
+        OnAccountCreationNotInProgress();
+    }
+
+    protected virtual void OnAccountCreationInProgress()
+    {
+        ImpressionAction?.Invoke();
+        RunNext(CreateCoordinator<AccountCreationCoordinator>(CreationContext, creation =>
+            (creation.BackAction, creation.SkipAction, creation.CompleteAction) = (BackAction, SkipAction, CompleteAction)));
+    }
+
+    protected virtual void OnAccountCreationNotInProgress() => ExitAction?.Invoke();
+}

@@ -1,0 +1,98 @@
+using Stagehand.UI;
+using static DezoLocalization.LocalizationUtil;
+
+namespace DezoStore;
+
+/// <summary>The form for a new account.</summary>
+[ReferenceableView]
+public partial class AccountCreationView : AbstractAccountFormView, IAccountFormResult
+{
+    [SceneData] internal partial Label? TitleText { get; set; }
+    [SceneData] internal partial Label? AlreadyHaveAnAccountText { get; set; }
+    [SceneData] internal partial Label? AlreadyHaveAnAccountSignInText { get; set; }
+    [SceneData] internal partial Button? BackButton { get; set; }
+    [SceneData] internal partial Button? CloseButton { get; set; }
+    [SceneData] internal partial Button? SignInAccountButton { get; set; }
+    [SceneData] internal partial AbstractFormInput? EmailInput { get; set; }
+    [SceneData] internal partial AbstractFormInput? PasswordInput { get; set; }
+    [SceneData] internal partial Button? ContinueButton { get; set; }
+    [SceneData] internal partial Label? ContinueButtonText { get; set; }
+
+    // One sentence with two links.
+    [SceneData] internal partial Label? FooterTitleText { get; set; }
+    [SceneData] internal partial Toggle? FooterPolicyAndTermsToggle { get; set; }
+    [SceneData] internal partial Button? FooterPrivacyButton { get; set; }
+    [SceneData] internal partial Label? FooterPrivacyButtonText { get; set; }
+    [SceneData] internal partial Label? FooterAndText { get; set; }
+    [SceneData] internal partial Button? FooterTermsButton { get; set; }
+    [SceneData] internal partial Label? FooterTermsButtonText { get; set; }
+
+    public Action? CloseAction { get; set; }
+    public Action? SignInAction { get; set; }
+
+    /// <summary>The form is filled in.</summary>
+    public Action? CreateAccountAction { get; set; }
+
+    public Action? PrivacyPolicyAction { get; set; }
+    public Action? TermsOfUseAction { get; set; }
+
+    /// <summary>Stand in the fields after the next repaint.</summary>
+    public string? PrefilledEmail { get; set; }
+    public string? PrefilledPassword { get; set; }
+
+    public virtual string EmailAddress => EmailInput?.InputText ?? "";
+    public virtual string Password => PasswordInput?.InputText ?? "";
+
+    /// <summary>A form without a box needs no tick.</summary>
+    public virtual bool IsPolicyAndTermsChecked
+    {
+        get => FooterPolicyAndTermsToggle?.Value ?? true;
+        set => FooterPolicyAndTermsToggle?.Value = value;
+    }
+
+    /// <summary>Everything that the form can offer.</summary>
+    public override void InitializeDummyValues()
+    {
+        base.InitializeDummyValues();
+        BackAction = CloseAction = SignInAction = CreateAccountAction = PrivacyPolicyAction = TermsOfUseAction = static () => { };
+    }
+
+    public override void Repaint()
+    {
+        base.Repaint();
+        EmailInput?.Prefill(PrefilledEmail);
+        PasswordInput?.Prefill(PrefilledPassword);
+        (PrefilledEmail, PrefilledPassword) = (null, null);
+
+        TitleText?.Text = GetTitleText();
+        AlreadyHaveAnAccountText?.Text = GetAlreadyHaveAnAccountText();
+        AlreadyHaveAnAccountSignInText?.Text = GetSignInText();
+        ContinueButtonText?.Text = GetContinueButtonText();
+        FooterTitleText?.Text = GetFooterTitleText();
+        FooterPrivacyButtonText?.Text = GetFooterPrivacyPolicyText();
+        FooterTermsButtonText?.Text = GetFooterTermsOfUseText();
+        FooterAndText?.Text = GetFooterAndText();
+
+        LeadOrHide(BackButton, BackAction);
+        LeadOrHide(CloseButton, CloseAction);
+        Lead(SignInAccountButton, SignInAction);
+        Lead(ContinueButton, CreateAccountAction);
+        Lead(FooterPrivacyButton, PrivacyPolicyAction);
+        Lead(FooterTermsButton, TermsOfUseAction);
+    }
+
+    protected virtual string GetTitleText() => GetString("AccountCreationView.Title.Text", "Create your account");
+    protected virtual string GetAlreadyHaveAnAccountText() => GetString("AccountCreationView.AlreadyHaveAnAccount.Text", "Already have an account?");
+    protected virtual string GetSignInText() => GetString("AccountCreationView.SignInButton.Text", "Sign in");
+    protected virtual string GetContinueButtonText() => GetString("AccountCreationView.ContinueButton.Text", "Continue");
+    protected virtual string GetFooterTitleText() => GetString("AccountCreationView.FooterTitle.Text", "By continuing, you agree to our");
+    protected virtual string GetFooterPrivacyPolicyText() => GetString("AccountCreationView.FooterPrivacy.Text", "Privacy Policy");
+    protected virtual string GetFooterTermsOfUseText() => GetString("AccountCreationView.FooterTerms.Text", "Terms of Use");
+    protected virtual string GetFooterAndText() => GetString("AccountCreationView.FooterAnd.Text", "and");
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        (CloseAction, SignInAction, CreateAccountAction, PrivacyPolicyAction, TermsOfUseAction) = (null, null, null, null, null);
+    }
+}

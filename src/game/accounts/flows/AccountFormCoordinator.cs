@@ -1,0 +1,31 @@
+namespace DezoStore;
+
+/// <summary>
+/// A flow with a form for an address and a password. What was typed stays with the flow, and goes along between the flows that lead to
+/// each other.
+/// </summary>
+public abstract class AccountFormCoordinator : AccountCoordinator
+{
+    /// <summary>Without it, the form has no way back.</summary>
+    public Action? BackAction { get; set; }
+
+    /// <summary>Without it, the form can't be closed.</summary>
+    public Action? CloseAction { get; set; }
+
+    /// <summary>Somebody is signed in. What shows that the flow waits is still open.</summary>
+    public Action? CompleteAction { get; set; }
+
+    /// <summary>As typed last; stands in the form when it opens.</summary>
+    public virtual string EmailAddress { get; set; } = "";
+
+    public virtual string Password { get; set; } = "";
+
+    protected virtual void CollectAccountFormResult(IAccountFormResult result) => (EmailAddress, Password) = (result.EmailAddress, result.Password);
+
+    /// <summary>The action, after what was typed there has been taken over.</summary>
+    protected Action? Collecting(IAccountFormResult typed, Action? action) => action is null ? null : () =>
+    {
+        CollectAccountFormResult(typed);
+        action();
+    };
+}

@@ -1,0 +1,88 @@
+using System.Collections;
+
+namespace DezoStore;
+
+/// <summary>How the game begins the first time: a parent with an account can sign in, and everybody else just starts.</summary>
+public class AccountGetStartedCoordinator : AccountCoordinator
+{
+    // From where its flows and gates are opened, and what events tell.
+    public const string SignInContext = "Sign In";
+    public const string GetStartedContext = "Get Started";
+    public const string MigrationContext = "Migration";
+    public const string CreateAccountContext = "Create Account";
+
+    public Action? CompleteAction { get; set; }
+
+    public static bool EnableAccountMigration => StorePrefs.Instance.Account.EnableAccountMigration;
+
+    protected override IEnumerator RunImpl()
+    {
+        RunGetStarted();
+        yield break;
+    }
+
+    protected virtual void RunGetStarted() => OpenView(CreateGetStartedView(
+        signInAction: () =>
+        {
+            TrackResult(SignInContext);
+            OnSignIn();
+        },
+        getStartedAction: () =>
+        {
+            TrackResult(GetStartedContext);
+            OnGetStarted();
+        }));
+
+    protected virtual IViewLoader? CreateGetStartedView(Action signInAction, Action getStartedAction) =>
+        CreateViewLoader<AccountGettingStartedView>(view => (view.SignInAction, view.GetStartedAction) = (signInAction, getStartedAction));
+
+    protected virtual void OnSignIn() => RunParentalLock(SignInContext, RunSignIn, null, RunGetStarted);
+    protected virtual void OnGetStarted() => RunParentalLock(GetStartedContext, OnComplete, null, RunGetStarted);
+
+    protected virtual void RunSignIn() => RunNext(CreateAccountSignInCoordinator(GetStartedContext, OnSignInBack, OnSignInComplete));
+
+    protected virtual AccountSignInCoordinator? CreateAccountSignInCoordinator(string context, Action? backAction, Action? completeAction) =>
+        CreateCoordinator<AccountSignInCoordinator>(context, signIn => (signIn.BackAction, signIn.CompleteAction) = (backAction, completeAction));
+
+    protected virtual void OnSignInBack() => RunGetStarted();
+    protected virtual void OnSignInComplete() => OnComplete();
+
+    /// <summary>For an edition that wants everybody to have an account: an old one is updated, or a new one made.</summary>
+    protected virtual void RunMigrationOrAccountCreation()
+    {
+        if (EnableAccountMigration)
+        {
+            TrackResult(MigrationContext);
+            RunNext(CreateAccountMigrationCoordinator(false, OnAccountMigrationSkip, OnAccountMigrationClose, OnAccountMigrationComplete));
+        }
+        else
+        {
+            TrackResult(CreateAccountContext);
+            RunNext(CreateAccountCreationCoordinator(GetStartedContext, OnAccountCreationClose, OnAccountCreationSkip, OnAccountCreationComplete));
+        }
+    }
+
+    protected virtual AccountMigrationCoordinator? CreateAccountMigrationCoordinator(bool showActivityIndicator, Action? skipAction, Action? closeAction, Action? completeAction) => CreateCoordinator<AccountMigrationCoordinator>(null, migration =>
+    {
+        migration.ShowActivityIndicator = showActivityIndicator;
+        (migration.SkipAction, migration.CloseAction, migration.CompleteAction) = (skipAction, closeAction, completeAction);
+    });
+
+    protected virtual AccountCreationCoordinator? CreateAccountCreationCoordinator(string context, Action? closeAction, Action? skipAction, Action? completeAction) =>
+        CreateCoordinator<AccountCreationCoordinator>(context, creation => (creation.CloseAction, creation.SkipAction, creation.CompleteAction) = (closeAction, skipAction, completeAction));
+
+    protected virtual void OnAccountMigrationSkip() => OnComplete();
+    protected virtual void OnAccountMigrationClose() => OnComplete();
+    protected virtual void OnAccountMigrationComplete() => OnComplete();
+    protected virtual void OnAccountCreationClose() => OnComplete();
+    protected virtual void OnAccountCreationSkip() => OnComplete();
+    protected virtual void OnAccountCreationComplete() => OnComplete();
+
+    protected virtual void OnComplete()
+    {
+        Account?.ShouldDisplayGetStarted = false;
+        CompleteAction?.Invoke();
+    }
+
+    protected virtual void TrackResult(string action) => Track(StoreAnalytics.Event_AccountGetStartedResult, ("AccountStatus", AccountStatus), ("Action", action));
+}
