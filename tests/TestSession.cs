@@ -36,6 +36,14 @@ public abstract class TestSession : IDisposable, ILogHandler
             Session.Tick();
     }
 
+    /// <summary>The game ends, and begins anew with what it has kept.</summary>
+    protected void BeginAgain()
+    {
+        SessionSettings settings = Session.Settings;
+        Session.Dispose();
+        Session = new Session(settings);
+    }
+
     /// <summary>Plays on until it is so, and fails with the sentence when the time is over.</summary>
     protected void Until(string sentence, Func<bool> isSo, float limit = 10)
     {

@@ -1,3 +1,4 @@
+using DezoBiz;
 using DezoPlatform;
 using Packer;
 
@@ -29,6 +30,8 @@ sealed class Product : IContent
         {
             SceneObject settings = Author.Object("product");
             Author.Add<PlatformSettingsTemplate>(settings).Platform = Platform.GooglePlay;
+            Author.Add<AnalyticsOptions>(settings).Mode = AnalyticsMode.Disabled;
+            Author.Add<ServiceOptions>(settings).Mode = ServiceMode.Disabled;
             fill(settings);
             return settings;
         });

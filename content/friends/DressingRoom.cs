@@ -4,6 +4,7 @@ using Content.Crew;
 using Content.Moments;
 using DezoAudio;
 using DezoCore.Depth;
+using DezoCrew.Analytics;
 using DezoCrew.Creator;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
@@ -60,7 +61,27 @@ sealed class DressingRoom : IContent
         view.BackButton = AddButton(bench, corner, camera, "button-return");
         controller.NavigateBackButton = AddButton(bench, corner, camera, "button-done");
         scene.AnswersEverywhere();
+        AddObservers(scene, creator);
         return scene;
+    }
+
+    /// <summary>For a build that asks what is chosen here.</summary>
+    static void AddObservers(SceneObject scene, CharacterCreatorController creator)
+    {
+        SceneObject home = Author.Object("analytics", scene);
+        Author.Add<CrewAnalytics>(home);
+        foreach (ICharacterCreatorStep? step in creator.Steps)
+        {
+            if (step is not ItemStepController { SceneObject: { } place } known)
+                continue;
+            SceneObject observer = Author.Object(place.Name.Replace("StepController", " Step"), home);
+            CreatorStepAnalyticsObserver watching = Author.Add<CreatorStepAnalyticsObserver>(observer);
+            (watching.View, watching.CharacterCreator) = (known.View, creator);
+            if (step is not VoiceStepController voices)
+                continue;
+            VoiceStepAnalyticsObserver listening = Author.Add<VoiceStepAnalyticsObserver>(observer);
+            (listening.VoiceStepView, listening.VoiceSubcontroller) = (voices.View as IVoiceStepView, place.Find<VoiceSubcontroller>());
+        }
     }
 
     static void AddMusic(SceneObject scene)

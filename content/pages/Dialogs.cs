@@ -92,16 +92,20 @@ sealed class Dialogs : IContent
         parts.PrimaryButtonText = parts.PrimaryButton.FindBelow<Label>();
     }
 
-    /// <summary>
-    /// A row of dots, and a word above them where there is one to say. So many that each lights up no more than three times a second.
-    /// </summary>
+    /// <summary>A row of dots, and a word above them where there is one to say.</summary>
     static void AddWaiting<T>(Workbench bench) where T : ActivityIndicatorView, new() => Layer.AddView<T>(bench, (page, _) =>
     {
-        const float Distance = 36;
-        string[] colors = ["#CC4B30", "#CF6A28", "#E0A92E", "#4F8554", "#2C7778", "#7B5A86", "#B65C74", "#9C6B47"];
         PageViews.Animate(page, AnimatedViewBase.TransitionType.Fade);
         SceneObject body = PageCards.AddHint(bench, page, 400).Body;
         Author.Add<ActivityIndicatorViewBase>(page).TitleText = PageTexts.AddHeading(body).Align(TextAlignment.MiddleCenter);
+        AddDots(bench, body);
+    });
+
+    /// <summary>So many that each lights up no more than three times a second.</summary>
+    public static SceneObject AddDots(Workbench bench, SceneObject body)
+    {
+        const float distance = 36;
+        string[] colors = ["#CC4B30", "#CF6A28", "#E0A92E", "#4F8554", "#2C7778", "#7B5A86", "#B65C74", "#9C6B47"];
         SceneObject row = Author.Object("dots", body);
         Author.Add<LayoutElement>(row).MinHeight = 56;
         ActivityIndicator indicator = Author.Add<ActivityIndicator>(row);
@@ -110,9 +114,10 @@ sealed class Dialogs : IContent
         for (int i = 0; i < colors.Length; i++)
         {
             MeshImage dot = PageArt.Add(bench, row, "busy-dot-rest", new(24, 24));
-            dot.Transform.AnchoredPosition = new((i - (colors.Length - 1) / 2f) * Distance, 0);
+            dot.Transform.AnchoredPosition = new((i - (colors.Length - 1) / 2f) * distance, 0);
             dot.IsPlain = true;
             indicator.Dots[i] = dot;
         }
-    });
+        return row;
+    }
 }

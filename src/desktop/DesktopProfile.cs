@@ -57,6 +57,13 @@ sealed class DesktopProfile : DeviceProfile
 
     public override void OpenPage(string address) => SdlSystem.OpenPage(address);
 
+    /// <summary>Not while the device is held upright, which a full screen can't show.</summary>
+    public override void KeepFullScreen()
+    {
+        if (Screen.Width > Screen.Height)
+            m_Window.ResumeFullScreen();
+    }
+
     public override void MoveToBackground() => m_Window.Minimize();
 
     /// <summary>A disk that doesn't answer counts as one with room: a game must not refuse to save for fear.</summary>

@@ -25,7 +25,7 @@ sealed class DeviceWindow
         LimitShape();
         if ((m_Screen.Width, m_Screen.Height) != m_Size)
         {
-            m_Window.IsFullScreen = false;
+            m_Window.SuspendFullScreen();
             m_Window.Resize(m_Screen.Width, m_Screen.Height);
             // A desktop can refuse; what the window has now is what the device has.
             TakeSize();

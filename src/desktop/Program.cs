@@ -20,14 +20,22 @@ catch (EngineException problem) when (!Session.IsRunning)
     Console.Error.WriteLine(problem.Message);
     return 1;
 }
-catch (BadDataException problem)
+catch (BadDataException problem) when (HasTold(problem))
 {
     Console.Error.WriteLine($"The game can't begin: {problem.Message.TrimEnd('.')}.");
     return 1;
 }
-catch (Exception problem)
+catch (Exception problem) when (HasTold(problem))
 {
     // Only what is caught takes the session down in order, and with it saves what the child has done.
     Console.Error.WriteLine(problem);
     return 1;
+}
+
+// This is asked before anything is taken down, so the game itself can still say what has happened to it.
+static bool HasTold(Exception problem)
+{
+    if (Session.IsRunning)
+        Session.Current.TellCrash(problem);
+    return true;
 }

@@ -110,6 +110,8 @@ static class Theatre
             }
             if (line.Screenshot is not null)
                 SafeFile.WriteBytes(line.Screenshot, ImageFile.ToPng(session.Picture.Capture()));
+            // As when somebody closes the window.
+            session.Pause(true);
         }
         finally
         {

@@ -3,6 +3,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
+using Server.Statistics;
 
 namespace Server;
 
@@ -25,6 +26,8 @@ public sealed class TestServer : IDisposable
         m_App.Use(Meet);
         // A line for each service.
         Accounts.Map(m_App);
+        new TitleService().Map(m_App);
+        Statistics.Map(m_App);
         m_App.StartAsync().Wait();
         Address = m_App.Urls.First();
     }
@@ -32,6 +35,7 @@ public sealed class TestServer : IDisposable
     public string Address { get; }
 
     public AccountService Accounts { get; } = new();
+    public StatisticsService Statistics { get; } = new();
 
     /// <summary>Every request that has come, oldest first.</summary>
     public IReadOnlyCollection<Received> Requests => m_Received;

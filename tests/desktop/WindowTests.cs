@@ -27,4 +27,19 @@ public sealed class WindowTests : TestSession
             Tick(2);
         }
     }
+
+    [Fact]
+    public void A_full_screen_that_the_game_gave_up_comes_back_unless_the_player_has_left_it()
+    {
+        using SdlWindow window = SdlWindow.Open(new("screen", 64, 64, Offscreen: true));
+        window.IsFullScreen = true;
+        window.SuspendFullScreen();
+        Assert.False(window.IsFullScreen);
+        window.ResumeFullScreen();
+        Assert.True(window.IsFullScreen);
+        window.SuspendFullScreen();
+        window.IsFullScreen = false;
+        window.ResumeFullScreen();
+        Assert.False(window.IsFullScreen);
+    }
 }

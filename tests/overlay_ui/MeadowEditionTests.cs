@@ -244,6 +244,14 @@ public sealed class MeadowEditionTests() : PackedGame(Edition.Meadow)
         Assert.Equal(expected, new AndroidAppInstalledHelper().IsPromotedAppInstalled);
     }
 
+    /// <summary>No edition shows a tile below its title page.</summary>
+    [Fact]
+    public void News_of_other_titles_are_off()
+    {
+        UntilTitlePage();
+        Assert.Equal((0, false), (Preferences.GetInt("dezoNews", 1), DezoBiz.Controller.Instance!.PromoEnabled));
+    }
+
     [Fact]
     public void What_is_tracked_is_text()
     {

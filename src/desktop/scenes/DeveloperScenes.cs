@@ -35,6 +35,9 @@ static class DeveloperScenes
         ["splash"] = static () => Beginning.Run(Edition.Meadow with { FirstScene = "content/edition/Splash.scene" }),
         ["spring"] = static () => OpenScene("sky", "Game", fetchesLater: true),
         ["stacks"] = static () => StacksScene.Open(),
+        ["statistics"] = static () => StatisticsScene.Open(),
+        ["statistics-online"] = static () => StatisticsScene.Open(isOnline: true),
+        ["tile"] = static () => TileScene.Open(),
         ["waiting"] = static () => WaitingScene.Open(),
         ["winter"] = static () => OpenScene("sky", "Winter", fetchesLater: true),
     };

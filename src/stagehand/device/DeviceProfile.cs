@@ -69,6 +69,9 @@ public class DeviceProfile
     /// <summary>Shows a web page outside the game. Some open once and for one parent alone, so the log says only whose they are.</summary>
     public virtual void OpenPage(string address) => Log.Info($"A page of {(Uri.TryCreate(address, UriKind.Absolute, out Uri? page) ? page.GetLeftPart(UriPartial.Authority) : "nobody")} would open now.");
 
+    /// <summary>Gives the game the whole screen again, if it had it: many a system forgets that when another scene comes.</summary>
+    public virtual void KeepFullScreen() { }
+
     /// <summary>Leaves the game running where nobody sees it, as the back key of a phone does.</summary>
     public virtual void MoveToBackground() => Log.Info("The game would go to the background now.");
 }

@@ -66,6 +66,9 @@ public sealed class WebRequest : IWaitable, IDisposable
     public byte[] Bytes => m_Way?.Result?.Bytes ?? [];
     public string Answered => Encoding.UTF8.GetString(Bytes);
 
+    /// <summary>What stood above the answer.</summary>
+    public IReadOnlyDictionary<string, string> AnsweredHeaders => m_Way?.Result?.Headers ?? new Dictionary<string, string>();
+
     /// <summary>Why there is no answer.</summary>
     public string? Error => m_Way?.Error?.Message;
 
@@ -79,6 +82,13 @@ public sealed class WebRequest : IWaitable, IDisposable
         m_Way = new Background<Answer>(Fetch);
         return this;
     }
+
+    /// <summary>
+    /// Holds up the game until all have been answered or the time is over. Only for its very end, when no frame follows in which
+    /// somebody could wait.
+    /// </summary>
+    public static void WaitForAll(IEnumerable<WebRequest> requests, TimeSpan most) =>
+        Task.WaitAll([.. requests.Select(static request => request.m_Way?.Ended ?? Task.CompletedTask)], most);
 
     public void Dispose() => m_Way?.Stop();
 
@@ -96,7 +106,7 @@ public sealed class WebRequest : IWaitable, IDisposable
                 address = WebAddress.Next(address, next);
                 continue;
             }
-            return await Read(answer, stop);
+            return await Read(answer, stop) with { Headers = answer.Headers.Concat(answer.Content.Headers).ToDictionary(static item => item.Key, static item => string.Join(", ", item.Value)) };
         }
     }
 
@@ -148,5 +158,8 @@ public sealed class WebRequest : IWaitable, IDisposable
         }
     }
 
-    sealed record Answer(int Status, byte[] Bytes);
+    sealed record Answer(int Status, byte[] Bytes)
+    {
+        public Dictionary<string, string>? Headers { get; init; }
+    }
 }

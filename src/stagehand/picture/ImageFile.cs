@@ -18,12 +18,13 @@ public static class ImageFile
 
     public static byte[] ToPng(Texture texture) => ToPng(texture.Width, texture.Height, texture.GetPixels());
 
-    /// <summary>Null for a file that isn't a picture, or is larger than a texture can be.</summary>
-    public static Texture? Read(ReadOnlySpan<byte> file, string name = "")
+    /// <summary>Null for a file that isn't a picture, or is larger than it may be. Can be read in the background.</summary>
+    /// <param name="longestSide">In pixels. A small file can hold a picture that fills the memory.</param>
+    public static Texture? Read(ReadOnlySpan<byte> file, string name = "", int longestSide = Texture.MaxSize)
     {
         using SKData data = SKData.CreateCopy(file);
         using SKCodec? codec = SKCodec.Create(data);
-        if (codec is null || codec.Info.Width > Texture.MaxSize || codec.Info.Height > Texture.MaxSize)
+        if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide)
             return null;
         using SKBitmap bitmap = new(Layout(codec.Info.Width, codec.Info.Height));
         if (codec.GetPixels(bitmap.Info, bitmap.GetPixels()) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))

@@ -17,6 +17,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
 {
     SDL_Window* m_Window;
     SDL_GLContextState* m_Context;
+    bool m_IsFullScreenSuspended;
 
     SdlWindow(SDL_Window* window, SDL_GLContextState* context)
     {
@@ -40,11 +41,27 @@ public sealed unsafe partial class SdlWindow : IDisposable
         get => Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
         set
         {
+            m_IsFullScreenSuspended = false;
             if (value == IsFullScreen)
                 return;
             SDL_SetWindowFullscreen(m_Window, value);
             SDL_SyncWindow(m_Window);
         }
+    }
+
+    /// <summary>While the game needs a window of another shape.</summary>
+    public void SuspendFullScreen()
+    {
+        bool wasFull = IsFullScreen || m_IsFullScreenSuspended;
+        IsFullScreen = false;
+        m_IsFullScreenSuspended = wasFull;
+    }
+
+    /// <summary>Gives back what was suspended, unless the player has chosen otherwise since.</summary>
+    public void ResumeFullScreen()
+    {
+        if (m_IsFullScreenSuspended)
+            IsFullScreen = true;
     }
 
     /// <exception cref="EngineException">The machine has no display or no OpenGL 3.3.</exception>

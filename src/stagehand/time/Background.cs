@@ -14,12 +14,15 @@ public sealed class Background<T> : IWaitable
         int session = Session.Number;
         OpenWork open = Session.Current.OpenWork;
         m_Stop = open.Begin();
-        Task.Run(() => work(m_Stop.Token)).ContinueWith(ended =>
+        Ended = Task.Run(() => work(m_Stop.Token)).ContinueWith(ended =>
         {
             MainThread.Post(session, () => Take(ended));
             open.End();
         }, TaskScheduler.Default);
     }
+
+    /// <summary>For those who can't wait for a frame.</summary>
+    internal Task Ended { get; }
 
     public bool IsDone { get; private set; }
     public bool KeepWaiting => !IsDone;

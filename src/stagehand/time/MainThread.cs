@@ -12,6 +12,8 @@ public static class MainThread
 
     static int s_Id;
 
+    public static bool IsCurrent => Environment.CurrentManagedThreadId == s_Id;
+
     /// <summary>The work runs at the beginning of the next frame, after all that came before it.</summary>
     public static void Post(Action work) => Post(Session.Number, work);
 
@@ -24,7 +26,7 @@ public static class MainThread
     /// <summary>Asked by everything that changes the tree, in the call that does it.</summary>
     internal static void Ensure(EngineObject changed)
     {
-        if (Environment.CurrentManagedThreadId != s_Id && Session.IsRunning)
+        if (!IsCurrent && Session.IsRunning)
             throw new EngineException($"'{changed.Name}' can't be made or changed on this thread, only on the game's own; hand that over with MainThread.Post.");
     }
 

@@ -56,6 +56,7 @@ public sealed class Session : IDisposable
         Chance.Begin(Settings.Seed);
         Picture = new Picture(Settings.Graphics ?? new NullGraphicsDevice(), Settings.Device.Screen);
         s_Current = this;
+        AppDomain.CurrentDomain.UnhandledException += TellCrash;
     }
 
     public static Session Current => s_Current ?? throw new EngineException("No session is running; start one with new Session(settings).");
@@ -69,6 +70,11 @@ public sealed class Session : IDisposable
 
     /// <summary>True once the game has been told that it ends. Singletons are not made anew from then on.</summary>
     public bool IsQuitting { get; private set; }
+
+    /// <summary>
+    /// Nobody has caught it, and the program ends; the session still stands. Called on the thread that has failed.
+    /// </summary>
+    public event Action<Exception>? Crashed;
 
     /// <summary>Why the game can't go on. Whoever calls <see cref="Tick"/> asks, and tells the player.</summary>
     public string? Failure { get; private set; }
@@ -135,6 +141,15 @@ public sealed class Session : IDisposable
     /// <summary>For a game that has nothing left to show. The frame still ends as usual.</summary>
     public void GiveUp(string why) => Failure ??= why;
 
+    /// <summary>For whoever runs the session, about what has escaped from it. Other threads are heard without that.</summary>
+    public void TellCrash(Exception exception) => Log.GuardEach(Crashed, handler => handler(exception));
+
+    void TellCrash(object sender, UnhandledExceptionEventArgs crash)
+    {
+        if (crash.ExceptionObject is Exception exception)
+            TellCrash(exception);
+    }
+
     /// <summary>Tells the game that it went to the background, or came back.</summary>
     public void Pause(bool isPaused)
     {
@@ -172,6 +187,7 @@ public sealed class Session : IDisposable
         }
         finally
         {
+            AppDomain.CurrentDomain.UnhandledException -= TellCrash;
             Log.Handler = m_LogHandlerBefore;
             s_Current = null;
         }

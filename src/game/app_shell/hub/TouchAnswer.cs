@@ -24,7 +24,7 @@ public sealed partial class TouchAnswer : Component, ITouchAreaObserver, IPointe
     public void OnTouchExit(TouchArea touchArea, Touch touch) { }
     public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
 
-    void Answer()
+    public void Answer()
     {
         foreach (BounceScaleBehaviour part in FindAllBelow<BounceScaleBehaviour>())
             part.Trigger();

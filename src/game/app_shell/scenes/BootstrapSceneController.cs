@@ -1,6 +1,7 @@
 using System.Collections;
 using DezoAudio;
 using DezoBiz;
+using DezoCore.Resources;
 using DezoCore.Scenes;
 using DezoNavigation;
 
@@ -13,6 +14,7 @@ namespace DezoApp;
 public partial class BootstrapSceneController : SceneController
 {
     const string IntroScene = "content/app/scenes/Intro.scene";
+    const string AnalyticsTemplate = "fde7cd87248144d369abeb5aef694ecc";
 
     [SceneData] public SceneReference NextScene { get; set; }
 
@@ -23,7 +25,10 @@ public partial class BootstrapSceneController : SceneController
     {
         Clock.TargetFrameRate = 60;
         Log.Guard(OnRegisterAnalyticsObservers, this);
+        Log.Guard(static () => AnalyticsController.Init(new ResourceReference { Guid = AnalyticsTemplate }), this);
         Log.Guard(AudioSessionUtil.ConfigureAudioSession, this);
+        Log.Guard(ImmersiveModeUtil.RegisterWithSceneNavigator, this);
+        Log.Guard(ImmersiveModeUtil.ActivateImmersiveMode, this);
         Log.Guard(Facade.OnApplicationStart, this);
     }
 

@@ -17,6 +17,8 @@ public partial class TitleSceneController : BaseSceneController
     Cached<TitleSceneTouchAreaObserver> m_StartButton;
     SceneObject? m_PressedButton;
 
+    [Find] public partial VersionDisplayUtil? VersionDisplay { get; }
+
     /// <summary>Where the start button leads. Without one it leads to the next scene.</summary>
     [SceneData] public partial ContentInfo? ContentInfo { get; set; }
 
@@ -36,6 +38,13 @@ public partial class TitleSceneController : BaseSceneController
 
     /// <summary>After the film and behind a rising curtain other sounds go on, and the music joins them. Only from silence does everything come in slowly.</summary>
     protected virtual bool JoinsOtherSounds => false;
+
+    protected override void Start()
+    {
+        base.Start();
+        if (VersionDisplay is null)
+            SceneObject.Add<VersionDisplayUtil>();
+    }
 
     public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
     {

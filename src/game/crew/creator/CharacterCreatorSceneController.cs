@@ -1,4 +1,5 @@
 using System.Collections;
+using DezoCrew.Analytics;
 using DezoCrew.Creator.Views;
 using DezoCrew.Storage;
 using DezoCrew.UI;
@@ -35,12 +36,17 @@ public sealed partial class CharacterCreatorSceneController : SceneController
 
     static bool CanNavigate => CrewProjectConfig.ExitCreator is not null;
 
-    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition) => MusicController?.FadeIn();
+    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition)
+    {
+        MusicController?.FadeIn();
+        Log.Guard(CrewAnalytics.TrackCreatorStart, this);
+    }
 
     public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition)
     {
         MusicController?.FadeOut();
         SaveCharacter(null);
+        Log.Guard(CrewAnalytics.TrackCreatorExit, this);
     }
 
     /// <summary>Does nothing before the character is there.</summary>

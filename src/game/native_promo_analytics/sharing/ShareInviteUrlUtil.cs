@@ -1,10 +1,46 @@
 namespace DezoBiz;
 
-/// <summary>Links that know who has sent them. No service makes any for this build.</summary>
+public interface IShareInviteUrlPlatform
+{
+    /// <param name="oneLinkId">The kind of link, where there are several.</param>
+    /// <param name="completionHandler">Told the link, or an empty text when there is none.</param>
+    void GenerateShareInviteUrl(string? channel, string? campaign, string? oneLinkId, Action<string>? completionHandler);
+}
+
+/// <summary>Asks the attribution service. Of several requests only the latest is answered.</summary>
+public sealed class ShareInviteUrlAndroidPlatform : IShareInviteUrlPlatform
+{
+    Action<string>? m_LinkGeneratedAction;
+
+    public void GenerateShareInviteUrl(string? channel, string? campaign, string? oneLinkId, Action<string>? completionHandler)
+    {
+        m_LinkGeneratedAction = completionHandler;
+        if (AppsFlyerWrapper.SDKListener is not { } listener)
+        {
+            OnLinkGenerated(false, null);
+            return;
+        }
+        listener.OnInviteLinkGenerated = OnLinkGenerated;
+        AppsFlyerWrapper.Platform.GenerateUserInviteLink(string.IsNullOrEmpty(oneLinkId) ? null : oneLinkId, new() { ["channel"] = channel, ["campaign"] = campaign }, listener);
+    }
+
+    void OnLinkGenerated(bool success, string? link)
+    {
+        AppsFlyerWrapper.SDKListener?.OnInviteLinkGenerated = null;
+        Action<string>? told = m_LinkGeneratedAction;
+        m_LinkGeneratedAction = null;
+        told?.Invoke(success ? link ?? "" : "");
+    }
+}
+
+/// <summary>Links that know who has sent them.</summary>
 public static class ShareInviteUrlUtil
 {
-    public static bool IsShareInviteUrlGenerationAvailable => false;
+    static readonly PerSession<IShareInviteUrlPlatform> s_Platform = new(static () => new ShareInviteUrlAndroidPlatform());
 
-    /// <summary>The link is empty when none could be made.</summary>
-    public static void GenerateShareInviteUrl(string? channel, string? campaign, string? linkTemplateId, Action<string> completion) => completion("");
+    /// <summary>False as long as no service makes any; then everybody gets the same link.</summary>
+    public static bool IsShareInviteUrlGenerationAvailable => AppsFlyerWrapper.Platform is not AppsFlyerMockPlatform;
+
+    public static void GenerateShareInviteUrl(string? channel, string? campaign, string? oneLinkId, Action<string>? completionHandler) =>
+        s_Platform.Value.GenerateShareInviteUrl(channel, campaign, oneLinkId, completionHandler);
 }

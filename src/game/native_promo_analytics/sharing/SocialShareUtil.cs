@@ -1,12 +1,35 @@
 namespace DezoBiz;
 
-/// <summary>Hands something on to friends. Here, it is copied for them, and the sender pastes it wherever he writes to them.</summary>
-public static class SocialShareUtil
+/// <summary>Hands something on to friends.</summary>
+public interface ISocialSharePlatform
 {
-    /// <param name="completion">Told whether it worked.</param>
-    public static void SocialShare(string url, string text, Action<bool>? completion)
+    /// <param name="completionHandler">Told whether it worked.</param>
+    void SocialShare(string url, string text, Action<bool>? completionHandler);
+}
+
+/// <summary>Where a device asks to whom it shall go, it is copied here, and the sender pastes it wherever he writes to them.</summary>
+public sealed class SocialShareAndroidPlatform : ISocialSharePlatform
+{
+    public void SocialShare(string url, string text, Action<bool>? completionHandler)
     {
         Clipboard.Text = text.Length > 0 ? $"{text} {url}" : url;
-        completion?.Invoke(true);
+        completionHandler?.Invoke(true);
     }
+}
+
+/// <summary>Only says what would be shared.</summary>
+public sealed class SocialShareMockPlatform : ISocialSharePlatform
+{
+    public void SocialShare(string url, string text, Action<bool>? completionHandler)
+    {
+        Log.Info($"Social share Mock Platform\nUrl: {url}\nText: {text}");
+        completionHandler?.Invoke(true);
+    }
+}
+
+public static class SocialShareUtil
+{
+    static readonly ISocialSharePlatform s_Platform = new SocialShareAndroidPlatform();
+
+    public static void SocialShare(string url, string text, Action<bool>? completionHandler) => s_Platform.SocialShare(url, text, completionHandler);
 }

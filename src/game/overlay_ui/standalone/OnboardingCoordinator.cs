@@ -1,4 +1,5 @@
 using System.Collections;
+using DezoBiz;
 using DezoLocalization;
 using DezoPlatform;
 using DezoStore;
@@ -42,7 +43,7 @@ public class OnboardingCoordinator : Coordinator
 
     protected virtual void OpenForParents()
     {
-        StoreAnalytics.TrackEvent("For Parents - Clicked on Home Screen");
+        StoreAnalytics.TrackEvent(MixpanelConstants.EventForParentsClicksHomeScreenIcon);
         OpenPage(ForParentsAppUrl);
     }
 

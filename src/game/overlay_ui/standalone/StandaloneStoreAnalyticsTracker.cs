@@ -1,4 +1,5 @@
 using System.Globalization;
+using DezoBiz;
 using DezoCore.Resources;
 using DezoStore;
 
@@ -9,10 +10,9 @@ public sealed class StandaloneStoreAnalyticsTracker : IStoreAnalyticsTracker
 {
     public const string AnalyticsPrefix = "[Standalone]";
 
-    // The cross-promotion has no service that would take them, so nothing leaves the device.
-    public void TrackEvent(string eventName, Dictionary<string, object?> eventInfo) { }
-    public void TimeEvent(string eventName) { }
-    public void SetProperty(string propertyName, object? propertyValue) { }
+    public void TrackEvent(string eventName, Dictionary<string, object?> eventInfo) => Controller.Instance?.Analytics?.TrackEvent(eventName, eventInfo);
+    public void TimeEvent(string eventName) => Controller.Instance?.Analytics?.TimeEvent(eventName);
+    public void SetProperty(string propertyName, object? propertyValue) => Controller.Instance?.Analytics?.SetProperty(propertyName, propertyValue);
 
     public string DecorateEventName(string eventName) => $"{AnalyticsPrefix} {eventName}";
 

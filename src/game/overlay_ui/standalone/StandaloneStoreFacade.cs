@@ -54,12 +54,10 @@ public class StandaloneStoreFacade : StoreFacade<StandaloneAppModel>, IStandalon
         AudioManager.Instance?.FadeIn();
     }
 
-    /// <summary>Whether there may be news of other titles. Once it is no, it stays no, so it is said only where there could be any.</summary>
+    /// <summary>Whether there may be news of other titles. Once it is no, it stays no.</summary>
     static void SwitchNews()
     {
-        if (Controller.Instance is null)
-            return;
-        bool isOn = StandaloneStorePrefs.Instance is { EnableCrossPromo: true } && Preferences.GetInt(iOSSettingsGroupGeneral.dezoNewsKey, 1) != 0;
+        bool isOn = StandaloneStorePrefs.Instance is { EnableCrossPromo: true } && Controller.Instance is { PromoEnabled: true };
         Preferences.SetInt(iOSSettingsGroupGeneral.dezoNewsKey, isOn ? 1 : 0);
         Log.Info($"[StandaloneStoreFacade] {(isOn ? "Enabling" : "Disabling")} DezoNews");
     }

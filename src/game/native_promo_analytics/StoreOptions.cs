@@ -1,0 +1,21 @@
+namespace DezoBiz;
+
+// Settings of a build, for those who publish it.
+
+/// <summary>By what number the store of iOS knows the app.</summary>
+public sealed partial class iOSOptions : Component
+{
+    [SceneData] public string AppStoreId { get; internal set; } = "";
+
+    protected override void Reset() => AppStoreId = "";
+}
+
+public sealed class KindleOptions : Component;
+
+public sealed class ParentsOptions : Component;
+
+/// <summary>Where a store lets an app ask for a word about itself. This one doesn't.</summary>
+public static class AppStoreReviewRequest
+{
+    public static void RequestReview() { }
+}

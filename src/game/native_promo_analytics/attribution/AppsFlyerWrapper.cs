@@ -1,0 +1,125 @@
+using System.Collections;
+using System.Text.Json;
+using DezoUtils;
+
+namespace DezoBiz;
+
+/// <summary>
+/// Asks once where the installation came from, and keeps the answer. A minute later at the latest, the service is told to forget who
+/// asked.
+/// </summary>
+public static class AppsFlyerWrapper
+{
+    public const string EmptyJson = "{}";
+    public const string HasReceivedConversionDataKey = "Zumara.AppsFlyer.HasReceivedConversionData", ConversionJsonPrefKey = "Zumara.AppsFlyer.ConversionDataJson";
+    const string AppsFlyerTrackerCallbacksObjectName = "AppsFlyerTrackerCallbacks", RawDataEvent = "AppsFlyer Raw Data", RawDataKey = "AppsFlyer-Json";
+    const string AdvertisingIdentifier = "idfa";
+    const float CoppaDelayDurationSeconds = 60;
+
+    sealed class State
+    {
+        public Action<bool, ConversionData>? Received;
+        public Action<string>? Failed;
+        public AppsFlyerData? Keys;
+        public AppsFlyerListener? Listener;
+        public Routine? Delay;
+        public bool IsInProgress;
+        public IAppsFlyerPlatform Platform = new AppsFlyerMockPlatform();
+    }
+
+    static readonly PerSession<State> s_State = new(static () => new());
+
+    static State Now => s_State.Value;
+
+    /// <summary>Told whether it is the first answer on this installation. Without one in time, the data says nothing.</summary>
+    public static event Action<bool, ConversionData>? OnConversionDataReceived { add => Now.Received += value; remove => Now.Received -= value; }
+
+    public static event Action<string>? OnConversionDataError { add => Now.Failed += value; remove => Now.Failed -= value; }
+
+    /// <summary>None before the first request.</summary>
+    public static AppsFlyerListener? SDKListener => Now.Listener.OrNull();
+
+    public static bool RequestInProgress => Now.IsInProgress;
+
+    /// <summary>Which service is asked. Without another one, none is.</summary>
+    public static IAppsFlyerPlatform Platform { get => Now.Platform; set => Now.Platform = value; }
+
+    public static bool HasCachedConversionData => Preferences.Has(HasReceivedConversionDataKey);
+
+    public static void SetAPIKeys(AppsFlyerData keys) => Now.Keys = keys;
+
+    public static ConversionData? LoadCachedConversionData() =>
+        HasCachedConversionData ? new(Preferences.GetText(ConversionJsonPrefKey, EmptyJson)) : null;
+
+    /// <summary>Without keys, nothing happens.</summary>
+    public static void LoadConversionData()
+    {
+        if (Now.IsInProgress || Now.Keys is not { } keys)
+            return;
+        Now.IsInProgress = true;
+        if (Now.Listener is null)
+        {
+            SceneObject home = new(AppsFlyerTrackerCallbacksObjectName);
+            home.KeepAcrossLoads();
+            AppsFlyerListener listener = Now.Listener = home.Add<AppsFlyerListener>();
+            (listener.OnConversionDataReceivedSuccess, listener.OnConversionDataReceivedFailed) = (OnSuccess, OnFailure);
+            Platform.Initialize(keys.AndroidApiKey, keys.AndroidAppId, listener);
+        }
+        Now.Delay?.Stop();
+        Now.Delay = SDKListener?.StartRoutine(EndInTime());
+    }
+
+    static void OnSuccess(string json)
+    {
+        AnalyticsController.TrackEvent(RawDataEvent, new OrderedDictionary<string, object?> { [RawDataKey] = WithoutAdvertisingIdentifier(json) });
+        Preferences.SetText(ConversionJsonPrefKey, json);
+        End(json);
+    }
+
+    static void OnFailure(string error)
+    {
+        Finish();
+        Log.GuardEach(Now.Failed, handler => handler(error));
+    }
+
+    static IEnumerator EndInTime()
+    {
+        yield return Wait.Seconds(CoppaDelayDurationSeconds);
+        End(EmptyJson);
+    }
+
+    static void End(string json)
+    {
+        bool isFirst = !HasCachedConversionData;
+        Preferences.SetInt(HasReceivedConversionDataKey, 1);
+        Preferences.Save();
+        Finish();
+        ConversionData data = new(json);
+        Log.GuardEach(Now.Received, handler => handler(isFirst, data));
+    }
+
+    /// <summary>One request has one end: whatever comes later is heard by nobody.</summary>
+    static void Finish()
+    {
+        if (SDKListener is { } listener)
+            (listener.OnConversionDataReceivedSuccess, listener.OnConversionDataReceivedFailed) = (null, null);
+        Now.Delay?.Stop();
+        Platform.EnableCoppaCompliance();
+        Now.IsInProgress = false;
+    }
+
+    /// <summary>It follows a person from app to app, so statistics never get it; nor do they get what can't be searched for it.</summary>
+    static string WithoutAdvertisingIdentifier(string json)
+    {
+        try
+        {
+            if (JsonConvert.DeserializeObject<Dictionary<string, object?>>(json) is not { } data)
+                return EmptyJson;
+            return data.Remove(AdvertisingIdentifier) ? JsonConvert.SerializeObject(data) : json;
+        }
+        catch (JsonException)
+        {
+            return EmptyJson;
+        }
+    }
+}

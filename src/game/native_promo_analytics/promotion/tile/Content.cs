@@ -1,0 +1,130 @@
+using System.Collections;
+using DezoApp;
+using DezoEasing;
+using DezoLayout;
+
+namespace DezoBiz;
+
+public enum ContentState { Unknown, TurnOn, On, TurnOff, Off }
+
+/// <summary>The way a tile moves when it comes in.</summary>
+public enum ContentAnimationDirection { None, Right, Down, Left, Up }
+
+/// <summary>The tile on the screen: it slides in, stays, and slides out. Its object is switched off while it isn't seen.</summary>
+public partial class Content : Component
+{
+    Cached<Button> m_Button;
+    Cached<SpriteRenderer> m_Picture;
+    Routine? m_TurningOn, m_TurningOff;
+    (int, int) m_Screen;
+
+    [SceneData] public ContentAnimationDirection AnimationDirection { get; set; }
+
+    /// <summary>In seconds.</summary>
+    [SceneData] public float AnimationDuration { get; set; }
+
+    public Button? Button => m_Button.Get(this, static self => self.SceneObject.FindBelow<Button>(includeInactive: true));
+    public SpriteRenderer? Picture => m_Picture.Get(this, static self => self.SceneObject.FindBelow<SpriteRenderer>(includeInactive: true));
+
+    /// <summary>Where the button is while the tile is out of sight, and while it is seen.</summary>
+    public Vector3 OffPosition { get; private set; }
+    public Vector3 OnPosition { get; private set; }
+
+    public ContentState State { get; private set; }
+
+    static (int, int) ScreenSize => (DeviceProfile.Current.Screen.Width, DeviceProfile.Current.Screen.Height);
+
+    public void TurnOn(bool animated)
+    {
+        if (State == ContentState.On || (State == ContentState.TurnOn && animated))
+            return;
+        Stop();
+        m_TurningOn = CoroutineRunner.Instance?.StartRoutine(TurnOnAsync(animated));
+    }
+
+    public void TurnOff(bool animated)
+    {
+        Stop();
+        m_TurningOff = CoroutineRunner.Instance?.StartRoutine(TurnOffAsync(animated && State is ContentState.Unknown or ContentState.TurnOn or ContentState.On));
+    }
+
+    public void Clear()
+    {
+        TurnOff(false);
+        State = ContentState.Unknown;
+    }
+
+    public void Layout()
+    {
+        foreach (LayoutComponent part in SceneObject.FindAllBelow<LayoutComponent>(includeInactive: true))
+            part.Apply();
+        m_Screen = ScreenSize;
+        if (Button is not { } button)
+            return;
+        OnPosition = button.Transform.LocalPosition;
+        Vector3 size = button.Align?.Bounds.Size ?? default;
+        if (button.Transform.Parent is { } parent)
+            size = parent.ToLocalVector(size);
+        OffPosition = OnPosition + AnimationDirection switch
+        {
+            ContentAnimationDirection.Right => new(-size.X, 0, 0),
+            ContentAnimationDirection.Down => new(0, size.Y, 0),
+            ContentAnimationDirection.Left => new(size.X, 0, 0),
+            ContentAnimationDirection.Up => new(0, -size.Y, 0),
+            _ => Vector3.Zero,
+        };
+    }
+
+    protected virtual IEnumerator TurnOnAsync(bool animated)
+    {
+        State = ContentState.TurnOn;
+        Layout();
+        SceneObject.IsActive = true;
+        if (animated)
+        {
+            foreach (Swing part in FindAllBelow<Swing>())
+                part.Trigger();
+            yield return Slide(OffPosition, OnPosition, Cubic.EaseOut);
+        }
+        Button?.IsEnabled = true;
+        Button?.Transform.LocalPosition = OnPosition;
+        State = ContentState.On;
+    }
+
+    protected virtual IEnumerator TurnOffAsync(bool animated)
+    {
+        State = ContentState.TurnOff;
+        // It takes no touch from now on.
+        Button?.IsEnabled = false;
+        Layout();
+        if (animated)
+            yield return Slide(OnPosition, OffPosition, Cubic.EaseIn);
+        Button?.Transform.LocalPosition = OffPosition;
+        State = ContentState.Off;
+        SceneObject.IsActive = false;
+    }
+
+    /// <summary>A window can get another shape at any time.</summary>
+    protected override void LateUpdate()
+    {
+        if (State == ContentState.On && m_Screen != ScreenSize)
+            Layout();
+    }
+
+    IEnumerator Slide(Vector3 from, Vector3 to, Func<Vector3, Vector3, float, Vector3> ease)
+    {
+        for (float elapsed = 0; elapsed < AnimationDuration;)
+        {
+            elapsed += Clock.Delta;
+            Button?.Transform.LocalPosition = ease(from, to, Math.Clamp(elapsed / AnimationDuration, 0, 1));
+            yield return null;
+        }
+    }
+
+    void Stop()
+    {
+        m_TurningOn?.Stop();
+        m_TurningOff?.Stop();
+        (m_TurningOn, m_TurningOff) = (null, null);
+    }
+}

@@ -1,0 +1,119 @@
+using System.Collections;
+using DezoLayout;
+
+namespace DezoBiz;
+
+public enum PromoState { Unknown, Loading, Complete, Error }
+
+/// <summary>The promotion itself: fetches the picture that the <see cref="Service"/> has named, and gives it to the tile.</summary>
+public sealed class Promo : Component
+{
+    public delegate void PromoCallback(Promo promo);
+
+    const float Patience = 30;
+    const long LongestPicture = 2 << 20;
+    const int LongestSide = 1024;
+
+    Cached<Content> m_Content;
+
+    public event PromoCallback? OnComplete;
+    public event PromoCallback? OnError;
+
+    /// <summary>It is switched off while the tile isn't seen.</summary>
+    public Content? Content => m_Content.Get(this, static self => self.SceneObject.FindBelow<Content>(includeInactive: true));
+
+    public string? Error { get; private set; }
+
+    /// <summary>The promotion's own; <see cref="Clear"/> destroys it.</summary>
+    public Texture? Image { get; private set; }
+
+    public Sprite? Sprite { get; private set; }
+    public PromoState State { get; private set; }
+
+    public static string? ImageUrl => Controller.Instance?.Service?.PromoData?.ImageUrl;
+
+    /// <summary>Only after <see cref="Clear"/> it does so again.</summary>
+    public void Load()
+    {
+        if (State == PromoState.Unknown)
+            StartRoutine(Run());
+    }
+
+    public void Clear()
+    {
+        StopAllRoutines();
+        Content?.Clear();
+        Content?.Picture?.Sprite = null;
+        Image?.Destroy();
+        (Error, Image, Sprite, State) = (null, null, null, PromoState.Unknown);
+    }
+
+    public void TurnContentOn(bool animated) => Content?.TurnOn(animated);
+    public void TurnContentOff(bool animated) => Content?.TurnOff(animated);
+
+    /// <summary>The tile is laid out in pixels of the screen.</summary>
+    protected override void Wake()
+    {
+        DeviceScreen screen = DeviceProfile.Current.Screen;
+        SceneObject.FindBelow<Artboard>(includeInactive: true)?.Size = new(screen.Width, screen.Height);
+    }
+
+    IEnumerator Run()
+    {
+        State = PromoState.Loading;
+        yield return LoadImage();
+        if (State != PromoState.Error)
+            yield return PrepareWebView();
+        if (State == PromoState.Error)
+        {
+            OnError?.Invoke(this);
+            yield break;
+        }
+        State = PromoState.Complete;
+        OnComplete?.Invoke(this);
+    }
+
+    IEnumerator LoadImage()
+    {
+        using Download download = new(ImageUrl ?? "", LongestPicture, Patience);
+        yield return download;
+        if (download.Bytes is not { } file)
+        {
+            Fail($"Could not download image: {download.Error}");
+            yield break;
+        }
+        PictureReading reading = new(file, LongestSide);
+        yield return reading;
+        if (reading.Picture is not { } picture)
+        {
+            Fail($"Could not load image into texture: {reading.Error}");
+            yield break;
+        }
+        Image = picture;
+        Sprite = new(picture, Pivot: new(1, 0), PixelsPerUnit: 1);
+        if (Content is not { } content)
+            yield break;
+        content.Picture?.Sprite = Sprite;
+        // At its new place, and still out of sight.
+        if (content.State is ContentState.Unknown or ContentState.TurnOff or ContentState.Off)
+            content.TurnOff(false);
+    }
+
+    IEnumerator PrepareWebView()
+    {
+        while (Controller.Instance?.Native is { } native)
+        {
+            native.PreLoadPromoWebView();
+            if (!string.IsNullOrEmpty(native.PromoWebViewError))
+                Fail(native.PromoWebViewError);
+            else if (native is { PromoWebViewReady: false, PromoWebViewSupported: true })
+            {
+                yield return null;
+                continue;
+            }
+            yield break;
+        }
+    }
+
+    void Fail(string error) => (Error, State) = (error, PromoState.Error);
+}
