@@ -39,6 +39,8 @@ static class DeveloperScenes
         ["statistics-online"] = static () => StatisticsScene.Open(isOnline: true),
         ["tile"] = static () => TileScene.Open(),
         ["waiting"] = static () => WaitingScene.Open(),
+        ["walk"] = static () => WalkScene.Open(),
+        ["walk-pictures"] = static () => WalkScene.Open(takesPictures: true),
         ["winter"] = static () => OpenScene("sky", "Winter", fetchesLater: true),
     };
 
