@@ -69,7 +69,6 @@ public sealed class AccountsScene : Component
                 flow.ShowActivityIndicator = true;
             }),
             ["delete"] = () => Run<AccountRequestDeletionCoordinator>(flow => (flow.CloseAction, flow.PrefilledEmail) = (Close, Account.UserEmailAddress)),
-            ["all pages"] = () => ShowInTurn(0),
         };
         foreach (Button button in Scene.FindAllAnywhere<Button>(includeInactive: true))
         {
@@ -118,19 +117,6 @@ public sealed class AccountsScene : Component
             view.PrimaryAction = () => Run<AccountSignOutCoordinator>(flow => flow.CompleteAction = Close);
         };
         Layer.CoordinatorRunner!.OpenView(question, animated: true, keepPrevious: false);
-    }
-
-    /// <summary>Every page about accounts, without a flow behind it. The back key leads to the next one.</summary>
-    void ShowInTurn(int number)
-    {
-        ViewReference[] pages = [.. StorePrefs.Instance.Views.ViewReferences.Where(static page => page.AssemblyQualifiedName.StartsWith("DezoStore.Account", StringComparison.Ordinal))];
-        ViewLoader<View> page = Layer.StoreFactory!.CreateViewLoader<View>(pages[number].ResourceGuid);
-        page.OnViewDidLoadAction = view =>
-        {
-            view.InitializeDummyValues();
-            view.BackAction = number + 1 < pages.Length ? () => ShowInTurn(number + 1) : Close;
-        };
-        Layer.CoordinatorRunner!.OpenView(page, animated: false, keepPrevious: false);
     }
 
     /// <summary>Whatever it is, the service is at the same address again afterwards.</summary>
