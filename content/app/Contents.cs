@@ -21,17 +21,24 @@ static class Contents
     public static void Add<T>(Workbench bench, string name, string mainScene) where T : ContentInfo, new()
     {
         bench.Title($"content/{name}", resources: name, scenes: $"{name}-scenes");
-        Add<T>(bench, name, () => new(bench.GuidOf($"content/{name}/{mainScene}.scene")));
+        Add<T>(bench, name, name, () => new(bench.GuidOf($"content/{name}/{mainScene}.scene")));
+    }
+
+    /// <summary>One that doesn't come with the game, but is downloaded. Several can share their resources.</summary>
+    public static void AddElsewhere<T>(Workbench bench, string name, string resources, string mainScene) where T : ContentInfo, new()
+    {
+        bench.Title($"content/{name}", resources, scenes: $"{name}-scenes", isElsewhere: true);
+        Add<T>(bench, name, resources, () => new(bench.GuidOf($"content/{name}/{mainScene}.scene")));
     }
 
     /// <summary>Its bundles are nowhere. <c>./play --title broken</c> shows what a child sees then.</summary>
-    public static void AddBroken(Workbench bench) => Add<ContentInfo>(bench, "broken", static () => default);
+    public static void AddBroken(Workbench bench) => Add<ContentInfo>(bench, "broken", "broken", static () => default);
 
     public static string InfoOf(string name) => $"content/{name}/ContentInfo.asset";
 
-    static void Add<T>(Workbench bench, string name, Func<SceneReference> mainScene) where T : ContentInfo, new()
+    static void Add<T>(Workbench bench, string name, string resources, Func<SceneReference> mainScene) where T : ContentInfo, new()
     {
-        bench.Data(InfoOf(name), () => Describe<T>(name, mainScene()));
+        bench.Data(InfoOf(name), () => Describe<T>(name, resources, mainScene()));
         bench.Data($"content/app/Resources/{NamedContent.Folder}/{name}.asset", () =>
         {
             NamedContent named = Author.Data<NamedContent>(name);
@@ -40,10 +47,10 @@ static class Contents
         });
     }
 
-    static T Describe<T>(string name, SceneReference mainScene) where T : ContentInfo, new()
+    static T Describe<T>(string name, string resources, SceneReference mainScene) where T : ContentInfo, new()
     {
         T info = Author.Data<T>(name);
-        (info.ResourceAssetBundleName, info.SceneAssetBundleName, info.m_MainScene) = (name, $"{name}-scenes", mainScene);
+        (info.ResourceAssetBundleName, info.SceneAssetBundleName, info.m_MainScene) = (resources, $"{name}-scenes", mainScene);
         info.DynamicsManager = Author.Asset<DynamicsManager>($"{Settings}/Dynamics.asset");
         info.Physics2DSettings = Author.Asset<Physics2DSettings>($"{Settings}/Physics2D.asset");
         info.TimeManager = Author.Asset<TimeManager>($"{Settings}/Time.asset");

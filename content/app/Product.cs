@@ -1,3 +1,4 @@
+using DezoCore.AssetBundles;
 using DezoBiz;
 using DezoPlatform;
 using Packer;
@@ -15,6 +16,7 @@ sealed class Product : IContent
         GooglePlayProductInfo product = Author.Add<GooglePlayProductInfo>(settings);
         (product.DisplayName, product.AnalyticsName, product.AppCode) = ("Paper Theatre", "paper-theatre", "PT");
         (product.Identifier, product.UrlScheme, product.Version, product.Build) = ("game.papertheatre", "papertheatre", "1.0", 1);
+        Author.Add<CloudContentDeliveryOptions>(settings);
     });
 
     /// <param name="folder">Where the product's settings lie.</param>

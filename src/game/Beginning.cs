@@ -1,7 +1,9 @@
 using DezoApp;
 using DezoApp.Content;
+using DezoApp.ContentDownloader;
 using DezoApp.Project;
 using DezoAudio;
+using DezoBuild.AssetBundles;
 using DezoCore.AssetBundles;
 using DezoCore.EventSystems;
 using DezoCore.Scenes;
@@ -33,10 +35,13 @@ public static class Beginning
         [
             // First, so that it hears what the others have to say.
             DevUI.CreateDevUI,
+            CloudContentDeliveryPrefs.Init,
             LowDiskSpaceAssetBundleAdaptor.OnRuntimeSetCallback,
+            static () => LowDiskSpaceAssetBundleAdaptor.IsDiskSpaceLow = static () => DeviceProfile.Current.IsDiskLow,
             AudioManager.InitializeOnLoad,
             FrameRateCrashFix.TryGettingInstance,
             ProjectNavigator.Init,
+            RefreshAllContent.OnRefreshAllContent,
             CrewTravel.Init,
             LocalMomentsAdaptor.Init,
             DeveloperPages.Init,

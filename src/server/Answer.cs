@@ -15,17 +15,28 @@ public sealed class Answer
     public static Answer Never { get; } = new(static (context, _) => Task.Delay(Timeout.Infinite, context.RequestAborted));
 
     /// <summary>The right length is promised, half of it comes, and the connection breaks.</summary>
-    public static Answer BreaksOff { get; } = new(static async (context, answer) =>
+    public static Answer BreaksOff { get; } = Whole(static async (context, whole) =>
     {
-        Stream to = context.Response.Body;
-        using MemoryStream whole = new();
-        context.Response.Body = whole;
-        await answer();
-        context.Response.Body = to;
-        context.Response.ContentLength = whole.Length;
-        await to.WriteAsync(whole.GetBuffer().AsMemory(0, (int)whole.Length / 2));
-        await to.FlushAsync();
+        await Send(context, whole[..(whole.Length / 2)]);
         context.Abort();
+    });
+
+    /// <summary>The same, but the connection stays open.</summary>
+    public static Answer Stalls { get; } = Whole(static async (context, whole) =>
+    {
+        await Send(context, whole[..(whole.Length / 2)]);
+        await Task.Delay(Timeout.Infinite, context.RequestAborted);
+    });
+
+    /// <summary>The right answer, in small parts.</summary>
+    public static Answer Drips(TimeSpan over) => Whole(async (context, whole) =>
+    {
+        const int Parts = 50;
+        for (int i = 0; i < Parts; i++)
+        {
+            await Send(context, whole[(int)((long)whole.Length * i / Parts)..(int)((long)whole.Length * (i + 1) / Parts)]);
+            await Task.Delay(over / Parts, context.RequestAborted);
+        }
     });
 
     /// <summary>By the names that people type. The right one is none of these.</summary>
@@ -36,6 +47,8 @@ public sealed class Answer
             "rubbish" => Rubbish,
             "slow" => Slow(TimeSpan.FromSeconds(2)),
             "never" => Never,
+            "breaks" => BreaksOff,
+            "drips" => Drips(TimeSpan.FromSeconds(4)),
             _ => int.TryParse(name, out int status) && status is >= 200 and < 600 ? With(status, """{"message":"The service says no."}""") : null,
         };
         return answer is not null || name == "right";
@@ -54,4 +67,22 @@ public sealed class Answer
         await Task.Delay(by, context.RequestAborted);
         await answer();
     });
+
+    /// <summary>Takes the right answer and promises its length; what comes of it is up to the call.</summary>
+    static Answer Whole(Func<HttpContext, ReadOnlyMemory<byte>, Task> send) => new(async (context, answer) =>
+    {
+        Stream to = context.Response.Body;
+        using MemoryStream whole = new();
+        context.Response.Body = whole;
+        await answer();
+        context.Response.Body = to;
+        context.Response.ContentLength = whole.Length;
+        await send(context, whole.GetBuffer().AsMemory(0, (int)whole.Length));
+    });
+
+    static async Task Send(HttpContext context, ReadOnlyMemory<byte> part)
+    {
+        await context.Response.Body.WriteAsync(part);
+        await context.Response.Body.FlushAsync();
+    }
 }

@@ -15,6 +15,6 @@ while (Console.ReadLine() is { } line)
     }
     else
     {
-        Console.WriteLine($"Nobody understands '{line}'. A path and one of: right, rubbish, slow, never, or a number such as 403.");
+        Console.WriteLine($"Nobody understands '{line}'. A path and one of: right, rubbish, slow, never, breaks, drips, or a number such as 403.");
     }
 }

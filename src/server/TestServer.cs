@@ -25,6 +25,7 @@ public sealed class TestServer : IDisposable
         m_App = builder.Build();
         m_App.Use(Meet);
         // A line for each service.
+        Bundles.Map(m_App);
         Accounts.Map(m_App);
         new TitleService().Map(m_App);
         Statistics.Map(m_App);
@@ -34,6 +35,7 @@ public sealed class TestServer : IDisposable
 
     public string Address { get; }
 
+    public BundleService Bundles { get; } = new();
     public AccountService Accounts { get; } = new();
     public StatisticsService Statistics { get; } = new();
 

@@ -144,7 +144,7 @@ public sealed class CreatingTests : AccountPages
             Assert.Equal("Store Link To Privacy Policy: Context=Create Account", TakeEvents());
             (isPassed ? gate.PassAction : gate.CancelAction)!();
             Settle();
-            Assert.Equal((isPassed ? 1 : 0, Bert), (Heard.Count(static text => text.Contains("example.org/privacy would open")), Form.EmailAddress));
+            Assert.Equal((isPassed ? 1 : 0, Bert), (Heard.Count(static text => text.Contains("example.org would open")), Form.EmailAddress));
             Assert.Equal($"Store Parental Lock Result: Action=Outbound Link, Status={(isPassed ? "Yes" : "No")}", TakeEvents());
         }
     }

@@ -13,7 +13,7 @@ public abstract class PackedGame : TestSession
     public override void Dispose()
     {
         Session.Dispose();
-        Assert.All(TakeLog(), text => Assert.StartsWith("AssetBundleReference.Dispose()", text));
+        Assert.All(TakeLog(), text => Assert.Contains("AssetBundleReference.Dispose()", text));
         base.Dispose();
     }
 

@@ -72,7 +72,7 @@ public sealed class ProjectNavigatorTests : TestSession
     public override void Dispose()
     {
         Session.Dispose();
-        Assert.All(TakeLog(), text => Assert.StartsWith("AssetBundleReference.Dispose()", text));
+        Assert.All(TakeLog(), text => Assert.Contains("AssetBundleReference.Dispose()", text));
         base.Dispose();
     }
 

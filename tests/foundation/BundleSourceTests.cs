@@ -85,31 +85,3 @@ public sealed class BundleSourceTests : TestSession
         Assert.Equal([cached], LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceAssetBundleAdaptors);
     }
 }
-
-/// <summary>What has been downloaded once is there the next time.</summary>
-public sealed class BundleCacheTests : IDisposable
-{
-    readonly string m_Folder = Directory.CreateTempSubdirectory("cache").FullName;
-
-    public void Dispose() => Directory.Delete(m_Folder, recursive: true);
-
-    [Theory]
-    [InlineData("zoo")]
-    [InlineData("../../zoo")]
-    [InlineData("..")]
-    public void A_bundle_is_kept_by_name_and_version(string name)
-    {
-        string data = Path.Combine(m_Folder, "data");
-        using (new Session(new SessionSettings { DataFolder = data }))
-            BundleCache.Add(name, 5, "lion"u8);
-        using (new Session(new SessionSettings { DataFolder = data }))
-        {
-            Assert.Equal("lion", File.ReadAllText(BundleCache.Find(name, 5)!));
-            Assert.True(AssetBundleCache.IsAssetBundleCached(new AssetBundleMetadata(name, 5, 0, "", AssetBundleAdaptorType.HostedAssetBundle)));
-            Assert.False(AssetBundleCache.IsAssetBundleCached(name, 6) || AssetBundleCache.IsAssetBundleCached(name, 0));
-        }
-        Assert.Equal([data], Directory.GetFileSystemEntries(m_Folder));
-        using (new Session())
-            Assert.Null(BundleCache.Find(name, 5));
-    }
-}

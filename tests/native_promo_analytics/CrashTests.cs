@@ -1,4 +1,3 @@
-
 namespace Tests.NativePromoAnalytics;
 
 /// <summary>A crash is told: at once, or by the next session before it says anything else.</summary>

@@ -1,3 +1,4 @@
+using DezoCore.AssetBundles;
 using DezoNavigation;
 using DezoPlayset.Sockets;
 using DezoPlayset.Utils.PropertyAttributes;
@@ -86,6 +87,27 @@ public sealed class PackingTests : IDisposable
         Assert.Equal(["content/Resources/Greeting.txt", "content/materials/Paper.material"], Assets("app").Except(maps));
         Assert.Equal(["content/art/toys/ball-whole.mesh", "content/art/toys/ball.mesh", "content/art/toys/star.mesh", "content/nursery/Ball.template"], Assets("nursery"));
         Assert.Equal(["content/nursery/Room.scene"], Assets("nursery-scenes"));
+    }
+
+    [Fact]
+    public void A_title_that_is_downloaded_is_packed_apart()
+    {
+        Pack(static bench =>
+        {
+            bench.Title("content/zoo", "zoo", "zoo-scenes", isElsewhere: true);
+            bench.Text("content/zoo/Lion.txt", static () => "roar");
+            bench.Title("content/farm", "farm", "farm-scenes");
+            bench.Text("content/farm/Cow.txt", static () => "moo");
+        });
+        string file = Path.Combine(Output, ContentPacker.ElsewhereFolder, "zoo");
+        Assert.True(File.Exists(file) && !File.Exists(Path.Combine(Output, "zoo")));
+        using Session session = new();
+        using Bundle app = Bundle.Open(Path.Combine(Output, "app"));
+        Stagehand.Assets.Add(app);
+        using FileStream written = File.OpenRead(file);
+        AssetBundleMetadata zoo = AssetBundleMap.Instance.GetAssetBundleMetadata("zoo")!;
+        Assert.Equal((Fingerprint.Of(written), AssetBundleAdaptorType.CloudContentDelivery), (new Fingerprint(zoo.Hash, zoo.Crc), zoo.AdaptorType));
+        Assert.Equal(AssetBundleAdaptorType.StreamingAssets, AssetBundleMap.Instance.GetAdaptorType("farm"));
     }
 
     [Fact]

@@ -38,6 +38,7 @@ static class DeveloperScenes
         ["statistics"] = static () => StatisticsScene.Open(),
         ["statistics-online"] = static () => StatisticsScene.Open(isOnline: true),
         ["tile"] = static () => TileScene.Open(),
+        ["titles"] = static () => TitlesScene.Open(),
         ["waiting"] = static () => WaitingScene.Open(),
         ["walk"] = static () => WalkScene.Open(),
         ["walk-pictures"] = static () => WalkScene.Open(takesPictures: true),

@@ -1,10 +1,11 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
 namespace Packer;
 
-/// <summary>What a bundle came to: the hash of what is in it, and the checksum of its file.</summary>
-readonly record struct PackedBundle(string Name, string Hash, uint Crc);
+/// <summary>What a bundle came to. The game tells by the fingerprint whether a file is the wanted version.</summary>
+readonly record struct PackedBundle(string Name, Fingerprint File);
 
 /// <summary>Writes the bundles into a folder, and only those whose contents have changed.</summary>
 sealed class BundlePacker(string folder)
@@ -17,16 +18,17 @@ sealed class BundlePacker(string folder)
         PackedAsset[] sorted = [.. assets.OrderBy(asset => asset.Source.Path, StringComparer.Ordinal)];
         string hash = HashOf(sorted), file = Path.Combine(folder, name), note = file + NoteExtension;
         // The note is written last, so a bundle that was cut off is written again.
-        if (File.Exists(file) && ReadNote(note) is (string kept, uint crc) && kept == hash)
-            return new(name, hash, crc);
+        if (File.Exists(file) && ReadNote(note) is (string kept, Fingerprint written) && kept == hash)
+            return new(name, written);
 
         using MemoryStream bytes = new();
         BundleWriter.Write(bytes, sorted.Select(asset => (Describe(asset), asset.Bytes)));
-        PackedBundle packed = new(name, hash, Checksum.Of(bytes.GetBuffer().AsSpan(0, (int)bytes.Length)));
+        bytes.Position = 0;
+        Fingerprint print = Fingerprint.Of(bytes);
         File.Delete(note);
         SafeFile.WriteBytes(file, bytes.GetBuffer().AsSpan(0, (int)bytes.Length));
-        SafeFile.WriteText(note, $"{hash} {packed.Crc}");
-        return packed;
+        SafeFile.WriteText(note, string.Create(CultureInfo.InvariantCulture, $"{hash} {print.Hash:x32} {print.Crc}"));
+        return new(name, print);
     }
 
     /// <summary>Takes away the bundles that nobody packs any more. What has no note of ours isn't ours.</summary>
@@ -43,8 +45,11 @@ sealed class BundlePacker(string folder)
     }
 
     /// <summary>Null when there is none, or when it is something else.</summary>
-    static (string Hash, uint Crc)? ReadNote(string note) =>
-        File.Exists(note) && File.ReadAllText(note).Split(' ') is [{ Length: 32 } hash, string text] && uint.TryParse(text, out uint crc) ? (hash, crc) : null;
+    static (string Hash, Fingerprint File)? ReadNote(string note) =>
+        File.Exists(note) && File.ReadAllText(note).Split(' ') is [{ Length: 32 } hash, { Length: 32 } file, string sum]
+        && UInt128.TryParse(file, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out UInt128 version) && uint.TryParse(sum, CultureInfo.InvariantCulture, out uint crc)
+            ? (hash, new(version, crc))
+            : null;
 
     static BundledAsset Describe(PackedAsset asset) => new(asset.Stored.Path, asset.Stored.Guid, asset.Stored.Format, asset.Stored.Path, asset.Name);
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 using DezoCore.AssetBundles;
 using DezoCore.Resources;
@@ -10,12 +9,11 @@ namespace Packer;
 /// <summary>The tables by which the game finds its content.</summary>
 static class ContentMaps
 {
-    public static IEnumerable<PackedAsset> Make(IReadOnlyCollection<PackedAsset> assets, PackedBundle[] bundles)
+    public static IEnumerable<PackedAsset> Make(IReadOnlyCollection<PackedAsset> assets, ILookup<AssetBundleAdaptorType, PackedBundle> bundles)
     {
         PackedAsset[] sorted = [.. assets.Where(asset => asset.Source.IsNeeded).OrderBy(asset => asset.Source.Path, StringComparer.Ordinal)];
         ILookup<bool, PackedAsset> areScenes = sorted.ToLookup(asset => asset.Stored.Format == AssetFormats.Scene);
-        AssetBundleMap map = new(bundles.Select(bundle =>
-            new AssetBundleMetadata(bundle.Name, UInt128.Parse(bundle.Hash, NumberStyles.HexNumber), bundle.Crc, "", AssetBundleAdaptorType.StreamingAssets)));
+        AssetBundleMap map = new(bundles.SelectMany(static source => source.Select(bundle => new AssetBundleMetadata(bundle.Name, bundle.File.Hash, bundle.File.Crc, "", source.Key))));
         return
         [
             Make(AssetBundleMap.FileName, AssetFormats.Text, Encoding.UTF8.GetBytes(map.ToJsonString())),

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
+using DezoCore.AssetBundles;
 
 namespace Packer;
 
@@ -12,6 +13,9 @@ namespace Packer;
 /// <param name="output">Where the bundles go, in place of those from before. Whatever else lies there stays.</param>
 public sealed class ContentPacker(string root, string output, IReadOnlyCollection<IContent> contents)
 {
+    /// <summary>In the output: the bundles that don't come with the game. Whoever runs its servers puts them there.</summary>
+    public const string ElsewhereFolder = "elsewhere";
+
     const string StampName = "packed.stamp";
 
     /// <summary>Every class of this program that says what content there is.</summary>
@@ -40,24 +44,25 @@ public sealed class ContentPacker(string root, string output, IReadOnlyCollectio
             Assets.Add(bench);
             foreach (IContent content in contents)
                 content.AddTo(bench);
-            Write(new Collector(bench).Collect());
+            Write(new Collector(bench).Collect(), bench.Titles);
             bench.CheckDrawings();
         }
         SafeFile.WriteText(stampFile, stamp);
         return true;
     }
 
-    void Write(IReadOnlyCollection<PackedAsset> assets)
+    void Write(IReadOnlyCollection<PackedAsset> assets, IEnumerable<TitleBundles> titles)
     {
-        BundlePacker packer = new(output);
-        PackedBundle[] titles = [.. assets.ToLookup(asset => asset.Bundle)
+        HashSet<string> elsewhere = [.. titles.Where(static title => title.IsElsewhere).SelectMany(static title => (string[])[title.Resources, title.Scenes])];
+        BundlePacker shipped = new(output), apart = new(Directory.CreateDirectory(Path.Combine(output, ElsewhereFolder)).FullName);
+        ILookup<AssetBundleAdaptorType, PackedBundle> bundles = assets.ToLookup(asset => asset.Bundle)
             .Where(bundle => bundle.Key != Collector.AppBundle)
             .OrderBy(bundle => bundle.Key, StringComparer.Ordinal)
-            .AsParallel().AsOrdered().Select(bundle => packer.Pack(bundle.Key, bundle))];
-        PackedAsset[] app = [.. assets.Where(asset => asset.Bundle == Collector.AppBundle), .. ContentMaps.Make(assets, titles)];
-        packer.Pack(Collector.AppBundle, app);
-        string[] bundles = [Collector.AppBundle, .. titles.Select(title => title.Name)];
-        packer.RemoveAllBut(bundles);
+            .AsParallel().AsOrdered().Select(bundle => (elsewhere.Contains(bundle.Key) ? apart : shipped).Pack(bundle.Key, bundle)).AsSequential()
+            .ToLookup(bundle => elsewhere.Contains(bundle.Name) ? AssetBundleAdaptorType.CloudContentDelivery : AssetBundleAdaptorType.StreamingAssets);
+        shipped.Pack(Collector.AppBundle, [.. assets.Where(asset => asset.Bundle == Collector.AppBundle), .. ContentMaps.Make(assets, bundles)]);
+        shipped.RemoveAllBut([Collector.AppBundle, .. bundles[AssetBundleAdaptorType.StreamingAssets].Select(bundle => bundle.Name)]);
+        apart.RemoveAllBut([.. bundles[AssetBundleAdaptorType.CloudContentDelivery].Select(bundle => bundle.Name)]);
     }
 
     string[] FindFiles() =>

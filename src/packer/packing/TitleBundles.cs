@@ -1,7 +1,8 @@
 namespace Packer;
 
 /// <summary>The two bundles of a title, and the folder that belongs to it.</summary>
-sealed record TitleBundles(string Folder, string Resources, string Scenes)
+/// <param name="IsElsewhere">They don't come with the game: it downloads them.</param>
+sealed record TitleBundles(string Folder, string Resources, string Scenes, bool IsElsewhere)
 {
     public bool Owns(string path) => path.StartsWith(Folder, StringComparison.Ordinal);
 }

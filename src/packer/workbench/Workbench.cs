@@ -74,9 +74,11 @@ public sealed partial class Workbench : IAssetSource, IDisposable
 
     /// <summary>
     /// What lies in the folder is shipped as a title of its own: its scenes in one bundle, all else in another, with whatever
-    /// only this title needs from elsewhere.
+    /// only this title needs from elsewhere. Titles that name the same bundle share it.
     /// </summary>
-    public void Title(string folder, string resources, string scenes) => m_Titles.Add(new(folder.TrimEnd('/') + '/', resources, scenes));
+    /// <param name="isElsewhere">It doesn't come with the game, which downloads it when a child wants to play it.</param>
+    public void Title(string folder, string resources, string scenes, bool isElsewhere = false) =>
+        m_Titles.Add(new(folder.TrimEnd('/') + '/', resources, scenes, isElsewhere));
 
     /// <summary>
     /// For references that the game follows by itself, later: the asset is packed although nothing holds it, and can be loaded

@@ -51,6 +51,9 @@ public class DeviceProfile
     public virtual long TotalDisk { get; set; } = 64L << 30;
     public virtual long AvailableDisk { get; set; } = 16L << 30;
 
+    /// <summary>What is left belongs to what has to be saved, in this game and all others.</summary>
+    public bool IsDiskLow => AvailableDisk < 100 << 20;
+
     /// <summary>A folder that other programs of the same user can read and write, too. None, where the device has nothing of the kind or the user hasn't allowed it.</summary>
     public string? SharedFolder { get; set; }
 

@@ -14,7 +14,7 @@ public static class SafeFile
         string beside = $"{full}.{Environment.ProcessId}.new";
         try
         {
-            FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.Write };
+            FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.ReadWrite };
             if (isPrivate && !OperatingSystem.IsWindows())
                 how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             using (FileStream stream = new(beside, how))
@@ -30,6 +30,13 @@ public static class SafeFile
             File.Delete(beside);
             throw;
         }
+    }
+
+    /// <summary>Why a write has failed: the disk is full, or its owner's part of it.</summary>
+    public static bool IsDiskFull(Exception? failure)
+    {
+        const int NoSpace = 28, QuotaExceeded = 122, WindowsDiskFull = unchecked((int)0x80070070);
+        return failure is IOException { HResult: NoSpace or QuotaExceeded or WindowsDiskFull };
     }
 
     /// <summary>What a crash has left half written. Younger ones may belong to a program that is writing them right now.</summary>

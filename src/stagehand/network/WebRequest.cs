@@ -55,6 +55,9 @@ public sealed class WebRequest : IWaitable, IDisposable
     /// <summary>Where the answer's bytes go, instead of into <see cref="Bytes"/>. The file is there once the request has succeeded, and whole.</summary>
     public string? File { get; init; }
 
+    /// <summary>Reads the whole file before it takes its place. What this throws ends the request, and whatever was there before stays. It runs in the background.</summary>
+    public Action<Stream>? Check { get; init; }
+
     public bool IsDone => m_Way is { IsDone: true };
     public bool KeepWaiting => m_Way is { IsDone: false };
 
@@ -72,8 +75,14 @@ public sealed class WebRequest : IWaitable, IDisposable
     /// <summary>Why there is no answer.</summary>
     public string? Error => m_Way?.Error?.Message;
 
+    /// <summary>The file found no room.</summary>
+    public bool IsDiskFull => SafeFile.IsDiskFull(m_Way?.Error);
+
+    /// <summary>How many bytes of the answer have come. Whoever asks knows how long it may stand still.</summary>
+    public long Received => Interlocked.Read(ref m_Received);
+
     /// <summary>How much of the answer has come, from 0 to 1; 0 while nobody knows how long it will be.</summary>
-    public float Progress => IsSuccessful ? 1 : m_Expected > 0 ? Math.Min(1, (float)Interlocked.Read(ref m_Received) / m_Expected) : 0;
+    public float Progress => IsSuccessful ? 1 : m_Expected > 0 ? Math.Min(1, (float)Received / m_Expected) : 0;
 
     public WebRequest Send()
     {
@@ -143,7 +152,12 @@ public sealed class WebRequest : IWaitable, IDisposable
             await Copy(from, kept, stop);
             return new Answer((int)answer.StatusCode, kept.ToArray());
         }
-        SafeFile.Write(File, to => Copy(from, to, stop).GetAwaiter().GetResult());
+        SafeFile.Write(File, to =>
+        {
+            Copy(from, to, stop).GetAwaiter().GetResult();
+            to.Position = 0;
+            Check?.Invoke(to);
+        });
         return new Answer((int)answer.StatusCode, []);
     }
 

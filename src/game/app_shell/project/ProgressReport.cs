@@ -5,7 +5,7 @@ using DezoNavigation;
 namespace DezoApp.Project;
 
 /// <summary>How far a navigation is: some steps, one of which runs. While none runs, count and index are -1.</summary>
-public sealed class ProgressReport
+public class ProgressReport
 {
     public int Count { get; set; } = -1;
     public int Index { get; set; } = -1;

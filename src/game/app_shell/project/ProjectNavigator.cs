@@ -16,7 +16,7 @@ public enum ProjectNavigatorError { None, OdrLoadingCancelled, OdrErrorNoWiFi, O
 /// </summary>
 public sealed partial class ProjectNavigator : Component
 {
-    const string DownloadViaWiFiOnlyKey = "DezoApp.Project.ProjectNavigator.DownloadViaWiFiOnly";
+    internal const string DownloadViaWiFiOnlyKey = "DezoApp.Project.ProjectNavigator.DownloadViaWiFiOnly";
 
     CoroutineHelper? m_CoroutineHelper;
 

@@ -187,7 +187,7 @@ public sealed partial class DevUI : Component
         catch (Exception problem) when (problem is DllNotFoundException or BadImageFormatException or EntryPointNotFoundException)
         {
             m_HasNoBoard = true;
-            Log.Warning($"The developers' panel can't be shown on this machine: {problem.Message}", this);
+            Log.Warning($"The developers' panel can't be shown on this machine: {problem.Message.Split('\n')[0]}", this);
             return null;
         }
     }

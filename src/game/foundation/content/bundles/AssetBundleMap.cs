@@ -59,6 +59,10 @@ public sealed class AssetBundleMap
                 return new StreamingAssetsAdaptor(assetBundleName, new(Session.Current.Settings.ContentFolder), downloadOnly);
             case AssetBundleAdaptorType.OnDemandResources:
                 return new LowDiskSpaceAssetBundleAdaptor(new OnDemandResourcesAdaptor(assetBundleName, downloadOnly, getAssetTagFunc));
+            case AssetBundleAdaptorType.HostedAssetBundle:
+                return new LowDiskSpaceAssetBundleAdaptor(new HostedAssetBundleAdaptor(GetAssetBundleMetadata(assetBundleName)!, downloadOnly));
+            case AssetBundleAdaptorType.CloudContentDelivery:
+                return new LowDiskSpaceAssetBundleAdaptor(new CloudContentDeliveryAdaptor(GetAssetBundleMetadata(assetBundleName)!, downloadOnly));
             case AssetBundleAdaptorType.PlayAssetDelivery:
                 Log.Error($"[{nameof(AssetBundleMap)}] Could not create PlayAssetDelivery adaptor, platform not supported or DEZO_ANDROID_USE_PLAY_ASSET_DELIVERY needs to be set");
                 return null;

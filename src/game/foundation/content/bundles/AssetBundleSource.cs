@@ -5,12 +5,7 @@ namespace DezoCore.AssetBundles;
 /// <summary>A source that does its work in a routine.</summary>
 public abstract class AssetBundleSource : RoutineLoad, IAssetBundleAdaptor
 {
-    protected AssetBundleSource(string assetBundleName)
-    {
-        if (string.IsNullOrEmpty(assetBundleName))
-            throw new ArgumentNullException(nameof(assetBundleName));
-        this.assetBundleName = assetBundleName;
-    }
+    protected AssetBundleSource(string? assetBundleName) => this.assetBundleName = assetBundleName;
 
     public Bundle? assetBundle { get; protected set; }
     public string? assetBundleName { get; private set; }
@@ -22,6 +17,10 @@ public abstract class AssetBundleSource : RoutineLoad, IAssetBundleAdaptor
         Stop();
         (assetBundle, assetBundleName, error) = (null, null, null);
     }
+
+    /// <summary>For sources that can't even begin without a name.</summary>
+    protected static string Required(string? assetBundleName) =>
+        string.IsNullOrEmpty(assetBundleName) ? throw new ArgumentNullException(nameof(assetBundleName)) : assetBundleName;
 
     protected void Begin(IEnumerator steps) => Begin(AssetBundleLoader.Instance, steps);
 

@@ -5,7 +5,7 @@ namespace DezoCore.AssetBundles;
 /// <summary>Some stores keep bundles until a game asks for them. Those that this game is made for don't, so it always fails.</summary>
 public sealed class OnDemandResourcesAdaptor : AssetBundleSource
 {
-    public OnDemandResourcesAdaptor(string assetBundleName, bool downloadOnly, Func<string, string>? getAssetTagFunc) : base(assetBundleName) => Begin(Refuse());
+    public OnDemandResourcesAdaptor(string assetBundleName, bool downloadOnly, Func<string, string>? getAssetTagFunc) : base(Required(assetBundleName)) => Begin(Refuse());
 
     public override void Dispose()
     {

@@ -11,7 +11,7 @@ public readonly record struct StreamingAssetsAdaptorOptions(string StreamingAsse
 /// <summary>Opens a bundle that came with the app.</summary>
 public sealed class StreamingAssetsAdaptor : AssetBundleSource
 {
-    public StreamingAssetsAdaptor(string assetBundleName, StreamingAssetsAdaptorOptions options, bool downloadOnly) : base(assetBundleName)
+    public StreamingAssetsAdaptor(string assetBundleName, StreamingAssetsAdaptorOptions options, bool downloadOnly) : base(Required(assetBundleName))
     {
         if (string.IsNullOrEmpty(options.StreamingAssetsPath))
             throw new ArgumentNullException($"{nameof(options)}.{nameof(options.StreamingAssetsPath)}");

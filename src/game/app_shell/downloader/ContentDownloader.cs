@@ -1,0 +1,14 @@
+namespace DezoApp.ContentDownloader;
+
+/// <summary>The service that really downloads.</summary>
+public sealed class ContentDownloader : AbstractContentDownloader
+{
+    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    public static AbstractContentDownloader? Instance => Persistent<ContentDownloader>.Instance;
+
+    protected override AbstractDownloaderYieldInstruction CreateRefreshYieldInstruction(string resourceAssetBundleName, string sceneAssetBundleName) =>
+        new RefreshYieldInstruction(this, resourceAssetBundleName, sceneAssetBundleName);
+
+    protected override AbstractDownloaderYieldInstruction CreateDownloadYieldInstruction(string resourceAssetBundleName, string sceneAssetBundleName) =>
+        new DownloadYieldInstruction(this, resourceAssetBundleName, sceneAssetBundleName);
+}

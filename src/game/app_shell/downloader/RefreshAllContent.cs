@@ -1,0 +1,22 @@
+using System.Collections;
+using DezoApp.Project;
+
+namespace DezoApp.ContentDownloader;
+
+/// <summary>Soon after the game has begun, it finds out which contents are on the device.</summary>
+public static class RefreshAllContent
+{
+    /// <summary>A step of the game's beginning.</summary>
+    public static void OnRefreshAllContent()
+    {
+        if (ContentDownloader.Instance is { } downloader)
+            downloader.StartRoutine(RefreshAllContentAfterDelay(5));
+    }
+
+    static IEnumerator RefreshAllContentAfterDelay(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        if (ProjectInfo.Instance is { ContentInfo: { } contents } && ContentDownloader.Instance is { } downloader)
+            downloader.RequestRefresh(downloader.GetContentDownloadItems(contents));
+    }
+}

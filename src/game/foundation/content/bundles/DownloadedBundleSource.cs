@@ -1,0 +1,141 @@
+using System.Collections;
+
+namespace DezoCore.AssetBundles;
+
+/// <summary>
+/// A source that brings in its bundle from a network, keeps it, and opens it. What is there already in the wanted version asks
+/// nobody; older ones go when the new one has arrived and is as it should be.
+/// </summary>
+public abstract class DownloadedBundleSource : AssetBundleSource
+{
+    /// <summary>So many seconds an answer may stand still.</summary>
+    const float Patience = 30;
+
+    /// <summary>By the names of their bundles.</summary>
+    static readonly PerSession<Dictionary<string, DownloadedBundleSource>> s_Downloads = new(static () => []);
+
+    readonly string m_Tag;
+    readonly AssetBundleMetadata m_Metadata;
+    bool m_IsCached = true;
+
+    /// <param name="tag">Before all errors.</param>
+    protected DownloadedBundleSource(string tag, AssetBundleMetadata metadata, bool downloadOnly) : base(metadata.Name)
+    {
+        (m_Tag, m_Metadata) = (tag, metadata);
+        if (string.IsNullOrEmpty(metadata.Name))
+            error = $"[{tag}] Missing asset bundle name";
+        else if (metadata.Hash == 0)
+            error = $"[{tag}] Missing asset bundle hash";
+        else
+            Begin(Load(downloadOnly));
+    }
+
+    public override bool canSkipLowDiskSpaceCheck => m_IsCached;
+
+    /// <summary>The address below which the bundle lies; null when nothing tells. It is only looked for when the bundle has to come.</summary>
+    protected abstract IEnumerator FindHost(Action<string?> found);
+
+    /// <summary>Joined by one slash each. What is empty is left out, and what a name means to an address is escaped.</summary>
+    public static string Combine(string? host, string path, string name)
+    {
+        string address = host ?? "";
+        foreach (string part in (ReadOnlySpan<string>)[path, name])
+        {
+            string escaped = string.Join('/', part.TrimStart('/').Split('/').Select(Uri.EscapeDataString));
+            if (escaped != "")
+                address = address == "" ? escaped : $"{address.TrimEnd('/')}/{escaped}";
+        }
+        return address;
+    }
+
+    IEnumerator Load(bool downloadOnly)
+    {
+        // One download serves all who want the bundle meanwhile.
+        while (s_Downloads.Value.TryGetValue(m_Metadata.Name, out DownloadedBundleSource? other))
+        {
+            progress = other.progress;
+            yield return null;
+        }
+        m_IsCached = AssetBundleCache.IsAssetBundleCached(m_Metadata);
+        if (!m_IsCached)
+            yield return DownloadAlone();
+        if (error is not null)
+            yield break;
+        if (downloadOnly)
+            Log.Info($"[{GetType().Name}] Bundle loading skipped : {assetBundleName}");
+        else
+            yield return Open();
+        if (error is null)
+            RemoveOlder();
+    }
+
+    IEnumerator DownloadAlone()
+    {
+        s_Downloads.Value.Add(m_Metadata.Name, this);
+        try
+        {
+            yield return Download();
+        }
+        finally
+        {
+            s_Downloads.Value.Remove(m_Metadata.Name);
+        }
+    }
+
+    IEnumerator Download()
+    {
+        string? host = null;
+        yield return FindHost(found => host = found);
+        string address = Combine(host, m_Metadata.Path, m_Metadata.Name);
+        Log.Info($"[{GetType().Name}] {address}");
+        using WebRequest? request = BundleCache.Fetch(address, m_Metadata.Name, m_Metadata.Hash, m_Metadata.Crc);
+        if (request is null)
+        {
+            error = LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError;
+            yield break;
+        }
+        request.Send();
+        (long received, double since) = (0, Clock.Real);
+        while (request.KeepWaiting)
+        {
+            if (received != request.Received)
+                (received, since) = (request.Received, Clock.Real);
+            if (Clock.Real - since > Patience)
+            {
+                error = $"[{m_Tag}] The answer has stopped coming.";
+                yield break;
+            }
+            progress = request.Progress;
+            yield return null;
+        }
+        if (request.IsDiskFull)
+            error = LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError;
+        else if (!request.IsSuccessful)
+            error = $"[{m_Tag}] {request.Error ?? $"The server answers with {request.Status}."}";
+    }
+
+    IEnumerator Open()
+    {
+        using BundleLoad? load = BundleCache.Find(m_Metadata.Name, m_Metadata.Hash) is { } file ? Bundle.OpenAsync(file) : null;
+        yield return load;
+        assetBundle = load?.Bundle;
+        if (assetBundle is not null)
+            yield break;
+        Log.Info($"[{GetType().Name}] Asset Bundle cannot be loaded.");
+        error = $"[{m_Tag}] Asset Bundle cannot be loaded";
+        // A file that has been damaged since would be in the way for ever.
+        Log.Guard(() => BundleCache.Remove(m_Metadata.Name, m_Metadata.Hash));
+    }
+
+    void RemoveOlder()
+    {
+        try
+        {
+            BundleCache.RemoveAllBut(m_Metadata.Name, m_Metadata.Hash);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"[{GetType().Name}] Failed to clear cache for asset bundle name = {m_Metadata.Name}, hash = {m_Metadata.Hash:x32}");
+        }
+    }
+}
