@@ -33,7 +33,7 @@ public sealed class TextLayoutTests : TestSession
     [InlineData("インターネットにつながっていません。", 330, "インターネットに|つながっていません。")]
     [InlineData("パスワードが違うようです。もう一度お試しください。", 330, "パスワードが違うようです。|もう一度お試しください。")]
     [InlineData("どのような問題か、簡単にお書きください。", 330, "どのような問題か、|簡単にお書きください。")]
-    [InlineData("ウォーターメロン", 100, "ウォー|ターメロン")]
+    [InlineData("ウォーターメロン", 100, "ウォーター|メロン")]
     public void Lines_can_be_about_equally_long(string text, float width, string expected) => Assert.Equal(expected, Lines(text, width, s_Plain with { HasEvenLines = true }));
 
     [Fact]

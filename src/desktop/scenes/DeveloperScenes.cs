@@ -13,6 +13,7 @@ static class DeveloperScenes
     {
         ["album"] = static () => OpenScene("sky", "album/Album"),
         ["accounts"] = static () => AccountsScene.Open(),
+        ["accounts-offline"] = static () => AccountsScene.Open(hasService: false),
         ["animals"] = static () => OpenScene("workshop", "Animals"),
         ["carousels"] = static () => CarouselsScene.Open(),
         ["controls"] = static () => ControlsScene.Open(),

@@ -50,6 +50,8 @@ public sealed class WalkScene : Component
                 for (int page = 0; page < view.NumberOfPages; page++)
                 {
                     yield return view.ShowPage(page);
+                    // Parts that were hidden have heard nothing of the language.
+                    view.Repaint();
                     for (int frame = 0; frame < FramesToSettle; frame++)
                         yield return null;
                     yield return pictures.CaptureScreenshot(page == 0 ? "" : $"-{page + 1}", walker.View, language);
