@@ -30,7 +30,8 @@ public sealed class AccountsScene : Component
         home.IsActive = false;
         if (!hasService)
         {
-            DezoDebug.DevUI.CreateDevUI();
+            // Over the buttons that only a service needs.
+            DezoDebug.DevUI.Instance.WindowDockLocation = DezoDebug.DevUI.WindowLocation.Bottom;
             home.Add<DezoDebug.AccountPresets>();
         }
         AccountsScene scene = home.Add<AccountsScene>();
@@ -92,7 +93,7 @@ public sealed class AccountsScene : Component
     {
         if (Clock.Frame % 30 != 0)
             return;
-        string service = !m_HasService ? "Stand-ins answer" : m_Address == "" ? "There is no service" : $"{m_Address}: {m_Answer}";
+        string service = !m_HasService ? "Stand-ins answer as the panel says" : m_Address == "" ? "There is no service" : $"{m_Address}: {m_Answer}";
         string parent = Account.IsUserSignedIn ? $"{Account.UserEmailAddress} is signed in"
             : Account.HasSharedToken(null) ? "Somebody is known from another title"
             : "Nobody is signed in";
@@ -133,6 +134,11 @@ public sealed class AccountsScene : Component
     /// <summary>Whatever it is, the service is at the same address again afterwards.</summary>
     void Answer(string how)
     {
+        if (Find<DezoDebug.AccountPresets>() is { } presets)
+        {
+            presets.Show();
+            return;
+        }
         m_Answer = how;
         DeviceProfile.Current.Network = how == "offline" ? NetworkKind.None : NetworkKind.LocalArea;
         if (how == "gone")

@@ -26,6 +26,7 @@ public sealed class WalkScene : Component
         StoreLocalizationViewController walker = Scene.FindAnywhere<StoreLocalizationViewController>()!;
         if (takesPictures)
         {
+            walker.IsCommandLineCapture = true;
             walker.UsesKeys = false;
             walker.SceneObject.Add<WalkScene>();
         }

@@ -9,6 +9,13 @@ public sealed class AccountPresets : Component
 
     readonly List<(string Caption, Popup Presets)> m_Rows = [];
 
+    /// <summary>Opens the panel with it.</summary>
+    public void Show()
+    {
+        DevUI.Instance.CurrentPageIndex = DevUI.Instance.Pages.FindIndex(page => page.ContextObject == this);
+        DevUI.Instance.Show();
+    }
+
     protected override void Wake()
     {
         Offer<MockAccountModel>("Account");

@@ -5,7 +5,7 @@ namespace DezoStore.Dev;
 // The window with which a developer sets the walk going.
 partial class StoreLocalizationViewController
 {
-    const float MinHeight = 50;
+    const float MinHeight = 50, Width = 330, HalfWidth = (Width - 6) / 2;
 
     GuiStyle? m_ButtonStyle;
     Vector2 m_Scroll;
@@ -34,21 +34,21 @@ partial class StoreLocalizationViewController
     {
         using (Gui.Scroll(ref m_Scroll))
         {
-            RestartCycleFromBeginning = Gui.Toggle("Restart Cycle From First Screen", RestartCycleFromBeginning, style: m_ButtonStyle);
-            IncludeAllLanguages = Gui.Toggle("Include All languages", IncludeAllLanguages, style: m_ButtonStyle);
+            RestartCycleFromBeginning = Gui.Toggle("Restart Cycle From First Screen", RestartCycleFromBeginning, Width, m_ButtonStyle);
+            IncludeAllLanguages = Gui.Toggle("Include All languages", IncludeAllLanguages, Width, m_ButtonStyle);
             using (Gui.Enabled(!IsCapturingScreens))
             using (Gui.Row())
             {
                 Gui.Label(FormattableString.Invariant($"Cycle Time: {NonCaptureCycleTime:0.0}s"));
                 NonCaptureCycleTime = Gui.Slider(NonCaptureCycleTime, 0.1f, 5);
             }
-            if (Gui.Button("Start Cycling Through Screens", style: m_ButtonStyle) && !IsCycling)
+            if (Gui.Button("Start Cycling Through Screens", Width, m_ButtonStyle) && !IsCycling)
                 Runner.StartCoroutine(AutoKey, AutoPlay());
             using (Gui.Row())
             {
-                if (Gui.Button("<", style: m_ButtonStyle))
+                if (Gui.Button("<", HalfWidth, m_ButtonStyle))
                     StartRoutine(GoToPreviousView());
-                if (Gui.Button(">", style: m_ButtonStyle))
+                if (Gui.Button(">", HalfWidth, m_ButtonStyle))
                     StartRoutine(GoToNextView());
             }
         }
