@@ -12,6 +12,7 @@ using Benchmarks;
     ("friends", MeadowBenchmark.RunFriends),
     ("situations", MeadowBenchmark.RunSituations),
     ("flight", FlightBenchmark.Run),
+    ("painting", PaintingBenchmark.Run),
     ("way-in", WayInBenchmark.Run),
     ("particles", ParticleBenchmark.Run),
     ("sound", SoundBenchmark.Run),

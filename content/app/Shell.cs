@@ -17,13 +17,16 @@ sealed class Shell : IContent
     /// <summary>Each of the title's three stages leads to one, from left to right.</summary>
     public static readonly string[] Stages = ["meadow", "friends", "sky"];
 
+    /// <summary>A small thing beside them leads there.</summary>
+    public const string Aside = "painting";
+
     public void AddTo(Workbench bench)
     {
         Contents.AddSettings(bench);
         Contents.AddBroken(bench);
         Spinner.AddTo(bench);
         ClosedCurtain.AddTo(bench);
-        bench.Data(Project, () => Describe(bench, Stages, TitlePath));
+        bench.Data(Project, () => Describe(bench, [.. Stages, Aside], TitlePath));
         bench.Scene($"{Scenes}/Bootstrap.scene", static () => [BuildBootstrap<BootstrapSceneController>()]);
         IntroScene.AddTo(bench, $"{Scenes}/Intro.scene", TitlePath);
         TitleScene.AddTo(bench, TitlePath);

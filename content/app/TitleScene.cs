@@ -22,6 +22,9 @@ sealed class TitleScene(Workbench bench)
     /// <summary>What the footlights play, from the left.</summary>
     static readonly string[] s_Tones = ["do", "re", "mi", "so", "la"];
 
+    /// <summary>Where the wall is free, on every screen.</summary>
+    static readonly Vector2 s_Painting = new(12.02f, -0.12f);
+
     readonly ArtSheet m_Drawing = bench.Drawing("title");
 
     public static void AddTo(Workbench bench, string path)
@@ -48,6 +51,7 @@ sealed class TitleScene(Workbench bench)
         AddStage(theatre, "hub-meadow", camera, "voice-hedgehog-hello", Shell.Stages[0], new(0.5f, -0.5f));
         AddStage(theatre, "hub-crew", camera, "voice-child-hello", Shell.Stages[1], new(0, -0.4f));
         AddStage(theatre, "hub-flight", camera, "wing-flap", Shell.Stages[2], new(-0.5f, -0.7f));
+        AddPainting(sheet, camera);
         AddAnswers(sheet, camera);
         return scene;
     }
@@ -134,9 +138,26 @@ sealed class TitleScene(Workbench bench)
     static void AddBlink(SceneObject theatre, string face, params string[] eyes) =>
         Author.Add<Blink>(theatre.Part(face)).Eyes = [.. eyes.Select(eye => theatre.Part(eye).Transform)];
 
-    static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string content, Vector2 way)
+    /// <summary>A picture with a crayon, on a cord beside the theatre: it leads to the table where such pictures are made.</summary>
+    void AddPainting(SceneObject sheet, Camera camera)
     {
-        SceneObject stage = theatre.Part(name).Bounces(5);
+        ArtSheet art = bench.Drawing("painting");
+        ArtPart place = art["place"]["place-line"]["line-place-4"], crayon = art["place"]["crayon-red"];
+        SceneObject cord = Author.Object("painting", sheet).At(s_Painting, size: 0.9f);
+        Author.Add<ComeDown>(cord);
+        SceneObject picture = Author.Object("hub-painting", cord).Sway(3, 3.9f).Bounces(12);
+        bench.PlaceWhole(place["line-photo-4"], picture);
+        bench.PlaceWhole(place["line-peg-4"], picture);
+        SceneObject red = bench.PlaceWhole(crayon, picture).At(new(-0.34f, -0.98f), size: 0.5f);
+        red.Transform.LocalAngles = new(0, 0, -52);
+        AddStage(picture, camera, "colour-drop", Shell.Aside, new(-0.9f, -0.5f));
+    }
+
+    static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string content, Vector2 way) =>
+        AddStage(theatre.Part(name).Bounces(5), camera, voice, content, way);
+
+    static void AddStage(SceneObject stage, Camera camera, string voice, string content, Vector2 way)
+    {
         stage.Answers(camera, voice);
         StepForward step = Author.Add<StepForward>(stage);
         (step.Way, step.IsEnabled) = (way, false);

@@ -135,6 +135,10 @@ static class Theatre
         }
     }
 
+    /// <summary>A folder of the game's own among the user's pictures; null where there are none.</summary>
+    static string? FindPictureFolder(Edition edition) =>
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures ? Path.Combine(pictures, edition.Title) : null;
+
     /// <summary>Settings and data lie apart on every system.</summary>
     static string? FindKeyFolder(Edition edition)
     {
@@ -146,7 +150,11 @@ static class Theatre
     static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {
         string? folder = line.DataFolder ?? MakeDataFolder(line.Edition);
-        DeviceProfile device = new DesktopProfile(window, folder) { SharedFolder = Path.GetDirectoryName(folder) };
+        DeviceProfile device = new DesktopProfile(window, folder)
+        {
+            SharedFolder = Path.GetDirectoryName(folder),
+            PictureFolder = line.DataFolder is null ? FindPictureFolder(line.Edition) : null,
+        };
         SystemTimeSource time = new();
         using Session session = new(new SessionSettings
         {

@@ -38,7 +38,7 @@ public sealed class ClumsyPlayTests : PackedGame
             // Services that come when they are first needed, and stay.
             int now = Scene.FindAllAnywhere<Transform>(includeInactive: true).Count(static part => part.Name is not ("AudioPlayer" or "ResourceReferenceLoader" or "DezoCrew.Utils.Coroutines.CoroutineRunner"));
             Assert.Equal(objects ??= now, now);
-            Tap(Pick("hub-meadow", "hub-crew", "hub-flight"));
+            Tap(Pick("hub-meadow", "hub-crew", "hub-flight", "hub-painting"));
         }
     }
 

@@ -51,6 +51,9 @@ public class DeviceProfile
     public virtual long TotalDisk { get; set; } = 64L << 30;
     public virtual long AvailableDisk { get; set; } = 16L << 30;
 
+    /// <summary>Where the owner looks for pictures; null where that is unknown.</summary>
+    public string? PictureFolder { get; set; }
+
     /// <summary>What is left belongs to what has to be saved, in this game and all others.</summary>
     public bool IsDiskLow => AvailableDisk < 100 << 20;
 

@@ -13,6 +13,9 @@ public static class Shaders
     /// <summary>"_Color" everywhere.</summary>
     public static readonly Shader OneColor = new("Color") { IsOneColor = true };
 
+    /// <summary>The same, for light that comes and goes.</summary>
+    public static readonly Shader TransparentColor = new("Dezo/Transparent Color") { IsOneColor = true };
+
     /// <summary>The picture "_MainTex", multiplied with the colours of the mesh.</summary>
     public static readonly Shader Textured = new("Textured", "textured.glsl");
 

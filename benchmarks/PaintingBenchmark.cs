@@ -1,0 +1,40 @@
+using System.Runtime.CompilerServices;
+using DezoCore.AssetBundles;
+using DezoNavigation;
+
+namespace Benchmarks;
+
+/// <summary>What a frame costs while fingers paint long strokes, with all that it prepares for the card.</summary>
+static class PaintingBenchmark
+{
+    public static void Run()
+    {
+        using CountingDevice device = new();
+        using Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() });
+        RuntimeHelpers.RunModuleConstructor(typeof(SceneController).Module.ModuleHandle);
+        foreach (string bundle in (string[])["app", "painting", "painting-scenes"])
+            Assets.Add(Bundle.Open(Path.Combine(session.Settings.ContentFolder, bundle)));
+        AssetBundleReference.FindOrCreateReference("painting").Retain();
+        Scene.Load("content/painting/Table.scene").Finish();
+        for (int i = 0; i < 120; i++)
+            session.Tick();
+        Measure.Milliseconds("a frame at the table, prepared for the card", session.Tick, goal: 4);
+        foreach (int fingers in (int[])[1, 5])
+        {
+            Move(FingerPhase.Began, fingers);
+            Measure.Milliseconds($"a frame of a long stroke, {fingers} at once", session.Tick, goal: 4, rounds: 1000, between: () => Move(FingerPhase.Moved, fingers));
+            Move(FingerPhase.Ended, fingers);
+            session.Tick();
+        }
+    }
+
+    static void Move(FingerPhase phase, int fingers)
+    {
+        DeviceScreen screen = DeviceProfile.Current.Screen;
+        for (int finger = 1; finger <= fingers; finger++)
+        {
+            (float sin, float cos) = MathF.SinCos(Clock.Now * (4 + finger));
+            Input.Post(new FingerInput(finger, phase, new Vector2(0.5f + 0.2f * cos, 0.5f + 0.2f * sin) * new Vector2(screen.Width, screen.Height)));
+        }
+    }
+}

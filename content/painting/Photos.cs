@@ -1,0 +1,122 @@
+using Content.App;
+using DezoPhoto;
+using Packer;
+using Packer.Art;
+using PaperTheatre.Painting;
+
+namespace Content.Painting;
+
+/// <summary>The camera, and the line on which its photos hang.</summary>
+static class Photos
+{
+    /// <summary>The empty place first, then from the middle outwards.</summary>
+    static readonly int[] s_Order = [3, 4, 2, 5, 1, 7, 6];
+
+    /// <summary>A little smaller than its place on the card, so that white paper has an edge there, too.</summary>
+    static readonly Vector2 s_Picture = new(1.088f, 0.68f);
+    static readonly Vector3 s_Shadow = new(0.03f, -0.045f, 0);
+    const float StampScale = 0.5f;
+
+    /// <summary>Where a photo waits in the camera's head, and how far it comes out.</summary>
+    const float Hidden = 0.4f, Slot = 1.02f;
+
+    /// <summary>Before the paper, where everybody sees it.</summary>
+    static readonly Vector2 s_Eyes = new(0, 1.1f);
+
+    public static void AddLine(Workbench bench, ArtPart drawing, SceneObject sheet, Camera camera, PhotoLine line)
+    {
+        Dictionary<int, PhotoPlace> places = [];
+        foreach (ArtPart part in drawing.Parts)
+        {
+            if (!part.Name.StartsWith("line-place-", StringComparison.Ordinal))
+            {
+                bench.PlaceWhole(part, sheet);
+                continue;
+            }
+            int number = part.Name[^1] - '0';
+            SceneObject made = bench.PlaceMesh(part, sheet).Sway(3, 3 + number * 0.23f, phase: number * 0.17f).Bounces();
+            PhotoPlace place = places[number] = Author.Add<PhotoPlace>(made);
+            foreach (ArtPart inner in part.Parts)
+            {
+                if (inner.Name.StartsWith("line-peg-", StringComparison.Ordinal))
+                    (place.Card, place.Picture) = AddCard(bench, made);
+                SceneObject placed = bench.PlaceWhole(inner, made);
+                if (inner.Name.StartsWith("line-photo-", StringComparison.Ordinal))
+                    place.Example = placed;
+            }
+            place.Card!.IsActive = false;
+            made.Answers(camera, "page");
+        }
+        line.Places = [.. s_Order.Select(number => places[number])];
+    }
+
+    public static void AddCamera(Workbench bench, ArtPart drawing, SceneObject sheet, Camera camera, PhotoLine line)
+    {
+        ArtSheet art = bench.Drawing("painting");
+        SceneObject made = bench.PlaceMesh(drawing, sheet);
+        SceneObject glow = bench.PlaceWhole(art["camera-glow"], made);
+        glow.Transform.LocalPosition = new(drawing["camera-head"].Position, 0);
+        bench.PlaceWhole(drawing["camera-legs"], made);
+        SceneObject head = bench.PlaceMesh(drawing["camera-head"], made).Bounces(8);
+        bench.PlaceWhole(drawing["camera-head"]["camera-back"], head);
+        PhotoCard card = AddFreshCard(bench, head);
+        SceneObject front = bench.Place(drawing["camera-head"]["camera-front"], head);
+        Author.Add<Onlooker>(front.Part("camera-look")).Reach = 0.1f;
+
+        SceneObject lamp = bench.PlaceWhole(art["lamp-glow"], front.Part("camera-lamp"));
+        lamp.Transform.LocalPosition = default;
+        CameraWink wink = Author.Add<CameraWink>(made);
+        (wink.Button, wink.Glows, wink.Voices) = (front.Part("camera-button").Transform, [glow.Transform, lamp.Transform], StageSet.Takes("camera-shutter"));
+        wink.Lids = [.. art.Frames("camera-lid").Select(lid =>
+        {
+            SceneObject shut = bench.PlaceWhole(lid, front.Part("camera-lens"));
+            shut.Transform.LocalPosition = default;
+            return shut;
+        })];
+        PhotoCorner corner = Author.Add<PhotoCorner>(made);
+        (corner.Camera, corner.Card, corner.Line) = (sheet.FindBelow<PhotoCamera>(), card, line);
+        DezoTouch.TouchArea area = Author.Add<DezoTouch.TouchArea>(made);
+        (area.Camera, area.UseRendererBounds, area.Center, area.Extents) = (camera, false, new(0, 1.4f), new(1, 1.45f));
+        Author.Add<DezoApp.TouchAnswer>(made);
+    }
+
+    static PhotoCard AddFreshCard(Workbench bench, SceneObject head)
+    {
+        ArtSheet art = bench.Drawing("painting");
+        (SceneObject made, Renderer picture) = AddCard(bench, head);
+        PhotoCard card = Author.Add<PhotoCard>(made);
+        (card.Picture, card.Slot, card.Eyes) = (picture, Slot, s_Eyes);
+        made.Transform.LocalPosition = new(0, Hidden, 0);
+        made.IsActive = false;
+
+        Mesh logo = Author.Asset<Mesh>(Paper.Logo);
+        Vector2 logoSize = logo.Bounds.Size.AsVector2(), size = logoSize * (PhotoCorner.StampSize * s_Picture.X / logoSize.X);
+        Vector2 place = (s_Picture * (Vector2.One - 2 * PhotoCorner.StampPadding) - size) / 2 * new Vector2(1, -1);
+        SceneObject mark = card.Mark = Author.Object("mark", made);
+        mark.Transform.LocalPosition = picture.Transform.LocalPosition + new Vector3(place, 0);
+        mark.Transform.LocalScale = new(size / logoSize, 1);
+        Author.Add<MeshFilter>(mark).SharedMesh = logo;
+        Author.Add<MeshRenderer>(mark).SharedMaterial = bench.Paper;
+
+        SceneObject stamp = bench.Place(art["stamp"], made);
+        (stamp.Transform.LocalPosition, stamp.Transform.LocalScale) = (mark.Transform.LocalPosition - new Vector3(0, size.Y / 2, 0), new(StampScale, StampScale, 1));
+        (card.Stamp, card.SlotVoices, card.StampVoices) = (stamp.Transform, StageSet.Takes("photo-taken"), StageSet.Takes("land-wood"));
+        return card;
+    }
+
+    static (SceneObject Card, Renderer Picture) AddCard(Workbench bench, SceneObject below)
+    {
+        ArtPart drawing = bench.Drawing("painting")["photo"];
+        SceneObject card = Author.Object("photo", below), shadow = Author.Object("shadow", card);
+        shadow.Transform.LocalPosition = s_Shadow;
+        Author.Add<MeshFilter>(shadow).SharedMesh = drawing.Mesh;
+        Author.Add<MeshRenderer>(shadow).SharedMaterial = Author.Asset<Material>(Paper.Shadow);
+        bench.Place(drawing, card).Transform.LocalPosition = default;
+        SceneObject picture = Author.Object("picture", card);
+        (picture.Transform.LocalPosition, picture.Transform.LocalScale) = (new(drawing["photo-picture"].Position, 0), new(s_Picture, 1));
+        Author.Add<MeshFilter>(picture).SharedMesh = Author.Asset<Mesh>(Moments.Moments.PictureMesh);
+        MeshRenderer renderer = Author.Add<MeshRenderer>(picture);
+        renderer.SharedMaterial = Author.Asset<Material>(Paper.Picture);
+        return (card, renderer);
+    }
+}

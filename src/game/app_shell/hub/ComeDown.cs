@@ -1,0 +1,33 @@
+using DezoEasing;
+
+namespace DezoApp;
+
+/// <summary>Is let down on its cord a little after everybody else is there.</summary>
+public sealed partial class ComeDown : Component
+{
+    Vector3 m_Home;
+    float m_Since;
+
+    /// <summary>In seconds.</summary>
+    [SceneData] public float Delay { get; set; } = 0.6f;
+    [SceneData] public float Duration { get; set; } = 0.9f;
+
+    /// <summary>How far above its place it waits.</summary>
+    [SceneData] public float Height { get; set; } = 2;
+
+    protected override void Wake()
+    {
+        m_Home = Transform.LocalPosition;
+        Show(0);
+    }
+
+    protected override void Update()
+    {
+        m_Since += Clock.Delta;
+        float part = Math.Clamp((m_Since - Delay) / Duration, 0, 1);
+        Show(part);
+        IsEnabled = part < 1;
+    }
+
+    void Show(float part) => Transform.LocalPosition = m_Home + new Vector3(0, Back.EaseOut(Height, 0, part), 0);
+}

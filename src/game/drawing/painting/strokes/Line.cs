@@ -1,0 +1,156 @@
+using DezoTouch;
+
+namespace DezoDrawing;
+
+/// <summary>
+/// One stroke. Its points are smoothed into a curve that ends half way to the last of them, where it goes on with the next picture.
+/// Only what hasn't been drawn yet is kept.
+/// </summary>
+public sealed class Line
+{
+    /// <summary>Nearer to the last point, a new one says nothing about the way.</summary>
+    const float ShortestStep = 0.01f;
+    const float ShortestPiece = 0.001f;
+    const float MostSteps = 8;
+
+    LineCap m_Cap;
+    bool m_IsDirty;
+    LinePoint[] m_Points = [];
+    int m_PointCount;
+    LineSegment m_Segment;
+    LinePoint[] m_SmoothPoints = [];
+    int m_SmoothPointCount;
+    LineVelocity m_Velocity;
+    LinePoint? m_LastDrawn;
+
+    /// <summary>How far the line has been drawn.</summary>
+    public Vector2 LastRenderedPoint { get; private set; }
+
+    /// <summary>Nothing comes after what is there.</summary>
+    internal bool IsEnded { get; private set; }
+
+    /// <summary>There is something to draw.</summary>
+    internal bool IsDirty => m_IsDirty;
+
+    public static Vector2 GetBezierPosition(Vector2 start, Vector2 control, Vector2 end, float t) =>
+        (1 - t) * (1 - t) * start + 2 * t * (1 - t) * control + t * t * end;
+
+    public static float GetBezierWeight(float start, float control, float end, float t) =>
+        (1 - t) * (1 - t) * start + 2 * t * (1 - t) * control + t * t * end;
+
+    public void OnTouchBegan(DrawingSurface surface, Color color, Touch touch, in LineOptions options)
+    {
+        Vector2 position = ToLocal(surface, touch);
+        m_Velocity.Reset(position, options.VelocityMin, options.VelocityMax, options.VelocitySmoothing);
+        Begin(new(color, position, options.WeightAt(m_Velocity)), options.Overdraw);
+    }
+
+    public void OnTouchMoved(DrawingSurface surface, Color color, Touch touch, in LineOptions options)
+    {
+        Vector2 position = ToLocal(surface, touch);
+        m_Velocity.Update(position);
+        AddPoint(new(color, position, options.WeightAt(m_Velocity)));
+    }
+
+    public void OnTouchEnded(DrawingSurface surface, Color color, Touch touch, in LineOptions options)
+    {
+        OnTouchMoved(surface, color, touch, options);
+        End();
+    }
+
+    /// <summary>Lines needn't come from fingers.</summary>
+    public void Begin(in LinePoint point, float overdraw)
+    {
+        (m_PointCount, m_SmoothPointCount, m_LastDrawn, IsEnded) = (0, 0, null, false);
+        m_Cap.Reset(overdraw);
+        m_Segment.Reset(overdraw);
+        AddPoint(point);
+        LastRenderedPoint = point.Position;
+    }
+
+    public void End() => m_IsDirty = IsEnded = true;
+
+    public void AddPoint(in LinePoint point)
+    {
+        if (m_PointCount > 0 && Vector2.Distance(m_Points[m_PointCount - 1].Position, point.Position) <= ShortestStep)
+            return;
+        Add(ref m_Points, ref m_PointCount, point, room: 16);
+        m_IsDirty = true;
+    }
+
+    public void GenerateSmoothPoints()
+    {
+        m_SmoothPointCount = 0;
+        for (int i = 2; i < m_PointCount; i++)
+        {
+            (LinePoint from, LinePoint control, LinePoint to) = (m_Points[i - 2], m_Points[i - 1], m_Points[i]);
+            (LinePoint start, LinePoint end) = (Middle(from, control), Middle(control, to));
+            int steps = (int)Math.Clamp(Vector2.Distance(start.Position, end.Position), 1, MostSteps);
+            for (int step = 0; step <= steps; step++)
+            {
+                float t = (float)step / steps;
+                Add(ref m_SmoothPoints, ref m_SmoothPointCount, new(Color.Lerp(from.Color, to.Color, t),
+                    GetBezierPosition(start.Position, control.Position, end.Position, t), GetBezierWeight(start.Weight, control.Weight, end.Weight, t)), room: 1024);
+            }
+        }
+    }
+
+    public void OnRender(LineGeometry geometry)
+    {
+        if (!m_IsDirty || m_PointCount == 0)
+            return;
+        GenerateSmoothPoints();
+        // Two points are no curve yet. All the way to the second, a line would stick out of the bend that may follow.
+        if (m_PointCount == 2)
+            Add(ref m_SmoothPoints, ref m_SmoothPointCount, IsEnded ? m_Points[1] : Middle(m_Points[0], m_Points[1]), room: 1024);
+        LinePoint last = m_LastDrawn ?? m_Points[0];
+        if (m_LastDrawn is null)
+            AddCap(last, geometry);
+        foreach (ref readonly LinePoint point in m_SmoothPoints.AsSpan(0, m_SmoothPointCount))
+        {
+            // Curves meet in a point that both have. A piece without a length has no sides either, and would pinch the line.
+            if (Vector2.Distance(last.Position, point.Position) < ShortestPiece)
+                continue;
+            m_Segment.Update(last, point);
+            m_Segment.Apply(geometry);
+            if (m_Segment.IsSharpTurn)
+                AddCap(last, geometry);
+            last = point;
+        }
+        if (IsEnded)
+            AddCap(last, geometry);
+        m_LastDrawn = last;
+        LastRenderedPoint = last.Position;
+        if (m_PointCount > 2)
+        {
+            m_Points.AsSpan(m_PointCount - 2, 2).CopyTo(m_Points);
+            m_PointCount = 2;
+        }
+        m_IsDirty = false;
+    }
+
+    static LinePoint Middle(in LinePoint a, in LinePoint b) =>
+        new(Color.Lerp(a.Color, b.Color, 0.5f), (a.Position + b.Position) / 2, (a.Weight + b.Weight) / 2);
+
+    void AddCap(in LinePoint at, LineGeometry geometry)
+    {
+        m_Cap.Update(at);
+        m_Cap.Apply(geometry);
+    }
+
+    /// <summary>Usually there are few; but while nothing is drawn, a line goes on all the same.</summary>
+    static void Add(ref LinePoint[] points, ref int count, in LinePoint point, int room)
+    {
+        if (count == points.Length)
+            Array.Resize(ref points, Math.Max(room, count * 2));
+        points[count++] = point;
+    }
+
+    static Vector2 ToLocal(DrawingSurface surface, Touch touch)
+    {
+        if (surface.Camera is not { } camera)
+            return default;
+        Vector3 point = CameraUtils.TouchToWorldPoint(touch, surface.Transform, camera);
+        return (surface.Transform.Parent?.ToLocalPoint(point) ?? point).AsVector2();
+    }
+}

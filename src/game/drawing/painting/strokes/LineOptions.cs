@@ -1,0 +1,15 @@
+namespace DezoDrawing;
+
+/// <summary>How a line looks. All lengths are in the space in which it is drawn.</summary>
+/// <param name="Overdraw">How far the edge of a line fades, so that it looks smooth.</param>
+/// <param name="VelocityMax">At this speed, and beyond, a line is as thick as can be. Above <paramref name="VelocityMin"/>.</param>
+/// <param name="VelocitySmoothing">What the latest speed counts, from 0 to 1.</param>
+/// <param name="WeightMax">Half the width of a fast line.</param>
+/// <param name="WeightMin">Half the width of a slow one.</param>
+[SceneData]
+public partial record struct LineOptions(float Overdraw, float VelocityMax, float VelocityMin, float VelocitySmoothing, float WeightMax, float WeightMin)
+{
+    public void Reset() => this = new(0.01f, 150, 10, 0.2f, 0.2f, 0.1f);
+
+    public readonly float WeightAt(in LineVelocity velocity) => float.Lerp(WeightMin, WeightMax, velocity.Factor);
+}

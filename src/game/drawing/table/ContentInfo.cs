@@ -1,0 +1,3 @@
+namespace PaperTheatre.Painting;
+
+public sealed partial class ContentInfo : DezoApp.Content.ContentInfo;

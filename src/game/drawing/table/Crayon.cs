@@ -1,0 +1,9 @@
+namespace PaperTheatre.Painting;
+
+/// <summary>Gives the brush its colour.</summary>
+public sealed partial class Crayon : TrayTool
+{
+    [SceneData] public Color Color { get; set; }
+
+    protected override void Choose() => Easel?.Choose(this);
+}

@@ -1,0 +1,40 @@
+using DezoAudio;
+
+namespace PaperTheatre.Painting;
+
+/// <summary>The sound of crayon on paper, for as long as somebody paints: higher where it is fast.</summary>
+public sealed partial class CrayonVoice : Component
+{
+    /// <summary>In seconds.</summary>
+    const float In = 0.04f, Out = 0.12f;
+
+    /// <summary>In pixels a second, at a screen of 1280.</summary>
+    const float Fastest = 1500;
+
+    AudioPlayer? m_Voice;
+    float m_Speed;
+
+    [SceneData] public partial SoundClip? Clip { get; set; }
+
+    [FindAbove] partial Easel? Easel { get; }
+
+    protected override void Update()
+    {
+        float speed = 0;
+        if (Easel?.Controller is { } controller)
+        {
+            foreach (DezoTouch.Touch touch in controller.Touches)
+                speed = Math.Max(speed, touch.Velocity.Length() * 1280 / DeviceProfile.Current.Screen.Width);
+        }
+        speed = Math.Min(speed / Fastest, 1);
+        m_Speed = float.Lerp(m_Speed, speed, Math.Min(Clock.Delta / (speed > m_Speed ? In : Out), 1));
+        if (m_Voice is null)
+        {
+            if (speed == 0 || (m_Voice = AudioManager.Instance?.Play(Clip, Transform)) is null)
+                return;
+            (m_Voice.DontPool, m_Voice.Source.Loops) = (true, true);
+        }
+        m_Voice.Source.Volume = MathF.Sqrt(m_Speed);
+        m_Voice.Source.Pitch = 0.9f + 0.25f * m_Speed;
+    }
+}

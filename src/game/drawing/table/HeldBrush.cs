@@ -1,0 +1,32 @@
+namespace PaperTheatre.Painting;
+
+/// <summary>A brush whose tip is its origin. It leans after the hand.</summary>
+public sealed partial class HeldBrush : Component
+{
+    /// <summary>In degrees for each unit that it goes in a frame, and at most.</summary>
+    const float LeanPerUnit = 60, Lean = 14, Haste = 0.15f;
+
+    readonly PropertyBlock m_Color = new();
+    float m_Lean;
+
+    /// <summary>One for each kind of brush; only one of them is seen.</summary>
+    [SceneData] public SceneObject[] Kinds { get; set; } = [];
+
+    /// <summary>What shows the colour of each.</summary>
+    [SceneData] public Renderer[] Paints { get; set; } = [];
+
+    public void Hold(Vector3 place, int kind, Color color)
+    {
+        float way = SceneObject.IsActive ? place.X - Transform.Position.X : 0;
+        m_Lean = float.Lerp(m_Lean, Math.Clamp(way * LeanPerUnit, -Lean, Lean), Haste);
+        Transform.Position = place with { Z = Transform.Position.Z };
+        Transform.LocalAngles = new(0, 0, m_Lean);
+        m_Color.SetColor(ShaderProperty.Color, color);
+        Paints[kind].SetProperties(m_Color);
+        for (int i = 0; i < Kinds.Length; i++)
+            Kinds[i].IsActive = i == kind;
+        SceneObject.IsActive = true;
+    }
+
+    public void PutAway() => SceneObject.IsActive = false;
+}

@@ -1,0 +1,32 @@
+namespace PaperTheatre.Painting;
+
+/// <summary>Looks after the finger that paints: by turning, or by moving like a pupil.</summary>
+public sealed partial class Onlooker : Component
+{
+    /// <summary>Of the way that is left, in each frame.</summary>
+    const float Haste = 0.12f;
+
+    /// <summary>Beyond this distance it looks no farther.</summary>
+    const float Far = 4;
+
+    Vector3 m_Home;
+    Vector2 m_Look;
+
+    /// <summary>In degrees, for what lies high above it.</summary>
+    [SceneData] public float Turn { get; set; }
+
+    /// <summary>In units.</summary>
+    [SceneData] public float Reach { get; set; }
+
+    [FindAbove] partial Easel? Easel { get; }
+
+    protected override void Wake() => m_Home = Transform.LocalPosition;
+
+    protected override void Update()
+    {
+        Vector2 way = Easel?.Finger is { } finger ? (finger - Transform.Position.AsVector2()) / Far : default;
+        m_Look = Vector2.Lerp(m_Look, way.LengthSquared() > 1 ? Vector2.Normalize(way) : way, Haste);
+        Transform.LocalPosition = m_Home + new Vector3(m_Look * Reach, 0);
+        Transform.LocalAngles = new(0, 0, m_Look.Y * Turn);
+    }
+}

@@ -1,0 +1,124 @@
+using System.Collections;
+using DezoAudio;
+using DezoEasing;
+
+namespace PaperTheatre.Painting;
+
+/// <summary>A fresh photo: comes out of the camera in little jerks, is stamped before the child's eyes, clears up, and flies to the line.</summary>
+public sealed partial class PhotoCard : Component
+{
+    /// <summary>In seconds.</summary>
+    const float Jerk = 0.14f, ToEyes = 0.45f, ClearUp = 0.9f, Press = 0.36f, Look = 0.5f, Flight = 0.7f;
+    const int Jerks = 4;
+
+    /// <summary>Before everybody's eyes it is larger, and nearer than all else.</summary>
+    const float Size = 2.6f, Nearer = -2;
+    const float Tilt = 5, StampHeight = 0.4f, Squash = 0.1f;
+
+    readonly PropertyBlock m_Look = new();
+
+    /// <summary>How far it comes out of the slot.</summary>
+    [SceneData] public float Slot { get; set; }
+
+    /// <summary>Where everybody sees it, in the scene.</summary>
+    [SceneData] public Vector2 Eyes { get; set; }
+
+    [SceneData] public partial Renderer? Picture { get; set; }
+
+    /// <summary>Stands where it presses.</summary>
+    [SceneData] public partial Transform? Stamp { get; set; }
+
+    /// <summary>What the stamp leaves, where the photo has the same.</summary>
+    [SceneData] public partial SceneObject? Mark { get; set; }
+
+    [SceneData] public List<SoundClip> SlotVoices { get; set; } = [];
+    [SceneData] public List<SoundClip> StampVoices { get; set; } = [];
+
+    /// <summary>The object is seen only so long.</summary>
+    public IEnumerator Show(Texture photo, Transform goal)
+    {
+        Vector3 home = Transform.LocalPosition;
+        try
+        {
+            m_Look.SetTexture(ShaderProperty.MainTexture, photo);
+            Clear(0);
+            Stamp?.SceneObject.IsActive = false;
+            Mark?.IsActive = false;
+            SceneObject.IsActive = true;
+            Say(SlotVoices);
+            for (int jerk = 0; jerk < Jerks; jerk++)
+            {
+                int done = jerk;
+                yield return Play(Jerk, at => Transform.LocalPosition = home - new Vector3(0, Slot * (done + Quadratic.EaseOut(0, 1, at)) / Jerks, 0));
+            }
+            yield return Fly(new(Eyes, Nearer), Size, Tilt, ToEyes);
+            yield return Print();
+            yield return Play(ClearUp, Clear);
+            yield return Wait.Seconds(Look);
+            yield return Fly(goal.Position with { Z = Nearer }, 1, goal.Angles.Z, Flight);
+        }
+        finally
+        {
+            SceneObject.IsActive = false;
+            (Transform.LocalPosition, Transform.LocalScale, Transform.LocalAngles) = (home, Vector3.One, default);
+        }
+    }
+
+    IEnumerator Print()
+    {
+        if (Stamp is not { } stamp)
+            yield break;
+        (Vector3 home, Vector3 size) = (stamp.LocalPosition, stamp.LocalScale);
+        stamp.SceneObject.IsActive = true;
+        yield return Play(Press / 2, at => stamp.LocalPosition = home + new Vector3(0, StampHeight * (1 - Quadratic.EaseIn(0, 1, at)), 0));
+        Say(StampVoices);
+        Mark?.IsActive = true;
+        yield return Play(Press / 2, at =>
+        {
+            float squash = Squash * MathF.Sin(at * MathF.PI);
+            stamp.LocalScale = size * new Vector3(1 + squash, 1 - squash, 1);
+        });
+        yield return Play(Press / 2, at => stamp.LocalPosition = home + new Vector3(0, StampHeight * Quadratic.EaseOut(0, 1, at), 0));
+        stamp.SceneObject.IsActive = false;
+        (stamp.LocalPosition, stamp.LocalScale) = (home, size);
+    }
+
+    IEnumerator Fly(Vector3 to, float size, float angle, float seconds)
+    {
+        (Vector3 from, float fromSize, float fromAngle) = (Transform.Position with { Z = Nearer }, Transform.LocalScale.X, Transform.LocalAngles.Z);
+        if (fromAngle > 180)
+            fromAngle -= 360;
+        if (angle > 180)
+            angle -= 360;
+        return Play(seconds, at =>
+        {
+            float way = Sine.EaseInOut(0, 1, at), grown = float.Lerp(fromSize, size, Back.EaseOut(0, 1, at));
+            Transform.Position = Vector3.Lerp(from, to, way);
+            Transform.LocalScale = new(grown, grown, 1);
+            Transform.LocalAngles = new(0, 0, float.Lerp(fromAngle, angle, way));
+        });
+    }
+
+    void Clear(float part)
+    {
+        m_Look.SetColor(ShaderProperty.Color, Color.White.WithAlpha(part));
+        Picture?.SetProperties(m_Look);
+    }
+
+    /// <summary>From 0 to 1 in that time.</summary>
+    static IEnumerator Play(float seconds, Action<float> show)
+    {
+        for (float since = 0; since < seconds; since += Clock.Delta)
+        {
+            show(since / seconds);
+            yield return null;
+        }
+        show(1);
+    }
+
+    void Say(List<SoundClip> takes)
+    {
+        if (takes.Count > 0)
+            AudioManager.Instance?.Play(Chance.Pick(takes), Transform);
+    }
+}

@@ -1,0 +1,124 @@
+using System.Collections;
+using DezoPhoto;
+using DezoPhoto.Presets;
+using DezoTouch;
+
+namespace PaperTheatre.Painting;
+
+/// <summary>
+/// The camera beside the paper. Out of it comes a photo of the painting, which is hung on the line; a large one lies among the user's
+/// pictures from then on.
+/// </summary>
+public sealed partial class PhotoCorner : Component, ITouchAreaObserver
+{
+    /// <summary>In pixels: the shape of the paper.</summary>
+    const int Width = 1600, Height = 1000, Samples = 4;
+
+    /// <summary>How often the photo for the line is halved.</summary>
+    const int Halvings = 3;
+
+    /// <summary>In front of all that stands on the table.</summary>
+    const float FlashDepth = 1;
+
+    /// <summary>Of the photo's width, and of its width and height.</summary>
+    internal const float StampSize = 0.14f;
+    internal static readonly Vector2 StampPadding = new(0.025f, 0.04f);
+
+    static readonly CameraRollPhotoPreset s_Stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoScale = StampSize, LogoPadding = StampPadding };
+
+    readonly Queue<Texture> m_Photos = [];
+
+    /// <summary>Sees only what is painted.</summary>
+    [SceneData] public partial PhotoCamera? Camera { get; set; }
+    [SceneData] public partial PhotoCard? Card { get; set; }
+    [SceneData] public partial PhotoLine? Line { get; set; }
+
+    [Find] partial CameraWink? Face { get; }
+    [FindAbove] partial Easel? Easel { get; }
+
+    /// <summary>A photo is on its way to the line.</summary>
+    public bool IsBusy { get; private set; }
+
+    public void OnTouchDown(TouchArea touchArea, Touch touch)
+    {
+        if (IsBusy)
+            Face?.Wink();
+        else
+            TakePhoto();
+    }
+
+    public void OnTouchUp(TouchArea touchArea, Touch touch) { }
+    public void OnTouchEnter(TouchArea touchArea, Touch touch) { }
+    public void OnTouchExit(TouchArea touchArea, Touch touch) { }
+    public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
+
+    /// <summary>For those who wipe the paper.</summary>
+    public void TakePhotoIfWorthIt()
+    {
+        if (Easel is { IsWorthKeeping: true })
+            TakePhoto();
+    }
+
+    /// <summary>As soon as the call returns, the paper may change.</summary>
+    public void TakePhoto()
+    {
+        Easel?.Controller?.Render();
+        Easel?.Painted = 0;
+        Camera?.TakePhoto(Width, Height, Samples, Finish, photo => StartRoutine(Save(photo)));
+        Face?.Wink();
+        if (Stagehand.Camera.Main is { } eye)
+            PhotoFlash.Create(eye, FlashDepth);
+        if (!IsBusy)
+            StartRoutine(ShowPhotos());
+    }
+
+    protected override void Disabled()
+    {
+        // Those that were still on their way hang there when the child comes back.
+        while (m_Photos.TryDequeue(out Texture? photo))
+            Line?.Hang(photo);
+        IsBusy = false;
+    }
+
+    void Finish(RenderTexture photo, Transform camera)
+    {
+        s_Stamp.OnPostRender(photo, camera);
+        m_Photos.Enqueue(MakeSmall(photo));
+    }
+
+    /// <summary>Step by step, so that no line gets lost between the pixels.</summary>
+    static RenderTexture MakeSmall(RenderTexture photo)
+    {
+        RenderTexture small = photo;
+        for (int halving = 1; halving <= Halvings; halving++)
+        {
+            RenderTexture half = new(Width >> halving, Height >> halving, name: "photo");
+            Pen.Copy(small, half);
+            if (small != photo)
+                small.DestroyNow();
+            small = half;
+        }
+        return small;
+    }
+
+    IEnumerator Save(Texture photo)
+    {
+        Background<string?> saving = CameraRoll.SaveInBackground(photo);
+        photo.Destroy();
+        yield return saving;
+        if (saving.Error is { } error)
+            Log.Warning($"The photo could not be kept: {error.Message}", this);
+    }
+
+    IEnumerator ShowPhotos()
+    {
+        IsBusy = true;
+        while (m_Photos.TryPeek(out Texture? photo) && Line is { } line)
+        {
+            if (Card is { } card)
+                yield return card.Show(photo, line.NextPlace);
+            line.Hang(m_Photos.Dequeue());
+        }
+        IsBusy = false;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Globalization;
+
+namespace DezoPhoto;
+
+/// <summary>
+/// Keeps photos where the owner of the device looks for pictures. Where that is unknown, they lie below the folder of all that the game
+/// keeps.
+/// </summary>
+public static class CameraRoll
+{
+    const string BelowData = "Pictures";
+
+    /// <summary>None when nothing is kept of this run.</summary>
+    public static string? Folder => DeviceProfile.Current.PictureFolder
+        ?? (Session.Current.Settings.DataFolder is { } data ? Path.Combine(data, BelowData) : null);
+
+    /// <summary>Called after the moment at which it is kept.</summary>
+    public static string DefaultName => Clock.LocalNow.ToString("yyyy-MM-dd-HHmmss.fff", CultureInfo.InvariantCulture) + ".png";
+
+    /// <returns>The file, or null when nothing is kept of this run.</returns>
+    public static string? Save(Texture texture) => Save(texture, DefaultName);
+
+    /// <param name="pngName">A name alone. Where there is such a picture, this one gets a number: no picture takes the place of another.</param>
+    /// <exception cref="IOException">There is no room, or nobody may write there.</exception>
+    public static string? Save(Texture texture, string pngName)
+    {
+        EnsureBareName(pngName);
+        return Folder is { } folder ? Write(folder, pngName, ImageFile.ToPng(texture)) : null;
+    }
+
+    /// <summary>The same without holding up the game: packing a picture takes longer than a frame.</summary>
+    public static Background<string?> SaveInBackground(Texture texture)
+    {
+        (string? folder, string name) = (Folder, DefaultName);
+        (int width, int height, Color32[] pixels) = (texture.Width, texture.Height, texture.GetPixels());
+        return new(_ => Task.FromResult(folder is null ? null : Write(folder, name, ImageFile.ToPng(width, height, pixels))));
+    }
+
+    static void EnsureBareName(string name)
+    {
+        if (string.IsNullOrWhiteSpace(name) || name is "." or ".." || name.AsSpan().IndexOfAny("/\\:\0") >= 0)
+            throw new ArgumentException($"A picture can't be called '{name}'; its name says nothing of folders.", nameof(name));
+    }
+
+    static string Write(string folder, string name, byte[] png)
+    {
+        Directory.CreateDirectory(folder);
+        string path = TakeName(folder, name);
+        try
+        {
+            SafeFile.WriteBytes(path, png);
+            return path;
+        }
+        catch
+        {
+            File.Delete(path);
+            throw;
+        }
+    }
+
+    /// <summary>Leaves an empty file there, so that nobody else gets the same.</summary>
+    static string TakeName(string folder, string name)
+    {
+        string path = Path.Combine(folder, name);
+        for (int number = 2; ; number++)
+        {
+            try
+            {
+                new FileStream(path, FileMode.CreateNew).Dispose();
+                return path;
+            }
+            catch (IOException) when (File.Exists(path))
+            {
+                path = Path.Combine(folder, $"{Path.GetFileNameWithoutExtension(name)}-{number}{Path.GetExtension(name)}");
+            }
+        }
+    }
+}

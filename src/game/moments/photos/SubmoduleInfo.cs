@@ -1,0 +1,3 @@
+namespace DezoPhoto;
+
+public sealed partial class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

@@ -1,0 +1,112 @@
+using DezoApp;
+using DezoApp.Project;
+using DezoNavigation;
+using PaperTheatre;
+using PaperTheatre.Painting;
+
+namespace Tests.AppShell;
+
+/// <summary>A child at the table with the paper, drawn for real.</summary>
+public sealed class PaintingTableTests : TestSession
+{
+    readonly string m_Data;
+
+    public PaintingTableTests() : base(TestWindow.Take(), Path.Combine(AppContext.BaseDirectory, "content"), Directory.CreateTempSubdirectory("painting").FullName)
+    {
+        m_Data = Session.Settings.DataFolder!;
+        DeviceProfile.Current.Screen.Resize(640, 400);
+        Session.Picture.DrawsScreen = false;
+        Beginning.Run();
+        Enter();
+    }
+
+    public override void Dispose()
+    {
+        Session.Dispose();
+        Assert.All(TakeLog(), text => Assert.Contains("AssetBundleReference.Dispose()", text));
+        base.Dispose();
+        Directory.Delete(m_Data, recursive: true);
+    }
+
+    static Easel Easel => Scene.FindAnywhere<Easel>()!;
+
+    string[] Photos => Directory.Exists(Path.Combine(m_Data, "Pictures")) ? Directory.GetFiles(Path.Combine(m_Data, "Pictures"), "*.png") : [];
+
+    void Enter()
+    {
+        Beginning.OpenTitle("painting");
+        Until("the paper lies there", static () => Scene.FindAnywhere<Easel>() is { Surface.RenderTexture: not null } && ProjectNavigator.Instance!.IsReady);
+    }
+
+    /// <summary>In pixels of a screen of 1280 by 800, from the upper left.</summary>
+    void Touch(int finger, FingerPhase phase, float x, float y) => Input.Post(new FingerInput(finger, phase, new(x / 2, 400 - y / 2)));
+
+    void Tap(float x, float y)
+    {
+        Touch(9, FingerPhase.Began, x, y);
+        Tick(3);
+        Touch(9, FingerPhase.Ended, x, y);
+        Tick();
+    }
+
+    /// <summary>Two fingers at once, one in the upper and one in the lower half of the paper. They stay there.</summary>
+    void PaintWithTwo()
+    {
+        for (int i = 0; i <= 80; i++)
+        {
+            FingerPhase phase = i == 0 ? FingerPhase.Began : FingerPhase.Moved;
+            Touch(1, phase, 350 + i * 6, 300);
+            Touch(2, phase, 350 + i * 6, 450);
+            Tick();
+        }
+    }
+
+    /// <summary>From the upper left, as parts of the picture.</summary>
+    static Color32 ColorAt(Texture picture, float x, float y) => picture.GetPixels()[(int)((1 - y) * picture.Height) * picture.Width + (int)(x * picture.Width)];
+
+    static bool IsPaper(Color32 color) => color is { R: > 250, G: > 240, B: > 220 };
+
+    [Fact]
+    public void Two_fingers_paint_and_the_photo_shows_it()
+    {
+        Tap(325, 710);
+        PaintWithTwo();
+        Tap(1140, 370);
+        Until("the photo is kept", () => Photos.Length == 1);
+        Until("it hangs on the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy);
+        Texture photo = ImageFile.Read(File.ReadAllBytes(Photos[0]))!;
+        Color32 red = (Color32)Color.Parse("#D9583B");
+        Assert.Equal([red, red], [ColorAt(photo, 0.3f, 0.3f), ColorAt(photo, 0.3f, 0.626f)]);
+        Assert.True(IsPaper(ColorAt(photo, 0.3f, 0.45f)) && IsPaper(ColorAt(photo, 0.95f, 0.05f)));
+        Assert.False(IsPaper(ColorAt(photo, 0.9f, 0.85f)));
+    }
+
+    [Fact]
+    public void The_sponge_wipes_a_picture_that_has_been_kept()
+    {
+        PaintWithTwo();
+        Tap(1120, 735);
+        // The fingers are still on the paper.
+        Tick(30);
+        Touch(1, FingerPhase.Ended, 700, 300);
+        Touch(2, FingerPhase.Ended, 700, 450);
+        Until("the sponge is back", static () => !Scene.FindAnywhere<Sponge>()!.IsWiping);
+        Tick(2);
+        Assert.All(Easel.Surface!.SaveToTexture2D()!.GetPixels(), static pixel => Assert.True(IsPaper(pixel)));
+        Until("the photo is kept", () => Photos.Length == 1);
+        Assert.False(IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(Photos[0]))!, 0.3f, 0.3f)));
+    }
+
+    [Fact]
+    public void Whoever_leaves_while_painting_finds_it_all_again()
+    {
+        Tap(465, 710);
+        PaintWithTwo();
+        ProjectNavigator.Instance!.NavigateToProject();
+        Until("the title is there", static () => SceneNavigator.Instance?.CurrentSceneController is HubSceneController && ProjectNavigator.Instance.IsReady);
+        Tick(30);
+        Enter();
+        Assert.Equal((Color32)Color.Parse("#F6C445"), ColorAt(Easel.Surface!.SaveToTexture2D()!, 0.3f, 0.3f));
+        Assert.Equal(Color.Parse("#F6C445"), Easel.Find<Easel>()!.Tool!.Color);
+    }
+}
