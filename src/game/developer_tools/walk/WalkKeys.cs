@@ -1,5 +1,3 @@
-using DezoLocalization;
-
 namespace DezoStore.Dev;
 
 // What the keys do.
