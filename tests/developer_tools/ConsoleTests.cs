@@ -5,15 +5,16 @@ namespace Tests.DeveloperTools;
 
 public sealed class ConsoleTests : PanelSession
 {
-    static readonly string s_Folder = Path.Combine(Path.GetTempPath(), $"panel-{Environment.ProcessId}");
     static readonly LogContext s_Kitchen = LogContexts.Create("PanelKitchen", 3);
 
-    public ConsoleTests() : base(dataFolder: s_Folder) { }
+    public ConsoleTests() : base(dataFolder: Directory.CreateTempSubdirectory("panel").FullName) { }
+
+    string Folder => Session.Settings.DataFolder!;
 
     public override void Dispose()
     {
         base.Dispose();
-        Directory.Delete(s_Folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
     }
 
     [Fact]
@@ -81,6 +82,8 @@ public sealed class ConsoleTests : PanelSession
     [InlineData(true, ConsoleMessageLevel.None)]
     public void Levels_are_kept_and_damaged_ones_count_as_none(bool isDamaged, ConsoleMessageLevel expected)
     {
+        // Nobody waits at the start of the game for what a developer has never chosen.
+        Assert.False(Preferences.Has(PrefKeyConsoleMessageGroups));
         Panel.ToastGroupPopups["PanelKitchen"].SelectedIndex = (int)ConsoleMessageLevel.Errors;
         string saved = Preferences.GetText(PrefKeyConsoleMessageGroups);
         Assert.Contains("""{"m_Name":"PanelKitchen","m_ToastLevel":2,"m_Order":3}""", saved);
@@ -102,7 +105,7 @@ public sealed class ConsoleTests : PanelSession
         Press("Write to file");
         Press("Write to file");
         Tick();
-        string path = Path.Combine(s_Folder, "exportedConsole.txt");
+        string path = Path.Combine(Folder, "exportedConsole.txt");
         Assert.Equal(2, File.ReadAllLines(path).Count(static line => line == "first"));
         Assert.Contains($"Wrote console log to file {path}", Reader.Texts);
         Press("System Info");
