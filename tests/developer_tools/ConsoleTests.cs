@@ -5,7 +5,8 @@ namespace Tests.DeveloperTools;
 
 public sealed class ConsoleTests : PanelSession
 {
-    static readonly LogContext s_Kitchen = LogContexts.Create("PanelKitchen", 3);
+    // There before the panel is.
+    readonly LogContext m_Kitchen = LogContexts.Create("PanelKitchen", 3);
 
     public ConsoleTests() : base(dataFolder: Directory.CreateTempSubdirectory("panel").FullName) { }
 
@@ -59,8 +60,8 @@ public sealed class ConsoleTests : PanelSession
         Log.Error("a mole", own);
         Log.Info("somebody", stranger);
         Log.Info("nobody");
-        s_Kitchen.Info("boiling", stranger);
-        s_Kitchen.Warning("boiling over", stranger);
+        m_Kitchen.Info("boiling", stranger);
+        m_Kitchen.Warning("boiling over", stranger);
         Tick();
         Assert.Equal(["a mole", "somebody", "nobody", "[PanelKitchen] boiling over"], Panel.ToastMessages.Select(static message => message.Message));
         Assert.Equal(["still quiet", "a mole", "[PanelKitchen] boiling over"], TakeLog());
