@@ -13,8 +13,16 @@ sealed class Moments : IContent
     public void AddTo(Workbench bench)
     {
         bench.Template($"{Resources}/Moments/ImageCapturer.template", BuildCapturer);
-        bench.Text($"{Resources}/MomentsCacheConfiguration.json", static () => MomentsCacheConfiguration.Default.ToString(pretty: true));
+        bench.Text($"{Resources}/MomentsCacheConfiguration.json", static () => KeepsAll().ToString(pretty: true));
         bench.Mesh(PictureMesh, static () => Primitives.Create(Primitive.Quad));
+    }
+
+    /// <summary>No child loses a photo because there are newer ones.</summary>
+    static MomentsCacheConfiguration KeepsAll()
+    {
+        MomentsCacheConfiguration configuration = MomentsCacheConfiguration.Default;
+        configuration.DefaultCacheSize = long.MaxValue;
+        return configuration;
     }
 
     static SceneObject BuildCapturer()

@@ -11,6 +11,7 @@ using DezoCrew.Home;
 using DezoDebug;
 using DezoLocalization;
 using DezoMoments;
+using DezoStore;
 using Standalone.Project;
 
 namespace PaperTheatre;
@@ -43,7 +44,7 @@ public static class Beginning
             ProjectNavigator.Init,
             RefreshAllContent.OnRefreshAllContent,
             CrewTravel.Init,
-            LocalMomentsAdaptor.Init,
+            static () => AccountMomentsAdaptor.Init(StorePrefs.Find()?.WebService.MomentsUrl),
             DeveloperPages.Init,
         ],
     };

@@ -61,6 +61,14 @@ public sealed class Answer
         await context.Response.WriteAsync(body);
     });
 
+    /// <summary>What was sent is to be sent there.</summary>
+    public static Answer LeadsTo(string address) => new((context, _) =>
+    {
+        context.Response.StatusCode = 307;
+        context.Response.Headers.Location = address;
+        return Task.CompletedTask;
+    });
+
     /// <summary>The right answer, but late.</summary>
     public static Answer Slow(TimeSpan by) => new(async (context, answer) =>
     {

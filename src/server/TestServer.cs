@@ -23,10 +23,12 @@ public sealed class TestServer : IDisposable
         builder.Logging.ClearProviders();
         builder.WebHost.UseUrls($"http://127.0.0.1:{port}");
         m_App = builder.Build();
+        Moments = new(Accounts);
         m_App.Use(Meet);
         // A line for each service.
         Bundles.Map(m_App);
         Accounts.Map(m_App);
+        Moments.Map(m_App);
         new TitleService().Map(m_App);
         Statistics.Map(m_App);
         m_App.StartAsync().Wait();
@@ -37,6 +39,7 @@ public sealed class TestServer : IDisposable
 
     public BundleService Bundles { get; } = new();
     public AccountService Accounts { get; } = new();
+    public MomentService Moments { get; }
     public StatisticsService Statistics { get; } = new();
 
     /// <summary>Every request that has come, oldest first.</summary>

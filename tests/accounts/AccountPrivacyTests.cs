@@ -1,4 +1,6 @@
 using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
 using DezoDebug;
 using DezoStore;
 using Server;
@@ -8,6 +10,9 @@ namespace Tests.Accounts;
 /// <summary>Looks for everything secret that was sent or received, wherever it could have been left.</summary>
 public sealed class AccountPrivacyTests : AccountSession
 {
+    // Few services write the sign in it as it is.
+    new const string Anna = "anna+toys@example.org";
+
     readonly string m_Folder;
     readonly RecentLog m_Log;
 
@@ -48,17 +53,18 @@ public sealed class AccountPrivacyTests : AccountSession
         Ask(account.AccountFetchProfile());
         string[] tokens = [account.WebServerConfig!.AccessToken!, account.WebServerConfig.RefreshToken!, .. Server.Requests.Select(AuthorizationOf).OfType<string>()];
         string link = change.ChangeEmailUrl!, code = link.Split('/')[^1];
-        string[] secrets = [.. tokens.Distinct(), Anna, Uri.EscapeDataString(Anna), Password, " the hills", code, tokens[1][..40]];
+        string[] secrets = [.. tokens.Distinct(), Anna, "anna", Uri.EscapeDataString(Anna), Password, " the hills", code, tokens[1][..40]];
 
         // A broken service says everything that it knows, whole and in pieces.
         string told = $"<p>{string.Join(' ', tokens)} {Anna}, {Uri.EscapeDataString(Anna)} <a href='{link}'> {{\"code\" : \"{code}\", \\\"password\\\":\\\"{Password}\\\", \"refresh_token\":\"{tokens[1][..40]}";
+        told = $"Nobody is {JsonSerializer.Serialize(Anna)}, {HtmlEncoder.Default.Encode(Anna)}. {told}";
         foreach (int status in new[] { 200, 422, 500 })
         {
             Server.Switch("/", Answer.With(status, told));
             Server.Switch("/auth/login", Answer.With(status, $"What is {Password}? {told}"));
             Ask(account.AccountSignIn(Anna, Password));
             Ask(account.AccountResetPassword(Anna));
-            Ask(account.AccountContactUs(Anna, "Other", "Anna", "Hello"));
+            Ask(account.AccountContactUs(Anna, "Other", "Somebody", "Hello"));
             Ask(account.AccountChangePassword());
         }
         Tick(240);

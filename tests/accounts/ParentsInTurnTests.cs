@@ -28,6 +28,7 @@ public sealed class ParentsInTurnTests : AccountSession
 
         Ended(account.AccountSignOut());
         Ended(account.AccountCreation(Bert, Password));
+        Assert.Null(account.UserEmailAddress);
         FetchData(account);
         Assert.Equal((Bert, 2, 4), (account.UserEmailAddress, CountRequests("/account", "GET"), updates));
         Time.Skip(TimeSpan.FromMinutes(11));
@@ -64,6 +65,39 @@ public sealed class ParentsInTurnTests : AccountSession
         late.Cancel();
         Until("the late answer has come", () => late.State == AccountOperationState.Complete, limit: 60);
         Assert.NotNull(Service.AccessToken);
+    }
+
+    [Fact]
+    public void Whoever_has_asked_last_is_signed_in_whichever_answer_comes_first()
+    {
+        Server.Accounts.Add(Anna, Password);
+        Server.Accounts.Add(Bert, Password);
+        Server.Switch("/auth/login", s_Late);
+        AccountSignInOperation givenUp = new(Anna, Password, Service);
+        givenUp.Cancel();
+        Until("the service was asked", () => CountRequests("/auth/login") == 1);
+        Server.Switch("/auth/login", Answer.Slow(TimeSpan.FromSeconds(0.6)));
+        AccountSignInOperation last = new(Bert, Password, Service);
+        Until("the late answer has come", () => givenUp.State == AccountOperationState.Complete, limit: 60);
+        Assert.True(last.KeepWaiting);
+        Assert.Equal(AccountOperationState.Complete, Ended(last).State);
+        Assert.Equal(Bert, Ended(new AccountFetchInfoOperation(Service)).EmailAddress);
+    }
+
+    [Fact]
+    public void Whoever_signs_out_with_old_tokens_doesnt_take_the_next_parent_along()
+    {
+        Server.Accounts.Add(Bert, Password);
+        SignUp(Anna);
+        Server.Accounts.OutdateAccess();
+        Server.Switch("/auth/logout", s_Late);
+        AccountSignOutOperation signOut = new(Service);
+        Until("the service was asked", () => CountRequests("/auth/logout") == 1);
+        SignIn(Bert);
+        Assert.True(signOut.KeepWaiting);
+        Ended(signOut);
+        Assert.Equal((1, 0), (CountRequests("/auth/logout"), CountRequests("/auth/token")));
+        Assert.Equal(Bert, Ended(new AccountFetchInfoOperation(Service)).EmailAddress);
     }
 
     [Theory]

@@ -137,6 +137,19 @@ public sealed class SharedSignInTests : ILogHandler, IDisposable
     }
 
     [Fact]
+    public void Whoever_signs_out_leaves_those_in_who_have_come_to_another_title_meanwhile()
+    {
+        Play("theatre", () =>
+        {
+            Service.RefreshToken = "anna's";
+            Pass(4);
+            File.WriteAllText(SharedFile, Foreign);
+            Service.RefreshToken = null;
+        });
+        Play("meadow", static () => Assert.Equal(("from elsewhere", null), (Service.SharedToken, SharedKeychainUtil.ReadAccountToken("theatre"))));
+    }
+
+    [Fact]
     public void What_couldnt_be_written_is_written_later_and_what_cant_be_read_is_set_aside()
     {
         string folder = Path.GetDirectoryName(SharedFile)!;

@@ -13,6 +13,9 @@ sealed class PanelReader : IGuiBoard
     /// <summary>All that was written in the latest frame, in order.</summary>
     public IReadOnlyList<string> Texts => m_Texts;
 
+    /// <summary>What nobody can press.</summary>
+    public List<string> Disabled { get; } = [];
+
     /// <summary>In the order in which they were drawn, with where they were put.</summary>
     public Dictionary<int, Rect> Windows { get; } = [];
 
@@ -35,6 +38,7 @@ sealed class PanelReader : IGuiBoard
     {
         Assert.Empty(m_Open);
         m_Texts.Clear();
+        Disabled.Clear();
         Windows.Clear();
     }
 
@@ -107,6 +111,8 @@ sealed class PanelReader : IGuiBoard
     bool IsPressed(string text)
     {
         m_Texts.Add(text);
+        if (m_Disabled > 0)
+            Disabled.Add(text);
         if (m_Wish?.Text != text || m_Disabled > 0)
             return false;
         m_Wish = null;

@@ -89,6 +89,38 @@ public sealed class MomentsCacheTests : TestSession
     }
 
     [Fact]
+    public void The_game_as_it_comes_keeps_every_photo()
+    {
+        using Bundle app = Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", "app"));
+        Assets.Add(app);
+        MomentsCache.LoadDefaultConfiguration();
+        for (int i = 0; i < 3; i++)
+        {
+            Put($"{i}", 10, age: i);
+            // Far more than usual, though nothing of it takes room on the disk.
+            using FileStream film = File.Create(Path.Combine(Account, $"{i}", "film.mp4"));
+            film.SetLength(1L << 30);
+        }
+        Moment.Create().Save();
+        Assert.Equal(4, Kept.Length);
+    }
+
+    [Fact]
+    public void A_full_disk_costs_no_photo_that_is_kept()
+    {
+        DeviceProfile.Current.AvailableDisk = 64 << 20;
+        Put("old", 10, age: 3);
+        Texture photo = new(64, 64);
+        photo.SetPixels([.. Enumerable.Range(0, 64 * 64).Select(static i => new Color32((byte)(i * 7919), (byte)(i * 104729 >> 4), (byte)(i * i), 255))]);
+        Moment.Create().AddImage(photo).Save();
+        Assert.Null(Assert.Single(m_Cached).Assets);
+        DeviceProfile.Current.AvailableDisk = 65 << 20;
+        Moment.Create().AddImage(photo).Save();
+        Assert.Single(m_Cached[1].Assets!);
+        Assert.Equal(3, Kept.Length);
+    }
+
+    [Fact]
     public void Who_wants_no_moments_has_none()
     {
         Put("old", 10, age: 3);

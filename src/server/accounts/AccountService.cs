@@ -70,6 +70,12 @@ public sealed class AccountService
             m_SignIns.Clear();
     }
 
+    internal bool IsSignedIn(HttpRequest request)
+    {
+        lock (m_Lock)
+            return Find(request, static signIn => signIn.Access) is not null;
+    }
+
     async Task<IResult> Enter(HttpRequest request, Func<string, string, (Account? Account, IResult? Refusal)> find)
     {
         if (ClientOf(request) is not { } client)

@@ -1,4 +1,3 @@
-using System.Net.Http.Headers;
 using System.Text;
 
 namespace Stagehand;
@@ -42,6 +41,9 @@ public sealed class WebRequest : IWaitable, IDisposable
             Headers["Content-Type"] = value.ContentType;
         }
     }
+
+    /// <summary>A file that is sent along instead. It is read while it goes out, so it may be long.</summary>
+    public string? BodyFile { get; init; }
 
     /// <summary>Longer answers end in an error.</summary>
     public long Limit { get; init; } = 4L << 20;
@@ -122,19 +124,16 @@ public sealed class WebRequest : IWaitable, IDisposable
     HttpRequestMessage Message(Uri address)
     {
         HttpRequestMessage message = new(new HttpMethod(Method), address);
-        if (Body is not null)
+        if (BodyFile is not null)
+            message.Content = new StreamContent(System.IO.File.OpenRead(BodyFile));
+        else if (Body is not null)
             message.Content = new ByteArrayContent(Body);
         foreach ((string name, string value) in Headers)
         {
             if (name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase))
-            {
-                if (message.Content is not null)
-                    message.Content.Headers.ContentType = MediaTypeHeaderValue.Parse(value);
-            }
+                message.Content?.Headers.TryAddWithoutValidation(name, value);
             else
-            {
                 message.Headers.TryAddWithoutValidation(name, value);
-            }
         }
         return message;
     }

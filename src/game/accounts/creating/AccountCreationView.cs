@@ -5,16 +5,11 @@ namespace DezoStore;
 
 /// <summary>The form for a new account.</summary>
 [ReferenceableView]
-public partial class AccountCreationView : AbstractAccountFormView, IAccountFormResult
+public partial class AccountCreationView : AccountCredentialsView, IAccountFormResult
 {
-    [SceneData] internal partial Label? TitleText { get; set; }
     [SceneData] internal partial Label? AlreadyHaveAnAccountText { get; set; }
     [SceneData] internal partial Label? AlreadyHaveAnAccountSignInText { get; set; }
-    [SceneData] internal partial Button? BackButton { get; set; }
-    [SceneData] internal partial Button? CloseButton { get; set; }
     [SceneData] internal partial Button? SignInAccountButton { get; set; }
-    [SceneData] internal partial AbstractFormInput? EmailInput { get; set; }
-    [SceneData] internal partial AbstractFormInput? PasswordInput { get; set; }
     [SceneData] internal partial Button? ContinueButton { get; set; }
     [SceneData] internal partial Label? ContinueButtonText { get; set; }
 
@@ -27,21 +22,11 @@ public partial class AccountCreationView : AbstractAccountFormView, IAccountForm
     [SceneData] internal partial Button? FooterTermsButton { get; set; }
     [SceneData] internal partial Label? FooterTermsButtonText { get; set; }
 
-    public Action? CloseAction { get; set; }
-    public Action? SignInAction { get; set; }
-
     /// <summary>The form is filled in.</summary>
     public Action? CreateAccountAction { get; set; }
 
     public Action? PrivacyPolicyAction { get; set; }
     public Action? TermsOfUseAction { get; set; }
-
-    /// <summary>Stand in the fields after the next repaint.</summary>
-    public string? PrefilledEmail { get; set; }
-    public string? PrefilledPassword { get; set; }
-
-    public virtual string EmailAddress => EmailInput?.InputText ?? "";
-    public virtual string Password => PasswordInput?.InputText ?? "";
 
     /// <summary>A form without a box needs no tick.</summary>
     public virtual bool IsPolicyAndTermsChecked
@@ -50,21 +35,15 @@ public partial class AccountCreationView : AbstractAccountFormView, IAccountForm
         set => FooterPolicyAndTermsToggle?.Value = value;
     }
 
-    /// <summary>Everything that the form can offer.</summary>
     public override void InitializeDummyValues()
     {
         base.InitializeDummyValues();
-        BackAction = CloseAction = SignInAction = CreateAccountAction = PrivacyPolicyAction = TermsOfUseAction = static () => { };
+        CreateAccountAction = PrivacyPolicyAction = TermsOfUseAction = static () => { };
     }
 
     public override void Repaint()
     {
         base.Repaint();
-        EmailInput?.Prefill(PrefilledEmail);
-        PasswordInput?.Prefill(PrefilledPassword);
-        (PrefilledEmail, PrefilledPassword) = (null, null);
-
-        TitleText?.Text = GetTitleText();
         AlreadyHaveAnAccountText?.Text = GetAlreadyHaveAnAccountText();
         AlreadyHaveAnAccountSignInText?.Text = GetSignInText();
         ContinueButtonText?.Text = GetContinueButtonText();
@@ -73,15 +52,13 @@ public partial class AccountCreationView : AbstractAccountFormView, IAccountForm
         FooterTermsButtonText?.Text = GetFooterTermsOfUseText();
         FooterAndText?.Text = GetFooterAndText();
 
-        LeadOrHide(BackButton, BackAction);
-        LeadOrHide(CloseButton, CloseAction);
         Lead(SignInAccountButton, SignInAction);
         Lead(ContinueButton, CreateAccountAction);
         Lead(FooterPrivacyButton, PrivacyPolicyAction);
         Lead(FooterTermsButton, TermsOfUseAction);
     }
 
-    protected virtual string GetTitleText() => GetString("AccountCreationView.Title.Text", "Create your account");
+    protected override string GetTitleText() => GetString("AccountCreationView.Title.Text", "Create your Pombo account");
     protected virtual string GetAlreadyHaveAnAccountText() => GetString("AccountCreationView.AlreadyHaveAnAccount.Text", "Already have an account?");
     protected virtual string GetSignInText() => GetString("AccountCreationView.SignInButton.Text", "Sign in");
     protected virtual string GetContinueButtonText() => GetString("AccountCreationView.ContinueButton.Text", "Continue");
@@ -93,6 +70,6 @@ public partial class AccountCreationView : AbstractAccountFormView, IAccountForm
     protected override void Destroyed()
     {
         base.Destroyed();
-        (CloseAction, SignInAction, CreateAccountAction, PrivacyPolicyAction, TermsOfUseAction) = (null, null, null, null, null);
+        (CreateAccountAction, PrivacyPolicyAction, TermsOfUseAction) = (null, null, null);
     }
 }

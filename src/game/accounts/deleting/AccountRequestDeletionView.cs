@@ -46,10 +46,8 @@ public sealed class AccountRequestDeletionView : AbstractAccountFormView
         EmailInput?.Prefill(PrefilledEmail);
     }
 
-    /// <summary>Also while the page is on its way: whoever wants to leave needn't wait.</summary>
-    public void DispatchCloseAction() => CloseAction?.Invoke();
-
-    /// <summary>A second tap, while the first one is at work, sends nothing.</summary>
+    // A second tap, while the first one is at work, neither sends anything nor closes what comes next.
+    public void DispatchCloseAction() => InvokeIfNotBusy(CloseAction);
     public void DispatchSendAction() => InvokeIfNotBusy(() => SendAction?.Invoke(NameInput?.InputText ?? "", EmailInput?.InputText ?? "", NotesInput?.InputText ?? ""));
 
     protected override void Destroyed()

@@ -35,12 +35,14 @@ public abstract class AbstractAccountModel : IAccountModel
     {
         get
         {
-            (int, bool) now = (WebServerConfig?.SignIns ?? 0, IsUserSignedIn);
-            if (m_AccountFetchProfileOperation is not { HasExpiredData: false } || m_ProfileOf != now)
-                (m_AccountFetchProfileOperation, m_ProfileOf) = (CreateAccountFetchProfileOperation(), now);
+            if (m_AccountFetchProfileOperation is not { HasExpiredData: false } || m_ProfileOf != Parent)
+                (m_AccountFetchProfileOperation, m_ProfileOf) = (CreateAccountFetchProfileOperation(), Parent);
             return m_AccountFetchProfileOperation;
         }
     }
+
+    /// <summary>Another value for everybody who comes, and for nobody.</summary>
+    (int SignIns, bool IsUserSignedIn) Parent => (WebServerConfig?.SignIns ?? 0, IsUserSignedIn);
 
     public bool HasExpiredData => m_AccountFetchProfileOperation?.HasExpiredData ?? false;
 
@@ -54,10 +56,11 @@ public abstract class AbstractAccountModel : IAccountModel
         {
             StoreContext.Store.Info("[AbstractAccountModel] Fetching Profile...");
             IAccountFetchInfoOperation profile = AccountFetchProfileOperation;
+            (int, bool) asked = Parent;
             yield return profile;
             StoreContext.Store.Info($"[AbstractAccountModel] Fetch Profile ended with state = {profile.State}");
             // Somebody else may have come while it was on its way.
-            if (profile.State == AccountOperationState.Complete && !string.IsNullOrEmpty(profile.EmailAddress) && m_ProfileOf == (WebServerConfig?.SignIns ?? 0, IsUserSignedIn))
+            if (profile.State == AccountOperationState.Complete && !string.IsNullOrEmpty(profile.EmailAddress) && asked == Parent)
                 UserEmailAddress = profile.EmailAddress;
         }
         Log.GuardEach(OnAccountDataUpdated, static handler => handler());

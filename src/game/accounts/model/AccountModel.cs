@@ -5,7 +5,12 @@ public sealed class AccountModel : AbstractAccountModel
 {
     readonly AccountWebServerConfig m_Service = new();
 
-    public AccountModel() => WebServerConfig = m_Service;
+    public AccountModel()
+    {
+        WebServerConfig = m_Service;
+        // The address is that of whoever was here before.
+        m_Service.WillSignIn += () => UserEmailAddress = null;
+    }
 
     protected override IAccountCreationOperation CreateAccountCreationOperation(string emailAddress, string password) => new ValidatedAccountCreationOperation(emailAddress, password, m_Service);
     protected override IAccountOperation CreateAccountResetPasswordOperation(string emailAddress) => new AccountResetPasswordOperation(emailAddress, m_Service);

@@ -31,9 +31,13 @@ public abstract class AccountAuthOperation(IAccountWebServerConfig? webServerCon
     }
 
     /// <summary>An attempt that only asks. What the service says goes to the reader, who says whether it makes sense.</summary>
-    private protected IEnumerator Ask(string path, Func<string, bool> read)
+    private protected IEnumerator Ask(string path, Func<string, bool> read) =>
+        Ask(CreateRequest(WebServerConfig!.AccountApiServerUrl + path, "GET", AuthorizationType.Bearer, WebServerConfig.AccessToken), read);
+
+    /// <summary>The same for any request, which ends with it.</summary>
+    private protected IEnumerator Ask(WebRequest request, Func<string, bool> read)
     {
-        using WebRequest request = CreateRequest(WebServerConfig!.AccountApiServerUrl + path, "GET", AuthorizationType.Bearer, WebServerConfig.AccessToken);
+        using WebRequest sent = request;
         yield return Send(request);
         if (IsOvertaken)
         {
@@ -61,12 +65,14 @@ public abstract class AccountAuthOperation(IAccountWebServerConfig? webServerCon
 
     IEnumerator RunWithAuth(IAccountWebServerConfig config)
     {
+        string? token = config.AccessToken;
         yield return RunOperationImpl();
         if (!WasNotBelieved)
             yield break;
 
         StoreContext.Store.Info($"[AccountOperation][Info] Authorization Failed, Refreshing tokens for {RequestUrl}");
-        if (!IsOvertaken)
+        // Whoever was told so earlier has renewed them for all.
+        if (!IsOvertaken && config.AccessToken == token)
             config.FetchToken();
         while (config.IsFetchingToken)
             yield return null;

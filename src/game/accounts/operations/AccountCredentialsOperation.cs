@@ -9,7 +9,12 @@ public abstract class AccountCredentialsOperation : AccountOperation
 {
     private protected const int InvalidInput = 422;
 
+    static readonly PerSession<int> s_Asked = new(), s_SignedIn = new();
+
     readonly string m_EmailAddress, m_Password;
+
+    /// <summary>In whatever order the answers come, whoever has asked last is the one who is signed in.</summary>
+    readonly int m_Number = ++s_Asked.Value;
 
     private protected AccountCredentialsOperation(string? emailAddress, string? password, IAccountWebServerConfig webServerConfig) : base(webServerConfig)
     {
@@ -51,13 +56,13 @@ public abstract class AccountCredentialsOperation : AccountOperation
         {
             End(AccountOperationError.ResponseParsingFailed);
         }
-        else if (IsOvertaken)
+        else if (m_Number < s_SignedIn.Value)
         {
-            // Somebody else has come in while this answer was on its way.
             End(AccountOperationError.Cancelled);
         }
         else
         {
+            s_SignedIn.Value = m_Number;
             config.AccessToken = tokens.access_token;
             config.RefreshToken = tokens.refresh_token;
             Complete();

@@ -25,6 +25,9 @@ public sealed class AccountSignOutOperation : AccountOperation
         }
     }
 
+    /// <summary>By now the tokens may be those of somebody else, who wants to stay.</summary>
+    bool CanTryAgain => KeepWaiting && !IsOvertaken;
+
     public override void Cancel()
     {
         bool wasRunning = KeepWaiting;
@@ -41,19 +44,18 @@ public sealed class AccountSignOutOperation : AccountOperation
             if (DeviceProfile.Current.Network == NetworkKind.None)
                 yield break;
             yield return Attempt(config);
-            if (Error != AccountOperationError.AuthorizationFailed || !KeepWaiting)
+            if (Error != AccountOperationError.AuthorizationFailed || !CanTryAgain)
                 yield break;
             config.FetchToken();
             while (config.IsFetchingToken)
                 yield return null;
-            if (KeepWaiting && !string.IsNullOrEmpty(config.AccessToken))
+            if (CanTryAgain && !string.IsNullOrEmpty(config.AccessToken))
                 yield return Attempt(config);
         }
         finally
         {
             // The game may also be ending.
-            if (KeepWaiting)
-                State = Error == AccountOperationError.None ? AccountOperationState.Complete : AccountOperationState.Error;
+            State = Error == AccountOperationError.None ? AccountOperationState.Complete : AccountOperationState.Error;
             ForgetTokens(config);
         }
     }

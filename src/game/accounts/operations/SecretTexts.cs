@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Net;
 using System.Text.RegularExpressions;
 using DezoUtils;
 
@@ -9,8 +11,10 @@ namespace DezoStore;
 /// </summary>
 static class SecretTexts
 {
-    const string Blot = "****", Names = "email|password|access_token|refresh_token|device_push_token|token|code";
+    const string Blot = "****", Names = "email|password|access_token|refresh_token|device_push_token|token|code|url";
     const RegexOptions Options = RegexOptions.NonBacktracking | RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
+
+    static readonly Regex s_EscapedLetter = new(@"\\+u([0-9a-f]{4})", Options);
 
     static readonly (Regex Pattern, string Instead)[] s_Patterns =
     [
@@ -27,13 +31,23 @@ static class SecretTexts
     /// <param name="known">What the text may hold besides: whatever was sent can come back.</param>
     public static string Hide(string text, params IEnumerable<string?> known)
     {
-        foreach (string secret in known.OfType<string>().Where(secret => secret.Length > 0))
-        {
-            foreach (string written in new[] { secret, JsonConvert.SerializeObject(secret)[1..^1], Uri.EscapeDataString(secret) }.Distinct())
-                text = text.Replace(written, Blot, StringComparison.OrdinalIgnoreCase);
-        }
+        string[] secrets = [.. known.OfType<string>()
+            .Where(static secret => secret.Length > 0)
+            .SelectMany(static secret => new[] { secret, JsonConvert.SerializeObject(secret)[1..^1], Uri.EscapeDataString(secret) })
+            .Distinct()];
+        text = HideKnown(WriteOut(HideKnown(text, secrets)), secrets);
         foreach ((Regex pattern, string instead) in s_Patterns)
             text = pattern.Replace(text, instead);
         return text;
     }
+
+    static string HideKnown(string text, string[] secrets) =>
+        secrets.Aggregate(text, static (text, secret) => text.Replace(secret, Blot, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>Services escape letters that needn't be. What would end a text stays as it is.</summary>
+    static string WriteOut(string text) => WebUtility.HtmlDecode(s_EscapedLetter.Replace(text, static match =>
+    {
+        char letter = (char)int.Parse(match.Groups[1].ValueSpan, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+        return letter is '"' or '\\' ? $"\\{letter}" : letter.ToString();
+    }));
 }

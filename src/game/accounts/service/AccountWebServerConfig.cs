@@ -23,6 +23,9 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
 
     static readonly PerSession<int> s_SignIns = new();
 
+    /// <summary>Tokens are renewed once for all who talk to the service: the old ones are worth nothing afterwards.</summary>
+    static readonly PerSession<bool> s_IsFetchingToken = new();
+
     string? m_BasicAuthorizationToken;
 
     /// <exception cref="InvalidOperationException">The build has no settings for the layer.</exception>
@@ -36,11 +39,14 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
             SharedKeychainUtil.WriteAccountToken(token, ProductLine);
     }
 
+    /// <summary>Somebody comes in, and may be somebody else than before.</summary>
+    public event Action? WillSignIn;
+
     public string AccountApiServerUrl { get; }
     public string ClientId { get; }
     public StoreEnvironment Environment { get; }
     public bool AuthorizationFailed { get; set; }
-    public bool IsFetchingToken { get; private set; }
+    public bool IsFetchingToken { get => s_IsFetchingToken.Value; private set => s_IsFetchingToken.Value = value; }
     public int SignIns => s_SignIns.Value;
 
     public string? AccessToken
@@ -128,10 +134,12 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
         }
     }
 
-    static void CountSignIn(string? token)
+    void CountSignIn(string? token)
     {
-        if (!string.IsNullOrEmpty(token))
-            s_SignIns.Value++;
+        if (string.IsNullOrEmpty(token))
+            return;
+        s_SignIns.Value++;
+        WillSignIn?.Invoke();
     }
 
     static void KeepRefreshToken(string? token)

@@ -16,6 +16,9 @@ public sealed partial class StoreWebServicePrefs
     /// <summary>Without a slash at its end. As long as it is empty, nothing is sent.</summary>
     [SceneData] public string ServerUrl { get; set; } = "";
 
+    /// <summary>Where the moments of parents who are signed in go, without a slash at its end. As long as it is empty, they stay on the device.</summary>
+    [SceneData] public string MomentsUrl { get; set; } = "";
+
     [SceneData] public string ProductLine { get; set; } = "";
 
     public string ConfigProductLine => DezoStoreOptionsUtil.GetCurrentOptions() is { ProductLine.Length: > 0 } build ? build.ProductLine : ProductLine;

@@ -5,9 +5,8 @@ namespace DezoStore;
 
 /// <summary>The form with which parents sign in. From here they also get to a new account, or to a new password.</summary>
 [ReferenceableView]
-public partial class AccountSignInView : AbstractAccountFormView, IAccountFormResult
+public partial class AccountSignInView : AccountCredentialsView, IAccountFormResult
 {
-    [SceneData] internal partial Label? TitleText { get; set; }
     [SceneData] internal partial Label? BodyText { get; set; }
 
     /// <summary>All that is about a new account.</summary>
@@ -18,54 +17,31 @@ public partial class AccountSignInView : AbstractAccountFormView, IAccountFormRe
 
     [SceneData] internal partial Label? CreateAccountText { get; set; }
     [SceneData] internal partial Button? CreateAccountButton { get; set; }
-    [SceneData] internal partial Button? BackButton { get; set; }
-    [SceneData] internal partial Button? CloseButton { get; set; }
-    [SceneData] internal partial AbstractFormInput? EmailInput { get; set; }
-    [SceneData] internal partial AbstractFormInput? PasswordInput { get; set; }
     [SceneData] internal partial Button? SignInButton { get; set; }
     [SceneData] internal partial Label? SignInButtonText { get; set; }
     [SceneData] internal partial Button? ForgotPasswordButton { get; set; }
     [SceneData] internal partial Label? ForgotPasswordText { get; set; }
 
-    public Action? CloseAction { get; set; }
-    public Action? SignInAction { get; set; }
     public Action? ForgotPasswordAction { get; set; }
     public Action? CreateAccountAction { get; set; }
-
-    /// <summary>Stand in the fields after the next repaint.</summary>
-    public string? PrefilledEmail { get; set; }
-    public string? PrefilledPassword { get; set; }
-
-    public virtual string EmailAddress => EmailInput?.InputText ?? "";
-    public virtual string Password => PasswordInput?.InputText ?? "";
 
     /// <summary>Whoever has an account has agreed before.</summary>
     public virtual bool IsPolicyAndTermsChecked => true;
 
-    /// <summary>Everything that the form can offer.</summary>
     public override void InitializeDummyValues()
     {
         base.InitializeDummyValues();
-        BackAction = CloseAction = SignInAction = ForgotPasswordAction = CreateAccountAction = static () => { };
+        ForgotPasswordAction = CreateAccountAction = static () => { };
     }
 
     public override void Repaint()
     {
         base.Repaint();
-        EmailInput?.Prefill(PrefilledEmail);
-        PasswordInput?.Prefill(PrefilledPassword);
-        (PrefilledEmail, PrefilledPassword) = (null, null);
-
-        TitleText?.Text = GetTitleText();
         BodyText?.Text = GetBodyText();
         CreateAccountText?.Text = GetCreateAccountText();
         SignInButtonText?.Text = GetSignInText();
         ForgotPasswordText?.Text = GetForgotPasswordText();
 
-        BackButton?.Clicked = BackAction is null ? null : DispatchBackAction;
-        BackButton?.SceneObject.IsActive = BackAction is not null;
-        CloseButton?.Clicked = CloseAction is null ? null : DispatchCloseAction;
-        CloseButton?.SceneObject.IsActive = CloseAction is not null;
         SignInButton?.Clicked = SignInAction is null ? null : DispatchSignInAction;
         ForgotPasswordButton?.Clicked = ForgotPasswordAction is null ? null : DispatchForgotPasswordAction;
         CreateAccountButton?.Clicked = CreateAccountAction is null ? null : DispatchCreateAccountAction;
@@ -73,12 +49,11 @@ public partial class AccountSignInView : AbstractAccountFormView, IAccountFormRe
         CreateAccountSpacer?.IsActive = CreateAccountAction is null;
     }
 
-    public void DispatchCloseAction() => InvokeIfNotBusy(CloseAction);
     public void DispatchSignInAction() => InvokeIfNotBusy(SignInAction);
     public void DispatchForgotPasswordAction() => InvokeIfNotBusy(ForgotPasswordAction);
     public void DispatchCreateAccountAction() => InvokeIfNotBusy(CreateAccountAction);
 
-    protected virtual string GetTitleText() => GetString("AccountSignInView.Title.Text", "Hello again!");
+    protected override string GetTitleText() => GetString("AccountSignInView.Title.Text", "Hello again!");
     protected virtual string GetBodyText() => GetString("AccountSignInView.Body.Text", "Need an account?");
     protected virtual string GetCreateAccountText() => GetString("AccountSignInView.CreateAccount.Text", "Get Started?");
     protected virtual string GetSignInText() => GetString("AccountSignInView.SignInButton.Text", "Sign in");
@@ -87,6 +62,6 @@ public partial class AccountSignInView : AbstractAccountFormView, IAccountFormRe
     protected override void Destroyed()
     {
         base.Destroyed();
-        (CloseAction, SignInAction, ForgotPasswordAction, CreateAccountAction) = (null, null, null, null);
+        (ForgotPasswordAction, CreateAccountAction) = (null, null);
     }
 }

@@ -6,5 +6,9 @@ public static class DeveloperPages
     public static void Init()
     {
         CrashLogger.Initialize();
+        SceneObject home = new("developer pages");
+        home.KeepAcrossLoads();
+        home.Add<DezoCrew.Utils.CrewCharacterManagerDevUI>();
+        home.Add<DezoMoments.MomentsDevUI>();
     }
 }

@@ -1,32 +1,44 @@
 using DezoStore;
+using DezoUtils;
 
 namespace DezoMoments;
 
 /// <summary>For families without an account: moments are kept on this device, and never leave it.</summary>
-public sealed class LocalMomentsAdaptor : IMomentsAdaptor
+public class LocalMomentsAdaptor : IMomentsAdaptor
 {
     public const string AccountName = "local";
 
-    public static void Init() => MomentsAdaptor.CreateMomentsAdaptorImpl = static () => new LocalMomentsAdaptor();
+    /// <summary>What the device must have left after a picture, so that friends and settings can still be kept.</summary>
+    const long LeastRoom = 64 << 20;
+
+    /// <summary>The record of a moment is shorter. It always may be written, or its pictures would count for nothing.</summary>
+    const long ShortestPicture = 4 << 10;
+
+    public static void Init()
+    {
+        MomentsAdaptor.CreateMomentsAdaptorImpl = static () => new LocalMomentsAdaptor();
+        // Rather no new picture than an old one less.
+        MomentsCache.IsDiskSpaceLow = static bytes => bytes >= ShortestPicture && DeviceStorageUtil.AvailableBytes(externalStorage: false) - bytes < LeastRoom;
+    }
 
     public string? MomentsFolder => MomentsAdaptor.DefaultMomentsFolder;
 
-    public bool IsUserSignedIn => false;
-    public bool CanUseMomentsCache => false;
-    public bool ReadyToProcessMomentsCache => false;
-    public bool IsConnectionOkForUpload => false;
+    public virtual bool IsUserSignedIn => false;
+    public virtual bool CanUseMomentsCache => false;
+    public virtual bool ReadyToProcessMomentsCache => false;
+    public virtual bool IsConnectionOkForUpload => false;
 
     public string GetCurrentActivityType() => "";
     public string GetCurrentActivityId() => "";
     public string GetProductLine() => "paper-theatre";
     public string GetCurrentTopicId() => "friends";
-    public string GetCurrentAccountId() => AccountName;
-    public string GetCurrentAccountEmail() => "";
+    public virtual string GetCurrentAccountId() => AccountName;
+    public virtual string GetCurrentAccountEmail() => "";
     public string GetCurrentUserId() => "";
 
-    public string? GetUploadUrl() => null;
-    public string? GetUploadConfirmUrl(string momentId) => null;
-    public IAccountWebServerConfig? GetCurrentWebServerConfig() => null;
+    public virtual string? GetUploadUrl() => null;
+    public virtual string? GetUploadConfirmUrl(string momentId) => null;
+    public virtual IAccountWebServerConfig? GetCurrentWebServerConfig() => null;
     public MomentsCacheConfiguration? GetCacheConfiguration() => null;
 
     public void OnEnableMomentsCache() { }

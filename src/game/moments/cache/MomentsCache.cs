@@ -93,6 +93,7 @@ public sealed partial class MomentsCache : Component
             Moments.Error($"Failed to write Moment JSON '{path}'");
             Moments.Exception(exception);
         }
+        Instance?.StartProcessingUpdate();
     }
 
     public static void LoadDefaultConfiguration()

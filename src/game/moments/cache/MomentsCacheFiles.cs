@@ -26,7 +26,8 @@ partial class MomentsCache
     }
 
     /// <summary>
-    /// Deletes what is incomplete, and the oldest moments while the account has too many. Forced, it deletes them all.
+    /// Deletes what is incomplete, and the oldest moments while the account has too many. Forced, it deletes them all. One that is
+    /// on its way to the service is left alone.
     /// </summary>
     public static void CleanUp(string accountFolder, bool isForced)
     {
@@ -39,6 +40,8 @@ partial class MomentsCache
             List<CleanupInfo> moments = [];
             foreach (DirectoryInfo folder in new DirectoryInfo(accountFolder).EnumerateDirectories("*", s_NoLinks).ToArray())
             {
+                if (folder.FullName == s_Leaving.Value)
+                    continue;
                 FileInfo[] files = folder.GetFiles();
                 if (Array.Exists(files, static file => file.Name == MomentFilename))
                     moments.Add(new(folder.FullName, files.Max(static file => file.LastWriteTimeUtc), files.Sum(static file => file.Length)));
@@ -128,6 +131,6 @@ partial class MomentsCache
         UploadFolder is { } all && Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder))) == Path.TrimEndingDirectorySeparator(Path.GetFullPath(all));
 
     /// <summary>The same on every system, so that a card can be carried from one to another.</summary>
-    static bool IsPlainName([NotNullWhen(true)] string? name) =>
+    internal static bool IsPlainName([NotNullWhen(true)] string? name) =>
         !string.IsNullOrEmpty(name) && name.Trim('.', ' ') == name && !name.Any(static letter => char.IsControl(letter) || "/\\:*?\"<>|".Contains(letter));
 }

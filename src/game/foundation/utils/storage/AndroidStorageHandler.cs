@@ -43,8 +43,9 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
     public void SetStringInStore(string key, string value)
     {
         Initialize();
+        string? before = m_Storage.GetValueOrDefault(key);
         m_Storage[key] = m_Own.Values[key] = value;
-        Changed(key);
+        Changed(key, before);
     }
 
     /// <summary>Whether there was one.</summary>
@@ -53,9 +54,10 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         if (!StoreContainsKey(key))
             return false;
         m_Own.Values.Remove(key);
-        if (m_Storage.Remove(key))
-            Changed(key);
-        Preferences.Delete(key);
+        if (m_Storage.Remove(key, out string? before))
+            Changed(key, before);
+        else
+            DeleteOlder(key);
         return true;
     }
 
@@ -92,14 +94,23 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         AndroidStorageSaveWatcher.Instance?.Saving += Save;
     }
 
-    void Changed(string key)
+    void Changed(string key, string? before)
     {
-        m_Own.Unwritten.Add(key);
+        m_Own.Unwritten.TryAdd(key, before);
         KeepOwn();
-        Preferences.Delete(key);
+        DeleteOlder(key);
         // There is no later any more.
         if (Session.Current.IsQuitting)
             Save();
+    }
+
+    /// <summary>At once: it would come back if the game broke off.</summary>
+    static void DeleteOlder(string key)
+    {
+        if (!Preferences.Has(key))
+            return;
+        Preferences.Delete(key);
+        Preferences.Save();
     }
 
     void KeepOwn() => Secrets.Set(fileName, JsonConvert.SerializeObject(m_Own));
@@ -148,10 +159,17 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
     {
         if (Read() is not { } file)
         {
-            m_Own.Unwritten.UnionWith(m_Own.Values.Keys);
+            foreach (string key in m_Own.Values.Keys)
+                m_Own.Unwritten.TryAdd(key, null);
             return;
         }
-        foreach (string key in m_Storage.Keys.Union(file.Keys).Except(m_Own.Unwritten).ToArray())
+        // What was deleted here may have been replaced there, and whoever did that wants to keep it.
+        foreach ((string key, string? before) in m_Own.Unwritten)
+        {
+            if (!m_Storage.ContainsKey(key) && file.GetValueOrDefault(key) != before)
+                m_Own.Unwritten.Remove(key);
+        }
+        foreach (string key in m_Storage.Keys.Union(file.Keys).Except(m_Own.Unwritten.Keys).ToArray())
         {
             // Another title has deleted or replaced it, and nobody brings the old one back.
             if (m_Own.Values.GetValueOrDefault(key) != file.GetValueOrDefault(key))
@@ -182,8 +200,8 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         }
     }
 
-    /// <summary>What this title has set, and the keys of what the file doesn't know of yet, deleted ones among them.</summary>
-    sealed record OwnCopy(Dictionary<string, string> Values, HashSet<string> Unwritten);
+    /// <summary>What this title has set, and, for each key that it has set or deleted since the file was written, what is still in there.</summary>
+    sealed record OwnCopy(Dictionary<string, string> Values, Dictionary<string, string?> Unwritten);
 
     sealed class SerializedJson
     {
