@@ -1,6 +1,5 @@
 using Content.App;
 using DezoApp;
-using DezoTouch;
 using Packer;
 using Packer.Art;
 using PaperTheatre.Painting;
