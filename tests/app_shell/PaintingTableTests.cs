@@ -74,9 +74,13 @@ public sealed class PaintingTableTests : TestSession
         Tap(325, 710);
         PaintWithTwo();
         Assert.Contains(Scene.FindAllAnywhere<SoundSource>(), static source => source is { IsPlaying: true, Clip.Name: "crayon", Volume: > 0.3f });
+        // Again at once, it is the same picture; but a second later there is more on it.
         Tap(1140, 370);
-        Until("the photo is kept", () => Photos.Length == 1);
-        Until("it hangs on the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy);
+        Tap(1140, 370);
+        Tick(60);
+        Tap(1140, 370);
+        Until("both photos are kept", () => Photos.Length == 2);
+        Until("they hang on the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy);
         Texture photo = ImageFile.Read(File.ReadAllBytes(Photos[0]))!;
         Color32 red = (Color32)Color.Parse("#D9583B");
         Assert.Equal([red, red], [ColorAt(photo, 0.3f, 0.3f), ColorAt(photo, 0.3f, 0.626f)]);

@@ -21,7 +21,7 @@ public sealed partial class Easel : Component
     public DrawingSurface? Surface => Controller?.Surface;
     public LineDrawingTool? Tool => Controller?.Tool as LineDrawingTool;
 
-    /// <summary>Seconds for which somebody has painted since the picture was last photographed or wiped away.</summary>
+    /// <summary>Seconds for which fingers have painted, all added up, since the picture was last photographed or wiped away.</summary>
     public float Painted { get; set; }
 
     public bool IsWorthKeeping => Painted >= WorthKeeping;
@@ -101,8 +101,7 @@ public sealed partial class Easel : Component
 
     protected override void Update()
     {
-        if (Controller is { Touches.Count: > 0 })
-            Painted += Clock.Delta;
+        Painted += Clock.Delta * (Controller?.Touches.Count ?? 0);
     }
 
     protected override void Disabled()
