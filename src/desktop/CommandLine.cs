@@ -123,7 +123,7 @@ public sealed record CommandLine
     {
         try
         {
-            return Directory.CreateDirectory(path).FullName;
+            return Path.TrimEndingDirectorySeparator(Directory.CreateDirectory(path).FullName);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
         {
