@@ -40,6 +40,7 @@ static class Paper
         // Behind all that can be touched. Drawn before the cameras look, a line is under its finger in the same frame.
         (controller.m_Priority, controller.m_RenderMode) = (-10, DrawingControllerRenderMode.LatePerFrame);
         Author.Add<LineDrawingTool>(paper).Material = bench.Paper;
+        Author.Add<CrayonVoice>(paper).Clip = Author.Asset<SoundClip>("content/sounds/crayon.ogg");
 
         Camera eye = AddEye("eye", paper);
         Author.Add<PaperView>(eye.SceneObject);

@@ -69,8 +69,10 @@ public sealed class PaintingTableTests : TestSession
     [Fact]
     public void Two_fingers_paint_and_the_photo_shows_it()
     {
+        using SoundRecording ear = new(Session);
         Tap(325, 710);
         PaintWithTwo();
+        Assert.Contains(ear.Heard, static sound => sound.Clip == "crayon");
         Tap(1140, 370);
         Until("the photo is kept", () => Photos.Length == 1);
         Until("it hangs on the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy);

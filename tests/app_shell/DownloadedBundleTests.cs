@@ -1,7 +1,7 @@
 using DezoCore.AssetBundles;
 using Server;
 
-namespace Tests.Services;
+namespace Tests.AppShell;
 
 /// <summary>Bundles that come over a network: what is kept of them, and what is told when they don't come.</summary>
 public sealed class DownloadedBundleTests : Downloads
