@@ -22,7 +22,7 @@ catch (EngineException problem) when (!Session.IsRunning)
 }
 catch (BadDataException problem) when (HasTold(problem))
 {
-    Console.Error.WriteLine($"The game can't begin: {problem.Message.TrimEnd('.')}.");
+    Console.Error.WriteLine($"The game can't go on: {problem.Message.TrimEnd('.')}.");
     return 1;
 }
 catch (Exception problem) when (HasTold(problem))

@@ -149,6 +149,19 @@ public sealed class CreatingTests : AccountPages
         }
     }
 
+    [Fact]
+    public void Whoever_is_asked_to_agree_can_read_what_to_or_hears_that_there_is_no_page_yet()
+    {
+        Open();
+        Form.IsPolicyAndTermsChecked = false;
+        Create(Bert);
+        Press(Layer.Find<ErrorAccountPolicyAndTermsView>()!.TermsButton);
+        Layer.Find<ParentalLockView>()!.PassAction!();
+        Settle();
+        Assert.Equal((nameof(AccountCreationView), Bert), (Page, Form.EmailAddress));
+        Assert.Single(Scene.FindAllAnywhere<Notice>());
+    }
+
     [Theory]
     [InlineData(true, false, nameof(AccountCreationView))]
     [InlineData(true, true, "")]

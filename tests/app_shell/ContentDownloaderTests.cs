@@ -115,9 +115,12 @@ public sealed class ContentDownloaderTests : Downloads
         Until("it has been tried five times", () => pauses.Count == 5, limit: 60);
         Assert.Equal([0.5f, 1, 2, 4], pauses[1..].Select(static pause => MathF.Round(pause, 1)));
         Assert.Equal(["zoo: Queued", "farm: Queued", "zoo: Downloading", "zoo: Error LostInternet", "error: LostInternet of zoo (CloudContentDelivery)", "finished: zoo False", "zoo: Queued"], TakeDiary()[..7]);
+        Until("the fifth try has failed", () => m_Zoo.State == ContentDownloadState.Queued, limit: 60);
         Assert.Empty(Kept);
         Server.Switch(Cloud, null);
-        Until("both are there", () => m_Farm.State == ContentDownloadState.Complete, limit: 60);
+        m_Zoo.CancelDownload(forceReset: false);
+        Until("the farm's turn has come at once", () => m_Farm.State == ContentDownloadState.Downloading, limit: 1);
+        Until("the farm is there", () => m_Farm.State == ContentDownloadState.Complete, limit: 60);
         TakeLog();
     }
 

@@ -74,6 +74,43 @@ public sealed class ControlTests : TestSession
         Assert.Equal((1, ControlState.Disabled), (clicks, button.State));
     }
 
+    /// <summary>On a page, the nearest; beside it, a touch belongs to the scene. A mouse is exact.</summary>
+    [Fact]
+    public void A_finger_that_just_misses_a_small_button_still_means_it()
+    {
+        SceneObject sheet = new("sheet");
+        sheet.Add<Canvas>().Order = 1;
+        SceneObject page = new("page", sheet);
+        page.Add<TouchShield>();
+        page.Transform.Size = new(400, 300);
+        List<string> told = [];
+        AddLink("upper", 40);
+        AddLink("lower", -4);
+        Tick(2);
+        Vector2 middle = MiddleOf(page.Transform);
+        foreach (float y in (float[])[71, 66, 40, 20, 15, -35, -40])
+            Tap(middle + new Vector2(0, y));
+        Assert.Equal(["upper", "upper", "upper", "upper", "lower", "lower"], told);
+
+        Vector2 near = middle + new Vector2(0, 66);
+        foreach (bool isHeld in (bool[])[true, false])
+        {
+            Input.Post(new MouseInput(near, isHeld));
+            Tick();
+        }
+        page.Find<TouchShield>()!.IsEnabled = false;
+        Tap(near);
+        Assert.Equal(6, told.Count);
+
+        void AddLink(string name, float y)
+        {
+            SceneObject link = new(name, page);
+            (link.Transform.Size, link.Transform.AnchoredPosition) = (new(80, 12), new(0, y));
+            link.Add<TouchShield>();
+            link.Add<Button>().Clicked = () => told.Add(name);
+        }
+    }
+
     [Fact]
     public void A_field_is_written_into_with_a_selection_and_the_clipboard()
     {
@@ -91,6 +128,8 @@ public sealed class ControlTests : TestSession
         Type("Igel 👩‍👧 ");
         Press(KeyCode.Backspace);
         Press(KeyCode.Backspace);
+        // AltGr, which writes letters.
+        Press(KeyCode.V, KeyCode.Control, KeyCode.Alt);
         Assert.Equal("Grüne Igel ", field.Text);
         Press(KeyCode.V, KeyCode.Control);
         Press(KeyCode.Home);

@@ -53,6 +53,24 @@ public sealed class AttributionTests : StatisticsSession
         Assert.Equal(["App Started", "Picnic"], KeptNames.TakeLast(2));
     }
 
+    sealed class Grump : IAnalyticsObserver
+    {
+        public int Priority => 0;
+        public void OnTrackEvent(string eventName, IDictionary<string, object?> eventInfo) => throw new InvalidOperationException("no");
+    }
+
+    [Fact]
+    public void An_observer_that_fails_costs_events_and_no_campaign()
+    {
+        Ask();
+        AnalyticsController.AddObserver(new Grump());
+        AppsFlyerWrapper.SDKListener!.onConversionDataSuccess(Campaign);
+        Assert.Equal("forgets, first Non-organic Spring", m_Diary.Take(", "));
+        Assert.Equal(["InvalidOperationException: no", "InvalidOperationException: no"], TakeLog());
+        Facade.TrackEvent("Picnic");
+        Assert.Equal("Spring", Kept[^1].GetProperty("properties").GetProperty("AppsFlyer-Campaign").GetString());
+    }
+
     [Theory]
     [InlineData("silence", "forgets, first Organic ", true)]
     [InlineData("failure", "forgets, no idea", false)]

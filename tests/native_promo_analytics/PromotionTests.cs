@@ -178,6 +178,21 @@ public sealed class PromotionTests : PackedGame
     }
 
     [Fact]
+    public void A_window_of_another_shape_has_a_tile_that_fits()
+    {
+        UntilTile();
+        float HeightOnScreen()
+        {
+            (Bounds tile, Camera camera) = (Shown.Button!.Align!.Bounds, Shown.Button.Camera!);
+            return camera.SceneToScreen(tile.Max).Y - camera.SceneToScreen(tile.Min).Y;
+        }
+        float before = HeightOnScreen();
+        DeviceProfile.Current.Screen.Resize(800, 800);
+        Tick(2);
+        Assert.Equal(800f / 1280, HeightOnScreen() / before, 0.05f);
+    }
+
+    [Fact]
     public void Sliding_in_and_out_never_pile_up()
     {
         UntilTile();

@@ -53,7 +53,8 @@ public sealed class FormTests : TestSession
         Press(KeyCode.Return);
         // It won't do yet, so the keys stay here.
         Assert.True(m_Email.IsItemFocused && m_Email.InputField!.IsFocused);
-        Type(".org");
+        // Keyboards that complete words add a space.
+        Type(".org ");
         Press(KeyCode.Return);
         Type("secret");
         Press(KeyCode.Return);

@@ -1,3 +1,4 @@
+using DezoApp;
 using DezoApp.Content;
 using DezoApp.ContentDownloader;
 using DezoApp.Project;
@@ -27,6 +28,8 @@ public sealed class TitlesScene : Component
     public static TitlesScene Open()
     {
         Beginning.Run(new Edition("Titles", "Titles from elsewhere", "content/titles/Titles.scene", ""));
+        // The scenes that would do it are left out.
+        BackButtonController.Instance?.ShouldEnable = true;
         SceneObject home = new("downloads");
         home.KeepAcrossLoads();
         return home.Add<TitlesScene>();

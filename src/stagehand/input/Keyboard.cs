@@ -87,7 +87,9 @@ sealed class Keyboard
         AddStroke(input.Key, "");
     }
 
-    void AddStroke(KeyCode key, string text) => m_Strokes.Add(new(key, text, IsDown(KeyCode.Shift), IsDown(KeyCode.Control), IsDown(KeyCode.Command)));
+    // Where a letter needs AltGr, some systems report Control and Alt: on a Czech keyboard, @ is no wish to paste.
+    void AddStroke(KeyCode key, string text) =>
+        m_Strokes.Add(new(key, text, IsDown(KeyCode.Shift), IsDown(KeyCode.Control) && !IsDown(KeyCode.Alt), IsDown(KeyCode.Command)));
 
     bool IsDown(KeyCode key) => m_Held[(int)key] && !m_ReleaseLater[(int)key];
 }

@@ -43,6 +43,7 @@ public sealed class Background<T> : IWaitable
 
     void Take(Task<T> ended)
     {
+        m_Stop.Dispose();
         if (IsDone)
             return;
         IsDone = true;

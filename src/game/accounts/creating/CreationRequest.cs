@@ -95,8 +95,13 @@ partial class AccountCreationCoordinator
         }
     }
 
-    protected virtual IViewLoader? CreateErrorAccountPolicyAndTermsView(Action? closeAction, Action? backAction, Action? primaryAction) =>
-        CreateViewLoader<ErrorAccountPolicyAndTermsView>(question => (question.CloseAction, question.BackAction, question.PrimaryAction) = (closeAction, backAction, primaryAction));
+    protected virtual IViewLoader? CreateErrorAccountPolicyAndTermsView(Action? closeAction, Action? backAction, Action? primaryAction) => CreateViewLoader<ErrorAccountPolicyAndTermsView>(question =>
+    {
+        (question.CloseAction, question.BackAction, question.PrimaryAction) = (closeAction, backAction, primaryAction);
+        // Whoever is asked to agree can read what to.
+        question.PrivacyAction = () => CoordinatorRunner?.CloseIfNotBusy(OnCreateAccountPrivacyPolicy, animateLastView: false);
+        question.TermsAction = () => CoordinatorRunner?.CloseIfNotBusy(OnCreateAccountTermsOfUse, animateLastView: false);
+    });
 
     protected virtual void OnNoInternetError() => OpenError<ErrorNoInternetRetryView>(RunAccountCreationForm, RunAccountCreationOperation);
     protected virtual void OnTroubleConnectingError() => OpenError<ErrorTroubleConnectingView>(RunAccountCreationForm, RunAccountCreationOperation);

@@ -64,7 +64,7 @@ public abstract partial class AccountCoordinator : Coordinator
 
         void Pass()
         {
-            WebPages.Open(url);
+            WebPages.OpenOrTell(url);
             passAction?.Invoke();
         }
     }

@@ -44,7 +44,9 @@ partial class AbstractContentDownloader
             m_DownloadQueue.AddFirst(item);
             item.NotifyDownloadStateChange(ContentDownloadState.Queued, ContentDownloadError.None);
         }
-        yield return Wait.Seconds(m_Pause);
+        float end = Clock.Now + m_Pause;
+        // Once it is cancelled, the others needn't wait for it.
+        yield return Wait.While(() => Clock.Now < end && m_DownloadQueue.GetFirst() == item);
         m_Pause = Math.Min(m_Pause * 2, LongestPause);
         yield return WaitForInternetConnection(InternetConnectionCheckDelay);
     }

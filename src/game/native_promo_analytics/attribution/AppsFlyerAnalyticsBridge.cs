@@ -20,7 +20,7 @@ public static class AppsFlyerAnalyticsBridge
         if (conversionData.IsOrganicInstall)
             return;
         if (isFirstDataResponse)
-            AnalyticsController.TrackEvent(AttributionEventName, BuildAnalyticParametersFromData(conversionData));
+            Log.Guard(() => AnalyticsController.TrackEvent(AttributionEventName, BuildAnalyticParametersFromData(conversionData)));
         SetSuperProperties(conversionData);
     }
 

@@ -71,7 +71,7 @@ public static class AppsFlyerWrapper
 
     static void OnSuccess(string json)
     {
-        AnalyticsController.TrackEvent(RawDataEvent, new OrderedDictionary<string, object?> { [RawDataKey] = WithoutAdvertisingIdentifier(json) });
+        Log.Guard(() => AnalyticsController.TrackEvent(RawDataEvent, new OrderedDictionary<string, object?> { [RawDataKey] = WithoutAdvertisingIdentifier(json) }));
         Preferences.SetText(ConversionJsonPrefKey, json);
         End(json);
     }

@@ -1,6 +1,5 @@
 using System.Collections;
 using DezoBiz;
-using DezoLocalization;
 using DezoPlatform;
 using DezoStore;
 
@@ -89,8 +88,7 @@ public class OnboardingCoordinator : Coordinator
 
     void OpenPage(string? address)
     {
-        if (!WebPages.Open(address))
-            Notice.Show(LocalizationUtil.GetString("TitleView.NoPage.Text", "This page is still being written. Please look in again soon."));
+        WebPages.OpenOrTell(address);
         ShowTitle();
     }
 

@@ -33,7 +33,7 @@ public class AppUpdateCoordinator : Coordinator
     protected virtual void OnExit() => ExitAction?.Invoke();
     protected virtual void OnImpression() => ImpressionAction?.Invoke();
     protected virtual void OnClose() => CloseAction?.Invoke();
-    protected virtual void OnUpdateApp() => WebPages.Open(AppUpdateUrl);
+    protected virtual void OnUpdateApp() => WebPages.OpenOrTell(AppUpdateUrl);
 
     protected virtual IViewLoader? CreateActivityIndicator() => StoreFactory?.CreateViewLoader<ActivityIndicatorView>();
 

@@ -67,7 +67,7 @@ public sealed class PointerInput : Component
     {
         PointerEvent pointer = m_Spare.Count > 0 ? m_Spare.Pop() : new();
         m_Down.Add(pointer);
-        pointer.Begin(number, position, EventSystem.Find(position));
+        pointer.Begin(number, position, FindAt(number, position));
         SceneObject? target = pointer.Target?.SceneObject;
         if (target is not null)
             Input.TakeFinger(number);
@@ -81,9 +81,12 @@ public sealed class PointerInput : Component
         PointerHandlers.Call<IPrepareDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.PrepareDrag(pointer));
     }
 
+    /// <summary>A mouse is exact.</summary>
+    static Graphic? FindAt(int number, Vector2 position) => number == MouseNumber ? EventSystem.Find(position) : FingerReach.Find(position);
+
     static void Move(EventSystem system, PointerEvent pointer)
     {
-        pointer.Target = EventSystem.Find(pointer.Position);
+        pointer.Target = FindAt(pointer.Number, pointer.Position);
         if (pointer.Dragged is null)
             return;
         if (!pointer.IsDragging)
@@ -114,7 +117,7 @@ public sealed class PointerInput : Component
 
     /// <summary>A control may have shrunk under the finger; one that didn't go anywhere still means it.</summary>
     static bool IsStillOn(SceneObject clicked, PointerEvent pointer) =>
-        pointer.Position == pointer.PressPosition || PointerHandlers.FindAbove<IPointerClick>(EventSystem.Find(pointer.Position)?.SceneObject) == clicked;
+        pointer.Position == pointer.PressPosition || PointerHandlers.FindAbove<IPointerClick>(FindAt(pointer.Number, pointer.Position)?.SceneObject) == clicked;
 
     static void Release(PointerEvent pointer)
     {

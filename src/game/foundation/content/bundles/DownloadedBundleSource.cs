@@ -32,6 +32,9 @@ public abstract class DownloadedBundleSource : AssetBundleSource
 
     public override bool canSkipLowDiskSpaceCheck => m_IsCached;
 
+    /// <summary>What the log calls the place where bundles are kept.</summary>
+    protected virtual string CacheName => "cache";
+
     /// <summary>The address below which the bundle lies; null when nothing tells. It is only looked for when the bundle has to come.</summary>
     protected abstract IEnumerator FindHost(Action<string?> found);
 
@@ -135,7 +138,7 @@ public abstract class DownloadedBundleSource : AssetBundleSource
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"[{GetType().Name}] Failed to clear cache for asset bundle name = {m_Metadata.Name}, hash = {m_Metadata.Hash:x32}");
+            Log.Warning($"[{GetType().Name}] Failed to clear {CacheName} for asset bundle name = {m_Metadata.Name}, hash = {m_Metadata.Hash:x32}");
         }
     }
 }

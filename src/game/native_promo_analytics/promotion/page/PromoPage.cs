@@ -119,7 +119,8 @@ public sealed partial class PromoPage : Component
 
     IEnumerator Go(string reason)
     {
-        yield return Move(1, 0, Going, Cubic.EaseIn);
+        // It may only just be coming.
+        yield return Move(Group?.Alpha ?? 1, 0, Going, Cubic.EaseIn);
         Report(reason);
         SceneObject.Destroy();
     }

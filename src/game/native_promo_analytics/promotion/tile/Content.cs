@@ -16,7 +16,7 @@ public partial class Content : Component
     Cached<Button> m_Button;
     Cached<SpriteRenderer> m_Picture;
     Routine? m_TurningOn, m_TurningOff;
-    (int, int) m_Screen;
+    (int Width, int Height) m_Screen;
 
     [SceneData] public ContentAnimationDirection AnimationDirection { get; set; }
 
@@ -54,11 +54,13 @@ public partial class Content : Component
         State = ContentState.Unknown;
     }
 
+    /// <summary>In pixels of the screen.</summary>
     public void Layout()
     {
+        m_Screen = ScreenSize;
+        SceneObject.FindBelow<Artboard>(includeInactive: true)?.Size = new(m_Screen.Width, m_Screen.Height);
         foreach (LayoutComponent part in SceneObject.FindAllBelow<LayoutComponent>(includeInactive: true))
             part.Apply();
-        m_Screen = ScreenSize;
         if (Button is not { } button)
             return;
         OnPosition = button.Transform.LocalPosition;

@@ -1,5 +1,4 @@
 using System.Collections;
-using DezoLayout;
 
 namespace DezoBiz;
 
@@ -50,13 +49,6 @@ public sealed class Promo : Component
 
     public void TurnContentOn(bool animated) => Content?.TurnOn(animated);
     public void TurnContentOff(bool animated) => Content?.TurnOff(animated);
-
-    /// <summary>The tile is laid out in pixels of the screen.</summary>
-    protected override void Wake()
-    {
-        DeviceScreen screen = DeviceProfile.Current.Screen;
-        SceneObject.FindBelow<Artboard>(includeInactive: true)?.Size = new(screen.Width, screen.Height);
-    }
 
     IEnumerator Run()
     {

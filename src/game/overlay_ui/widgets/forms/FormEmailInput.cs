@@ -18,5 +18,12 @@ public sealed partial class FormEmailInput : AbstractFormInput
 
     public override void Repaint() => ShowPlaceholder(s_PlaceholderTextTranslations, m_PlaceHolderTextTranslation);
 
-    protected override bool ValidateInput(string text) => StoreHelpers.IsValidEmailAddress(text);
+    protected override bool ValidateInput(string text) => StoreHelpers.IsValidEmailAddress(text.Trim());
+
+    /// <summary>Keyboards that complete words leave a space behind, which nobody would find.</summary>
+    protected override void OnInputFocusLost(string text)
+    {
+        InputField?.Text = text.Trim();
+        base.OnInputFocusLost(text);
+    }
 }

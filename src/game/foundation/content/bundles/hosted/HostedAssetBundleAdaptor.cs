@@ -7,6 +7,9 @@ public sealed class HostedAssetBundleAdaptor(AssetBundleMetadata metadata, bool 
 {
     static readonly PerSession<HostedAssetBundleHostProvider?> s_HostProvider = new();
 
+    /// <summary>Whoever searches a log for it looks for this spelling.</summary>
+    protected override string CacheName => "cash";
+
     /// <summary>All downloads share one question, as long as its answer holds.</summary>
     public static HostedAssetBundleHostProvider GetHostProvider(Component host)
     {
