@@ -37,6 +37,9 @@ sealed class Layer : IContent
         return page;
     });
 
+    /// <summary>The templates of all pages, by name.</summary>
+    public static IEnumerable<string> PagesOn(Workbench bench) => bench.PathsIn($"{Views}/").Where(static path => path.EndsWith(".template", StringComparison.Ordinal));
+
     static string PathOf(Type view) => $"{Views}/{view.Name}.template";
 
     static StorePrefs MakeSettings(Workbench bench)
@@ -73,7 +76,7 @@ sealed class Layer : IContent
     }
 
     /// <summary>The wall and the table of the theatre's room, very calm. Touches end here, whether it is seen or not.</summary>
-    static void AddBackground(SceneObject sheet)
+    public static BackgroundView AddBackground(SceneObject sheet)
     {
         SceneObject background = Author.Object("background", sheet);
         background.Transform.Stretch();
@@ -93,6 +96,7 @@ sealed class Layer : IContent
         (edge.Transform.AnchorMin, edge.Transform.OffsetMin) = (new(0, 1), new(0, -9));
         Author.Add<Image>(edge).Color = Color.Parse("#C4986B");
         table.IsActive = background.IsActive = false;
+        return view;
     }
 
     static SceneObject BuildNotice(Workbench bench)

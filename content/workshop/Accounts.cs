@@ -11,7 +11,7 @@ sealed class Accounts : IContent
 {
     static readonly string[][] s_Flows =
     [
-        ["sign in", "sign out", "sign out?", "is it you?"], ["create", "complete", "forgot", "contact"], ["get started", "known", "update", "delete", "all pages"],
+        ["sign in", "sign out", "sign out?", "is it you?"], ["create", "complete", "forgot", "contact"], ["get started", "known", "update", "delete"],
     ];
 
     static readonly string[][] s_Answers = [["right", "slow", "never", "gone", "offline"], ["rubbish", "401", "403", "409", "422", "500"]];

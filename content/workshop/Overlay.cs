@@ -9,7 +9,7 @@ namespace Content.Workshop;
 /// <summary>A few toys and, above them, a button for each page that can open over them: <c>./play --scene overlay</c>.</summary>
 sealed class Overlay : IContent
 {
-    static readonly string[][] s_Pages = [["update", "share", "gate"], ["messages", "waiting"]];
+    static readonly string[][] s_Pages = [["update", "share", "gate"], ["message", "waiting"]];
 
     public void AddTo(Workbench bench) => bench.Scene("content/workshop/Overlay.scene", () => [Build(bench)]);
 

@@ -16,21 +16,14 @@ public sealed class OverlaySceneTests() : TestSession(TestWindow.Take())
         ICoordinatorRunner runner = scene.Layer.CoordinatorRunner!;
         foreach (bool byKey in (bool[])[false, true])
         {
-            Tap(Scene.FindAllAnywhere<Button>().Single(static button => button.Name == "messages"));
+            Tap(Scene.FindAllAnywhere<Button>().Single(static button => button.Name == "message"));
             Until("the page is open", () => runner is { IsOpen: true, IsBusy: false });
             Assert.True(toys.IsPaused);
             if (byKey)
                 Input.Post(new KeyInput(KeyCode.Escape, true));
             else
                 Tap(scene.Layer.RootViewController!.SceneObject.FindBelow<ErrorGenericView>()!.CloseButton!);
-            Until("the first page is gone", () => scene.Layer.RootViewController!.SceneObject.FindBelow<ErrorGenericView>() is null);
-            // Closed by its button, it leads to the next one.
-            Until("nothing is on its way", () => !runner.IsBusy);
-            Assert.Equal(!byKey, toys.IsPaused);
-            Input.Post(new KeyInput(KeyCode.Escape, false));
-            Tick();
-            Input.Post(new KeyInput(KeyCode.Escape, true));
-            Until("all pages are closed", () => scene.Layer.IsReady);
+            Until("the page is closed", () => scene.Layer.IsReady);
             Input.Post(new KeyInput(KeyCode.Escape, false));
             Tick();
             Assert.False(toys.IsPaused);

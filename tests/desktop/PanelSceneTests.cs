@@ -57,6 +57,16 @@ public sealed class PanelSceneTests : TestSession, ISingleTouchObserver
     }
 
     [Fact]
+    public void It_can_still_be_read_and_closed_in_a_small_window()
+    {
+        DeviceProfile.Current.Screen.Resize(800, 360);
+        Tick(3);
+        Assert.Equal((0.75f, new Rect(0, 0, 800, 180)), (Panel.Scale, Panel.WindowRectScreenspace));
+        Drag(new(780, 18));
+        Assert.Equal(DevUI.DevUIState.Hidden, Panel.State);
+    }
+
+    [Fact]
     public void It_lies_over_all_canvases_and_only_where_it_is()
     {
         SceneObject canvas = new("canvas"), sheet = new("sheet", canvas);

@@ -5,15 +5,17 @@ namespace Tests.DeveloperTools;
 
 public sealed class ConsoleTests : PanelSession
 {
-    static readonly string s_Folder = Path.Combine(Path.GetTempPath(), $"panel-{Environment.ProcessId}");
-    static readonly LogContext s_Kitchen = LogContexts.Create("PanelKitchen", 3);
+    // There before the panel is.
+    readonly LogContext m_Kitchen = LogContexts.Create("PanelKitchen", 3);
 
-    public ConsoleTests() : base(dataFolder: s_Folder) { }
+    public ConsoleTests() : base(dataFolder: Directory.CreateTempSubdirectory("panel").FullName) { }
+
+    string Folder => Session.Settings.DataFolder!;
 
     public override void Dispose()
     {
         base.Dispose();
-        Directory.Delete(s_Folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
     }
 
     [Fact]
@@ -58,8 +60,8 @@ public sealed class ConsoleTests : PanelSession
         Log.Error("a mole", own);
         Log.Info("somebody", stranger);
         Log.Info("nobody");
-        s_Kitchen.Info("boiling", stranger);
-        s_Kitchen.Warning("boiling over", stranger);
+        m_Kitchen.Info("boiling", stranger);
+        m_Kitchen.Warning("boiling over", stranger);
         Tick();
         Assert.Equal(["a mole", "somebody", "nobody", "[PanelKitchen] boiling over"], Panel.ToastMessages.Select(static message => message.Message));
         Assert.Equal(["still quiet", "a mole", "[PanelKitchen] boiling over"], TakeLog());
@@ -81,6 +83,8 @@ public sealed class ConsoleTests : PanelSession
     [InlineData(true, ConsoleMessageLevel.None)]
     public void Levels_are_kept_and_damaged_ones_count_as_none(bool isDamaged, ConsoleMessageLevel expected)
     {
+        // Nobody waits at the start of the game for what a developer has never chosen.
+        Assert.False(Preferences.Has(PrefKeyConsoleMessageGroups));
         Panel.ToastGroupPopups["PanelKitchen"].SelectedIndex = (int)ConsoleMessageLevel.Errors;
         string saved = Preferences.GetText(PrefKeyConsoleMessageGroups);
         Assert.Contains("""{"m_Name":"PanelKitchen","m_ToastLevel":2,"m_Order":3}""", saved);
@@ -102,7 +106,7 @@ public sealed class ConsoleTests : PanelSession
         Press("Write to file");
         Press("Write to file");
         Tick();
-        string path = Path.Combine(s_Folder, "exportedConsole.txt");
+        string path = Path.Combine(Folder, "exportedConsole.txt");
         Assert.Equal(2, File.ReadAllLines(path).Count(static line => line == "first"));
         Assert.Contains($"Wrote console log to file {path}", Reader.Texts);
         Press("System Info");

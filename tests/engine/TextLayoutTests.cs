@@ -29,6 +29,11 @@ public sealed class TextLayoutTests : TestSession
     [InlineData("Bitte geben Sie Ihre Adresse ein", 270, "Bitte geben Sie|Ihre Adresse ein")]
     [InlineData("Donau", 40, "Don|au")]
     [InlineData("kurz", 300, "kurz")]
+    [InlineData("Danke. Unser Support-Team hilft", 250, "Danke. Unser|Support-Team hilft")]
+    [InlineData("インターネットにつながっていません。", 330, "インターネットに|つながっていません。")]
+    [InlineData("パスワードが違うようです。もう一度お試しください。", 330, "パスワードが違うようです。|もう一度お試しください。")]
+    [InlineData("どのような問題か、簡単にお書きください。", 330, "どのような問題か、|簡単にお書きください。")]
+    [InlineData("ウォーターメロン", 100, "ウォーター|メロン")]
     public void Lines_can_be_about_equally_long(string text, float width, string expected) => Assert.Equal(expected, Lines(text, width, s_Plain with { HasEvenLines = true }));
 
     [Fact]

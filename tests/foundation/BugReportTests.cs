@@ -28,8 +28,12 @@ public sealed class BugReportTests : TestSession
     {
         AppInfoSection.Init();
         Log.Info("the curtain opens");
+        Log.Guard(static () => throw new InvalidOperationException("a rope is torn"));
+        Assert.Single(TakeLog());
         using JsonDocument report = JsonDocument.Parse(Reporter.CreateBugReport().ToJsonString());
         JsonElement info = report.RootElement.GetProperty("appInfo");
+        // Without the way there, nobody could find the fault.
+        Assert.Contains($"a rope is torn\n   at {typeof(BugReportTests).FullName}", info.GetProperty("consoleMessages").EnumerateArray().Last().GetProperty("message").GetString());
         Assert.Equal("Log", info.GetProperty("consoleMessages").EnumerateArray().Single(static message => message.GetProperty("message").GetString() == "the curtain opens").GetProperty("logType").GetString());
         Assert.Equal((31, "Tablet"), (info.GetProperty("systemInfo").EnumerateObject().Count(), info.GetProperty("systemInfo").GetProperty("deviceModel").GetString()));
         Assert.StartsWith("System Info:\ndeviceType:\n\tHandheld\ndeviceName:\n", DezoDebug.Json.SystemInfo.Default.GetFields());

@@ -1,5 +1,6 @@
 using DezoLocalization;
 using DezoStore;
+using DezoStore.Dev;
 using Desktop.Scenes;
 using Stagehand.UI;
 
@@ -8,17 +9,14 @@ namespace Tests.Overlay;
 /// <summary>Every page in every language, on a wide screen, on a high one and on a phone.</summary>
 public sealed class PageFitTests : TestSession
 {
-    static readonly string[] s_Tables = ["StandaloneStore/Localization/StandaloneStoreStrings", "StandaloneStore/Localization/DezoStoreStrings"];
+    readonly StoreLocalizationViewController m_Walker;
     readonly SceneObject m_Canvas;
 
     public PageFitTests() : base(contentFolder: Path.Combine(AppContext.BaseDirectory, "content"))
     {
-        DeveloperScenes.OpenContent();
-        foreach (string table in s_Tables)
-            LocalizationUtil.AddLocalizedStringReference(NamedResources.Load<LocalizedStringReference>(table));
-        m_Canvas = new("canvas");
-        m_Canvas.Add<Canvas>();
-        m_Canvas.Add<CanvasScaler>();
+        m_Walker = WalkScene.Open();
+        m_Walker.IsEnabled = false;
+        m_Canvas = m_Walker.Canvas!.SceneObject;
     }
 
     public static TheoryData<string, int, int> Screens
@@ -40,27 +38,19 @@ public sealed class PageFitTests : TestSession
     [MemberData(nameof(Screens))]
     public void No_text_is_cut_off_or_lies_over_another(string language, int width, int height)
     {
-        Locale.Current = new(language);
+        m_Walker.SetLanguage(new(language));
         DeviceProfile.Current.Screen.Resize(width, height);
         List<string> wrong = [];
-        foreach (ViewReference page in StorePrefs.Instance.Views.ViewReferences)
+        for (int i = 0; i < m_Walker.Views.Count; i++)
         {
-            SceneObject made = Assets.Load<SceneObject>(page.ResourceGuid)!.CopyOffStage();
-            made.IsActive = false;
-            made.Transform.SetParent(m_Canvas.Transform, keepScenePosition: false);
-            View view = made.Find<View>()!;
-            made.IsActive = true;
-            view.InitializeDummyValues();
-            view.OnWillAppear(false);
-            view.Repaint();
-            for (int i = 0; i < view.NumberOfPages; i++)
+            m_Walker.StartRoutine(m_Walker.GoToNextView());
+            View view = m_Walker.View.View!;
+            for (int page = 0; page < view.NumberOfPages; page++)
             {
-                view.StartRoutine(view.ShowPage(i));
+                view.StartRoutine(view.ShowPage(page));
                 Tick(4);
                 Check(view, wrong);
             }
-            made.Destroy();
-            Tick();
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }

@@ -16,22 +16,34 @@ public sealed class AccountsScene : Component
     Label m_Notice = null!;
     LocalServer? m_Server;
     string m_Address = "", m_Answer = "right";
+    bool m_HasService;
 
     public Host Layer { get; private set; } = null!;
 
-    public static AccountsScene Open()
+    /// <param name="hasService">Otherwise stand-ins answer, as the developers' panel says on its page "Accounts".</param>
+    public static AccountsScene Open(bool hasService = true)
     {
         DeveloperScenes.OpenScene("workshop", "Accounts");
         EventSystemProvider.InitializeOnLoad();
         SceneObject home = new("accounts");
         home.KeepAcrossLoads();
-        return home.Add<AccountsScene>();
+        home.IsActive = false;
+        if (!hasService)
+        {
+            // Over the buttons that only a service needs.
+            DezoDebug.DevUI.Instance.WindowDockLocation = DezoDebug.DevUI.WindowLocation.Bottom;
+            home.Add<DezoDebug.AccountPresets>();
+        }
+        AccountsScene scene = home.Add<AccountsScene>();
+        scene.m_HasService = hasService;
+        home.IsActive = true;
+        return scene;
     }
 
     protected override void Wake()
     {
         LocalizationUtil.AddLocalizedStringReference(NamedResources.Load<LocalizedStringReference>("StandaloneStore/Localization/DezoStoreStrings"));
-        m_Server = LocalServer.Start();
+        m_Server = m_HasService ? LocalServer.Start() : null;
         m_Address = m_Server?.Address ?? "";
         // As delivered, the game knows no addresses.
         StorePrefs settings = StorePrefs.Instance;
@@ -40,7 +52,7 @@ public sealed class AccountsScene : Component
         settings.WebService.ProductLine = Path.GetFileName(Session.Current.Settings.DataFolder) ?? "workshop";
         (settings.SharedKeychain.PassPhrase, settings.SharedKeychain.Salt, settings.SharedKeychain.Prefix) = ("for developers", "workshop", "org.example.workshop");
         settings.Account.AccountPrivacyPolicyUrl = settings.Account.AccountTermsOfUseUrl = "https://example.org/terms";
-        Layer = new();
+        Layer = new(m_HasService);
 
         m_Notice = Scene.FindAllAnywhere<Label>().First(static label => label.Name == "service");
         Dictionary<string, Action> flows = new()
@@ -69,7 +81,6 @@ public sealed class AccountsScene : Component
                 flow.ShowActivityIndicator = true;
             }),
             ["delete"] = () => Run<AccountRequestDeletionCoordinator>(flow => (flow.CloseAction, flow.PrefilledEmail) = (Close, Account.UserEmailAddress)),
-            ["all pages"] = () => ShowInTurn(0),
         };
         foreach (Button button in Scene.FindAllAnywhere<Button>(includeInactive: true))
         {
@@ -82,7 +93,7 @@ public sealed class AccountsScene : Component
     {
         if (Clock.Frame % 30 != 0)
             return;
-        string service = m_Address == "" ? "There is no service" : $"{m_Address}: {m_Answer}";
+        string service = !m_HasService ? "Stand-ins answer as the panel says" : m_Address == "" ? "There is no service" : $"{m_Address}: {m_Answer}";
         string parent = Account.IsUserSignedIn ? $"{Account.UserEmailAddress} is signed in"
             : Account.HasSharedToken(null) ? "Somebody is known from another title"
             : "Nobody is signed in";
@@ -120,22 +131,14 @@ public sealed class AccountsScene : Component
         Layer.CoordinatorRunner!.OpenView(question, animated: true, keepPrevious: false);
     }
 
-    /// <summary>Every page about accounts, without a flow behind it. The back key leads to the next one.</summary>
-    void ShowInTurn(int number)
-    {
-        ViewReference[] pages = [.. StorePrefs.Instance.Views.ViewReferences.Where(static page => page.AssemblyQualifiedName.StartsWith("DezoStore.Account", StringComparison.Ordinal))];
-        ViewLoader<View> page = Layer.StoreFactory!.CreateViewLoader<View>(pages[number].ResourceGuid);
-        page.OnViewDidLoadAction = view =>
-        {
-            view.InitializeDummyValues();
-            view.BackAction = number + 1 < pages.Length ? () => ShowInTurn(number + 1) : Close;
-        };
-        Layer.CoordinatorRunner!.OpenView(page, animated: false, keepPrevious: false);
-    }
-
     /// <summary>Whatever it is, the service is at the same address again afterwards.</summary>
     void Answer(string how)
     {
+        if (Find<DezoDebug.AccountPresets>() is { } presets)
+        {
+            presets.Show();
+            return;
+        }
         m_Answer = how;
         DeviceProfile.Current.Network = how == "offline" ? NetworkKind.None : NetworkKind.LocalArea;
         if (how == "gone")
@@ -151,17 +154,19 @@ public sealed class AccountsScene : Component
     }
 
     /// <summary>A layer of the scene's own: the theatre has none.</summary>
-    public sealed class Host : StoreFacade<Model>
+    public sealed class Host(bool hasService) : StoreFacade<Model>
     {
         protected override string PlayerPrefsPrefix => "Workshop";
-        protected override Model CreateAppModel() => new();
+        protected override Model CreateAppModel() => new(hasService);
         protected override IStoreAnalyticsTracker? CreateStoreAnalyticsTracker() => null;
     }
 
-    public sealed class Model : IAppModel
+    public sealed class Model(bool hasService) : IAppModel
     {
         public bool IsInitialized { get; private set; }
-        public IStoreModel Store { get; } = new StoreModel(new ConfigModel(settings: SettingsFlow.Presets.Default));
+        public IStoreModel Store { get; } = hasService ? new StoreModel(Config) : new MockStoreModel(Config);
+
+        static ConfigModel Config => new(settings: SettingsFlow.Presets.Default);
 
         public void Init() => IsInitialized = true;
     }

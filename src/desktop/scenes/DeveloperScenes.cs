@@ -13,6 +13,7 @@ static class DeveloperScenes
     {
         ["album"] = static () => OpenScene("sky", "album/Album"),
         ["accounts"] = static () => AccountsScene.Open(),
+        ["accounts-offline"] = static () => AccountsScene.Open(hasService: false),
         ["animals"] = static () => OpenScene("workshop", "Animals"),
         ["carousels"] = static () => CarouselsScene.Open(),
         ["controls"] = static () => ControlsScene.Open(),
@@ -40,6 +41,8 @@ static class DeveloperScenes
         ["tile"] = static () => TileScene.Open(),
         ["titles"] = static () => TitlesScene.Open(),
         ["waiting"] = static () => WaitingScene.Open(),
+        ["walk"] = static () => WalkScene.Open(),
+        ["walk-pictures"] = static () => WalkScene.Open(takesPictures: true),
         ["winter"] = static () => OpenScene("sky", "Winter", fetchesLater: true),
     };
 

@@ -36,7 +36,7 @@ public sealed class OverlayScene : Component
             ["update"] = () => Layer.OpenAndGoToAppUpdate("overlay", null, null, null, showActivityIndicator: true),
             ["share"] = () => Layer.OpenAndGoToSocialShare("overlay", null, null),
             ["gate"] = () => Layer.OpenAndGotoParentalLock("overlay", null, null, null),
-            ["messages"] = () => OpenInTurn(0),
+            ["message"] = OpenMessage,
             ["waiting"] = () => Layer.CoordinatorRunner!.RunNext(ShowWaiting()),
         };
         foreach (Button button in Scene.FindAllAnywhere<Button>(includeInactive: true))
@@ -50,29 +50,11 @@ public sealed class OverlayScene : Component
             open();
     }
 
-    /// <summary>Each message leads to the next; the back key ends them.</summary>
-    void OpenInTurn(int number)
+    void OpenMessage()
     {
-        Func<IViewLoader>[] messages =
-        [
-            Message<ErrorGenericView>, Message<ErrorNoInternetView>, Message<ErrorNoInternetRetryView>, Message<ErrorTroubleConnectingView>, Message<ErrorContactUsView>,
-            Message<ErrorAccountMissingEmailView>, Message<ErrorAccountInvalidEmailView>, Message<ErrorAccountCreationMissingPasswordView>,
-            Message<ErrorAccountSignInMissingPasswordView>, Message<ErrorAccountWrongCredentialsView>, Message<ErrorAccountPolicyAndTermsView>,
-            Message<ErrorContactUsMissingDescriptionView>, Message<ErrorContactUsMissingQuestionView>,
-        ];
-        if (number < messages.Length)
-            Layer.CoordinatorRunner!.OpenView(messages[number](), animated: true, keepPrevious: false);
-
-        IViewLoader Message<T>() where T : ActionView
-        {
-            ViewLoader<T> loader = Layer.StoreFactory!.CreateViewLoader<T>();
-            loader.OnViewDidLoadAction = view =>
-            {
-                view.BackAction = () => Layer.CloseIfNotBusy();
-                view.CloseAction = view.PrimaryAction = () => Layer.CloseIfNotBusy(() => OpenInTurn(number + 1));
-            };
-            return loader;
-        }
+        ViewLoader<ErrorGenericView> message = Layer.StoreFactory!.CreateViewLoader<ErrorGenericView>();
+        message.OnViewDidLoadAction = view => view.BackAction = view.CloseAction = () => Layer.CloseIfNotBusy();
+        Layer.CoordinatorRunner!.OpenView(message, animated: true, keepPrevious: false);
     }
 
     IEnumerator ShowWaiting()

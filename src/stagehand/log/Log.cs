@@ -8,6 +8,9 @@ public readonly record struct LogMessage(LogLevel Level, string Text, object? Co
     /// <summary>Whose voice it is, where it came by way of one.</summary>
     public LogContext? Module { get; init; }
 
+    /// <summary>With the way that an exception has come.</summary>
+    public string FullText => Exception?.StackTrace is { } trace ? $"{Text}\n{trace}" : Text;
+
     internal static LogMessage Of(Exception exception, object? context) =>
         new(LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", context, exception);
 }

@@ -39,6 +39,34 @@ static class LineBreaks
         return before == ZeroWidthSpace || IsIdeograph(before) || IsIdeograph(next);
     }
 
+    /// <summary>
+    /// Where a few lines are best divided: not within a compound, and in Japanese, which has no spaces, before a word. Only a
+    /// dictionary knows its words; changes between its three scripts and the most frequent particles show enough of them.
+    /// </summary>
+    public static bool BeginsPhrase(ReadOnlySpan<int> text, int at, bool isJapanese)
+    {
+        if (!CanBegin(text, at) || text[at - 1] is '-' or '‐')
+            return false;
+        int before = text[at - 1], next = text[at];
+        if (!isJapanese || IsIdeograph(before) && !IsWordJapanese(before))
+            return true;
+        if (IsPrefix(text, at))
+            return true;
+        if (IsPrefix(text, at - 1))
+            return false;
+        if (!IsHiragana(next))
+            return IsHiragana(before) || IsSpace(before);
+        return before == 'を' || before is 'は' or 'に' or 'の' && at > 1 && IsWordJapanese(text[at - 2]) && !IsHiragana(text[at - 2]);
+    }
+
+    public static bool IsHiragana(int c) => c is >= 0x3041 and <= 0x309F;
+
+    static bool IsWordJapanese(int c) => IsHiragana(c) || c is (>= 0x30A1 and <= 0x30FF) or (>= 0x3400 and <= 0x9FFF) or '々';
+
+    /// <summary>The one that makes the next word polite.</summary>
+    static bool IsPrefix(ReadOnlySpan<int> text, int at) =>
+        text[at] is 'お' or 'ご' && at + 1 < text.Length && IsWordJapanese(text[at + 1]) && !IsHiragana(text[at + 1]);
+
     public static bool IsSpace(int c) => c is ' ' or '\t' or 0x3000 or 0x205F or (>= 0x2000 and <= 0x200A and not 0x2007) || IsNewLine(c);
     public static bool IsNewLine(int c) => c is '\n' or '\r' or 0x2028 or 0x2029;
 

@@ -16,6 +16,9 @@ enum CharacterRole : byte
     CanBeginLine = 2,
     IsSpace = 4,
     EndsLine = 8,
+
+    /// <summary>The better ones of the places at which a line can begin.</summary>
+    BeginsPhrase = 16,
 }
 
 /// <summary>
@@ -95,6 +98,7 @@ sealed class ShapedText
     void FindRoles()
     {
         ReadOnlySpan<int> characters = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_Characters);
+        bool isJapanese = m_Characters.Exists(LineBreaks.IsHiragana);
         for (int i = 0; i < characters.Length; i++)
         {
             int c = characters[i];
@@ -104,7 +108,7 @@ sealed class ShapedText
             if (LineBreaks.IsNewLine(c) && !(c == '\r' && i + 1 < characters.Length && characters[i + 1] == '\n'))
                 role |= CharacterRole.EndsLine;
             if (i > 0 && LineBreaks.CanBegin(characters, i))
-                role |= CharacterRole.CanBeginLine;
+                role |= LineBreaks.BeginsPhrase(characters, i, isJapanese) ? CharacterRole.CanBeginLine | CharacterRole.BeginsPhrase : CharacterRole.CanBeginLine;
             m_Roles[m_Places[i]] = role;
         }
     }

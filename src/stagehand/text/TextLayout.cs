@@ -24,6 +24,7 @@ public sealed class TextLayout
     TextSettings m_Settings;
     Vector2 m_Box = new(-1, -1);
     bool m_BreaksWords;
+    CharacterRole m_LineBegin = CharacterRole.CanBeginLine;
     int m_End;
 
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(m_Lines);
@@ -104,10 +105,17 @@ public sealed class TextLayout
 
     bool Fits() => !m_BreaksWords && Size.X <= m_Box.X + 0.01f && Size.Y <= m_Box.Y + 0.01f;
 
-    /// <summary>Takes the narrowest box that needs no more lines.</summary>
+    /// <summary>Takes the narrowest box that needs no more lines, and keeps phrases whole if that doesn't either.</summary>
     void EvenLines()
     {
         int count = m_Lines.Count;
+        m_LineBegin = CharacterRole.BeginsPhrase;
+        BreakLines(SizeUsed);
+        if (m_Lines.Count > count || m_BreaksWords)
+        {
+            m_LineBegin = CharacterRole.CanBeginLine;
+            BreakLines(SizeUsed);
+        }
         float wide = Size.X, narrow = wide / 2;
         while (wide - narrow > 2)
         {
@@ -119,6 +127,7 @@ public sealed class TextLayout
                 wide = middle;
         }
         BreakLines(SizeUsed, wide);
+        m_LineBegin = CharacterRole.CanBeginLine;
     }
 
     void BreakLines(float size) => BreakLines(size, m_Settings.Wraps ? m_Box.X : float.PositiveInfinity);
@@ -135,7 +144,7 @@ public sealed class TextLayout
         Size = default;
         for (int i = 0; i < roles.Length; i++)
         {
-            if (roles[i].HasFlag(CharacterRole.CanBeginLine))
+            if (roles[i].HasFlag(m_LineBegin))
                 canBegin = i;
             width += advances[i] * size;
             bool isTooWide = width > limit && !roles[i].HasFlag(CharacterRole.IsSpace) && advances[i] > 0;

@@ -1,12 +1,24 @@
 namespace DezoStore;
 
 /// <summary>Lets pages be tried out without a service and a network.</summary>
-public sealed class MockStoreModel(IConfigModel config) : IStoreModel
+public sealed class MockStoreModel : IStoreModel
 {
-    /// <summary>Made on first use, in the state that is chosen then.</summary>
-    public IAccountModel Account => field ??= MockDefaultValueUtil.Create<MockAccountModel>() ?? new MockAccountModel();
+    IAccountModel? m_Account;
 
-    public IConfigModel Config { get; } = config;
+    public MockStoreModel(IConfigModel config)
+    {
+        Config = config;
+        MockDefaultValueUtil.OnDefaultValueChanged += (kind, _) =>
+        {
+            if (kind == typeof(MockAccountModel))
+                m_Account = null;
+        };
+    }
+
+    /// <summary>In the state that is chosen, and another one when that changes.</summary>
+    public IAccountModel Account => m_Account ??= MockDefaultValueUtil.Create<MockAccountModel>() ?? new MockAccountModel();
+
+    public IConfigModel Config { get; }
 
     public IInternetReachabilityOperation CheckInternetReachability() => MockDefaultValueUtil.Create<MockInternetReachabilityOperation>() ?? MockInternetReachabilityOperation.Presets.Reachable;
 }

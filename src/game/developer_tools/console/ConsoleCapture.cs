@@ -38,8 +38,7 @@ public sealed partial class DevUI : ILogHandler
             LogLevel.Error => LogType.Error,
             _ => LogType.Exception,
         };
-        string text = message.Exception is { } exception ? $"{message.Text}\n{exception.StackTrace}" : message.Text;
-        AddToConsole(new(text.Trim(), type, false, message.Context, message.Module));
+        AddToConsole(new(message.FullText.Trim(), type, false, message.Context, message.Module));
         m_PreviousLogHandler?.Handle(message);
     }
 

@@ -29,10 +29,7 @@ public sealed partial class DevUI
     {
         ConsoleMessageGroup? group = ConsoleMessageGroups.Find(group => group.Name == name);
         if (group is null)
-        {
             AddConsoleMessageGroup(group = new() { Name = name, Order = order });
-            SaveConsoleMessageGroups();
-        }
         if (context.Exists() && group != ConsoleMessageGroups[0])
             group.AddContext(context);
     }
@@ -53,11 +50,14 @@ public sealed partial class DevUI
         ToastGroupPopups[group.Name] = popup;
     }
 
+    /// <summary>Done when a level is chosen. Until then there is nothing to keep, and the game begins sooner without it.</summary>
     public void SaveConsoleMessageGroups() =>
         Preferences.SetText(PrefKeyConsoleMessageGroups, JsonConvert.SerializeObject(new SerializableConsoleMessageGroups(ConsoleMessageGroups)));
 
     public void LoadConsoleMessageGroups()
     {
+        if (!Preferences.Has(PrefKeyConsoleMessageGroups))
+            return;
         try
         {
             string saved = Preferences.GetText(PrefKeyConsoleMessageGroups);

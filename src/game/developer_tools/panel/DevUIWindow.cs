@@ -11,6 +11,9 @@ public sealed partial class DevUI
     /// <summary>The first stands for the screen's own.</summary>
     public static readonly IReadOnlyList<float> ScalePresets = [1, 0.5f, 0.75f, 1, 1.5f, 2, 3, 4];
 
+    /// <summary>On a screen with few pixels, letters in its own scale would be no more than dots.</summary>
+    const float SmallestScale = 0.75f;
+
     const float BarMessageSeconds = 15, BarMessageFadesAt = 13.5f;
 
     Popup? m_ScalePopup, m_WindowDockPopup;
@@ -40,7 +43,7 @@ public sealed partial class DevUI
     }
 
     /// <summary>Pixels for each of the panel's units.</summary>
-    public float Scale => ScalePopup.SelectedIndex == 0 ? GetScreenScale() : ScalePresets[ScalePopup.SelectedIndex];
+    public float Scale => ScalePopup.SelectedIndex == 0 ? MathF.Max(GetScreenScale(), SmallestScale) : ScalePresets[ScalePopup.SelectedIndex];
 
     static Vector2 ScreenSize => ScreenUtility.Size;
 

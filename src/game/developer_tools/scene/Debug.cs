@@ -57,7 +57,11 @@ public static class Debug
             LogError($"Failed assertion: {message}");
     }
 
-    public static void AssertFormat(bool condition, string message, params object?[] args) => Assert(condition, DebugUtils.Format(message, args));
+    public static void AssertFormat(bool condition, string message, params object?[] args)
+    {
+        if (!condition)
+            LogError($"Failed assertion: {DebugUtils.Format(message, args)}");
+    }
 
     public static void AssertFormat(bool condition, EngineObject context, string message, params object?[] args)
     {

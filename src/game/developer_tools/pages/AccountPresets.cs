@@ -1,0 +1,58 @@
+using DezoStore;
+
+namespace DezoDebug;
+
+/// <summary>Where accounts have stand-ins, as with a <see cref="MockStoreModel"/>: how each of them answers.</summary>
+public sealed class AccountPresets : Component
+{
+    static readonly Rect s_Button = new(0, 0, 300, 0);
+
+    readonly List<(string Caption, Popup Presets)> m_Rows = [];
+
+    /// <summary>Opens the panel with it.</summary>
+    public void Show()
+    {
+        DevUI.Instance.CurrentPageIndex = DevUI.Instance.Pages.FindIndex(page => page.ContextObject == this);
+        DevUI.Instance.Show();
+    }
+
+    protected override void Wake()
+    {
+        Offer<MockAccountModel>("Account");
+        Offer<MockInternetReachabilityOperation>("Internet");
+        Offer<MockAccountSignInOperation>("Sign in");
+        Offer<MockAccountSignOutOperation>("Sign out");
+        Offer<MockAccountCreationOperation>("Create");
+        Offer<MockAccountResetPasswordOperation>("Reset password");
+        Offer<MockAccountChangePasswordOperation>("Change password");
+        Offer<MockAccountChangeEmailOperation>("Change email");
+        Offer<MockAccountFetchInfoOperastion>("Fetch profile");
+        Offer<MockAccountContactUsOperation>("Contact us");
+    }
+
+    protected override void Start() => DevUI.AddPage("Accounts", this, Draw);
+
+    void Draw(DevUI.DevUIPage page)
+    {
+        foreach ((string caption, Popup presets) in m_Rows)
+        {
+            using (Gui.Row())
+            {
+                Gui.Label(caption, 200);
+                presets.Draw();
+            }
+        }
+        if (Gui.Button("As they were"))
+            MockDefaultValueUtil.ResetAllDefaultValueProviders();
+    }
+
+    void Offer<T>(string caption)
+    {
+        DefaultValueProvider provider = MockDefaultValueUtil.GetDefaultValueProvider<T>();
+        Popup presets = Popup.Create(s_Button, "", provider.DefaultValueLabels);
+        presets.SelectedIndex = provider.SelectedIndex;
+        presets.OnSelectionDidChange = (_, index) => MockDefaultValueUtil.SetDefaultValue<T>(index);
+        provider.OnSelectedDefaultValueChangedAction += index => presets.SelectedIndex = index;
+        m_Rows.Add((caption, presets));
+    }
+}
