@@ -9,7 +9,15 @@ static class PaintingBenchmark
 {
     public static void Run()
     {
-        using CountingDevice device = new();
+        using (CountingDevice device = new())
+            Run(device, "prepared for the card", goal: 4);
+        using SdlWindow window = SdlWindow.Open(new("painting", 64, 64, Offscreen: true));
+        using GlGraphicsDevice card = new(SdlWindow.GetProcAddress);
+        Run(card, $"drawn by {card.Name.Split(' ')[0]}", goal: null);
+    }
+
+    static void Run(GraphicsDevice device, string how, double? goal)
+    {
         using Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() });
         RuntimeHelpers.RunModuleConstructor(typeof(SceneController).Module.ModuleHandle);
         foreach (string bundle in (string[])["app", "painting", "painting-scenes"])
@@ -18,11 +26,11 @@ static class PaintingBenchmark
         Scene.Load("content/painting/Table.scene").Finish();
         for (int i = 0; i < 120; i++)
             session.Tick();
-        Measure.Milliseconds("a frame at the table, prepared for the card", session.Tick, goal: 4);
+        Measure.Milliseconds($"a frame at the table, {how}", session.Tick, goal);
         foreach (int fingers in (int[])[1, 5])
         {
             Move(FingerPhase.Began, fingers);
-            Measure.Milliseconds($"a frame of a long stroke, {fingers} at once", session.Tick, goal: 4, rounds: 1000, between: () => Move(FingerPhase.Moved, fingers));
+            Measure.Milliseconds($"a frame of a long stroke, {fingers} at once", session.Tick, goal, rounds: 400, between: () => Move(FingerPhase.Moved, fingers));
             Move(FingerPhase.Ended, fingers);
             session.Tick();
         }

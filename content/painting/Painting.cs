@@ -10,6 +10,8 @@ namespace Content.Painting;
 /// <summary>A table in the garden, on which a child paints with all fingers and photographs what has become of it.</summary>
 sealed class Painting : IContent
 {
+    static readonly Dictionary<string, string> s_Pots = new() { ["pot-red"] = "#D9583B", ["pot-yellow"] = "#F6C445", ["pot-blue"] = "#3F78AE" };
+
     public void AddTo(Workbench bench)
     {
         Contents.Add<ContentInfo>(bench, "painting", "Table");
@@ -40,6 +42,8 @@ sealed class Painting : IContent
                 easel.Controller = Paper.Place(bench, sheet);
         }
         tray.AddHeldBrushes();
+        CrayonVoice voice = Author.Add<CrayonVoice>(sheet);
+        (voice.Clip, voice.Scribbler) = (Author.Asset<SoundClip>("content/sounds/crayon.ogg"), sheet.FindBelow<Scribbler>());
         sheet.Part("sponge").Find<Sponge>()!.Photos = sheet.Part("camera").Find<PhotoCorner>();
         scene.AnswersEverywhere();
         HomeButtonTemplate.AddTo(bench, scene);
@@ -52,28 +56,27 @@ sealed class Painting : IContent
         switch (part.Name)
         {
             case "mouse":
-                SceneObject mouse = bench.Place(part, sheet).Bounces();
-                mouse.Answers(camera, "voice-squeaky-giggle");
-                Author.Add<Onlooker>(mouse.Part("mouse-head")).Turn = 10;
-                mouse.Part("mouse-tail").Sway(9, 2.7f);
-                mouse.Part("mouse-ear").Sway(5, 3.1f);
-                mouse.Part("mouse-ear-back").Sway(-5, 3.7f);
-                AddBlink(mouse, "mouse-eye");
+                Wanderers.AddMouse(bench, part, sheet, camera);
                 break;
             case "snail":
-                SceneObject snail = bench.Place(part, sheet).Bounces();
-                snail.Answers(camera, "voice-hummed-giggle");
-                snail.Part("snail-horn-left").Sway(9, 1.9f);
-                snail.Part("snail-horn-right").Sway(9, 2.3f);
-                snail.Part("snail-shell").Bounces(15).Breathe(2, 3.4f);
-                AddBlink(snail, "snail-eye");
+                Wanderers.AddSnail(bench, part, sheet, camera);
+                break;
+            case "stencils":
+                foreach (ArtPart stencil in part.Parts)
+                    Wanderers.AddStencil(bench, stencil, sheet, camera);
                 break;
             case "cloud-left" or "cloud-right":
                 bench.PlaceWhole(part, sheet).Sway(2, part.Name == "cloud-left" ? 5.3f : 6.1f);
                 break;
-            case "place-beside" or "stencils":
+            case "place-beside":
                 foreach (ArtPart thing in part.Parts)
-                    bench.PlaceWhole(thing, sheet).Bounces(15).Answers(camera, part.Name == "stencils" ? "land-wood" : "tap");
+                {
+                    SceneObject placed = bench.PlaceWhole(thing, sheet).Bounces(15);
+                    bool isPot = s_Pots.TryGetValue(thing.Name, out string? color);
+                    placed.Answers(camera, isPot ? "splash" : "tap");
+                    if (isPot)
+                        AddPaint(bench, placed, Color.Parse(color!));
+                }
                 break;
             case "pebble-beetle" or "pebble-snail":
                 bench.PlaceWhole(part, sheet).Bounces(15).Answers(camera, "land-wood");
@@ -87,5 +90,9 @@ sealed class Painting : IContent
         }
     }
 
-    static void AddBlink(SceneObject animal, string eye) => Author.Add<Blink>(animal).Eyes = [animal.Part(eye).Transform];
+    static void AddPaint(Workbench bench, SceneObject placed, Color color)
+    {
+        PaintPot pot = Author.Add<PaintPot>(placed);
+        (pot.Color, pot.Splashes) = (color, [.. Enumerable.Range(1, 5).Select(number => bench.Whole(bench.Drawing("painting")[$"splash-{number}"])!)]);
+    }
 }

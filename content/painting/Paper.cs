@@ -20,7 +20,7 @@ static class Paper
 
     /// <summary>Shows a painting or a photo of one; what photos are stamped with; and what lies under cards.</summary>
     public const string Picture = $"{Folder}/Picture.material", Logo = $"{Folder}/Resources/LogoMesh.mesh", Shadow = $"{Folder}/Shadow.material";
-    const string Folder = "content/painting";
+    public const string Folder = "content/painting";
 
     static readonly Color s_Color = Color.Parse("#FFF6E4");
 
@@ -40,7 +40,6 @@ static class Paper
         // Behind all that can be touched. Drawn before the cameras look, a line is under its finger in the same frame.
         (controller.m_Priority, controller.m_RenderMode) = (-10, DrawingControllerRenderMode.LatePerFrame);
         Author.Add<LineDrawingTool>(paper).Material = bench.Paper;
-        Author.Add<CrayonVoice>(paper).Clip = Author.Asset<SoundClip>("content/sounds/crayon.ogg");
 
         Camera eye = AddEye("eye", paper);
         Author.Add<PaperView>(eye.SceneObject);

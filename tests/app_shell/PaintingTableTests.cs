@@ -64,18 +64,23 @@ public sealed class PaintingTableTests : TestSession
     /// <summary>From the upper left, as parts of the picture.</summary>
     static Color32 ColorAt(Texture picture, float x, float y) => picture.GetPixels()[(int)((1 - y) * picture.Height) * picture.Width + (int)(x * picture.Width)];
 
+    static bool IsLike(Color32 a, Color32 b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) < 6;
+
     static bool IsPaper(Color32 color) => color is { R: > 250, G: > 240, B: > 220 };
 
     [Fact]
     public void Two_fingers_paint_and_the_photo_shows_it()
     {
-        using SoundRecording ear = new(Session);
         Tap(325, 710);
         PaintWithTwo();
-        Assert.Contains(ear.Heard, static sound => sound.Clip == "crayon");
+        Assert.Contains(Scene.FindAllAnywhere<SoundSource>(), static source => source is { IsPlaying: true, Clip.Name: "crayon", Volume: > 0.3f });
+        // Again at once, it is the same picture; but a second later there is more on it.
         Tap(1140, 370);
-        Until("the photo is kept", () => Photos.Length == 1);
-        Until("it hangs on the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy);
+        Tap(1140, 370);
+        Tick(60);
+        Tap(1140, 370);
+        Until("both photos are kept", () => Photos.Length == 2);
+        Until("they hang on the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy);
         Texture photo = ImageFile.Read(File.ReadAllBytes(Photos[0]))!;
         Color32 red = (Color32)Color.Parse("#D9583B");
         Assert.Equal([red, red], [ColorAt(photo, 0.3f, 0.3f), ColorAt(photo, 0.3f, 0.626f)]);
@@ -92,11 +97,51 @@ public sealed class PaintingTableTests : TestSession
         Tick(30);
         Touch(1, FingerPhase.Ended, 700, 300);
         Touch(2, FingerPhase.Ended, 700, 450);
-        Until("the sponge is back", static () => !Scene.FindAnywhere<Sponge>()!.IsWiping);
+        Until("the sponge is back", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
         Tick(2);
         Assert.All(Easel.Surface!.SaveToTexture2D()!.GetPixels(), static pixel => Assert.True(IsPaper(pixel)));
         Until("the photo is kept", () => Photos.Length == 1);
         Assert.False(IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(Photos[0]))!, 0.3f, 0.3f)));
+    }
+
+    [Theory]
+    [InlineData(180, 230, "#D9583B")]
+    [InlineData(110, 540, "#3F5F9E")]
+    [InlineData(1170, 630, "#D9583B")]
+    public void Stencil_mouse_and_snail_leave_their_marks_and_go_home(float x, float y, string color)
+    {
+        Tap(325, 710);
+        Wanderer[] all = Easel.FindAllBelow<Wanderer>();
+        Vector3[] homes = [.. all.Select(static one => one.Transform.Position)];
+        int Marks() => Easel.Surface!.SaveToTexture2D()!.GetPixels().Count(pixel => IsLike(pixel, (Color32)Color.Parse(color)));
+        void UntilBack()
+        {
+            Until("it has set out", () => all.Any(static one => one.IsWandering));
+            Until("it is back", () => !all.Any(static one => one.IsWandering), limit: 20);
+        }
+
+        Tap(x, y);
+        UntilBack();
+        int byItself = Marks();
+        Assert.True(byItself > 100);
+        Assert.Equal(homes, all.Select(static one => one.Transform.Position));
+
+        // A finger carries it along the lower edge of the paper, where nobody goes alone.
+        Touch(3, FingerPhase.Began, x, y);
+        for (int i = 0; i <= 60; i++)
+        {
+            Touch(3, FingerPhase.Moved, float.Lerp(x, 640, i / 60f), float.Lerp(y, 560, i / 60f));
+            Tick();
+        }
+        Touch(3, FingerPhase.Ended, 640, 560);
+        UntilBack();
+        Assert.True(Marks() > byItself + 50);
+        Assert.Equal(homes, all.Select(static one => one.Transform.Position));
+
+        // The child leaves before it is home.
+        Tap(x, y);
+        ProjectNavigator.Instance!.NavigateToProject();
+        Until("the title is there", static () => SceneNavigator.Instance?.CurrentSceneController is HubSceneController && ProjectNavigator.Instance.IsReady);
     }
 
     [Fact]

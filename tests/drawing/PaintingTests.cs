@@ -140,8 +140,6 @@ public sealed class PaintingTests : TestSession
     [Fact]
     public void A_long_stroke_costs_no_memory()
     {
-        // Without ink everything but the driver has its work.
-        m_Tool.Material = null;
         Touch(FingerPhase.Began, new(60, 40));
         int frame = 0;
         AssertCostsNoMemory(() =>

@@ -72,7 +72,7 @@ sealed unsafe class GlSurface : IDisposable
     {
         Resolve();
         m_Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, m_Frame);
-        // A busy software driver has handed out pixels before the last triangles were in them.
+        // Mesa's software driver doesn't wait for its own threads here: twice in a row, one reads different pixels.
         m_Gl.Finish();
         fixed (Color32* first = pixels)
             m_Gl.ReadPixels(area.X, area.Y, (uint)area.Width, (uint)area.Height, PixelFormat.Rgba, PixelType.UnsignedByte, first);

@@ -8,19 +8,22 @@ public sealed partial class CrayonVoice : Component
     /// <summary>In seconds.</summary>
     const float In = 0.04f, Out = 0.12f;
 
-    /// <summary>In pixels a second, at a screen of 1280.</summary>
-    const float Fastest = 1500;
+    /// <summary>In pixels a second, at a screen of 1280, where a unit of the scene has a hundred.</summary>
+    const float Fastest = 1500, PixelsPerUnit = 100;
 
     AudioPlayer? m_Voice;
     float m_Speed;
 
     [SceneData] public partial SoundClip? Clip { get; set; }
 
+    /// <summary>Is heard like a finger.</summary>
+    [SceneData] public partial Scribbler? Scribbler { get; set; }
+
     [FindAbove] partial Easel? Easel { get; }
 
     protected override void Update()
     {
-        float speed = 0;
+        float speed = Scribbler?.Speed * PixelsPerUnit ?? 0;
         if (Easel?.Controller is { } controller)
         {
             foreach (DezoTouch.Touch touch in controller.Touches)

@@ -11,6 +11,8 @@ public sealed partial class Easel : Component
 
     static readonly PerSession<KeptPainting?> s_Kept = new();
 
+    readonly PropertyBlock m_Ink = new();
+
     [SceneData] public List<Crayon> Crayons { get; set; } = [];
     [SceneData] public List<Brush> Brushes { get; set; } = [];
 
@@ -19,7 +21,7 @@ public sealed partial class Easel : Component
     public DrawingSurface? Surface => Controller?.Surface;
     public LineDrawingTool? Tool => Controller?.Tool as LineDrawingTool;
 
-    /// <summary>Seconds for which somebody has painted since the picture was last photographed or wiped away.</summary>
+    /// <summary>Seconds for which fingers have painted, all added up, since the picture was last photographed or wiped away.</summary>
     public float Painted { get; set; }
 
     public bool IsWorthKeeping => Painted >= WorthKeeping;
@@ -28,6 +30,18 @@ public sealed partial class Easel : Component
     public Vector2? Finger => Controller is { Touches: [.., { } latest] } && Surface is { Camera: { } camera } surface
         ? CameraUtils.TouchToWorldPoint(latest, surface.Transform, camera).AsVector2()
         : null;
+
+    /// <summary>Where it lies in the scene.</summary>
+    public Rect Paper
+    {
+        get
+        {
+            if (Surface?.Camera is not { } camera)
+                return default;
+            Vector2 half = new Vector2(camera.Aspect, 1) * camera.OrthographicSize;
+            return new(camera.Transform.Position.AsVector2() - half, half * 2);
+        }
+    }
 
     public Crayon? Crayon { get; private set; }
     public Brush? Brush { get; private set; }
@@ -48,6 +62,29 @@ public sealed partial class Easel : Component
         Tool?.Options = brush.Line;
     }
 
+    /// <summary>So far from the edges, in the scene.</summary>
+    public Vector3 SomewhereOnPaper(float margin)
+    {
+        Rect paper = Paper;
+        return new(Chance.Range(paper.X + margin, paper.Max.X - margin), Chance.Range(paper.Y + margin, paper.Max.Y - margin), 0);
+    }
+
+    /// <summary>A form that is white, on the paper. Place, angle and size are those of the scene.</summary>
+    public void Print(Mesh form, Color color, Vector3 place, float angle, float size)
+    {
+        if (Surface is not { Transform.Parent: { } paper } surface || Tool?.Material is not { } material)
+            return;
+        // What fingers have painted until now lies below.
+        Controller?.Render();
+        m_Ink.SetColor(ShaderProperty.Color, color);
+        Matrix4x4 toPaper = Matrix4x4.CreateScale(size / paper.Scale.X) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(angle))
+            * Matrix4x4.CreateTranslation(paper.ToLocalPoint(place) with { Z = 0 });
+        Vector2 half = surface.Size / 2;
+        Matrix4x4 toPicture = Stagehand.Camera.Orthographic(-half.X, half.X, -half.Y, half.Y, -1, 1);
+        surface.Invoke((form, toPaper, material, toPicture, m_Ink), static print => Pen.Mesh(print.form, print.toPaper, print.material, print.toPicture, print.m_Ink));
+        Painted += WorthKeeping;
+    }
+
     protected override void Start()
     {
         Surface?.InitializeSurfaceAndRenderTexture();
@@ -64,8 +101,7 @@ public sealed partial class Easel : Component
 
     protected override void Update()
     {
-        if (Controller is { Touches.Count: > 0 })
-            Painted += Clock.Delta;
+        Painted += Clock.Delta * (Controller?.Touches.Count ?? 0);
     }
 
     protected override void Disabled()

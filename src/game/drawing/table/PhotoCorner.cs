@@ -41,7 +41,8 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 
     public void OnTouchDown(TouchArea touchArea, Touch touch)
     {
-        if (IsBusy)
+        // Nobody needs the same picture ten times.
+        if (IsBusy && Easel is not { IsWorthKeeping: true })
             Face?.Wink();
         else
             TakePhoto();

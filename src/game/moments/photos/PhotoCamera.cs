@@ -46,6 +46,11 @@ public partial class PhotoCamera : Component
 
     protected virtual void Render()
     {
+        // It comes from the pool, and a camera that clears nothing would show what others have left there.
+        RenderTexture? outer = RenderTexture.Active;
+        RenderTexture.Active = RenderTarget;
+        Pen.Clear(Color.Clear);
+        RenderTexture.Active = outer;
         Camera!.Target = RenderTarget;
         Camera.Render();
     }

@@ -12,6 +12,8 @@ public struct LineCap
         return new Vector2(cos, sin);
     })];
 
+    static readonly int[] s_Triangles = [0, 1, 2, 3, 4, 1, 1, 4, 2];
+
     public float Overdraw;
     public LinePoint Point;
 
@@ -32,7 +34,7 @@ public struct LineCap
             geometry.Add(Point.Position + to * Point.Weight, color);
             geometry.Add(Point.Position + from * (Point.Weight + Overdraw), clear);
             geometry.Add(Point.Position + to * (Point.Weight + Overdraw), clear);
-            geometry.Add(first, [0, 1, 2, 3, 4, 1, 1, 4, 2]);
+            geometry.Add(first, s_Triangles);
         }
     }
 }

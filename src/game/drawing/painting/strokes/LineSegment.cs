@@ -5,6 +5,8 @@ public struct LineSegment
 {
     const float ShortestNormal = 0.00001f;
 
+    static readonly int[] s_Triangles = [0, 2, 1, 1, 2, 3, 4, 5, 0, 0, 5, 2, 1, 3, 6, 6, 3, 7];
+
     public Vector2 NormalA, NormalB;
     public float Overdraw;
     public LinePoint PointA, PointB;
@@ -38,7 +40,7 @@ public struct LineSegment
         geometry.Add(PointB.Position + b + fadeB, clearB);
         geometry.Add(PointA.Position - a - fadeA, clearA);
         geometry.Add(PointB.Position - b - fadeB, clearB);
-        geometry.Add(first, [0, 2, 1, 1, 2, 3, 4, 5, 0, 0, 5, 2, 1, 3, 6, 6, 3, 7]);
+        geometry.Add(first, s_Triangles);
     }
 
     /// <summary>To the left of the way from one to the other.</summary>

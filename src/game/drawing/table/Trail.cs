@@ -1,0 +1,35 @@
+using DezoDrawing;
+
+namespace PaperTheatre.Painting;
+
+/// <summary>A line on the paper that no finger draws. Places and widths are those of the scene.</summary>
+/// <param name="number">Of this line alone. Fingers have small ones.</param>
+sealed class Trail(int number)
+{
+    const float Overdraw = 0.012f;
+
+    Line? m_Line;
+
+    public bool IsDrawing => m_Line is not null;
+
+    public void GoOn(Easel easel, Vector3 place, Color color, float halfWidth)
+    {
+        if (easel is not { Tool: { } tool, Surface.Transform.Parent: { } paper })
+            return;
+        float scale = paper.Scale.X;
+        LinePoint point = new(color, paper.ToLocalPoint(place).AsVector2(), halfWidth / scale);
+        if (m_Line is not null)
+        {
+            m_Line.AddPoint(point);
+            return;
+        }
+        m_Line = tool.CreateLine(number);
+        m_Line.Begin(point, Overdraw / scale);
+    }
+
+    public void End()
+    {
+        m_Line?.End();
+        m_Line = null;
+    }
+}
