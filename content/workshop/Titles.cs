@@ -37,10 +37,10 @@ sealed class Titles : IContent
         Author.Add<CanvasScaler>(sheet);
         for (int i = 0; i < s_Titles.Length; i++)
         {
-            SceneObject half = Author.Object("half", sheet);
-            (half.Transform.AnchorMin, half.Transform.AnchorMax) = (new(i / 2f, 0.16f), new((i + 1) / 2f, 1));
-            (half.Transform.OffsetMin, half.Transform.OffsetMax) = (default, default);
-            AddCard(bench, half, s_Titles[i].Title, bench.Drawing("characters")[s_Titles[i].Guest]);
+            SceneObject column = Author.Object("column", sheet);
+            (column.Transform.AnchorMin, column.Transform.AnchorMax) = (new((float)i / s_Titles.Length, 0.16f), new((i + 1f) / s_Titles.Length, 1));
+            (column.Transform.OffsetMin, column.Transform.OffsetMax) = (default, default);
+            AddCard(bench, column, s_Titles[i].Title, bench.Drawing("characters")[s_Titles[i].Guest]);
         }
         SceneObject row = PageCards.AddRow(sheet);
         (row.Transform.AnchorMin, row.Transform.AnchorMax) = (default, new(1, 0));
@@ -51,9 +51,9 @@ sealed class Titles : IContent
     }
 
     /// <summary>What the page tells of a title, and what it asks for, is found by the names.</summary>
-    static void AddCard(Workbench bench, SceneObject half, string title, ArtPart guest)
+    static void AddCard(Workbench bench, SceneObject column, string title, ArtPart guest)
     {
-        PageCard card = PageCards.AddQuestion(bench, half, 520);
+        PageCard card = PageCards.AddQuestion(bench, column, 1040 / s_Titles.Length);
         card.Card.Name = title;
         SceneObject picture = Author.Object("guest", card.Body);
         LayoutElement room = Author.Add<LayoutElement>(picture);

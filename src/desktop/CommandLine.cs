@@ -18,7 +18,7 @@ public sealed record CommandLine
           --screenshot FILE    keep the last frame as a PNG picture
           --size WxH           size of the picture in pixels, such as 1280x800
           --edition NAME       which game to play: {string.Join(" or ", Edition.All.Keys)}
-          --title NAME         open a content at once, without intro and title
+          --title NAME         open a content at once, such as meadow, friends, sky or painting
           --scene NAME         open a developer's scene in place of the game:
                                {string.Join(", ", DeveloperScenes.All.Keys)}
           --language CODE      the language of the device, such as de or zh-Hant

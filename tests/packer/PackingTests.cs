@@ -111,6 +111,21 @@ public sealed class PackingTests : IDisposable
     }
 
     [Fact]
+    public void A_title_can_be_opened_though_all_that_it_needs_is_always_there()
+    {
+        Pack(static bench =>
+        {
+            bench.Title("content/pond", "pond", "pond-scenes");
+            bench.Scene("content/pond/Pond.scene", static () => [Author.Add<NurseryController>(Author.Object("pond")).SceneObject]);
+        });
+        Assert.Empty(Assets("pond"));
+        using Session session = new();
+        using Bundle app = Bundle.Open(Path.Combine(Output, "app"));
+        Stagehand.Assets.Add(app);
+        Assert.Equal(AssetBundleAdaptorType.StreamingAssets, AssetBundleMap.Instance.GetAdaptorType("pond"));
+    }
+
+    [Fact]
     public void Only_what_has_changed_is_written()
     {
         Pack(Toys);

@@ -43,7 +43,7 @@ sealed class LocalServer : IDisposable
         return null;
     }
 
-    /// <summary>From now on everything below the path answers so: "right", "rubbish", "slow", "never", or with a number such as 403.</summary>
+    /// <summary>From now on everything below the path answers so: "right", "slow", "breaks", 403 and whatever else the server's <c>Answer</c> knows by name.</summary>
     public void Answer(string path, string how)
     {
         string line = $"{path} {how}";

@@ -13,9 +13,3 @@ public sealed partial class iOSOptions : Component
 public sealed class KindleOptions : Component;
 
 public sealed class ParentsOptions : Component;
-
-/// <summary>Where a store lets an app ask for a word about itself. This one doesn't.</summary>
-public static class AppStoreReviewRequest
-{
-    public static void RequestReview() { }
-}

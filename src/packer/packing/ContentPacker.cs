@@ -51,16 +51,18 @@ public sealed class ContentPacker(string root, string output, IReadOnlyCollectio
         return true;
     }
 
-    void Write(IReadOnlyCollection<PackedAsset> assets, IEnumerable<TitleBundles> titles)
+    void Write(IReadOnlyCollection<PackedAsset> assets, IReadOnlyCollection<TitleBundles> titles)
     {
-        HashSet<string> elsewhere = [.. titles.Where(static title => title.IsElsewhere).SelectMany(static title => (string[])[title.Resources, title.Scenes])];
+        HashSet<string> elsewhere = [.. titles.Where(static title => title.IsElsewhere).SelectMany(static title => title.Names)];
         BundlePacker shipped = new(output), apart = new(Directory.CreateDirectory(Path.Combine(output, ElsewhereFolder)).FullName);
-        ILookup<AssetBundleAdaptorType, PackedBundle> bundles = assets.ToLookup(asset => asset.Bundle)
-            .Where(bundle => bundle.Key != Collector.AppBundle)
-            .OrderBy(bundle => bundle.Key, StringComparer.Ordinal)
-            .AsParallel().AsOrdered().Select(bundle => (elsewhere.Contains(bundle.Key) ? apart : shipped).Pack(bundle.Key, bundle)).AsSequential()
+        ILookup<string, PackedAsset> contents = assets.ToLookup(static asset => asset.Bundle);
+        // The game asks for both bundles of a title, also when all that one would hold is always there.
+        ILookup<AssetBundleAdaptorType, PackedBundle> bundles = contents.Select(static bundle => bundle.Key).Union(titles.SelectMany(static title => title.Names))
+            .Where(static name => name != Collector.AppBundle)
+            .Order(StringComparer.Ordinal)
+            .AsParallel().AsOrdered().Select(name => (elsewhere.Contains(name) ? apart : shipped).Pack(name, contents[name])).AsSequential()
             .ToLookup(bundle => elsewhere.Contains(bundle.Name) ? AssetBundleAdaptorType.CloudContentDelivery : AssetBundleAdaptorType.StreamingAssets);
-        shipped.Pack(Collector.AppBundle, [.. assets.Where(asset => asset.Bundle == Collector.AppBundle), .. ContentMaps.Make(assets, bundles)]);
+        shipped.Pack(Collector.AppBundle, [.. contents[Collector.AppBundle], .. ContentMaps.Make(assets, bundles)]);
         shipped.RemoveAllBut([Collector.AppBundle, .. bundles[AssetBundleAdaptorType.StreamingAssets].Select(bundle => bundle.Name)]);
         apart.RemoveAllBut([.. bundles[AssetBundleAdaptorType.CloudContentDelivery].Select(bundle => bundle.Name)]);
     }

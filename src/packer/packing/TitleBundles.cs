@@ -4,5 +4,7 @@ namespace Packer;
 /// <param name="IsElsewhere">They don't come with the game: it downloads them.</param>
 sealed record TitleBundles(string Folder, string Resources, string Scenes, bool IsElsewhere)
 {
+    public string[] Names => [Resources, Scenes];
+
     public bool Owns(string path) => path.StartsWith(Folder, StringComparison.Ordinal);
 }

@@ -4,7 +4,7 @@ using System.Text.Json;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 
-namespace Server.Statistics;
+namespace Server;
 
 /// <summary>
 /// Takes in events: /track/?data= and the event's JSON as Base64. The answer is 1, or 0 for what is no event. /statistics shows all that

@@ -15,7 +15,7 @@ public static class WebAddress
 
     internal static Uri Parse(string address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && IsSafe(uri)
         ? uri
-        : throw new HttpRequestException("The address isn't one that the game talks to: https, or http on this machine.");
+        : throw new HttpRequestException("There is no address, or none that the game talks to: https, or http on this machine.");
 
     internal static Uri Next(Uri from, Uri to)
     {

@@ -2,7 +2,7 @@ using DezoApp.ContentDownloader;
 using DezoCore.AssetBundles;
 using Server;
 
-namespace Tests.Services;
+namespace Tests.AppShell;
 
 /// <summary>The downloader's queue, with a network that comes and goes.</summary>
 public sealed class ContentDownloaderTests : Downloads

@@ -5,7 +5,7 @@ using DezoCore.Submodules;
 using Server;
 using Tests.Engine;
 
-namespace Tests.Services;
+namespace Tests.AppShell;
 
 /// <summary>A real server with the bundles of a zoo, a farm and a sea. The zoo and the farm share their animals; the sea is hosted.</summary>
 public abstract class Downloads : TestSession

@@ -1,6 +1,6 @@
 using Server;
 
-namespace Tests.Services;
+namespace Tests.Engine;
 
 /// <summary>Requests against a real server, seen from a routine.</summary>
 public class WebRequestTests : TestSession

@@ -1,7 +1,7 @@
 using DezoCore.AssetBundles;
 using Server;
 
-namespace Tests.Services;
+namespace Tests.AppShell;
 
 /// <summary>Bundles that come over a network: what is kept of them, and what is told when they don't come.</summary>
 public sealed class DownloadedBundleTests : Downloads
@@ -154,8 +154,8 @@ public sealed class DownloadedBundleTests : Downloads
     {
         SetHosts("", "");
         CloudContentDeliveryOptionsUtil.GetCurrentOptionFunc = null;
-        Assert.StartsWith("[HAB] The address isn't one", Fail("sea"));
-        Assert.StartsWith("[CCD] The address isn't one", Fail("animals"));
+        Assert.StartsWith("[HAB] There is no address", Fail("sea"));
+        Assert.StartsWith("[CCD] There is no address", Fail("animals"));
         Assert.Empty(Server.Requests);
         Assert.Contains("[HostedAssetBundleHostProvider] Url is empty.", TakeLog());
         using CloudContentDeliveryAdaptor nameless = new(Wanted("animals") with { Name = "" }, false), free = new(Wanted("animals") with { Hash = 0 }, false);
