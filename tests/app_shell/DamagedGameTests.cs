@@ -18,14 +18,6 @@ public sealed class DamagedGameTests() : TestSession(contentFolder: Path.Combine
         public StoredAsset? FindNamed(string name) => null;
     }
 
-    /// <summary>The game has looked which titles are there, and lets go of them.</summary>
-    public override void Dispose()
-    {
-        Session.Dispose();
-        Assert.All(TakeLog(), static text => Assert.StartsWith("DownloadAssetBundleReference.Dispose()", text));
-        base.Dispose();
-    }
-
     static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
 
     void Begin(params string[] damaged)

@@ -41,7 +41,6 @@ public abstract class Downloads : TestSession
     public override void Dispose()
     {
         string data = Session.Settings.DataFolder!;
-        Session.Dispose();
         Assert.All(TakeLog(), static text => Assert.Contains("AssetBundleReference.Dispose()", text));
         base.Dispose();
         Server.Dispose();

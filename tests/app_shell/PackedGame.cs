@@ -12,7 +12,6 @@ public abstract class PackedGame : TestSession
 
     public override void Dispose()
     {
-        Session.Dispose();
         Assert.All(TakeLog(), text => Assert.Contains("AssetBundleReference.Dispose()", text));
         base.Dispose();
     }

@@ -22,7 +22,6 @@ public sealed class PaintingTableTests : TestSession
 
     public override void Dispose()
     {
-        Session.Dispose();
         Assert.All(TakeLog(), text => Assert.Contains("AssetBundleReference.Dispose()", text));
         base.Dispose();
         Directory.Delete(m_Data, recursive: true);

@@ -68,10 +68,9 @@ public sealed class ProjectNavigatorTests : TestSession
         WriteDiary();
     }
 
-    /// <summary>Whoever quits inside a content lets go of its bundles, which is told.</summary>
+    /// <summary>Whoever leaves a content lets go of its bundles, which is told. Whoever quits there does so, too, and nothing is wrong.</summary>
     public override void Dispose()
     {
-        Session.Dispose();
         Assert.All(TakeLog(), text => Assert.Contains("AssetBundleReference.Dispose()", text));
         base.Dispose();
     }

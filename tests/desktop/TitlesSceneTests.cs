@@ -11,7 +11,6 @@ public sealed class TitlesSceneTests() : TestSession(null, Path.Combine(AppConte
     public override void Dispose()
     {
         string data = Session.Settings.DataFolder!;
-        Session.Dispose();
         Assert.All(TakeLog(), static text => Assert.Contains("AssetBundleReference.Dispose()", text));
         base.Dispose();
         Directory.Delete(data, recursive: true);

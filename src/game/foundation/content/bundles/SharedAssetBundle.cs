@@ -118,7 +118,9 @@ public abstract class SharedAssetBundle<T> : RoutineLoad where T : SharedAssetBu
     /// <summary>What has been loaded from the bundle stays.</summary>
     void Dispose()
     {
-        Log.Warning($"{typeof(T).Name}.{nameof(Dispose)}(): {assetBundleName}");
+        // When the game ends everybody lets go, and nothing is wrong.
+        if (!Session.Current.IsQuitting)
+            Log.Warning($"{typeof(T).Name}.{nameof(Dispose)}(): {assetBundleName}");
         m_ReferenceCount = -1;
         s_References.Value.Remove(assetBundleName!);
         assetBundleName = null;
