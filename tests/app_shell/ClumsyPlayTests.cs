@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using DezoApp;
 using DezoAudio;
 using DezoCrew.Creator;
@@ -9,12 +10,14 @@ namespace Tests.AppShell;
 
 /// <summary>
 /// Five fingers that know nothing, a back key that is hit by accident, a device that is turned and put away: minutes of play by
-/// chance. Nothing of it may be logged, two taps lead home from wherever it has led, and nothing is left there of what was played.
+/// chance. Nothing of it may be logged, two taps lead home from wherever it has led, and nothing is left there of what was played, neither seen nor held.
 /// </summary>
 public sealed class ClumsyPlayTests : PackedGame
 {
-    readonly Random m_Random = new(5);
+    readonly Random m_Random = new(6);
     readonly Dictionary<int, (Vector2 Place, Vector2 Speed, int FramesLeft)> m_Fingers = [];
+
+    readonly List<WeakReference> m_Visited = [];
 
     static DeviceScreen Screen => DeviceProfile.Current.Screen;
 
@@ -31,6 +34,7 @@ public sealed class ClumsyPlayTests : PackedGame
                 Tick();
             }
             LiftFingers();
+            NoteVisit();
             GoHome();
             Tick(120);
             Assert.Equal(1, AudioManager.Instance!.Volume);
@@ -38,8 +42,21 @@ public sealed class ClumsyPlayTests : PackedGame
             // Services that come when they are first needed, and stay.
             int now = Scene.FindAllAnywhere<Transform>(includeInactive: true).Count(static part => part.Name is not ("AudioPlayer" or "ResourceReferenceLoader" or "DezoCrew.Utils.Coroutines.CoroutineRunner"));
             Assert.Equal(objects ??= now, now);
+            Until("nothing holds what has been left", () =>
+            {
+                GC.Collect();
+                return !m_Visited.Exists(static scene => scene.IsAlive);
+            });
             Tap(Pick("hub-meadow", "hub-crew", "hub-flight", "hub-painting"));
         }
+    }
+
+    /// <summary>The test itself must not hold it.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    void NoteVisit()
+    {
+        if (Current is not HubSceneController)
+            m_Visited.Add(new(Current));
     }
 
     void GoHome()

@@ -35,6 +35,15 @@ public sealed class SeasonTests : PackedGame
         Until("the season has begun", static () => Current is GameController { HomeButton.State: HomeButton.States.Showing });
     }
 
+    [Fact]
+    public void It_begins_on_a_device_that_stands_and_can_still_be_laid_down()
+    {
+        DeviceScreen screen = DeviceProfile.Current.Screen;
+        screen.Resize(800, 1280);
+        Open("menu-spring");
+        Assert.True(screen.RotatesToLandscapeLeft && screen.RotatesToLandscapeRight);
+    }
+
     /// <summary>
     /// A finger that knows nothing, and wherever it leads: whatever catches the flyer lets it go again, and in the end it still flies
     /// where the finger is.

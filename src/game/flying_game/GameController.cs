@@ -66,10 +66,7 @@ public sealed partial class GameController : SceneController
     {
         Game.UpdateWidth(Season);
         base.Wake();
-        // The side on which the device is held now stays the lower one.
-        DeviceScreen screen = DeviceProfile.Current.Screen;
-        (screen.RotatesToLandscapeLeft, screen.RotatesToLandscapeRight) =
-            (screen.Orientation == ScreenOrientation.LandscapeLeft, screen.Orientation == ScreenOrientation.LandscapeRight);
+        KeepSide();
         PersistentMusicPlayer.End();
     }
 
@@ -89,6 +86,18 @@ public sealed partial class GameController : SceneController
     protected override void Start() => StartRoutine(Begin());
 
     static object? KeepAssets() => null;
+
+    /// <summary>The side on which the device lies now stays the lower one. One that stands has none yet, and has to be turned first.</summary>
+    static void KeepSide()
+    {
+        DeviceScreen screen = DeviceProfile.Current.Screen;
+        (screen.RotatesToLandscapeLeft, screen.RotatesToLandscapeRight) = screen.Orientation switch
+        {
+            ScreenOrientation.LandscapeLeft => (true, false),
+            ScreenOrientation.LandscapeRight => (false, true),
+            _ => (screen.RotatesToLandscapeLeft, screen.RotatesToLandscapeRight),
+        };
+    }
 
     IEnumerator Begin()
     {

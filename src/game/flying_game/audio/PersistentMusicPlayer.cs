@@ -26,7 +26,11 @@ public sealed class PersistentMusicPlayer : Component
     }
 
     /// <summary>The music is over. Nothing is made for that.</summary>
-    public static void End() => s_Instance.Value.OrNull()?.SceneObject.Destroy();
+    public static void End()
+    {
+        s_Instance.Value.OrNull()?.SceneObject.Destroy();
+        s_Instance.Value = null;
+    }
 
     public static bool IsPlaying => Session.IsRunning;
     public static bool IsQuitting => IsPlaying && Session.Current.IsQuitting;

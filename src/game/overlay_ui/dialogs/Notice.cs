@@ -27,6 +27,12 @@ public sealed partial class Notice : Component
         notice.StartRoutine(notice.Run());
     }
 
+    protected override void Destroyed()
+    {
+        if (s_Shown.Value == this)
+            s_Shown.Value = null;
+    }
+
     IEnumerator Run()
     {
         if (Group is { } group)

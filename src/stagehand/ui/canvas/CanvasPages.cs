@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Stagehand.UI;
 
 /// <summary>
@@ -6,7 +8,9 @@ namespace Stagehand.UI;
 /// </summary>
 sealed class CanvasPages
 {
-    static readonly PerSession<Dictionary<Texture, Material>> s_Materials = new(static () => []);
+    /// <summary>Each goes with its texture.</summary>
+    static readonly PerSession<ConditionalWeakTable<Texture, Material>> s_Materials = new(static () => []);
+
     readonly List<Page> m_Pages = [];
     readonly List<CanvasRenderer> m_Renderers = [];
     readonly PageDraft m_Draft = new();
@@ -145,13 +149,6 @@ sealed class CanvasPages
         m_Pages[m_Count++] = new(mesh, material);
     }
 
-    static Material MaterialFor(Texture texture)
-    {
-        Dictionary<Texture, Material> materials = s_Materials.Value;
-        if (materials.TryGetValue(texture, out Material? material))
-            return material;
-        foreach (Texture old in materials.Keys.Where(static texture => texture.IsGone).ToArray())
-            materials.Remove(old);
-        return materials[texture] = new Material(Shaders.Textured, texture.Name) { MainTexture = texture };
-    }
+    static Material MaterialFor(Texture texture) =>
+        s_Materials.Value.GetValue(texture, static texture => new Material(Shaders.Textured, texture.Name) { MainTexture = texture });
 }

@@ -26,8 +26,7 @@ public sealed class FocusKeys : Component
         Control? focused = system.Focused?.Find<Control>();
         // Whoever was given the keys by this very stroke doesn't take it for its own.
         bool isNew = focused != m_Before;
-        if (focused is not null)
-            m_Last = focused;
+        m_Last = focused ?? m_Last.OrNull();
         foreach (ref readonly Keystroke stroke in Input.Typing)
         {
             bool isWriting = focused is InputField;
@@ -41,6 +40,7 @@ public sealed class FocusKeys : Component
             if (step != 0)
             {
                 Move(step);
+                m_Controls.Clear();
                 return;
             }
             if (stroke.Key is KeyCode.Return or KeyCode.KeypadEnter or KeyCode.Space && focused is { CanBeUsed: true } && !isWriting && !isNew && Input.WentDown(stroke.Key))
@@ -53,21 +53,20 @@ public sealed class FocusKeys : Component
 
     protected override void Disabled()
     {
-        m_Press.Pressed = null;
+        m_Press.Forget();
         m_Held = KeyCode.None;
     }
 
     /// <summary>The one that had the keys last is where it goes on, even when it has given them up since.</summary>
     void Move(int step)
     {
-        m_Controls.Clear();
         IReadOnlyList<Canvas> canvases = CanvasUpdates.Current.Canvases;
         for (int i = 0; i < canvases.Count; i++)
         {
             if (canvases[i].Root == canvases[i])
                 canvases[i].FindAllBelow(m_Controls);
         }
-        int at = m_Last.OrNull() is { } last ? m_Controls.IndexOf(last) : -1;
+        int at = m_Last is { } last ? m_Controls.IndexOf(last) : -1;
         if (at < 0 && step < 0)
             at = 0;
         for (int i = 0; i < m_Controls.Count; i++)
@@ -117,5 +116,6 @@ public sealed class FocusKeys : Component
         // Who has lost the keys since isn't meant any more.
         if (pressed is not null && EventSystem.Current?.Focused == pressed)
             PointerHandlers.Call<IPointerClick>(pressed, m_Press, static (handler, pointer) => handler.PointerClick(pointer));
+        m_Press.Forget();
     }
 }

@@ -37,6 +37,9 @@ public sealed class PointerEvent
         (Delta, Dragged, Pressed, Clickable, IsDragging, IsUsed) = (default, null, null, null, false, false);
     }
 
+    /// <summary>It is over, and holds nothing of a page that may go.</summary>
+    internal void Forget() => (Target, Dragged, Pressed, Clickable) = (null, null, null, null);
+
     /// <summary>Leaves the drag to the next one above who wants it, as when a list is dragged across its own direction.</summary>
     public void PassDragOn()
     {

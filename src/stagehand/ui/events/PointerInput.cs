@@ -112,6 +112,7 @@ public sealed class PointerInput : Component
             PointerHandlers.Call<IPointerClick>(clicked, pointer, static (handler, pointer) => handler.PointerClick(pointer));
         if (pointer.IsDragging)
             PointerHandlers.Call<IEndDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.EndDrag(pointer));
+        pointer.Forget();
         m_Spare.Push(pointer);
     }
 

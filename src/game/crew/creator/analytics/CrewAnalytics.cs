@@ -54,6 +54,12 @@ public sealed class CrewAnalytics : Component
 
     protected override void Wake() => s_Instance.Value = this;
 
+    protected override void Destroyed()
+    {
+        if (s_Instance.Value == this)
+            s_Instance.Value = null;
+    }
+
     static string ToText(object? value) => value switch
     {
         null => "null",

@@ -43,6 +43,12 @@ public sealed partial class ReleaseAfterOutfitFilter : Component, IOutfitFilter
         ChooseDate();
     }
 
+    protected override void Destroyed()
+    {
+        if (s_Instance.Value == this)
+            Instance = null;
+    }
+
     void ChooseDate()
     {
         if (TestingCurrentDateTime != default)

@@ -38,5 +38,12 @@ public sealed partial class FoodCall : VoiceBehaviour, IAssignable<Face>
         base.Activate();
     }
 
+    /// <summary>It would hold its whole scene until somebody else begs.</summary>
+    protected override void Destroyed()
+    {
+        if (s_Speaker.Value == this)
+            s_Speaker.Value = null;
+    }
+
     protected override AudioPlayer? Begin() => Play((Expression ?? Find<LookBehaviour>()?.HungryExpression)?.NextAudio().AudioClip, isLoop: false);
 }
