@@ -6,15 +6,18 @@ namespace DezoCrew.Creator.Outfits;
 /// </summary>
 struct FilteredOutfits
 {
-    IOutfitFilter? m_Filter;
+    /// <summary>Part of a scene, which may go while the asset with the outfits stays.</summary>
+    WeakReference? m_Filter;
     List<IOutfit?>? m_Outfits;
 
     public List<IOutfit?> Get(IOutfitFilter? filter, IEnumerable<IOutfit?> source)
     {
-        if (m_Outfits is null || m_Filter != filter)
-            (m_Filter, m_Outfits) = (filter, [.. source.Where(outfit => filter is null || filter.IsOutfitIncluded(outfit))]);
+        if (m_Outfits is null || !IsFor(filter))
+            (m_Filter, m_Outfits) = (filter is null ? null : new(filter), [.. source.Where(outfit => filter is null || filter.IsOutfitIncluded(outfit))]);
         return m_Outfits;
     }
+
+    readonly bool IsFor(IOutfitFilter? filter) => filter is null ? m_Filter is null : m_Filter?.Target == filter;
 }
 
 /// <summary>Outfits that lie in assets of their own.</summary>
