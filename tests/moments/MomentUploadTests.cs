@@ -177,7 +177,7 @@ public sealed class MomentUploadTests : AccountSession
     public void Nothing_of_one_parent_goes_out_once_another_is_signed_in()
     {
         Server.Accounts.Add(Bert, Password);
-        Server.Switch("/files", Answer.Slow(TimeSpan.FromSeconds(0.3)));
+        Server.Switch("/files", Answer.Slow(TimeSpan.FromSeconds(1)));
         Moment first = Keep("Anna's", pictures: 2);
         Keep("Anna's, too");
         Until("a picture is on its way", () => Sent.Contains("PUT files"), limit: 60);
