@@ -11,9 +11,9 @@ static class DeveloperScenes
 {
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
-        ["album"] = static () => OpenScene("sky", "album/Album"),
         ["accounts"] = static () => AccountsScene.Open(),
         ["accounts-offline"] = static () => AccountsScene.Open(hasService: false),
+        ["album"] = static () => OpenScene("sky", "album/Album"),
         ["animals"] = static () => OpenScene("workshop", "Animals"),
         ["carousels"] = static () => CarouselsScene.Open(),
         ["controls"] = static () => ControlsScene.Open(),
