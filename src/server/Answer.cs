@@ -14,6 +14,9 @@ public sealed class Answer
     /// <summary>The connection stays open and nothing comes.</summary>
     public static Answer Never { get; } = new(static (context, _) => Task.Delay(Timeout.Infinite, context.RequestAborted));
 
+    /// <summary>What was asked for is done, but nobody hears of it.</summary>
+    public static Answer Unheard { get; } = Whole(static (context, _) => Task.Delay(Timeout.Infinite, context.RequestAborted));
+
     /// <summary>The right length is promised, half of it comes, and the connection breaks.</summary>
     public static Answer BreaksOff { get; } = Whole(static async (context, whole) =>
     {

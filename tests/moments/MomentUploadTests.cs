@@ -156,10 +156,28 @@ public sealed class MomentUploadTests : AccountSession
     }
 
     [Fact]
+    public void A_moment_arrives_once_though_nobody_heard_the_last_answer()
+    {
+        Moment moment = Keep("once");
+        Server.Switch("/moments/", Answer.Unheard);
+        Until("the service has all of it", () => Arrived.Length > 0, limit: 60);
+        Time.Skip(TimeSpan.FromSeconds(31));
+        FinishPass();
+        Assert.True(Directory.Exists(FolderOf(moment)));
+        Assert.Equal("[Moments] Cancelled", TakeLog()[^1]);
+
+        Server.Switch("/moments/", null);
+        FinishPass();
+        Assert.Single(Assert.Single(Server.Moments.Complete).Files);
+        Assert.Equal(["POST moments", "PUT files", "PUT moments", "POST moments", "PUT moments"], Sent);
+        Assert.Empty(Directory.GetDirectories(Account));
+    }
+
+    [Fact]
     public void Nothing_of_one_parent_goes_out_once_another_is_signed_in()
     {
         Server.Accounts.Add(Bert, Password);
-        Server.Switch("/files", Answer.Slow(TimeSpan.FromSeconds(0.3)));
+        Server.Switch("/files", Answer.Slow(TimeSpan.FromSeconds(1)));
         Moment first = Keep("Anna's", pictures: 2);
         Keep("Anna's, too");
         Until("a picture is on its way", () => Sent.Contains("PUT files"), limit: 60);

@@ -96,8 +96,8 @@ public sealed class PackingTests : IDisposable
         {
             bench.Title("content/zoo", "zoo", "zoo-scenes", isElsewhere: true);
             bench.Text("content/zoo/Lion.txt", static () => "roar");
-            bench.Title("content/farm", "farm", "farm-scenes");
-            bench.Text("content/farm/Cow.txt", static () => "moo");
+            bench.Title("content/yard", "yard", "yard-scenes");
+            bench.Text("content/yard/Hen.txt", static () => "cluck");
         });
         string file = Path.Combine(Output, ContentPacker.ElsewhereFolder, "zoo");
         Assert.True(File.Exists(file) && !File.Exists(Path.Combine(Output, "zoo")));
@@ -107,7 +107,7 @@ public sealed class PackingTests : IDisposable
         using FileStream written = File.OpenRead(file);
         AssetBundleMetadata zoo = AssetBundleMap.Instance.GetAssetBundleMetadata("zoo")!;
         Assert.Equal((Fingerprint.Of(written), AssetBundleAdaptorType.CloudContentDelivery), (new Fingerprint(zoo.Hash, zoo.Crc), zoo.AdaptorType));
-        Assert.Equal(AssetBundleAdaptorType.StreamingAssets, AssetBundleMap.Instance.GetAdaptorType("farm"));
+        Assert.Equal(AssetBundleAdaptorType.StreamingAssets, AssetBundleMap.Instance.GetAdaptorType("yard"));
     }
 
     [Fact]

@@ -70,10 +70,11 @@ public sealed class AccountService
             m_SignIns.Clear();
     }
 
-    internal bool IsSignedIn(HttpRequest request)
+    /// <summary>Null when nobody is signed in.</summary>
+    internal string? FindAccountId(HttpRequest request)
     {
         lock (m_Lock)
-            return Find(request, static signIn => signIn.Access) is not null;
+            return Find(request, static signIn => signIn.Access)?.Account.Id;
     }
 
     async Task<IResult> Enter(HttpRequest request, Func<string, string, (Account? Account, IResult? Refusal)> find)

@@ -27,12 +27,12 @@ public sealed class MomentService(AccountService accounts)
 
     internal void Map(WebApplication app)
     {
-        app.MapPost("/moments", async (HttpRequest request) => accounts.IsSignedIn(request) ? await Begin(request) : Results.Unauthorized());
+        app.MapPost("/moments", async (HttpRequest request) => accounts.FindAccountId(request) is { } parent ? await Begin(request, parent) : Results.Unauthorized());
         app.MapPut("/files/{id}/{name}", async (HttpRequest request, string id, string name, string signature) => await Store(request, id, name, signature));
-        app.MapPut("/moments/{id}/result", async (HttpRequest request, string id) => accounts.IsSignedIn(request) ? await End(request, id) : Results.Unauthorized());
+        app.MapPut("/moments/{id}/result", async (HttpRequest request, string id) => accounts.FindAccountId(request) is not null ? await End(request, id) : Results.Unauthorized());
     }
 
-    async Task<IResult> Begin(HttpRequest request)
+    async Task<IResult> Begin(HttpRequest request, string parent)
     {
         using StreamReader reader = new(request.Body);
         string record = await reader.ReadToEndAsync();
@@ -41,9 +41,14 @@ public sealed class MomentService(AccountService accounts)
         try
         {
             JsonNode json = JsonNode.Parse(record)!;
+            if ((string)json["accountId"]! != parent)
+                return Results.StatusCode(403);
             StoredMoment moment = new((string)json["cacheId"]!, record);
             lock (m_Lock)
             {
+                // The game never heard that it was complete. No picture is wanted a second time.
+                if (m_Moments.Find(other => other.CacheId == moment.CacheId && other.IsComplete) is { } known)
+                    return Results.Json(new { moment_id = known.Id });
                 // It was begun before and has never come to an end.
                 m_Moments.RemoveAll(other => other.CacheId == moment.CacheId && !other.IsComplete);
                 m_Moments.Add(moment);

@@ -15,7 +15,7 @@ public record struct AutoPlayConfig
     /// <summary>A walk always shows texts, and turns this off.</summary>
     public bool IncludeKeysForStrings;
 
-    /// <summary>A walk takes no pictures, and turns this off: whoever wants some asks an <see cref="ILocalizationScreenCapture"/>.</summary>
+    /// <summary>For somebody who takes pictures on the way, with an <see cref="ILocalizationScreenCapture"/>: the walk takes none, but no key disturbs it.</summary>
     public bool CaptureScreenshots;
 
     public string? ScreenshotFileSuffix;

@@ -76,7 +76,7 @@ partial class StoreLocalizationViewController
     {
         ILocalizationScreenCapture capture = CreateCapture();
         capture.InitializeCapture();
-        m_CurrentAutoPlayConfig = config with { IncludeKeysForStrings = false, CaptureScreenshots = false };
+        m_CurrentAutoPlayConfig = config with { IncludeKeysForStrings = false };
         (AutoPlayProgress, AutoPlayInfo) = (0, "Starting");
         if (config.Restart)
         {
