@@ -26,11 +26,7 @@ public sealed class PersistentMusicPlayer : Component
     }
 
     /// <summary>The music is over. Nothing is made for that.</summary>
-    public static void End()
-    {
-        s_Instance.Value.OrNull()?.SceneObject.Destroy();
-        s_Instance.Value = null;
-    }
+    public static void End() => s_Instance.Value.OrNull()?.SceneObject.Destroy();
 
     public static bool IsPlaying => Session.IsRunning;
     public static bool IsQuitting => IsPlaying && Session.Current.IsQuitting;
@@ -48,6 +44,12 @@ public sealed class PersistentMusicPlayer : Component
             MusicPlayer?.Source.Loops = true;
         }
         MusicPlayer?.Play();
+    }
+
+    protected override void Destroyed()
+    {
+        if (s_Instance.Value == this)
+            s_Instance.Value = null;
     }
 
     static PersistentMusicPlayer? Make()
