@@ -20,6 +20,9 @@ public class WebRequestTests : TestSession
         m_Server.Switch("/bad", Answer.With(500, "no"));
         Assert.Equal((200, "hello", null), Ask("/good"));
         Assert.Equal((500, "no", null), Ask("/bad"));
+
+        m_Server.Switch("/silent", Answer.Never);
+        Assert.Equal((0, "", "There was no answer in time."), Ask("/silent"));
         m_Server.Dispose();
 
         (int status, string text, string? error) = Ask("/good");
@@ -29,9 +32,9 @@ public class WebRequestTests : TestSession
 
     (int, string, string?) Ask(string path)
     {
-        using WebRequest request = new(m_Server.Address + path);
+        using WebRequest request = new(m_Server.Address + path) { Patience = 10 };
         request.Send();
-        Until("the server has answered", () => request.IsDone, limit: 30);
+        Until("nobody has to wait any more", () => !request.KeepWaiting, limit: 30);
         return (request.Status, request.Answered, request.Error);
     }
 }

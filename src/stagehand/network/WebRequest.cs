@@ -18,6 +18,8 @@ public sealed class WebRequest : IWaitable, IDisposable
     Background<Answer>? m_Way;
     long m_Received;
     long m_Expected;
+    double m_End;
+    bool m_IsLate;
 
     public WebRequest(string address) => m_Address = address;
 
@@ -48,6 +50,9 @@ public sealed class WebRequest : IWaitable, IDisposable
     /// <summary>Longer answers end in an error.</summary>
     public long Limit { get; init; } = 4L << 20;
 
+    /// <summary>After so many seconds without the whole answer, whoever waits for it goes on without.</summary>
+    public float Patience { get; set; } = float.PositiveInfinity;
+
     /// <summary>
     /// Goes on to where an answer leads, if that is as safe as the first address. Only for what carries no secrets: everything
     /// that is sent would go there, too.
@@ -61,7 +66,19 @@ public sealed class WebRequest : IWaitable, IDisposable
     public Action<Stream>? Check { get; init; }
 
     public bool IsDone => m_Way is { IsDone: true };
-    public bool KeepWaiting => m_Way is { IsDone: false };
+
+    public bool KeepWaiting
+    {
+        get
+        {
+            if (m_Way is not { IsDone: false } way)
+                return false;
+            m_IsLate = Clock.Real > m_End;
+            if (m_IsLate)
+                way.Stop();
+            return !m_IsLate;
+        }
+    }
 
     /// <summary>The answer's code; 0 without one.</summary>
     public int Status => m_Way?.Result?.Status ?? 0;
@@ -75,7 +92,7 @@ public sealed class WebRequest : IWaitable, IDisposable
     public IReadOnlyDictionary<string, string> AnsweredHeaders => m_Way?.Result?.Headers ?? new Dictionary<string, string>();
 
     /// <summary>Why there is no answer.</summary>
-    public string? Error => m_Way?.Error?.Message;
+    public string? Error => m_IsLate ? "There was no answer in time." : m_Way?.Error?.Message;
 
     /// <summary>The file found no room.</summary>
     public bool IsDiskFull => SafeFile.IsDiskFull(m_Way?.Error);
@@ -90,6 +107,7 @@ public sealed class WebRequest : IWaitable, IDisposable
     {
         if (m_Way is not null)
             throw new EngineException($"The request to {m_Address} was already sent; make a new one to ask again.");
+        m_End = Clock.Real + Patience;
         m_Way = new Background<Answer>(Fetch);
         return this;
     }

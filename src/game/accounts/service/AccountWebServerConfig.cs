@@ -19,7 +19,7 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
     const int LongestAnswer = 256 << 10;
 
     /// <summary>Less than a request may take, so that whoever waits for new tokens can still use them.</summary>
-    static readonly TimeSpan s_LongestRefresh = TimeSpan.FromSeconds(20);
+    const float LongestRefresh = 20;
 
     static readonly PerSession<int> s_SignIns = new();
 
@@ -96,9 +96,8 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
         {
             StoreContext.Store.Info("[AccountWebServerConfig] Fetching new token");
             using WebRequest request = CreateRequest($"{AccountApiServerUrl}/auth/token", "POST", AuthorizationType.Bearer, token);
-            request.Send();
-            for (DateTime end = Clock.UtcNow + s_LongestRefresh; request.KeepWaiting && Clock.UtcNow < end;)
-                yield return null;
+            request.Patience = LongestRefresh;
+            yield return request.Send();
             // Whoever has signed in or out meanwhile has nothing to do with this answer.
             if (RefreshToken == token)
                 TakeTokens(request);

@@ -8,6 +8,9 @@ namespace DezoDebug;
 /// <summary>Puts reports together, from all who have something to say, and sends them to the support when a developer asks for it.</summary>
 public sealed class BugReporter : Component
 {
+    /// <summary>In seconds. A report that nobody takes must not keep back the next one.</summary>
+    const float Patience = 60;
+
     Routine? m_Export;
 
     /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
@@ -38,7 +41,7 @@ public sealed class BugReporter : Component
 
     IEnumerator Export(string data, string url)
     {
-        using WebRequest request = new(url) { Method = "POST", Text = data };
+        using WebRequest request = new(url) { Method = "POST", Text = data, Patience = Patience };
         request.Headers["Content-Type"] = "application/json";
         Log.Info($"[Export] Starting upload to {url}...", this);
         yield return request.Send();

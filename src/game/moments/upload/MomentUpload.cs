@@ -109,18 +109,16 @@ sealed class MomentUpload(string folder)
             Moments.Error($"The service wants '{path}' at an address that the game doesn't talk to");
             yield break;
         }
-        using WebRequest request = new(url) { Method = "PUT", BodyFile = path, FollowsRedirects = true };
+        using WebRequest request = new(url) { Method = "PUT", BodyFile = path, FollowsRedirects = true, Patience = LeastSeconds + new FileInfo(path).Length / LeastBytesPerSecond };
         request.Headers["Content-Type"] = MomentsAdaptor.ContentTypes.GetValueOrDefault(Path.GetExtension(path).ToLowerInvariant(), "image");
         // Whoever reads the whole address could write there, too.
         Moments.Info($"Starting upload: '{path}' ==> '{new Uri(url).GetComponents(UriComponents.SchemeAndServer, UriFormat.UriEscaped)}'");
-        request.Send();
-        for (DateTime end = Clock.UtcNow.AddSeconds(LeastSeconds + new FileInfo(path).Length / LeastBytesPerSecond); request.KeepWaiting && Clock.UtcNow < end;)
-            yield return null;
+        yield return request.Send();
         m_IsWhole = request.IsSuccessful;
         if (m_IsWhole)
             Moments.Info($"Upload complete: {path}");
         else
-            Moments.Error($"'{path}' didn't arrive: {(request.Status > 0 ? $"the answer was {request.Status}" : request.Error ?? "there was no answer")}");
+            Moments.Error($"'{path}' didn't arrive: {(request.Status > 0 ? $"the answer was {request.Status}" : request.Error)}");
     }
 
     static bool HasNoAnswer(AccountOperation operation) => operation.RequestResponseCode == 0 || operation.Error is AccountOperationError.AuthorizationFailed or AccountOperationError.Cancelled;

@@ -62,16 +62,14 @@ public static class Mixpanel
 
     static IEnumerator Send(string address)
     {
-        using WebRequest request = new(address);
+        using WebRequest request = new(address) { Patience = Patience };
         request.Send();
         Sender.Instance?.Open.Add(request);
         try
         {
-            double end = Clock.Real + Patience;
-            while (request.KeepWaiting && Clock.Real < end)
-                yield return null;
+            yield return request;
             if (!request.IsSuccessful)
-                Log.Warning($"Error sending mixpanel event: {request.Error ?? (request.IsDone ? $"status {request.Status}" : "no answer")}");
+                Log.Warning($"Error sending mixpanel event: {request.Error ?? $"status {request.Status}"}");
             else if (request.Answered.Trim() == "0")
                 Log.Warning($"Error on mixpanel processing event: {request.Answered}");
         }

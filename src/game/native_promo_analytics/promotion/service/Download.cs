@@ -18,15 +18,15 @@ sealed class Download : IWaitable, IDisposable
         if (ReplyAddress.IsOwnFile(place))
             m_File = new(stop => ReadFile(place, limit, stop));
         else
-            m_Request = new WebRequest(place) { Limit = limit, FollowsRedirects = true }.Send();
+            m_Request = new WebRequest(place) { Limit = limit, FollowsRedirects = true, Patience = seconds }.Send();
     }
 
-    public bool KeepWaiting => Clock.Real < m_End && (m_Request?.KeepWaiting ?? m_File!.KeepWaiting);
+    public bool KeepWaiting => m_Request?.KeepWaiting ?? (m_File!.KeepWaiting && Clock.Real < m_End);
 
     /// <summary>None when it has failed.</summary>
     public byte[]? Bytes => m_Request is { IsSuccessful: true } ? m_Request.Bytes : m_File?.Result;
 
-    public string Error => m_Request?.WhyNot() ?? m_File!.Error?.Message ?? RequestError.Late;
+    public string Error => m_Request?.WhyNot() ?? m_File!.Error?.Message ?? "The file didn't come in time.";
 
     public void Dispose()
     {
@@ -41,8 +41,6 @@ sealed class Download : IWaitable, IDisposable
 
 static class RequestError
 {
-    public const string Late = "There was no answer in time.";
-
-    /// <summary>Why a request that is over, or has been waited for long enough, brought nothing.</summary>
-    public static string WhyNot(this WebRequest request) => request.Error ?? (request.IsDone ? $"The server answered with {request.Status}." : Late);
+    /// <summary>Why a request that is over brought nothing.</summary>
+    public static string WhyNot(this WebRequest request) => request.Error ?? $"The server answered with {request.Status}.";
 }

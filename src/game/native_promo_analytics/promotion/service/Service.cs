@@ -119,13 +119,10 @@ public sealed class Service : Component
             Fail("Url is null -> Disabling the service.");
             yield break;
         }
-        using WebRequest request = new(address) { Method = "POST", Limit = LongestReply, Headers = { ["content-type"] = "application/json" } };
+        using WebRequest request = new(address) { Method = "POST", Limit = LongestReply, Patience = Patience, Headers = { ["content-type"] = "application/json" } };
         if (!Try($"Could not ask for {what}", () => request.Text = question(this, Controller.Instance?.Native ?? throw new BadDataException("nobody knows the device"))))
             yield break;
-        double end = Clock.Real + Patience;
-        request.Send();
-        while (request.KeepWaiting && Clock.Real < end)
-            yield return null;
+        yield return request.Send();
         if (request.IsSuccessful)
             Try($"Could not parse {what}", () => take(request.Answered, address));
         else
