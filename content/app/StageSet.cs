@@ -130,5 +130,5 @@ static class StageSet
 
     /// <summary>The part of that name below this one, however deep.</summary>
     public static SceneObject Part(this SceneObject whole, string name) =>
-        Array.Find(whole.FindAllBelow<Transform>(includeInactive: true), part => part.Name == name)?.SceneObject ?? throw new BadDataException($"'{whole.Name}' has no part '{name}'");
+        Array.Find(whole.FindAllBelow<Transform>(includeInactive: true), part => part.Name == name)?.SceneObject ?? throw new BadDataException($"there is no part '{name}' in '{whole.Name}'");
 }

@@ -29,8 +29,11 @@ sealed partial class Texts : IContent
     /// <summary>A text as the English file of its table has it, for whoever shows it before any table is there.</summary>
     public static string InEnglish(string table, string key) => In("en", table, key);
 
-    public static string In(string language, string table, string key) =>
-        Read($"{Folder}{table}/{language}.json").GetValueOrDefault(key).Values is [{ } text, ..] ? text : throw new BadDataException($"the table {table} has no text '{key}'");
+    public static string In(string language, string table, string key)
+    {
+        LocalizedStringDictionary texts = Read($"{Folder}{table}/{language}.json");
+        return texts.GetValueOrDefault(key).Values is [{ } text, ..] ? text : throw new BadDataException($"there is no text '{key}' in the table {table}{NearestName.Suggest(key, texts.Keys)}");
+    }
 
     static LocalizedStringReference MakeTable(Workbench bench, string folder)
     {

@@ -70,7 +70,7 @@ static class Theatre
             }
             catch (EngineException problem)
             {
-                line = line with { Offscreen = true, Screenshot = line.Screenshot ?? Path.Combine(Path.GetTempPath(), "paper-theatre.png") };
+                line = line with { Offscreen = true, Screenshot = line.Screenshot ?? FindPicturePlace(line.Edition) };
                 Console.WriteLine($"{problem.Message} The game plays offscreen, and its last picture will be in {line.Screenshot}.");
             }
         }
@@ -109,7 +109,7 @@ static class Theatre
                     screen.Show(session.Picture);
             }
             if (line.Screenshot is not null)
-                SafeFile.WriteBytes(line.Screenshot, ImageFile.ToPng(session.Picture.Capture()));
+                KeepPicture(line.Screenshot, session.Picture.Capture());
             // As when somebody closes the window.
             session.Pause(true);
         }
@@ -117,6 +117,21 @@ static class Theatre
         {
             if (line.DataFolder is null)
                 Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>The temporary folder belongs to everybody, so what another user has left there would be in the way.</summary>
+    static string FindPicturePlace(Edition edition) => Path.Combine(MakeDataFolder(edition) ?? Directory.CreateTempSubdirectory("paper-theatre-").FullName, "last-picture.png");
+
+    static void KeepPicture(string path, Texture picture)
+    {
+        try
+        {
+            SafeFile.WriteBytes(path, ImageFile.ToPng(picture));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            throw new CommandLineException($"The picture can't be kept in '{path}': {exception.Message}");
         }
     }
 

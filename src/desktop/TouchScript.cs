@@ -96,8 +96,9 @@ public sealed class TouchScript
         {
             string rest = line[(line.IndexOf(parts[1], StringComparison.Ordinal) + parts[1].Length)..].Trim();
             KeyCode key = KeyCode.None;
-            if (parts[1] == "key" && !Enum.TryParse(rest, out key))
-                return $"'{rest}' is no key";
+            // A number would be taken for the place of a key in the list.
+            if (parts[1] == "key" && !(Enum.IsDefined(typeof(KeyCode), rest) && Enum.TryParse(rest, out key)))
+                return $"'{rest}' is no key; there are {string.Join(", ", Enum.GetNames<KeyCode>().Skip(1))}";
             step = new(frame, default, key, key == KeyCode.None ? rest : null);
             return null;
         }

@@ -127,10 +127,13 @@ sealed class DataClass
     {
         foreach (AttributeData listening in engine.ListeningsOf(method))
         {
-            if (Kind == DataKind.Component)
-                Listeners.Add(new(m_Type, method, listening));
-            else
+            Listener listener = new(m_Type, method, listening);
+            if (Kind != DataKind.Component)
                 Problems.Add(new(Problem.NotListening, method.Locations[0], method.Name, m_Type.Name));
+            else if (listener.HasEvent)
+                Listeners.Add(listener);
+            else
+                Problems.Add(new(Problem.NoEvent, method.Locations[0], method.Name, listener.Source, listener.Event));
         }
     }
 

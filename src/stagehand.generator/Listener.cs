@@ -5,28 +5,31 @@ namespace Stagehand.Generator;
 /// <summary>A method that hears an event while its component is on.</summary>
 sealed class Listener
 {
-    readonly string m_Source, m_SourceType, m_Event, m_Method;
+    readonly string m_SourceType, m_Method;
 
     public Listener(INamedTypeSymbol holder, IMethodSymbol method, AttributeData listening)
     {
-        m_Source = listening.ConstructorArguments[0].Value as string ?? "";
-        m_Event = listening.ConstructorArguments[1].Value as string ?? method.Name;
+        Source = listening.ConstructorArguments[0].Value as string ?? "";
+        Event = listening.ConstructorArguments[1].Value as string ?? method.Name;
         m_Method = method.Name;
-        ISymbol? source = Engine.SelfAndBases(holder).SelectMany(type => type.GetMembers(m_Source)).FirstOrDefault();
-        m_SourceType = source switch
-        {
-            IPropertySymbol property => Engine.NameOf(property.Type),
-            IFieldSymbol field => Engine.NameOf(field.Type),
-            // The compiler then says at the generated line what it can't find.
-            _ => "object",
-        };
+        ISymbol? source = Engine.SelfAndBases(holder).SelectMany(type => type.GetMembers(Source)).FirstOrDefault();
+        ITypeSymbol? type = (source as IPropertySymbol)?.Type ?? (source as IFieldSymbol)?.Type;
+        m_SourceType = type is null ? "object" : Engine.NameOf(type);
+        HasEvent = type is not null && Engine.SelfAndBases(type).Concat(type.AllInterfaces).Any(at => at.GetMembers(Event).Length > 0);
     }
+
+    /// <summary>The member whose event it hears.</summary>
+    public string Source { get; }
+
+    public string Event { get; }
+
+    public bool HasEvent { get; }
 
     public static void Write(List<Listener> listeners, SourceText text)
     {
         if (listeners.Count == 0)
             return;
-        IGrouping<string, Listener>[] sources = [.. listeners.GroupBy(static listener => listener.m_Source)];
+        IGrouping<string, Listener>[] sources = [.. listeners.GroupBy(static listener => listener.Source)];
         foreach (IGrouping<string, Listener> source in sources)
             text.Line($"{source.First().m_SourceType} m_Heard{source.Key};");
         text.Open("protected override void Listen(bool isOn)");
@@ -39,12 +42,12 @@ sealed class Listener
             text.Open($"if (source != {heard})");
             text.Open($"if ({heard} != null)");
             foreach (Listener listener in source)
-                text.Line($"{heard}.{listener.m_Event} -= this.{listener.m_Method};");
+                text.Line($"{heard}.{listener.Event} -= this.{listener.m_Method};");
             text.Close();
             text.Line($"{heard} = source;");
             text.Open($"if ({heard} != null)");
             foreach (Listener listener in source)
-                text.Line($"{heard}.{listener.m_Event} += this.{listener.m_Method};");
+                text.Line($"{heard}.{listener.Event} += this.{listener.m_Method};");
             text.Close();
             text.Close();
             text.Close();

@@ -27,6 +27,9 @@ sealed class Problem(DiagnosticDescriptor kind, Location at, params string[] abo
     public static readonly DiagnosticDescriptor NotListening = Describe("STAGE007",
         "'{0}' never hears anything: only components listen, and '{1}' is none", "A component listens while it is on.");
 
+    public static readonly DiagnosticDescriptor NoEvent = Describe("STAGE008",
+        "'{0}' never hears anything: '{1}' has no event '{2}'", "A method is called like the event that it hears, or names it in [ListensTo].");
+
     public Diagnostic ToDiagnostic() => Diagnostic.Create(kind, at, about);
 
     static DiagnosticDescriptor Describe(string id, string text, string why) =>

@@ -9,7 +9,7 @@ namespace Stagehand.Generator;
 public sealed class SceneDataAnalyzer : DiagnosticAnalyzer
 {
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } =
-        [Problem.NotPartial, Problem.NoCodec, Problem.NotSettable, Problem.NoHolder, Problem.NoConstructor, Problem.NotFound, Problem.NotListening];
+        [Problem.NotPartial, Problem.NoCodec, Problem.NotSettable, Problem.NoHolder, Problem.NoConstructor, Problem.NotFound, Problem.NotListening, Problem.NoEvent];
 
     public override void Initialize(AnalysisContext context)
     {

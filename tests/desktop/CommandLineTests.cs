@@ -36,6 +36,7 @@ public sealed class CommandLineTests : TestSession
     [InlineData("1 thumb down 10 10", "'thumb'")]
     [InlineData("1 1 press 10 10", "'press'")]
     [InlineData("1 1 down 10 NaN", "'10 NaN'")]
+    [InlineData("1 key 3", "'3' is no key")]
     [InlineData("1 1 up 10 10", "finger 1 is not down")]
     [InlineData("9 1 down 1 1|9 1 down 1 1", "line 4: '9 1 down 1 1': finger 1 is down already")]
     [InlineData("9 1 down 1 1|8 1 up 1 1", "frame 9")]

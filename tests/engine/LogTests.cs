@@ -41,6 +41,16 @@ public sealed class LogTests : IDisposable, ILogHandler
     }
 
     [Fact]
+    public void People_read_only_what_is_wrong()
+    {
+        Log.Handler = null;
+        Log.Info("a page was added");
+        Log.Warning("a voice too many", isUsual: true);
+        Log.Warning("the disk is full");
+        Assert.Equal("warning: the disk is full", m_Written.ToString().Trim());
+    }
+
+    [Fact]
     public void The_longest_way_of_an_exception_has_an_end()
     {
         Log.Handler = null;

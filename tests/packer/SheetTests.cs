@@ -72,11 +72,18 @@ public sealed class SheetTests
     }
 
     [Fact]
+    public void What_a_group_shows_itself_lies_behind_its_parts()
+    {
+        ArtPart dice = Read("<g id='dice'><rect width='9' height='9'/><g id='dice-eye'><rect width='1' height='1'/></g></g>")["dice"];
+        Assert.Equal([("dice", 9f), ("dice-eye", 1f)], dice.Shown.Select(static part => (part.Name, part.Mesh!.Bounds.Size.X)));
+    }
+
+    [Fact]
     public void Flip_books_are_groups_that_count()
     {
         ArtSheet sheet = Read("<g id='wheel-1'/><g id='wheel-0'/><g id='wheel-3'/>");
         Assert.Equal(["wheel-0", "wheel-1"], sheet.Frames("wheel").Select(frame => frame.Name));
-        Assert.Contains("'wheels-0'", Assert.Throws<ContentException>(() => sheet.Frames("wheels")).Message);
+        Assert.Contains("'wheels-0'", Assert.Throws<BadDataException>(() => sheet.Frames("wheels")).Message);
     }
 
     sealed class Near(float distance) : IEqualityComparer<Vector2>

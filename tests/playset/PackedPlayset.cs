@@ -27,6 +27,9 @@ public abstract class PackedPlayset : TestSession
         Projector = Scene.FindAnywhere<ParallaxProjector>()!;
     }
 
+    /// <summary>How far from each other toys have to stand to be played with one by one.</summary>
+    const float Room = 0.9f;
+
     /// <summary>All that are there when it begins, by their kinds. Of several of a kind, the second is called "apple 2".</summary>
     protected Dictionary<string, Piece> Pieces { get; }
     protected ParallaxProjector Projector { get; }
@@ -65,11 +68,23 @@ public abstract class PackedPlayset : TestSession
 
     protected void Rest(float limit = 10) => Until("everything lies still", () => Projector.Find<DezoPlayset.Core.Moveable>()!.Velocity.Length() < 0.0001f && Pieces.Values.All(IsStill), limit);
 
-    /// <summary>Toys change their places now and then: what is played needs some of them where it begins, in scene units from the left edge.</summary>
+    /// <summary>
+    /// Toys change their places now and then: what is played needs some of them where it begins, in scene units from the left edge. Whatever
+    /// else stands there makes room.
+    /// </summary>
     protected void Arrange(params ReadOnlySpan<(string Piece, float X)> places)
     {
+        HashSet<Piece> placed = [];
         foreach ((string piece, float x) in places)
+        {
             Pieces[piece].Moveable!.Position += new Vector2(x - 19.2f - View - At(piece).X, 0);
+            placed.Add(Pieces[piece]);
+        }
+        foreach (Piece other in Pieces.Values.Where(other => HomeOf(other) == "path" && !placed.Contains(other)))
+        {
+            if (placed.Any(piece => Math.Abs(piece.Moveable!.Position.X - other.Moveable!.Position.X) < Room))
+                other.Moveable!.Position += new Vector2(HalfWidth * 2, 0);
+        }
         Rest();
     }
 

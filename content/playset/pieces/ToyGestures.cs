@@ -1,3 +1,4 @@
+using Content.App;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Rain;
@@ -14,7 +15,6 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
     /// <param name="top">For what stands on it.</param>
     public void AddTo(Piece toy, SceneObject body, Socket? top)
     {
-        SceneObject Part(string name) => body.FindChild(name)!;
         switch (toy.SKU)
         {
             case "drum":
@@ -24,10 +24,10 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
                 Strike(toy, top, 1, "cushion");
                 break;
             case "umbrella":
-                Open(toy, Part("umbrella-canopy"));
+                Open(toy, body.Part("umbrella-canopy"));
                 break;
             case "pinwheel":
-                Blow(AddWhileCarried(toy), Part("pinwheel-wheel"), -0.0017f, gusts: 0);
+                Blow(AddWhileCarried(toy), body.Part("pinwheel-wheel"), -0.0017f, gusts: 0);
                 break;
             case "kite":
                 Fly(toy, body);
@@ -67,9 +67,9 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
         SceneObject flying = AddWhileCarried(kite, delay: 0.15f, linger: 0.3f);
         sounds.Loop("kite-loop", kite.Find<Moveable>()!, 12, flying);
         LeanOver(flying, body.Parent!, 16);
-        LeanOver(flying, body.FindChild("kite-tail")!, 14);
+        LeanOver(flying, body.Part("kite-tail"), 14);
         Blow(flying, body.Parent!, 0.004f, gusts: 0.9f);
-        Blow(flying, body.FindChild("kite-tail")!, 0.03f, gusts: 1.9f);
+        Blow(flying, body.Part("kite-tail"), 0.03f, gusts: 1.9f);
     }
 
     /// <summary>Held for a moment, it bends forward and pours.</summary>

@@ -57,15 +57,17 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
 
     protected override Piece Make(string kind)
     {
-        ArtSheet toys = Bench.Drawing("toys");
+        ArtSheet life = Bench.Drawing("meadow-life");
         // By day the lantern is out.
-        ArtPart drawing = kind is Lantern or Egg ? Bench.Drawing("meadow-life")[$"{kind}-0"] : (toys.Contains(kind) ? toys : Bench.Drawing("meadow-life"))[kind];
-        (string sound, float hang, string? voice, bool rattles) = s_Kinds[Dislikes.FoodOf(kind)];
-        Bounds shape = kind == Egg ? Standing(drawing) : Shapes.Around(drawing.Parts.Where(static part => !IsShadow(part)));
+        ArtPart drawing = kind is Lantern or Egg ? life[$"{kind}-0"] : (life.Contains(kind) ? life : Bench.Drawing("toys"))[kind];
+        if (!s_Kinds.TryGetValue(Dislikes.FoodOf(kind), out Kind made))
+            throw new BadDataException($"the toy '{kind}' has no line in {nameof(Toys)}.{nameof(s_Kinds)}, which says what it is made of");
+        (string sound, float hang, string? voice, bool rattles) = made;
+        Bounds shape = kind == Egg ? Standing(drawing) : Shapes.Around(drawing.Shown.Where(static part => !IsShadow(part)));
         SceneObject toy = Begin(kind, hang, s_Bounciness[sound]);
         (SceneObject body, SceneObject shadow) = AddBody(toy, hang, shape.Max.Y);
         string front = $"{kind}-front";
-        foreach (ArtPart part in drawing.Parts)
+        foreach (ArtPart part in drawing.Shown)
         {
             if (IsShadow(part))
                 Bench.Place(part, shadow);

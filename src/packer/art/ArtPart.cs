@@ -28,9 +28,12 @@ public sealed class ArtPart(string name)
 
     public IReadOnlyList<ArtPart> Parts => m_Parts;
 
+    /// <summary>All that it shows as parts right below it: its own shapes, behind the others, are one more.</summary>
+    public IEnumerable<ArtPart> Shown => Mesh is null ? m_Parts : [new ArtPart(Name) { File = File, Mesh = Mesh }, .. m_Parts];
+
     /// <summary>The one of its parts that is called so.</summary>
     public ArtPart this[string name] =>
-        m_Parts.Find(part => part.Name == name) ?? throw new ContentException(File, 0, $"there is no group '{name}' right below '{Name}'.");
+        m_Parts.Find(part => part.Name == name) ?? throw new BadDataException($"there is no group '{name}' right below '{Name}' in {File}{NearestName.Suggest(name, m_Parts.Select(static part => part.Name))}");
 
     /// <summary>From the part's own space to that of its parent.</summary>
     public Matrix4x4 Matrix => Matrix4x4.CreateScale(Scale.X, Scale.Y, 1)

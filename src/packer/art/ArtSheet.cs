@@ -20,7 +20,7 @@ public sealed class ArtSheet
     public ArtPart Root { get; }
 
     public ArtPart this[string name] =>
-        m_Parts.GetValueOrDefault(name) ?? throw new ContentException(File, 0, $"there is no group '{name}'{Nearest(name)}.");
+        m_Parts.GetValueOrDefault(name) ?? throw new BadDataException($"there is no group '{name}' in {File}{NearestName.Suggest(name, m_Parts.Keys)}");
 
     public bool Contains(string name) => m_Parts.ContainsKey(name);
 
@@ -30,12 +30,6 @@ public sealed class ArtSheet
         List<ArtPart> frames = [];
         while (m_Parts.TryGetValue($"{name}-{frames.Count}", out ArtPart? frame))
             frames.Add(frame);
-        return frames.Count > 0 ? [.. frames] : throw new ContentException(File, 0, $"there is no flip-book '{name}': its first frame would be the group '{name}-0'.");
-    }
-
-    string Nearest(string name)
-    {
-        string? near = m_Parts.Keys.Where(key => key.EndsWith(name, StringComparison.Ordinal) || key.StartsWith(name, StringComparison.Ordinal)).Order().FirstOrDefault();
-        return near is null ? "" : $"; did you mean '{near}'?";
+        return frames.Count > 0 ? [.. frames] : throw new BadDataException($"there is no flip-book '{name}' in {File}: its first frame would be the group '{name}-0'");
     }
 }

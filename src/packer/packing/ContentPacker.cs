@@ -43,7 +43,7 @@ public sealed class ContentPacker(string root, string output, IReadOnlyCollectio
             using Workbench bench = new(root, files, new ImportCache(Path.Combine(output, "read")));
             Assets.Add(bench);
             foreach (IContent content in contents)
-                content.AddTo(bench);
+                bench.Take(content);
             Write(new Collector(bench).Collect(), bench.Titles);
             bench.CheckDrawings();
         }

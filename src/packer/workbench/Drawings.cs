@@ -22,7 +22,7 @@ partial class Workbench
             return sheet;
         string path = $"content/art/{name}.svg";
         if (!m_Drawings.TryGetValue(path, out Task<ArtSheet>? reading))
-            throw new BadDataException($"there is no drawing '{path}'");
+            throw new BadDataException($"there is no drawing '{path}'{NearestName.Suggest(path, m_Drawings.Keys)}");
         return m_Opened[name] = Adopt(reading.GetAwaiter().GetResult());
     }
 

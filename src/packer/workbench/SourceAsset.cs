@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Packer;
 
 /// <summary>An asset that content is made of: a file, or what a builder makes. It is built when somebody first needs it.</summary>
@@ -20,6 +18,9 @@ sealed class SourceAsset
     /// <summary>Goes into a bundle even when no other asset refers to it.</summary>
     public bool IsNeeded { get; set; }
 
+    /// <summary>The paths of all assets that it could need.</summary>
+    public IEnumerable<string> Neighbours { get; set; } = [];
+
     public string Path => Stored.Path;
 
     ReadOnlyMemory<byte> Build()
@@ -36,25 +37,11 @@ sealed class SourceAsset
         }
         catch (Exception exception) when (exception is not ContentException)
         {
-            (string file, int line) = PlaceOf(exception);
-            throw new ContentException(file, line, file == Path ? exception.Message : $"{Path} can't be built: {exception.Message}", exception);
+            throw Mistake.Explain(exception, Path, Neighbours);
         }
         finally
         {
             m_IsBuilding = false;
         }
-    }
-
-    /// <summary>The line of the builder where it went wrong, not that of a helper far below.</summary>
-    (string File, int Line) PlaceOf(Exception exception)
-    {
-        foreach (StackFrame frame in new StackTrace(exception, fNeedFileInfo: true).GetFrames())
-        {
-            string file = frame.GetFileName()?.Replace('\\', '/') ?? "";
-            int content = file.LastIndexOf("/content/", StringComparison.Ordinal);
-            if (content >= 0)
-                return (file[(content + 1)..], frame.GetFileLineNumber());
-        }
-        return (Path, 0);
     }
 }

@@ -98,6 +98,19 @@ public sealed partial class Workbench : IAssetSource, IDisposable
 
     public StoredAsset? FindNamed(string name) => m_Named.GetValueOrDefault(name)?.Stored;
 
+    /// <summary>Lets a content say which assets it has.</summary>
+    internal void Take(IContent content)
+    {
+        try
+        {
+            content.AddTo(this);
+        }
+        catch (Exception exception) when (exception is not ContentException)
+        {
+            throw Mistake.Explain(exception, content.GetType().FullName!, m_Assets.Keys);
+        }
+    }
+
     internal SourceAsset? Source(string guid) => m_Assets.GetValueOrDefault(guid);
 
     static byte[] WriteScene(SceneObject[] roots) => Array.Exists(roots, static root => root.FindBelow<SceneController>() is not null)
@@ -117,6 +130,7 @@ public sealed partial class Workbench : IAssetSource, IDisposable
             throw new ContentException(path, 0, "there are two assets with this path.");
         if (!m_Assets.TryAdd(guid, asset))
             throw new ContentException(path, 0, $"its GUID {guid} is also that of {m_Assets[guid].Path}.");
+        asset.Neighbours = m_Assets.Keys;
         if (AssetPath.ToName(path) is { } name && !m_Named.TryAdd(name, asset))
             throw new ContentException(path, 0, $"code would know it as '{name}', and so it does {m_Named[name].Path}.");
     }

@@ -8,6 +8,9 @@ public readonly record struct LogMessage(LogLevel Level, string Text, object? Co
     /// <summary>Whose voice it is, where it came by way of one.</summary>
     public LogContext? Module { get; init; }
 
+    /// <summary>A warning that comes in normal play as well. Only developers want to know.</summary>
+    public bool IsUsual { get; init; }
+
     /// <summary>With the way that an exception has come.</summary>
     public string FullText => Trace is { } trace ? $"{Text}\n{trace}" : Text;
 
@@ -40,7 +43,7 @@ public static class Log
     }
 
     public static void Info(string text, object? context = null) => Send(new(LogLevel.Info, text, context));
-    public static void Warning(string text, object? context = null) => Send(new(LogLevel.Warning, text, context));
+    public static void Warning(string text, object? context = null, bool isUsual = false) => Send(new(LogLevel.Warning, text, context) { IsUsual = isUsual });
     public static void Error(string text, object? context = null) => Send(new(LogLevel.Error, text, context));
 
     public static void Exception(Exception exception, object? context = null) => Send(LogMessage.Of(exception, context));
@@ -122,11 +125,16 @@ public static class Log
     }
 }
 
-/// <summary>Writes to the standard error stream, so that a program's own output stays clean.</summary>
+/// <summary>
+/// Tells whoever started the program what is wrong, and nothing else; the developers' panel and reports have it all. It goes to the standard
+/// error stream, so that a program's own output stays clean.
+/// </summary>
 sealed class ConsoleLogHandler : ILogHandler
 {
     public void Handle(in LogMessage message)
     {
+        if (message.Level == LogLevel.Info || message.IsUsual)
+            return;
         string about = message.Context is null ? "" : $" [{message.Context}]";
         string trace = message.Exception is null ? "" : $"\n{message.Trace}";
         try

@@ -62,7 +62,7 @@ public static class ReserveFile
             long growth = newByteCount + ReserveFileHeader.SizeOf - stream.Length;
             if (growth <= 0)
                 return true;
-            Log.Warning($"[ReserveFile] Enlarging reserve file '{reserve}' [+{growth} to {newByteCount}]");
+            Log.Warning($"[ReserveFile] Enlarging reserve file '{reserve}' [+{growth} to {newByteCount}]", isUsual: true);
             if (AvailableBytes < growth)
                 return false;
             Grow(stream, growth);
@@ -90,7 +90,7 @@ public static class ReserveFile
             WriteZeros(stream, -growth);
             stream.Flush(flushToDisk: true);
             if (growth > 0)
-                Log.Warning($"[ReserveFile] Written file filled/enlarged reserve file '{reserve}' [+{growth} to {stream.Length}]");
+                Log.Warning($"[ReserveFile] Written file filled/enlarged reserve file '{reserve}' [+{growth} to {stream.Length}]", isUsual: true);
             return true;
         });
     }

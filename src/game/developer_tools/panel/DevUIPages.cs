@@ -58,7 +58,7 @@ public sealed partial class DevUI
         DevUIPage page = Pages[pageIndex];
         if (CurrentPageIndex >= pageIndex)
             CurrentPageIndex = Math.Max(0, Pages.Count - 2);
-        Log.Warning($"DevUI: Removed Page: {page.Name}", page.ContextObject);
+        Log.Warning($"DevUI: Removed Page: {page.Name}", page.ContextObject, isUsual: true);
         Pages.RemoveAt(pageIndex);
         RebuildPageNames();
     }
@@ -72,7 +72,7 @@ public sealed partial class DevUI
 
     public void RemoveClient(int clientIndex)
     {
-        Log.Warning($"DevUI: Removed Client: {Clients[clientIndex].Name}", Clients[clientIndex].ContextObject);
+        Log.Warning($"DevUI: Removed Client: {Clients[clientIndex].Name}", Clients[clientIndex].ContextObject, isUsual: true);
         Clients.RemoveAt(clientIndex);
     }
 

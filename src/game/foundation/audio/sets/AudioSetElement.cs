@@ -123,7 +123,7 @@ public sealed partial class AudioSetElement : Component, IAudioSetSound
         {
             player = m_AudioPlayers[0];
             if (player.IsPlaying)
-                Log.Warning($"Exceeding MaxChannels for AudioSetElement: {this}. Max Channels: {MaxChannels}. AudioPlayers: {m_AudioPlayers.Count + 1}", this);
+                Log.Warning($"Exceeding MaxChannels for AudioSetElement: {this}. Max Channels: {MaxChannels}. AudioPlayers: {m_AudioPlayers.Count + 1}", this, isUsual: true);
         }
         if (player is null)
             return null;

@@ -120,7 +120,7 @@ public abstract class SharedAssetBundle<T> : RoutineLoad where T : SharedAssetBu
     {
         // When the game ends everybody lets go, and nothing is wrong.
         if (!Session.Current.IsQuitting)
-            Log.Warning($"{typeof(T).Name}.{nameof(Dispose)}(): {assetBundleName}");
+            Log.Warning($"{typeof(T).Name}.{nameof(Dispose)}(): {assetBundleName}", isUsual: true);
         m_ReferenceCount = -1;
         s_References.Value.Remove(assetBundleName!);
         assetBundleName = null;
