@@ -20,14 +20,16 @@ public static class ImageFile
 
     /// <summary>Null for a file that isn't a picture, or is larger than it may be. Can be read in the background.</summary>
     /// <param name="longestSide">In pixels. A small file can hold a picture that fills the memory.</param>
-    public static Texture? Read(ReadOnlySpan<byte> file, string name = "", int longestSide = Texture.MaxSize)
+    /// <param name="mustBeWhole">Otherwise a file that has lost its end still shows its beginning.</param>
+    public static Texture? Read(ReadOnlySpan<byte> file, string name = "", int longestSide = Texture.MaxSize, bool mustBeWhole = false)
     {
         using SKData data = SKData.CreateCopy(file);
         using SKCodec? codec = SKCodec.Create(data);
         if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide)
             return null;
         using SKBitmap bitmap = new(Layout(codec.Info.Width, codec.Info.Height));
-        if (codec.GetPixels(bitmap.Info, bitmap.GetPixels()) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+        SKCodecResult result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
+        if (result != SKCodecResult.Success && (mustBeWhole || result != SKCodecResult.IncompleteInput))
             return null;
         Texture texture = new(bitmap.Width, bitmap.Height, name);
         Span<Color32> rows = MemoryMarshal.Cast<byte, Color32>(bitmap.GetPixelSpan());
