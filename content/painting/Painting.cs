@@ -91,13 +91,14 @@ sealed class Painting : IContent
         }
     }
 
-    /// <summary>For high screens: there hangs more in the sky, and before the tray the table goes on.</summary>
+    /// <summary>For high screens there hangs more in the sky, and before the tray the table goes on; wide ones have room beside it.</summary>
     static void AddMore(Workbench bench, SceneObject sheet, Camera camera)
     {
         ArtSheet title = bench.Drawing("title");
         bench.Place(title["mobile"]["mobile-rainbow"], sheet).Hangs();
         // Not behind the home button.
         bench.Place(title["mobile"]["mobile-sun"], sheet).At(new(10.75f, 13.6f), 1).Hangs();
+        bench.Place(title["brush-jar"], sheet).At(new(-1.35f, -3.7f), 1).Lies(camera);
         foreach (ArtPart lying in title["table"].Parts)
             bench.Place(lying, sheet).Lies(camera);
     }
