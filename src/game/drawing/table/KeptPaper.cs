@@ -33,7 +33,7 @@ static class KeptPaper
             return;
         try
         {
-            SafeFile.WriteBytes(path, ImageFile.ToPng(picture));
+            SafeFile.WriteBytes(path, ImageFile.ToPng(picture, isQuick: true));
             s_IsUnsaved.Value = false;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
