@@ -45,9 +45,9 @@ static class StageSet
         foreach (string name in Room)
             bench.Place(title[name], sheet);
         foreach (Transform hanging in sheet.Part("mobile").Transform.Children)
-            hanging.SceneObject.Sway(0.35f, 4 + hanging.LocalPosition.X / 3);
+            hanging.SceneObject.Hangs();
         foreach (Transform lying in sheet.Part("table").Transform.Children)
-            lying.SceneObject.Bounces().Answers(camera, "tap").Priority = -1;
+            lying.SceneObject.Lies(camera);
         sheet.Part("brush-jar").Bounces().Answers(camera, "tap").Priority = -1;
         sheet.Part("star-sheet").Bounces().Answers(camera, "page").Priority = -1;
     }
@@ -79,6 +79,16 @@ static class StageSet
         (sway.m_RotationSine, sway.m_BobSine) = (new(degrees, 1 / seconds, phase), new(bob, 0.7f / seconds, phase));
         sway.m_MaxVelocity = 0;
         return part;
+    }
+
+    /// <summary>On a cord from far above.</summary>
+    public static SceneObject Hangs(this SceneObject thing) => thing.Sway(0.35f, 4 + thing.Transform.LocalPosition.X / 3);
+
+    /// <summary>Only to be touched: it is behind all that does something.</summary>
+    public static SceneObject Lies(this SceneObject thing, Camera camera, string sound = "tap")
+    {
+        thing.Bounces().Answers(camera, sound).Priority = -1;
+        return thing;
     }
 
     /// <summary>Grows and shrinks a little, over and over.</summary>

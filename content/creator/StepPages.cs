@@ -14,8 +14,8 @@ static class StepPages
 {
     const string Waiting = "content/creator/Waiting.template", PaintPath = "content/creator/Paint.template", Frame = "content/creator/Frame.template";
 
-    /// <summary>Of a list, and how far above that it waits.</summary>
-    static readonly Vector2 s_List = new(1.3f, 0), s_Above = new(0, 9.5f);
+    /// <summary>Of a list, and how far above that it waits: out of sight on high screens, too.</summary>
+    static readonly Vector2 s_List = new(1.3f, 0), s_Above = new(0, 15.5f);
 
     /// <summary>Out of sight on every screen, until an edge has found its place.</summary>
     const float BeyondTheEdge = 16;

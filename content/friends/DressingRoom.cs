@@ -36,6 +36,14 @@ sealed class DressingRoom : IContent
     /// <summary>What gives or sways under a finger.</summary>
     static readonly string[] s_Toys = ["hat-shelf", "wall-picture-0", "wall-picture-1", "wall-picture-2", "folding-screen", "dresser", "costume-basket", "clothes-rail"];
 
+    /// <summary>More of them, above the awning: only high screens show it.</summary>
+    static readonly (string Part, Vector2 Place, float Size)[] s_High =
+        [("wall-picture-0", new(2.2f, 3.6f), 1.7f), ("wall-picture-2", new(5.1f, 4.4f), 1.9f), ("hat-shelf", new(9.4f, 3.4f), 1.7f)];
+
+    /// <summary>And on the floor before the mirror.</summary>
+    static readonly (string Toy, Vector2 Place, float Size)[] s_Low =
+        [("hat-straw", new(2.1f, -11.2f), 1.8f), ("cushion", new(5.4f, -13f), 2), ("hat-tall", new(8.3f, -11.4f), 1.8f), ("hat-wool", new(10.9f, -12.9f), 1.8f)];
+
     public void AddTo(Workbench bench) => bench.Scene("content/friends/DressingRoom.scene", () => [Build(bench)]);
 
     static SceneObject Build(Workbench bench)
@@ -106,6 +114,10 @@ sealed class DressingRoom : IContent
             else
                 bench.PlaceWhole(part, room);
         }
+        foreach ((string part, Vector2 place, float size) in s_High)
+            bench.PlaceWhole(bench.Drawing("dressing-room")["room"][part], room).At(place, size).Lies(camera);
+        foreach ((string toy, Vector2 place, float size) in s_Low)
+            bench.PlaceWhole(bench.Drawing("toys")["toys"][toy], room).At(place, size).Lies(camera);
     }
 
     static void AddMirror(Workbench bench, ArtPart part, SceneObject room, Camera camera)

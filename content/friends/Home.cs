@@ -26,6 +26,10 @@ sealed class Home : IContent
     /// <summary>Above the cabin's origin.</summary>
     const float Rod = 3.52f, Invitation = 1.68f;
 
+    /// <summary>On the rug before the cabins, where high screens show it.</summary>
+    static readonly (string Toy, Vector2 Place, float Size, string Sound)[] s_Toys =
+        [("drum", new(4.2f, -12.1f), 1.6f, "drum-middle"), ("ball", new(8.5f, -11.9f), 1.7f, "land-soft"), ("cushion", new(6.2f, -13.2f), 1.8f, "cushion")];
+
     static readonly string[] s_Cabins = ["sun", "leaf", "star", "drop", "moon"], s_Notes = ["do", "re", "mi", "so", "la"];
 
     public void AddTo(Workbench bench)
@@ -60,12 +64,28 @@ sealed class Home : IContent
                 AddCabin(bench, part, sheet, camera, factory, number++);
             else if (part.Name is "home-trunk" or "home-crates")
                 bench.PlaceWhole(part, sheet).Bounces().Answers(camera, "door-latch");
+            else if (part.Name == "home-high")
+                AddHigh(bench, part, sheet, camera);
             else
                 bench.PlaceWhole(part, sheet);
         }
+        foreach ((string toy, Vector2 place, float size, string sound) in s_Toys)
+            bench.PlaceWhole(bench.Drawing("toys")["toys"][toy], sheet).At(place, size).Lies(camera, sound);
         scene.AnswersEverywhere();
         HomeButtonTemplate.AddTo(bench, scene, isShownByScene: true);
         return scene;
+    }
+
+    /// <summary>What is above the lamps.</summary>
+    static void AddHigh(Workbench bench, ArtPart high, SceneObject sheet, Camera camera)
+    {
+        foreach (ArtPart part in high.Parts)
+        {
+            SceneObject placed = bench.PlaceWhole(part, sheet);
+            if (part.Name.StartsWith("high-lantern", StringComparison.Ordinal))
+                placed.Hangs();
+            placed.Answers(camera, "tap").Priority = -1;
+        }
     }
 
     /// <summary>No two breathe alike, and each has a note.</summary>

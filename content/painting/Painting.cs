@@ -41,6 +41,7 @@ sealed class Painting : IContent
             if (part.Name == "paper")
                 easel.Controller = Paper.Place(bench, sheet);
         }
+        AddMore(bench, sheet, camera);
         tray.AddHeldBrushes();
         CrayonVoice voice = Author.Add<CrayonVoice>(sheet);
         (voice.Clip, voice.Scribbler) = (Author.Asset<SoundClip>("content/sounds/crayon.ogg"), sheet.FindBelow<Scribbler>());
@@ -66,7 +67,7 @@ sealed class Painting : IContent
                     Wanderers.AddStencil(bench, stencil, sheet, camera);
                 break;
             case "cloud-left" or "cloud-right":
-                bench.PlaceWhole(part, sheet).Sway(2, part.Name == "cloud-left" ? 5.3f : 6.1f);
+                bench.PlaceWhole(part, sheet).Hangs();
                 break;
             case "place-beside":
                 foreach (ArtPart thing in part.Parts)
@@ -88,6 +89,18 @@ sealed class Painting : IContent
                 bench.PlaceWhole(part, sheet);
                 break;
         }
+    }
+
+    /// <summary>For high screens there hangs more in the sky, and before the tray the table goes on; wide ones have room beside it.</summary>
+    static void AddMore(Workbench bench, SceneObject sheet, Camera camera)
+    {
+        ArtSheet title = bench.Drawing("title");
+        bench.Place(title["mobile"]["mobile-rainbow"], sheet).Hangs();
+        // Not behind the home button.
+        bench.Place(title["mobile"]["mobile-sun"], sheet).At(new(10.75f, 13.6f), 1).Hangs();
+        bench.Place(title["brush-jar"], sheet).At(new(-1.35f, -3.7f), 1).Lies(camera);
+        foreach (ArtPart lying in title["table"].Parts)
+            bench.Place(lying, sheet).Lies(camera);
     }
 
     static void AddPaint(Workbench bench, SceneObject placed, Color color)

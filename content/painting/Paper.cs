@@ -8,12 +8,15 @@ namespace Content.Painting;
 /// <summary>What can be painted on: it ends where the paper does.</summary>
 static class Paper
 {
-    /// <summary>Half of it, in scene units, and its middle on the table.</summary>
-    const float HalfHeight = 2.3f, Aspect = 1.6f;
+    /// <summary>In scene units: half of what can be painted on, which is a little more than the paper, and of what photos show, which is a little less.</summary>
+    const float HalfHeight = 2.4f, HalfPhoto = 2.34f;
+    const float Aspect = 1.6f;
+
+    /// <summary>On the table.</summary>
     static readonly Vector3 s_Middle = new(6.4f, -3.92f, 0);
 
-    /// <summary>How large a unit is in which lines are measured: small enough for smooth bends.</summary>
-    public const float LineUnit = 0.05f;
+    /// <summary>How large a unit is in which lines are measured. No piece of a bend is shorter, so it is as fine as a pixel.</summary>
+    public const float LineUnit = 0.01f;
 
     /// <summary>The camera for photos sees nothing else.</summary>
     const int Layer = 9;
@@ -21,6 +24,7 @@ static class Paper
     /// <summary>Shows a painting or a photo of one; what photos are stamped with; and what lies under cards.</summary>
     public const string Picture = $"{Folder}/Picture.material", Logo = $"{Folder}/Resources/LogoMesh.mesh", Shadow = $"{Folder}/Shadow.material";
     public const string Folder = "content/painting";
+    const string Face = $"{Folder}/Paper.mesh";
 
     static readonly Color s_Color = Color.Parse("#FFF6E4");
 
@@ -28,6 +32,7 @@ static class Paper
     {
         bench.Material(Picture, static () => new Material(Shaders.Textured));
         bench.Material(Shadow, static () => new Material(Shaders.OneColor) { Color = Color.Parse("#7A4F3A50") });
+        bench.Mesh(Face, () => MakeFace(bench.Whole(bench.Drawing("painting")["place"]["paper"]["paper-sheet"]["paper-face"])!));
         bench.Mesh(Logo, () => Centered(bench.Whole(bench.Drawing("painting")["stamp-mark"])!));
         bench.Material($"{Folder}/Resources/LogoMaterial.material", static () => new Material(Shaders.VertexColor));
     }
@@ -41,29 +46,42 @@ static class Paper
         (controller.m_Priority, controller.m_RenderMode) = (-10, DrawingControllerRenderMode.LatePerFrame);
         Author.Add<LineDrawingTool>(paper).Material = bench.Paper;
 
-        Camera eye = AddEye("eye", paper);
+        Camera eye = AddEye("eye", paper, HalfHeight);
         Author.Add<PaperView>(eye.SceneObject);
-        Camera photos = AddEye("photo eye", paper);
+        Camera photos = AddEye("photo eye", paper, HalfPhoto);
         (photos.Layers, photos.Background) = (1u << Layer, s_Color);
         Author.Add<PhotoCamera>(photos.SceneObject);
 
         SceneObject lines = Author.Object("lines", paper), surface = Author.Object("surface", lines);
         lines.Transform.LocalScale = new(LineUnit, LineUnit, 1);
         surface.Layer = Layer;
-        Author.Add<MeshFilter>(surface).SharedMesh = Author.Asset<Mesh>(Moments.Moments.PictureMesh);
+        Author.Add<MeshFilter>(surface).SharedMesh = Author.Asset<Mesh>(Face);
         Author.Add<MeshRenderer>(surface).SharedMaterial = Author.Asset<Material>(Picture);
         DrawingSurface picture = Author.Add<DrawingSurface>(surface);
         (picture.Camera, picture.Color, picture.StartupMode) = (eye, s_Color, DrawingSurface.StartMode.None);
         return controller;
     }
 
-    static Camera AddEye(string name, SceneObject paper)
+    static Camera AddEye(string name, SceneObject paper, float halfHeight)
     {
         SceneObject at = Author.Object(name, paper);
         at.Transform.LocalPosition = new(0, 0, -10);
         Camera eye = Author.Add<Camera>(at);
-        (eye.OrthographicSize, eye.Aspect, eye.IsEnabled) = (HalfHeight, Aspect, false);
+        (eye.OrthographicSize, eye.Aspect, eye.IsEnabled) = (halfHeight, Aspect, false);
         return eye;
+    }
+
+    /// <summary>The painting has the paper's own edge. Whoever shows it makes it as large as what can be painted on.</summary>
+    static Mesh MakeFace(Mesh paper)
+    {
+        Vector2 size = new Vector2(Aspect, 1) * HalfHeight * 2;
+        Vector2[] places = [.. paper.Vertices.ToArray().Select(vertex => (vertex - s_Middle).AsVector2() / size)];
+        Mesh face = new("paper");
+        face.SetVertices([.. places.Select(static place => new Vector3(place, 0))]);
+        face.SetUvs([.. places.Select(static place => place + new Vector2(0.5f))]);
+        face.SetIndices(paper.Indices);
+        face.SetEdges(paper.Edges);
+        return face;
     }
 
     /// <summary>Presets expect it so.</summary>

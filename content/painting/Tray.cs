@@ -30,6 +30,9 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
     /// <summary>A brush is pressed on the paper, and covers the end of its line.</summary>
     const float Pressed = 0.13f;
 
+    /// <summary>From a turn of some twenty degrees on.</summary>
+    const float RoundCorner = 0.94f;
+
     readonly Dictionary<string, SceneObject> m_Glows = [];
 
     /// <returns>False for what belongs elsewhere.</returns>
@@ -128,6 +131,6 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
     {
         // A hundred pixels make a unit of the scene.
         const float Pixel = 0.01f / Paper.LineUnit;
-        return new(Overdraw: 1.2f * Pixel, VelocityMax: 1400 * Pixel, VelocityMin: 100 * Pixel, VelocitySmoothing: 0.2f, width.Fast * Pixel, width.Slow * Pixel);
+        return new(Overdraw: 1.2f * Pixel, VelocityMax: 1400 * Pixel, VelocityMin: 100 * Pixel, VelocitySmoothing: 0.2f, width.Fast * Pixel, width.Slow * Pixel, RoundCorner);
     }
 }

@@ -8,7 +8,7 @@ namespace Tests.AppShell;
 /// <summary>The game as it is packed, played by a finger.</summary>
 public abstract class PackedGame : TestSession
 {
-    protected PackedGame(Edition? edition = null) : base(contentFolder: Path.Combine(AppContext.BaseDirectory, "content")) => Beginning.Run(edition);
+    protected PackedGame(Edition? edition = null, GraphicsDevice? graphics = null) : base(graphics, Path.Combine(AppContext.BaseDirectory, "content")) => Beginning.Run(edition);
 
     public override void Dispose()
     {

@@ -1,6 +1,7 @@
 using DezoApp;
 using DezoApp.Project;
 using DezoNavigation;
+using DezoPhoto;
 using PaperTheatre;
 using PaperTheatre.Painting;
 
@@ -14,10 +15,7 @@ public sealed class PaintingTableTests : TestSession
     public PaintingTableTests() : base(TestWindow.Take(), Path.Combine(AppContext.BaseDirectory, "content"), Directory.CreateTempSubdirectory("painting").FullName)
     {
         m_Data = Session.Settings.DataFolder!;
-        DeviceProfile.Current.Screen.Resize(640, 400);
-        Session.Picture.DrawsScreen = false;
-        Beginning.Run();
-        Enter();
+        Begin();
     }
 
     public override void Dispose()
@@ -30,6 +28,20 @@ public sealed class PaintingTableTests : TestSession
     static Easel Easel => Scene.FindAnywhere<Easel>()!;
 
     string[] Photos => Directory.Exists(Path.Combine(m_Data, "Pictures")) ? Directory.GetFiles(Path.Combine(m_Data, "Pictures"), "*.png") : [];
+
+    void Begin()
+    {
+        DeviceProfile.Current.Screen.Resize(640, 400);
+        Session.Picture.DrawsScreen = false;
+        Beginning.Run();
+        Enter();
+    }
+
+    void GoHome()
+    {
+        ProjectNavigator.Instance!.NavigateToProject();
+        Until("the title is there", static () => SceneNavigator.Instance?.CurrentSceneController is HubSceneController && ProjectNavigator.Instance.IsReady);
+    }
 
     void Enter()
     {
@@ -96,7 +108,14 @@ public sealed class PaintingTableTests : TestSession
         Tick(30);
         Touch(1, FingerPhase.Ended, 700, 300);
         Touch(2, FingerPhase.Ended, 700, 450);
-        Until("the sponge is back", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+        // Nothing hides what the sponge does.
+        PhotoCard photo = Scene.FindAnywhere<PhotoCorner>()!.Card!;
+        while (Scene.FindAnywhere<Sponge>()!.IsWandering)
+        {
+            Tick();
+            Assert.Null(Scene.FindAnywhere<PhotoFlash>());
+            Assert.False(photo.SceneObject.IsActive && Easel.Paper.Contains(photo.Transform.Position.AsVector2()), "The photo lies on the paper.");
+        }
         Tick(2);
         Assert.All(Easel.Surface!.SaveToTexture2D()!.GetPixels(), static pixel => Assert.True(IsPaper(pixel)));
         Until("the photo is kept", () => Photos.Length == 1);
@@ -139,20 +158,100 @@ public sealed class PaintingTableTests : TestSession
 
         // The child leaves before it is home.
         Tap(x, y);
-        ProjectNavigator.Instance!.NavigateToProject();
-        Until("the title is there", static () => SceneNavigator.Instance?.CurrentSceneController is HubSceneController && ProjectNavigator.Instance.IsReady);
+        GoHome();
     }
 
     [Fact]
-    public void Whoever_leaves_while_painting_finds_it_all_again()
+    public void Paint_reaches_every_edge_of_the_paper()
+    {
+        // Where each line crosses the edge, and the way out.
+        (Vector2 Edge, Vector2 Out)[] lines = [(new(263, 400), new(-1, 0)), (new(1017, 400), new(1, 0)), (new(600, 153), new(0, -1)), (new(500, 631), new(0, 1))];
+        foreach ((Vector2 edge, Vector2 way) in lines)
+        {
+            for (int step = -5; step <= 5; step++)
+            {
+                Vector2 at = edge + way * step * 6;
+                Touch(1, step == -5 ? FingerPhase.Began : step == 5 ? FingerPhase.Ended : FingerPhase.Moved, at.X, at.Y);
+                Tick();
+            }
+        }
+        Session.Picture.DrawsScreen = true;
+        Tick();
+        Texture screen = Session.Picture.Capture();
+        Color32 blue = (Color32)Color.Parse("#3F78AE");
+        Assert.All(lines, line =>
+        {
+            Color32 At(float outside) => ColorAt(screen, (line.Edge.X + line.Out.X * outside) / 1280, (line.Edge.Y + line.Out.Y * outside) / 800);
+            Assert.True(IsLike(blue, At(-4)) && !IsLike(blue, At(4)), $"{At(-4)} and {At(4)}");
+        });
+    }
+
+    [Theory]
+    [InlineData("the child goes home")]
+    [InlineData("the window is closed")]
+    [InlineData("the device ends what sleeps")]
+    public void Whoever_leaves_while_painting_finds_it_all_again(string end)
     {
         Tap(465, 710);
+        Tap(210, 720);
         PaintWithTwo();
-        ProjectNavigator.Instance!.NavigateToProject();
-        Until("the title is there", static () => SceneNavigator.Instance?.CurrentSceneController is HubSceneController && ProjectNavigator.Instance.IsReady);
-        Tick(30);
-        Enter();
-        Assert.Equal((Color32)Color.Parse("#F6C445"), ColorAt(Easel.Surface!.SaveToTexture2D()!, 0.3f, 0.3f));
-        Assert.Equal(Color.Parse("#F6C445"), Easel.Find<Easel>()!.Tool!.Color);
+        float painted = Easel.Painted;
+        if (end == "the child goes home")
+        {
+            GoHome();
+            Tick(30);
+            Enter();
+            AssertIsThere();
+            GoHome();
+        }
+        else if (end == "the device ends what sleeps")
+        {
+            // What comes later doesn't count any more.
+            Session.Pause(true);
+            Dictionary<string, byte[]> kept = Directory.GetFiles(m_Data).ToDictionary(static file => file, File.ReadAllBytes);
+            Session.Pause(false);
+            Tap(1120, 735);
+            Tick(300);
+            BeginAgain();
+            foreach ((string file, byte[] content) in kept)
+                File.WriteAllBytes(file, content);
+        }
+        BeginAgain();
+        Begin();
+        AssertIsThere();
+
+        void AssertIsThere()
+        {
+            Color yellow = Color.Parse("#F6C445");
+            Assert.Equal((Color32)yellow, ColorAt(Easel.Surface!.SaveToTexture2D()!, 0.3f, 0.3f));
+            Assert.Equal(yellow, Easel.Tool!.Color);
+            Assert.Equal(Easel.Brushes[2], Easel.Brush);
+            Assert.Equal(painted, Easel.Painted, 0.1f);
+        }
+    }
+
+    [Theory]
+    [InlineData("changed")]
+    [InlineData("cut off")]
+    [InlineData("empty")]
+    public void A_damaged_painting_is_set_aside_and_the_paper_is_blank(string damage)
+    {
+        PaintWithTwo();
+        GoHome();
+        string file = Directory.GetFiles(m_Data, "*.png").Single();
+        byte[] picture = File.ReadAllBytes(file);
+        picture.AsSpan(picture.Length / 2, 64).Reverse();
+        byte[] damaged = damage == "changed" ? picture : picture[..(damage == "empty" ? 0 : picture.Length / 2)];
+        BeginAgain();
+        File.WriteAllBytes(file, damaged);
+        Begin();
+        Assert.Contains(TakeLog(), text => text.Contains(file));
+        Assert.All(Easel.Surface!.SaveToTexture2D()!.GetPixels(), static pixel => Assert.True(IsPaper(pixel)));
+        Assert.Equal(damaged, File.ReadAllBytes($"{file}.unreadable"));
+        // The next one is kept again.
+        PaintWithTwo();
+        BeginAgain();
+        Begin();
+        Assert.False(IsPaper(ColorAt(Easel.Surface!.SaveToTexture2D()!, 0.3f, 0.3f)));
     }
 }

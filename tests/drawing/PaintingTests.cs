@@ -98,6 +98,31 @@ public sealed class PaintingTests : TestSession
     }
 
     [Fact]
+    public void The_outside_of_a_quick_turn_can_be_round()
+    {
+        const float Radius = 8;
+        // Lines have their points in pixels.
+        SceneObject fine = new("fine", m_Controller.SceneObject);
+        fine.Transform.LocalScale = new(0.1f, 0.1f, 1);
+        m_Surface.Transform.Parent = fine.Transform;
+        m_Surface.InitializeSurfaceAndRenderTexture();
+        m_Tool.Options = new(Overdraw: 0.5f, VelocityMax: 300, VelocityMin: 30, VelocitySmoothing: 0.5f, WeightMax: Radius, WeightMin: 3, Corner: 0.94f);
+        Vector2[] way = [new(20, 20), new(100, 30), new(20, 42), new(100, 55)];
+        Paint(16, way);
+        float[,] ink = Look();
+        for (int i = 1; i < way.Length - 1; i++)
+        {
+            // The line is rounded off a little before the finger's turn.
+            Vector2 turn = way[i] + (way[i - 1] - way[i] + way[i + 1] - way[i]) / 5 / 8;
+            for (int y = 0; y < 80; y++)
+            {
+                for (int x = 0; x < 120; x++)
+                    Assert.True(Vector2.Distance(turn, new(x + 0.5f, y + 0.5f)) > Radius - 1 || ink[x, y] > 0.9f, $"A corner is missing at {x}, {y}.");
+            }
+        }
+    }
+
+    [Fact]
     public void A_line_survives_whatever_time_and_fingers_do()
     {
         // No time passes, then the finger rests, and then it is far away at once.

@@ -6,28 +6,33 @@ namespace Stagehand;
 /// <summary>Pictures as files: writes PNG, reads PNG and JPEG.</summary>
 public static class ImageFile
 {
-    public static byte[] ToPng(int width, int height, ReadOnlySpan<Color32> pixels)
+    /// <param name="isQuick">For a game that waits: the file may be larger.</param>
+    public static byte[] ToPng(int width, int height, ReadOnlySpan<Color32> pixels, bool isQuick = false)
     {
         using SKBitmap bitmap = new(Layout(width, height));
         Span<Color32> rows = MemoryMarshal.Cast<byte, Color32>(bitmap.GetPixelSpan());
         for (int y = 0; y < height; y++)
             pixels.Slice(y * width, width).CopyTo(rows[((height - 1 - y) * width)..]);
-        using SKData data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        using SKPixmap packed = bitmap.PeekPixels();
+        SKPngEncoderOptions how = isQuick ? new(SKPngEncoderFilterFlags.Up, zLibLevel: 1) : SKPngEncoderOptions.Default;
+        using SKData data = packed.Encode(how) ?? throw new EngineException($"A picture of {width} x {height} pixels can't be packed.");
         return data.ToArray();
     }
 
-    public static byte[] ToPng(Texture texture) => ToPng(texture.Width, texture.Height, texture.GetPixels());
+    public static byte[] ToPng(Texture texture, bool isQuick = false) => ToPng(texture.Width, texture.Height, texture.GetPixels(), isQuick);
 
     /// <summary>Null for a file that isn't a picture, or is larger than it may be. Can be read in the background.</summary>
     /// <param name="longestSide">In pixels. A small file can hold a picture that fills the memory.</param>
-    public static Texture? Read(ReadOnlySpan<byte> file, string name = "", int longestSide = Texture.MaxSize)
+    /// <param name="mustBeWhole">Otherwise a file that has lost its end still shows its beginning.</param>
+    public static Texture? Read(ReadOnlySpan<byte> file, string name = "", int longestSide = Texture.MaxSize, bool mustBeWhole = false)
     {
         using SKData data = SKData.CreateCopy(file);
         using SKCodec? codec = SKCodec.Create(data);
         if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide)
             return null;
         using SKBitmap bitmap = new(Layout(codec.Info.Width, codec.Info.Height));
-        if (codec.GetPixels(bitmap.Info, bitmap.GetPixels()) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+        SKCodecResult result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
+        if (result != SKCodecResult.Success && (mustBeWhole || result != SKCodecResult.IncompleteInput))
             return null;
         Texture texture = new(bitmap.Width, bitmap.Height, name);
         Span<Color32> rows = MemoryMarshal.Cast<byte, Color32>(bitmap.GetPixelSpan());

@@ -70,11 +70,18 @@ public sealed partial class DrawingSurface : Component
         return ToTexture(picture, pixels);
     }
 
-    /// <summary>Shows another picture in place of this one, as large as the surface.</summary>
+    /// <summary>Shows another picture in place of this one, as large as the surface. One that is finer than the screen stays so.</summary>
     public void Load(Texture picture)
     {
-        if (RenderTexture is { } target)
-            Pen.Copy(picture, target);
+        if (RenderTexture is not { } target)
+            return;
+        if (!Covers(target.Width, picture.Width))
+        {
+            m_PixelsPerUnit = picture.Width / Size.X;
+            target.DestroyNow();
+            Show(target = MakeTexture());
+        }
+        Pen.Copy(picture, target);
     }
 
     public void InitializeSurfaceAndRenderTexture()

@@ -23,7 +23,7 @@ public sealed partial class CrayonVoice : Component
 
     protected override void Update()
     {
-        float speed = Scribbler?.Speed * PixelsPerUnit ?? 0;
+        float speed = Scribbler?.Haste * PixelsPerUnit ?? 0;
         if (Easel?.Controller is { } controller)
         {
             foreach (DezoTouch.Touch touch in controller.Touches)

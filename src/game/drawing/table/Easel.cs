@@ -3,15 +3,19 @@ using DezoTouch;
 
 namespace PaperTheatre.Painting;
 
-/// <summary>The paper, and what is painted with. As long as the game runs, whoever comes back finds the painting as it was.</summary>
+/// <summary>The paper, and what is painted with. Whoever comes back finds it all as it was.</summary>
 public sealed partial class Easel : Component
 {
     /// <summary>In seconds of painting.</summary>
     const float WorthKeeping = 1;
 
-    static readonly PerSession<KeptPainting?> s_Kept = new();
+    const string CrayonKey = "Painting.Crayon", BrushKey = "Painting.Brush", PaintedKey = "Painting.Painted";
+
+    /// <summary>In seconds: after so long, whoever has left a mark has stopped.</summary>
+    const float Pause = 0.3f;
 
     readonly PropertyBlock m_Ink = new();
+    float m_LastMark = float.MinValue;
 
     [SceneData] public List<Crayon> Crayons { get; set; } = [];
     [SceneData] public List<Brush> Brushes { get; set; } = [];
@@ -25,6 +29,9 @@ public sealed partial class Easel : Component
     public float Painted { get; set; }
 
     public bool IsWorthKeeping => Painted >= WorthKeeping;
+
+    /// <summary>Somebody paints, prints or wipes, and wants to see it.</summary>
+    public bool IsInUse => Clock.Now - m_LastMark < Pause;
 
     /// <summary>Where somebody paints, in the scene. With several fingers, the latest.</summary>
     public Vector2? Finger => Controller is { Touches: [.., { } latest] } && Surface is { Camera: { } camera } surface
@@ -69,6 +76,9 @@ public sealed partial class Easel : Component
         return new(Chance.Range(paper.X + margin, paper.Max.X - margin), Chance.Range(paper.Y + margin, paper.Max.Y - margin), 0);
     }
 
+    /// <summary>For those who change what is on the paper.</summary>
+    public void Mark() => m_LastMark = Clock.Now;
+
     /// <summary>A form that is white, on the paper. Place, angle and size are those of the scene.</summary>
     public void Print(Mesh form, Color color, Vector3 place, float angle, float size)
     {
@@ -83,37 +93,61 @@ public sealed partial class Easel : Component
         Matrix4x4 toPicture = Stagehand.Camera.Orthographic(-half.X, half.X, -half.Y, half.Y, -1, 1);
         surface.Invoke((form, toPaper, material, toPicture, m_Ink), static print => Pen.Mesh(print.form, print.toPaper, print.material, print.toPicture, print.m_Ink));
         Painted += WorthKeeping;
+        Mark();
     }
 
     protected override void Start()
     {
         Surface?.InitializeSurfaceAndRenderTexture();
         Controller?.IsAllowedToDrawWithTouch = IsOnPaper;
-        KeptPainting kept = s_Kept.Value ?? new(null, 0, Crayons.Count / 2, Brushes.Count / 2);
-        if (kept.Picture is { } picture)
+        if (KeptPaper.Picture is { } picture)
             Surface?.Load(picture);
-        Painted = kept.Painted;
+        Painted = Preferences.GetFloat(PaintedKey);
         if (Crayons.Count > 0)
-            Choose(Crayons[kept.Crayon]);
+            Choose(Crayons[Math.Clamp(Preferences.GetInt(CrayonKey, Crayons.Count / 2), 0, Crayons.Count - 1)]);
         if (Brushes.Count > 0)
-            Choose(Brushes[kept.Brush]);
+            Choose(Brushes[Math.Clamp(Preferences.GetInt(BrushKey, Brushes.Count / 2), 0, Brushes.Count - 1)]);
     }
 
     protected override void Update()
     {
-        Painted += Clock.Delta * (Controller?.Touches.Count ?? 0);
+        if (Controller is not { Touches.Count: > 0 } controller)
+            return;
+        Painted += Clock.Delta * controller.Touches.Count;
+        Mark();
     }
 
-    protected override void Disabled()
+    protected override void Paused(bool isPaused)
+    {
+        if (isPaused)
+            Keep();
+    }
+
+    /// <summary>Some ends come without a word, but hardly any while somebody looks at the window.</summary>
+    protected override void FocusChanged(bool hasFocus)
+    {
+        if (!hasFocus)
+            Keep();
+    }
+
+    protected override void Disabled() => Keep();
+
+    /// <summary>Lines that fingers are still painting end where they are.</summary>
+    void Keep()
     {
         Controller?.EndTouches();
         Controller?.Render();
-        if (Surface?.SaveToTexture2D() is { } picture)
-            s_Kept.Value = new(picture, Painted, Crayon is { } crayon ? Crayons.IndexOf(crayon) : 0, Brush is { } brush ? Brushes.IndexOf(brush) : 0);
+        if (Surface?.SaveToTexture2D() is not { } picture)
+            return;
+        KeptPaper.Keep(picture);
+        Preferences.SetFloat(PaintedKey, Painted);
+        if (Crayon is { } crayon)
+            Preferences.SetInt(CrayonKey, Crayons.IndexOf(crayon));
+        if (Brush is { } brush)
+            Preferences.SetInt(BrushKey, Brushes.IndexOf(brush));
+        Preferences.Save();
     }
 
     /// <summary>A finger may come from the table, and a line may run over the edge of the paper and back.</summary>
     bool IsOnPaper(Touch touch) => Surface?.Camera is { } camera && camera.ScreenToViewport(new(touch.Position, 0)) is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
-
-    sealed record KeptPainting(Texture? Picture, float Painted, int Crayon, int Brush);
 }

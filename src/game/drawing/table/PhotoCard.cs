@@ -4,18 +4,26 @@ using DezoEasing;
 
 namespace PaperTheatre.Painting;
 
-/// <summary>A fresh photo: comes out of the camera in little jerks, is stamped before the child's eyes, clears up, and flies to the line.</summary>
+/// <summary>
+/// A fresh photo: comes out of the camera in little jerks, is stamped before the child's eyes, clears up, and flies to the line. It goes
+/// there at once while somebody is busy with the paper, which it would cover.
+/// </summary>
 public sealed partial class PhotoCard : Component
 {
     /// <summary>In seconds.</summary>
-    const float Jerk = 0.14f, ToEyes = 0.45f, ClearUp = 0.9f, Press = 0.36f, Look = 0.5f, Flight = 0.7f;
+    const float Shutter = 0.25f, Jerk = 0.14f, ToEyes = 0.45f, ClearUp = 0.9f, Press = 0.36f, Look = 0.5f, Flight = 0.7f;
     const int Jerks = 4;
 
     /// <summary>Before everybody's eyes it is larger, and nearer than all else.</summary>
     const float Size = 2.6f, Nearer = -2;
+
+    /// <summary>On its way to the line it rises first, beside the paper: parts of the time at which it has risen, and goes to the side.</summary>
+    const float Risen = 0.6f, Aside = 0.25f;
+
     const float Tilt = 5, StampHeight = 0.4f, Squash = 0.1f;
 
     readonly PropertyBlock m_Look = new();
+    float m_Clearness;
 
     /// <summary>How far it comes out of the slot.</summary>
     [SceneData] public float Slot { get; set; }
@@ -34,8 +42,11 @@ public sealed partial class PhotoCard : Component
     [SceneData] public List<SoundClip> SlotVoices { get; set; } = [];
     [SceneData] public List<SoundClip> StampVoices { get; set; } = [];
 
+    [FindAbove] partial Easel? Easel { get; }
+
     /// <summary>The object is seen only so long.</summary>
-    public IEnumerator Show(Texture photo, Transform goal)
+    /// <param name="isForEyes">Otherwise nobody has asked for it, and it goes straight to the line.</param>
+    public IEnumerator Show(Texture photo, Transform goal, bool isForEyes)
     {
         Vector3 home = Transform.LocalPosition;
         try
@@ -45,17 +56,23 @@ public sealed partial class PhotoCard : Component
             Stamp?.SceneObject.IsActive = false;
             Mark?.IsActive = false;
             SceneObject.IsActive = true;
+            yield return Wait.Seconds(Shutter);
             Say(SlotVoices);
             for (int jerk = 0; jerk < Jerks; jerk++)
             {
                 int done = jerk;
                 yield return Play(Jerk, at => Transform.LocalPosition = home - new Vector3(0, Slot * (done + Quadratic.EaseOut(0, 1, at)) / Jerks, 0));
             }
-            yield return Fly(new(Eyes, Nearer), Size, Tilt, ToEyes);
-            yield return Print();
-            yield return Play(ClearUp, Clear);
-            yield return Wait.Seconds(Look);
-            yield return Fly(goal.Position with { Z = Nearer }, 1, goal.Angles.Z, Flight);
+            if (isForEyes)
+            {
+                Routine? visit = StartRoutine(BeLookedAt());
+                while (visit is { HasEnded: false } && Easel is not { IsInUse: true })
+                    yield return null;
+                visit?.Stop();
+            }
+            Mark?.IsActive = true;
+            StartRoutine(Play(Flight, at => Clear(Math.Max(m_Clearness, at))));
+            yield return Fly(goal.Position with { Z = Nearer }, 1, goal.Angles.Z, Flight, Risen, Aside);
         }
         finally
         {
@@ -64,26 +81,40 @@ public sealed partial class PhotoCard : Component
         }
     }
 
+    IEnumerator BeLookedAt()
+    {
+        yield return Fly(new(Eyes, Nearer), Size, Tilt, ToEyes, risen: 1, aside: 0);
+        yield return Print();
+        yield return Play(ClearUp, Clear);
+        yield return Wait.Seconds(Look);
+    }
+
     IEnumerator Print()
     {
         if (Stamp is not { } stamp)
             yield break;
         (Vector3 home, Vector3 size) = (stamp.LocalPosition, stamp.LocalScale);
-        stamp.SceneObject.IsActive = true;
-        yield return Play(Press / 2, at => stamp.LocalPosition = home + new Vector3(0, StampHeight * (1 - Quadratic.EaseIn(0, 1, at)), 0));
-        Say(StampVoices);
-        Mark?.IsActive = true;
-        yield return Play(Press / 2, at =>
+        try
         {
-            float squash = Squash * MathF.Sin(at * MathF.PI);
-            stamp.LocalScale = size * new Vector3(1 + squash, 1 - squash, 1);
-        });
-        yield return Play(Press / 2, at => stamp.LocalPosition = home + new Vector3(0, StampHeight * Quadratic.EaseOut(0, 1, at), 0));
-        stamp.SceneObject.IsActive = false;
-        (stamp.LocalPosition, stamp.LocalScale) = (home, size);
+            stamp.SceneObject.IsActive = true;
+            yield return Play(Press / 2, at => stamp.LocalPosition = home + new Vector3(0, StampHeight * (1 - Quadratic.EaseIn(0, 1, at)), 0));
+            Say(StampVoices);
+            Mark?.IsActive = true;
+            yield return Play(Press / 2, at =>
+            {
+                float squash = Squash * MathF.Sin(at * MathF.PI);
+                stamp.LocalScale = size * new Vector3(1 + squash, 1 - squash, 1);
+            });
+            yield return Play(Press / 2, at => stamp.LocalPosition = home + new Vector3(0, StampHeight * Quadratic.EaseOut(0, 1, at), 0));
+        }
+        finally
+        {
+            stamp.SceneObject.IsActive = false;
+            (stamp.LocalPosition, stamp.LocalScale) = (home, size);
+        }
     }
 
-    IEnumerator Fly(Vector3 to, float size, float angle, float seconds)
+    IEnumerator Fly(Vector3 to, float size, float angle, float seconds, float risen, float aside)
     {
         (Vector3 from, float fromSize, float fromAngle) = (Transform.Position with { Z = Nearer }, Transform.LocalScale.X, Transform.LocalAngles.Z);
         if (fromAngle > 180)
@@ -93,7 +124,8 @@ public sealed partial class PhotoCard : Component
         return Play(seconds, at =>
         {
             float way = Sine.EaseInOut(0, 1, at), grown = float.Lerp(fromSize, size, Back.EaseOut(0, 1, at));
-            Transform.Position = Vector3.Lerp(from, to, way);
+            float up = Sine.EaseInOut(0, 1, Math.Min(at / risen, 1)), across = Sine.EaseInOut(0, 1, Math.Max(at - aside, 0) / (1 - aside));
+            Transform.Position = new(float.Lerp(from.X, to.X, across), float.Lerp(from.Y, to.Y, up), to.Z);
             Transform.LocalScale = new(grown, grown, 1);
             Transform.LocalAngles = new(0, 0, float.Lerp(fromAngle, angle, way));
         });
@@ -101,6 +133,7 @@ public sealed partial class PhotoCard : Component
 
     void Clear(float part)
     {
+        m_Clearness = part;
         m_Look.SetColor(ShaderProperty.Color, Color.White.WithAlpha(part));
         Picture?.SetProperties(m_Look);
     }

@@ -26,7 +26,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 
     static readonly CameraRollPhotoPreset s_Stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoScale = StampSize, LogoPadding = StampPadding };
 
-    readonly Queue<Texture> m_Photos = [];
+    readonly Queue<(Texture Photo, bool IsForEyes)> m_Photos = [];
 
     /// <summary>Sees only what is painted.</summary>
     [SceneData] public partial PhotoCamera? Camera { get; set; }
@@ -45,7 +45,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         if (IsBusy && Easel is not { IsWorthKeeping: true })
             Face?.Wink();
         else
-            TakePhoto();
+            TakePhoto(isForEyes: true);
     }
 
     public void OnTouchUp(TouchArea touchArea, Touch touch) { }
@@ -53,22 +53,22 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     public void OnTouchExit(TouchArea touchArea, Touch touch) { }
     public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
 
-    /// <summary>For those who wipe the paper.</summary>
+    /// <summary>For those who wipe the paper: nothing covers it.</summary>
     public void TakePhotoIfWorthIt()
     {
         if (Easel is { IsWorthKeeping: true })
-            TakePhoto();
+            TakePhoto(isForEyes: false);
     }
 
     /// <summary>As soon as the call returns, the paper may change.</summary>
-    public void TakePhoto()
+    void TakePhoto(bool isForEyes)
     {
         Easel?.Controller?.Render();
         Easel?.Painted = 0;
-        Camera?.TakePhoto(Width, Height, Samples, Finish, photo => StartRoutine(Save(photo)));
+        Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, isForEyes), photo => StartRoutine(Save(photo)));
         Face?.Wink();
-        if (Stagehand.Camera.Main is { } eye)
-            PhotoFlash.Create(eye, FlashDepth);
+        if (isForEyes && Stagehand.Camera.Main is { } view)
+            PhotoFlash.Create(view, FlashDepth);
         if (!IsBusy)
             StartRoutine(ShowPhotos());
     }
@@ -76,15 +76,15 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     protected override void Disabled()
     {
         // Those that were still on their way hang there when the child comes back.
-        while (m_Photos.TryDequeue(out Texture? photo))
-            Line?.Hang(photo);
+        while (m_Photos.TryDequeue(out (Texture Photo, bool) next))
+            Line?.Hang(next.Photo);
         IsBusy = false;
     }
 
-    void Finish(RenderTexture photo, Transform camera)
+    void Finish(RenderTexture photo, Transform eye, bool isForEyes)
     {
-        s_Stamp.OnPostRender(photo, camera);
-        m_Photos.Enqueue(MakeSmall(photo));
+        s_Stamp.OnPostRender(photo, eye);
+        m_Photos.Enqueue((MakeSmall(photo), isForEyes));
     }
 
     /// <summary>Step by step, so that no line gets lost between the pixels.</summary>
@@ -114,11 +114,11 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     IEnumerator ShowPhotos()
     {
         IsBusy = true;
-        while (m_Photos.TryPeek(out Texture? photo) && Line is { } line)
+        while (m_Photos.TryPeek(out (Texture Photo, bool IsForEyes) next) && Line is { } line)
         {
             if (Card is { } card)
-                yield return card.Show(photo, line.NextPlace);
-            line.Hang(m_Photos.Dequeue());
+                yield return card.Show(next.Photo, line.NextPlace, next.IsForEyes);
+            line.Hang(m_Photos.Dequeue().Photo);
         }
         IsBusy = false;
     }

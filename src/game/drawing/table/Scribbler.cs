@@ -17,19 +17,26 @@ public sealed partial class Scribbler : Wanderer
 
     const float Margin = 1;
 
+    /// <summary>How it creeps: in units a second, by how much it stretches with each push, and how long one takes.</summary>
+    const float Speed = 1.5f, Stretch = 0.1f, Push = 0.8f;
+
+    /// <summary>Of the way round, in each frame.</summary>
+    const float Turn = 0.2f;
+
     readonly Trail m_Trail = new(int.MinValue + 1);
-    float m_Quiet;
+    float m_Quiet, m_Stretch, m_Ahead = 1;
     Vector3 m_Drawn;
 
     /// <summary>Where it draws.</summary>
     [SceneData] public partial Transform? Tip { get; set; }
 
-    /// <summary>Of its line, in units a second.</summary>
-    public float Speed { get; private set; }
+    /// <summary>How fast it draws, in units a second.</summary>
+    public float Haste { get; private set; }
 
     protected override void Update()
     {
         base.Update();
+        Transform.LocalScale = new(float.Lerp(Transform.LocalScale.X, m_Ahead * (1 + m_Stretch), Turn), 1 - m_Stretch, 1);
         if (TouchDispatcher.Instance is { TouchCount: > 0 })
             m_Quiet = 0;
         else if (!IsOut && m_Quiet < Patience && (m_Quiet += Clock.Delta) >= Patience)
@@ -42,7 +49,7 @@ public sealed partial class Scribbler : Wanderer
         if (Easel is not { } easel)
             yield break;
         Vector3 begin = easel.SomewhereOnPaper(Margin) with { X = easel.Paper.Max.X - Margin };
-        yield return Glide(begin, Way, base.Carry);
+        yield return Travel(begin, base.Carry);
         for (float since = 0; since < Scribble; since += Clock.Delta)
         {
             float done = since / Scribble, turn = done * Curls * MathF.Tau;
@@ -58,7 +65,7 @@ public sealed partial class Scribbler : Wanderer
         if (Easel is not { Crayon: { } crayon } easel || Tip is not { } tip)
             return;
         if (m_Trail.IsDrawing && Clock.Delta > 0)
-            Speed = Vector3.Distance(tip.Position, m_Drawn) / Clock.Delta;
+            Haste = Vector3.Distance(tip.Position, m_Drawn) / Clock.Delta;
         m_Drawn = tip.Position;
         m_Trail.GoOn(easel, m_Drawn, crayon.Color, HalfWidth);
         easel.Painted += Clock.Delta;
@@ -66,7 +73,30 @@ public sealed partial class Scribbler : Wanderer
 
     protected override void Lift()
     {
-        Speed = 0;
+        Haste = 0;
         m_Trail.End();
+    }
+
+    /// <summary>It is a snail.</summary>
+    protected override IEnumerator Travel(Vector3 to, Action<Vector3> move)
+    {
+        Vector3 from = Transform.Position, way = to with { Z = from.Z } - from;
+        float length = way.Length(), since = 0;
+        m_Ahead = way.X > 0 ? -1 : 1;
+        try
+        {
+            for (float done = 0; done < length; since += Clock.Delta)
+            {
+                float push = MathF.Sin(since / Push * MathF.Tau);
+                done = Math.Min(done + Speed * (1 + push) * Clock.Delta, length);
+                m_Stretch = push * Stretch;
+                move(from + way * (done / length));
+                yield return null;
+            }
+        }
+        finally
+        {
+            (m_Stretch, m_Ahead) = (0, 1);
+        }
     }
 }

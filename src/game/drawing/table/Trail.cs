@@ -8,6 +8,9 @@ sealed class Trail(int number)
 {
     const float Overdraw = 0.012f;
 
+    /// <summary>Round from a turn of some twenty degrees on.</summary>
+    const float Corner = 0.94f;
+
     Line? m_Line;
 
     public bool IsDrawing => m_Line is not null;
@@ -16,6 +19,7 @@ sealed class Trail(int number)
     {
         if (easel is not { Tool: { } tool, Surface.Transform.Parent: { } paper })
             return;
+        easel.Mark();
         float scale = paper.Scale.X;
         LinePoint point = new(color, paper.ToLocalPoint(place).AsVector2(), halfWidth / scale);
         if (m_Line is not null)
@@ -24,7 +28,7 @@ sealed class Trail(int number)
             return;
         }
         m_Line = tool.CreateLine(number);
-        m_Line.Begin(point, Overdraw / scale);
+        m_Line.Begin(point, Overdraw / scale, Corner);
     }
 
     public void End()

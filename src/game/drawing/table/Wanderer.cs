@@ -6,7 +6,7 @@ namespace PaperTheatre.Painting;
 
 /// <summary>
 /// Has its place on the table and leaves its mark on the paper: under the finger that carries it or, tapped, by itself. Then it goes back
-/// to its place.
+/// to its place. A finger can take it wherever it is.
 /// </summary>
 public abstract partial class Wanderer : Component, ITouchAreaObserver
 {
@@ -29,21 +29,26 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
     /// <summary>It isn't in its place.</summary>
     protected bool IsOut => IsWandering || m_Grip is not null;
 
-    public virtual void OnTouchDown(TouchArea touchArea, Touch touch)
-    {
-        if (!IsWandering)
-            m_Touch ??= touch;
-    }
+    public virtual void OnTouchDown(TouchArea touchArea, Touch touch) => m_Touch ??= touch;
 
     public void OnTouchUp(TouchArea touchArea, Touch touch)
     {
-        if (touch == m_Touch)
+        if (touch != m_Touch)
+            return;
+        // One that is tapped on its way goes on.
+        if (m_Grip is null && IsWandering)
+            m_Touch = null;
+        else
             SetOut(m_Grip is null ? Wander() : PutDown());
     }
 
     public void OnTouchCancelled(TouchArea touchArea, Touch touch)
     {
-        if (touch == m_Touch)
+        if (touch != m_Touch)
+            return;
+        if (m_Grip is null)
+            m_Touch = null;
+        else
             SetOut(GoHome());
     }
 
@@ -59,6 +64,8 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
         Vector3 finger = CameraUtils.TouchToWorldPoint(touch, Transform, eye);
         if (m_Grip is null)
         {
+            m_Wandering?.Stop();
+            Lift();
             m_Grip = Transform.Position - finger;
             PickedUp();
         }
@@ -91,9 +98,12 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
     protected IEnumerator GoHome()
     {
         Lift();
-        yield return Glide(Home, Way, place => Transform.Position = place);
+        yield return Travel(Home, place => Transform.Position = place);
         Transform.Position = Home;
     }
+
+    /// <summary>The way between the table and the paper.</summary>
+    protected virtual IEnumerator Travel(Vector3 to, Action<Vector3> move) => Glide(to, Way, move);
 
     protected IEnumerator Glide(Vector3 to, float seconds, Action<Vector3> move)
     {

@@ -22,6 +22,7 @@ public sealed class Line
     int m_SmoothPointCount;
     LineVelocity m_Velocity;
     LinePoint? m_LastDrawn;
+    float m_Corner;
 
     /// <summary>How far the line has been drawn.</summary>
     public Vector2 LastRenderedPoint { get; private set; }
@@ -42,7 +43,7 @@ public sealed class Line
     {
         Vector2 position = ToLocal(surface, touch);
         m_Velocity.Reset(position, options.VelocityMin, options.VelocityMax, options.VelocitySmoothing);
-        Begin(new(color, position, options.WeightAt(m_Velocity)), options.Overdraw);
+        Begin(new(color, position, options.WeightAt(m_Velocity)), options.Overdraw, options.Corner);
     }
 
     public void OnTouchMoved(DrawingSurface surface, Color color, Touch touch, in LineOptions options)
@@ -59,9 +60,9 @@ public sealed class Line
     }
 
     /// <summary>Lines needn't come from fingers.</summary>
-    public void Begin(in LinePoint point, float overdraw)
+    public void Begin(in LinePoint point, float overdraw, float corner)
     {
-        (m_PointCount, m_SmoothPointCount, m_LastDrawn, IsEnded) = (0, 0, null, false);
+        (m_PointCount, m_SmoothPointCount, m_LastDrawn, m_Corner, IsEnded) = (0, 0, null, corner, false);
         m_Cap.Reset(overdraw);
         m_Segment.Reset(overdraw);
         AddPoint(point);
@@ -113,7 +114,7 @@ public sealed class Line
                 continue;
             m_Segment.Update(last, point);
             m_Segment.Apply(geometry);
-            if (m_Segment.IsSharpTurn)
+            if (m_Segment.Turn < m_Corner)
                 AddCap(last, geometry);
             last = point;
         }

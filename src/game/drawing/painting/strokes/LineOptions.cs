@@ -6,8 +6,12 @@ namespace DezoDrawing;
 /// <param name="VelocitySmoothing">What the latest speed counts, from 0 to 1.</param>
 /// <param name="WeightMax">Half the width of a fast line.</param>
 /// <param name="WeightMin">Half the width of a slow one.</param>
+/// <param name="Corner">
+/// The cosine of the turn from which on a bend gets a round corner: 0 for a right angle. The nearer to 1, the smoother are the quick
+/// turns of broad lines, and the more there is to draw.
+/// </param>
 [SceneData]
-public partial record struct LineOptions(float Overdraw, float VelocityMax, float VelocityMin, float VelocitySmoothing, float WeightMax, float WeightMin)
+public partial record struct LineOptions(float Overdraw, float VelocityMax, float VelocityMin, float VelocitySmoothing, float WeightMax, float WeightMin, float Corner = 0)
 {
     public void Reset() => this = new(0.01f, 150, 10, 0.2f, 0.2f, 0.1f);
 

@@ -11,8 +11,8 @@ public struct LineSegment
     public float Overdraw;
     public LinePoint PointA, PointB;
 
-    /// <summary>The line goes back to where it came from.</summary>
-    public readonly bool IsSharpTurn => Vector2.Dot(NormalA, NormalB) < 0;
+    /// <summary>How sharply the line turns where this piece begins: 1 for straight on, 0 for a right angle, -1 for back.</summary>
+    public readonly float Turn => Vector2.Dot(NormalA, NormalB);
 
     public void Reset(float overdraw) => this = new() { Overdraw = overdraw };
 
