@@ -1,39 +1,21 @@
 using System.Runtime.CompilerServices;
-using DezoApp;
-using DezoApp.Project;
 using DezoEngine;
-using PaperTheatre;
 using Quillory;
-using Quillory.Actions.Concrete;
 using Quillory.Actions.Portals;
 using Quillory.Actions.Traps;
 using Quillory.Actions.Traps.Concrete;
 using Quillory.Flows;
 using Quillory.Players;
-using Tests.AppShell;
 
 namespace Tests.FlyingGame;
 
-/// <summary>The seasons as they are packed, with all that is in them.</summary>
-public sealed class SeasonTests : PackedGame
+public sealed class SeasonTests : PackedSeason
 {
     readonly Random m_Random = new(7);
-
-    static GameController Season => (GameController)Current!;
-    static PlayerController Flyer => Season.PlayerController!;
 
     /// <summary>A flip-book that only the season has: the menu's flyer just hovers. The test itself must not hold it.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static WeakReference Book() => new(Flyer.SceneObject.FindChild("Animations/Turn")!.Find<MeshAnimator>()!.AnimationAsset);
-
-    void Open(string button)
-    {
-        Beginning.OpenTitle("sky");
-        Until("the menu is there", static () => Navigator is { State: ProjectNavigatorState.Content, IsReady: true } && Current is MenuSceneController);
-        Tick(30);
-        Tap(button);
-        Until("the season has begun", static () => Current is GameController { HomeButton.State: HomeButton.States.Showing });
-    }
 
     [Fact]
     public void It_begins_on_a_device_that_stands_and_can_still_be_laid_down()
@@ -80,18 +62,14 @@ public sealed class SeasonTests : PackedGame
         }
     }
 
-    /// <summary>One after the other, wherever it lies in the lap. A tap calls the flyer out of its house.</summary>
+    /// <summary>One after the other, wherever it lies in the lap.</summary>
     [Theory]
     [InlineData("menu-spring")]
     [InlineData("menu-winter")]
     public void Everything_that_catches_the_flyer_gives_it_back(string season)
     {
         Open(season);
-        Until("the flyer has left its house", static () =>
-        {
-            CallOut();
-            return Flyer.State == PlayerState.Idle;
-        });
+        UntilOut();
         Flyer.Move(new(20, 10, 0));
         Tick(180);
         HashSet<FlowElement> played = [];
@@ -129,14 +107,6 @@ public sealed class SeasonTests : PackedGame
             CallOut();
             played.UnionWith(all.Where(static place => place.HitAnimator is { IsPlaying: true }));
             return true;
-        }
-
-        static void CallOut()
-        {
-            if (Season.FindBelow<HouseController>() is not { State: TrapState.Done, HoldsPlayer: true })
-                return;
-            Input.Post(new FingerInput(1, FingerPhase.Began, new(10, 10)));
-            Input.Post(new FingerInput(1, FingerPhase.Ended, new(10, 10)));
         }
     }
 
