@@ -4,6 +4,7 @@ using Quillory;
 using Quillory.Actions.Portals;
 using Quillory.Actions.Traps;
 using Quillory.Actions.Traps.Concrete;
+using Quillory.Environment.Weather;
 using Quillory.Flows;
 using Quillory.Players;
 
@@ -107,6 +108,40 @@ public sealed class SeasonTests : PackedSeason
             CallOut();
             played.UnionWith(all.Where(static place => place.HitAnimator is { IsPlaying: true }));
             return true;
+        }
+    }
+
+    /// <summary>Whatever sounds is soft before it stops, and what begins is soft, too.</summary>
+    [Fact]
+    public void The_sounds_of_a_season_fade_on_the_way_home()
+    {
+        Open("menu-spring");
+        UntilOut();
+        Season.FindBelow<WeatherManager>()!.ChangeWeather(WeatherPatternType.Rainy);
+        Tick(300);
+        Dictionary<SoundSource, float> before = Loops();
+        Assert.True(before.Count >= 2, "Music and rain are heard.");
+        for (int i = 0; i < 2; i++)
+        {
+            Tap("Touch");
+            Watch(20);
+        }
+        Watch(180);
+        Assert.IsType<MenuSceneController>(Current);
+        Assert.Equal(1, Loops().Values.Max(), 0.01f);
+
+        static Dictionary<SoundSource, float> Loops() => Scene.FindAllAnywhere<SoundSource>().Where(static source => source is { IsPlaying: true, Loops: true }).ToDictionary(static source => source, static source => source.Volume * SoundListener.Volume);
+
+        void Watch(int frames)
+        {
+            for (int frame = 0; frame < frames; frame++)
+            {
+                Tick();
+                Dictionary<SoundSource, float> now = Loops();
+                foreach (SoundSource source in before.Keys.Union(now.Keys))
+                    Assert.InRange(now.GetValueOrDefault(source) - before.GetValueOrDefault(source), -0.25f, 0.25f);
+                before = now;
+            }
         }
     }
 
