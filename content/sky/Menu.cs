@@ -62,7 +62,7 @@ static class Menu
         {
             standing.Transform.LocalPosition = new(part.Position, 0);
             // A narrow window has room for both when they move together, and the flyer above them.
-            Author.Add<UprightPlace>(standing).Place = part.Position with { X = type == MenuButtonType.Spring ? 4.47f : 8.5f };
+            Author.Add<UprightPlace>(standing).Place = part.Position with { X = type == MenuButtonType.Spring ? 4.53f : 8.5f };
         }
         // The controller knows it as the first one below.
         SceneObject content = bench.Place(part[$"{name}-content"], button).Breathe(3, type == MenuButtonType.Spring ? 3.4f : 4.1f).Bounces(10);
@@ -97,7 +97,7 @@ static class Menu
         SceneObject flyer = Author.Object("menu-flyer", sheet);
         // The book shows it in its middle, and as large as it flies.
         flyer.Transform.LocalPosition = new(drawing.Position + new Vector2(0, Flyer.Middle * drawing.Scale.Y), 0);
-        Author.Add<UprightPlace>(flyer).Place = flyer.Transform.LocalPosition.AsVector2() + new Vector2(0.2f, 2.35f);
+        Author.Add<UprightPlace>(flyer).Place = flyer.Transform.LocalPosition.AsVector2() + new Vector2(0.2f, 2.15f);
         SceneObject body = Author.Object("body", flyer.Sway(2, 4.6f, bob: 0.08f)).Bounces(15);
         body.Transform.LocalScale = new(drawing.Scale / Flyer.Size, 1);
         PictureBook.Show(bench, body, "flyer/Idle", isLoop: true).AutoPlay = true;
@@ -112,7 +112,7 @@ static class Menu
         for (int i = 0; i < hanging.Length; i++)
             bench.PlaceWhole(Drawings.Find(bench, hanging[i].Part), sheet).At(hanging[i].Place, 1).Sway(2.5f, 4 + i * 0.4f, phase: i * 0.3f).Answers(camera, hanging[i].Sound);
         (string Part, Vector2 Place, float Size, string Sound)[] lying =
-            [("snail", new(3.4f, -10.8f), 0.85f, "tap"), ("mushroom-1", new(5.2f, -10.6f), 1, "mushroom-bounce"), ("winter-sledge", new(7.4f, -10.8f), 1.2f, "snow-slide"), ("winter-snowman-3", new(9.5f, -10.7f), 1.1f, "spring-boing")];
+            [("snail", new(3.4f, -10.9f), 0.8f, "tap"), ("mushroom-1", new(5.2f, -10.6f), 1, "mushroom-bounce"), ("winter-sledge", new(7.4f, -10.8f), 1.2f, "snow-slide"), ("winter-snowman-3", new(9.5f, -10.7f), 1.1f, "spring-boing")];
         foreach ((string part, Vector2 place, float size, string sound) in lying)
             bench.PlaceWhole(Drawings.Find(bench, part), sheet).At(place, size).Bounces().Answers(camera, sound);
     }
