@@ -31,7 +31,7 @@ static class Mobiles
         ];
 
     /// <summary>What of them is a cloud, and turns grey with all others.</summary>
-    static readonly string[] s_Clouds = ["sheep-cloud", "cloud-house-cloud"];
+    static readonly string[] s_Clouds = ["sheep-cloud-body", "sheep-cloud-front", "cloud-house-cloud"];
 
     public static void AddTo(Land land)
     {
@@ -46,7 +46,7 @@ static class Mobiles
                 if (floats)
                     Author.Add<BobBehaviour>(thing);
                 Eyes.Open(land, thing);
-                if (Array.Find(thing.FindAllBelow<Transform>(), static part => s_Clouds.Contains(part.Name)) is { } cloud)
+                foreach (Transform cloud in thing.FindAllBelow<Transform>().Where(static part => s_Clouds.Contains(part.Name)))
                     Weather.Follow<CloudColorController>(cloud.SceneObject);
             }
         }
