@@ -14,6 +14,9 @@ sealed class Land
     /// <summary>Between two parts of a layer, so that they lie over each other as they are drawn.</summary>
     const float Step = 0.0002f;
 
+    /// <summary>A thing comes round where its stand is nearest to the camera. One whose middle lies farther from there would do so in full view.</summary>
+    const float Reach = 8;
+
     readonly Dictionary<string, (Layer Layer, ArtPart Part, float Lift)> m_Parts = [];
     readonly HashSet<string> m_Taken = [];
 
@@ -93,7 +96,20 @@ sealed class Land
         SceneObject stand = Stand(part), placed = place(Bench, drawing, stand);
         placed.Transform.LocalPosition = new(0, 0, layer.IsPlane ? 0 : lift);
         placed.Transform.LocalScale *= new Vector3(layer.Size, layer.Size, 1);
+        StandInTheMiddle(stand, placed);
         return stand;
+    }
+
+    /// <summary>Tiles and woods are drawn without a joint, anywhere in their layer.</summary>
+    static void StandInTheMiddle(SceneObject stand, SceneObject placed)
+    {
+        Renderer[] shown = placed.FindAllBelow<Renderer>();
+        float left = shown.Min(static renderer => renderer.Bounds.Min.X), right = shown.Max(static renderer => renderer.Bounds.Max.X);
+        Vector3 way = new((left + right) / 2 - stand.Transform.Position.X, 0, 0);
+        if (MathF.Abs(way.X) <= Reach)
+            return;
+        stand.Transform.LocalPosition += way;
+        placed.Transform.LocalPosition -= way;
     }
 
     (Layer Layer, ArtPart Part, float Lift) Find(string part) => m_Parts.TryGetValue(part, out (Layer, ArtPart, float) found)

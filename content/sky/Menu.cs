@@ -1,5 +1,6 @@
 using Content.App;
 using Content.Sky.Pictures;
+using Content.Sky.Places;
 using DezoApp;
 using DezoTouch;
 using Packer;
@@ -31,6 +32,7 @@ static class Menu
         StirSpring(AddButton(bench, drawing, sheet, camera, MenuButtonType.Spring, "menu-spring", "petals"));
         StirWinter(AddButton(bench, drawing, sheet, camera, MenuButtonType.Winter, "menu-winter", "ice-crack"));
         AddFlyer(bench, drawing["menu-flyer"], sheet, camera);
+        FillRoom(bench, sheet, camera);
         sheet.AnswersEverywhere();
         HomeButtonTemplate.AddTo(bench, menu, isShownByScene: true);
         Author.Add<ProjectHomeButtonHandler>(menu.FindBelow<HomeButton>()!.SceneObject).CalledManually = true;
@@ -55,9 +57,13 @@ static class Menu
     static SceneObject AddButton(Workbench bench, ArtSheet drawing, SceneObject sheet, Camera camera, MenuButtonType type, string name, string sound)
     {
         ArtPart part = drawing[name];
-        bench.PlaceWhole(part[$"{name}-shadow"], sheet).Transform.LocalPosition = new(part.Position, 0);
-        SceneObject button = Author.Object(name, sheet);
-        button.Transform.LocalPosition = new(part.Position, 0);
+        SceneObject shadow = bench.PlaceWhole(part[$"{name}-shadow"], sheet), button = Author.Object(name, sheet);
+        foreach (SceneObject standing in (SceneObject[])[shadow, button])
+        {
+            standing.Transform.LocalPosition = new(part.Position, 0);
+            // A narrow window has room for both when they move together, and the flyer above them.
+            Author.Add<UprightPlace>(standing).Place = part.Position with { X = type == MenuButtonType.Spring ? 4.53f : 8.5f };
+        }
         // The controller knows it as the first one below.
         SceneObject content = bench.Place(part[$"{name}-content"], button).Breathe(3, type == MenuButtonType.Spring ? 3.4f : 4.1f).Bounces(10);
         Author.Add<MenuButton>(button).m_ButtonType = type;
@@ -91,10 +97,24 @@ static class Menu
         SceneObject flyer = Author.Object("menu-flyer", sheet);
         // The book shows it in its middle, and as large as it flies.
         flyer.Transform.LocalPosition = new(drawing.Position + new Vector2(0, Flyer.Middle * drawing.Scale.Y), 0);
+        Author.Add<UprightPlace>(flyer).Place = flyer.Transform.LocalPosition.AsVector2() + new Vector2(0.2f, 2.15f);
         SceneObject body = Author.Object("body", flyer.Sway(2, 4.6f, bob: 0.08f)).Bounces(15);
         body.Transform.LocalScale = new(drawing.Scale / Flyer.Size, 1);
         PictureBook.Show(bench, body, "flyer/Idle", isLoop: true).AutoPlay = true;
         flyer.Answers(camera, "voice-piglet-giggle");
+    }
+
+    /// <summary>Only high windows show what hangs from the ceiling and what waits on the floor: a little of both seasons.</summary>
+    static void FillRoom(Workbench bench, SceneObject sheet, Camera camera)
+    {
+        (string Part, Vector2 Place, string Sound)[] hanging =
+            [("hanging-1", new(3, 3.9f), "leaf-rustle"), ("hanging-3", new(4.7f, 3.7f), "wing-flap"), ("hanging-4", new(6.4f, 4), "leaf-rustle"), ("winter-hanging-1", new(8.1f, 5.6f), "ice-crack"), ("winter-hanging-2", new(9.8f, 8), "ice-crack")];
+        for (int i = 0; i < hanging.Length; i++)
+            bench.PlaceWhole(Drawings.Find(bench, hanging[i].Part), sheet).At(hanging[i].Place, 1).Sway(2.5f, 4 + i * 0.4f, phase: i * 0.3f).Answers(camera, hanging[i].Sound);
+        (string Part, Vector2 Place, float Size, string Sound)[] lying =
+            [("snail", new(3.4f, -10.9f), 0.8f, "tap"), ("mushroom-1", new(5.2f, -10.6f), 1, "mushroom-bounce"), ("winter-sledge", new(7.4f, -10.8f), 1.2f, "snow-slide"), ("winter-snowman-3", new(9.5f, -10.7f), 1.1f, "spring-boing")];
+        foreach ((string part, Vector2 place, float size, string sound) in lying)
+            bench.PlaceWhole(Drawings.Find(bench, part), sheet).At(place, size).Bounces().Answers(camera, sound);
     }
 
     /// <summary>Sways about the angle at which it is drawn.</summary>

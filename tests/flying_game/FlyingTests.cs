@@ -1,3 +1,4 @@
+using DezoEngine;
 using Quillory.Players;
 
 namespace Tests.FlyingGame;
@@ -109,6 +110,22 @@ public sealed class FlyingTests : FlightStage
         Until("the next one may call it", () => Player.IsAllowedToSnap, limit: 0.2f);
         Until("it looks at the child", () => Look == "Idle", limit: 1);
         Assert.Equal((28, 1), (Player.Transform.Position.X, calls));
+    }
+
+    [Fact]
+    public void Its_wings_beat_twelve_times_a_second()
+    {
+        Touch(0.9f, 0.5f);
+        Play(2);
+        MeshAnimator turn = Player.FindAllBelow<MeshAnimator>().First(static book => book.Name == "Turn");
+        int beats = 0;
+        for (int frame = 0; frame < 600; frame++)
+        {
+            int before = turn.CurrentIndex;
+            Tick();
+            beats += turn.CurrentIndex == before ? 0 : 1;
+        }
+        Assert.InRange(beats, 119, 121);
     }
 
     [Fact]

@@ -1,39 +1,22 @@
 using System.Runtime.CompilerServices;
-using DezoApp;
-using DezoApp.Project;
 using DezoEngine;
-using PaperTheatre;
 using Quillory;
-using Quillory.Actions.Concrete;
 using Quillory.Actions.Portals;
 using Quillory.Actions.Traps;
 using Quillory.Actions.Traps.Concrete;
+using Quillory.Environment.Weather;
 using Quillory.Flows;
 using Quillory.Players;
-using Tests.AppShell;
 
 namespace Tests.FlyingGame;
 
-/// <summary>The seasons as they are packed, with all that is in them.</summary>
-public sealed class SeasonTests : PackedGame
+public sealed class SeasonTests : PackedSeason
 {
     readonly Random m_Random = new(7);
-
-    static GameController Season => (GameController)Current!;
-    static PlayerController Flyer => Season.PlayerController!;
 
     /// <summary>A flip-book that only the season has: the menu's flyer just hovers. The test itself must not hold it.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static WeakReference Book() => new(Flyer.SceneObject.FindChild("Animations/Turn")!.Find<MeshAnimator>()!.AnimationAsset);
-
-    void Open(string button)
-    {
-        Beginning.OpenTitle("sky");
-        Until("the menu is there", static () => Navigator is { State: ProjectNavigatorState.Content, IsReady: true } && Current is MenuSceneController);
-        Tick(30);
-        Tap(button);
-        Until("the season has begun", static () => Current is GameController { HomeButton.State: HomeButton.States.Showing });
-    }
 
     [Fact]
     public void It_begins_on_a_device_that_stands_and_can_still_be_laid_down()
@@ -80,18 +63,14 @@ public sealed class SeasonTests : PackedGame
         }
     }
 
-    /// <summary>One after the other, wherever it lies in the lap. A tap calls the flyer out of its house.</summary>
+    /// <summary>One after the other, wherever it lies in the lap.</summary>
     [Theory]
     [InlineData("menu-spring")]
     [InlineData("menu-winter")]
     public void Everything_that_catches_the_flyer_gives_it_back(string season)
     {
         Open(season);
-        Until("the flyer has left its house", static () =>
-        {
-            CallOut();
-            return Flyer.State == PlayerState.Idle;
-        });
+        UntilOut();
         Flyer.Move(new(20, 10, 0));
         Tick(180);
         HashSet<FlowElement> played = [];
@@ -130,13 +109,39 @@ public sealed class SeasonTests : PackedGame
             played.UnionWith(all.Where(static place => place.HitAnimator is { IsPlaying: true }));
             return true;
         }
+    }
 
-        static void CallOut()
+    /// <summary>Whatever sounds is soft before it stops, and what begins is soft, too.</summary>
+    [Fact]
+    public void The_sounds_of_a_season_fade_on_the_way_home()
+    {
+        Open("menu-spring");
+        UntilOut();
+        Season.FindBelow<WeatherManager>()!.ChangeWeather(WeatherPatternType.Rainy);
+        Tick(300);
+        Dictionary<SoundSource, float> before = Loops();
+        Assert.True(before.Count >= 2, "Music and rain are heard.");
+        for (int i = 0; i < 2; i++)
         {
-            if (Season.FindBelow<HouseController>() is not { State: TrapState.Done, HoldsPlayer: true })
-                return;
-            Input.Post(new FingerInput(1, FingerPhase.Began, new(10, 10)));
-            Input.Post(new FingerInput(1, FingerPhase.Ended, new(10, 10)));
+            Tap("Touch");
+            Watch(20);
+        }
+        Watch(180);
+        Assert.IsType<MenuSceneController>(Current);
+        Assert.Equal(1, Loops().Values.Max(), 0.01f);
+
+        static Dictionary<SoundSource, float> Loops() => Scene.FindAllAnywhere<SoundSource>().Where(static source => source is { IsPlaying: true, Loops: true }).ToDictionary(static source => source, static source => source.Volume * SoundListener.Volume);
+
+        void Watch(int frames)
+        {
+            for (int frame = 0; frame < frames; frame++)
+            {
+                Tick();
+                Dictionary<SoundSource, float> now = Loops();
+                foreach (SoundSource source in before.Keys.Union(now.Keys))
+                    Assert.InRange(now.GetValueOrDefault(source) - before.GetValueOrDefault(source), -0.25f, 0.25f);
+                before = now;
+            }
         }
     }
 

@@ -33,7 +33,7 @@ static class Burrow
         Site site = Site.Add<ScaredController, FixedFlow, TrapLoader>(land, stand, Books, new(-2.5f, 0, 5, 3)).Rests().Hints("hint-light")
             .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>();
         Author.Object("Underlay", site.Root).Transform.LocalPosition = new(0, 0.8f, 0);
-        site.AddPlace("Element1", new(-1.1f, 0.3f, 2.2f, 1.2f), new(s_Before, s_Away) { Exit = Exit, EarlyExit = Startled, Enter = PlayerBlockingDirection.Right }, "Hit", "Done");
+        site.AddPlace("Element1", new(-1.1f, 0.3f, 2.2f, 1.2f), new(s_Before, s_Away) { Exit = Exit, EarlyExit = Startled, Way = FlyerAt, Enter = PlayerBlockingDirection.Right }, "Hit", "Done");
         land.Bench.PlaceScenery(burrow.Only("front", static part => part.StartsWith("flower", StringComparison.Ordinal) || part.StartsWith("tuft", StringComparison.Ordinal)), stand);
     }
 
@@ -68,11 +68,15 @@ static class Burrow
                 return (picture / 2 % 2 == 0 ? curious : beat).At(s_Before);
             if (picture >= Exit)
                 return Pose.Empty;
-            // It tumbles back, and needs a moment.
-            float part = Motion.Ease(MathF.Min(1, (picture - Startled) / 8f)), tremble = picture % 2 == 0 ? 2 : -2;
-            return startled.At(Vector2.Lerp(s_Before, s_Away, part), 1, part < 1 ? 360 * part : tremble);
+            float part = PartOfFright(picture), tremble = picture % 2 == 0 ? 2 : -2;
+            return startled.At(FlyerAt(picture), 1, part < 1 ? 360 * part : tremble);
         }
     }
+
+    /// <summary>It tumbles back, and needs a moment.</summary>
+    static float PartOfFright(int picture) => Motion.Ease(Math.Clamp((picture - Startled) / 8f, 0, 1));
+
+    static Vector2 FlyerAt(int picture) => Vector2.Lerp(s_Before, s_Away, PartOfFright(picture));
 
     /// <summary>One paw sinks a little: is it gone?</summary>
     static IEnumerable<Pose> DrawHiding(Workbench bench)

@@ -32,7 +32,7 @@ static class Dens
             Site site = Site.Add<ScaredController, FixedFlow, TrapLoader>(land, stand, Books, new(-1.5f, 0, 3, 3)).Rests(hasIdle: false).Hints("winter-hint-star")
                 .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>();
             Author.Object("Underlay", site.Root).Transform.LocalPosition = new(0, 0.8f, 0);
-            site.AddPlace("Element1", new(-0.8f, 0.5f, 1.6f, 1.1f), new(s_Before, s_Away) { Exit = Exit, EarlyExit = Startled }, "Hit");
+            site.AddPlace("Element1", new(-0.8f, 0.5f, 1.6f, 1.1f), new(s_Before, s_Away) { Exit = Exit, EarlyExit = Startled, Way = FlyerAt }, "Hit");
             Eyes.Hide(land.Bench, den[$"{name}-eyes"], site.Root);
             land.Bench.PlaceScenery(den.Only("snow", static part => part == "front"), site.Root);
             // The flyer is before all that.
@@ -43,10 +43,15 @@ static class Dens
     static Pose Draw(Workbench bench, int picture)
     {
         if (picture < Startled)
-            return Drawings.Flying(bench, $"hover-{picture % 8}", isCold: true).At(s_Before - new Vector2(0, 0.3f * Motion.Ease(MathF.Min(1, picture / 12f))));
+            return Drawings.Flying(bench, $"hover-{picture % 8}", isCold: true).At(FlyerAt(picture));
         if (picture >= Exit)
             return Pose.Empty;
-        float part = Motion.Ease(MathF.Min(1, (picture - Startled) / 7f));
-        return Drawings.Flying(bench, "frightened", isCold: true).At(Vector2.Lerp(s_Before - new Vector2(0, 0.3f), s_Away, part), 1, part < 1 ? -360 * part : picture % 2 == 0 ? 2 : -2);
+        float part = PartOfFright(picture);
+        return Drawings.Flying(bench, "frightened", isCold: true).At(FlyerAt(picture), 1, part < 1 ? -360 * part : picture % 2 == 0 ? 2 : -2);
     }
+
+    static float PartOfFright(int picture) => Motion.Ease(Math.Clamp((picture - Startled) / 7f, 0, 1));
+
+    /// <summary>It comes nearer and nearer, and then away.</summary>
+    static Vector2 FlyerAt(int picture) => Vector2.Lerp(s_Before - new Vector2(0, 0.3f * Motion.Ease(MathF.Min(1, picture / 12f))), s_Away, PartOfFright(picture));
 }

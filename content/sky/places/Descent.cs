@@ -49,9 +49,9 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
         for (int i = 0; i < Places; i++)
         {
             int length = s_Lengths[i];
-            Vector2 start = At(length).At + s_Rider;
+            Vector2 start = FlyerAt(length, 0);
             site.AddPlace($"Element{i + 1}", new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
-                new(start, Out) { Exit = length - AfterExit, EarlyExit = 4, Leave = PlayerBlockingDirection.Right, Track = [.. Track(length)] }, "Hit");
+                new(start, Out) { Exit = length - AfterExit, EarlyExit = 4, Way = picture => FlyerAt(length, picture), Leave = PlayerBlockingDirection.Right, Track = [.. Track(length)] }, "Hit");
         }
         return site;
     }
@@ -63,9 +63,11 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
         for (int key = 0; key <= Keys; key++)
         {
             float part = (float)key / Keys, pictures = (length - AfterExit) * part;
-            yield return (pictures / Rate, Vector2.Lerp(At(length - pictures).At + s_Rider, Out, MathF.Pow(part, 5)));
+            yield return (pictures / Rate, Vector2.Lerp(FlyerAt(length, pictures), Out, MathF.Pow(part, 5)));
         }
     }
+
+    Vector2 FlyerAt(int length, float picture) => At(length - picture).At + s_Rider;
 
     /// <summary>So many pictures before the end.</summary>
     (Vector2 At, int Leg, float Slope) At(float left)

@@ -13,11 +13,14 @@ static class House
 {
     const string Books = "house";
 
+    /// <summary>Pictures at which it leaps, is out of the pot, and lets the child steer it at the latest.</summary>
+    const int Leaps = 4, Out = 8, Exit = 16;
+
     /// <summary>From the foot of the stump.</summary>
     static readonly Vector2 s_Pot = new(0, 0.44f), s_Above = new(0.15f, 3.7f), s_Before = new(0.9f, 3.35f), s_Eye = new(0.2f, 2.3f);
 
-    /// <summary>Inside the pot, where nobody sees it.</summary>
-    static readonly Vector2 s_Hidden = new(0, 1.3f);
+    /// <summary>Inside the pot, where nobody sees it, and where it peeps out.</summary>
+    static readonly Vector2 s_Hidden = new(0, 1.3f), s_Peeping = new(-0.1f, 1.9f);
 
     public static void AddAssets(Workbench bench)
     {
@@ -25,7 +28,7 @@ static class House
         PictureBook.Add(bench, $"{Books}/Idle", 12, () => DrawIdle(bench), (46, "teapot-lid-1"));
         PictureBook.Add(bench, $"{Books}/Element1/Hit", 15, () => DrawEntering(bench), (1, "teapot-lid-2"), (7, "whoosh-in-1"), (17, "teapot-lid-3"));
         PictureBook.Add(bench, $"{Books}/Element1/Done", 12, () => DrawPeeping(bench), (4, "voice-piglet-giggle-3"));
-        PictureBook.Add(bench, $"{Books}/Element2/Hit", 15, () => DrawLeaving(bench), (0, "teapot-lid-1"), (8, "trap-free-1"), (10, "voice-piglet-hello-2"), (20, "teapot-lid-2"));
+        PictureBook.Add(bench, $"{Books}/Element2/Hit", 15, () => DrawLeaving(bench), (0, "teapot-lid-1"), (Leaps, "trap-free-1"), (Leaps + 2, "voice-piglet-hello-2"), (Exit, "teapot-lid-2"));
 
         Pose Draw(Pose lid, Pose? flyer = null) => DrawPot(bench, lid, flyer ?? Pose.Empty);
     }
@@ -42,7 +45,7 @@ static class House
         // All of the pot, but not the air above the lid, where the flyer comes out.
         Rect entry = new(-1, 0.4f, 2, 2.6f);
         site.AddPlace("Element1", entry, new(s_Before, s_Above) { Eye = s_Eye }, isAlwaysThere: true, "Hit", "Done");
-        site.AddPlace("Element2", entry, new(s_Above, s_Above) { Exit = 20, EarlyExit = 12, Eye = s_Eye }, isAlwaysThere: true, "Hit");
+        site.AddPlace("Element2", entry, new(s_Above, s_Above) { Exit = Exit, EarlyExit = Out, Way = LeavingAt, Eye = s_Eye }, isAlwaysThere: true, "Hit");
         land.Bench.PlaceWhole(pot.Only("front", static part => part is "doorway" or "door" or "window"), stand);
     }
 
@@ -78,11 +81,11 @@ static class House
 
     static IEnumerable<Pose> DrawLeaving(Workbench bench)
     {
-        const int Exit = 20;
         Pose shaking = Lid(bench, "house-shaking"), opening = Lid(bench, "house-opening"), done = Lid(bench, "house-done"), closed = Lid(bench, "house");
-        Pose[] lid = Motion.Through((0, shaking), (2, shaking.Shift("", 0, 0.07f).Turn("", 2)), (4, shaking), (6, shaking.Shift("", 0, 0.07f).Turn("", 2)), (8, shaking), (11, opening), (15, done), (18, done), (21, closed));
+        Pose[] lid = Motion.Through((0, shaking), (2, shaking.Shift("", 0, 0.07f).Turn("", 2)), (Leaps, shaking), (7, opening), (11, done), (14, done), (17, closed));
         Pose flyer = Drawings.Flying(bench, "delighted");
-        Pose[] jump = Motion.Through((8, flyer.At(new(-0.1f, 1.9f))), (Exit, flyer.At(s_Above - s_Pot)));
-        return lid.Select((step, picture) => DrawPot(bench, step, picture < 8 ? Peeping(bench) : picture < Exit ? jump[picture] : Pose.Empty));
+        return lid.Select((step, picture) => DrawPot(bench, step, picture < Leaps ? Peeping(bench) : picture < Exit ? flyer.At(LeavingAt(picture) - s_Pot) : Pose.Empty));
     }
+
+    static Vector2 LeavingAt(int picture) => Vector2.Lerp(s_Pot + s_Peeping, s_Above, Motion.Ease(Math.Clamp((picture - Leaps) / (float)(Exit - Leaps), 0, 1)));
 }

@@ -66,7 +66,8 @@ static class Railway
         site.AddPlace(name, new(seat.X - 0.6f, seat.Y - 0.7f, 1.2f, 1.1f), new(seat, end)
         {
             Exit = Exit,
-            EarlyExit = 6,
+            EarlyExit = 4,
+            Way = flyerAt,
             Track = [.. Enumerable.Range(0, 7).Select(key => (key * Exit / 6f / Rate, flyerAt(key * Exit / 6)))],
         }, "Hit");
 

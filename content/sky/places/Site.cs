@@ -24,6 +24,9 @@ readonly record struct Passage(Vector2 In, Vector2 Out)
     /// <summary>From there on, a finger can pull it out.</summary>
     public int EarlyExit { get; init; } = -1;
 
+    /// <summary>Where its middle is in each picture up to the exit: a finger finds it there.</summary>
+    public Func<int, Vector2>? Way { get; init; }
+
     public PlayerBlockingDirection Enter { get; init; }
     public PlayerBlockingDirection Leave { get; init; }
 
@@ -184,6 +187,8 @@ sealed class Site
         (blocking.ExitFrame, blocking.EarlyExitFrame, blocking.EnterDirection, blocking.ExitDirection) = (way.Exit, way.EarlyExit, way.Enter, way.Leave);
         Author.Object("PlayerIn", place).Transform.LocalPosition = new(way.In, 0);
         Author.Object("PlayerOut", place).Transform.LocalPosition = new(way.Out, 0);
+        if (way.Way is { } along)
+            blocking.Way = [.. Enumerable.Range(0, way.Exit).Select(along), way.Out];
         Author.Add<CameraBlocking>(place);
         Author.Object("CameraIn", place).Transform.LocalPosition = Eye(place, way.Eye ?? way.In);
         // From there it follows the flyer: a picture that jumps would lose the child.

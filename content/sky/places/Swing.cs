@@ -20,7 +20,7 @@ static class Swing
     /// <summary>From the seat to the middle of who sits on it.</summary>
     static readonly Vector2 s_Rider = new(0, 0.48f);
 
-    /// <summary>So near that a finger on the flyer, while it is at this end, can pull it off.</summary>
+    /// <summary>Beside the swing, where it comes down.</summary>
     static Vector2 Thrown => SeatAt(Highest) + new Vector2(0.1f, 0.65f);
 
     public static void AddAssets(Workbench bench)
@@ -41,7 +41,7 @@ static class Swing
             .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
         Vector2 seat = SeatAt(0);
         site.AddPlace("Element1", new(seat.X - 0.5f, seat.Y - 0.2f, 1, 1.1f),
-            new(seat + s_Rider, Thrown) { Exit = Exit, EarlyExit = 12, Leave = PlayerBlockingDirection.Right }, "Hit", "Done");
+            new(seat + s_Rider, Thrown) { Exit = Exit, EarlyExit = 4, Way = FlyerAt, Leave = PlayerBlockingDirection.Right }, "Hit", "Done");
     }
 
     static Vector2 SeatAt(float angle)
@@ -66,15 +66,17 @@ static class Swing
         float angle = MathF.Round(AngleAt(picture), 1);
         if (picture < ThrownAt)
             return Draw(bench, angle, Drawings.Sitting(bench, "ride-2").Turn("leg-left", angle).Turn("leg-right", angle));
-        return picture < Exit ? Pose.Together(Draw(bench, angle), DrawThrow(bench, (float)(picture - ThrownAt) / (Exit - ThrownAt))) : Draw(bench, angle);
+        return picture < Exit ? Pose.Together(Draw(bench, angle), Drawings.Flying(bench, "delighted").At(FlyerAt(picture), 1, Highest - (360 + Highest) * PartOfThrow(picture))) : Draw(bench, angle);
     }
 
-    /// <summary>Up, once head over heels, and down beside the swing.</summary>
-    static Pose DrawThrow(Workbench bench, float part)
+    static float PartOfThrow(int picture) => MathF.Max(0, (float)(picture - ThrownAt) / (Exit - ThrownAt));
+
+    /// <summary>On the seat, and at last up, once head over heels, and down beside the swing.</summary>
+    static Vector2 FlyerAt(int picture)
     {
         const float Height = 1.1f;
-        Vector2 from = SeatAt(Highest) + Vector2.Transform(s_Rider, Matrix3x2.CreateRotation(Highest * Angles.ToRadians));
-        Vector2 at = Vector2.Lerp(from, Thrown, part) + new Vector2(0, 4 * Height * part * (1 - part));
-        return Drawings.Flying(bench, "delighted").At(at, 1, Highest - (360 + Highest) * part);
+        float angle = AngleAt(Math.Min(picture, ThrownAt)), part = PartOfThrow(picture);
+        Vector2 seated = SeatAt(angle) + Vector2.Transform(s_Rider, Matrix3x2.CreateRotation(angle * Angles.ToRadians));
+        return Vector2.Lerp(seated, Thrown, part) + new Vector2(0, 4 * Height * part * (1 - part));
     }
 }

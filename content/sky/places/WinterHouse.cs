@@ -12,7 +12,7 @@ namespace Content.Sky.Places;
 static class WinterHouse
 {
     const string Books = "winter-house";
-    const int Exit = 20;
+    const int Leaves = 7, Exit = 20;
 
     /// <summary>The door is open when only this much of its width is seen.</summary>
     const float Open = 0.24f, Ajar = 0.5f;
@@ -39,7 +39,7 @@ static class WinterHouse
         Rect entry = new(door.X - 0.5f, 0.2f, 1, 1);
         Vector2 eye = new(0.2f, 1.4f);
         site.AddPlace("Element1", entry, new(door + s_Before, door + s_Out) { Eye = eye }, isAlwaysThere: true, "Hit", "Done");
-        site.AddPlace("Element2", entry, new(door + s_Before, door + s_Out) { Exit = Exit, EarlyExit = 12, Eye = eye }, isAlwaysThere: true, "Hit");
+        site.AddPlace("Element2", entry, new(door + s_Before, door + s_Out) { Exit = Exit, EarlyExit = Leaves + 1, Way = picture => door + Vector2.Lerp(s_Inside, s_Out, PartOfLeaving(picture)), Eye = eye }, isAlwaysThere: true, "Hit");
     }
 
     static Vector2 Threshold(ArtPart house) => house["winter-house-doorway"].Position * house.Scale;
@@ -70,9 +70,11 @@ static class WinterHouse
     static IEnumerable<Pose> DrawLeaving(Workbench bench) => Motion.Draw(30, picture =>
     {
         float door = picture < 23 ? Ease(picture, 0, 5, Ajar, Open) : Ease(picture, 23, 28, Open, 1);
-        if (picture < 7)
+        if (picture < Leaves)
             return Draw(bench, door, Inside(bench, "delighted").At(new(0, picture % 4 < 2 ? 0.04f : 0)));
-        float way = Motion.Ease((picture - 7f) / (Exit - 7));
+        float way = PartOfLeaving(picture);
         return picture < Exit ? Draw(bench, door, Drawings.Flying(bench, "delighted", isCold: true).At(Vector2.Lerp(s_Inside, s_Out, way), 0.85f + 0.15f * way), isOutside: true) : Draw(bench, door);
     });
+
+    static float PartOfLeaving(int picture) => Motion.Ease(Math.Clamp((picture - Leaves) / (float)(Exit - Leaves), 0, 1));
 }

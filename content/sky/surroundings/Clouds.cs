@@ -46,6 +46,8 @@ static class Clouds
     static void AddStormCloud(Land land)
     {
         SceneObject cloud = land.Stand("storm-cloud");
+        // It drifts past all others, and nobody should sulk out of sight.
+        cloud.Transform.LocalPosition = cloud.Transform.LocalPosition with { Z = 0 };
         PictureBook.Show(land.Bench, cloud, Sulks, isLoop: true).AutoPlay = true;
         SceneObject honk = Author.Object("Honk", cloud);
         PictureBook.Show(land.Bench, honk, Honks);

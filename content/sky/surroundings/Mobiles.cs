@@ -1,5 +1,6 @@
 using Content.App;
 using Quillory;
+using Quillory.Environment.Weather;
 
 namespace Content.Sky;
 
@@ -18,7 +19,7 @@ static class Mobiles
             ("cloud-house", [("-ladder", 4, 3.6f)], true),
             ("kite-", [("-tail-1", 9, 2.6f), ("-tail-2", 14, 2.1f)], true),
             ("washing-line", [("-piece-", 6, 2.8f)], false),
-            ("birdhouse-2", [("-box", 0, 4)], false),
+            ("birdhouse-2", [("-box", 4, 4)], false),
         ],
         s_Winter =
         [
@@ -28,6 +29,9 @@ static class Mobiles
             ("winter-owl-", [("-wing-near", 20, 1.6f), ("-wing-far", -20, 1.6f)], true),
             ("winter-balloon", [("-basket", 3, 3), ("-ear-", 5, 2.2f)], true),
         ];
+
+    /// <summary>What of them is a cloud, and turns grey with all others.</summary>
+    static readonly string[] s_Clouds = ["sheep-cloud-body", "sheep-cloud-front", "cloud-house-cloud"];
 
     public static void AddTo(Land land)
     {
@@ -42,6 +46,8 @@ static class Mobiles
                 if (floats)
                     Author.Add<BobBehaviour>(thing);
                 Eyes.Open(land, thing);
+                foreach (Transform cloud in thing.FindAllBelow<Transform>().Where(static part => s_Clouds.Contains(part.Name)))
+                    Weather.Follow<CloudColorController>(cloud.SceneObject);
             }
         }
     }

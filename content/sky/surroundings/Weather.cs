@@ -141,7 +141,7 @@ static class Weather
     static void AddLightning(Land land)
     {
         SceneObject lightning = Author.Object("Lightning", land.Contents);
-        Author.Add<LightningWeatherElement>(lightning).Lightning = Color.Parse("#FFF3CF");
+        Author.Add<LightningWeatherElement>(lightning).Lightning = Color.Parse("#BCD3EA");
         lightning.AddVoices().With("ShortThunder1", 0.9f, "thunder-soft-1").With("ShortThunder2", 0.9f, "thunder-soft-3");
     }
 

@@ -22,6 +22,9 @@ public static class Game
 
     const float SpringWidth = 6144, WinterWidth = 5120;
 
+    const int OldestFastSystem = 16;
+    static readonly string[] s_SlowRenderers = ["PowerVR SGX 540"];
+
     static readonly PerSession<float> s_WidthInPixels = new(), s_WidthInMeters = new();
     static readonly PerSession<bool> s_IsSlowDevice = new();
 
@@ -34,8 +37,12 @@ public static class Game
 
     public static bool IsLowMemoryDevice => false;
 
-    /// <summary>No device of today is. A developer can say yes, to see the game at 30 frames a second.</summary>
-    public static bool IsSlowDevice { get => s_IsSlowDevice.Value; set => s_IsSlowDevice.Value = value; }
+    /// <summary>Whether 60 frames a second are too many for it. A developer can say yes, to see the game with half of them.</summary>
+    public static bool IsSlowDevice
+    {
+        get => s_IsSlowDevice.Value || Array.IndexOf(s_SlowRenderers, Session.Current.Settings.Graphics?.Name) >= 0 || DeviceProfile.Current.SystemVersion < OldestFastSystem;
+        set => s_IsSlowDevice.Value = value;
+    }
 
     public static float MetersToPixels(float meters) => meters * MetersToPixelsRatio;
     public static float PixelsToMeters(float pixels) => pixels * PixelsToMetersRatio;

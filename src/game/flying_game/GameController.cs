@@ -1,5 +1,6 @@
 using System.Collections;
 using DezoApp;
+using DezoAudio;
 using DezoCore.Scenes;
 using DezoEngine;
 using DezoNavigation;
@@ -46,6 +47,8 @@ public sealed partial class GameController : SceneController
         m_IsLeaving = true;
         TouchDispatcher.Instance?.IsEnabled = false;
         FadeMusic(MusicController.FadeOptions.FadeOut);
+        // The weather, too, and whoever is in the middle of something.
+        AudioManager.Instance?.FadeVolume(-1, 0, MusicController.FadeOptions.FadeOut.Duration, null);
         navigator.NavigateToScene(m_MenuScene, FadeTransition.Create(), FadeTransition.Create(), LoadingSpinner.Create(), unloadCurrentScene: true, unloadUnusedAssets: true);
     }
 
@@ -57,6 +60,7 @@ public sealed partial class GameController : SceneController
         // The menu couldn't be had, and the season goes on.
         m_IsLeaving = false;
         FadeMusic(MusicController.FadeOptions.FadeIn);
+        AudioManager.Instance?.FadeIn();
         HomeButton?.Refuse();
     }
 
@@ -81,6 +85,9 @@ public sealed partial class GameController : SceneController
     {
         if (MeshLoader.Instance is { } loader && loader.OnUnloadUnusedAssets == m_KeepAssets)
             loader.OnUnloadUnusedAssets = null;
+        // Nothing of this scene can be heard any more, and the next one begins by itself.
+        if (m_IsLeaving)
+            AudioManager.Instance?.Volume = 1;
     }
 
     protected override void Start() => StartRoutine(Begin());
@@ -107,8 +114,10 @@ public sealed partial class GameController : SceneController
         MusicController?.Source?.Volume = 0;
         FadeMusic(MusicController.FadeOptions.FadeIn);
         LoadAnimations();
-        if (Game.IsSlowDevice)
-            Clock.TargetFrameRate = 30;
+        if (!Game.IsSlowDevice)
+            yield break;
+        Clock.TargetFrameRate = 30;
+        Assets.ReleaseUnused();
     }
 
     /// <summary>The flyer sits in it and waits for the child.</summary>

@@ -32,6 +32,7 @@ public sealed partial class MenuSceneController : SceneController, IPausableScen
     public MenuButton? ActiveButton { get; set; }
 
     [FindBelow] public partial ProjectHomeButtonHandler? ProjectHomeButtonHandler { get; }
+    [FindBelow] internal partial MenuMusic? Music { get; }
 
     MenuButton? SpringButton => m_SpringButton.Get(this, static self => self.FindButton(MenuButtonType.Spring));
     MenuButton? WinterButton => m_WinterButton.Get(this, static self => self.FindButton(MenuButtonType.Winter));
@@ -64,7 +65,12 @@ public sealed partial class MenuSceneController : SceneController, IPausableScen
         pulse.Transform.LocalScale = pulse.InitialScale;
     }
 
-    public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) => SetTouchable(false);
+    public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition)
+    {
+        SetTouchable(false);
+        Music?.FadeOut();
+    }
+
     public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition) => SetTouchable(false);
 
     public override void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition)

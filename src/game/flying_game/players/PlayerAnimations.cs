@@ -101,11 +101,14 @@ partial class PlayerController : IMeshAnimatorDelegate
     /// <summary>The pictures of the turned flight follow from where it looks; the wings beat by themselves.</summary>
     void ShowTurn(float delta)
     {
-        m_TurnAccumulatedTime += delta;
         if (m_TurnAccumulatedTime > TurnFrameSeconds)
         {
             m_TurnFrame = 1 - m_TurnFrame;
             m_TurnAccumulatedTime %= TurnFrameSeconds;
+        }
+        else
+        {
+            m_TurnAccumulatedTime += delta;
         }
         int angle = (int)(Math.Clamp((DirectionCurrent + 1) / 2, 0, 1) * (PlayerTurn.NumberOfAngles - 1));
         m_AnimatorTurn!.Jump(angle * PlayerTurn.NumberOfFramesPerAngle + m_TurnFrame);

@@ -17,10 +17,22 @@ public sealed partial class PlayerBlocking : Component
     /// <summary>The first picture at which a finger can pull it out.</summary>
     [SceneData] public int EarlyExitFrame { get; set; }
 
+    /// <summary>
+    /// Where the action shows the flyer, picture by picture, seen from this object. The way out goes along, so that a finger finds the
+    /// flyer where it is seen; with the last one it has arrived. Without any it stays where it is marked.
+    /// </summary>
+    [SceneData] public Vector2[] Way { get; set; } = [];
+
     public Transform InTransform => m_In.Get(this, static self => self.Marker("PlayerIn"))!;
     public Transform OutTransform => m_Out.Get(this, static self => self.Marker("PlayerOut"))!;
     public Vector3 InPosition => InTransform.Position with { Z = 0 };
     public Vector3 OutPosition => OutTransform.Position with { Z = 0 };
+
+    internal void GoAlong(int picture)
+    {
+        if (Way.Length > 0)
+            OutTransform.LocalPosition = new(Way[Math.Clamp(picture, 0, Way.Length - 1)], 0);
+    }
 
     protected override void Wake() => _ = (InTransform, OutTransform);
     protected override void Reset() => ExitFrame = -1;

@@ -3,7 +3,7 @@ using DezoTouch;
 namespace Quillory.Players;
 
 // The finger that steers it.
-partial class PlayerController : ISingleTouchObserver
+partial class PlayerController : IUnboundSingleTouchObserver
 {
     Touch? m_Touch;
 
@@ -47,6 +47,14 @@ partial class PlayerController : ISingleTouchObserver
 
     public void OnTouchEnded(Touch touch) => LetGo(touch);
     public void OnTouchCancelled(Touch touch) => LetGo(touch);
+
+    public bool OnUnboundTouchBegan(Touch touch) => false;
+
+    /// <summary>A finger that came while the flyer was in an action, or while another one had it, gets it as soon as it is free.</summary>
+    public bool OnUnboundTouchMoved(Touch touch) => OnTouchBegan(touch);
+
+    public bool OnUnboundTouchEnded(Touch touch) => false;
+    public bool OnUnboundTouchCancelled(Touch touch) => false;
 
     /// <summary>It flies on to where the finger was.</summary>
     void LetGo(Touch touch)

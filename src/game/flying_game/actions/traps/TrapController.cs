@@ -145,8 +145,10 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
         {
             base.OnMeshAnimatorFrame(animator);
         }
-        if (State == TrapState.Trapped && isHit)
-            ApplyConditions(ReleaseConditions);
+        if (State != TrapState.Trapped || !isHit)
+            return;
+        current!.PlayerBlocking?.GoAlong(animator.CurrentFrame);
+        ApplyConditions(ReleaseConditions);
     }
 
     public override void OnMeshAnimatorStop(MeshAnimator animator)

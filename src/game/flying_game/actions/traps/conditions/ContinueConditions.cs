@@ -48,6 +48,10 @@ public abstract partial class LastElementCondition : ContinueCondition, ISingleT
 
     bool m_ShouldAdvanceFlow;
 
+    /// <summary>The finger that leads on, for as long as it is down, and the way out at which it waits then.</summary>
+    Touch? m_Touch;
+    ReleaseCondition? m_Exit;
+
     [FindAbove] internal partial TrapController? Trap { get; set; }
 
     public bool IsWaitingUntilDoneStopped => m_WaitUntilDoneStopped && m_ShouldAdvanceFlow;
@@ -66,16 +70,43 @@ public abstract partial class LastElementCondition : ContinueCondition, ISingleT
         m_ShouldAdvanceFlow = false;
         flow.Advance();
         trap.Trap();
+        if (m_Touch is { } touch && trap.ReleaseConditions.Length > 0)
+            (m_Exit = trap.ReleaseConditions[0]).Await(touch);
         return true;
     }
 
-    public bool OnTouchBegan(Touch touch) => Trap is { State: TrapState.Done, HoldsPlayer: true, Flow.Next.IsSettled: true } && (m_ShouldAdvanceFlow = true);
-    public void OnTouchMoved(Touch touch) { }
-    public void OnTouchEnded(Touch touch) { }
-    public void OnTouchCancelled(Touch touch) { }
+    public bool OnTouchBegan(Touch touch)
+    {
+        if (Trap is not { State: TrapState.Done, HoldsPlayer: true, Flow.Next.IsSettled: true })
+            return false;
+        m_ShouldAdvanceFlow = true;
+        m_Touch ??= touch;
+        return true;
+    }
+
+    public void OnTouchMoved(Touch touch)
+    {
+        if (touch == m_Touch)
+            m_Exit.OrNull()?.OnTouchMoved(touch);
+    }
+
+    public void OnTouchEnded(Touch touch)
+    {
+        if (touch != m_Touch)
+            return;
+        m_Exit.OrNull()?.OnTouchEnded(touch);
+        (m_Touch, m_Exit) = (null, null);
+    }
+
+    public void OnTouchCancelled(Touch touch) => OnTouchEnded(touch);
 
     protected override void Enabled() => TouchDispatcher.Instance?.Add(this, priority: 1);
-    protected override void Disabled() => TouchDispatcher.Instance?.Remove(this);
+
+    protected override void Disabled()
+    {
+        (m_Touch, m_Exit) = (null, null);
+        TouchDispatcher.Instance?.Remove(this);
+    }
 }
 
 public sealed class IdleWhenLastElementNotTriggeredCondition : LastElementCondition

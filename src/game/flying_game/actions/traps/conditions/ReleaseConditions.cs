@@ -4,10 +4,10 @@ using Quillory.Players;
 namespace Quillory.Actions.Traps.Conditions;
 
 /// <summary>
-/// When a trap lets go: at the exit picture, at the end at the latest, or earlier when a finger waits where the flyer will come out.
-/// The flyer follows that finger then.
+/// When a trap lets go: at the exit picture, at the end at the latest, or earlier when a finger waits at the way out. The flyer follows
+/// that finger then.
 /// </summary>
-public abstract partial class ReleaseCondition : Condition, ISingleTouchObserver
+public abstract partial class ReleaseCondition : Condition, IUnboundSingleTouchObserver
 {
     /// <summary>How near to the way out a finger has to be, in widths of the flyer.</summary>
     const float Reach = 1.5f;
@@ -26,19 +26,20 @@ public abstract partial class ReleaseCondition : Condition, ISingleTouchObserver
         if (trap is not { State: TrapState.Trapped, Flow.Current: { } place })
             return false;
         int frame = place.HitAnimator?.CurrentFrame ?? 0;
-        if (m_Touch is { } touch && place.EarlyExitFrame > 0 && frame >= place.EarlyExitFrame)
-        {
+        if (m_Touch is not null && place.EarlyExitFrame > 0 && frame >= place.EarlyExitFrame)
             trap.ReleaseEarly();
-            m_ForwardTouches = true;
-            trap.PlayerController?.OnTouchBegan(touch);
-            return true;
-        }
         // An exit behind the last picture is the end, too.
-        if (frame != place.ExitFrame && !trap.HasHitEnded)
+        else if (frame == place.ExitFrame || trap.HasHitEnded)
+            trap.Release();
+        else
             return false;
-        trap.Release();
+        if (m_Touch is { } touch)
+            m_ForwardTouches = trap.PlayerController?.OnTouchBegan(touch) ?? false;
         return true;
     }
+
+    /// <summary>A finger that somebody else holds waits for the flyer, too. Whoever holds it passes on what it does.</summary>
+    internal void Await(Touch touch) => (m_Touch, m_ForwardTouches) = (touch, false);
 
     public bool OnTouchBegan(Touch touch)
     {
@@ -68,7 +69,15 @@ public abstract partial class ReleaseCondition : Condition, ISingleTouchObserver
         (m_Touch, m_ForwardTouches) = (null, false);
     }
 
-    /// <summary>Whether the finger is where the flyer will come out.</summary>
+    public bool OnUnboundTouchBegan(Touch touch) => false;
+
+    /// <summary>One that waits in its way catches the flyer, too.</summary>
+    public bool OnUnboundTouchMoved(Touch touch) => OnTouchBegan(touch);
+
+    public bool OnUnboundTouchEnded(Touch touch) => false;
+    public bool OnUnboundTouchCancelled(Touch touch) => false;
+
+    /// <summary>Whether the finger is where the flyer can come out.</summary>
     public bool HitTest(Touch touch)
     {
         if (TrapController is not { Flow.Current.PlayerBlocking: { } blocking, CameraController.Camera: { } camera } || Player?.Find<CapsuleCollider>() is not { } body)

@@ -1,0 +1,49 @@
+using Quillory;
+
+namespace Tests.FlyingGame;
+
+/// <summary>The land that is drawn once and seen for ever.</summary>
+public sealed class SeasonLandTests : PackedSeason
+{
+    /// <summary>Whatever would be in the picture if it were drawn a lap farther on has to be drawn there.</summary>
+    [Theory]
+    [InlineData("menu-spring", 1)]
+    [InlineData("menu-spring", -1)]
+    [InlineData("menu-winter", 1)]
+    [InlineData("menu-winter", -1)]
+    public void Nothing_vanishes_in_a_lap(string season, int direction)
+    {
+        DeviceProfile.Current.Screen.Resize(2400, 1080);
+        Open(season);
+        UntilOut();
+        (Wrap Wrap, Renderer Renderer)[] land = [.. Season.FindAllBelow<Wrap>().SelectMany(static wrap => wrap.FindAllBelow<Renderer>().Select(renderer => (wrap, renderer)))];
+        SortedSet<string> missing = [];
+        float flown = 0, before = Flyer.Transform.Position.X;
+        for (int frame = 0; MathF.Abs(flown) < Game.WidthInMeters; frame++)
+        {
+            Assert.True(frame < 3600, "It doesn't come round.");
+            Flyer.Move(Flyer.Transform.Position with { X = Flyer.Transform.Position.X + direction * 5, Y = 10 });
+            Tick();
+            float way = Flyer.Transform.Position.X - before;
+            // Back by a lap is where it was.
+            flown += MathF.Abs(way) > 5 ? 0 : way;
+            before = Flyer.Transform.Position.X;
+            if (frame % 4 != 0)
+                continue;
+            foreach ((Wrap wrap, Renderer renderer) in land)
+            {
+                float lap = wrap.UseZ ? Game.WidthInMetersAtZ(wrap.Position.Z) : Game.WidthInMeters;
+                if (IsSeen(renderer, lap) || IsSeen(renderer, -lap))
+                    missing.Add(wrap.Name);
+            }
+        }
+        Assert.Empty(missing);
+    }
+
+    static bool IsSeen(Renderer renderer, float shift)
+    {
+        Bounds bounds = renderer.Bounds;
+        float left = Eye.SceneToViewport(bounds.Min with { X = bounds.Min.X + shift }).X, right = Eye.SceneToViewport(bounds.Max with { X = bounds.Max.X + shift }).X;
+        return left < 0.99f && right > 0.01f;
+    }
+}

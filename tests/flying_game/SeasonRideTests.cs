@@ -1,0 +1,71 @@
+using Quillory;
+using Quillory.Actions.Concrete;
+using Quillory.Actions.Traps;
+using Quillory.Flows;
+
+namespace Tests.FlyingGame;
+
+/// <summary>A finger on the flyer, wherever it is, gets the flyer.</summary>
+public sealed class SeasonRideTests : PackedSeason
+{
+    /// <summary>The child has found it in its house, and pulls at it at once.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void The_finger_that_opens_the_house_steers_the_flyer(string season)
+    {
+        Open(season);
+        Vector2 finger = new(640, 400);
+        Point(FingerPhase.Began, finger);
+        Tick(10);
+        Until("it has come out to the finger", () =>
+        {
+            Point(FingerPhase.Moved, finger = finger with { X = MathF.Min(finger.X + 5, 720) });
+            return IsFree && Vector2.Distance(Eye.SceneToScreen(Flyer.Transform.Position).AsVector2(), finger) < 50;
+        }, limit: 4);
+    }
+
+    /// <summary>Every way out that opens early, at three moments of each ride.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void A_finger_pulls_it_out_where_it_is_seen(string season)
+    {
+        Open(season);
+        UntilOut();
+        FlowElement[] rides = [.. Season.FindAllBelow<FlowElement>().Where(static place => place.EarlyExitFrame > 0 && place.FindAbove<TrapController>() is not HouseController)];
+        Assert.NotEmpty(rides);
+        foreach (FlowElement ride in rides)
+        {
+            TrapController trap = ride.FindAbove<TrapController>()!;
+            // Where places take turns, all of them have theirs.
+            Vector3 Entry() => (trap.Flow!.Next ?? ride).PlayerTrigger!.Transform.Position;
+            foreach (float moment in (float[])[0, 0.5f, 0.9f])
+            {
+                string name = $"{ride.FindAbove<Wrap>()!.Name}, {ride.Name}, {moment:0.0}";
+                Until($"{name} has it", () =>
+                {
+                    // High above all others, which would have it first, and above this one until it is ready again.
+                    Vector3 place = Flyer.Transform.Position, entry = Entry();
+                    if (IsFree && MathF.Abs(entry.X - place.X) > 0.5f)
+                        Flyer.Move(place.Y < 8 ? place with { Y = 11 } : entry with { Y = 11 });
+                    else if (IsFree)
+                        Flyer.Move(trap.State == TrapState.Idle ? entry : entry with { Y = 11 });
+                    return trap.State == TrapState.Trapped;
+                }, limit: 40);
+                int frame = (int)float.Lerp(ride.EarlyExitFrame, ride.ExitFrame - 3, moment);
+                Until($"{name} has come so far", () => trap.Flow!.Current!.HitAnimator!.CurrentFrame >= Math.Min(frame, trap.Flow.Current.ExitFrame - 3));
+                Vector2 seen = Eye.SceneToScreen(trap.Flow!.Current!.PlayerBlocking!.OutPosition).AsVector2();
+                Assert.InRange(seen.X, 0, 1280);
+                Assert.InRange(seen.Y, 0, 800);
+                Point(FingerPhase.Began, seen);
+                Until($"{name} has let it go", static () => IsFree, limit: 0.2f);
+                float height = Flyer.Transform.Position.Y;
+                Point(FingerPhase.Moved, seen with { Y = 780 });
+                Until($"from {name} it follows the finger", () => Flyer.Transform.Position.Y > height + 0.3f, limit: 2);
+                Point(FingerPhase.Ended, seen with { Y = 780 });
+                Tick(2);
+            }
+        }
+    }
+}
