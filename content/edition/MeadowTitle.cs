@@ -32,6 +32,7 @@ sealed class MeadowTitle
         (m_Bench, m_Drawing) = (bench, bench.Drawing("edition-title"));
         m_Scene = Author.Object("title");
         m_Camera = StageSet.AddCamera(m_Scene, "#D9E9DF");
+        m_Camera.Find<ViewFit>()!.UprightSize = TitlePage.UprightSize / 100;
         m_Sheet = StageSet.AddSheet(m_Scene);
         m_Parts = Author.Add<UprightParts>(m_Scene);
     }
@@ -46,8 +47,8 @@ sealed class MeadowTitle
         title.ContentInfo = Author.Asset<ContentInfo>(Contents.InfoOf("meadow"));
 
         StageSet.AddRoom(m_Bench, m_Sheet, m_Camera);
-        Shift(m_Sheet.Part("wall"), Down);
-        Shift(m_Sheet.Part("theatre-shadow"), Down);
+        foreach (string name in (string[])["wall", "theatre-shadow", "brush-jar", "star-sheet"])
+            Shift(m_Sheet.Part(name), Down);
         // The theatre takes their room.
         m_Parts.Wide = [m_Sheet.Part("mobile"), m_Sheet.Part("table")];
         SetStage();
