@@ -2,13 +2,11 @@ using Content.App;
 using DezoApp;
 using DezoApp.Content;
 using DezoApp.Project;
-using DezoLocalization;
 using DezoTouch;
 using Packer;
 using Packer.Art;
 using Standalone.Project;
 using Standalone.Title.Effect;
-using StandaloneStore;
 
 namespace Content.Edition;
 
@@ -102,11 +100,7 @@ sealed class MeadowTitle
         SceneObject place = Author.Object("name place", sign);
         UprightPlace upright = Author.Add<UprightPlace>(place);
         (place.Transform.LocalPosition, upright.Place) = (ToScene(TitlePage.NamePlace - new Vector2(672, 294)), ToScene(new(0, -3)).AsVector2());
-        SceneObject name = Author.Object("name", place);
-        Author.Add<MeshFilter>(name);
-        Author.Add<MeshRenderer>(name).SharedMaterial = m_Bench.Paper;
-        LetteredSign letters = Author.Add<LetteredSign>(name);
-        (letters.Letters, letters.Size) = (Author.Asset<LocalizedMeshReference>(TitlePage.Name), TitlePage.NameSize / 100);
+        Lettering.AddName(m_Bench, place, TitlePage.NameSize / 100);
     }
 
     void AddFriends()
