@@ -1,6 +1,7 @@
 using Content.Intro;
 using DezoApp;
 using DezoCore.Scenes;
+using DezoMesh;
 using Packer;
 
 namespace Content.App;
@@ -10,19 +11,23 @@ static class IntroScene
     const string Skip = "content/intro/Skip.template";
 
     /// <param name="next">Each edition has a title of its own.</param>
-    public static void AddTo(Workbench bench, string path, string next)
+    /// <param name="film">One that ends there.</param>
+    /// <param name="addInsets">Adds what stands before the film.</param>
+    public static void AddTo(Workbench bench, string path, string next, string film = Film.Path, Action<SceneObject, MeshAnimator>? addInsets = null)
     {
         if (bench.Find(Skip) is null)
             bench.Template(Skip, static () => Author.Add<FilmFade>(Author.Object("skip")).SceneObject);
-        bench.Scene(path, () => [Build(new(bench.GuidOf(next)))]);
+        bench.Scene(path, () => [Build(new(bench.GuidOf(next)), film, addInsets)]);
     }
 
-    static SceneObject Build(SceneReference next)
+    static SceneObject Build(SceneReference next, string film, Action<SceneObject, MeshAnimator>? addInsets)
     {
         SceneObject scene = Author.Object("intro");
         StageSet.AddCamera(scene, "#D9E9DF");
         IntroSceneController controller = Author.Add<IntroSceneController>(scene);
-        (controller.IntroAnimator, controller.NextScene, controller.ShouldPreloadNextScene) = (Film.Place(scene), next, true);
+        MeshAnimator animator = controller.IntroAnimator = Film.Place(scene, film);
+        addInsets?.Invoke(scene, animator);
+        (controller.NextScene, controller.ShouldPreloadNextScene) = (next, true);
         controller.BrandAudio = Author.Asset<SoundClip>(Film.Jingle);
         controller.CustomTransition = Author.Asset<SceneObject>(Skip);
         return scene;

@@ -22,8 +22,8 @@ sealed class TitleScene(Workbench bench)
     /// <summary>What the footlights play, from the left.</summary>
     static readonly string[] s_Tones = ["do", "re", "mi", "so", "la"];
 
-    /// <summary>Where the wall is free, on every screen.</summary>
-    static readonly Vector2 s_Painting = new(12.02f, -0.12f);
+    /// <summary>Where the wall is free on every screen. In the other corner hangs what speaks of other titles.</summary>
+    static readonly Vector2 s_Painting = new(1.04f, -0.3f);
 
     readonly ArtSheet m_Drawing = bench.Drawing("title");
 
@@ -143,14 +143,14 @@ sealed class TitleScene(Workbench bench)
     {
         ArtSheet art = bench.Drawing("painting");
         ArtPart place = art["place"]["place-line"]["line-place-4"], crayon = art["place"]["crayon-red"];
-        SceneObject cord = Author.Object("painting", sheet).At(s_Painting, size: 0.9f);
+        SceneObject cord = bench.Place(m_Drawing["painting-cord"], sheet).At(s_Painting, size: 1.35f);
         Author.Add<ComeDown>(cord);
         SceneObject picture = Author.Object("hub-painting", cord).Sway(3, 3.9f).Bounces(12);
         bench.PlaceWhole(place["line-photo-4"], picture);
         bench.PlaceWhole(place["line-peg-4"], picture);
         SceneObject red = bench.PlaceWhole(crayon, picture).At(new(-0.34f, -0.98f), size: 0.5f);
         red.Transform.LocalAngles = new(0, 0, -52);
-        AddStage(picture, camera, "colour-drop", Shell.Aside, new(-0.9f, -0.5f));
+        AddStage(picture, camera, "colour-drop", Shell.Aside, new(0.9f, -0.5f));
     }
 
     static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string content, Vector2 way) =>

@@ -2,6 +2,7 @@ using System.Xml.Linq;
 using DezoLocalization;
 using Packer;
 using SkiaSharp;
+using StandaloneStore;
 
 namespace Content.Edition;
 
@@ -20,6 +21,17 @@ static class Lettering
         foreach (Language language in Language.DefaultLanguages)
             bench.Mesh(PathOf(name, language.Identifier), () => Draw(bench, $"{name}-{language.Identifier}", Texts.In(language.Identifier, Table, key), language.Identifier));
         bench.Data($"content/edition/lettering/{name}.asset", () => Describe(bench, name));
+    }
+
+    /// <summary>The name of the game on a sign of a scene, around the middle of the given place.</summary>
+    public static SceneObject AddName(Workbench bench, SceneObject place, Vector2 size)
+    {
+        SceneObject name = Author.Object("name", place);
+        Author.Add<MeshFilter>(name);
+        Author.Add<MeshRenderer>(name).SharedMaterial = bench.Paper;
+        LetteredSign letters = Author.Add<LetteredSign>(name);
+        (letters.Letters, letters.Size) = (Author.Asset<LocalizedMeshReference>(TitlePage.Name), size);
+        return name;
     }
 
     static LocalizedMeshReference Describe(Workbench bench, string name)

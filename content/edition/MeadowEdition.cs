@@ -22,7 +22,7 @@ sealed class MeadowEdition : IContent
     {
         bench.Data(Project, () => Shell.Describe(bench, ["meadow"], Title));
         bench.Scene($"{Folder}/Bootstrap.scene", static () => [Shell.BuildBootstrap<ZumaraStandaloneBootstrapSceneController>()]);
-        IntroScene.AddTo(bench, Intro, Title);
+        IntroScene.AddTo(bench, Intro, Title, MeadowFilm.Path, (scene, film) => MeadowFilm.AddName(bench, scene, film));
         MeadowTitle.AddTo(bench, Title);
 
         bench.Data(Options, () => DescribeTitle(bench));

@@ -2,13 +2,11 @@ using Content.App;
 using DezoApp;
 using DezoApp.Content;
 using DezoApp.Project;
-using DezoLocalization;
 using DezoTouch;
 using Packer;
 using Packer.Art;
 using Standalone.Project;
 using Standalone.Title.Effect;
-using StandaloneStore;
 
 namespace Content.Edition;
 
@@ -32,6 +30,7 @@ sealed class MeadowTitle
         (m_Bench, m_Drawing) = (bench, bench.Drawing("edition-title"));
         m_Scene = Author.Object("title");
         m_Camera = StageSet.AddCamera(m_Scene, "#D9E9DF");
+        m_Camera.Find<ViewFit>()!.UprightSize = TitlePage.UprightSize / 100;
         m_Sheet = StageSet.AddSheet(m_Scene);
         m_Parts = Author.Add<UprightParts>(m_Scene);
     }
@@ -46,8 +45,8 @@ sealed class MeadowTitle
         title.ContentInfo = Author.Asset<ContentInfo>(Contents.InfoOf("meadow"));
 
         StageSet.AddRoom(m_Bench, m_Sheet, m_Camera);
-        Shift(m_Sheet.Part("wall"), Down);
-        Shift(m_Sheet.Part("theatre-shadow"), Down);
+        foreach (string name in (string[])["wall", "theatre-shadow", "brush-jar", "star-sheet"])
+            Shift(m_Sheet.Part(name), Down);
         // The theatre takes their room.
         m_Parts.Wide = [m_Sheet.Part("mobile"), m_Sheet.Part("table")];
         SetStage();
@@ -101,11 +100,7 @@ sealed class MeadowTitle
         SceneObject place = Author.Object("name place", sign);
         UprightPlace upright = Author.Add<UprightPlace>(place);
         (place.Transform.LocalPosition, upright.Place) = (ToScene(TitlePage.NamePlace - new Vector2(672, 294)), ToScene(new(0, -3)).AsVector2());
-        SceneObject name = Author.Object("name", place);
-        Author.Add<MeshFilter>(name);
-        Author.Add<MeshRenderer>(name).SharedMaterial = m_Bench.Paper;
-        LetteredSign letters = Author.Add<LetteredSign>(name);
-        (letters.Letters, letters.Size) = (Author.Asset<LocalizedMeshReference>(TitlePage.Name), TitlePage.NameSize / 100);
+        Lettering.AddName(m_Bench, place, TitlePage.NameSize / 100);
     }
 
     void AddFriends()

@@ -1,13 +1,11 @@
 using System.Xml.Linq;
 using Content.App;
 using Content.Pages;
-using DezoLocalization;
 using Packer;
 using Packer.Art;
 using Stagehand.UI;
 using Standalone.Project;
 using Standalone.Title.Effect;
-using StandaloneStore;
 
 namespace Content.Edition;
 
@@ -71,11 +69,7 @@ sealed class Splash : IContent
     {
         SceneObject place = Author.Object("name place", sheet);
         place.Transform.LocalPosition = new(6.4f, -1.6f, 0);
-        SceneObject name = Author.Object("name", place);
-        Author.Add<MeshFilter>(name);
-        Author.Add<MeshRenderer>(name).SharedMaterial = bench.Paper;
-        LetteredSign letters = Author.Add<LetteredSign>(name);
-        (letters.Letters, letters.Size) = (Author.Asset<LocalizedMeshReference>(TitlePage.Name), new(5.4f, 0.8f));
+        Lettering.AddName(bench, place, new(5.4f, 0.8f));
     }
 
     /// <summary>Each leads on, and so does a touch anywhere.</summary>

@@ -21,6 +21,9 @@ sealed class TitlePage : IContent
     /// <summary>Where the name stands on its sign, and how much room it has there.</summary>
     public static readonly Vector2 NamePlace = new(700, 293), NameSize = new(400, 54);
 
+    /// <summary>From the star above the higher theatre to the buttons below it.</summary>
+    public static readonly Vector2 UprightSize = new(1280, 1730);
+
     const string Strings = "StandaloneStore/Localization/StandaloneStoreStrings";
     static readonly Vector2 s_Middle = new(640, 400), s_Small = new(372, 46);
 
@@ -37,7 +40,7 @@ sealed class TitlePage : IContent
         PageViews.Animate(page, AnimatedViewBase.TransitionType.Fade);
         SceneObject picture = Author.Object("picture", page);
         picture.Transform.Size = new(1280, 800);
-        Author.Add<PictureFit>(picture);
+        Author.Add<PictureFit>(picture).UprightSize = UprightSize;
         TitleViewBase parts = Author.Add<TitleViewBase>(page);
 
         SceneObject name = Put(picture, "name", NamePlace, NameSize, new(640, -95), 1.3f);

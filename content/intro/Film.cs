@@ -19,23 +19,28 @@ sealed class Film : IContent
     /// <summary>The middle of the picture is the origin of the film.</summary>
     static readonly Vector2 s_Size = new(1280, 800);
 
-    public void AddTo(Workbench bench) => bench.Data(Path, () => Build(bench));
+    /// <summary>From the back to the front.</summary>
+    static readonly FilmStage[] s_Stages = [new("hub-meadow", Roof: 0), new("hub-flight", Roof: 2, Hangs: true), new("hub-crew", Roof: 1)];
+
+    public void AddTo(Workbench bench) => bench.Data(Path, () => Build(bench, "film", DrawingOfTitle(bench), s_Stages));
 
     /// <summary>
     /// Puts the film around the middle of the scene, where a camera that shows 12.8 by 8 units, or more, sees all of it. The wall
     /// runs on past the edges.
     /// </summary>
-    public static MeshAnimator Place(SceneObject scene)
+    public static MeshAnimator Place(SceneObject scene, string path)
     {
         SceneObject film = Author.Object("film", scene);
         Author.Add<MeshAnimatorAudioObserver>(film);
-        return FlipBook.Play(film, Author.Asset<MeshAnimation>(Path), isLoop: false);
+        return FlipBook.Play(film, Author.Asset<MeshAnimation>(path), isLoop: false);
     }
 
-    static MeshAnimation Build(Workbench bench)
+    /// <param name="title">The drawing with which it ends.</param>
+    /// <param name="stages">What comes to stand in the theatre, from the back to the front.</param>
+    public static MeshAnimation Build(Workbench bench, string name, XElement title, IEnumerable<FilmStage> stages)
     {
-        FilmDrawing film = new(DrawingOfTitle(bench), bench.DrawingSource("intro"));
-        MeshAnimation book = Reel.Of(bench, "film", FilmDrawing.FrameCount, s_Size / 2, film.Layers);
+        FilmDrawing film = new(title, bench.DrawingSource("intro"), stages);
+        MeshAnimation book = Reel.Of(bench, name, FilmDrawing.FrameCount, s_Size / 2, film.Layers);
         (book.ContentSize, book.AnchorPoint) = (s_Size, new(0.5f, 0.5f));
         // The jingle only rings on when the star fits into its place.
         book.Frames[(int)(StarDance.Arrives * Reel.FramesPerSecond)].AudioClips = [Author.Asset<SoundClip>("content/sounds/pop-1.ogg")];

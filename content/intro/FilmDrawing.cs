@@ -10,6 +10,10 @@ readonly record struct FilmLayer(string Name, Func<float, Sketch> Draw)
     public FilmLayer(string name, Sketch still) : this(name, _ => still) { }
 }
 
+/// <summary>A group of the title that stands up in the theatre, or unrolls if it hangs on cords.</summary>
+/// <param name="Roof">At which of the star's touches it gets its colours.</param>
+readonly record struct FilmStage(string Name, int Roof, bool Hangs = false);
+
 /// <summary>The film at any time, layer by layer.</summary>
 sealed class FilmDrawing
 {
@@ -29,18 +33,13 @@ sealed class FilmDrawing
     readonly Drape m_Left, m_Right;
     readonly PopUp[] m_PopUps;
 
-    public FilmDrawing(XElement title, XElement pictures)
+    public FilmDrawing(XElement title, XElement pictures, IEnumerable<FilmStage> stages)
     {
         m_Scenery = new(title, pictures);
         m_Lights = new(m_Scenery);
         (m_Star, m_Swing, m_Props) = (new(pictures), new(StarDance.At, (float)FrameCount / Reel.FramesPerSecond), new(pictures));
         (m_Left, m_Right) = (new(title, pictures, "left"), new(title, pictures, "right"));
-        m_PopUps =
-        [
-            new(title, "hub-meadow", Lights.On + 0.01f, StarDance.Roofs[0]),
-            new(title, "hub-flight", Lights.On + 0.09f, StarDance.Roofs[2], hangs: true),
-            new(title, "hub-crew", Lights.On + 0.05f, StarDance.Roofs[1]),
-        ];
+        m_PopUps = [.. stages.Select(stage => new PopUp(title, stage.Name, Lights.On + 0.01f + 0.04f * stage.Roof, StarDance.Roofs[stage.Roof], stage.Hangs))];
     }
 
     /// <summary>From the back to the front.</summary>

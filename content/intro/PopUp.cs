@@ -9,7 +9,7 @@ sealed class PopUp
 
     readonly Sketch m_Painted, m_Blank = Sketch.Empty;
     readonly Vector2 m_Foot, m_Hinge, m_Touch;
-    readonly float m_Rises, m_Paints;
+    readonly float m_Rises, m_Paints, m_Farthest;
 
     /// <param name="rises">When it stands up, or unrolls if it hangs on cords.</param>
     /// <param name="touched">When and where in the picture it gets its colours.</param>
@@ -29,6 +29,7 @@ sealed class PopUp
             };
         }
         m_Blank = m_Blank.Move(m_Foot);
+        m_Farthest = m_Blank.Shapes.Max(shape => shape.Points.Max(point => Vector2.Distance(point, m_Touch)));
         m_Hinge = m_Foot + (hangs ? new(0, m_Blank.Shapes.Min(static shape => shape.Points.Min(static point => point.Y)) - m_Foot.Y) : default);
     }
 
@@ -39,12 +40,12 @@ sealed class PopUp
     /// <summary>The white paper that is left, with gold at the edge of the colours.</summary>
     public Sketch Blank(float time)
     {
-        const float Nearest = 20, Farthest = 470, Gold = 16, Seconds = 0.3f;
+        const float Nearest = 20, Gold = 16, Seconds = 0.3f;
         if (time <= m_Rises || time >= m_Paints + Seconds)
             return Sketch.Empty;
         if (time > m_Paints)
         {
-            float reach = float.Lerp(Nearest, Farthest, time.Through(m_Paints, m_Paints + Seconds));
+            float reach = float.Lerp(Nearest, m_Farthest, time.Through(m_Paints, m_Paints + Seconds));
             return Give(Scissors.CutOff(Scissors.Silhouette(m_Blank, s_Gold), m_Touch, reach) + Scissors.CutOff(m_Blank, m_Touch, reach + Gold), time);
         }
         float up = time.Spring(m_Rises, 0.085f, 0.1f);

@@ -72,6 +72,8 @@ sealed class Dialogs : IContent
         parts.OverlayCloseButton.TakesFocus = false;
 
         (SceneObject card, SceneObject body, _, _, _) = PageCards.AddQuestion(bench, page, Width);
+        // The way out reaches over its corner.
+        card.Find<FitsIntoPage>()!.m_Margin = 40;
         SceneObject sign = Author.Object("icon", body);
         Author.Add<LayoutElement>(sign).MinHeight = 108;
         PageArt.Add(bench, sign, icon, new(100, 100));

@@ -75,7 +75,7 @@ sealed class Layer : IContent
         return root;
     }
 
-    /// <summary>The wall and the table of the theatre's room, very calm. Touches end here, whether it is seen or not.</summary>
+    /// <summary>The wall and the table of the theatre's room, very calm. Where it is seen, touches end at it.</summary>
     public static BackgroundView AddBackground(SceneObject sheet)
     {
         SceneObject background = Author.Object("background", sheet);
@@ -84,9 +84,6 @@ sealed class Layer : IContent
         BackgroundView view = Author.Add<BackgroundView>(background);
         Image wall = Author.Add<Image>(background);
         (wall.Color, wall.IsEnabled) = (PageArt.Backdrop, false);
-        SceneObject shield = Author.Object("shield", background);
-        shield.Transform.Stretch();
-        Author.Add<TouchShield>(shield);
         SceneObject table = view.Scenery = Author.Object("table", background);
         table.Transform.Stretch();
         table.Transform.AnchorMax = new(1, 0.115f);

@@ -16,7 +16,7 @@ sealed class Forms : IContent
         SceneObject content = Author.Object("content", page);
         content.Transform.Stretch();
 
-        PageCard card = PageCards.AddPage(bench, content, 680);
+        PageCard card = PageCards.AddPage(bench, content, 680, hasBack: false, hasClose: false);
         card.Title!.Says(bench, "AccountContactUsView.Title.Text");
         DropDownFormItem subject = PageForms.AddChoice(bench, card.Body);
         FormInput name = PageForms.AddName(bench, card.Body);

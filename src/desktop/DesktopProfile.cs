@@ -55,7 +55,7 @@ sealed class DesktopProfile : DeviceProfile
         set => m_Network = value;
     }
 
-    public override void OpenPage(string address) => SdlSystem.OpenPage(address);
+    public override bool OpenPage(string address) => SdlSystem.OpenPage(address);
 
     /// <summary>Not while the device is held upright, which a full screen can't show.</summary>
     public override void KeepFullScreen()

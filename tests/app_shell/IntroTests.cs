@@ -6,10 +6,10 @@ using PaperTheatre;
 
 namespace Tests.AppShell;
 
-/// <summary>The film with which the packed game begins.</summary>
-public sealed class IntroTests : TestSession
+/// <summary>The film with which a packed game begins.</summary>
+public abstract class IntroTests : TestSession
 {
-    public IntroTests() : base(TestWindow.Take(), Path.Combine(AppContext.BaseDirectory, "content")) => Beginning.Run();
+    protected IntroTests(Edition edition) : base(TestWindow.Take(), Path.Combine(AppContext.BaseDirectory, "content")) => Beginning.Run(edition);
 
     static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
 
@@ -27,7 +27,7 @@ public sealed class IntroTests : TestSession
         Until("its last frame is shown", () => film.CurrentIndex == film.LastIndex, limit: 0.1f);
 
         Color32[] end = [.. Session.Picture.Capture().GetPixels()];
-        Until("the title is there", () => Current is HubSceneController, limit: 0.2f);
+        Until("the title is there", () => Current is TitleSceneController, limit: 0.2f);
         int changed = end.Zip(Session.Picture.Capture().GetPixels()).Count(static pair => Differs(pair.First, pair.Second));
         Assert.True(changed < end.Length / 1000, $"{changed} of {end.Length} pixels change when the title begins. What it shows first has to be drawn in the last frame of the film, too.");
         Tick(3);
@@ -38,3 +38,7 @@ public sealed class IntroTests : TestSession
     /// <summary>More than rounding does.</summary>
     static bool Differs(Color32 a, Color32 b) => Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))) > 12;
 }
+
+public sealed class TheatreIntroTests() : IntroTests(Edition.Theatre);
+
+public sealed class MeadowEditionIntroTests() : IntroTests(Edition.Meadow);

@@ -147,6 +147,18 @@ public sealed class ControlTests : TestSession
         Assert.False(field.IsFocused);
     }
 
+    [Fact]
+    public void Nobody_sees_a_password_also_while_it_is_composed()
+    {
+        InputField field = m_Page.NameField;
+        field.IsPassword = true;
+        Tap(MiddleOf(field));
+        Type("se");
+        Input.Post(new TextInput("same", IsComposing: true));
+        Tick();
+        Assert.Equal("●●●●●●", field.Label!.Text);
+    }
+
     sealed class LateWitness : Component
     {
         public Action? Look;

@@ -177,19 +177,27 @@ public sealed class PromotionTests : PackedGame
         Assert.True(m_Server.Requests.Count > asked);
     }
 
-    [Fact]
-    public void A_window_of_another_shape_has_a_tile_that_fits()
+    [Theory]
+    [InlineData(1280, 800), InlineData(1024, 768), InlineData(2400, 1080), InlineData(800, 800), InlineData(800, 1280)]
+    public void On_a_window_of_any_shape_the_tile_fits_and_leaves_all_ways_on_free(int width, int height)
     {
         UntilTile();
-        float HeightOnScreen()
+        float before = OnScreen(Shown.Button!.Align!.Bounds, Shown.Button.Camera!).Height;
+        DeviceProfile.Current.Screen.Resize(width, height);
+        // What is let down is there by then.
+        Tick(120);
+        Rect tile = OnScreen(Shown.Button.Align.Bounds, Shown.Button.Camera!);
+        Assert.Equal(MathF.Min(width / 1280f, height / 800f), tile.Height / before, 0.05f);
+        Assert.All(Current!.FindAllBelow<HubStage>(), stage =>
         {
-            (Bounds tile, Camera camera) = (Shown.Button!.Align!.Bounds, Shown.Button.Camera!);
-            return camera.SceneToScreen(tile.Max).Y - camera.SceneToScreen(tile.Min).Y;
-        }
-        float before = HeightOnScreen();
-        DeviceProfile.Current.Screen.Resize(800, 800);
-        Tick(2);
-        Assert.Equal(800f / 1280, HeightOnScreen() / before, 0.05f);
+            TouchArea area = stage.Find<TouchArea>()!;
+            Rect way = OnScreen(area.Bounds, area.Camera!);
+            Rect covered = way.Intersect(tile);
+            // No more than the empty corner around something round.
+            Assert.InRange(covered.Width * covered.Height / (way.Width * way.Height), 0, 0.03f);
+        });
+
+        static Rect OnScreen(in Bounds bounds, Camera camera) => Rect.FromMinMax(camera.SceneToScreen(bounds.Min).AsVector2(), camera.SceneToScreen(bounds.Max).AsVector2());
     }
 
     [Fact]

@@ -62,11 +62,10 @@ public sealed class FormTests : TestSession
         Press(KeyCode.Return);
         Type("there");
         Assert.Equal(("Anna", "anna@example.org", "secret", "Hello\nthere"), (m_Name.InputText, m_Email.InputText, m_Password.InputText, m_Letter.InputText));
-        bool isSent = false;
-        m_Form.FindAllBelow<Button>()[^3].Clicked = () => isSent = true;
         Press(KeyCode.Tab);
         Press(KeyCode.Return);
-        Assert.True(isSent);
+        // It is sent, and the next one can be written.
+        Assert.Equal(("", "", "", ""), (m_Name.InputText, m_Email.InputText, m_Password.InputText, m_Letter.InputText));
     }
 
     [Fact]

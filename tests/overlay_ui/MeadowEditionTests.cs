@@ -223,11 +223,31 @@ public sealed class MeadowEditionTests() : PackedGame(Edition.Meadow)
         UntilMeadow();
     }
 
+    [Theory]
+    [InlineData("", "still being written")]
+    [InlineData("https://example.org", "no browser")]
+    public void A_notice_says_why_no_page_opens_and_lies_on_no_button(string site, string reason)
+    {
+        (StandaloneStorePrefs.Instance!.ParentsSite, DeviceProfile.Current.HasBrowser) = (site, false);
+        OpenGate();
+        Type(1980);
+        UntilTitlePage();
+        Until("there is a notice", static () => Scene.FindAnywhere<Notice>() is { Group.Alpha: 1 });
+        Notice notice = Scene.FindAnywhere<Notice>()!;
+        Assert.Contains(reason, notice.Label!.Text);
+        Rect covered = OnScreen(notice.Group!);
+        Assert.All((Button[])[Title.ContinueButton!, Title.ForParentsButton!, Title.PrivacyPolicyButton!], button => Assert.False(covered.Overlaps(OnScreen(button))));
+
+        static Rect OnScreen(Component part) => part.FindAbove<Canvas>()!.ToScreen(part.Transform, part.Transform.Rect);
+    }
+
     [Fact]
     public void Addresses_say_what_they_mean()
     {
         Assert.Null(OnboardingCoordinator.ForParentsAppUrl);
         StandaloneStorePrefs.Instance!.ParentsSite = "https://example.org";
+        DeviceProfile.Current.Locale = "pt-BR";
+        Assert.Contains("?language=pt&", OnboardingCoordinator.ForParentsAppUrl);
         DeviceProfile.Current.Locale = "de&app=other";
         Assert.Equal("https://example.org/view?language=de%26app%3Dother&platform=GooglePlay&app=PTM&standalone_version=v2", OnboardingCoordinator.ForParentsAppUrl);
     }

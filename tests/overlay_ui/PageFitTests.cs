@@ -6,7 +6,7 @@ using Stagehand.UI;
 
 namespace Tests.Overlay;
 
-/// <summary>Every page in every language, on a wide screen, on a high one and on a phone.</summary>
+/// <summary>Every page in every language, on a wide screen, on high ones and on a phone.</summary>
 public sealed class PageFitTests : TestSession
 {
     readonly StoreLocalizationViewController m_Walker;
@@ -28,6 +28,7 @@ public sealed class PageFitTests : TestSession
             {
                 screens.Add(language.Identifier, 1280, 800);
                 screens.Add(language.Identifier, 800, 1280);
+                screens.Add(language.Identifier, 800, 900);
                 screens.Add(language.Identifier, 800, 360);
             }
             return screens;

@@ -97,6 +97,51 @@ public sealed class PageTests : TestSession
         Assert.Equal(["Store App Update Result: No"], m_Layer.Told);
     }
 
+    [Theory]
+    [InlineData("gate", "Store Parental Lock Result: No")]
+    [InlineData("update", "Store App Update Result: No")]
+    [InlineData("sharing", "Store Social Share Result: No")]
+    public void However_often_the_back_key_is_pressed_a_page_ends_once(string page, string result)
+    {
+        m_Layer = new(new UpdateVersionFlow(9, 0, 0));
+        int ends = 0;
+        Action end = () => ends++;
+        if (page == "gate")
+            m_Layer.OpenAndGotoParentalLock("test", null, null, end);
+        else if (page == "update")
+            m_Layer.OpenAndGoToAppUpdate("test", null, null, end, showActivityIndicator: false);
+        else
+            m_Layer.OpenAndGoToSocialShare("test", end, null);
+        // From before it can be seen until after it has gone.
+        for (int frame = 0; frame < 240; frame++)
+        {
+            Input.Post(new KeyInput(KeyCode.Escape, frame % 2 == 0));
+            Tick();
+        }
+        Assert.Equal((1, true), (ends, m_Layer.IsReady));
+        Assert.Equal([result], m_Layer.Told);
+    }
+
+    [Theory]
+    [InlineData("<size=200>no</size>", "<size=200>no</size>")]
+    [InlineData("too\n\n\nshort", "too short")]
+    [InlineData("", null)]
+    public void What_a_service_says_is_shown_as_it_came_as_far_as_it_fits(string text, string? shown)
+    {
+        m_Layer = new();
+        ViewLoader<WebErrorView> loader = m_Layer.StoreFactory!.CreateViewLoader<WebErrorView>();
+        loader.OnViewDidLoadAction = view => view.ErrorMessageText = shown is null ? string.Concat(Enumerable.Repeat("WWWW\n", 50_000)) : text;
+        m_Layer.CoordinatorRunner!.OpenView(loader, animated: true, keepPrevious: false);
+        UntilIdle();
+        WebErrorView dialog = loader.View!;
+        if (shown is not null)
+            Assert.Equal((shown, false), (dialog.BodyText!.Text, dialog.BodyText.Settings.HasMarks));
+        Transform close = dialog.CloseButton!.Transform;
+        Rect screen = new(default, new(Session.Picture.Width, Session.Picture.Height));
+        Rect place = dialog.Canvas!.ToScreen(close, close.Rect);
+        Assert.Equal(place, place.Intersect(screen));
+    }
+
     [Fact]
     public void Two_buttons_are_equally_wide_however_often_they_are_painted()
     {

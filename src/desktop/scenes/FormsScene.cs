@@ -53,11 +53,18 @@ public sealed class FormsScene : Component
         m_IsReady = true;
         view.Repaint();
         view.FindBelow<DropDownFormItem>()!.OptionItems = [.. s_Subjects.Select(static subject => LocalizationUtil.GetString($"AccountContactUsView.Subject.{subject}.Text", subject))];
-        // Shows whether everything was filled in.
+        // A letter that is whole goes, and leaves an empty form. Else it stays, and what is missing is marked.
         view.FindAllBelow<Button>()[^1].Clicked = () =>
         {
-            foreach (AbstractFormInput input in view.FindAllBelow<AbstractFormInput>())
-                input.ForceValidationHighlightState();
+            AbstractFormInput[] inputs = view.FindAllBelow<AbstractFormInput>();
+            bool isWhole = Array.TrueForAll(inputs, static input => input.IsInputValid);
+            foreach (AbstractFormInput input in inputs)
+            {
+                if (isWhole)
+                    input.InputField!.Text = "";
+                else
+                    input.ForceValidationHighlightState();
+            }
         };
     }
 }

@@ -62,6 +62,9 @@ public class DeviceProfile
 
     public virtual NetworkKind Network { get; set; } = NetworkKind.LocalArea;
 
+    /// <summary>Whether anything here can show a web page.</summary>
+    public bool HasBrowser { get; set; } = true;
+
     public bool HasAccelerometer { get; set; } = true;
     public bool HasGyroscope { get; set; }
     public bool HasLocation { get; set; }
@@ -72,8 +75,13 @@ public class DeviceProfile
     /// <summary>Packages of other programs on the device, by name.</summary>
     public IReadOnlyList<string> InstalledPackages { get; set; } = [];
 
-    /// <summary>Shows a web page outside the game. Some open once and for one parent alone, so the log says only whose they are.</summary>
-    public virtual void OpenPage(string address) => Log.Info($"A page of {(Uri.TryCreate(address, UriKind.Absolute, out Uri? page) ? page.GetLeftPart(UriPartial.Authority) : "nobody")} would open now.");
+    /// <summary>Shows a web page outside the game; false where nothing can. Some open once and for one parent alone, so the log says only whose they are.</summary>
+    public virtual bool OpenPage(string address)
+    {
+        if (HasBrowser)
+            Log.Info($"A page of {(Uri.TryCreate(address, UriKind.Absolute, out Uri? page) ? page.GetLeftPart(UriPartial.Authority) : "nobody")} would open now.");
+        return HasBrowser;
+    }
 
     /// <summary>Gives the game the whole screen again, if it had it: many a system forgets that when another scene comes.</summary>
     public virtual void KeepFullScreen() { }

@@ -21,13 +21,21 @@ public static unsafe class SdlSystem
         return languages;
     }
 
-    /// <summary>Opens a page in the system's browser. Nothing but web pages is opened: an address may come from a server.</summary>
-    public static void OpenPage(string address)
+    /// <summary>
+    /// Opens a page in the system's browser; false when that can't be done. Nothing but web pages is opened: an address may come
+    /// from a server. The log says no more of it than whose it is, since some open once and for one person alone.
+    /// </summary>
+    public static bool OpenPage(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("https" or "http"))
-            Log.Warning($"'{address}' is no web page and isn't opened.");
-        else if (!SDL_OpenURL(uri.AbsoluteUri))
-            Log.Warning($"'{address}' can't be opened: {SDL_GetError()}");
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? page) || page.Scheme is not ("https" or "http"))
+        {
+            Log.Warning("What is no web page isn't opened.");
+            return false;
+        }
+        if (SDL_OpenURL(page.AbsoluteUri))
+            return true;
+        Log.Warning($"No page of {page.GetLeftPart(UriPartial.Authority)} can be opened: {SDL_GetError()}");
+        return false;
     }
 
     static string Compose(string language, string? country)

@@ -30,15 +30,14 @@ public sealed partial class Font : DataAsset
     /// </summary>
     public static void LookAhead() => ThreadPool.QueueUserWorkItem(static _ => _ = SKFontManager.Default);
 
-    /// <summary>One that came with the game, or one of the system's. Empty leaves all characters to the fonts of the language.</summary>
+    /// <summary>One that came with the game, or one of the system's. Without a name it has no letters of its own, and takes those of the default one.</summary>
     [SceneData] public string Family { get; set; } = "";
 
     /// <summary>The face that has the character, or the one whose box stands for it when there is none.</summary>
     internal FontFace FaceFor(int character, bool isBold)
     {
-        if (OwnFace(Family, isBold) is { } own && own.Has(character))
-            return own;
-        return SystemFonts.Find(character, Language, isBold) ?? MainFace(isBold);
+        FontFace own = MainFace(isBold);
+        return own.Has(character) ? own : SystemFonts.Find(character, Language, isBold) ?? own;
     }
 
     /// <summary>The one that decides how high a line is, whatever is written in it.</summary>

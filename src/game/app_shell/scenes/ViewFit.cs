@@ -8,6 +8,9 @@ public sealed partial class ViewFit : Component
     /// <summary>In scene units.</summary>
     [SceneData] public Vector2 Size { get; set; } = new(12.8f, 8);
 
+    /// <summary>Of a picture that is another one on a screen that is higher than wide.</summary>
+    [SceneData] public Vector2 UprightSize { get; set; }
+
     /// <summary>How much there is to see at all. A screen that would show more comes closer.</summary>
     [SceneData] public Vector2 Most { get; set; } = new(float.MaxValue);
 
@@ -23,8 +26,9 @@ public sealed partial class ViewFit : Component
     {
         if (Camera is not { } camera)
             return;
-        float height = Math.Min(Math.Max(Size.Y, Size.X / camera.Aspect), Math.Min(Most.Y, Most.X / camera.Aspect));
+        Vector2 size = UprightSize != default && UprightPlace.IsUpright ? UprightSize : Size;
+        float height = Math.Min(Math.Max(size.Y, size.X / camera.Aspect), Math.Min(Most.Y, Most.X / camera.Aspect));
         camera.OrthographicSize = height / 2;
-        Transform.LocalPosition = new(0, (height - Size.Y) * (0.5f - Hold), Transform.LocalPosition.Z);
+        Transform.LocalPosition = new(0, (height - size.Y) * (0.5f - Hold), Transform.LocalPosition.Z);
     }
 }

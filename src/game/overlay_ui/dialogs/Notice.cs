@@ -37,10 +37,39 @@ public sealed partial class Notice : Component
     {
         if (Group is { } group)
         {
+            // What it speaks of may be about to make room for another page.
+            do
+                yield return null;
+            while (StoreServices.Get<ICoordinatorRunner>() is { IsBusy: true });
+            FindRoom(group.Transform);
             yield return StoreEaseUtils.LinearAlphaTransitionRoutine(group, 1, Coming);
             yield return Wait.Seconds(Staying);
             yield return StoreEaseUtils.LinearAlphaTransitionRoutine(group, 0, Coming);
         }
         SceneObject.Destroy();
+    }
+
+    /// <summary>At the lower edge of the screen, or at the upper one if there it covers less of what is read and pressed.</summary>
+    void FindRoom(Transform toast)
+    {
+        if (Find<Canvas>() is not { } own)
+            return;
+        List<Rect> taken = [];
+        foreach (Component part in (IEnumerable<Component>)[.. Scene.FindAllAnywhere<Control>(), .. Scene.FindAllAnywhere<Label>()])
+        {
+            if (part is not Label { Text: "" } && part.FindAbove<Canvas>() is { } canvas && canvas != own)
+                taken.Add(canvas.ToScreen(part.Transform, part.Transform.Rect));
+        }
+        float margin = toast.AnchoredPosition.Y, below = Cover(0), above = Cover(1);
+        if (below <= above)
+            Cover(0);
+
+        float Cover(float edge)
+        {
+            toast.AnchorMin = toast.AnchorMax = toast.Pivot = new(0.5f, edge);
+            toast.AnchoredPosition = new(0, edge == 0 ? margin : -margin);
+            Rect place = own.ToScreen(toast, toast.Rect);
+            return taken.Sum(other => place.Intersect(other) is var shared ? shared.Width * shared.Height : 0);
+        }
     }
 }

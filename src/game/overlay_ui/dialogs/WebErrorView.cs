@@ -9,6 +9,8 @@ public sealed class WebErrorView : ActionView
     /// <summary>Stand-ins for what the service says, for pictures of the dialog. Nothing is sent for them.</summary>
     static readonly string[] s_Examples = ["The password is too short.", "This is no email address.", "There is no such account."];
 
+    const int LongestMessage = 300;
+
     public string? ErrorMessageText { get; set; }
 
     public override int NumberOfPages => 3;
@@ -19,6 +21,15 @@ public sealed class WebErrorView : ActionView
             ErrorMessageText = s_Examples[pageIndex];
         Repaint();
         yield break;
+    }
+
+    /// <summary>As it came, whatever marks it has, and no longer than the dialog can show.</summary>
+    public override void SetBodyText(string text)
+    {
+        if (BodyText is not { } body)
+            return;
+        body.Settings = body.Settings with { HasMarks = false };
+        body.Text = TextUtil.Shorten(text, LongestMessage);
     }
 
     protected override string? GetBodyText() => ErrorMessageText;

@@ -44,6 +44,8 @@ partial class CoordinatorRunner
     IEnumerator Show(IViewLoader loader, bool animated)
     {
         yield return loader.LoadView();
+        // The back key would find it before anybody can see it.
+        loader.View?.IsBusy = true;
         Log.Guard(() => loader.OnViewDidLoad(), loader.View);
         if (loader.View is not { } view)
         {
@@ -52,7 +54,6 @@ partial class CoordinatorRunner
         }
         yield return m_RootViewController?.Appear(animated, view.IsFullscreen);
         view.SceneObject.IsActive = true;
-        view.IsBusy = true;
         Log.Guard(() => loader.OnViewWillAppear(animated), loader.View);
         Log.GuardEach(OnViewWillAppearAction, view, static (handler, view) => handler(view));
         yield return RunAsCoroutine(view.Appear(animated));

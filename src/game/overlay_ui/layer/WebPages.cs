@@ -5,19 +5,24 @@ namespace DezoStore;
 /// <summary>Opens the maker's pages in the browser of the device. Only addresses that are safe on their way are taken.</summary>
 public static class WebPages
 {
-    /// <summary>False when it is no such address; then nothing opens.</summary>
-    public static bool Open(string? address)
-    {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? page) || page.Scheme != Uri.UriSchemeHttps)
-            return false;
-        Log.Guard(() => DeviceProfile.Current.OpenPage(page.AbsoluteUri));
-        return true;
-    }
+    /// <summary>False when nothing opens: it is no such address, or there is no browser.</summary>
+    public static bool Open(string? address) => Read(address) is { } page && Open(page);
 
-    /// <summary>The same for a button that somebody has pressed: where there is no page yet, a notice says so.</summary>
+    /// <summary>The same for a button that somebody has pressed: when nothing opens, a notice says why.</summary>
     public static void OpenOrTell(string? address)
     {
-        if (!Open(address))
+        if (Read(address) is not { } page)
             Notice.Show(LocalizationUtil.GetString("WebPages.NoPage.Text", "This page is still being written. Please look in again soon."));
+        else if (!Open(page))
+            Notice.Show(LocalizationUtil.GetString("WebPages.NoBrowser.Text", "There is no browser here that could open this page."));
+    }
+
+    static Uri? Read(string? address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme == Uri.UriSchemeHttps ? page : null;
+
+    static bool Open(Uri page)
+    {
+        bool isOpen = false;
+        Log.Guard(() => isOpen = DeviceProfile.Current.OpenPage(page.AbsoluteUri));
+        return isOpen;
     }
 }

@@ -34,10 +34,13 @@ public class SocialShareCoordinator : Coordinator
 
         void Share(string url)
         {
-            if (string.IsNullOrEmpty(url))
-                Finish(false);
-            else
+            if (!string.IsNullOrEmpty(url))
+            {
                 SocialShareUtil.SocialShare(url, text, Finish);
+                return;
+            }
+            Notice.Show(GetString("SocialShare.NoLink.Text", "There is no link to share yet. Please try again soon."));
+            Finish(false);
         }
 
         void Finish(bool isShared)

@@ -1,9 +1,8 @@
-using System.Collections;
 using DezoLocalization;
 
 namespace StandaloneStore;
 
-/// <summary>Letters a sign of the scene in the player's language, so that it fits into the sign.</summary>
+/// <summary>Letters a sign of the scene in the player's language, so that it fits into the sign. Nobody sees it empty.</summary>
 public sealed partial class LetteredSign : Component
 {
     [SceneData] public LocalizedMeshReference? Letters { get => field.OrNull(); internal set; }
@@ -13,15 +12,10 @@ public sealed partial class LetteredSign : Component
 
     [Find] partial MeshFilter? Filter { get; }
 
-    protected override void Start() => StartRoutine(Load());
-
-    IEnumerator Load()
+    protected override void Wake()
     {
-        if (Letters?.LoadAsync() is not { } request)
-            yield break;
-        yield return request;
-        if (request.asset is not { } mesh || Filter is not { } filter)
-            yield break;
+        if (Letters?.Load().asset is not { } mesh || Filter is not { } filter)
+            return;
         filter.SharedMesh = mesh;
         Vector2 fill = Size / Vector2.Max(mesh.Bounds.Size.AsVector2(), new(1e-3f));
         float scale = Math.Min(fill.X, fill.Y);

@@ -25,7 +25,8 @@ public class OnboardingCoordinator : Coordinator
         {
             if (StandaloneStorePrefs.Instance is not { ParentsSite: { Length: > 0 } site } || PlatformUtil.GetSettings<ProductInfo>() is not { AppCode: { Length: > 0 } app })
                 return null;
-            string address = $"{site}/view?language={Uri.EscapeDataString(DeviceProfile.Current.Locale)}&platform={PlatformUtil.ActivePlatform}&app={Uri.EscapeDataString(app)}&standalone_version=v2";
+            string language = Controller.Instance?.Native?.Language ?? "";
+            string address = $"{site}/view?language={Uri.EscapeDataString(language)}&platform={PlatformUtil.ActivePlatform}&app={Uri.EscapeDataString(app)}&standalone_version=v2";
             Log.Info($"[OnboardingCoordinator] {address}");
             return address;
         }

@@ -1,3 +1,5 @@
+using DezoApp;
+
 namespace StandaloneStore;
 
 /// <summary>
@@ -9,13 +11,17 @@ public sealed partial class PictureFit : Component
 {
     [SceneData] public Vector2 Size { get; set; } = new(1280, 800);
 
+    /// <summary>The same on a screen that is higher than wide.</summary>
+    [SceneData] public Vector2 UprightSize { get; set; }
+
     protected override void Enabled() => Update();
 
     protected override void Update()
     {
         if (Transform.Parent is not { } page || page.Rect.Size is not { X: > 0, Y: > 0 } room)
             return;
-        float scale = Math.Min(room.X / Size.X, room.Y / Size.Y);
+        Vector2 size = UprightSize != default && UprightPlace.IsUpright ? UprightSize : Size;
+        float scale = Math.Min(room.X / size.X, room.Y / size.Y);
         if (Transform.LocalScale.X != scale)
             Transform.LocalScale = new(scale, scale, 1);
     }

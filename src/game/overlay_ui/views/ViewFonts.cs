@@ -4,7 +4,7 @@ using Stagehand.UI;
 
 namespace DezoStore;
 
-// The languages that the page's own letters can't write take those of the system.
+// Languages whose letters a page's own font may lack take one that has letters for all of them.
 partial class View
 {
     Dictionary<Label, TextStyle>? m_StyledTexts;

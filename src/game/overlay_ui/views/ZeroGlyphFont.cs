@@ -2,7 +2,7 @@ using DezoCore.Resources;
 
 namespace DezoStore;
 
-/// <summary>A font without letters of its own: every text in it is written with the system's for that language.</summary>
+/// <summary>A font without letters of its own: a text in it is written with those of the game, and where they lack some with the system's for that language.</summary>
 public static class ZeroGlyphFont
 {
     public const string Guid = "0f9985031a8264a85aea5050ab3feb7d";

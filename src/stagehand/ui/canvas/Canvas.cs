@@ -82,6 +82,9 @@ public sealed partial class Canvas : Component
         return point.AsVector2();
     }
 
+    /// <summary>A part of an object's rectangle, in pixels of the screen.</summary>
+    public Rect ToScreen(Transform at, in Rect area) => Rect.FromMinMax(ToScreen(at.ToScenePoint(new(area.Min, 0))), ToScreen(at.ToScenePoint(new(area.Max, 0))));
+
     /// <summary>From pixels of the screen to the plane of an object on the canvas, in that object's own space.</summary>
     public Vector2 ToLocal(Vector2 screenPoint, Transform at)
     {

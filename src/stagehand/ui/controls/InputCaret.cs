@@ -18,16 +18,7 @@ sealed class InputCaret : Graphic
     /// <summary>In the space of the label.</summary>
     public Rect CaretArea { get; private set; }
 
-    public Rect ScreenArea
-    {
-        get
-        {
-            if (Canvas is not { } canvas)
-                return default;
-            Vector2 min = canvas.ToScreen(Transform.ToScenePoint(new(CaretArea.Min, 0))), max = canvas.ToScreen(Transform.ToScenePoint(new(CaretArea.Max, 0)));
-            return Rect.FromMinMax(min, max);
-        }
-    }
+    public Rect ScreenArea => Canvas?.ToScreen(Transform, CaretArea) ?? default;
 
     /// <summary>The one that belongs to the label. A copied field has brought it along.</summary>
     public static InputCaret Beside(Label label)

@@ -199,9 +199,9 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
     /// <summary>Brings label, placeholder and caret in line with the text.</summary>
     void Show()
     {
-        string shown = IsPassword ? new string(PasswordCharacter, Text.Length) : Text;
-        if (m_Composition != "")
-            shown = shown.Insert(m_Editor.Caret, m_Composition);
+        string shown = m_Composition == "" ? Text : Text.Insert(m_Editor.Caret, m_Composition);
+        if (IsPassword)
+            shown = new string(PasswordCharacter, shown.Length);
         if (Placeholder is { } placeholder)
             placeholder.IsEnabled = shown.Length == 0;
         if (Label is not { } label)
