@@ -31,6 +31,7 @@ sealed class Shell : IContent
         IntroScene.AddTo(bench, $"{Scenes}/Intro.scene", TitlePath);
         TitleScene.AddTo(bench, TitlePath);
         bench.Scene($"{Scenes}/Error.scene", () => [ErrorScene.Build(bench)]);
+        bench.Icon(PaperTheatre.Edition.Theatre.Icon, bench.Drawing("title")["frame-medal"], bench.Drawing("title")["star"]);
     }
 
     /// <summary>What an edition consists of. The ways to its contents and back are the same in all.</summary>

@@ -24,6 +24,7 @@ sealed class MeadowEdition : IContent
         bench.Scene($"{Folder}/Bootstrap.scene", static () => [Shell.BuildBootstrap<ZumaraStandaloneBootstrapSceneController>()]);
         IntroScene.AddTo(bench, Intro, Title, MeadowFilm.Path, (scene, film) => MeadowFilm.AddName(bench, scene, film));
         MeadowTitle.AddTo(bench, Title);
+        bench.Icon(PaperTheatre.Edition.Meadow.Icon, bench.Drawing("weather")["sun"]);
 
         bench.Data(Options, () => DescribeTitle(bench));
         bench.Data(Cloud, static () =>

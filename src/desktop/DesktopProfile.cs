@@ -64,7 +64,8 @@ sealed class DesktopProfile : DeviceProfile
             m_Window.ResumeFullScreen();
     }
 
-    public override void MoveToBackground() => m_Window.Minimize();
+    /// <summary>Only out of the full screen: here, one key of a small child mustn't make the game vanish.</summary>
+    public override void MoveToBackground() => m_Window.IsFullScreen = false;
 
     /// <summary>A disk that doesn't answer counts as one with room: a game must not refuse to save for fear.</summary>
     long AskDisk(Func<DriveInfo, long> question)

@@ -19,8 +19,8 @@ sealed class DeviceWindow
         TurnWithWindow();
     }
 
-    /// <summary>Takes in what happened to the window, and does to it what the game did to its device.</summary>
-    public void Follow()
+    /// <summary>Takes in what happened to the window, and does to it what the game did to its device. Once before each step; so many come before the next picture.</summary>
+    public void Follow(int stepsToCome = 1)
     {
         LimitShape();
         if ((m_Screen.Width, m_Screen.Height) != m_Size)
@@ -30,7 +30,7 @@ sealed class DeviceWindow
             // A desktop can refuse; what the window has now is what the device has.
             TakeSize();
         }
-        m_Window.ReadEvents();
+        m_Window.ReadEvents(stepsToCome);
         if ((m_Window.Width, m_Window.Height) != m_Size)
             TakeSize();
         TurnWithWindow();

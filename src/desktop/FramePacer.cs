@@ -7,8 +7,14 @@ namespace Desktop;
 /// </summary>
 public sealed class FramePacer
 {
-    /// <summary>After a hitch the game makes up for this much and lets the rest go.</summary>
+    /// <summary>After a single hitch the game makes up for this much and lets the rest go.</summary>
     const int MostStepsToCatchUp = 2;
+
+    /// <summary>Where every picture is slow, nothing is let go, down to two pictures a second: steps take time, too, and must not pile up.</summary>
+    const double LongestPicture = 0.5;
+
+    /// <summary>How much of it a slow picture counts for the next.</summary>
+    const double Remembering = 0.97;
 
     /// <summary>A screen that is off by no more than this sets the pace itself: nobody sees that 59.94 isn't 60, but all see a skipped frame.</summary>
     const double CloseEnough = 0.01;
@@ -16,12 +22,20 @@ public sealed class FramePacer
     /// <summary>How fast the expected time follows the real one.</summary>
     const double Following = 0.1;
 
+    /// <summary>Seconds by which the late pictures have to outweigh those in time. No scene loads for so long.</summary>
+    const double Patience = 3;
+
     double m_Expected = double.NaN;
     double m_Drift;
     double m_Due;
+    double m_Usual;
+    double m_Late;
 
     /// <summary>Pictures a second that the screen shows.</summary>
     public double RefreshRate { get; set; } = 60;
+
+    /// <summary>Most pictures have been late for a while: drawing them takes this machine too long.</summary>
+    public bool IsBehind => m_Late >= Patience;
 
     double Period => 1 / RefreshRate;
 
@@ -37,7 +51,7 @@ public sealed class FramePacer
         double perRefresh = Snap(stepsPerSecond / RefreshRate);
         if (double.IsNaN(m_Expected))
         {
-            (m_Expected, m_Drift, m_Due) = (now + Period, 0, 0);
+            (m_Expected, m_Drift, m_Due, m_Usual, m_Late) = (now + Period, 0, 0, 0, 0);
             return 1;
         }
 
@@ -50,7 +64,13 @@ public sealed class FramePacer
         // Thirds and twelfths must not lose a step to rounding.
         int steps = (int)(m_Due + 1e-6);
         m_Due -= steps;
-        return Math.Min(steps, (int)Math.Ceiling(perRefresh) + MostStepsToCatchUp);
+        int inTime = (int)Math.Ceiling(perRefresh);
+        // A single hitch weighs little, however long it is.
+        double weight = Math.Min(refreshes * Period, LongestPicture);
+        m_Late = Math.Max(0, m_Late + (steps > inTime ? weight : -weight));
+        int most = Math.Max(inTime, (int)m_Usual) + MostStepsToCatchUp;
+        m_Usual = Math.Min(Math.Max(steps, m_Usual * Remembering), LongestPicture * stepsPerSecond);
+        return Math.Min(steps, most);
     }
 
     /// <summary>Begins anew, as after a pause: nothing of the time before counts.</summary>

@@ -62,20 +62,23 @@ static class Theatre
 
     static SdlWindow OpenWindow(ref CommandLine line)
     {
-        if (!line.Offscreen)
-        {
-            try
-            {
-                return SdlWindow.Open(new(line.Edition.Title, line.Width, line.Height));
-            }
-            catch (EngineException problem)
-            {
-                line = line with { Offscreen = true, Screenshot = line.Screenshot ?? FindPicturePlace(line.Edition) };
-                Console.WriteLine($"{problem.Message} The game plays offscreen, and its last picture will be in {line.Screenshot}.");
-            }
-        }
-        line = line with { Frames = line.Frames ?? UsualFrames };
-        return SdlWindow.Open(new(line.Edition.Title, line.Width, line.Height, Offscreen: true));
+        // One that can't be drawn on is an error: whoever sits before it waits for a game.
+        bool hasDisplay = line.Offscreen || SdlWindow.FindDisplay();
+        if (!hasDisplay)
+            line = line with { Offscreen = true, Screenshot = line.Screenshot ?? FindPicturePlace(line.Edition) };
+        if (line.Offscreen)
+            line = line with { Frames = line.Frames ?? UsualFrames };
+        SdlWindow window = SdlWindow.Open(new(line.Edition.Title, line.Width, line.Height, line.Offscreen, ReadIcon(line.Edition)));
+        if (!hasDisplay)
+            Console.WriteLine($"There is no display. The game plays offscreen, and its last picture will be in {line.Screenshot}.");
+        return window;
+    }
+
+    /// <summary>Null, and nothing is wrong with the game, where the file is missing.</summary>
+    static Texture? ReadIcon(Edition edition)
+    {
+        string file = Path.Combine(new SessionSettings().ContentFolder, edition.Icon);
+        return File.Exists(file) ? ImageFile.Read(File.ReadAllBytes(file)) : null;
     }
 
     /// <summary>
@@ -154,10 +157,12 @@ static class Theatre
     static string? FindPictureFolder(Edition edition) =>
         Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures ? Path.Combine(pictures, edition.Title) : null;
 
-    /// <summary>Settings and data lie apart on every system.</summary>
+    /// <summary>Settings and data lie apart on every system, though .NET has one folder for both on macOS.</summary>
     static string? FindKeyFolder(Edition edition)
     {
-        string home = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        string home = OperatingSystem.IsMacOS()
+            ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), "Library", "Preferences")
+            : Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         return home.Length > 0 ? Path.Combine(home, edition.DataFolder) : null;
     }
 
@@ -189,14 +194,12 @@ static class Theatre
         bool hadFocus = true;
         for (int frame = 1; !window.IsCloseRequested;)
         {
-            screen.Follow();
             if (window.HasFocus != hadFocus)
                 session.ChangeFocus(hadFocus = window.HasFocus);
             if (window.IsMinimized)
             {
                 session.Pause(true);
-                while (window.IsMinimized && !window.IsCloseRequested)
-                    window.ReadEvents(secondsToWait: 1);
+                window.Rest();
                 if (window.IsCloseRequested)
                     return;
                 session.Pause(false);
@@ -207,11 +210,13 @@ static class Theatre
             pacer.RefreshRate = window.RefreshRate;
             SdlWindow.Sleep(pacer.Wait(time.Seconds));
             int steps = pacer.Advance(time.Seconds, 1 / Clock.FrameLength);
+            session.Picture.HasSmoothEdges &= !pacer.IsBehind;
             // The first one sends for the film, which is read while the first picture is drawn.
             for (steps += frame == 1 ? 1 : 0; steps > 0; steps--)
             {
                 // Steps that catch up are played, not drawn: on a slow machine they would only cost more time.
                 session.Picture.DrawsScreen = steps == 1;
+                screen.Follow(steps);
                 line.Touches.Play(frame++, device.Screen.Height);
                 Tick(session);
                 screen.TakeKeys();

@@ -7,13 +7,14 @@ namespace PaperTheatre;
 /// <param name="Name">The folder of its own named resources. What it lacks there is that of the theatre.</param>
 /// <param name="Title">Above its window.</param>
 /// <param name="DataFolder">What one edition remembers is no business of another.</param>
-public sealed record Edition(string Name, string Title, string FirstScene, string DataFolder)
+/// <param name="Icon">A file beside the bundles.</param>
+public sealed record Edition(string Name, string Title, string FirstScene, string DataFolder, string Icon = "theatre.ico")
 {
     /// <summary>All contents, each on a stage of its own.</summary>
     public static readonly Edition Theatre = new("", "Paper Theatre", "content/app/scenes/Bootstrap.scene", "PaperTheatre");
 
     /// <summary>Only the meadow.</summary>
-    public static readonly Edition Meadow = new("Meadow", "The Meadow", "content/edition/Bootstrap.scene", "PaperTheatreMeadow");
+    public static readonly Edition Meadow = new("Meadow", "The Meadow", "content/edition/Bootstrap.scene", "PaperTheatreMeadow", "meadow.ico");
 
     /// <summary>By the names under which they are asked for.</summary>
     public static readonly IReadOnlyDictionary<string, Edition> All = new Dictionary<string, Edition> { ["theatre"] = Theatre, ["meadow"] = Meadow };

@@ -165,11 +165,14 @@ public sealed class DownloadedBundleTests : Downloads
     [Fact]
     public void A_disk_without_room_has_an_error_of_its_own()
     {
-        // Writes there fail as on a full disk.
-        Directory.CreateDirectory(CacheFolder);
-        File.CreateSymbolicLink(Path.Combine(CacheFolder, $"{FileOf("animals")}.{Environment.ProcessId}.new"), "/dev/full");
-        Assert.Equal(LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError, Fail("animals"));
-        Assert.Empty(Kept);
+        if (OperatingSystem.IsLinux())
+        {
+            // Writes there fail as on a full disk; no other system has the like.
+            Directory.CreateDirectory(CacheFolder);
+            File.CreateSymbolicLink(Path.Combine(CacheFolder, $"{FileOf("animals")}.{Environment.ProcessId}.new"), "/dev/full");
+            Assert.Equal(LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError, Fail("animals"));
+            Assert.Empty(Kept);
+        }
 
         LowDiskSpaceAssetBundleAdaptor.IsDiskSpaceLow = static () => DeviceProfile.Current.IsDiskLow;
         DeviceProfile.Current.AvailableDisk = 5 << 20;

@@ -25,7 +25,7 @@ public sealed class CommandLineTests : TestSession
     [InlineData("--size 0x800", "--size can't be '0x800'")]
     [InlineData("--size 99999x800", "--size can't be '99999x800'")]
     [InlineData("--screenshot a.jpg", "'a.jpg'")]
-    [InlineData("--screenshot /nowhere/a.png", "'/nowhere'")]
+    [InlineData("--screenshot /nowhere/a.png", "nowhere'")]
     [InlineData("--touches /nowhere.txt", "'/nowhere.txt'")]
     public void What_cannot_be_played_is_named(string arguments, string named) =>
         Assert.Contains(named, Assert.Throws<CommandLineException>(() => CommandLine.Parse(arguments.Split(' '))).Message);

@@ -61,4 +61,33 @@ public sealed class FramePacerTests
         pacer.Reset();
         Assert.Equal([1, 1], ((double[])[90, 90 + 1 / 60.0]).Select(now => pacer.Advance(now, 60)));
     }
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(9)]
+    [InlineData(30)]
+    public void A_machine_that_draws_slowly_plays_at_full_speed_and_is_found_out(double picturesPerSecond)
+    {
+        FramePacer pacer = new() { RefreshRate = 60 };
+        Random load = new(1);
+        double now = 0;
+        int steps = 0;
+        for (; now < 60; now += (0.5 + load.NextDouble()) / picturesPerSecond)
+            steps += pacer.Advance(now, 60);
+        Assert.InRange(steps / now, 58, 60.5);
+        Assert.True(pacer.IsBehind);
+    }
+
+    [Fact]
+    public void Hitches_do_not_make_a_machine_slow()
+    {
+        FramePacer pacer = new() { RefreshRate = 60 };
+        double now = 0;
+        for (int picture = 0; picture < 3000; picture++)
+        {
+            pacer.Advance(now, 60);
+            Assert.False(pacer.IsBehind);
+            now += picture % 60 == 0 ? 0.8 : 1 / 60.0;
+        }
+    }
 }

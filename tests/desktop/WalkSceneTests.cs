@@ -88,7 +88,7 @@ public sealed class WalkSceneTests : TestSession
                 m_Walker.StartRoutine(capture.CaptureScreenshot("-2", shown, new("de")));
             capture.CompleteCapture();
         }
-        string[] files = [.. Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Select(path => Path.GetRelativePath(Folder, path)).Order(StringComparer.Ordinal)];
+        string[] files = [.. Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Select(path => Path.GetRelativePath(Folder, path).Replace('\\', '/')).Order(StringComparer.Ordinal)];
         Assert.Equal(
             [
                 "CSVViewScreens/CSVViewScreens.csv", $"CSVViewScreens/123_{page}.png", $"ZumaraStoreScreens/Languages/de/de-{page}-2.png",

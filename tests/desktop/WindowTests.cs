@@ -28,6 +28,40 @@ public sealed class WindowTests : TestSession
         }
     }
 
+    /// <summary>All in the first, a drag would be one jump, and nothing that is thrown would fly.</summary>
+    [Fact]
+    public unsafe void What_happened_during_a_slow_picture_is_spread_over_its_steps()
+    {
+        using SdlWindow window = SdlWindow.Open(new("slow", 640, 64, Offscreen: true));
+        window.ReadEvents();
+        for (int x = 10; x <= 120; x += 10)
+        {
+            SDL_Event moved = new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = x } };
+            SDL3.SDL_PushEvent(&moved);
+        }
+        List<float> places = [];
+        for (int steps = 4; steps > 0; steps--)
+        {
+            window.ReadEvents(steps);
+            Tick();
+            places.Add(Input.Mouse.Position.X);
+        }
+        Assert.Equal([30, 60, 90, 120], places);
+    }
+
+    [Theory]
+    [InlineData("LANG=de_AT.UTF-8", "de-AT")]
+    [InlineData("LANG=de_AT.UTF-8 LC_MESSAGES=fr_FR@euro", "fr-FR")]
+    [InlineData("LANG=de_AT.UTF-8 LC_MESSAGES=fr_FR LC_ALL=zh_TW.UTF-8", "zh-Hant-TW")]
+    [InlineData("LANG=de_AT.UTF-8 LANGUAGE=nb:ja", "nb ja de-AT")]
+    [InlineData("LANG=en_GB.UTF-8 LC_ALL=", "en-GB")]
+    [InlineData("LC_ALL=C.UTF-8 LANG=de_DE", "")]
+    public void Languages_are_chosen_as_by_other_programs(string variables, string languages)
+    {
+        Dictionary<string, string> set = variables.Split(' ').Select(static pair => pair.Split('=')).ToDictionary(static pair => pair[0], static pair => pair[1]);
+        Assert.Equal(languages, string.Join(' ', SdlSystem.GetLanguages(set.GetValueOrDefault)));
+    }
+
     [Fact]
     public void A_full_screen_that_the_game_gave_up_comes_back_unless_the_player_has_left_it()
     {

@@ -45,6 +45,8 @@ public sealed class ContentPacker(string root, string output, IReadOnlyCollectio
             foreach (IContent content in contents)
                 bench.Take(content);
             Write(new Collector(bench).Collect(), bench.Titles);
+            foreach ((string name, byte[] icon) in bench.Icons)
+                SafeFile.WriteBytes(Path.Combine(output, name), icon);
             bench.CheckDrawings();
         }
         SafeFile.WriteText(stampFile, stamp);

@@ -1,5 +1,6 @@
 using System.Text;
 using System.Xml.Linq;
+using DezoPolygon.Meshes;
 using Packer.Art;
 
 namespace Packer;
@@ -11,6 +12,10 @@ partial class Workbench
 
     readonly Dictionary<string, Task<ArtSheet>> m_Drawings;
     readonly Dictionary<string, ArtSheet> m_Opened = [];
+    readonly Dictionary<string, byte[]> m_Icons = [];
+
+    /// <summary>Files with the pictures by which desktops know the program. They lie beside the bundles: some look into its file, before it runs.</summary>
+    internal IReadOnlyDictionary<string, byte[]> Icons => m_Icons;
 
     /// <summary>The material of everything that is drawn: it shows the colours of the mesh.</summary>
     public Material Paper => Author.Asset<Material>(PaperPath);
@@ -37,6 +42,10 @@ partial class Workbench
             return sheet;
         return m_Opened[coarse] = Adopt(m_Cache.Read(Path.Combine(m_Folder, path), $"content/art/{coarse}.svg", new ArtSettings { LargestSize = largestSize }));
     }
+
+    /// <summary>What desktops show for an edition of the game: these parts over each other, middle on middle.</summary>
+    public void Icon(string file, params ArtPart[] parts) =>
+        m_Icons.Add(file, IconFile.Make(Triangulator.CombineMeshes(parts.Select(static part => part.ToSingleMesh()))!));
 
     /// <summary>The source of a drawing, for whoever makes others out of it.</summary>
     public XElement DrawingSource(string name) => XElement.Load(Path.Combine(m_Folder, $"content/art/{name}.svg"));

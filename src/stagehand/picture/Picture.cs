@@ -8,7 +8,7 @@ namespace Stagehand;
 /// </summary>
 public sealed class Picture
 {
-    const int ScreenSamples = 4;
+    const int SmoothSamples = 4;
 
     /// <summary>Cameras that draw inside each other's callbacks.</summary>
     const int MostNested = 8;
@@ -46,6 +46,9 @@ public sealed class Picture
 
     /// <summary>False while nobody looks: cameras then draw only into targets of their own. Everything else goes on.</summary>
     public bool DrawsScreen { get; set; } = true;
+
+    /// <summary>Smooth edges take a machine without a graphics card twice as long.</summary>
+    public bool HasSmoothEdges { get; set; } = true;
 
     internal CallbackList AfterRender { get; } = new(Callbacks.AfterRender, Component.CallAfterRender);
     internal RenderTexturePool Pool { get; } = new();
@@ -92,7 +95,7 @@ public sealed class Picture
         m_Device.FreeDropped();
         Pool.Trim();
         m_Renderers.BeginFrame();
-        FollowScreenSize();
+        FollowScreen();
         SortCameras();
         m_HasSkippedScreen = !DrawsScreen;
         for (int i = 0; i < m_Cameras.Count; i++)
@@ -113,7 +116,7 @@ public sealed class Picture
     {
         (bool draws, RenderTexture? target, PixelRect area) = (DrawsScreen, m_Target, m_Area);
         (DrawsScreen, m_HasSkippedScreen) = (true, false);
-        FollowScreenSize();
+        FollowScreen();
         // Cameras with a target of their own have drawn, and may have added to what was there.
         for (int i = 0; i < m_Cameras.Count; i++)
         {
@@ -234,10 +237,12 @@ public sealed class Picture
         }
     }
 
+    int ScreenSamples => HasSmoothEdges ? SmoothSamples : 1;
+
     // Only between frames: until the next one is drawn, the window shows the last picture at its new size.
-    void FollowScreenSize()
+    void FollowScreen()
     {
-        if (m_Screen.Width != Width || m_Screen.Height != Height)
+        if ((m_Screen.Width, m_Screen.Height, m_Screen.Samples) != (Width, Height, ScreenSamples))
         {
             m_Screen.DestroyNow();
             m_Screen = MakeScreen();

@@ -9,7 +9,24 @@ namespace Stagehand;
 public static unsafe class SdlSystem
 {
     /// <summary>The languages that the owner reads, best first, as language, script where it tells two apart, and country: de-DE, zh-Hant-TW.</summary>
-    public static string[] GetLanguages()
+    public static string[] GetLanguages() => OperatingSystem.IsLinux() ? GetLanguages(Environment.GetEnvironmentVariable) : AskLanguages();
+
+    /// <summary>As all programs of a Linux desktop choose theirs: by a list of its own, or by the locale, whose parts outrank each other.</summary>
+    internal static string[] GetLanguages(Func<string, string?> variable)
+    {
+        string locale = ((string[])["LC_ALL", "LC_MESSAGES", "LANG"]).Select(variable).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "";
+        return
+        [
+            .. $"{variable("LANGUAGE")}:{locale}".Split(':')
+                // As in de_AT.UTF-8@euro.
+                .Select(static name => name.Split('.', '@')[0].Split('_', '-'))
+                .Where(static parts => parts[0] is not ("" or "C" or "POSIX"))
+                .Select(static parts => Compose(parts[0], parts.ElementAtOrDefault(1)))
+                .Distinct(),
+        ];
+    }
+
+    static string[] AskLanguages()
     {
         using SDLPointerArray<SDL_Locale>? locales = SDL_GetPreferredLocales();
         string[] languages = new string[locales?.Count ?? 0];

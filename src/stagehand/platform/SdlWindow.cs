@@ -7,7 +7,8 @@ namespace Stagehand;
 /// How a window opens. Its size is in the units of the desktop, and less where the screen has no room for it. An offscreen one
 /// has exactly that many pixels, needs no display and shows nothing, but draws all the same.
 /// </summary>
-public readonly record struct WindowSettings(string Title, int Width, int Height, bool Offscreen = false);
+/// <param name="Icon">For the desktop's lists of windows; without one it shows its own.</param>
+public readonly record struct WindowSettings(string Title, int Width, int Height, bool Offscreen = false, Texture? Icon = null);
 
 /// <summary>
 /// The program's window with its OpenGL 3.3 core context, which is current on the thread that opened it. Sizes are in
@@ -64,37 +65,39 @@ public sealed unsafe partial class SdlWindow : IDisposable
             IsFullScreen = true;
     }
 
+    /// <summary>Whether there is anything that a window could open on. It may still turn out that nothing can be drawn there.</summary>
+    public static bool FindDisplay()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            return false;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        return true;
+    }
+
     /// <exception cref="EngineException">The machine has no display or no OpenGL 3.3.</exception>
     public static SdlWindow Open(in WindowSettings settings)
     {
-        if (settings.Offscreen)
-            SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
+        // Desktops group windows by this, and sound controls show it; otherwise all would be called like the .NET runtime.
+        SDL_SetAppMetadata(settings.Title, null, settings.Title);
         PrepareInput();
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw Failed("find a display");
-
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-        // The picture has its own target with samples and depth; the window only receives it.
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
-
-        (int width, int height) = settings.Offscreen ? (settings.Width, settings.Height) : FitOnScreen(settings.Width, settings.Height);
-        SDL_Window* window = SDL_CreateWindow(settings.Title, width, height,
-            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
-        SDL_GLContextState* context = window is null ? null : SDL_GL_CreateContext(window);
-        if (context is null)
+        // Only Linux can draw without a display; elsewhere the window is there, and hidden.
+        if (settings.Offscreen && OperatingSystem.IsLinux())
+            SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
+        try
         {
-            EngineException failure = Failed("open a window with OpenGL 3.3");
-            if (window is not null)
-                SDL_DestroyWindow(window);
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
-            throw failure;
+            return Create(settings);
         }
-        SDL_SetWindowMinimumSize(window, 160, 100);
-        return new SdlWindow(window, context);
+        catch (EngineException) when (!settings.Offscreen && OperatingSystem.IsLinux())
+        {
+            // Remote and virtual displays often lack GLX, the usual way to OpenGL there; EGL does without.
+            SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
+            return Create(settings);
+        }
     }
+
+    /// <summary>For what has to be said where nobody reads a console. Waits until it was read. Needs no window.</summary>
+    public static void ShowMessage(string title, string message) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
 
     /// <summary>Lets the calling thread draw. Another one that did has to <see cref="StopDrawing"/> first.</summary>
     public void DrawOnThisThread()
@@ -124,8 +127,6 @@ public sealed unsafe partial class SdlWindow : IDisposable
     /// <summary>Keeps the player from giving the window a shape that the game has no layout for.</summary>
     public void LimitAspect(float least, float most) => SDL_SetWindowAspectRatio(m_Window, least, most);
 
-    public void Minimize() => SDL_MinimizeWindow(m_Window);
-
     /// <summary>Sleeps as exactly as the system can.</summary>
     public static void Sleep(double seconds) => SDL_DelayPrecise((ulong)(Math.Max(seconds, 0) * 1e9));
 
@@ -141,10 +142,58 @@ public sealed unsafe partial class SdlWindow : IDisposable
         m_Context = null;
     }
 
+    static SdlWindow Create(in WindowSettings settings)
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw Failed("find a display");
+
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        // The picture has its own target with samples and depth; the window only receives it.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+
+        (int width, int height) = settings.Offscreen ? (settings.Width, settings.Height) : FitOnScreen(settings.Width, settings.Height);
+        SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE;
+        flags |= settings.Offscreen ? SDL_WindowFlags.SDL_WINDOW_HIDDEN : SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        SDL_Window* window = SDL_CreateWindow(settings.Title, width, height, flags);
+        SDL_GLContextState* context = window is null ? null : SDL_GL_CreateContext(window);
+        if (context is null)
+        {
+            EngineException failure = Failed("open a window with OpenGL 3.3");
+            if (window is not null)
+                SDL_DestroyWindow(window);
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+            throw failure;
+        }
+        SDL_SetWindowMinimumSize(window, 160, 100);
+        if (settings.Icon is not null)
+            SetIcon(window, settings.Icon);
+        return new SdlWindow(window, context);
+    }
+
+    static void SetIcon(SDL_Window* window, Texture icon)
+    {
+        // Surfaces begin at the top.
+        Color32[] pixels = [.. icon.GetPixels().Chunk(icon.Width).Reverse().SelectMany(static row => row)];
+        fixed (Color32* first = pixels)
+        {
+            SDL_Surface* surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, (nint)first, icon.Width * sizeof(Color32));
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
+    }
+
+    /// <summary>As large as the owner has his programs, and no larger than the screen.</summary>
     static (int Width, int Height) FitOnScreen(int width, int height)
     {
+        SDL_DisplayID display = SDL_GetPrimaryDisplay();
+        // 1 where the units of the desktop are scaled already.
+        float wanted = Math.Max(SDL_GetDisplayContentScale(display), 1);
+        (width, height) = ((int)(width * wanted), (int)(height * wanted));
         SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) || room.w <= 0 || room.h <= 0)
+        if (!SDL_GetDisplayUsableBounds(display, &room) || room.w <= 0 || room.h <= 0)
             return (width, height);
         // Some room for the frame around the window, which nobody can tell before it is there.
         float scale = MathF.Min(1, MathF.Min((float)room.w / width, room.h * 0.95f / height));

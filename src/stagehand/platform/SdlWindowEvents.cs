@@ -17,23 +17,42 @@ public sealed unsafe partial class SdlWindow
     /// <summary>The player, or the system, asked to close the window. It stays open until it is disposed.</summary>
     public bool IsCloseRequested => m_IsCloseRequested;
 
-    /// <summary>Nobody can see the window, so nothing needs to happen in it.</summary>
-    public bool IsMinimized => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+    /// <summary>Nobody can see the window, so nothing needs to happen in it. Wayland doesn't say why that is.</summary>
+    public bool IsMinimized => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
 
     public bool HasFocus => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
     /// <summary>As if the player had closed the window; from any thread.</summary>
     public void RequestClose() => m_IsCloseRequested = true;
 
-    /// <summary>Takes in all that happened since the last call. With a limit, it sleeps until something does or the time is over.</summary>
-    public void ReadEvents(double secondsToWait = 0)
+    /// <summary>
+    /// Takes in what has happened. Where several steps follow before the next picture, each gets its share: all in the first, a
+    /// movement would be one jump, and what is thrown would hardly fly.
+    /// </summary>
+    public void ReadEvents(int stepsToCome = 1)
     {
         FollowTextArea();
+        SDL_PumpEvents();
+        const uint First = (uint)SDL_EventType.SDL_EVENT_FIRST, Last = (uint)SDL_EventType.SDL_EVENT_LAST;
+        int waiting = SDL_PeepEvents(null, 0, SDL_EventAction.SDL_PEEKEVENT, First, Last);
         SDL_Event next;
-        bool isThere = secondsToWait > 0 ? SDL_WaitEventTimeout(&next, (int)(secondsToWait * 1000)) : SDL_PollEvent(&next);
-        for (; isThere; isThere = SDL_PollEvent(&next))
+        for (int share = (waiting + stepsToCome - 1) / stepsToCome; share > 0 && SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_GETEVENT, First, Last) == 1; share--)
             Take(next);
-        HearMissedPress();
+        if (stepsToCome == 1)
+            HearMissedPress();
+    }
+
+    /// <summary>Waits until the window can be seen again, or closes. Meanwhile the screen may go dark, which it doesn't while somebody plays.</summary>
+    public void Rest()
+    {
+        SDL_EnableScreenSaver();
+        while (IsMinimized && !IsCloseRequested)
+        {
+            // A signal that ends the program is no event.
+            SDL_WaitEventTimeout(null, 1000);
+            ReadEvents();
+        }
+        SDL_DisableScreenSaver();
     }
 
     static void PrepareInput()
