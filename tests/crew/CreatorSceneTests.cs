@@ -65,6 +65,8 @@ public sealed partial class CreatorSceneTests : TestSession
     [Theory]
     [InlineData("another scene")]
     [InlineData("the background")]
+    [InlineData("another window")]
+    [InlineData("the hub")]
     [InlineData("the end")]
     public void Whatever_way_the_child_leaves_its_work_is_kept(string way)
     {
@@ -80,6 +82,12 @@ public sealed partial class CreatorSceneTests : TestSession
                 break;
             case "the background":
                 Session.Pause(true);
+                break;
+            case "another window":
+                Session.ChangeFocus(false);
+                break;
+            case "the hub":
+                m_Studio.View.ShowCharacterHub();
                 break;
             default:
                 Session.Dispose();

@@ -78,6 +78,13 @@ public sealed partial class CharacterCreatorSceneController : SceneController
             SaveCharacter(null);
     }
 
+    // Some ends give no warning: a crash, a battery, a display that goes away. Whoever looks elsewhere may be about to cause one.
+    protected override void FocusChanged(bool hasFocus)
+    {
+        if (!hasFocus)
+            SaveCharacter(null);
+    }
+
     protected override void Quitting() => SaveCharacter(null);
 
     void OnCharacterLoaded(CrewStorageResult result)
@@ -104,6 +111,10 @@ public sealed partial class CharacterCreatorSceneController : SceneController
         Log.Error("The character that is to be edited can't be assembled; the creator opens without it", this);
         m_HasGivenUp = true;
     }
+
+    /// <summary>A step has been closed: what a child has made in it is kept from here on.</summary>
+    [ListensTo(nameof(RootView))]
+    void RootViewWillShow() => SaveCharacter(null);
 
     [ListensTo(nameof(RootView))]
     void RootViewDidShow() => ShowBackButton();
