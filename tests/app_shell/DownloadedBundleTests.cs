@@ -167,7 +167,7 @@ public sealed class DownloadedBundleTests : Downloads
     {
         // Writes there fail as on a full disk.
         Directory.CreateDirectory(CacheFolder);
-        File.CreateSymbolicLink(Path.Combine(CacheFolder, $"{FileOf("animals")}.{Environment.ProcessId}.new"), "/dev/full");
+        File.CreateSymbolicLink(SafeFile.NextBeside(Path.Combine(CacheFolder, FileOf("animals"))), "/dev/full");
         Assert.Equal(LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError, Fail("animals"));
         Assert.Empty(Kept);
 

@@ -87,6 +87,7 @@ public sealed partial class CreatorSceneTests : TestSession
                 Session.ChangeFocus(false);
                 break;
             case "the hub":
+                m_Studio.View.HideCharacterHub();
                 m_Studio.View.ShowCharacterHub();
                 break;
             default:
@@ -146,7 +147,7 @@ public sealed partial class CreatorSceneTests : TestSession
         Open();
         Edit();
         // Where the changed friend would be written, there is no room for it.
-        string inTheWay = Path.Combine(m_Data, "DezoCrew", "CharacterStorage", $"3.json.{Environment.ProcessId}.new");
+        string inTheWay = SafeFile.NextBeside(Path.Combine(m_Data, "DezoCrew", "CharacterStorage", "3.json"));
         Directory.CreateDirectory(inTheWay);
         m_Button.TouchDownDelegate!(null!, null!);
         Assert.Equal(1, exits);

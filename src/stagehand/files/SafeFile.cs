@@ -83,13 +83,18 @@ public static partial class SafeFile
     [GeneratedRegex(@"\.\d+(-\d+)?\.new$")]
     private static partial Regex LeftoverName { get; }
 
+    /// <summary>Where the next write puts the new contents, for those who want to stand in its way.</summary>
+    internal static string NextBeside(string path) => Beside(Path.GetFullPath(path), s_Written + 1);
+
+    static string Beside(string full, int write) => $"{full}.{Environment.ProcessId}-{write}.new";
+
     static void WriteBeside(string full, Action<Stream> write, bool isPrivate, Action<string> putInPlace)
     {
         string folder = Path.GetDirectoryName(full)!;
         Directory.CreateDirectory(folder);
-        string beside = $"{full}.{Environment.ProcessId}-{Interlocked.Increment(ref s_Written)}.new";
+        string beside = Beside(full, Interlocked.Increment(ref s_Written));
         // It stays open until it is in its place: so everybody sees that it is no leftover.
-        FileStreamOptions how = new() { Mode = FileMode.CreateNew, Access = FileAccess.ReadWrite, Share = FileShare.Read | FileShare.Delete };
+        FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.ReadWrite, Share = FileShare.Read | FileShare.Delete };
         if (isPrivate && !OperatingSystem.IsWindows())
             how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (FileStream stream = new(beside, how))

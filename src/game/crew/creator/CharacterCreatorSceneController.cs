@@ -20,6 +20,7 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     /// <summary>None before the character is there, and then none would be saved either.</summary>
     int? m_CharacterSlotIndex;
     bool m_HasGivenUp;
+    bool m_IsInStep;
 
     [SceneData, FindBelow] public partial ICharacterCreator? CharacterCreator { get; set; }
     [SceneData, FindBelow] public partial ICharacterPreview? CharacterPreview { get; set; }
@@ -112,15 +113,24 @@ public sealed partial class CharacterCreatorSceneController : SceneController
         m_HasGivenUp = true;
     }
 
-    /// <summary>A step has been closed: what a child has made in it is kept from here on.</summary>
+    /// <summary>What a child has made in a step is kept as soon as that closes.</summary>
     [ListensTo(nameof(RootView))]
-    void RootViewWillShow() => SaveCharacter(null);
+    void RootViewWillShow()
+    {
+        if (m_IsInStep)
+            SaveCharacter(null);
+        m_IsInStep = false;
+    }
 
     [ListensTo(nameof(RootView))]
     void RootViewDidShow() => ShowBackButton();
 
     [ListensTo(nameof(RootView))]
-    void RootViewWillHide() => NavigateBackButton?.Hide(immediate: !CanNavigate);
+    void RootViewWillHide()
+    {
+        m_IsInStep = true;
+        NavigateBackButton?.Hide(immediate: !CanNavigate);
+    }
 
     void ShowBackButton()
     {
