@@ -13,11 +13,14 @@ static class Theatre
     public static void Play(CommandLine line)
     {
         Font.LookAhead();
+        // Before there is a window: a child's second click opens none.
+        using FolderClaim? claim = FindDataFolder(line) is { } folder ? FolderClaim.Take(folder) : null;
         using SdlWindow window = OpenWindow(ref line);
         using GlGraphicsDevice graphics = new(SdlWindow.GetProcAddress);
         // Whoever ends the program from a terminal, or shuts the machine down, loses nothing either.
         using PosixSignalRegistration interrupted = CloseOn(PosixSignal.SIGINT, window);
         using PosixSignalRegistration terminated = CloseOn(PosixSignal.SIGTERM, window);
+        using PosixSignalRegistration hungUp = CloseOn(PosixSignal.SIGHUP, window);
         if (line.Frames is { } frames)
             PlayFrames(frames, line, window, graphics);
         else
@@ -137,6 +140,9 @@ static class Theatre
             throw new CommandLineException($"The picture can't be kept in '{path}': {exception.Message}");
         }
     }
+
+    /// <summary>Null for a run of which nothing is kept.</summary>
+    static string? FindDataFolder(CommandLine line) => line.DataFolder ?? (line.Frames is null && !line.Offscreen ? MakeDataFolder(line.Edition) : null);
 
     /// <summary>Null on a disk that is full or can only be read: then the game plays all the same, and keeps nothing.</summary>
     internal static string? MakeDataFolder(Edition edition)

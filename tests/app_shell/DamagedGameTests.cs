@@ -18,12 +18,44 @@ public sealed class DamagedGameTests() : TestSession(contentFolder: Path.Combine
         public StoredAsset? FindNamed(string name) => null;
     }
 
+    /// <summary>The same for every sound and every drawing of the whole game.</summary>
+    sealed class Silence : IAssetSource, IDisposable
+    {
+        readonly Bundle[] m_Bundles = [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content")).Where(static file => Path.GetExtension(file) == "").Select(Bundle.Open)];
+
+        public StoredAsset? Find(string guidOrPath) => m_Bundles.Select(bundle => bundle.Find(guidOrPath)).FirstOrDefault(static asset => asset is not null) is { } found && AssetFormats.HasStandIn(found.Format)
+            ? new(found.Guid, found.Path, found.Format, static () => throw new BadDataException("it is damaged"))
+            : null;
+
+        public StoredAsset? FindNamed(string name) => null;
+
+        public void Dispose() => Array.ForEach(m_Bundles, static bundle => bundle.Dispose());
+    }
+
     static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
 
     void Begin(params string[] damaged)
     {
         Assets.Add(new Damage(damaged));
         Beginning.Run();
+    }
+
+    [Fact]
+    public void Sounds_and_drawings_that_are_damaged_keep_a_child_from_nothing()
+    {
+        using Silence silence = new();
+        Assets.Add(silence);
+        Beginning.Run();
+        Until("the title is there", static () => Current is HubSceneController && ProjectNavigator.Instance!.IsReady, limit: 60);
+        foreach (string title in (string[])["meadow", "friends", "sky", "painting"])
+        {
+            Beginning.OpenTitle(title);
+            Until($"{title} is there", static () => ProjectNavigator.Instance is { State: ProjectNavigatorState.Content, IsReady: true }, limit: 30);
+            Tick(120);
+            ProjectNavigator.Instance!.NavigateToProject();
+            Until("the title is back", static () => ProjectNavigator.Instance is { State: ProjectNavigatorState.Project, IsReady: true }, limit: 30);
+        }
+        Assert.DoesNotContain(TakeLog(), static text => !text.EndsWith("The game goes on without it.") && !text.Contains("AssetBundleReference.Dispose()"));
     }
 
     [Fact]

@@ -169,7 +169,7 @@ public sealed class DownloadedBundleTests : Downloads
         {
             // Writes there fail as on a full disk; no other system has the like.
             Directory.CreateDirectory(CacheFolder);
-            File.CreateSymbolicLink(Path.Combine(CacheFolder, $"{FileOf("animals")}.{Environment.ProcessId}.new"), "/dev/full");
+            File.CreateSymbolicLink(SafeFile.NextBeside(Path.Combine(CacheFolder, FileOf("animals"))), "/dev/full");
             Assert.Equal(LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError, Fail("animals"));
             Assert.Empty(Kept);
         }

@@ -65,6 +65,8 @@ public sealed partial class CreatorSceneTests : TestSession
     [Theory]
     [InlineData("another scene")]
     [InlineData("the background")]
+    [InlineData("another window")]
+    [InlineData("the hub")]
     [InlineData("the end")]
     public void Whatever_way_the_child_leaves_its_work_is_kept(string way)
     {
@@ -80,6 +82,13 @@ public sealed partial class CreatorSceneTests : TestSession
                 break;
             case "the background":
                 Session.Pause(true);
+                break;
+            case "another window":
+                Session.ChangeFocus(false);
+                break;
+            case "the hub":
+                m_Studio.View.HideCharacterHub();
+                m_Studio.View.ShowCharacterHub();
                 break;
             default:
                 Session.Dispose();
@@ -138,7 +147,7 @@ public sealed partial class CreatorSceneTests : TestSession
         Open();
         Edit();
         // Where the changed friend would be written, there is no room for it.
-        string inTheWay = Path.Combine(m_Data, "DezoCrew", "CharacterStorage", $"3.json.{Environment.ProcessId}.new");
+        string inTheWay = SafeFile.NextBeside(Path.Combine(m_Data, "DezoCrew", "CharacterStorage", "3.json"));
         Directory.CreateDirectory(inTheWay);
         m_Button.TouchDownDelegate!(null!, null!);
         Assert.Equal(1, exits);

@@ -1,4 +1,5 @@
 using Desktop.Scenes;
+using DezoApp.Content;
 using DezoApp.ContentDownloader;
 using DezoApp.Project;
 using DezoNavigation;
@@ -34,6 +35,37 @@ public sealed class TitlesSceneTests() : TestSession(null, Path.Combine(AppConte
         Assert.Equal("Treehouse", SceneNavigator.Instance!.CurrentSceneController!.SceneObject.Scene!.Name);
         navigator.NavigateToProject();
         Until("the page is there again", () => navigator is { State: ProjectNavigatorState.Project, IsReady: true } && Find("treehouse", "main") is not null, limit: 20);
+    }
+
+    [Fact]
+    public void A_title_that_was_damaged_on_the_disk_comes_anew()
+    {
+        TitlesScene.Open();
+        Until("the page is there", static () => Find("treehouse", "main")?.Clicked is not null);
+        Find("page", "server")!.Clicked!();
+        ProjectNavigator navigator = ProjectNavigator.Instance!;
+        ContentInfo title = ProjectInfo.Instance!.ContentInfo![0];
+        Play();
+        string file = Directory.GetFiles(Path.Combine(Session.Settings.DataFolder!, "bundles"), "treehouse-scenes.*").Single();
+        byte[] bytes = File.ReadAllBytes(file), damaged = [.. bytes];
+        damaged.AsSpan(bytes.Length / 2, 64).Fill(7);
+        File.WriteAllBytes(file, damaged);
+
+        navigator.NavigateToContent(title, false);
+        Until("it can't be played", () => navigator is { State: ProjectNavigatorState.Error, IsReady: true }, limit: 20);
+        navigator.NavigateToProject();
+        Until("the page is there again", () => navigator is { State: ProjectNavigatorState.Project, IsReady: true }, limit: 20);
+        Play();
+        Assert.Equal(bytes, File.ReadAllBytes(file));
+        Assert.NotEmpty(TakeLog());
+
+        void Play()
+        {
+            navigator.NavigateToContent(title, false);
+            Until("it is played", () => navigator is { State: ProjectNavigatorState.Content, IsReady: true }, limit: 60);
+            navigator.NavigateToProject();
+            Until("the page is there again", () => navigator is { State: ProjectNavigatorState.Project, IsReady: true }, limit: 20);
+        }
     }
 
     static Button? Find(string part, string button) => Scene.FindAllAnywhere<Transform>().FirstOrDefault(found => found.Name == part)?.SceneObject.FindAllBelow<Button>().FirstOrDefault(found => found.Name == button);

@@ -63,10 +63,10 @@ public sealed class FileTests : ILogHandler, IDisposable
 
         Play(() => Preferences.SetInt("stars", 3));
         // Where the new contents would be written, there is no room for them.
-        string inTheWay = $"{PreferencesFile}.{Environment.ProcessId}.new";
         Play(() =>
         {
             Preferences.SetInt("stars", 4);
+            string inTheWay = SafeFile.NextBeside(PreferencesFile);
             Directory.CreateDirectory(inTheWay);
             Preferences.Save();
             Assert.Contains("can't be saved", Assert.Single(m_Log));
@@ -80,12 +80,68 @@ public sealed class FileTests : ILogHandler, IDisposable
     public void A_crash_in_the_middle_of_saving_costs_nothing()
     {
         Play(() => Preferences.SetInt("stars", 3));
-        string left = $"{PreferencesFile}.1.new";
-        File.WriteAllText(left, "{\"stars\":\"");
-        File.SetLastWriteTimeUtc(left, File.GetLastWriteTimeUtc(PreferencesFile).AddHours(-2));
+        // Also of another file, and from a version of the game that named them otherwise.
+        File.WriteAllText($"{PreferencesFile}.1-1.new", "{\"stars\":\"");
+        File.WriteAllText(Path.Combine(m_Folder, "drawing.1.new"), "a hou");
         Play(() => Preferences.SetInt("stars", Preferences.GetInt("stars") + 1));
         Play(() => Assert.Equal(4, Preferences.GetInt("stars")));
         Assert.Equal(["preferences.json"], Files);
+    }
+
+    [Fact]
+    public void What_somebody_is_writing_right_now_is_left_alone()
+    {
+        string other = Path.Combine(m_Folder, "photo.png.1-7.new"), song = Path.Combine(m_Folder, "song.new");
+        File.WriteAllText(song, "la");
+        using (File.Create(other))
+            SafeFile.WriteText(Path.Combine(m_Folder, "drawing"), "a house");
+        Assert.Equal(["drawing", "photo.png.1-7.new", "song.new"], Files);
+        SafeFile.WriteText(Path.Combine(m_Folder, "drawing"), "a house");
+        Assert.Equal(["drawing", "song.new"], Files);
+    }
+
+    [Fact]
+    public void Two_who_write_the_same_file_at_once_both_succeed()
+    {
+        string file = Path.Combine(m_Folder, "drawing");
+        SafeFile.Write(file, outer =>
+        {
+            SafeFile.WriteText(file, "a house");
+            outer.Write("a tree"u8);
+        });
+        Assert.Equal("a tree", File.ReadAllText(file));
+        Assert.Equal(["drawing"], Files);
+    }
+
+    [Fact]
+    public void A_new_file_takes_no_others_place_and_no_name_before_it_is_whole()
+    {
+        string file = Path.Combine(m_Folder, "photo.png");
+        Assert.Equal(file, SafeFile.WriteNew(file, [1]));
+        Assert.Equal(Path.Combine(m_Folder, "photo-2.png"), SafeFile.WriteNew(file, [2]));
+        Assert.Equal([1], File.ReadAllBytes(file));
+        string inTheWay = SafeFile.NextBeside(file);
+        Directory.CreateDirectory(inTheWay);
+        Assert.Throws<UnauthorizedAccessException>(() => SafeFile.WriteNew(file, [3]));
+        Directory.Delete(inTheWay);
+        Assert.Equal(["photo-2.png", "photo.png"], Files);
+    }
+
+    [Fact]
+    public void A_folder_belongs_to_one_run_at_a_time()
+    {
+        using (FolderClaim.Take(m_Folder))
+            Assert.Contains("is running already", Assert.Throws<EngineException>(() => FolderClaim.Take(m_Folder)).Message);
+        using FolderClaim? next = FolderClaim.Take(m_Folder);
+        Assert.NotNull(next);
+    }
+
+    [Fact]
+    public void What_is_being_written_as_the_session_ends_is_finished()
+    {
+        string file = Path.Combine(m_Folder, "photo.png");
+        Play(() => _ = new Background<bool>(_ => Task.FromResult(SpinWait.SpinUntil(() => false, 300) || SafeFile.WriteNew(file, [1]) == file)));
+        Assert.True(File.Exists(file));
     }
 
     [Fact]

@@ -52,6 +52,24 @@ public sealed class SecretTests : ILogHandler, IDisposable
     }
 
     [Fact]
+    public void A_copy_that_moves_is_there_until_the_other_one_is_safe()
+    {
+        Play(() => Preferences.SetText("word", "sesame"));
+        string preferences = Path.Combine(m_Folder, "data", "preferences.json");
+        Play(() =>
+        {
+            Directory.CreateDirectory(SecretsFile);
+            Assert.Equal("sesame", Secrets.Get("word"));
+            Preferences.Save();
+            Assert.Contains("sesame", File.ReadAllText(preferences));
+            Directory.Delete(SecretsFile);
+        });
+        Play(() => Assert.Equal("sesame", Secrets.Get("word")));
+        Assert.DoesNotContain("sesame", File.ReadAllText(preferences));
+        Assert.NotEmpty(m_Log);
+    }
+
+    [Fact]
     public void A_file_that_was_changed_or_has_lost_its_key_is_set_aside()
     {
         Play(() => Secrets.Set("word", "sesame"));

@@ -56,7 +56,7 @@ sealed class AssetBuild(AssetReading? read = null)
         if (m_Depth == LongestChain)
             throw new BadDataException($"it stands at the end of {LongestChain} assets that need each other");
         m_Depth++;
-        AssetContent content = read?.Take(stored.Guid) ?? AssetFormats.Read(stored);
+        AssetContent content = read?.Take(stored.Guid) ?? ReadOrReplace(stored);
         EngineObject asset = content.Make();
         if (asset.Name == "")
             asset.Name = Path.GetFileNameWithoutExtension(stored.Path);
@@ -66,6 +66,20 @@ sealed class AssetBuild(AssetReading? read = null)
         m_Filled.Add(content);
         m_Depth--;
         return asset;
+    }
+
+    /// <summary>One damaged sound or drawing must not keep a child from all the others.</summary>
+    static AssetContent ReadOrReplace(StoredAsset stored)
+    {
+        try
+        {
+            return AssetFormats.Read(stored);
+        }
+        catch (BadDataException problem) when (AssetFormats.StandInFor(stored.Format) is { } standIn)
+        {
+            Log.Warning($"{Assets.Explain(stored.Path, problem)}. The game goes on without it.");
+            return new FinishedAsset(standIn);
+        }
     }
 
     T AllOrNothing<T>(Func<T> load)

@@ -32,6 +32,20 @@ public static class AssetFormats
     /// </summary>
     public static void Add(string format, Func<ReadOnlyMemory<byte>, EngineObject> read) => s_Readers[format] = asset => new FinishedAsset(read(asset.Read()));
 
+    /// <summary>
+    /// What can take the place of an asset that can't be read, so that all that needs it is there: silence, or nothing to see. Null
+    /// where nobody can guess what it was.
+    /// </summary>
+    internal static EngineObject? StandInFor(string format) => format switch
+    {
+        Sound => SoundClip.FromSamples("", [0]),
+        Mesh => new Mesh(),
+        Image => Texture.Filled(1, 1, default),
+        _ => null,
+    };
+
+    internal static bool HasStandIn(string format) => format is Sound or Mesh or Image;
+
     /// <summary>The first half of loading, for any thread.</summary>
     internal static AssetContent Read(StoredAsset asset) => s_Readers.TryGetValue(asset.Format, out Func<StoredAsset, AssetContent>? read)
         ? read(asset)

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.IO.Hashing;
 using System.Text.Json;
 
 namespace Stagehand;
@@ -19,6 +20,9 @@ public sealed class Bundle : IAssetSource, IDisposable
 
     /// <summary>The name of its file.</summary>
     public string Name { get; }
+
+    /// <summary>Something in it isn't what it was when it was written. Whoever can get it anew should.</summary>
+    public bool IsDamaged { get; private set; }
 
     public IEnumerable<string> AssetPaths => m_Assets.Values.Select(asset => asset.Path).Distinct();
 
@@ -74,8 +78,10 @@ public sealed class Bundle : IAssetSource, IDisposable
         BundleManifest manifest = JsonSerializer.Deserialize(Read(BundleManifest.Entry).Span, BundleJson.Default.BundleManifest) ?? throw new BadDataException("its manifest is empty");
         if (manifest.Assets.Length > MostAssets)
             throw new BadDataException($"it lists {manifest.Assets.Length} assets");
-        foreach (BundledAsset asset in manifest.Assets)
+        foreach (BundledAsset? asset in manifest.Assets)
         {
+            if (asset is null)
+                throw new BadDataException("it lists an asset that isn't one");
             StoredAsset stored = new(asset.Guid, asset.Path, asset.Format, () => Read(asset.Entry));
             if (!m_Assets.TryAdd(asset.Guid, stored) || !m_Assets.TryAdd(asset.Path, stored) || asset.Name is not null && !m_Named.TryAdd(asset.Name, stored))
                 throw new BadDataException($"it lists '{asset.Path}' twice, or another asset under the same name");
@@ -94,6 +100,7 @@ public sealed class Bundle : IAssetSource, IDisposable
         }
         catch (Exception exception) when (exception is InvalidDataException or IOException or ObjectDisposedException)
         {
+            IsDamaged |= exception is InvalidDataException;
             throw new BadDataException($"'{name}' can't be read from the bundle '{Name}': {exception.Message}", exception);
         }
     }
@@ -106,7 +113,10 @@ public sealed class Bundle : IAssetSource, IDisposable
         using Stream stream = entry.Open();
         // What an entry says of its length needn't be true.
         if (stream.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false) < bytes.Length || stream.ReadByte() >= 0)
-            throw new BadDataException($"'{entry.FullName}' isn't as long as it says");
+            throw new InvalidDataException("it isn't as long as it says");
+        // The zip reader itself doesn't ask.
+        if (Crc32.HashToUInt32(bytes) != entry.Crc32)
+            throw new InvalidDataException("it isn't what was written");
         return bytes;
     }
 }

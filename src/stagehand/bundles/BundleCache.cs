@@ -31,26 +31,34 @@ public static class BundleCache
 
     public static void Remove(string name, UInt128 version)
     {
+        RemoveLeftovers();
         if (Find(name, version) is { } file)
             File.Delete(file);
     }
 
-    /// <summary>Takes away all other versions of the bundle, with what is left of them half written.</summary>
+    /// <summary>Takes away all other versions of the bundle.</summary>
     public static void RemoveAllBut(string name, UInt128 version)
     {
+        RemoveLeftovers();
         if (Find(name, version) is not { } kept)
             return;
         string start = kept[..^VersionLength];
         foreach (string file in Directory.GetFiles(Folder!))
         {
             // Another bundle's name can begin like this one's.
-            if (!file.StartsWith(kept, StringComparison.Ordinal) && file.StartsWith(start, StringComparison.Ordinal) && IsVersion(file.AsSpan(start.Length)))
+            if (file != kept && file.StartsWith(start, StringComparison.Ordinal) && IsVersion(file.AsSpan(start.Length)))
                 File.Delete(file);
         }
     }
 
-    static bool IsVersion(ReadOnlySpan<char> rest) =>
-        rest.Length >= VersionLength && !rest[..VersionLength].ContainsAnyExcept("0123456789abcdef") && (rest.Length == VersionLength || rest[VersionLength] == '.');
+    /// <summary>What a run that broke off had of a download is worth nothing, and may be long.</summary>
+    static void RemoveLeftovers()
+    {
+        if (Folder is { } folder && Directory.Exists(folder))
+            SafeFile.RemoveLeftovers(folder);
+    }
+
+    static bool IsVersion(ReadOnlySpan<char> rest) => rest.Length == VersionLength && !rest.ContainsAnyExcept("0123456789abcdef");
 
     /// <summary>Names come from outside; none of them leads out of the folder.</summary>
     static string? FileOf(string name, UInt128 version) => Folder is { } folder ? Path.Combine(folder, $"{Uri.EscapeDataString(name)}.{version:x32}") : null;

@@ -1,35 +1,45 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
 namespace Stagehand;
 
 /// <summary>
 /// Writes whole files so that a crash or a full disk never costs the old contents: the new ones are written beside them,
 /// made sure of, and swapped in.
 /// </summary>
-public static class SafeFile
+public static partial class SafeFile
 {
+    /// <summary>How often and how long it waits for other programs, which only ever read for a moment.</summary>
+    const int Tries = 20, Pause = 50;
+
+    static int s_Written;
+
     /// <param name="isPrivate">Nobody but the user can read it, from its first byte on. Folders of other systems see to that themselves.</param>
     public static void Write(string path, Action<Stream> write, bool isPrivate = false)
     {
         string full = Path.GetFullPath(path);
-        Directory.CreateDirectory(Path.GetDirectoryName(full)!);
-        string beside = $"{full}.{Environment.ProcessId}.new";
-        try
+        WriteBeside(full, write, isPrivate, beside => Replace(full, beside));
+    }
+
+    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes)
+    {
+        byte[] copy = bytes.ToArray();
+        Write(path, stream => stream.Write(copy));
+    }
+
+    public static void WriteText(string path, string text) => WriteBytes(path, Encoding.UTF8.GetBytes(text));
+
+    /// <summary>A file that takes no other's place: where there is one of that name already, it gets a number.</summary>
+    /// <returns>Where it is now.</returns>
+    public static string WriteNew(string path, byte[] bytes)
+    {
+        string full = Path.GetFullPath(path), free = full;
+        WriteBeside(full, stream => stream.Write(bytes), false, beside =>
         {
-            FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.ReadWrite };
-            if (isPrivate && !OperatingSystem.IsWindows())
-                how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using (FileStream stream = new(beside, how))
-            {
-                write(stream);
-                stream.Flush(flushToDisk: true);
-            }
-            File.Move(beside, full, overwrite: true);
-            RemoveLeftovers(full);
-        }
-        catch
-        {
-            File.Delete(beside);
-            throw;
-        }
+            for (int number = 2; !TryTake(free, beside); number++)
+                free = Path.Combine(Path.GetDirectoryName(full)!, $"{Path.GetFileNameWithoutExtension(full)}-{number}{Path.GetExtension(full)}");
+        });
+        return free;
     }
 
     /// <summary>Why a write has failed: the disk is full, or its owner's part of it.</summary>
@@ -39,24 +49,23 @@ public static class SafeFile
         return failure is IOException { HResult: NoSpace or QuotaExceeded or WindowsDiskFull };
     }
 
-    /// <summary>What a crash has left half written. Younger ones may belong to a program that is writing them right now.</summary>
-    static void RemoveLeftovers(string full)
+    /// <summary>
+    /// Takes away what runs that broke off have left half written in the folder. Every write does so with its own. What somebody is
+    /// writing right now stays.
+    /// </summary>
+    public static void RemoveLeftovers(string folder)
     {
-        DateTime old = File.GetLastWriteTimeUtc(full).AddHours(-1);
-        foreach (string left in Directory.GetFiles(Path.GetDirectoryName(full)!, $"{Path.GetFileName(full)}.*.new"))
+        try
         {
-            if (File.GetLastWriteTimeUtc(left) < old)
-                File.Delete(left);
+            string own = $".{Environment.ProcessId}-";
+            foreach (string left in Directory.GetFiles(folder, "*.new"))
+            {
+                if (LeftoverName.IsMatch(left) && !left.Contains(own, StringComparison.Ordinal))
+                    RemoveUnlessHeld(left);
+            }
         }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
     }
-
-    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes)
-    {
-        byte[] copy = bytes.ToArray();
-        Write(path, stream => stream.Write(copy));
-    }
-
-    public static void WriteText(string path, string text) => WriteBytes(path, System.Text.Encoding.UTF8.GetBytes(text));
 
     /// <summary>
     /// Takes a damaged file out of the way of the next write, since somebody may still rescue it. It gets ".unreadable" behind its
@@ -68,5 +77,83 @@ public static class SafeFile
         for (int number = 2; File.Exists(aside); number++)
             aside = $"{path}.unreadable{number}";
         File.Move(path, aside);
+    }
+
+    /// <summary>By the process, and by the write within it.</summary>
+    [GeneratedRegex(@"\.\d+(-\d+)?\.new$")]
+    private static partial Regex LeftoverName { get; }
+
+    /// <summary>Where the next write puts the new contents, for those who want to stand in its way.</summary>
+    internal static string NextBeside(string path) => Beside(Path.GetFullPath(path), s_Written + 1);
+
+    static string Beside(string full, int write) => $"{full}.{Environment.ProcessId}-{write}.new";
+
+    static void WriteBeside(string full, Action<Stream> write, bool isPrivate, Action<string> putInPlace)
+    {
+        string folder = Path.GetDirectoryName(full)!;
+        Directory.CreateDirectory(folder);
+        string beside = Beside(full, Interlocked.Increment(ref s_Written));
+        // It stays open until it is in its place: so everybody sees that it is no leftover.
+        FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.ReadWrite, Share = FileShare.Read | FileShare.Delete };
+        if (isPrivate && !OperatingSystem.IsWindows())
+            how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (FileStream stream = new(beside, how))
+        {
+            try
+            {
+                write(stream);
+                stream.Flush(flushToDisk: true);
+                putInPlace(beside);
+            }
+            catch
+            {
+                File.Delete(beside);
+                throw;
+            }
+        }
+        RemoveLeftovers(folder);
+    }
+
+    static void Replace(string full, string beside)
+    {
+        for (int tries = 1; ; tries++)
+        {
+            try
+            {
+                File.Move(beside, full, overwrite: true);
+                return;
+            }
+            catch (Exception exception) when (OperatingSystem.IsWindows() && tries < Tries && exception is IOException or UnauthorizedAccessException)
+            {
+                // Another program reads the old one, as a virus scanner does, and there that keeps it from being replaced.
+#pragma warning disable RS0030 // A file can be written anywhere, and there is no frame to wait for.
+                Thread.Sleep(Pause);
+#pragma warning restore RS0030
+            }
+        }
+    }
+
+    static bool TryTake(string free, string beside)
+    {
+        if (Path.Exists(free))
+            return false;
+        try
+        {
+            File.Move(beside, free, overwrite: false);
+            return true;
+        }
+        catch (IOException) when (Path.Exists(free))
+        {
+            return false;
+        }
+    }
+
+    static void RemoveUnlessHeld(string left)
+    {
+        try
+        {
+            new FileStream(left, FileMode.Open, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
     }
 }

@@ -26,21 +26,23 @@ public static class Secrets
     }
 
     /// <summary>Nothing, or an empty text, deletes it. The file is written at once; when that fails, it is tried again with the next change and as the session ends.</summary>
-    public static void Set(string key, string? value)
+    /// <returns>Whether it is on the disk. Until then, whoever has an older copy keeps it.</returns>
+    public static bool Set(string key, string? value)
     {
-        bool hasChanged = string.IsNullOrEmpty(value) ? s_Values.Value.Remove(key) : s_Values.Value.GetValueOrDefault(key) != value;
-        if (hasChanged)
+        bool isDeleted = string.IsNullOrEmpty(value);
+        if (isDeleted ? s_Values.Value.Remove(key) : s_Values.Value.GetValueOrDefault(key) != value)
         {
-            if (!string.IsNullOrEmpty(value))
-                s_Values.Value[key] = value;
+            if (!isDeleted)
+                s_Values.Value[key] = value!;
             s_HasChanged.Value = true;
             Save();
         }
-        if (Preferences.Has(key))
+        if (Preferences.Has(key) && (isDeleted || !s_HasChanged.Value))
         {
             Preferences.Delete(key);
             Preferences.Save();
         }
+        return !s_HasChanged.Value;
     }
 
     internal static void Save()

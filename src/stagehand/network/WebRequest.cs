@@ -20,6 +20,7 @@ public sealed class WebRequest : IWaitable, IDisposable
     long m_Expected;
     double m_End;
     bool m_IsLate;
+    volatile bool m_HasArrived;
 
     public WebRequest(string address) => m_Address = address;
 
@@ -99,6 +100,9 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     /// <summary>How many bytes of the answer have come. Whoever asks knows how long it may stand still.</summary>
     public long Received => Interlocked.Read(ref m_Received);
+
+    /// <summary>All bytes are here. A file may still have to be checked and put in its place, which takes a while when it is long.</summary>
+    public bool HasArrived => m_HasArrived;
 
     /// <summary>How much of the answer has come, from 0 to 1; 0 while nobody knows how long it will be.</summary>
     public float Progress => IsSuccessful ? 1 : m_Expected > 0 ? Math.Min(1, (float)Received / m_Expected) : 0;
@@ -191,6 +195,7 @@ public sealed class WebRequest : IWaitable, IDisposable
                 throw new HttpRequestException($"The answer is longer than {Limit} bytes.");
             await to.WriteAsync(part.AsMemory(0, count), stop);
         }
+        m_HasArrived = true;
     }
 
     sealed record Answer(int Status, byte[] Bytes)

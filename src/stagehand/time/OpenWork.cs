@@ -3,6 +3,9 @@ namespace Stagehand;
 /// <summary>What a session waits for outside the game. It ends with the session.</summary>
 sealed class OpenWork : IDisposable
 {
+    /// <summary>In milliseconds.</summary>
+    const int LongestEnd = 5000;
+
     static readonly TimeSpan s_Patience = TimeSpan.FromMilliseconds(3);
     readonly AutoResetEvent m_HasEnded = new(false);
     readonly CancellationTokenSource m_Stop = new();
@@ -31,5 +34,15 @@ sealed class OpenWork : IDisposable
             m_HasEnded.WaitOne(s_Patience);
     }
 
-    public void Dispose() => m_Stop.Cancel();
+    /// <summary>
+    /// Stops what can be stopped, and lets the rest come to its end: a photo that is half packed is still the family's. What hangs
+    /// doesn't keep the game from ending.
+    /// </summary>
+    public void Dispose()
+    {
+        m_Stop.Cancel();
+        long end = Environment.TickCount64 + LongestEnd;
+        while (Volatile.Read(ref m_Count) > 0 && end - Environment.TickCount64 is > 0 and var left)
+            m_HasEnded.WaitOne((int)left);
+    }
 }

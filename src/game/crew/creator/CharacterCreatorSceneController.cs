@@ -20,6 +20,7 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     /// <summary>None before the character is there, and then none would be saved either.</summary>
     int? m_CharacterSlotIndex;
     bool m_HasGivenUp;
+    bool m_IsInStep;
 
     [SceneData, FindBelow] public partial ICharacterCreator? CharacterCreator { get; set; }
     [SceneData, FindBelow] public partial ICharacterPreview? CharacterPreview { get; set; }
@@ -78,6 +79,13 @@ public sealed partial class CharacterCreatorSceneController : SceneController
             SaveCharacter(null);
     }
 
+    // Some ends give no warning: a crash, a battery, a display that goes away. Whoever looks elsewhere may be about to cause one.
+    protected override void FocusChanged(bool hasFocus)
+    {
+        if (!hasFocus)
+            SaveCharacter(null);
+    }
+
     protected override void Quitting() => SaveCharacter(null);
 
     void OnCharacterLoaded(CrewStorageResult result)
@@ -105,11 +113,24 @@ public sealed partial class CharacterCreatorSceneController : SceneController
         m_HasGivenUp = true;
     }
 
+    /// <summary>What a child has made in a step is kept as soon as that closes.</summary>
+    [ListensTo(nameof(RootView))]
+    void RootViewWillShow()
+    {
+        if (m_IsInStep)
+            SaveCharacter(null);
+        m_IsInStep = false;
+    }
+
     [ListensTo(nameof(RootView))]
     void RootViewDidShow() => ShowBackButton();
 
     [ListensTo(nameof(RootView))]
-    void RootViewWillHide() => NavigateBackButton?.Hide(immediate: !CanNavigate);
+    void RootViewWillHide()
+    {
+        m_IsInStep = true;
+        NavigateBackButton?.Hide(immediate: !CanNavigate);
+    }
 
     void ShowBackButton()
     {

@@ -25,7 +25,7 @@ public static class CameraRoll
     public static string? Save(Texture texture, string pngName)
     {
         EnsureBareName(pngName);
-        return Folder is { } folder ? Write(folder, pngName, ImageFile.ToPng(texture)) : null;
+        return Folder is { } folder ? SafeFile.WriteNew(Path.Combine(folder, pngName), ImageFile.ToPng(texture)) : null;
     }
 
     /// <summary>The same without holding up the game: packing a picture takes longer than a frame.</summary>
@@ -33,46 +33,12 @@ public static class CameraRoll
     {
         (string? folder, string name) = (Folder, DefaultName);
         (int width, int height, Color32[] pixels) = (texture.Width, texture.Height, texture.GetPixels());
-        return new(_ => Task.FromResult(folder is null ? null : Write(folder, name, ImageFile.ToPng(width, height, pixels))));
+        return new(_ => Task.FromResult(folder is null ? null : SafeFile.WriteNew(Path.Combine(folder, name), ImageFile.ToPng(width, height, pixels))));
     }
 
     static void EnsureBareName(string name)
     {
         if (string.IsNullOrWhiteSpace(name) || name is "." or ".." || name.AsSpan().IndexOfAny("/\\:\0") >= 0)
             throw new ArgumentException($"A picture can't be called '{name}'; its name says nothing of folders.", nameof(name));
-    }
-
-    static string Write(string folder, string name, byte[] png)
-    {
-        Directory.CreateDirectory(folder);
-        string path = TakeName(folder, name);
-        try
-        {
-            SafeFile.WriteBytes(path, png);
-            return path;
-        }
-        catch
-        {
-            File.Delete(path);
-            throw;
-        }
-    }
-
-    /// <summary>Leaves an empty file there, so that nobody else gets the same.</summary>
-    static string TakeName(string folder, string name)
-    {
-        string path = Path.Combine(folder, name);
-        for (int number = 2; ; number++)
-        {
-            try
-            {
-                new FileStream(path, FileMode.CreateNew).Dispose();
-                return path;
-            }
-            catch (IOException) when (File.Exists(path))
-            {
-                path = Path.Combine(folder, $"{Path.GetFileNameWithoutExtension(name)}-{number}{Path.GetExtension(name)}");
-            }
-        }
     }
 }

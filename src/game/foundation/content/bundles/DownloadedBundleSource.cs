@@ -35,6 +35,14 @@ public abstract class DownloadedBundleSource : AssetBundleSource
     /// <summary>What the log calls the place where bundles are kept.</summary>
     protected virtual string CacheName => "cache";
 
+    /// <summary>What is in it stays in use, but the next one who wants it gets it anew.</summary>
+    public override void Dispose()
+    {
+        if (assetBundle is { IsDamaged: true })
+            RemoveDamaged();
+        base.Dispose();
+    }
+
     /// <summary>The address below which the bundle lies; null when nothing tells. It is only looked for when the bundle has to come.</summary>
     protected abstract IEnumerator FindHost(Action<string?> found);
 
@@ -101,7 +109,7 @@ public abstract class DownloadedBundleSource : AssetBundleSource
         (long received, double since) = (0, Clock.Real);
         while (request.KeepWaiting)
         {
-            if (received != request.Received)
+            if (received != request.Received || request.HasArrived)
                 (received, since) = (request.Received, Clock.Real);
             if (Clock.Real - since > Patience)
             {
@@ -126,9 +134,11 @@ public abstract class DownloadedBundleSource : AssetBundleSource
             yield break;
         Log.Info($"[{GetType().Name}] Asset Bundle cannot be loaded.");
         error = $"[{m_Tag}] Asset Bundle cannot be loaded";
-        // A file that has been damaged since would be in the way for ever.
-        Log.Guard(() => BundleCache.Remove(m_Metadata.Name, m_Metadata.Hash));
+        RemoveDamaged();
     }
+
+    /// <summary>A file that has been damaged since it came would be in the way for ever.</summary>
+    void RemoveDamaged() => Log.Guard(() => BundleCache.Remove(m_Metadata.Name, m_Metadata.Hash));
 
     void RemoveOlder()
     {

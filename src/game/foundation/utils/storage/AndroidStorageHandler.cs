@@ -100,8 +100,9 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
     void Changed(string key, string? before)
     {
         m_Own.Unwritten.TryAdd(key, before);
-        KeepOwn();
-        DeleteOlder(key);
+        // The older copy of a value goes when the new one is safe; what is deleted goes everywhere.
+        if (KeepOwn() || !m_Storage.ContainsKey(key))
+            DeleteOlder(key);
         // There is no later any more.
         if (Session.Current.IsQuitting)
             Save();
@@ -116,7 +117,7 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         Preferences.Save();
     }
 
-    void KeepOwn() => Secrets.Set(fileName, JsonConvert.SerializeObject(m_Own));
+    bool KeepOwn() => Secrets.Set(fileName, JsonConvert.SerializeObject(m_Own));
 
     string DecryptOlder(string copy)
     {
