@@ -34,7 +34,7 @@ sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
         Mind.Take(looking, call, end);
         // Only a lantern right before it wakes a sleeper.
         Watch(sleeping, interval: 1, extent: 1);
-        Mind.Take(sleeping, body.Find<SittingFriend>());
+        Mind.Take(sleeping, body.Find<SittingFriend>(), body.Find<HairUnderHats>());
 
         TriggerRigReaction reaction = Author.Add<TriggerRigReaction>(body);
         BehaveWhileHanging hanging = Author.Add<BehaveWhileHanging>(body);

@@ -118,9 +118,16 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         float height = friend.Socket!.Position.Y;
         TimeStateManager.Instance!.SetTime(TimeState.Night);
         Until("it sleeps, sitting", () => mind.Behaviour is Component { Name: "sleeping" } && friend.Socket.Position.Y < height - 0.15f, limit: 3);
+        // Only a bare head needs a nightcap.
+        Assert.Equal((false, true), (HasNightcap(friend), HasNightcap(Friend(2))));
+        Put(Pieces[Crown], Friend(2).Socket!);
+        Assert.Equal((true, false), (HasNightcap(friend), HasNightcap(Friend(2))));
         TimeStateManager.Instance.SetTime(TimeState.Day);
         Until("it is up again", () => friend.Socket.Position.Y > height - 0.02f, limit: 3);
+        Assert.False(HasNightcap(friend));
     }
+
+    static bool HasNightcap(Piece friend) => friend.FindAllBelow<Transform>().Any(static part => part.Name == "nightcap-bear");
 
     [Fact]
     public void Who_has_changed_meanwhile_stands_where_it_stood_and_who_is_new_comes_in()
