@@ -108,7 +108,10 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Rest();
         Piece friend = Friend(0);
         RigBehaviourDriver mind = friend.FindBelow<RigBehaviourDriver>()!;
-        Vector2 mouth = friend.FindBelow<EatingMouth>()!.Position, above = mouth + new Vector2(0, 2.5f);
+        Vector2 mouth = friend.FindBelow<EatingMouth>()!.Position, above = mouth + new Vector2(0, 2.5f), belly = At($"{Member}0") - new Vector2(0, 0.2f);
+        // Whoever laughs is hungry, too.
+        Carry(1, 2, belly, belly);
+        Until("it laughs", () => mind.Behaviour is Component { Name: "laughing" or "greeting" }, limit: 1);
         SocketManager.Instance!.AirSocket!.Attach(Pieces["apple"]);
         Pieces["apple"].Moveable!.Position = above;
         Carry(1, 30, above, mouth, mouth);

@@ -21,6 +21,9 @@ static class JuiceMachine
 
     const float X = 2865, Y = 662;
 
+    /// <summary>Where the glass stands, in scene units from the machine's feet.</summary>
+    static readonly Vector2 s_Tray = new(1.05f, 0.08f);
+
     static readonly string[] s_Fruit = ["apple", "pear", "carrot", "berry"];
 
     /// <summary>What it needs that isn't part of the scene.</summary>
@@ -50,7 +53,7 @@ static class JuiceMachine
         MachineWork work = Author.Add<MachineWork>(works);
         (work.Machine, work.Body, work.Shake, work.Torque) = (machine, body, 0.02f, 0.003f);
         work.Wheels = [AddWheel(front.FindChild("juice-machine-wheel")!, new(0, 0.3f)), AddWheel(front.FindChild("juice-machine-crank")!, new(-0.27f, -0.4f))];
-        AddTap(materials, site.AddLayer("machine's tray", X + 105, Y - 8), machine);
+        AddTap(materials, PlaysetStage.AddLayer("tray", site.AddLayer("machine's tray", X, Y), s_Tray), machine);
         materials.Sounds.Turning("juice-loop", work.Wheels[0]!.Find<Rotatable>()!, 0.02f);
     }
 
@@ -102,7 +105,7 @@ static class JuiceMachine
         ArtPart drawn = Drawn(materials.Bench)["juice-machine-stream"];
         // From the tap down to the bottom of the glass, which stands on the tray.
         SceneObject tap = Author.Object("tap", body), stream = Author.Object("stream", tap);
-        tap.Transform.LocalPosition = new(new Vector2(drawn.Position.X - 1.05f, drawn.Position.Y - 0.08f) / GlassSize, 0);
+        tap.Transform.LocalPosition = new((drawn.Position - s_Tray) / GlassSize, 0);
         tap.Transform.LocalScale = new(1, tap.Transform.LocalPosition.Y / drawn.Mesh!.Bounds.Size.Y, 1);
         Author.Add<MeshFilter>(stream).SharedMesh = Author.Asset<Mesh>(Stream(drink));
         Author.Add<MeshRenderer>(stream).SharedMaterial = materials.Bench.Paper;

@@ -61,8 +61,7 @@ public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitiali
     {
         bool isBare = Head is null or { IsEmpty: true } && Hat?.ChildPart is null;
         Nightcap?.IsActive = isBare && m_IsAsleep;
-        isBare &= !m_IsAsleep;
-        High?.ChildPart?.SceneObject.IsActive = isBare;
-        Low?.SceneObject.IsActive = !isBare;
+        High?.ChildPart?.SceneObject.IsActive = isBare && !m_IsAsleep;
+        Low?.SceneObject.IsActive = !isBare || m_IsAsleep;
     }
 }
