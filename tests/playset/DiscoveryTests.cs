@@ -46,7 +46,8 @@ public sealed class DiscoveryTests : PackedPlayset
     static Socket SocketOf(string name, string? above = null) =>
         Scene.FindAllAnywhere<Socket>().First(socket => socket.Name == name && (above is null || socket.Transform.Parent!.Name == above));
 
-    static MapPieceSpawnerDriver Machine(string name) => Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(machine => machine.Name == name);
+    /// <summary>The one that makes something of that kind.</summary>
+    static MapPieceSpawnerDriver MachineFor(string kind) => Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(machine => machine.Spawner!.Map!.GetMapping(kind) is not null);
 
     /// <summary>Brings the place into the middle of the screen, as far as the view goes.</summary>
     void LookAt(Vector2 place)
@@ -65,8 +66,15 @@ public sealed class DiscoveryTests : PackedPlayset
 
     void FallOnDrum()
     {
-        // Where no other place lies behind it.
-        Arrange(("drum", 30.4f), ("pinwheel", 24), ("kite", 23), ("pony", 33), ("hat-wool", 35));
+        // Where no other place lies behind it, nor anybody beside it.
+        const float Free = 30.4f;
+        foreach ((string other, Piece piece) in Pieces)
+        {
+            if (HomeOf(piece) == "path" && Math.Abs(At(other).X + View + 19.2f - Free) < 2)
+                Arrange((other, 24));
+        }
+        Arrange(("drum", Free));
+        Shut("windmill-door");
         LookAt(At("drum"));
         using SoundRecording recording = new(Session);
         foreach (string toy in (string[])["ball", "bucket", "carrot"])
@@ -125,7 +133,7 @@ public sealed class DiscoveryTests : PackedPlayset
 
     void ChangeHats()
     {
-        MapPieceSpawnerDriver machine = Machine("machine's works");
+        MapPieceSpawnerDriver machine = MachineFor("hat-straw");
         LookAt(machine.Socket!.Position);
         Vector2 above = machine.Socket.Position + new Vector2(0, 2.5f);
         foreach (string kind in (string[])["hat-straw", "hat-daisies"])
@@ -148,7 +156,7 @@ public sealed class DiscoveryTests : PackedPlayset
 
     void GrowWreath()
     {
-        MapPieceSpawnerDriver earth = Machine("stump");
+        MapPieceSpawnerDriver earth = MachineFor("poop-brown");
         LookAt(earth.Socket!.Position);
         for (int round = 0; round < 2; round++)
         {
@@ -267,15 +275,7 @@ public sealed class DiscoveryTests : PackedPlayset
         {
             Socket room = SocketOf(place);
             LookAt(room.Position);
-            SlidingPanel panel = HandleOf(door).Find<SlidingPanel>()!;
-            void Shut()
-            {
-                if (panel.Progress != 1)
-                    panel.ApplyTap();
-                Until("the door is shut", () => panel.Progress == 1);
-                Tick(60);
-            }
-            Shut();
+            Shut(door);
             // The upper part of the door, and the wall above it.
             Color32[] empty = Look(room.Position + new Vector2(0, height), new(height, height));
             foreach (string who in (string[])["bear", "rabbit"])
@@ -295,6 +295,15 @@ public sealed class DiscoveryTests : PackedPlayset
                 Rest();
             }
         }
+    }
+
+    void Shut(string door)
+    {
+        SlidingPanel panel = HandleOf(door).Find<SlidingPanel>()!;
+        if (panel.Progress != 1)
+            panel.ApplyTap();
+        Until("the door is shut", () => panel.Progress == 1);
+        Tick(60);
     }
 
     Color32[] Look(Vector2 middle, Vector2 size)
