@@ -178,10 +178,24 @@ sealed class Bodies(Workbench bench)
         (low.Slot, low.TargetObjects) = (m_Slots[Slots.Hat], [m_Slots[Slots.HairLow].SceneObject]);
         HairUnderHats lent = Author.Add<HairUnderHats>(body);
         (lent.High, lent.Low, lent.Hat) = (m_Slots[Slots.HairTop], m_Slots[Slots.HairLow], m_Slots[Slots.Hat]);
-        (lent.OwnHat, lent.OwnHatWatcher) = (hat, low);
+        (lent.OwnHat, lent.OwnHatWatcher, lent.Nightcap) = (hat, low, AddNightcap(m_Slots[Slots.Hat].SceneObject.Parent!));
         // Only what covers the whole head has something behind it.
         (cover.Slot, cover.IsInverted) = (m_Slots[Slots.CoverBack], true);
         cover.TargetObjects = [.. ((string[])[Slots.HairBack, Slots.HairTop, Slots.HairFront]).Select(slot => m_Slots[slot].SceneObject)];
+    }
+
+    /// <summary>The bear's. It lies over all hair, and turns with the head.</summary>
+    SceneObject AddNightcap(SceneObject upper)
+    {
+        SceneObject top = AddLayer("nightcap", upper);
+        Vector3 place = m_Joints["head"].Transform.ToScenePoint((HeadTop - new Vector2(0, 0.2f)).AsVector3());
+        top.Transform.Position = place with { Z = top.Transform.Position.Z };
+        Author.Add<Moveable>(top);
+        MoveableAnchor anchor = Author.Add<MoveableAnchor>(top);
+        (anchor.Dock, anchor.PositionTracking, anchor.RotationTracking) = (m_Joints["head"].Find<MoveableDock>(), 1, 1);
+        SceneObject cap = bench.PlaceWhole(bench.Drawing("meadow-life")["nightcap-bear"], top);
+        (cap.Transform.LocalPosition, cap.IsActive) = (default, false);
+        return cap;
     }
 
     /// <param name="origin">That of the layer, seen from the ground.</param>

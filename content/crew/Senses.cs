@@ -32,9 +32,11 @@ sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
         LookTargetFocuser watch = Watch(idle, Interval, View);
         Watch(looking, Interval, View);
         Mind.Take(looking, call, end);
+        foreach (CompoundBehaviour? answer in (ReadOnlySpan<CompoundBehaviour?>)[moods.FaceReaction, moods.PositiveFaceReaction])
+            Watch(answer!, Interval, View).SeesOnlyFood = true;
         // Only a lantern right before it wakes a sleeper.
         Watch(sleeping, interval: 1, extent: 1);
-        Mind.Take(sleeping, body.Find<SittingFriend>());
+        Mind.Take(sleeping, body.Find<SittingFriend>(), body.Find<HairUnderHats>());
 
         TriggerRigReaction reaction = Author.Add<TriggerRigReaction>(body);
         BehaveWhileHanging hanging = Author.Add<BehaveWhileHanging>(body);

@@ -9,6 +9,8 @@ namespace Content.Meadow;
 /// <summary>Lets everything in the meadow answer a finger: it gives way and is heard.</summary>
 sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
 {
+    const string Leaves = "leaf-rustle";
+
     /// <summary>What flies up where a finger comes down on something that goes on and on, and what that sounds like.</summary>
     readonly record struct Surface(string Sound, string Shape, string Color, float Gravity);
 
@@ -16,17 +18,17 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
     static readonly Dictionary<string, string> s_Sounds = new()
     {
         ["cloud"] = "cloud-squish", ["sun"] = "chime-star", ["bunting-flag"] = "page", ["hut-sign"] = "land-wood", ["raft-sail"] = "page",
-        ["lily-leaf"] = "plop", ["reeds-left"] = "leaf-rustle", ["reeds-right"] = "leaf-rustle", ["fern"] = "leaf-rustle",
+        ["lily-leaf"] = "plop", ["reeds-left"] = Leaves, ["reeds-right"] = Leaves, ["fern"] = Leaves,
         ["see-saw-plank"] = "see-saw", ["nest-chick-left"] = "voice-bird-hello", ["nest-chick-right"] = "voice-bird-giggle", ["bird"] = "wing-flap",
         ["sheep"] = "voice-pony-hello", ["snail"] = "squish", ["mushroom"] = "mushroom-bounce", ["picnic-basket"] = "basket", ["cart-hay"] = "hay",
         ["mouse-door"] = "voice-rabbit-giggle", ["hut-chimney"] = "land-metal", ["bunting-line"] = "page", ["picnic-blanket"] = "cushion",
-        ["far-village"] = "door-latch",
+        ["far-village"] = "door-latch", ["hut-flower-box"] = "land-wood", ["fruit-tree-trunk"] = "land-wood", ["fruit-tree-ladder"] = "land-wood",
     };
 
     /// <summary>What the rest sounds like, by the first of these words in its name. Everything else is card.</summary>
     static readonly (string Word, string Sound)[] s_Materials =
     [
-        ("tree", "leaf-rustle"), ("bush", "leaf-rustle"), ("tuft", "leaf-rustle"), ("grass", "leaf-rustle"), ("leaf", "leaf-rustle"), ("flower", "leaf-rustle"),
+        ("tree", Leaves), ("bush", Leaves), ("tuft", Leaves), ("grass", Leaves), ("leaf", Leaves), ("flower", Leaves),
         ("water", "water-rings"), ("pond", "water-rings"), ("wave", "water-rings"), ("wheel", "wheel-tick"), ("window", "door-latch"), ("hut", "land-wood"),
         ("windmill", "land-wood"), ("stump", "land-wood"), ("slide", "land-metal"), ("trash", "land-metal"), ("potty", "land-metal"),
         ("jetty", "land-wood"), ("see-saw", "land-wood"), ("cart", "land-wood"), ("pole", "land-wood"), ("car", "land-metal"),
@@ -38,7 +40,7 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
         ("sky", new("dandelion", "weather/dandelion-seed", "#FFFFFF", 0.1f)),
         ("hill", new("petals", "weather/petal", "#FFFFFF", -2)),
         ("path", new("land-soft", "effects/puff", "#F3E2BC", -1.5f)),
-        ("", new("leaf-rustle", "weather/leaf", "#FFFFFF", -3)),
+        ("", new(Leaves, "weather/leaf", "#FFFFFF", -3)),
     ];
 
     /// <summary>So it can't be drawn in one piece with others.</summary>
@@ -55,7 +57,11 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
     }
 
     /// <summary>For whatever has that shape, and gives way on its feet.</summary>
-    public void Add(in Bounds shape, SceneObject thing, StretchSpring feet, string sound) => Add(shape, thing, feet, sounds.Takes(sound));
+    public void Add(in Bounds shape, SceneObject thing, StretchSpring feet, string sound)
+    {
+        Add(shape, thing, feet, sounds.Takes(sound));
+        LetBend(thing, shape, sound);
+    }
 
     public void Add(in Bounds shape, SceneObject thing, StretchSpring feet, SceneObject sound) => Add(shape, null, thing, feet, new(0, -1), sound);
 
@@ -102,22 +108,22 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
             AddBurst(drawn, s_Surfaces.First(surface => drawn.Name.Contains(surface.Word)).Surface);
             return;
         }
-        SceneObject feet = AddFeet(drawn, shape);
-        Add(shape, mesh, drawn, Springs.Squash(feet, Math.Max(shape.Size.Y, 0.3f)), new(0, -1), sounds.Takes(SoundOf(drawn.Name)));
+        // It gives way where it stands.
+        SceneObject feet = Springs.AddJoint(drawn, "feet", new(shape.Center.X, shape.Min.Y));
+        string sound = SoundOf(drawn.Name);
+        Add(shape, mesh, drawn, Springs.Squash(feet, Math.Max(shape.Size.Y, 0.3f)), new(0, -1), sounds.Takes(sound));
+        LetBend(drawn, shape, sound);
+    }
+
+    /// <summary>Whatever rustles has leaves, and those feel the wind.</summary>
+    static void LetBend(SceneObject thing, in Bounds shape, string sound)
+    {
+        if (sound == Leaves)
+            Plants.LetBend(thing, shape);
     }
 
     static string SoundOf(string part) =>
         s_Sounds.GetValueOrDefault(NumberedName.WithoutNumber(part)) ?? s_Materials.FirstOrDefault(material => part.Contains(material.Word)).Sound ?? "tap";
-
-    /// <summary>Some things are drawn on a joint far away; they give way where they stand.</summary>
-    static SceneObject AddFeet(SceneObject drawn, in Bounds shape)
-    {
-        SceneObject feet = Author.Object($"{drawn.Name} feet", drawn.Parent);
-        feet.Transform.Position = drawn.Transform.ToScenePoint(new(shape.Center.X, shape.Min.Y, 0));
-        feet.Transform.SiblingIndex = drawn.Transform.SiblingIndex;
-        drawn.Transform.SetParent(feet.Transform);
-        return feet;
-    }
 
     /// <summary>Where it notices fingers; never smaller than one that is still learning to point.</summary>
     static void AddArea(SceneObject placed, in Bounds shape, Mesh? drawn)

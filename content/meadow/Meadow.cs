@@ -45,6 +45,7 @@ sealed class Meadow : IContent
         Sky.AddAssets(bench);
         Fireflies.AddAssets(bench);
         Campfire.AddAssets(bench);
+        JuiceMachine.AddAssets(bench);
         Weather.AddAssets(bench);
         bench.Scene("content/meadow/Meadow.scene", () => [Build(bench)]);
     }

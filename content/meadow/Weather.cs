@@ -63,6 +63,7 @@ static class Weather
         AddClouds(materials, sky);
         foreach (TimeStateColorer layer in materials.Stage.Scenery.FindAllBelow<TimeStateColorer>())
             Author.Add<WeatherColorer>(layer.SceneObject).RainColor = Color.Parse(layer.SceneObject == materials.Stage.Scenery ? GroundColor : FarColor);
+        Plants.AddWind(materials.Stage);
         AddLayer(materials, "far rain", ground: -2.1f, drop: "raindrop-3", size: 0.42f, emitters: 24, interval: 0.11f);
     }
 
@@ -163,7 +164,8 @@ static class Weather
         SceneObject cloud = Author.Object("rain cloud", clouds);
         cloud.Transform.LocalPosition = new(place, 0);
         cloud.Transform.LocalScale = new(1.25f, 1.25f, 1);
-        if (place.Y < 3.75f)
+        // None hangs before the sun, which wants to be seen and tapped.
+        if (place.Y < 3.75f && Math.Abs(cloud.Transform.Position.X - materials.Scenery["sun"].Transform.Position.X) > 1.8f)
             AddFlash(materials, cloud);
         ArtPart drawn = materials.Bench.Drawing("weather")["cloud-friendly"];
         SceneObject paper = materials.Bench.PlaceMesh(drawn, cloud);

@@ -1,5 +1,7 @@
 using DezoApp;
 using DezoApp.Project;
+using DezoCrew.Playset;
+using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Fire;
 using DezoPlayset.Effects.Weather;
@@ -57,6 +59,35 @@ public sealed class ComingBackTests : PackedGame
         Enter();
         Tick(2);
         Assert.Equal(TimeState.Night, Scene.FindAnywhere<TimeStateManager>()!.TimeState);
+    }
+
+    [Theory]
+    [InlineData("home")]
+    [InlineData("to the friends")]
+    public void Music_fades_on_every_way_out(string way)
+    {
+        UntilTitle(limit: 5);
+        Enter();
+        Until("both buttons are there", static () => Current!.FindBelow<HomeButton>() is { State: HomeButton.States.Showing } && Current.FindBelow<CrewPlaysetSceneCoordinator>()!.CrewButton!.Spring!.Scaleable!.Scale > 0.9f);
+        Tick(60);
+        MusicManager music = MusicManager.Instance!;
+        Assert.Equal(1, music.MasterVolume);
+        Vector2 button = way == "home" ? new(70, DeviceProfile.Current.Screen.Height - 70) : new(DeviceProfile.Current.Screen.Width - 70, DeviceProfile.Current.Screen.Height - 70);
+        for (int tap = 0; tap < (way == "home" ? 2 : 1); tap++)
+        {
+            Input.Post(new FingerInput(1, FingerPhase.Began, button));
+            Tick(4);
+            Input.Post(new FingerInput(1, FingerPhase.Ended, button));
+            Tick(tap == 0 && way == "home" ? 20 : 1);
+        }
+        List<float> heard = [];
+        while (music.Exists())
+        {
+            heard.Add(music.MasterVolume);
+            Tick();
+        }
+        Assert.Equal(0, heard[^1]);
+        Assert.All(heard.Zip(heard.Skip(1)), static step => Assert.InRange(step.First - step.Second, 0, 0.1f));
     }
 
     void Enter()

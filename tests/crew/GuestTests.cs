@@ -108,7 +108,10 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Rest();
         Piece friend = Friend(0);
         RigBehaviourDriver mind = friend.FindBelow<RigBehaviourDriver>()!;
-        Vector2 mouth = friend.FindBelow<EatingMouth>()!.Position, above = mouth + new Vector2(0, 2.5f);
+        Vector2 mouth = friend.FindBelow<EatingMouth>()!.Position, above = mouth + new Vector2(0, 2.5f), belly = At($"{Member}0") - new Vector2(0, 0.2f);
+        // Whoever laughs is hungry, too.
+        Carry(1, 2, belly, belly);
+        Until("it laughs", () => mind.Behaviour is Component { Name: "laughing" or "greeting" }, limit: 1);
         SocketManager.Instance!.AirSocket!.Attach(Pieces["apple"]);
         Pieces["apple"].Moveable!.Position = above;
         Carry(1, 30, above, mouth, mouth);
@@ -118,9 +121,16 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         float height = friend.Socket!.Position.Y;
         TimeStateManager.Instance!.SetTime(TimeState.Night);
         Until("it sleeps, sitting", () => mind.Behaviour is Component { Name: "sleeping" } && friend.Socket.Position.Y < height - 0.15f, limit: 3);
+        // Only a bare head needs a nightcap.
+        Assert.Equal((false, true), (HasNightcap(friend), HasNightcap(Friend(2))));
+        Put(Pieces[Crown], Friend(2).Socket!);
+        Assert.Equal((true, false), (HasNightcap(friend), HasNightcap(Friend(2))));
         TimeStateManager.Instance.SetTime(TimeState.Day);
         Until("it is up again", () => friend.Socket.Position.Y > height - 0.02f, limit: 3);
+        Assert.False(HasNightcap(friend));
     }
+
+    static bool HasNightcap(Piece friend) => friend.FindAllBelow<Transform>().Any(static part => part.Name == "nightcap-bear");
 
     [Fact]
     public void Who_has_changed_meanwhile_stands_where_it_stood_and_who_is_new_comes_in()

@@ -29,8 +29,10 @@ public sealed class SurroundingsTests : FlightStage
         Tick(2);
         Vector3 place = balloon.Wrap!.Position;
         HashSet<string> seen = [];
+        string Colour() => balloon.FindBelow<MeshRenderer>()!.SharedMaterial!.Name;
         for (int round = 0; round < 10; round++)
         {
+            string popped = Colour();
             Until("it pops", () =>
             {
                 Player.Move(balloon.Transform.Position);
@@ -42,7 +44,8 @@ public sealed class SurroundingsTests : FlightStage
             Assert.Equal(Quillory.Game.WidthInMeters / 2, MathF.Abs(balloon.Wrap.Position.X - place.X), 0.1f);
             Assert.Equal("BalloonIdle StringIdle", Shown(balloon));
             Assert.Equal(6, balloon.Wrap.Position.Y, 0.05f);
-            seen.Add(balloon.FindBelow<MeshRenderer>()!.SharedMaterial!.Name);
+            Assert.NotEqual(popped, Colour());
+            seen.Add(Colour());
             Player.Move(Player.Transform.Position + Vector3.UnitY);
             Play(1);
             Wrapping.WrapImmediate(balloon.Wrap);

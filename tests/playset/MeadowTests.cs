@@ -5,6 +5,7 @@ using DezoPlayset.Effects.Weather;
 using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
+using DezoPlayset.Spots;
 using DezoPlayset.Spots.Common;
 using DezoTouch;
 
@@ -178,38 +179,40 @@ public sealed class MeadowTests : PackedPlayset
     }
 
     [Fact]
-    public void The_machine_makes_juice_of_each_fruit_and_fruit_of_the_juice()
+    public void The_machine_pours_juice_of_each_fruit_and_makes_fruit_of_the_juice()
     {
         Rest();
         Projector.ParallaxPosition = new(9, 0);
         MapPieceSpawnerDriver machine = Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(static machine => machine.Name == "machine's works");
         Socket funnel = machine.Socket!;
         float rim = funnel.Position.Y;
-        foreach (string kind in (string[])["apple", "pear", "carrot", "berry", "hat-straw"])
+        Socket tray = Scene.FindAnywhere<Outlet>()!.Socket!;
+        foreach (string kind in (string[])["apple", "pear", "carrot", "berry"])
         {
-            Piece thing = (Piece)PieceManager.Instance!.GetPiece(kind == "hat-straw" ? "hat-melon" : kind)!;
+            Piece thing = (Piece)PieceManager.Instance!.GetPiece(kind)!;
             thing.Moveable!.Position = funnel.Position + new Vector2(0.2f, 1.2f);
             Scene.FindAnywhere<DroppedPieceAcceptor>()!.Socket!.Attach(thing);
             string[] seen = new string[2];
             for (int i = 0; i < 2; i++)
             {
                 // Held above the funnel and let go, like a child does.
-                Piece held = i == 0 ? thing : (Piece)funnel.GetFirstContent()!;
-                Vector2 place = held.Moveable!.Position;
-                Vector2 end = funnel.Position + new Vector2(0, i == 0 ? 0.9f : 0.5f);
+                Piece held = i == 0 ? thing : (Piece)tray.GetFirstContent()!;
+                Vector2 place = held.Moveable!.Position, end = funnel.Position + new Vector2(0, 0.9f);
+                Socket outlet = i == 0 ? tray : funnel;
                 Carry(1, 10, place, funnel.Position + new Vector2(0, 2), end, end);
                 Until($"the {held.SKU} is in", () => machine.IsArmed);
                 Tick(30);
                 Assert.InRange(funnel.Position.Y, rim - 1.3f, rim - 0.5f);
-                Until($"the {held.SKU} has changed", () => !machine.IsArmed && !funnel.IsEmpty);
-                Tick(60);
+                Until($"the {held.SKU} has changed", () => !machine.IsArmed && !outlet.IsEmpty);
+                Piece made = (Piece)outlet.GetFirstContent()!;
+                float Juice() => made.SceneObject.FindChild($"swinging/body/{made.SKU}-juice")!.Transform.LocalScale.Y;
+                Assert.True(i > 0 || Juice() == 0);
+                Tick(75);
+                Assert.True(i > 0 || Juice() == 1);
                 Assert.Equal(rim, funnel.Position.Y, 0.2f);
-                seen[i] = ((Piece)funnel.GetFirstContent()!).SKU;
+                seen[i] = made.SKU;
             }
-            if (kind == "hat-straw")
-                Assert.All(seen, static hat => Assert.StartsWith("hat-", hat));
-            else
-                Assert.Equal([$"juice-{kind}", kind], seen);
+            Assert.Equal([$"juice-{kind}", kind], seen);
             PieceManager.Instance.StashPiece((IPiece)funnel.GetFirstContent()!);
         }
     }

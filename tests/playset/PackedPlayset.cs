@@ -10,8 +10,10 @@ namespace Tests.Playset;
 /// <summary>A playset as it is packed, and a child's fingers on it.</summary>
 public abstract class PackedPlayset : TestSession
 {
+    /// <param name="graphics">For those who look at it.</param>
     /// <param name="friends">Those whom the child has made before.</param>
-    protected PackedPlayset(string title = "meadow", string scene = "content/meadow/Meadow.scene", params ReadOnlySpan<CrewCharacterDefinition> friends)
+    protected PackedPlayset(string title = "meadow", string scene = "content/meadow/Meadow.scene", GraphicsDevice? graphics = null, params ReadOnlySpan<CrewCharacterDefinition> friends)
+        : base(graphics)
     {
         for (int i = 0; i < friends.Length; i++)
             CrewCharacterStorage.Save(new(i, friends[i]), null);

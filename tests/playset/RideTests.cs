@@ -93,8 +93,8 @@ public sealed class RideTests : Playground
     (VehicleDriver Car, Piece Rider, Piece Passenger) AddCar()
     {
         SceneObject chassis = SceneObject.OffStage("car");
-        VehicleDriver car = Content.Playset.Vehicles.Add(Stage, chassis, (-10, 10), new(-2, -0.5f, 4, 1));
-        SceneObject body = Content.Playset.Vehicles.AddBody(chassis);
+        VehicleDriver car = Content.Playset.Vehicles.Add(chassis, (-10, 10));
+        SceneObject body = Content.Playset.Vehicles.AddBody(Stage, chassis, new(-2, -0.5f, 4, 1));
         Socket[] seats = [Content.Playset.Vehicles.AddSeat(body, new(-1, 0.5f)), Content.Playset.Vehicles.AddSeat(body, new(1, 0.5f))];
         chassis.Transform.SetParent(Scenery.Transform);
         Piece rider = AddToy("rider", new(-1, 1), seats[0]), passenger = AddToy("passenger", new(1, 1), seats[1]);
@@ -142,8 +142,8 @@ public sealed class RideTests : Playground
     public void Who_falls_onto_a_low_seat_sits_however_long_the_legs()
     {
         SceneObject cart = SceneObject.OffStage("cart");
-        Content.Playset.Vehicles.Add(Stage, cart, (-10, 10), new(-2, -0.5f, 4, 1));
-        Socket seat = Content.Playset.Vehicles.AddSeat(Content.Playset.Vehicles.AddBody(cart), new(0, 0.5f));
+        Content.Playset.Vehicles.Add(cart, (-10, 10));
+        Socket seat = Content.Playset.Vehicles.AddSeat(Content.Playset.Vehicles.AddBody(Stage, cart, new(-2, -0.5f, 4, 1)), new(0, 0.5f));
         cart.Transform.LocalPosition = new(0, Ground, 0);
         cart.Transform.SetParent(Scenery.Transform);
         Piece heron = MakeToy("heron");

@@ -147,9 +147,14 @@ public sealed class SupplyTests : Playground
         SceneObject map = new("map");
         Kinds.Map(map, "a", "x");
         Kinds.MapAround(map, "a", "b");
-        map.FindAllBelow<PieceSKUMapping>()[^1].SceneObject.Copy(map).Find<PieceSKUMapping>()!.InputList = null;
+        foreach (PieceSKUList? kinds in (PieceSKUList?[])[null, five])
+        {
+            PieceSKUMapping many = map.FindAllBelow<PieceSKUMapping>()[^1].SceneObject.Copy(map).Find<PieceSKUMapping>()!;
+            (many.HasMultipleInput, many.InputList) = (true, kinds);
+        }
         PieceSKUMap known = map.Add<PieceSKUMap>();
         Assert.Equal(("x", true), (known.GetMapping("a")?.OutputSKU, known.GetMapping("b")!.HasMultipleOutput));
+        Assert.Equal(five, known.GetMapping("3")!.InputList);
         Assert.Null(known.GetMapping("c") ?? known.GetMapping(null));
         Assert.Equal(["a is already mapped"], TakeLog());
     }

@@ -15,8 +15,8 @@ static class Balloon
         SceneObject rail = site.AddLayer("balloon", 1860, 0);
         rail.Transform.LocalScale = new(Size, Size, 1);
         ArtPart drawn = materials.Bench.Drawing("meadow")["balloon"];
-        Vehicles.Add(materials.Stage, rail, (-9.5f, 9), new(-0.7f, -2.7f, 1.4f, 2.3f));
-        SceneObject body = Vehicles.AddBody(rail);
+        Vehicles.Add(rail, (-9.5f, 9));
+        SceneObject body = Vehicles.AddBody(materials.Stage, rail, new(-0.7f, -2.7f, 1.4f, 2.3f));
         VehicleSuspension thread = body.Find<VehicleSuspension>()!;
         // So slow that it floats.
         (thread.Mass, thread.Stiffness, thread.Damping, thread.m_Gravity) = (100, 0.08f, 0.03f, 0.07f);

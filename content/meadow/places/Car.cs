@@ -15,10 +15,10 @@ static class Car
         Site site = new(materials, "car");
         SceneObject car = site.AddLayer("car", 182, 755);
         ArtPart drawn = materials.Life("car");
-        VehicleDriver vehicle = Vehicles.Add(materials.Stage, car, (0, 34.6f), new(-1.8f, 0, 3.6f, 1.2f));
+        VehicleDriver vehicle = Vehicles.Add(car, (0, 34.6f));
         site.Draw(car, drawn, "car-shadow");
 
-        SceneObject body = Vehicles.AddBody(car);
+        SceneObject body = Vehicles.AddBody(materials.Stage, car, new(-1.8f, 0, 3.6f, 1.2f));
         site.Draw(body, drawn, "car-back");
         Vehicles.AddSeat(body, new(-0.68f, 0.44f)).Scale = 0.85f;
         Vehicles.AddSeat(body, new(0.36f, 0.44f)).Scale = 0.85f;

@@ -18,9 +18,9 @@ static class Cart
         Site site = new(materials, "cart");
         SceneObject cart = site.AddLayer("cart", 3270, 668);
         ArtPart drawn = materials.Standing("cart");
-        VehicleDriver vehicle = Vehicles.Add(materials.Stage, cart, (-4.4f, 3.4f), new(-1.1f, 0, 3.1f, 0.8f));
+        VehicleDriver vehicle = Vehicles.Add(cart, (-4.4f, 3.4f));
         site.Draw(cart, drawn, "cart-shadow");
-        SceneObject body = Vehicles.AddBody(cart);
+        SceneObject body = Vehicles.AddBody(materials.Stage, cart, new(-1.1f, 0, 3.1f, 0.8f));
         site.Draw(body, drawn, "cart-inside", "cart-hay");
         DrawNest("hay-nest-back");
         Socket hay = materials.Stage.AddFloor("hay", body, new(-0.75f, 0.92f), new(0.75f, 0.92f));

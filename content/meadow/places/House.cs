@@ -25,6 +25,7 @@ static class House
         site.Draw(house, materials.Life("behind-shutter-right"), s_RightShutter);
 
         Stacks.AddPlace(house, "room", s_Door + new Vector2(0.48f, 0.03f), 0.62f);
+        site.Draw(house, hut, "hut-lintel");
         Socket window = Stacks.AddSeat(house, "window", s_Window + new Vector2(0, -0.36f), 0.47f);
         SlidingPanel door = Doors.Add(materials, house, "hut-door", beginsOpen: false, s_Door, new(0.48f, 0.78f), new(1.2f, 1.6f), "door-open");
         Lights.AddToDoor(materials, door, "hut-door-window-lit", new(0.49f, 1.04f));

@@ -1,25 +1,43 @@
 using Content.Playset;
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Scaling;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
+using Packer;
 using Packer.Art;
 
 namespace Content.Meadow;
 
-/// <summary>Fruit that falls into the funnel comes out as a glass of juice in its colour, and juice as fruit. A hat comes out as another hat.</summary>
+/// <summary>
+/// Fruit that falls into the funnel comes out below the tap, as a glass of juice in its colour. Juice becomes fruit again, and a hat
+/// another hat.
+/// </summary>
 static class JuiceMachine
 {
+    /// <summary>That of a glass below the tap, as a part of its own.</summary>
+    const float GlassSize = 0.62f;
+
     const float X = 2865, Y = 662;
 
+    /// <summary>Where the glass stands, in scene units from the machine's feet.</summary>
+    static readonly Vector2 s_Tray = new(1.05f, 0.08f);
+
     static readonly string[] s_Fruit = ["apple", "pear", "carrot", "berry"];
+
+    /// <summary>What it needs that isn't part of the scene.</summary>
+    public static void AddAssets(Workbench bench)
+    {
+        foreach (string drink in Meals.Drinks)
+            bench.Mesh(Stream(drink), () => Shapes.Paint(Drawn(bench)["juice-machine-stream"].Mesh!, _ => Meals.ColorOf(drink)));
+    }
 
     public static void AddTo(Materials materials)
     {
         Site site = new(materials, "juice machine");
         SceneObject back = site.AddLayer("machine's back", X, Y), works = site.AddLayer("machine's works", X, Y), front = site.AddLayer("machine", X, Y);
-        ArtPart drawing = materials.Bench.Drawing("meadow-life")["juice-machine"];
+        ArtPart drawing = Drawn(materials.Bench);
         foreach (ArtPart part in drawing.Parts)
         {
             if (part.Name != "juice-machine-stream")
@@ -35,6 +53,7 @@ static class JuiceMachine
         MachineWork work = Author.Add<MachineWork>(works);
         (work.Machine, work.Body, work.Shake, work.Torque) = (machine, body, 0.02f, 0.003f);
         work.Wheels = [AddWheel(front.FindChild("juice-machine-wheel")!, new(0, 0.3f)), AddWheel(front.FindChild("juice-machine-crank")!, new(-0.27f, -0.4f))];
+        AddTap(materials, PlaysetStage.AddLayer("tray", site.AddLayer("machine's tray", X, Y), s_Tray), machine);
         materials.Sounds.Turning("juice-loop", work.Wheels[0]!.Find<Rotatable>()!, 0.02f);
     }
 
@@ -47,6 +66,7 @@ static class JuiceMachine
         HollowTop hollow = Author.Add<HollowTop>(machine.Socket!.SceneObject);
         (hollow.Depth, hollow.Size) = (0.12f, 0.55f);
         Author.Add<LockAttachedLegs>(hollow.SceneObject).HideLegsToo = true;
+        Author.Add<CatchFromAbove>(hollow.SceneObject);
         SceneObject map = Swaps.MapOf(machine);
         foreach (string fruit in s_Fruit)
         {
@@ -55,7 +75,7 @@ static class JuiceMachine
             materials.Toys.Stock(fruit, 1);
             materials.Toys.Stock($"juice-{fruit}", 4);
         }
-        Kinds.MapAround(map, "hat-straw", "hat-melon", "hat-wool", "hat-rain", "hat-tall");
+        Kinds.MapAround(map, "hat-straw", "hat-melon", "hat-wool", "hat-rain", "hat-tall", "hat-daisies");
         materials.Toys.Stock("hat-melon", 2);
         materials.Toys.Stock("hat-rain", 2);
         // There is always a drop left.
@@ -66,6 +86,36 @@ static class JuiceMachine
         machine.Particles = Bursts.Add(materials.Bench, materials.Stage, works, "Stars", new(0, 2));
         return machine;
     }
+
+    /// <summary>No finger can put anything there: only what comes out of the machine stands below the tap.</summary>
+    static void AddTap(Materials materials, SceneObject tray, MapPieceSpawnerDriver machine)
+    {
+        Author.Add<Socket>(tray).Scale = GlassSize;
+        Author.Add<SocketSnapper>(tray).AnchorTypeName = typeof(FootAnchor).FullName!;
+        Author.Add<DetachOnGrab>(tray);
+        Author.Add<Sprouting>(tray);
+        Author.Add<Outlet>(tray).Machine = machine;
+        foreach (string drink in Meals.Drinks)
+            LetFill(materials, drink);
+    }
+
+    static void LetFill(Materials materials, string drink)
+    {
+        SceneObject glass = materials.Stage.Supply.TemplateOf(drink).SceneObject, body = glass.FindChild("swinging/body")!;
+        ArtPart drawn = Drawn(materials.Bench)["juice-machine-stream"];
+        // From the tap down to the bottom of the glass, which stands on the tray.
+        SceneObject tap = Author.Object("tap", body), stream = Author.Object("stream", tap);
+        tap.Transform.LocalPosition = new((drawn.Position - s_Tray) / GlassSize, 0);
+        tap.Transform.LocalScale = new(1, tap.Transform.LocalPosition.Y / drawn.Mesh!.Bounds.Size.Y, 1);
+        Author.Add<MeshFilter>(stream).SharedMesh = Author.Asset<Mesh>(Stream(drink));
+        Author.Add<MeshRenderer>(stream).SharedMaterial = materials.Bench.Paper;
+        stream.IsActive = false;
+        Filling filling = Author.Add<Filling>(glass);
+        (filling.Seconds, filling.Juice, filling.Stream) = (0.9f, body.FindChild($"{drink}-juice")!.Transform, stream.Transform);
+    }
+
+    static ArtPart Drawn(Workbench bench) => bench.Drawing("meadow-life")["juice-machine"];
+    static string Stream(string drink) => $"content/meadow/{drink}-stream.mesh";
 
     static RotationSpring AddWheel(SceneObject wheel, Vector2 tip)
     {

@@ -77,8 +77,8 @@ static class Pond
     {
         SceneObject raft = PlaysetStage.AddLayer("raft", pond, new(0.74f, -0.06f));
         ArtPart drawn = materials.Life("raft");
-        Vehicles.Add(materials.Stage, raft, (-0.9f, 0.3f), new(-1.3f, -0.2f, 2.6f, 0.5f));
-        SceneObject body = Vehicles.AddBody(raft);
+        Vehicles.Add(raft, (-0.9f, 0.3f));
+        SceneObject body = Vehicles.AddBody(materials.Stage, raft, new(-1.3f, -0.2f, 2.6f, 0.5f));
         VehicleSuspension water = body.Find<VehicleSuspension>()!;
         (water.Mass, water.Stiffness, water.Damping, water.m_Gravity) = (10, 0.05f, 0.04f, 0.003f);
         (water.UpperLimit, water.LowerLimit) = (0.1f, -0.16f);

@@ -24,6 +24,8 @@ static class SeeSaw
         Author.Add<AlignWithDock>(floor.SceneObject).Dock = dock;
         Spots.SeeSaw balance = Author.Add<Spots.SeeSaw>(seats.SceneObject);
         (balance.Spring, balance.LeftAngle, balance.RightAngle) = (plank.Find<RotationSpring>(), 0, -18);
-        (balance.FullLoad, balance.Lever) = (0.25f, 0.3f);
+        (balance.FullLoad, balance.Lever, balance.Reach) = (0.25f, 0.1f, 1.5f);
+        // Three small ones have room on one side.
+        seats.Find<MakeRoom>()!.Distance = 0.55f;
     }
 }

@@ -25,7 +25,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     readonly SceneObject m_Mind = Author.Object("mind", animal);
     Moveable m_Chest = null!;
     Face m_Face = null!;
-    ILookTarget m_Dream = null!;
+    ILookTarget m_Dream = null!, m_Self = null!;
 
     /// <param name="self">What others look at when it is carried.</param>
     public void Add(ILookTarget self, SceneObject mouth, Socket hats)
@@ -36,6 +36,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
         // Before whatever it moves.
         driver.DriverPriority = 20;
+        m_Self = self;
         RigBehaviourSwitcher switcher = Author.Add<RigBehaviourSwitcher>(m_Mind);
 
         // The first that looks is the one that is told where.
@@ -48,7 +49,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         SetBehaviourAfterDelay swallow = After(eating, Chewing, driver, enjoying);
         Take(eating, MakeFace(eating, isHeard: false, "chewing"), Chew(eating), swallow);
         Take(idle, After(idle, m_Nature.Patience, driver, yawning));
-        Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), After(yawning, Yawning, driver, sleeping));
+        Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), WatchFood(yawning), After(yawning, Yawning, driver, sleeping));
         Take(sleeping, bodies.LieDown(sleeping), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
         Take(hanging, bodies.Dangle(hanging), MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging));
         Speak(hanging)?.Pause = m_Nature.Complains;
@@ -95,7 +96,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     CompoundBehaviour Respond(string name, Shake shake, float seconds, params string[] expressions)
     {
         CompoundBehaviour state = Begin(name, shake);
-        Take(state, MakeFace(state, isHeard: true, expressions), Speak(state), Gaze(state), End(state, seconds));
+        Take(state, MakeFace(state, isHeard: true, expressions), Speak(state), Gaze(state), WatchFood(state), End(state, seconds));
         return state;
     }
 
@@ -200,6 +201,14 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     {
         LookTargetFocuser watch = Author.Add<LookTargetFocuser>(state.SceneObject);
         (watch.Face, watch.ExcludeTarget, watch.m_Interval, watch.m_ViewExtent) = (m_Face, self, interval, extent);
+        return watch;
+    }
+
+    /// <summary>Whatever it feels, it is hungry.</summary>
+    LookTargetFocuser WatchFood(CompoundBehaviour state)
+    {
+        LookTargetFocuser watch = Watch(state, m_Self, interval: 0.15f, extent: 5);
+        watch.SeesOnlyFood = true;
         return watch;
     }
 

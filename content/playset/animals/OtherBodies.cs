@@ -27,7 +27,9 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
         Springs.Breathe(body, Shapes.Around(drawing.Parts).Max.Y, SleepersBreath, 0.03f);
         AddNightcap(head);
         PoseBehaviour pose = Show(state, body.Parent!, head);
-        pose.NeedsFloor = true;
+        // In a seat, or in a window, they sleep as they sit.
+        (pose.NeedsFloor, pose.Token) = (true, AddNightcap(usualHead!.SceneObject));
+        pose.Token.IsActive = false;
         return pose;
     }
 
@@ -73,12 +75,13 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
         return pose;
     }
 
-    void AddNightcap(SceneObject head)
+    SceneObject AddNightcap(SceneObject head)
     {
         ArtPart drawing = bench.Drawing("meadow-life")[$"nightcap-{name}"];
         SceneObject cap = bench.PlaceMesh(drawing, head);
         cap.Transform.LocalPosition = new(s_Nightcaps[name] / 100, 0);
         foreach (ArtPart tip in drawing.Parts)
             Springs.Swing(bench.PlaceWhole(tip, cap), new(0, -0.2f), 0.8f, 20);
+        return cap;
     }
 }

@@ -35,12 +35,10 @@ static class Kinds
         (mapping.InputSKU, mapping.HasMultipleOutput, mapping.OutputList) = (from, true, AddList(mapping.SceneObject, to));
     }
 
-    /// <summary>Each of them becomes the next that isn't in play.</summary>
+    /// <summary>Each of them becomes another one: the next that isn't in play.</summary>
     public static void MapAround(SceneObject map, params ReadOnlySpan<string> kinds)
     {
-        SceneObject around = Author.Object("around", map);
-        PieceSKUMapping mapping = Author.Add<PieceSKUMapping>(around);
-        PieceSKUList list = AddList(around, kinds);
-        (mapping.HasMultipleInput, mapping.InputList, mapping.HasMultipleOutput, mapping.OutputList) = (true, list, true, list);
+        for (int i = 0; i < kinds.Length; i++)
+            MapToAny(map, kinds[i], [.. kinds[(i + 1)..], .. kinds[..i]]);
     }
 }

@@ -23,6 +23,9 @@ static class Meals
 
     public static IEnumerable<string> Drinks => s_Foods.Keys.Where(static food => food.StartsWith("juice-", StringComparison.Ordinal));
 
+    /// <summary>That of most of it.</summary>
+    public static Color ColorOf(string food) => Color.Parse(s_Foods[food][0]);
+
     /// <summary>Also for the trash can, and for the bottom of the pond: there will be more.</summary>
     public static void MakeEdible(Piece piece)
     {

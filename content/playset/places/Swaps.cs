@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Scaling;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 
@@ -17,6 +18,7 @@ static class Swaps
         SceneObject at = PlaysetStage.AddLayer("place", works, place);
         Author.Add<Moveable>(at);
         Stacks.AddPlace(at);
+        Author.Add<Sprouting>(at);
         Author.Add<DetachOnPluck>(at).Distance = 0.25f;
         Author.Add<SnappingForce>(works).ForceClamp = 0.02f;
         Author.Add<MapPieceSpawner>(works).Mode = MapPieceSpawner.Modes.Cycle;

@@ -8,13 +8,12 @@ namespace Content.Playset;
 /// <summary>What can be pulled along: a chassis on its track, and on it a body on springs, which carries others.</summary>
 static class Vehicles
 {
-    /// <summary>Lets an object be pulled to and fro, and gives it a body.</summary>
+    /// <summary>Lets an object be pulled to and fro.</summary>
     /// <param name="track">How far it can go to the left and to the right, from where it stands.</param>
-    /// <param name="handle">Where a finger finds it.</param>
-    public static VehicleDriver Add(PlaysetStage stage, SceneObject chassis, (float Left, float Right) track, in Rect handle)
+    public static VehicleDriver Add(SceneObject chassis, (float Left, float Right) track)
     {
         Moveable moveable = Author.Add<Moveable>(chassis);
-        stage.AddHandle(chassis, handle.Center, handle.Size / 2);
+        Author.Add<Grabbable>(chassis);
         VehicleMover mover = Author.Add<VehicleMover>(chassis);
         float x = chassis.Transform.LocalPosition.X;
         (mover.Mass, mover.Friction, mover.LeftBound, mover.RightBound) = (8, 0.05f, x + track.Left, x + track.Right);
@@ -24,10 +23,12 @@ static class Vehicles
     }
 
     /// <summary>What sways on the chassis, and sinks under its load.</summary>
-    public static SceneObject AddBody(SceneObject chassis)
+    /// <param name="handle">Where a finger finds it, however far it has sunk.</param>
+    public static SceneObject AddBody(PlaysetStage stage, SceneObject chassis, in Rect handle)
     {
         SceneObject body = PlaysetStage.AddLayer("body", chassis);
         Author.Add<Moveable>(body);
+        stage.AddHandle(body, handle.Center, handle.Size / 2, chassis.Find<Grabbable>());
         VehicleSuspension suspension = Author.Add<VehicleSuspension>(body);
         (suspension.UpperLimit, suspension.LowerLimit, suspension.Mass) = (0.08f, -0.07f, 1);
         (suspension.Stiffness, suspension.Damping, suspension.m_Gravity) = (0.06f, 0.15f, 0.0008f);

@@ -77,6 +77,18 @@ static class Springs
         Drive(part);
     }
 
+    /// <summary>Some things are drawn on a joint far away, and need another one.</summary>
+    /// <param name="place">Seen from the part.</param>
+    /// <returns>The joint, which holds the part from now on.</returns>
+    public static SceneObject AddJoint(SceneObject part, string name, Vector2 place)
+    {
+        SceneObject joint = Author.Object($"{part.Name} {name}", part.Parent);
+        joint.Transform.Position = part.Transform.ToScenePoint(place.AsVector3());
+        joint.Transform.SiblingIndex = part.Transform.SiblingIndex;
+        part.Transform.SetParent(joint.Transform);
+        return joint;
+    }
+
     /// <summary>Lets a part stand still while no camera sees anything of it.</summary>
     public static void RestUnseen(SceneObject part)
     {

@@ -86,6 +86,10 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
         MusicManager.Instance?.FadeOut();
     }
 
+    /// <summary>From one content to another, such as the friends' home.</summary>
+    [ListensTo(nameof(Navigator))]
+    void WillNavigateToContent(ContentInfo content) => MusicManager.Instance?.FadeOut();
+
     static void SetAudioEnabled(bool isEnabled) => AudioOnEnable.IsEnabled = MusicManager.IsEnabled = SocketAudio.IsEnabled = isEnabled;
 
     void UpdateScene()

@@ -1,4 +1,5 @@
 using DezoEngine;
+using DezoUtils;
 using Quillory.Audio;
 using Quillory.Players;
 using Quillory.Triggers;
@@ -23,6 +24,7 @@ public sealed partial class BalloonController : Component, IMeshAnimatorDelegate
     Cached<Transform> m_ContainerTransform;
     float m_IdleTime, m_StartY;
     int m_FrameOfReset;
+    RandomArrayIndex? m_Colour;
 
     /// <summary>One for each colour.</summary>
     [SceneData] public Material[] Materials { get; set; } = [];
@@ -148,7 +150,8 @@ public sealed partial class BalloonController : Component, IMeshAnimatorDelegate
 
     void SetRandomColour()
     {
-        Material colour = Materials[Chance.Range(0, Math.Min(ColourCount, Materials.Length))];
+        m_Colour ??= new(Math.Min(ColourCount, Materials.Length));
+        Material colour = Materials[m_Colour.Next()];
         BalloonIdle.MeshRenderer?.SharedMaterial = colour;
         BalloonHit.MeshRenderer?.SharedMaterial = colour;
     }

@@ -9,6 +9,9 @@ public sealed partial class AudioOnJolt : Component
     /// <summary>In seconds.</summary>
     const float Pause = 0.22f;
 
+    /// <summary>A head that nods does so softly, and only up and down: whatever else moves the wearer isn't felt.</summary>
+    const float NodStrength = 4;
+
     float m_Last = float.NegativeInfinity;
 
     [SceneData] public partial SceneObject? Audio { get; set; }
@@ -24,9 +27,8 @@ public sealed partial class AudioOnJolt : Component
     [ListensTo(nameof(Moveable))]
     void OnDidAccelerate(Moveable body, Vector2 delta)
     {
-        // What stands on the ground slides along with it when the view does, and feels nothing.
-        bool isCarried = Grabbable is { IsGrabbed: true } || Socketable?.Socket?.Owner is not null;
-        float jolt = isCarried ? delta.Length() : Math.Abs(delta.Y);
+        // What stands somewhere slides along with it when the view does, and feels nothing.
+        float jolt = Grabbable is { IsGrabbed: true } ? delta.Length() : Math.Abs(delta.Y) * (Socketable?.Socket?.Owner is null ? 1 : NodStrength);
         if (jolt < SilentJolt || Clock.Now - m_Last < Pause || !MusicManager.IsEnabled)
             return;
         m_Last = Clock.Now;

@@ -10,6 +10,9 @@ namespace DezoPlayset.Spots;
 /// </summary>
 public sealed partial class SeeSaw : SocketCompanion, ISpotDriver
 {
+    /// <summary>Of others who make room for themselves, in scene units a step. What is thrown is faster, and slides off.</summary>
+    const float Shove = 0.04f;
+
     Cached<FloorSegment> m_Floor;
 
     [SceneData] public partial RotationSpring? Spring { get; set; }
@@ -24,6 +27,9 @@ public sealed partial class SeeSaw : SocketCompanion, ISpotDriver
     /// <summary>So far from the middle, all of the mass counts. Three who have to stand close together still outweigh one at the end.</summary>
     [SceneData] public float Lever { get; set; } = 1;
 
+    /// <summary>So far from the middle there is room. Whoever is pushed aside holds on there.</summary>
+    [SceneData] public float Reach { get; set; } = float.PositiveInfinity;
+
     public int DriverPriority => 0;
 
     public void UpdateDriver()
@@ -35,9 +41,16 @@ public sealed partial class SeeSaw : SocketCompanion, ISpotDriver
         foreach (ISocketable piece in socket.GetContents())
         {
             load += (piece.Mass + SocketUtil.GetNestedChildMass(piece)) * Math.Clamp((piece.Moveable?.LocalPosition.X ?? 0) / Lever, -1, 1);
+            HoldOn(piece.Moveable);
             FloorableUtil.GetFloorable(piece)?.SnapToFloor(floor);
         }
         spring.RestAngle = float.Lerp(LeftAngle, RightAngle, Math.Clamp(load / FullLoad, -1, 1) / 2 + 0.5f);
+    }
+
+    void HoldOn(Moveable? body)
+    {
+        if (body.Exists() && Math.Abs(body.LocalPosition.X) is var way && way > Reach && Math.Abs(body.LocalVelocity.X) < Shove)
+            body.LocalPosition = body.LocalPosition with { X = MathF.CopySign(Reach, body.LocalPosition.X) };
     }
 
     protected override void Enabled() => SpotManager.Instance?.AddDriver(this);

@@ -47,6 +47,9 @@ public sealed partial class LookTargetFocuser : Watcher
     /// <summary>Never looked at: its own body.</summary>
     [SceneData] public partial ILookTarget? ExcludeTarget { get; set; }
 
+    /// <summary>Whoever is busy has eyes for nothing else.</summary>
+    [SceneData] public bool SeesOnlyFood { get; set; }
+
     [FindAbove] partial LookTargetMap? Map { get; }
 
     private protected override void LookRound(Face face)
@@ -60,7 +63,7 @@ public sealed partial class LookTargetFocuser : Watcher
         map.GetTargets(place - extent, place + extent, m_Seen);
         foreach (ILookTarget target in m_Seen)
         {
-            if (target == excluded || Vector2.DistanceSquared(target.Position, place) is var distance && distance >= least)
+            if (target == excluded || SeesOnlyFood && !LookTargetFocusMessage.IsTargetEdible(target) || Vector2.DistanceSquared(target.Position, place) is var distance && distance >= least)
                 continue;
             (nearest, least) = (target, distance);
         }

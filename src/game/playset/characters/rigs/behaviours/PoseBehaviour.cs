@@ -20,15 +20,25 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
     /// <summary>There is only room for it on a floor, not on a seat or on somebody's head.</summary>
     [SceneData] public bool NeedsFloor { get; set; }
 
+    /// <summary>Where there is no room for the other body, this is seen on the usual one.</summary>
+    [SceneData] public partial SceneObject? Token { get; set; }
+
     [FindAbove] partial IFloorable? Piece { get; }
 
     public void Activate()
     {
         if (!NeedsFloor || FloorableUtil.IsFloored(Piece))
             Show(Other, Usual, OtherHead);
+        else
+            Token?.IsActive = true;
     }
 
-    public void Deactivate() => Show(Usual, Other, UsualHead);
+    public void Deactivate()
+    {
+        Token?.IsActive = false;
+        Show(Usual, Other, UsualHead);
+    }
+
     public void UpdateBehaviour() { }
 
     void Show(SceneObject? shown, SceneObject? hidden, PartDock? head)

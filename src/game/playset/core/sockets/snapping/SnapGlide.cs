@@ -14,8 +14,11 @@ public sealed partial class SnapGlide : PieceLookDriver
     /// <summary>Whoever only lands was above the floor a step ago, or hardly below it.</summary>
     const float SmallestClimb = 0.1f;
 
-    Vector2 m_From, m_Way, m_Below;
+    Vector2 m_Way, m_Below;
     float m_Fall;
+
+    /// <summary>Where it was before its socket took it. What comes out of stock, where it sleeps, was nowhere, and rises out of its place.</summary>
+    Vector2? m_From;
 
     /// <summary>Below the piece, at its origin.</summary>
     [SceneData] public partial Transform? Look { get; set; }
@@ -32,6 +35,7 @@ public sealed partial class SnapGlide : PieceLookDriver
     protected override void Disabled()
     {
         base.Disabled();
+        m_From = null;
         Show(Vector2.Zero);
     }
 
@@ -42,7 +46,7 @@ public sealed partial class SnapGlide : PieceLookDriver
     void OnDidAttach(Socket socket, Socketable piece)
     {
         if (SocketSnapper.FindInstance(socket) is not null)
-            Show(m_Way + Transform.ToLocalVector((m_From - piece.Transform.Position.AsVector2()).AsVector3()).AsVector2());
+            Show(m_Way + Transform.ToLocalVector(((m_From ?? socket.Position) - piece.Transform.Position.AsVector2()).AsVector3()).AsVector2());
     }
 
     [ListensTo(nameof(Floorable))]

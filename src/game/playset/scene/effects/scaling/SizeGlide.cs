@@ -5,7 +5,7 @@ namespace DezoPlayset.Effects.Scaling;
 
 /// <summary>
 /// A piece has the size of its socket at once. What is seen of it grows or shrinks to that size, whether it goes into a small
-/// house or comes out again.
+/// house or comes out again. What is made there grows out of nothing.
 /// </summary>
 public sealed partial class SizeGlide : PieceLookDriver
 {
@@ -41,9 +41,11 @@ public sealed partial class SizeGlide : PieceLookDriver
     [ListensTo(nameof(Socketable))]
     void OnDidAttach(Socket socket, Socketable piece)
     {
-        if (Look is not { } look || m_From == 0 || Size is not (> 0 and float size) || Math.Abs(m_From / size - 1) < Smallest)
+        // What comes out of stock, where it sleeps, had no size before.
+        float from = m_From > 0 ? m_From : Sprouting.FindInstance(socket) is not null ? Smallest : 0;
+        if (Look is not { } look || from == 0 || Size is not (> 0 and float size) || Math.Abs(from / size - 1) < Smallest)
             return;
-        look.Current = new(m_From / size);
+        look.Current = new(from / size);
         m_IsOnItsWay = true;
     }
 

@@ -1,0 +1,30 @@
+using DezoPlayset.Core;
+using DezoPlayset.Effects.Scaling;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+
+namespace DezoPlayset.Spots;
+
+/// <summary>
+/// Where a machine gives back what can be filled, such as a glass below its tap. Everything else comes out where things go in.
+/// </summary>
+public sealed partial class Outlet : SocketCompanion
+{
+    [SceneData] public partial MapPieceSpawnerDriver? Machine { get; set; }
+
+    Socket? Inlet => Machine?.Socket;
+
+    [ListensTo(nameof(Inlet))]
+    void OnWillAttach(Socket inlet, ISocketable piece)
+    {
+        // What the machine gives back comes from stock, where it sleeps; whatever a finger puts in is awake.
+        if (Machine is not { IsArmed: true } || Socket is not { } outlet || MoveableUtil.GetTransform(piece)?.SceneObject is not { IsActiveInTree: false } made
+            || made.Find<Filling>() is not { } glass)
+            return;
+        // The last one makes room.
+        if (outlet.GetFirstContent() is { } last)
+            DetacherUtil.Detach(outlet, last);
+        outlet.Attach(piece);
+        glass.Begin();
+    }
+}
