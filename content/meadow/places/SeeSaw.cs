@@ -9,7 +9,8 @@ namespace Content.Meadow;
 /// <summary>The see-saw: toys stand on the plank, wherever it is, and tip it.</summary>
 static class SeeSaw
 {
-    public static void AddTo(Materials materials)
+    /// <returns>The floor of its plank.</returns>
+    public static Socket AddTo(Materials materials)
     {
         Site site = new(materials, "see-saw");
         site.Draw("see-saw");
@@ -25,5 +26,6 @@ static class SeeSaw
         Spots.SeeSaw balance = Author.Add<Spots.SeeSaw>(seats.SceneObject);
         (balance.Spring, balance.LeftAngle, balance.RightAngle) = (plank.Find<RotationSpring>(), 0, -18);
         (balance.FullLoad, balance.Lever) = (0.25f, 0.3f);
+        return seats;
     }
 }
