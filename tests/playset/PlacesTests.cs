@@ -5,6 +5,7 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using DezoPlayset.Spots.Trash;
+using DezoPlayset.Spots.Vehicles;
 using DezoPlayset.Time;
 using DezoPlayset.Utils;
 using DezoTouch;
@@ -165,9 +166,10 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         // Whatever floats or stands on springs carries it up and down a little.
         if (face.Y > Camera.Main!.BoundsAtZ(0).Max.Y + 0.15f)
             return "the edge of the picture";
-        // Sails pass by.
+        // Sails pass by, and so do vehicles in which the piece isn't.
         return Scene.FindAllAnywhere<MeshRenderer>().FirstOrDefault(drawn => drawn.IsVisible && drawn.Transform.Position.Z < piece.Transform.Position.Z - 0.0001f && counts(drawn)
-            && !drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) && drawn.FindAbove<Spinner>() is null && Covers(drawn, face))?.Name;
+            && !drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) && drawn.FindAbove<Spinner>() is null
+            && (drawn.FindAbove<VehicleMover>() is not { } vehicle || piece.Transform.IsBelow(vehicle.Transform)) && Covers(drawn, face))?.Name;
     }
 
     static bool Covers(MeshRenderer drawn, Vector2 point)
