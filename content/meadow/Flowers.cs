@@ -7,7 +7,7 @@ static class Flowers
 {
     static readonly (string Color, float X, float Y)[] s_Places =
     [
-        ("yellow", 22, 690), ("white", 52, 684), ("rose", 1176, 640), ("white", 1204, 650), ("red", 1500, 652), ("yellow", 1530, 664),
+        ("yellow", 22, 690), ("white", 1334, 668), ("rose", 1176, 640), ("white", 1204, 650), ("red", 1500, 652), ("yellow", 1530, 664),
         ("white", 2214, 668), ("rose", 2240, 658), ("yellow", 2846, 668), ("red", 2874, 660), ("white", 3186, 672), ("rose", 3790, 676), ("yellow", 3816, 664),
     ];
 

@@ -21,7 +21,7 @@ static class Lights
         PanelLeaf leaf = door.SceneObject.Parent!.FindBelow<PanelLeaf>()!;
         SceneObject lit = Add(materials, leaf.SceneObject, light, place);
         PanelLeaf shown = Author.Add<PanelLeaf>(lit);
-        Mesh? closed = leaf.Find<MeshFilter>()!.SharedMesh;
+        Mesh? open = leaf.Find<MeshFilter>()!.SharedMesh, closed = leaf.Frames[0] == open ? leaf.Frames[^1] : leaf.Frames[0];
         (shown.Panel, shown.Frames) = (door, [.. leaf.Frames.Select(frame => frame == closed ? lit.Find<MeshFilter>()!.SharedMesh : null)]);
     }
 }

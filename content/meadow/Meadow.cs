@@ -23,19 +23,19 @@ sealed class Meadow : IContent
 
     static readonly (string Toy, float X)[] s_OnPath =
     [
-        ("cushion", 535), ("ball", 737), ("drum", 1164),
-        ("toy-boat", 1462), ("bucket", 1560), ("watering-can", 1908), ("barrel", 2390), ("umbrella", 2490),
-        ("hat-tall", 2700), ("kite", 2830), ("pinwheel", 3045), ("hat-wool", 3235), ("carrot", 3325), ("hat-straw", 3425), ("crate", 3555),
+        ("teapot", 738), ("ball", 846), ("cushion", 956),
+        ("drum", 1385), ("watering-can", 1520), ("pinwheel", 2204), ("crate", 2340), ("hat-tall", 2480), ("umbrella", 2562),
+        ("kite", 2690), ("bucket", 2850), ("barrel", 3045), ("hat-wool", 3345), ("hat-straw", 3475), ("carrot", 3572),
     ];
 
     /// <summary>Parts of the drawing that the places below put on stage.</summary>
     static readonly HashSet<string> s_Sites = ["windmill", "bunting", "hut", "picnic", "pond", "see-saw", "fruit-tree", "cart", "balloon"];
 
     static readonly (string Animal, float X)[] s_Animals =
-        [("bear", 645), ("rabbit", 954), ("bird", 1680), ("pony", 3145)];
+        [("bear", 570), ("rabbit", 1200), ("pony", 3185)];
 
-    /// <summary>Where there is room for those whom a child has made.</summary>
-    static readonly float[] s_Friends = [1064, 829, 1800, 2262, 2016];
+    /// <summary>Places in which somebody is when the playset begins, so that the path before the others stays free.</summary>
+    readonly record struct Homes(Socket Window, Socket Car, Socket Jetty, Socket Raft, Socket Plank, Socket Hay);
 
     public void AddTo(Workbench bench)
     {
@@ -63,10 +63,10 @@ sealed class Meadow : IContent
         Sky.AddTo(materials);
         Flowers.AddTo(materials);
         Weather.AddBackground(materials);
-        Socket window = AddPlaces(materials);
+        Homes homes = AddPlaces(materials);
         Weather.AddPuddles(materials);
         Fireflies.AddTo(materials);
-        AddPieces(materials, window);
+        AddPieces(materials, homes);
         Campfire.AddLight(materials);
         Weather.AddRain(materials);
         Bush.AddTo(materials);
@@ -75,7 +75,8 @@ sealed class Meadow : IContent
         Weather.AddForeground(materials);
         Surroundings.AddTo(materials);
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
-        Guests guests = new(bench, stage, sounds, stage.Ground!, [.. s_Friends.Select(static x => Place(x, 0).X)]);
+        Guests guests = new(bench, stage, sounds,
+            (homes.Car, 0), (homes.Hay, Place(3290, 0).X), (homes.Raft, 0), (homes.Plank, Place(2260, 0).X), (homes.Plank, Place(2500, 0).X));
         stage.Finish();
         guests.Finish();
         return stage.Root;
@@ -89,31 +90,33 @@ sealed class Meadow : IContent
         (fit.Size, fit.Most, fit.Hold) = (new(8), new(Width / 100, Height / 100 + 1.2f), 0);
         // Where all of its height is seen already, the view only gives a little when it is pulled up or down.
         stage.AddTilt(top: Height / 200 + 0.4f, bottom: -Height / 200 - 0.4f);
-        stage.Supply.View.ProjectorX = Place(660, 0).X;
+        // At the very end, so that it opens on whole things on every screen.
+        stage.Supply.View.ProjectorX = Place(0, 0).X;
         return stage;
     }
 
-    /// <returns>The seat in the window of the house.</returns>
-    static Socket AddPlaces(Materials materials)
+    static Homes AddPlaces(Materials materials)
     {
         Windmill.AddTo(materials);
         Socket window = House.AddTo(materials);
         Socket stump = Picnic.AddTo(materials);
-        Slide.AddTo(materials).LeftSlideSocket = Pond.AddTo(materials);
+        SocketSlide slide = Slide.AddTo(materials);
+        (Socket jetty, Socket raft) = Pond.AddTo(materials);
+        slide.LeftSlideSocket = jetty;
         Balloon.AddTo(materials);
-        SeeSaw.AddTo(materials);
+        Socket plank = SeeSaw.AddTo(materials);
         SpringHorse.AddTo(materials);
         JuiceMachine.AddTo(materials);
         AppleTree.AddTo(materials);
-        Cart.AddTo(materials);
-        Car.AddTo(materials);
+        Socket hay = Cart.AddTo(materials);
+        Socket car = Car.AddTo(materials);
         Potty.AddTo(materials, stump, TrashCan.AddTo(materials));
         Campfire.AddTo(materials);
-        return window;
+        return new(window, car, jetty, raft, plank, hay);
     }
 
     /// <summary>What lies on the path, and who stands there.</summary>
-    static void AddPieces(Materials materials, Socket window)
+    static void AddPieces(Materials materials, in Homes homes)
     {
         (Workbench bench, PlaysetStage stage, Sounds sounds, Toys toys, _, _) = materials;
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
@@ -122,11 +125,13 @@ sealed class Meadow : IContent
         foreach (string rest in Dislikes.Leftovers)
             toys.Stock(rest, 2);
         Animals animals = new(bench, stage, sounds);
-        animals.Add("cat", window, 0);
+        animals.Add("cat", homes.Window, 0);
+        animals.Add("bird", homes.Jetty, Place(1545, 0).X);
+        toys.AddOnto("toy-boat", Place(1924, 560));
         foreach ((string animal, float x) in s_Animals)
             animals.Add(animal, path, Place(x, 0).X);
         // It sleeps in the barrel.
-        animals.AddOnto("hedgehog", Place(2390, 590));
+        animals.AddOnto("hedgehog", Place(3045, 590));
         Meals.AddCrumbs(bench, stage, sounds);
     }
 }

@@ -66,14 +66,17 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
     public void Who_sits_in_a_wheelchair_can_sit_anywhere_else()
     {
         Rest();
+        Arrange(("bear", 2), (Wheelchair, 5.7f));
+        // Until it has got over that.
+        Tick(300);
         Piece chair = Pieces[Wheelchair], friend = Friend(1);
         Transform foot = friend.FindAllBelow<Transform>().First(static part => part.Name.EndsWith("shin-left", StringComparison.Ordinal));
         float Leg() => friend.Transform.Position.Y - foot.Position.Y;
         float drawnUp = Leg();
         Assert.True(chair.Socket!.Contains(friend));
-        Carry(1, 20, At($"{Member}1"), At($"{Member}1") + new Vector2(0, 2));
+        Carry(1, 20, At($"{Member}1"), At($"{Member}1") + new Vector2(-1.6f, 1));
         Assert.Equal("path", HomeOf(chair));
-        Rest();
+        Arrange(($"{Member}1", 11.1f));
         Assert.True(Leg() > drawnUp + 0.01f);
         Put(Pieces["bear"], chair.Socket);
         Put(friend, Place("body"));
@@ -85,6 +88,9 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
     public void Who_sits_in_a_wheelchair_goes_where_its_wheels_are_taken()
     {
         Rest();
+        Arrange(("bear", 2), (Wheelchair, 5.7f));
+        // Until it has got over that.
+        Tick(300);
         Vector2 wheel = At(Wheelchair) + new Vector2(0.38f, -0.25f);
         Carry(1, 20, wheel, wheel + new Vector2(0, 3.5f));
         Assert.Equal("air", HomeOf(Pieces[Wheelchair]));
@@ -106,6 +112,9 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
     public void Friends_eat_and_sleep_like_everybody()
     {
         Rest();
+        Arrange(("bear", 2), ($"{Member}0", 5.7f));
+        // Until it has got over that.
+        Tick(300);
         Piece friend = Friend(0);
         RigBehaviourDriver mind = friend.FindBelow<RigBehaviourDriver>()!;
         Vector2 mouth = friend.FindBelow<EatingMouth>()!.Position, above = mouth + new Vector2(0, 2.5f), belly = At($"{Member}0") - new Vector2(0, 0.2f);

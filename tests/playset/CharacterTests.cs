@@ -14,7 +14,7 @@ public sealed class CharacterTests : PackedPlayset
 {
     public CharacterTests()
     {
-        Arrange(("ball", 8), ("bear", 7), ("rabbit", 8.9f));
+        Arrange(("teapot", 4.4f), ("cushion", 11), ("ball", 8), ("bear", 6.8f), ("rabbit", 9.3f));
         Tick(60);
         // Nothing has happened to anybody yet.
         Assert.All(["bear", "rabbit", "bird", "pony", "cat"], animal => Assert.Equal("idle", Doing(animal)));

@@ -41,8 +41,8 @@ public sealed class MeadowTests : PackedPlayset
     {
         Rest();
         // Nobody's head is in the way.
-        Arrange(("drum", 10), ("rabbit", 11.2f), ("kite", 12.4f), ("bear", 4.2f), ("cushion", 5.4f));
-        Assert.Equal(("path", "blanket", "other stump"), (HomeOf(Pieces["ball"]), HomeOf(Pieces["teapot"]), HomeOf(Pieces["lantern"])));
+        Arrange(("drum", 11.2f), ("rabbit", 14.5f), ("kite", 12.4f), ("bear", 4.2f), ("cushion", 5.4f));
+        Assert.Equal(("path", "on the plate", "other stump"), (HomeOf(Pieces["ball"]), HomeOf(Pieces["sandwich"]), HomeOf(Pieces["lantern"])));
 
         // The cake is pulled down from the blanket, until it stands on the path, where nobody's mouth is near.
         Vector2 cake = At("cake-slice");
@@ -51,8 +51,8 @@ public sealed class MeadowTests : PackedPlayset
         Assert.Equal("path", HomeOf(Pieces["cake-slice"]));
 
         // The ball goes onto the picnic blanket, the lantern from its stump onto the cushion, and the kite flies.
-        Carry(1, 20, At("ball"), At("teapot") + new Vector2(0.5f, 2), At("teapot") + new Vector2(0.5f, 1.5f));
-        Carry(1, 20, At("lantern"), At("lantern") + new Vector2(-0.8f, 0.5f), new(At("cushion").X, -1.5f), new(At("cushion").X, -1.5f));
+        Carry(1, 20, At("ball"), cake + new Vector2(0, 2), cake + new Vector2(1.3f, 0.6f), cake + new Vector2(1.3f, 0.6f));
+        Carry(1, 20, At("lantern"), At("lantern") + new Vector2(0.8f, 0.5f), new(At("cushion").X, -1.5f), new(At("cushion").X, -1.5f));
         Carry(1, 5, At("kite"), At("kite") + new Vector2(0, 2), At("kite") + new Vector2(3, 4));
         Assert.Equal("air", HomeOf(Pieces["kite"]));
         // A tap is no grab.
@@ -68,7 +68,7 @@ public sealed class MeadowTests : PackedPlayset
         Assert.True(Pieces["cushion"].Socket!.Contains(Pieces["lantern"]));
 
         // The drum is held at the side until the pond comes, and dropped there.
-        Carry(1, 90, At("drum"), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0));
+        Carry(1, 50, At("drum"), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0));
         Assert.InRange(View, -10, 19);
         Rest();
         Assert.Equal("path", HomeOf(Pieces["drum"]));
@@ -111,6 +111,8 @@ public sealed class MeadowTests : PackedPlayset
             Until($"the door is at {progress}", () => door.Progress == progress);
         }
 
+        Assert.Equal(0, door.Progress);
+        Tap(1);
         Vector2 inside = handle.Transform.Position.AsVector2();
         void Bring(string toy) => Carry(1, 20, At(toy), inside + new Vector2(0, 0.5f), inside, inside);
 

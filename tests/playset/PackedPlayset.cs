@@ -3,6 +3,7 @@ using DezoCrew.Storage;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
 using DezoPlayset.Scene;
+using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 
 namespace Tests.Playset;
@@ -79,6 +80,8 @@ public abstract class PackedPlayset : TestSession
         HashSet<Piece> placed = [];
         foreach ((string piece, float x) in places)
         {
+            if (HomeOf(Pieces[piece]) != "path")
+                SocketManager.Instance!.AirSocket!.Attach(Pieces[piece]);
             Pieces[piece].Moveable!.Position += new Vector2(x - 19.2f - View - At(piece).X, 0);
             placed.Add(Pieces[piece]);
         }

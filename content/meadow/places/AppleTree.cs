@@ -21,9 +21,9 @@ static class AppleTree
         ArtPart drawn = materials.Standing("fruit-tree");
         site.Draw(trunk, drawn, "fruit-tree-shadow", "fruit-tree-trunk", "mouse-doorway", "mouse-door");
         Owl.AddTo(materials, trunk);
-        // Whatever is left at its door stands in front of the owl.
-        AddMouse(materials, trunk);
         site.Draw(trunk, drawn, "fruit-tree-crown", "fruit-tree-ladder");
+        // Whoever stands at its door stands in front of the crown.
+        AddMouse(materials, trunk);
         SceneObject tree = site.AddLayer("apples", 0, 0);
         Growth.Choose(tree, Kinds.AddSpawner(tree, "apple"), Kinds.AddSpawner(tree, "cake-slice"), 5);
         // Many can lie about before none grows any more.

@@ -25,7 +25,7 @@ static class Balloon
         SceneObject swinging = PlaysetStage.AddLayer("swinging", body);
         Springs.Sway(swinging, new(0, -2), 6.5f, 1.8f, 1);
         materials.Bench.PlaceMesh(drawn, PlaysetStage.AddLayer("envelope", swinging)).Transform.LocalPosition = default;
-        Stacks.AddPlace(swinging, "basket", new(0, -2.48f), 0.32f);
+        Stacks.AddPlace(swinging, "basket", new(0, -2.48f), 0.32f, rim: 1);
         site.Draw(swinging, drawn, "balloon-basket");
         PushOnTouch push = Author.Add<PushOnTouch>(rail);
         (push.Target, push.Force, push.Audio) = (swinging.Find<RotationSpring>(), new(0.02f, 0), materials.Sounds.Takes("balloon-float"));

@@ -10,7 +10,7 @@ namespace Content.Meadow;
 /// <summary>A tap lights it. Rain and the watering can put it out. At night it warms whoever sits around it with its light.</summary>
 static class Campfire
 {
-    const float X = 2130, Y = 742;
+    const float X = 2095, Y = 742;
     const string FlameMaterial = "content/meadow/Flame.material";
 
     static readonly string[] s_Flames = ["campfire-flame-left", "campfire-flame-right", "campfire-flame-middle"];

@@ -10,24 +10,26 @@ namespace Content.Meadow;
 /// <summary>Two seats, and a pipe that puffs on the way through the whole meadow. What lies on the pipe hops at every puff.</summary>
 static class Car
 {
-    public static void AddTo(Materials materials)
+    /// <returns>The seat in the back.</returns>
+    public static Socket AddTo(Materials materials)
     {
         Site site = new(materials, "car");
-        SceneObject car = site.AddLayer("car", 182, 755);
+        SceneObject car = site.AddLayer("car", 186, 768);
         ArtPart drawn = materials.Life("car");
         VehicleDriver vehicle = Vehicles.Add(car, (0, 34.6f));
         site.Draw(car, drawn, "car-shadow");
 
         SceneObject body = Vehicles.AddBody(materials.Stage, car, new(-1.8f, 0, 3.6f, 1.2f));
         site.Draw(body, drawn, "car-back");
-        Vehicles.AddSeat(body, new(-0.68f, 0.44f)).Scale = 0.85f;
-        Vehicles.AddSeat(body, new(0.36f, 0.44f)).Scale = 0.85f;
+        Socket back = Vehicles.AddSeat(body, new(-0.68f, 0.44f)), front = Vehicles.AddSeat(body, new(0.36f, 0.44f));
+        back.Scale = front.Scale = 0.85f;
         site.Draw(body, drawn, "car-steering-wheel");
         vehicle.Pipe = AddPipe(materials, site, body, drawn);
         site.Draw(body, drawn, "car-body");
         foreach (string name in (string[])["car-wheel-left", "car-wheel-right"])
             Vehicles.AddWheel(vehicle, site.Draw(car, drawn[name]), 0.34f);
         materials.Sounds.Rolling("engine-putt", car.Find<Moveable>()!);
+        return back;
     }
 
     static VehiclePipeDriver AddPipe(Materials materials, Site site, SceneObject body, ArtPart car)

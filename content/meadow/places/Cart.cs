@@ -13,7 +13,8 @@ namespace Content.Meadow;
 /// <summary>A cart full of hay. Whoever stands at its shaft can pull it, and whoever sits in the hay rides under the apples.</summary>
 static class Cart
 {
-    public static void AddTo(Materials materials)
+    /// <returns>The hay.</returns>
+    public static Socket AddTo(Materials materials)
     {
         Site site = new(materials, "cart");
         SceneObject cart = site.AddLayer("cart", 3270, 668);
@@ -34,6 +35,7 @@ static class Cart
             Vehicles.AddWheel(vehicle, site.Draw(cart, drawn[name]), 0.33f);
         Vehicles.AddPlace(cart, new(2.2f, -0.15f), isSeat: false).Find<SocketSnapper>()!.IsOnGround = true;
         materials.Sounds.Rolling("cart-roll", cart.Find<Moveable>()!);
+        return hay;
 
         // As wide as the hay, so that an egg lies in it wherever the bird sits.
         void DrawNest(string side) => site.Draw(body, materials.Life(side), new Vector2(0, 0.86f)).Transform.LocalScale = new(1.3f, 1.1f, 1);

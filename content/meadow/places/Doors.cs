@@ -5,30 +5,32 @@ using DezoPlayset.Spots.Common;
 
 namespace Content.Meadow;
 
-/// <summary>Leaves that turn on their hinges when a finger drags or taps them. Nobody goes in behind a closed one.</summary>
+/// <summary>Leaves that turn on their hinges when a finger drags or taps them. They begin open, for nobody goes in behind a closed one.</summary>
 static class Doors
 {
-    /// <summary>The first frame is also how the leaf begins.</summary>
-    /// <param name="frames">The leaf in the drawing "meadow-life", from closed to open, or the other way.</param>
+    /// <param name="frames">The leaf in the drawing "meadow-life".</param>
+    /// <param name="isDrawnOpen">Whether the frames go from open to closed, and not the other way.</param>
     /// <param name="hinge">Seen from the object on which the leaf lies.</param>
     /// <param name="middle">Of the closed leaf, seen from the hinge.</param>
     /// <param name="sound">When it is moved; it ends with a knock.</param>
-    public static SlidingPanel Add(Materials materials, SceneObject on, string frames, bool beginsOpen, Vector2 hinge, Vector2 middle, Vector2 size, string sound)
+    public static SlidingPanel Add(Materials materials, SceneObject on, string frames, bool isDrawnOpen, Vector2 hinge, Vector2 middle, Vector2 size, string sound)
     {
         SceneObject group = PlaysetStage.AddLayer(frames, on, hinge), leaf = Author.Object("leaf", group), handle = Author.Object("panel", group);
         Mesh?[] drawn = [.. materials.Bench.Drawing("meadow-life").Frames(frames).Select(materials.Bench.Whole)];
+        if (!isDrawnOpen)
+            Array.Reverse(drawn);
         Author.Add<MeshFilter>(leaf).SharedMesh = drawn[0];
         Author.Add<MeshRenderer>(leaf).SharedMaterial = materials.Bench.Paper;
 
         // An open leaf lies on the other side of its hinge, and leaves the opening free for fingers.
-        float closed = middle.X, open = -middle.X - 0.15f * Math.Sign(middle.X), first = beginsOpen ? open : closed;
-        handle.Transform.LocalPosition = new(first, middle.Y, 0);
+        float closed = middle.X, open = -middle.X - 0.15f * Math.Sign(middle.X);
+        handle.Transform.LocalPosition = new(open, middle.Y, 0);
         SlidingPanel panel = AddPanel(materials, handle, Math.Min(open, closed), Math.Max(open, closed), size, sound);
         Author.Add<BoxCollider2D>(handle).Size = size + new Vector2(0.1f);
         Author.Add<SocketBlocker>(handle);
 
         PanelLeaf picture = Author.Add<PanelLeaf>(leaf);
-        (picture.Panel, picture.Frames) = (panel, first == panel.m_StopA ? drawn : [.. drawn.Reverse()]);
+        (picture.Panel, picture.Frames) = (panel, open == panel.m_StopA ? drawn : [.. drawn.Reverse()]);
         PushOnTouch push = Author.Add<PushOnTouch>(handle);
         (push.Target, push.Force, push.Audio) = (Springs.Squash(leaf, size.Y), new(0, -1), materials.Sounds.Takes("door-latch"));
         return panel;

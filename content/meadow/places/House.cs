@@ -14,10 +14,11 @@ static class House
     public static Socket AddTo(Materials materials)
     {
         Site site = new(materials, "house");
-        SceneObject house = site.AddLayer("house", 300, 622);
+        SceneObject house = site.AddLayer("house", 296, 612);
         ArtPart hut = materials.Standing("hut");
         site.Draw(house, hut, "hut-shadow", "hut-wall", "hut-doorway", "hut-step", "hut-window");
-        site.Draw(house, materials.Life("hut-room"), s_Door);
+        // At night the lamp is on.
+        Daylight.LetShine(site.Draw(house, materials.Life("hut-room"), s_Door));
         site.Draw(house, materials.Life("hut-window-room"), s_Window);
         Lights.Add(materials, PlaysetStage.AddLayer("lamp", house), "hut-window-lit", s_Window);
         Lights.Add(materials, PlaysetStage.AddLayer("light", house), "light-on-grass", new(0.96f, -0.2f));
@@ -26,14 +27,16 @@ static class House
 
         Stacks.AddPlace(house, "room", s_Door + new Vector2(0.48f, 0.03f), 0.62f);
         site.Draw(house, hut, "hut-lintel");
-        Socket window = Stacks.AddSeat(house, "window", s_Window + new Vector2(0, -0.36f), 0.47f);
-        SlidingPanel door = Doors.Add(materials, house, "hut-door", beginsOpen: false, s_Door, new(0.48f, 0.78f), new(1.2f, 1.6f), "door-open");
+        Socket window = Stacks.AddSeat(house, "window", s_Window + new Vector2(0, -0.36f), 0.47f, rim: 0.6f);
+        SlidingPanel door = Doors.Add(materials, house, "hut-door", isDrawnOpen: false, s_Door, new(0.48f, 0.78f), new(1.2f, 1.6f), "door-open");
         Lights.AddToDoor(materials, door, "hut-door-window-lit", new(0.49f, 1.04f));
         DualSlidingPanelDriver shutters = Author.Add<DualSlidingPanelDriver>(house);
-        shutters.SlidingPanelA = Doors.Add(materials, house, "hut-shutter-left", beginsOpen: true, s_LeftShutter, new(0.19f, 0), new(0.37f, 0.84f), "shutter");
-        shutters.SlidingPanelB = Doors.Add(materials, house, "hut-shutter-right", beginsOpen: true, s_RightShutter, new(-0.19f, 0), new(0.37f, 0.84f), "shutter");
+        shutters.SlidingPanelA = Doors.Add(materials, house, "hut-shutter-left", isDrawnOpen: true, s_LeftShutter, new(0.19f, 0), new(0.37f, 0.84f), "shutter");
+        shutters.SlidingPanelB = Doors.Add(materials, house, "hut-shutter-right", isDrawnOpen: true, s_RightShutter, new(-0.19f, 0), new(0.37f, 0.84f), "shutter");
         Author.Add<SlidingPanelDriver>(house).SlidingPanel = door;
-        site.Draw(house, hut, "hut-flower-box", "hut-chimney", "hut-roof", "hut-oar", "hut-sign");
+        site.Draw(house, hut, "hut-flower-box", "hut-chimney");
+        Author.Add<SocketBlocker>(site.Draw(house, hut["hut-roof"]));
+        site.Draw(house, hut, "hut-oar", "hut-sign");
         return window;
     }
 }

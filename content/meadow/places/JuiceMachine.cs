@@ -63,6 +63,7 @@ static class JuiceMachine
         // What falls in sinks out of sight and would come up again only slowly; what comes out is pushed up as far.
         (machine.SpringStiffness, machine.SpringDamping, machine.Gulp, machine.SnappingForce!.ForceClamp) = (0.0002f, 0.06f, 0.06f, 0.004f);
         // Whoever is too large for the funnel looks out of it.
+        machine.Socket!.Find<SocketSnapper>()!.Rim = 0.3f;
         HollowTop hollow = Author.Add<HollowTop>(machine.Socket!.SceneObject);
         (hollow.Depth, hollow.Size) = (0.12f, 0.55f);
         Author.Add<LockAttachedLegs>(hollow.SceneObject).HideLegsToo = true;

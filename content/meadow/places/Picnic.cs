@@ -12,23 +12,25 @@ static class Picnic
     public static Socket AddTo(Materials materials)
     {
         Site site = new(materials, "picnic");
-        SceneObject picnic = site.AddLayer("picnic", 830, 650), basket = site.AddLayer("basket", 975, 628);
+        SceneObject stump = site.AddLayer("stump", 690, 614), farStump = site.AddLayer("other stump", 54, 612);
+        SceneObject blanket = site.AddLayer("blanket", 915, 641), basket = site.AddLayer("basket", 998, 617);
         ArtPart drawn = materials.Standing("picnic");
-        site.Draw(picnic, drawn, "stump-1", "stump-2", "picnic-blanket");
+        site.Draw(stump, drawn["stump-1"], default(Vector2));
+        site.Draw(farStump, drawn["stump-2"], default(Vector2));
+        site.Draw(blanket, drawn["picnic-blanket"], default(Vector2)).Transform.LocalScale = new(0.88f, 1, 1);
         Basket.AddTo(materials, basket, drawn["picnic-basket"]);
         // Its far end is tied to the slide's tower.
         ArtPart bunting = materials.Standing("bunting");
         SceneObject line = site.AddLayer("bunting", 0, 0);
-        foreach (ArtPart part in bunting.Parts.Where(static part => part.Name is not ("bunting-pole" or "bunting-flag-7")))
+        foreach (ArtPart part in bunting.Parts.Where(static part => part.Name != "bunting-pole"))
             site.Draw(line, part);
-        Socket stump = AddStump(materials, site.AddLayer("stump", 598, 590));
-        Socket blanket = site.AddFloor("blanket", (625, 662), (1040, 662)), farStump = site.AddFloor("other stump", (1040, 584), (1096, 584));
-        materials.Toys.Add("teapot", blanket, Meadow.Place(655, 0).X);
-        AddPlate(materials, site.AddLayer("plate", 795, 674), "sandwich");
-        AddPlate(materials, site.AddLayer("plate", 893, 690), "cake-slice");
-        materials.Toys.Add("lantern", farStump, Meadow.Place(1068, 0).X);
+        Socket flowers = AddStump(materials, site.AddLayer("earth", 690, 582));
+        site.AddFloor("blanket", (735, 653), (1090, 653));
+        AddPlate(materials, site.AddLayer("plate", 784, 666), "sandwich");
+        AddPlate(materials, site.AddLayer("plate", 892, 672), "cake-slice");
+        materials.Toys.Add("lantern", site.AddFloor("other stump", (26, 570), (82, 570)), Meadow.Place(54, 0).X);
         Fireflies.Attract(materials.Stage.Supply.TemplateOf("lantern").SceneObject);
-        return stump;
+        return flowers;
     }
 
     /// <summary>Whatever lies there is good for flowers, they say.</summary>

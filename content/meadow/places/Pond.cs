@@ -35,15 +35,15 @@ static class Pond
         bench.Data(Ring, () => FlipBook.Of("ring", 7, [[.. bench.Drawing("meadow-life").Frames("ring").Select(bench.Whole), null]]));
     }
 
-    /// <returns>The floor of the jetty.</returns>
-    public static Socket AddTo(Materials materials)
+    /// <returns>The floor of the jetty, and the raft's place at the stern.</returns>
+    public static (Socket Jetty, Socket Raft) AddTo(Materials materials)
     {
         Site site = new(materials, "pond");
         SceneObject pond = site.AddLayer("pond", X, Y);
         ArtPart drawn = materials.Standing("pond");
         site.Draw(pond, drawn, "pond-bank", "pond-water", "reeds-left", "jetty");
         AddWave(materials, pond, "pond-back", 0.004f);
-        AddRaft(materials, site, pond);
+        Socket raft = AddRaft(materials, site, pond);
         AddWave(materials, pond, "pond-middle", -0.0034f);
 
         SceneObject sunk = PlaysetStage.AddLayer("under water", pond, new(0, -0.22f));
@@ -59,7 +59,7 @@ static class Pond
         // Down to the near shore: whatever is let go over the water falls in.
         (driver.m_LeftBound, driver.m_RightBound, driver.m_WaterHeight) = (-2.85f, 3, -0.44f);
         materials.Stage.AddPond(driver);
-        return jetty;
+        return (jetty, raft);
     }
 
     /// <param name="speed">No two go in step.</param>
@@ -73,7 +73,7 @@ static class Pond
     }
 
     /// <summary>Whoever is pulled sideways pulls it along.</summary>
-    static void AddRaft(Materials materials, Site site, SceneObject pond)
+    static Socket AddRaft(Materials materials, Site site, SceneObject pond)
     {
         SceneObject raft = PlaysetStage.AddLayer("raft", pond, new(0.74f, -0.06f));
         ArtPart drawn = materials.Life("raft");
@@ -84,8 +84,10 @@ static class Pond
         (water.UpperLimit, water.LowerLimit) = (0.1f, -0.16f);
         Rock(body, 4.4f, 1.2f);
         site.Draw(body, drawn, "raft-logs", "raft-mast");
-        foreach (float x in (float[])[-0.86f, 0, 0.84f])
-            Vehicles.AddPlace(body, new(x, 0.22f));
+        // Seen from the shore, the tyre lies before it.
+        Vehicles.AddPlace(body, new(-0.86f, 0.22f)).Find<SocketSnapper>()!.Rim = 0.3f;
+        Vehicles.AddPlace(body, new(0, 0.22f));
+        return Vehicles.AddPlace(body, new(0.84f, 0.22f));
     }
 
     /// <summary>Always a little, and more when something lands on it.</summary>

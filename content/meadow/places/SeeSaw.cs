@@ -9,7 +9,8 @@ namespace Content.Meadow;
 /// <summary>The see-saw: toys stand on the plank, wherever it is, and tip it.</summary>
 static class SeeSaw
 {
-    public static void AddTo(Materials materials)
+    /// <returns>The floor of its plank.</returns>
+    public static Socket AddTo(Materials materials)
     {
         Site site = new(materials, "see-saw");
         site.Draw("see-saw");
@@ -27,5 +28,6 @@ static class SeeSaw
         (balance.FullLoad, balance.Lever, balance.Reach) = (0.25f, 0.1f, 1.5f);
         // Three small ones have room on one side.
         seats.Find<MakeRoom>()!.Distance = 0.55f;
+        return seats;
     }
 }

@@ -16,12 +16,12 @@ static class Slide
     public static SocketSlide AddTo(Materials materials)
     {
         Site site = new(materials, "slide");
-        SceneObject slide = site.AddLayer("slide", 1204, 666);
+        SceneObject slide = site.AddLayer("slide", 1279, 666);
         slide.Transform.LocalScale = new(Size, Size, 1);
         ArtPart drawn = materials.Life("slide");
-        site.Draw(slide, drawn, "slide-shadow", "slide-back", "slide-floor");
+        site.Draw(slide, drawn, "slide-shadow", "slide-back", "slide-roof", "slide-floor");
         SceneObject riders = PlaysetStage.AddLayer("riders", slide);
-        site.Draw(slide, drawn, "slide-ladder", "slide-front", "slide-roof");
+        site.Draw(slide, drawn, "slide-ladder", "slide-front");
         SocketSlide ride = Slides.Add(riders, s_Way, Size);
         ride.SlideEnterSound = materials.Sounds.Takes("slide-down");
         return ride;

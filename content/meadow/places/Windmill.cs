@@ -26,11 +26,11 @@ static class Windmill
         ArtPart drawn = materials.Standing("windmill");
         Vector2 door = new(-0.24f, 0.04f);
         site.Draw(mill, drawn, "windmill-shadow", "windmill-body", "windmill-doorway");
-        site.Draw(mill, materials.Life("windmill-room"), door);
+        Daylight.LetShine(site.Draw(mill, materials.Life("windmill-room"), door));
         Stacks.AddPlace(mill, "loft", door + new Vector2(0.24f, 0.03f), 0.3f);
         site.Draw(mill, drawn, "windmill-lintel", "windmill-window-1");
         Lights.Add(materials, PlaysetStage.AddLayer("lamp", mill), "windmill-window-lit", new(-0.16f, 1.3f));
-        SlidingPanel leaf = Doors.Add(materials, mill, "windmill-door", beginsOpen: false, door, new(0.24f, 0.33f), new(0.6f, 0.7f), "door-open");
+        SlidingPanel leaf = Doors.Add(materials, mill, "windmill-door", isDrawnOpen: false, door, new(0.24f, 0.33f), new(0.6f, 0.7f), "door-open");
         Author.Add<SlidingPanelDriver>(mill).SlidingPanel = leaf;
         site.Draw(mill, drawn, "windmill-cap");
 

@@ -109,7 +109,8 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
     {
         BoxCollider2D area = Author.Add<BoxCollider2D>(animal);
         (area.Center, area.Size) = (new(0, shape.Center.Y - hang), shape.Size.AsVector2() * 0.8f);
-        Author.Add<SocketBlocker>(animal).AllowsEating = true;
+        SocketBlocker blocker = Author.Add<SocketBlocker>(animal);
+        (blocker.AllowsEating, blocker.IsPassing) = (true, true);
         Author.Add<HidePlacesBehind>(animal);
     }
 

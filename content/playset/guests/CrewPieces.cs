@@ -94,7 +94,7 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         Author.Add<ButtAnchor>(hat.FindChild("foot")!);
         Piece piece = Finish(hat, shape, hang, "land-soft");
         hat.Find<PushOnTouch>()!.Audio = Sounds.Takes("hat");
-        Stacks.AddTop(piece, body, new(0, shape.Max.Y * 0.75f - hang), Hats);
+        Stacks.AddTop(piece, body, new(0, shape.Max.Y * 0.75f - hang), Stacks.OnToys);
         return piece;
     }
 

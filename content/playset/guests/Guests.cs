@@ -21,9 +21,8 @@ sealed class Guests
     static readonly string[] s_Members =
         [.. ((Type[])[typeof(CrewMember00), typeof(CrewMember01), typeof(CrewMember02), typeof(CrewMember03), typeof(CrewMember04)]).Select(static member => member.FullName!)];
 
-    /// <param name="home">Where they stand.</param>
-    /// <param name="places">The x of each, in the scene.</param>
-    public Guests(Workbench bench, PlaysetStage stage, Sounds sounds, Socket home, ReadOnlySpan<float> places)
+    /// <param name="places">Where each of them is. On a floor, at that x of the scene.</param>
+    public Guests(Workbench bench, PlaysetStage stage, Sounds sounds, params ReadOnlySpan<(Socket Home, float X)> places)
     {
         (m_Bench, m_Stage, m_Sounds) = (bench, stage, sounds);
         SceneObject crew = Author.Object("crew", stage.Root);
@@ -32,7 +31,7 @@ sealed class Guests
         PlaysetCrewRoster roster = Author.Add<PlaysetCrewRoster>(Author.Object("roster", crew));
         (roster.Factory, roster.Members) = (factory, Kinds.AddList(roster.SceneObject, s_Members));
         m_Coordinator = Author.Add<CrewPlaysetSceneCoordinator>(crew);
-        (m_Coordinator.Roster, m_Coordinator.StagingController, m_Coordinator.CrewStaging) = (roster, stage.Supply.Stagings, AddStaging(home, places));
+        (m_Coordinator.Roster, m_Coordinator.StagingController, m_Coordinator.CrewStaging) = (roster, stage.Supply.Stagings, AddStaging(places));
         m_Coordinator.CrewButton = CrewButton.AddTo(bench, stage.Root);
     }
 
@@ -65,7 +64,7 @@ sealed class Guests
         return root;
     }
 
-    Staging AddStaging(Socket home, ReadOnlySpan<float> places)
+    Staging AddStaging(ReadOnlySpan<(Socket Home, float X)> places)
     {
         SceneObject staging = Author.Object("crew staging", m_Stage.Supply.Stagings.SceneObject);
         Staging view = Author.Add<Staging>(staging);
@@ -74,8 +73,8 @@ sealed class Guests
         for (int i = 0; i < s_Members.Length; i++)
         {
             PieceSocketMapping place = Author.Add<PieceSocketMapping>(Author.Object($"place {i + 1}", staging));
-            place.Transform.Position = new(places[i], 0, 0);
-            (place.SKU, place.Socket) = (s_Members[i], home);
+            place.Transform.Position = new(places[i].X, 0, 0);
+            (place.SKU, place.Socket) = (s_Members[i], places[i].Home);
         }
         return view;
     }

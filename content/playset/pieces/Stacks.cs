@@ -8,8 +8,8 @@ namespace Content.Playset;
 /// <summary>Lets things stand on things, and whoever carries one carry all.</summary>
 static class Stacks
 {
-    /// <summary>How many stand on a toy, one on the other. Hats, and those who wear them, take more.</summary>
-    const int OnToys = 2, OnHats = 5;
+    /// <summary>How many stand on a toy, one on the other: somebody in a wheelchair with all the hats that a head takes.</summary>
+    public const int OnToys = 7;
 
     /// <summary>How high above its feet a toy carries others. On what isn't listed nothing stands.</summary>
     static readonly Dictionary<string, float> s_Tops = new()
@@ -32,7 +32,7 @@ static class Stacks
     {
         if (!s_Tops.TryGetValue(toy.SKU, out float top))
             return null;
-        Socket socket = AddTop(toy, toy.SceneObject.FindChild("swinging/body")!, new(0, top - hang), toy.SKU.StartsWith("hat-", StringComparison.Ordinal) ? OnHats : OnToys);
+        Socket socket = AddTop(toy, toy.SceneObject.FindChild("swinging/body")!, new(0, top - hang), OnToys);
         if (s_Open.TryGetValue(toy.SKU, out (float Depth, float Size) inside))
         {
             HollowTop hollow = Author.Add<HollowTop>(socket.SceneObject);
@@ -97,13 +97,17 @@ static class Stacks
     /// <summary>Room for one, who stays there until a finger takes them out.</summary>
     /// <param name="place">Seen from the object.</param>
     /// <param name="size">That of whoever goes in, as a part of its own.</param>
-    public static Socket AddPlace(SceneObject on, string name, Vector2 place, float size = 1) => Hold(AddPlace(PlaysetStage.AddLayer(name, on, place)), size);
+    /// <param name="rim">How high above it a face has to be to be seen, for whoever goes in.</param>
+    public static Socket AddPlace(SceneObject on, string name, Vector2 place, float size = 1, float rim = 0) =>
+        Hold(AddPlace(PlaysetStage.AddLayer(name, on, place)), size, rim);
 
-    public static Socket AddSeat(SceneObject on, string name, Vector2 place, float size = 1) => Hold(AddSeat(PlaysetStage.AddLayer(name, on, place)), size);
+    public static Socket AddSeat(SceneObject on, string name, Vector2 place, float size = 1, float rim = 0) =>
+        Hold(AddSeat(PlaysetStage.AddLayer(name, on, place)), size, rim);
 
-    static Socket Hold(Socket socket, float size)
+    static Socket Hold(Socket socket, float size, float rim)
     {
         socket.Scale = size;
+        socket.Find<SocketSnapper>()!.Rim = rim;
         Author.Add<DetachOnGrab>(socket.SceneObject);
         // Whoever covers a small opening means it, wherever their feet are.
         if (size < 0.8f)

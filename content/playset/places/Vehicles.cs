@@ -40,6 +40,7 @@ static class Vehicles
     public static Socket AddSeat(SceneObject body, Vector2 place)
     {
         Socket seat = AddPlace(body, place);
+        seat.Find<SocketSnapper>()!.Rim = 0.85f;
         Author.Add<LockAttachedLegs>(seat.SceneObject).HideLegsToo = true;
         return seat;
     }

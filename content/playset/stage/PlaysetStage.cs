@@ -179,6 +179,12 @@ sealed class PlaysetStage
         // A held toy slides along the ground, but can be carried past whatever lies behind it; let go above, it lands there.
         Floorer ground = Author.Add<Floorer>(m_Rig);
         ground.Floor = Floors.Floors[0];
+        // Whatever places there are by now, none carries anything to where it can't be seen.
+        foreach (Socket place in Scenery.FindAllBelow<Socket>(includeInactive: true))
+        {
+            Author.Add<PruneOffscreenStack>(place.SceneObject).CountsFaces = true;
+            Author.Add<PruneBlockedStack>(place.SceneObject).CountsFaces = true;
+        }
         Socket air = AddAir(ground), hand = AddHand(ground);
         foreach (SpindleDriver spinner in m_Spinners)
             (spinner.AirSocket, spinner.HandSocket) = (air, hand);
@@ -260,6 +266,7 @@ sealed class PlaysetStage
         (snapping.AcceptorPriority, snapping.DistanceLimit, snapping.FlooredDistanceLimit, snapping.SpeedLimit) = (4, Reach, 0.7f, Speed);
         (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
 
+        Author.Add<ShowFaces>(all);
         foreach (SnapOnlyOnto rule in m_Rules)
             rule.Acceptor = snapping;
 

@@ -15,13 +15,19 @@ public sealed partial class HollowTop : SocketCompanion
     /// <summary>As small has to be who goes in.</summary>
     [SceneData] public float Size { get; set; } = 1;
 
-    [ListensTo(nameof(Socket))]
-    void OnWillAttach(Socket socket, ISocketable piece)
+    /// <summary>How large the piece is there, and how far below the rim it comes to stand, seen from itself.</summary>
+    public (float Size, float Depth) Fit(ISocketable piece)
     {
         bool goesIn = AlignableUtil.GetAnchor<ButtAnchor>(piece) is { } seat && AlignableUtil.GetAnchor<FootAnchor>(piece) is { } feet
             && Vector2.Distance(seat.Position, feet.Position) > SmallestSeat;
-        socket.Scale = goesIn ? Size : 1;
-        Snapper?.Depth = goesIn ? Math.Min(Depth / Size, HeightOfNeck(piece)) : 0;
+        return goesIn ? (Size, Math.Min(Depth / Size, HeightOfNeck(piece))) : (1, 0);
+    }
+
+    [ListensTo(nameof(Socket))]
+    void OnWillAttach(Socket socket, ISocketable piece)
+    {
+        (socket.Scale, float depth) = Fit(piece);
+        Snapper?.Depth = depth;
     }
 
     /// <summary>By which it is carried, whatever its size is now.</summary>

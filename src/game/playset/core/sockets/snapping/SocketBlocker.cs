@@ -11,6 +11,9 @@ public sealed partial class SocketBlocker : Component
     /// <summary>Whoever stands behind it can eat all the same.</summary>
     [SceneData] public bool AllowsEating { get; set; }
 
+    /// <summary>Will be elsewhere soon, so whatever is behind it already stays there.</summary>
+    [SceneData] public bool IsPassing { get; set; }
+
     [FindAbove] public partial Layer? Layer { get; }
     [FindAbove] public partial SocketBlockerMap? Map { get; }
 
@@ -59,6 +62,9 @@ public sealed class SocketBlockerMap : Component
     public bool IsBlocked(Socket? socket) => socket.Exists() && IsBlocked(socket.Position, socket.Layer?.Rank ?? 0);
 
     public bool IsBlocked(Vector2 point, int rank) => !IsDisabled && m_Blockers.Any(blocker => blocker.IsBlocking(point, rank));
+
+    /// <summary>The same for good, and not only until somebody goes away.</summary>
+    public bool IsHidden(Vector2 point, int rank) => !IsDisabled && m_Blockers.Any(blocker => !blocker.IsPassing && blocker.IsBlocking(point, rank));
 
     public bool IsEaterBlocked(Vector2 point, int rank) => m_Blockers.Any(blocker => !blocker.AllowsEating && blocker.IsBlocking(point, rank));
 }

@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
+using DezoPlayset.Pieces;
 using DezoPlayset.Utils.PropertyAttributes;
 using DezoUtils;
 
@@ -23,9 +24,17 @@ public sealed partial class SocketSnapper : SocketCompanion
     /// <summary>How far below the socket the anchor comes to lie, seen from the socket: what goes into something is let go above it.</summary>
     [SceneData] public float Depth { get; set; }
 
+    /// <summary>How high above the socket a face is at least, seen from the socket: whoever is too small to look over what lies before them is lifted.</summary>
+    [SceneData] public float Rim { get; set; }
+
     public Type? AnchorType => TypeUtil.GetType(AnchorTypeName);
 
     public static SocketSnapper? FindInstance(Socket? socket) => FindOf<SocketSnapper>(socket);
+
+    /// <summary>Where the anchor comes to lie, seen from the socket.</summary>
+    /// <param name="face">How high above its anchor the piece has its face.</param>
+    /// <param name="depth">In place of <see cref="Depth"/>.</param>
+    public float HeightFor(float face, float depth) => Rim > 0 ? Math.Max(Rim - face, -depth) : -depth;
 
     [ListensTo(nameof(Socket))]
     void OnContentAdded(Socket socket, ISocketable piece)
@@ -37,7 +46,9 @@ public sealed partial class SocketSnapper : SocketCompanion
         // Its feet would hold on to the floor from which it comes.
         FloorableUtil.GetFloorable(piece)?.ClearFloor();
         moveable.Transform.Rotation = socket.Transform.Rotation;
-        alignable.AlignAnchorWithPoint(alignable.GetAnchor(AnchorType), socket.Transform.ToScenePoint(new(0, -Depth, 0)).AsVector2());
+        AlignableAnchor? anchor = alignable.GetAnchor(AnchorType);
+        float height = HeightFor(anchor is null ? 0 : FaceUtil.GetFaceFrom(piece, anchor).Y, Depth);
+        alignable.AlignAnchorWithPoint(anchor, socket.Transform.ToScenePoint(new(0, height, 0)).AsVector2());
         moveable.Velocity = Vector2.Zero;
         OnDidSnap?.Invoke(this, piece);
     }

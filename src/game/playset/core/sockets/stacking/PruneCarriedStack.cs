@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoPlayset.Pieces;
 using DezoPlayset.Utils;
 
 namespace DezoPlayset.Sockets;
@@ -14,10 +15,17 @@ public abstract partial class PruneCarriedStack : Component
     /// <summary>Unless it is set, the acceptors decide.</summary>
     [SceneData] public partial Socket? Destination { get; set; }
 
+    /// <summary>While it is disabled, stacks come back as they were.</summary>
+    [FindAbove] public partial SocketBlockerMap? BlockerMap { get; }
+
     public Vector2 PreviousPiecePosition { get; private set; }
     public Vector2 PreviousPieceVelocity { get; private set; }
 
-    protected abstract bool IsMisplaced(Socket socket);
+    /// <summary>Also what would stand right there, but with its face where it mustn't be, is misplaced.</summary>
+    [SceneData] public bool CountsFaces { get; set; }
+
+    /// <param name="rank">That of the layer on which it lies.</param>
+    protected abstract bool IsMisplaced(Vector2 place, int rank);
 
     [ListensTo(nameof(StackBase))]
     void OnWillAttachInChildren(Socket socket, ISocketable piece)
@@ -29,7 +37,7 @@ public abstract partial class PruneCarriedStack : Component
     [ListensTo(nameof(StackBase))]
     void OnDidAttachInChildren(Socket socket, ISocketable piece)
     {
-        if (!socket.Contains(piece) || MoveableUtil.GetMoveable(piece) is not { } moveable)
+        if (BlockerMap is { IsDisabled: true } || !socket.Contains(piece) || MoveableUtil.GetMoveable(piece) is not { } moveable)
             return;
         Vector2 jump = moveable.Position - PreviousPiecePosition;
         for (Socket? at = SocketUtil.GetSocket(piece); at is not null; at = PruneUtil.GetNextSocket(at))
@@ -39,6 +47,12 @@ public abstract partial class PruneCarriedStack : Component
             DetachContents(at, jump, PreviousPieceVelocity);
             return;
         }
+    }
+
+    bool IsMisplaced(Socket socket)
+    {
+        int rank = socket.Layer?.Rank ?? 0;
+        return IsMisplaced(socket.Position, rank) || CountsFaces && socket.GetFirstContent() is { } piece && IsMisplaced(FaceUtil.GetFace(piece), rank);
     }
 
     void DetachContents(Socket socket, Vector2 jump, Vector2 velocity)
@@ -66,13 +80,11 @@ public sealed partial class PruneOffscreenStack : PruneCarriedStack
     /// <summary>The main camera unless another is set.</summary>
     [SceneData, FindMain] public partial Camera? Camera { get; set; }
 
-    protected override bool IsMisplaced(Socket socket) => socket.Position.Y > Camera?.BoundsAtZ(0).Max.Y;
+    protected override bool IsMisplaced(Vector2 place, int rank) => place.Y > Camera?.BoundsAtZ(0).Max.Y;
 }
 
 /// <summary>No stack grows behind something that hides it.</summary>
 public sealed partial class PruneBlockedStack : PruneCarriedStack
 {
-    [FindAbove] public partial SocketBlockerMap? BlockerMap { get; }
-
-    protected override bool IsMisplaced(Socket socket) => BlockerMap?.IsBlocked(socket) ?? false;
+    protected override bool IsMisplaced(Vector2 place, int rank) => BlockerMap?.IsHidden(place, rank) ?? false;
 }

@@ -1,0 +1,24 @@
+using DezoPlayset.Core;
+using DezoPlayset.Sockets;
+using DezoTouch;
+
+namespace DezoPlayset.Pieces;
+
+/// <summary>
+/// What a child looks for first on a piece: the face, and on a toy as much of it as tells what it is. Heads nod and swing, so it is taken
+/// from where a finger finds the piece.
+/// </summary>
+public static class FaceUtil
+{
+    /// <summary>From the middle to the top.</summary>
+    const float Height = 0.35f;
+
+    public static Vector2 GetFace(ISocketable piece) => MoveableUtil.GetTransform(piece)?.ToScenePoint(GetLocalFace(piece).AsVector3()).AsVector2() ?? default;
+
+    /// <summary>The way to it from one of the piece's anchors, seen from the piece.</summary>
+    public static Vector2 GetFaceFrom(ISocketable piece, AlignableAnchor anchor) =>
+        GetLocalFace(piece) - (MoveableUtil.GetTransform(piece)?.ToLocalPoint(anchor.Transform.Position).AsVector2() ?? default);
+
+    static Vector2 GetLocalFace(ISocketable piece) =>
+        MoveableUtil.GetTransform(piece)?.Find<TouchArea>() is { } area ? area.Center + new Vector2(0, Height * area.Extents.Y) : default;
+}

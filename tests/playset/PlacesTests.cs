@@ -1,0 +1,191 @@
+using DezoCrew;
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+using DezoPlayset.Spots.Common;
+using DezoPlayset.Spots.Trash;
+using DezoPlayset.Spots.Vehicles;
+using DezoPlayset.Time;
+using DezoPlayset.Utils;
+using DezoTouch;
+
+namespace Tests.Playset;
+
+/// <summary>All places of the meadow, whichever there are, and all who are there when it begins, with as many friends as a child can make.</summary>
+public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"), MakeFriend("tall"), MakeFriend("small"), MakeFriend("tall"), MakeFriend("round")])
+{
+    static readonly string[][] s_Towers =
+    [
+        ["bear", "rabbit", "ball", "hat-tall", "pony"], ["rabbit", "bear", "drum"], ["hedgehog", "teapot"], ["ball", "drum", "bear", "rabbit"], ["cookie"], ["hat-straw", "bird", "teapot", "bear"],
+    ];
+
+    static CrewCharacterDefinition MakeFriend(string build)
+    {
+        CrewCharacterDefinition friend = CrewCharacterDefinitionUtil.CreateEmptyRigDefinition($"body-{build}", build);
+        friend.Parts![0].Slots = [new() { Identifier = "head", Part = new() { Identifier = "head-round-wide" } }];
+        return friend;
+    }
+
+    /// <summary>Where something can snap that isn't a piece.</summary>
+    static Socket[] Places => [.. Scene.FindAllAnywhere<SocketProximityPoint>().Select(static point => point.Socket!).Where(static place => place.Owner is null)];
+
+    static string Describe(Socket place) => $"{place.Transform.Parent!.Name}/{place.Name}";
+
+    void Show(float x)
+    {
+        Projector.ParallaxPosition = new(Math.Clamp(x + View, HalfWidth - 19.2f, 19.2f - HalfWidth), 0);
+        Tick();
+    }
+
+    [Fact]
+    public void Whoever_is_accepted_somewhere_shows_a_face()
+    {
+        Rest();
+        foreach (Piece piece in Pieces.Values)
+        {
+            if (piece.SKU.StartsWith(nameof(DezoCrew), StringComparison.Ordinal))
+                piece.SceneObject.Destroy();
+            else
+                PieceManager.Instance!.StashPiece(piece);
+        }
+        List<string> hidden = [];
+        // What is swallowed is gone for a while.
+        foreach (Socket place in Places.Where(static place => place.Find<EatsToys>() is null && place.Find<HollowTop>() is null))
+        {
+            Show(place.Position.X);
+            foreach (string[] tower in s_Towers)
+            {
+                Piece[] pieces = [.. tower.Select(static kind => (Piece)PieceManager.Instance!.GetPiece(kind)!)];
+                Socket? top = place;
+                foreach (Piece piece in pieces)
+                {
+                    if (top is null || LetGo(piece, top) != top)
+                        break;
+                    top = piece.Socket;
+                    // Tops follow the parts on which they lie.
+                    Tick(20);
+                }
+                foreach (Piece piece in pieces)
+                {
+                    if (piece.Socketable!.Root.Socket == place && FindCover(piece, static drawn => drawn.SceneObject.FindAbove<IPiece>() is null) is { } cover)
+                        hidden.Add($"In {Describe(place)}, '{cover}' hides the {piece.SKU} of {string.Join(", ", tower)}.");
+                }
+                foreach (Piece piece in pieces)
+                    PieceManager.Instance!.StashPiece(piece);
+            }
+        }
+        Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+    }
+
+    /// <summary>What is carried in on top is no exception.</summary>
+    [Fact]
+    public void Stacks_end_where_nobody_would_see_them()
+    {
+        Rest();
+        Piece bear = Pieces["bear"], hat = Pieces["hat-tall"], drum = Pieces["drum"], rabbit = Pieces["rabbit"];
+        Socket window = Places.Single(static place => place.Name == "window");
+        Show(window.Position.X);
+        PieceManager.Instance!.StashPiece(Pieces["cat"]);
+        (Piece Rider, Piece Below)[] tower = [(hat, bear), (drum, hat), (rabbit, drum)];
+        foreach ((Piece rider, Piece below) in tower)
+            below.Socket!.Attach(rider);
+        Tick(20);
+        Assert.Equal(window, LetGo(bear, window));
+        Tick(20);
+        Assert.All(tower.Select(static pair => pair.Rider).Where(piece => piece.Socketable!.Root == bear.Socketable), static piece => Assert.Null(FindCover(piece, static drawn => drawn.SceneObject.FindAbove<IPiece>() is null)));
+        Assert.NotEqual(bear.Socketable, rabbit.Socketable!.Root);
+    }
+
+    [Fact]
+    public void At_the_start_nothing_stands_before_a_place()
+    {
+        Rest();
+        Piece apple = (Piece)PieceManager.Instance!.GetPiece("apple")!;
+        List<string> lost = [];
+        foreach (Socket place in Places.Where(static place => place.IsEmpty))
+        {
+            Show(place.Position.X);
+            if (LetGo(apple, place, height: 0.25f) is var other && other?.Transform.Parent?.Name != place.Transform.Parent!.Name)
+                lost.Add($"What is let go over {Describe(place)} goes to {(other is null ? "nobody" : Describe(other))}.");
+            // The last one has been heard by then.
+            Tick(20);
+            apple.Socketable!.Socket?.Detach(apple);
+        }
+        PieceManager.Instance.StashPiece(apple);
+        Assert.True(lost.Count == 0, string.Join('\n', lost));
+    }
+
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(1024, 768)]
+    [InlineData(2400, 1080)]
+    public void Whoever_is_in_the_first_picture_shows_a_face_and_can_be_touched(int width, int height)
+    {
+        DeviceProfile.Current.Screen.Resize(width, height);
+        Tick();
+        Show(-40);
+        Rest();
+        List<string> buried = [];
+        foreach (TimeState time in (TimeState[])[TimeState.Day, TimeState.Night])
+        {
+            TimeStateManager.Instance!.SetTime(time);
+            Tick(240);
+            foreach (Piece piece in Pieces.Values.Where(static piece => HomeOf(piece) != "stock" && piece.Find<TouchArea>()!.Bounds is var area && area.Min.X < HalfWidth && area.Max.X > -HalfWidth))
+            {
+                TouchArea own = piece.Find<TouchArea>()!;
+                if (own.Bounds.Max.X > HalfWidth + 0.1f)
+                    buried.Add($"Of the {piece.SKU}, only a part is in the picture.");
+                if (FindCover(piece, drawn => drawn.SceneObject.FindAbove<Piece>() != piece) is { } cover)
+                    buried.Add($"By {time}, '{cover}' hides the {piece.SKU}.");
+                Vector3 middle = Camera.Main!.SceneToScreen(own.Bounds.Center);
+                if (Pieces.Values.Select(static other => other.Find<TouchArea>()!).Where(other => other.IsOn && other.HitTest(middle)).MaxBy(static other => other.Priority) is { } hit && hit != own)
+                    buried.Add($"By {time}, whoever touches the {piece.SKU} takes the {hit.Name}.");
+            }
+        }
+        Assert.True(buried.Count == 0, string.Join('\n', buried));
+    }
+
+    /// <summary>As a child does, right above the place.</summary>
+    /// <returns>Where it goes.</returns>
+    static Socket? LetGo(Piece piece, Socket place, float height = 0.05f)
+    {
+        piece.Socketable!.Socket?.Detach(piece);
+        piece.Floorable!.ClearFloor();
+        piece.Moveable!.Velocity = Vector2.Zero;
+        Vector2 anchor = AlignableUtil.GetAnchor(piece, SocketSnapper.FindInstance(place)?.AnchorType)?.Position ?? piece.Moveable.Position;
+        piece.Moveable.Position += place.Position + new Vector2(0, height) - anchor;
+        DetacherUtil.Attach(piece);
+        return piece.Socketable.Socket;
+    }
+
+    /// <summary>What is drawn before the face.</summary>
+    static string? FindCover(Piece piece, Func<MeshRenderer, bool> counts)
+    {
+        Vector2 face = FaceUtil.GetFace(piece);
+        // Whatever floats or stands on springs carries it up and down a little.
+        if (face.Y > Camera.Main!.BoundsAtZ(0).Max.Y + 0.15f)
+            return "the edge of the picture";
+        // Sails pass by, and so do vehicles in which the piece isn't.
+        return Scene.FindAllAnywhere<MeshRenderer>().FirstOrDefault(drawn => drawn.IsVisible && drawn.Transform.Position.Z < piece.Transform.Position.Z - 0.0001f && counts(drawn)
+            && !drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) && drawn.FindAbove<Spinner>() is null
+            && (drawn.FindAbove<VehicleMover>() is not { } vehicle || piece.Transform.IsBelow(vehicle.Transform)) && Covers(drawn, face))?.Name;
+    }
+
+    static bool Covers(MeshRenderer drawn, Vector2 point)
+    {
+        if (!drawn.Bounds.Contains(point.AsVector3() with { Z = drawn.Bounds.Center.Z }) || drawn.Find<MeshFilter>()?.SharedMesh is not { } mesh)
+            return false;
+        Vector2 at = drawn.Transform.ToLocalPoint(point.AsVector3()).AsVector2();
+        ReadOnlySpan<Vector3> corners = mesh.Vertices;
+        for (int i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            int first = mesh.Indices[i];
+            Vector2 a = corners[first].AsVector2(), b = corners[mesh.Indices[i + 1]].AsVector2(), c = corners[mesh.Indices[i + 2]].AsVector2();
+            float ab = FloorSegment.Cross(b - a, at - a), bc = FloorSegment.Cross(c - b, at - b), ca = FloorSegment.Cross(a - c, at - c);
+            if ((ab >= 0 && bc >= 0 && ca >= 0 || ab <= 0 && bc <= 0 && ca <= 0) && (mesh.Colors.Length == 0 || mesh.Colors[first].A > 200))
+                return true;
+        }
+        return false;
+    }
+}
