@@ -75,6 +75,7 @@ sealed class Meadow : IContent
         Surroundings.AddTo(materials);
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
         Guests guests = new(bench, stage, sounds, stage.Ground!, [.. s_Friends.Select(static x => Place(x, 0).X)]);
+        Weather.LetFallOnPieces(stage);
         stage.Finish();
         guests.Finish();
         return stage.Root;
