@@ -76,7 +76,16 @@ public sealed class AccountPrivacyTests : AccountSession
         Assert.True(places.Count > 50 && places.Any(static place => place.Place.EndsWith("storage.dat")));
         Assert.All(places, place => Assert.All(secrets, secret =>
             Assert.False(place.Text.Contains(secret, StringComparison.OrdinalIgnoreCase), $"{place.Place} tells {secret}: {place.Text}")));
+    }
 
+    [Fact]
+    public void Of_long_answers_only_the_beginning_is_kept_and_no_half_of_a_secret()
+    {
+        for (int cut = 1; cut < Password.Length; cut++)
+        {
+            string kept = SecretTexts.Hide(new string('-', (4 << 10) - cut - 6) + $" Cat? {Password} {Anna}{string.Concat(Enumerable.Repeat("a@", 100_000))}", Password);
+            Assert.True(kept.Length < 5000 && kept.TrimEnd(' ', '…').EndsWith('?'), kept[^30..]);
+        }
     }
 
     static string? AuthorizationOf(Received request) => request.Headers.GetValueOrDefault("Authorization")?.Split(' ')[1];

@@ -81,13 +81,36 @@ public sealed class AccountServiceTests : AccountSession
         // A service that is silent keeps nobody waiting for ever.
         Server.Switch("/auth/token", Answer.Never);
         Assert.Equal(AccountOperationError.Cancelled, GivenUp(new AccountFetchInfoOperation(Service), "/auth/token").Error);
-        Tick();
+        Time.Skip(TimeSpan.FromMinutes(10));
+        Tick(2);
         Assert.Equal((false, true), (Service.IsFetchingToken, Service.RefreshToken is not null));
 
         Server.Switch("/auth/token", null);
         Server.Accounts.ForgetSignIns();
         Assert.Equal(AccountOperationError.AuthorizationFailed, Ended(new AccountFetchInfoOperation(Service)).Error);
         Assert.Equal((null, null), (Service.AccessToken, Service.RefreshToken));
+    }
+
+    [Fact]
+    public void New_tokens_are_taken_in_however_late_they_come()
+    {
+        SignUp(Anna);
+        Server.Accounts.OutdateAccess();
+        Server.Switch("/auth/token", Answer.Slow(TimeSpan.FromSeconds(0.3)));
+        Assert.Equal(AccountOperationError.Cancelled, GivenUp(new AccountFetchInfoOperation(Service), "/auth/token").Error);
+        Until("the new tokens have come", () => !Service.IsFetchingToken, limit: 60);
+        // Nobody has waited for a second try, and the next one needs none.
+        Assert.Equal(1, CountRequests("/account", "GET"));
+        Assert.Equal(Anna, Ended(new AccountFetchInfoOperation(Service)).EmailAddress);
+        Assert.Equal((2, 1), (CountRequests("/account", "GET"), CountRequests("/auth/token")));
+    }
+
+    [Fact]
+    public void Tokens_that_no_request_could_carry_arent_taken()
+    {
+        Server.Switch("/auth/login", Answer.With(200, """{"access_token":"a\r\nX-Parent: b","refresh_token":"c"}"""));
+        Assert.Equal(AccountOperationError.ResponseParsingFailed, Ended(new AccountSignInOperation(Anna, Password, Service)).Error);
+        Assert.Null(Service.AccessToken);
     }
 
     public static TheoryData<string, Answer?, AccountOperationError> SignOuts => new()

@@ -68,6 +68,20 @@ public sealed class ParentsInTurnTests : AccountSession
     }
 
     [Fact]
+    public void Whoever_has_signed_out_isnt_signed_in_by_an_answer_from_before()
+    {
+        Server.Accounts.Add(Anna, Password);
+        SignIn(Anna);
+        Server.Switch("/auth/login", s_Late);
+        AccountSignInOperation late = new(Anna, Password, Service);
+        late.Cancel();
+        Ended(new AccountSignOutOperation(Service));
+        Until("the late answer has come", () => late.RequestResponseCode != 0, limit: 60);
+        Tick(5);
+        Assert.Equal((AccountOperationError.Cancelled, null), (late.Error, Service.AccessToken));
+    }
+
+    [Fact]
     public void Whoever_has_asked_last_is_signed_in_whichever_answer_comes_first()
     {
         Server.Accounts.Add(Anna, Password);
@@ -112,7 +126,14 @@ public sealed class ParentsInTurnTests : AccountSession
         Server.Switch("/auth/token", s_Late);
         Service.FetchToken();
         Until("the service was asked", () => CountRequests("/auth/token") == 1);
-        AssertNothingReaches(Bert, () => !Service.IsFetchingToken);
+        Assert.True(Service.IsFetchingToken);
+        SignIn(Bert);
+        (string? access, string? refresh) = (Service.AccessToken, Service.RefreshToken);
+        // Nobody waits for it any more, so nobody sees it come.
+        Assert.False(Service.IsFetchingToken);
+        SpinWait.SpinUntil(static () => false, 600);
+        Tick(5);
+        Assert.Equal((access, refresh), (Service.AccessToken, Service.RefreshToken));
     }
 
     void AssertNothingReaches(string next, Func<bool> hasCome)

@@ -166,9 +166,19 @@ public sealed class SharedSignInTests : ILogHandler, IDisposable
             Service.RefreshToken = "anna's second";
             Pass(4);
             Assert.Equal("rubbish", File.ReadAllText($"{SharedFile}.unreadable"));
+
+            // Nobody reads a file without an end.
+            using (FileStream endless = File.Create(SharedFile))
+                endless.SetLength(3L << 30);
+            Service.RefreshToken = "anna's third";
+            Pass(4);
+            Assert.InRange(new FileInfo(SharedFile).Length, 1, 10_000);
         });
-        Play("meadow", static () => Assert.Equal("anna's second", Service.SharedToken));
+        Play("meadow", static () => Assert.Equal("anna's third", Service.SharedToken));
     }
+
+    [Fact]
+    public void A_key_needs_enough_salt() => Assert.Throws<ArgumentException>(static () => AESHasher.GetHashKey("a pass phrase", "1234567"));
 
     [Fact]
     public void Values_are_the_same_in_every_language()

@@ -25,6 +25,6 @@ public sealed class AccountPresetsTests : PanelSession
         Press("As they were");
         Tick();
         Assert.DoesNotContain("Wrong Information", Reader.Texts);
-        Assert.True(store.CheckInternetReachability().IsReachable);
+        Assert.Equal((true, false), (store.CheckInternetReachability().IsReachable, store.Account.IsUserSignedIn));
     }
 }

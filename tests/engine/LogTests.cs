@@ -41,6 +41,20 @@ public sealed class LogTests : IDisposable, ILogHandler
     }
 
     [Fact]
+    public void The_longest_way_of_an_exception_has_an_end()
+    {
+        Log.Handler = null;
+        Log.Guard(static () => Fall(3000));
+        string[] lines = m_Written.ToString().Split('\n');
+        Assert.InRange(lines.Length, 20, 60);
+        Assert.Contains(nameof(Fall), lines[1]);
+        Assert.Contains(lines, static line => line.Contains("more ..."));
+        Assert.Contains(nameof(Log.Guard), string.Concat(lines[^4..]));
+    }
+
+    static int Fall(int depth) => depth > 0 ? Fall(depth - 1) + 1 : throw new InvalidOperationException("ouch");
+
+    [Fact]
     public void What_a_session_sets_in_the_log_ends_with_it()
     {
         LogContext context = LogContexts.Create("Kitchen", 5);

@@ -30,6 +30,16 @@ public class WebRequestTests : TestSession
         Assert.NotNull(error);
     }
 
+    [Fact]
+    public void A_header_is_never_two()
+    {
+        using WebRequest request = new($"{m_Server.Address}/appList") { Method = "POST", Headers = { ["Authorization"] = "Bearer a\r\nX-Parent: b" } };
+        request.Send();
+        Until("nobody has to wait any more", () => !request.KeepWaiting, limit: 30);
+        Assert.Equal((0, "The header Authorization holds letters that can't be sent."), (request.Status, request.Error));
+        Assert.Empty(m_Server.Requests);
+    }
+
     (int, string, string?) Ask(string path)
     {
         using WebRequest request = new(m_Server.Address + path) { Patience = 10 };

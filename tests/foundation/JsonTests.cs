@@ -61,6 +61,7 @@ public sealed class JsonTests
         Assert.Null(DeserializeObject<App>(text)!.AppVersion);
         Assert.Null(DeserializeObject<App>("null"));
         Assert.Null(DeserializeObject<App>(" "));
+        Assert.Equal(3, DeserializeObject<App>("\uFEFF" + text, Settings.JsonToCSharp)!.Count);
         Assert.Throws<JsonException>(() => DeserializeObject<App>("""{"AppVersion":"""));
         Assert.Throws<JsonException>(() => DeserializeObject<App>("""{"Price":"much"}"""));
     }

@@ -59,9 +59,8 @@ public sealed class MomentsCacheTests : TestSession
     {
         string precious = Path.Combine(Directory.CreateDirectory(Path.Combine(m_Data, "elsewhere", "drawings")).FullName, "cat.png");
         File.WriteAllText(precious, "a cat");
-        (Moment.Create() with { AccountId = name }).Save();
         (Moment.Create() with { CacheId = name }).Save();
-        Assert.Equal(2, TakeLog().Length);
+        Assert.Single(TakeLog());
         MomentsCache.CleanUp(Path.Combine(m_Data, "elsewhere"), isForced: true);
         Assert.Equal(2, TakeLog().Length);
         // Neither does a link.
@@ -70,6 +69,19 @@ public sealed class MomentsCacheTests : TestSession
         MomentsCache.CleanUp(Account, isForced: true);
         Assert.Equal([precious], Directory.GetFiles(m_Data, "*", SearchOption.AllDirectories).Distinct().Where(static file => !file.Contains("link")));
         Assert.Empty(m_Cached);
+    }
+
+    [Fact]
+    public void Every_account_has_a_folder_of_its_own_whatever_it_is_called()
+    {
+        string[] accounts = ["7b", "a.b", "user:42", "user%3A42", "user/42", "..", "../7b", " ", "é", new string('x', 300), new string('x', 301)];
+        foreach (string account in accounts)
+            (Moment.Create() with { AccountId = account }).Save();
+        string[] folders = Directory.GetDirectories(MomentsCache.UploadFolder!);
+        Assert.Equal(accounts.Length, folders.Length);
+        Assert.Equal(accounts.Select(MomentsCache.GetAccountUploadFolder).Order(StringComparer.Ordinal), folders.Order(StringComparer.Ordinal));
+        Assert.EndsWith("Upload/7b", MomentsCache.GetAccountUploadFolder("7b")!.Replace('\\', '/'));
+        Assert.All(folders, static folder => Assert.Single(Directory.GetDirectories(folder)));
     }
 
     [Theory]

@@ -72,10 +72,10 @@ public sealed class AttributionTests : StatisticsSession
     }
 
     [Theory]
-    [InlineData("silence", "forgets, first Organic ", true)]
-    [InlineData("failure", "forgets, no idea", false)]
-    [InlineData("rubbish", "forgets, first Organic ", true)]
-    public void Without_a_campaign_there_is_one_end_too(string answer, string told, bool isKnown)
+    [InlineData("silence", "forgets, first Organic ")]
+    [InlineData("failure", "forgets, no idea, forgets, first Organic ")]
+    [InlineData("rubbish", "forgets, first Organic ")]
+    public void Without_a_campaign_there_is_one_end_too(string answer, string told)
     {
         Ask();
         if (answer == "failure")
@@ -84,7 +84,7 @@ public sealed class AttributionTests : StatisticsSession
             AppsFlyerWrapper.SDKListener!.onConversionDataSuccess("idfa=1-2-3");
         Tick(61 * 60);
         Assert.Equal(told, m_Diary.Take(", "));
-        Assert.Equal((isKnown, false), (AppsFlyerWrapper.HasCachedConversionData, AppsFlyerWrapper.RequestInProgress));
+        Assert.Equal((true, false), (AppsFlyerWrapper.HasCachedConversionData, AppsFlyerWrapper.RequestInProgress));
         Assert.DoesNotContain("1-2-3", File.ReadAllText(EventPath));
     }
 

@@ -5,6 +5,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
 
 namespace Server;
 
@@ -24,19 +25,22 @@ public sealed class AccountService
 
     internal void Map(WebApplication app)
     {
-        app.MapPost("/auth/login", (HttpRequest request) => Enter(request, LogIn));
-        app.MapPost("/account", (HttpRequest request) => Enter(request, Create));
-        app.MapPost("/auth/token", (HttpRequest request) => Locked(() => Find(request, static signIn => signIn.Refresh) is { } signIn ? HandOut(signIn) : Results.Unauthorized()));
-        app.MapPost("/auth/logout", (HttpRequest request) => ForSignedIn(request, signIn =>
+        RouteGroupBuilder service = app.MapGroup("");
+        // Also whoever has nothing to send says that it is JSON.
+        service.AddEndpointFilter(static async (request, next) => request.HttpContext.Request.HasJsonContentType() ? await next(request) : Results.StatusCode(StatusCodes.Status415UnsupportedMediaType));
+        service.MapPost("/auth/login", (HttpRequest request) => Enter(request, LogIn));
+        service.MapPost("/account", (HttpRequest request) => Enter(request, Create));
+        service.MapPost("/auth/token", (HttpRequest request) => Locked(() => Find(request, static signIn => signIn.Refresh) is { } signIn ? HandOut(signIn) : Results.Unauthorized()));
+        service.MapPost("/auth/logout", (HttpRequest request) => ForSignedIn(request, signIn =>
         {
             m_SignIns.Remove(signIn);
             return Results.Ok();
         }));
-        app.MapGet("/account", (HttpRequest request) => ForSignedIn(request, static signIn => Results.Json(new { email = signIn.Account.Email, id = signIn.Account.Id })));
-        app.MapGet("/account/loggedin", (HttpRequest request, string productLine) =>
+        service.MapGet("/account", (HttpRequest request) => ForSignedIn(request, static signIn => Results.Json(new { email = signIn.Account.Email, id = signIn.Account.Id })));
+        service.MapGet("/account/loggedin", (HttpRequest request, string productLine) =>
             ForSignedIn(request, signIn => Results.Json(new { has_logged_in = signIn.Account.Clients.Contains(productLine) })));
         // Whether there is such an account is nobody's business.
-        app.MapPost("/account/forgotpassword", async (HttpRequest request) => await Read(request, "email") is [var email] && IsAddress(email) ? Results.Ok() : Invalid("That is no e-mail address."));
+        service.MapPost("/account/forgotpassword", async (HttpRequest request) => await Read(request, "email") is [var email] && IsAddress(email) ? Results.Ok() : Invalid("That is no e-mail address."));
         app.MapPost("/account/support/contactus", async (HttpRequest request) =>
         {
             IFormCollection form = await request.ReadFormAsync();
@@ -44,7 +48,7 @@ public sealed class AccountService
         });
         foreach (string change in new[] { "changeemail", "changepassword" })
         {
-            app.MapGet($"/account/{change}", (HttpRequest request) => ForSignedIn(request, _ => Results.Json(new { code = MakeCode(change) })));
+            service.MapGet($"/account/{change}", (HttpRequest request) => ForSignedIn(request, _ => Results.Json(new { code = MakeCode(change) })));
             app.MapGet($"/account/{change}/{{code}}", (string code) => Locked(() => m_Codes.Remove($"{change}/{code}") ? Results.Text("Here it would be changed.") : Results.NotFound()));
         }
     }

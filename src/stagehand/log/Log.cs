@@ -9,7 +9,10 @@ public readonly record struct LogMessage(LogLevel Level, string Text, object? Co
     public LogContext? Module { get; init; }
 
     /// <summary>With the way that an exception has come.</summary>
-    public string FullText => Exception?.StackTrace is { } trace ? $"{Text}\n{trace}" : Text;
+    public string FullText => Trace is { } trace ? $"{Text}\n{trace}" : Text;
+
+    /// <summary>The way that the exception has come, or as much of it as anybody reads.</summary>
+    public string? Trace => Exception is null ? null : Stagehand.Trace.Of(Exception);
 
     internal static LogMessage Of(Exception exception, object? context) =>
         new(LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", context, exception);
@@ -125,7 +128,7 @@ sealed class ConsoleLogHandler : ILogHandler
     public void Handle(in LogMessage message)
     {
         string about = message.Context is null ? "" : $" [{message.Context}]";
-        string trace = message.Exception is null ? "" : $"\n{message.Exception.StackTrace}";
+        string trace = message.Exception is null ? "" : $"\n{message.Trace}";
         try
         {
             Console.Error.WriteLine($"{message.Level.ToString().ToLowerInvariant()}: {message.Text}{about}{trace}");

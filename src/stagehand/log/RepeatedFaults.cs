@@ -19,7 +19,7 @@ sealed class RepeatedFaults
     /// <summary>False for one that has just been told. It is the same only if it comes from the same place and the same object.</summary>
     public bool IsNew(in LogMessage message)
     {
-        (string, string?, int) key = (message.Text, message.Exception?.StackTrace, RuntimeHelpers.GetHashCode(message.Context));
+        (string, string?, int) key = (message.Text, message.Trace, RuntimeHelpers.GetHashCode(message.Context));
         lock (m_Lock)
         {
             bool isNew = !m_Faults.TryGetValue(key, out Fault? fault);

@@ -74,8 +74,10 @@ public abstract class AccountAuthOperation(IAccountWebServerConfig? webServerCon
         // Whoever was told so earlier has renewed them for all.
         if (!IsOvertaken && config.AccessToken == token)
             config.FetchToken();
-        while (config.IsFetchingToken)
+        while (config.IsFetchingToken && KeepWaiting)
             yield return null;
+        if (!KeepWaiting)
+            yield break;
         if (IsOvertaken || string.IsNullOrEmpty(config.AccessToken))
         {
             StoreContext.Store.Info($"[AccountOperation][Info] Refreshing token failed for {RequestUrl}.");

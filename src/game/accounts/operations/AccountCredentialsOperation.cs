@@ -22,6 +22,9 @@ public abstract class AccountCredentialsOperation : AccountOperation
         Confidential = [m_EmailAddress, m_Password];
     }
 
+    /// <summary>Whoever signs out isn't signed in again by an answer that is still on its way.</summary>
+    internal static void GiveUpAll() => s_SignedIn.Value = ++s_Asked.Value;
+
     /// <summary>What the service says to the parent about what was typed.</summary>
     public string ErrorResponseText { get; private protected set; } = "";
 
@@ -44,7 +47,7 @@ public abstract class AccountCredentialsOperation : AccountOperation
         yield return Send(request, json);
 
         if (IsRequestSuccessful(request))
-            TakeTokens(config, Read<TokensJson>(request.Answered));
+            TakeTokens(config, TokensJson.Read(request.Answered));
         else
             Refuse(request.Status, request.Answered);
         LogState();
@@ -92,4 +95,10 @@ public abstract class AccountCredentialsOperation : AccountOperation
 }
 
 /// <summary>As the service hands them out.</summary>
-sealed record TokensJson(string? access_token, string? refresh_token);
+sealed record TokensJson(string? access_token, string? refresh_token)
+{
+    bool CanBeSent => $"{access_token}{refresh_token}".All(static letter => letter is >= ' ' and <= '~');
+
+    /// <summary>Null also for tokens that no later request could name.</summary>
+    public static TokensJson? Read(string answer) => AccountOperation.Read<TokensJson>(answer) is { CanBeSent: true } tokens ? tokens : null;
+}

@@ -12,8 +12,10 @@ public sealed class AccountSignOutOperation : AccountOperation
         {
             StoreContext.Store.Info("[AccountSignOutOperation][Error] WebServerConfig is null");
             End(AccountOperationError.Unknown);
+            return;
         }
-        else if (WebServiceCoroutineRunner.Instance is { } runner)
+        AccountCredentialsOperation.GiveUpAll();
+        if (WebServiceCoroutineRunner.Instance is { } runner)
         {
             Start(runner, SignOut(webServerConfig));
         }
@@ -47,7 +49,7 @@ public sealed class AccountSignOutOperation : AccountOperation
             if (Error != AccountOperationError.AuthorizationFailed || !CanTryAgain)
                 yield break;
             config.FetchToken();
-            while (config.IsFetchingToken)
+            while (config.IsFetchingToken && KeepWaiting)
                 yield return null;
             if (CanTryAgain && !string.IsNullOrEmpty(config.AccessToken))
                 yield return Attempt(config);

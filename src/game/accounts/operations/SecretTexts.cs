@@ -7,10 +7,12 @@ namespace DezoStore;
 
 /// <summary>
 /// Blots out what no log, event or report may hold. It goes by what texts look like, since an answer that has come in pieces
-/// can't be read any other way. Its time grows only with the length of the text, whatever the text is.
+/// can't be read any other way. It runs on the game's thread, and some texts are made to take long, so of a long one only the beginning
+/// is kept.
 /// </summary>
 static class SecretTexts
 {
+    const int Longest = 4 << 10;
     const string Blot = "****", Names = "email|password|access_token|refresh_token|device_push_token|token|code|url";
     const RegexOptions Options = RegexOptions.NonBacktracking | RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
 
@@ -35,10 +37,28 @@ static class SecretTexts
             .Where(static secret => secret.Length > 0)
             .SelectMany(static secret => new[] { secret, JsonConvert.SerializeObject(secret)[1..^1], Uri.EscapeDataString(secret) })
             .Distinct()];
+        bool isShortened = text.Length > Longest;
+        if (isShortened)
+            text = text[..Longest];
         text = HideKnown(WriteOut(HideKnown(text, secrets)), secrets);
+        if (isShortened)
+            text = WithoutHalves(text, secrets);
         foreach ((Regex pattern, string instead) in s_Patterns)
             text = pattern.Replace(text, instead);
-        return text;
+        return isShortened ? $"{text} …" : text;
+    }
+
+    /// <summary>The cut may have gone through something that only the whole of it would give away: a secret, or the last word.</summary>
+    static string WithoutHalves(string text, string[] secrets)
+    {
+        foreach (string secret in secrets)
+        {
+            int length = Math.Min(secret.Length, text.Length);
+            while (length > 0 && !text.EndsWith(secret[..length], StringComparison.OrdinalIgnoreCase))
+                length--;
+            text = text[..^length];
+        }
+        return text[..(text.LastIndexOfAny([' ', '\n', '"', ',', '<']) + 1)];
     }
 
     static string HideKnown(string text, string[] secrets) =>

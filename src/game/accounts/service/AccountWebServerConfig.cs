@@ -18,13 +18,16 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
 
     const int LongestAnswer = 256 << 10;
 
-    /// <summary>Less than a request may take, so that whoever waits for new tokens can still use them.</summary>
-    const float LongestRefresh = 20;
+    /// <summary>
+    /// The service may have replaced the tokens long before its answer arrives, and then nothing but that answer keeps the parent signed in.
+    /// Whoever waits for new tokens has a deadline of its own.
+    /// </summary>
+    const float LongestRefresh = 600;
 
     static readonly PerSession<int> s_SignIns = new();
 
-    /// <summary>Tokens are renewed once for all who talk to the service: the old ones are worth nothing afterwards.</summary>
-    static readonly PerSession<bool> s_IsFetchingToken = new();
+    /// <summary>The one that is being renewed, once for all who talk to the service: it is worth nothing afterwards.</summary>
+    static readonly PerSession<string?> s_Renewed = new();
 
     string? m_BasicAuthorizationToken;
 
@@ -46,7 +49,10 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
     public string ClientId { get; }
     public StoreEnvironment Environment { get; }
     public bool AuthorizationFailed { get; set; }
-    public bool IsFetchingToken { get => s_IsFetchingToken.Value; private set => s_IsFetchingToken.Value = value; }
+
+    /// <summary>What is still on its way for a parent who has signed out keeps nobody waiting.</summary>
+    public bool IsFetchingToken => s_Renewed.Value is { } token && token == RefreshToken;
+
     public int SignIns => s_SignIns.Value;
 
     public string? AccessToken
@@ -91,7 +97,7 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
 
     IEnumerator FetchToken(string token)
     {
-        IsFetchingToken = true;
+        s_Renewed.Value = token;
         try
         {
             StoreContext.Store.Info("[AccountWebServerConfig] Fetching new token");
@@ -104,7 +110,8 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
         }
         finally
         {
-            IsFetchingToken = false;
+            if (s_Renewed.Value == token)
+                s_Renewed.Value = null;
         }
     }
 
@@ -112,7 +119,7 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
     {
         if (IsRequestSuccessful(request))
         {
-            if (AccountOperation.Read<TokensJson>(request.Answered) is not { } tokens)
+            if (TokensJson.Read(request.Answered) is not { } tokens)
             {
                 StoreContext.Store.Error("[AccountWebServerConfig] Could not parse new token");
                 return;

@@ -16,6 +16,10 @@ public sealed partial class ServerUrlConfiguration
 
     public void SetServerUrl(StoreEnvironment type, string url)
     {
+        // Whoever wrote the lists may have left something out at their end.
+        int pairs = Math.Min(ServerUrlKeys.Count, ServerUrlValues.Count);
+        ServerUrlKeys.RemoveRange(pairs, ServerUrlKeys.Count - pairs);
+        ServerUrlValues.RemoveRange(pairs, ServerUrlValues.Count - pairs);
         if (ServerUrlKeys.IndexOf(type) is >= 0 and var place)
         {
             ServerUrlValues[place] = url;

@@ -6,13 +6,8 @@ namespace DezoStore.Accounts.Utils;
 
 public static class JsonWebTokenUtil
 {
-    const int LongestAccountId = 128;
-
-    /// <summary>
-    /// Null when the token can't be read. The identifier becomes the name of a folder, and anybody can have written it, so only
-    /// plain names pass.
-    /// </summary>
-    public static string? GetAccountId(string? accessToken) => GetPayload(accessToken)?.AccountId is { } id && IsPlainName(id) ? id : null;
+    /// <summary>Null when the token can't be read. Anybody can have written it: whoever makes a path of it has to see to that.</summary>
+    public static string? GetAccountId(string? accessToken) => GetPayload(accessToken)?.AccountId;
 
     public static WebTokenPayload? GetPayload(string? accessToken) => WebToken.Create(accessToken)?.Payload;
 
@@ -26,8 +21,6 @@ public static class JsonWebTokenUtil
     }
 
     public static string Base64UrlEncode(byte[] bytes) => Convert.ToBase64String(bytes).TrimEnd('=').Replace('+', '-').Replace('/', '_');
-
-    static bool IsPlainName(string id) => id.Length is > 0 and <= LongestAccountId && id.All(IsPlain);
 
     static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_';
 

@@ -123,7 +123,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         ImGui.SetCursorPos(place.Min);
         // In a row of its own it doesn't care what came before.
         m_Groups.Add(new Group { Kind = GuiGroup.Column, Next = int.MinValue });
-        bool isPressed = Press(text, false, new GuiStyle(style) { FixedHeight = place.Height, IsCentered = true, Padding = 0 }, place.Width, null);
+        bool isPressed = Press(text, false, new GuiStyle(style) { FixedHeight = place.Height, IsCentered = true, Padding = 0 }, place.Width, m_Frame.Skin.Key);
         m_Groups.RemoveAt(m_Groups.Count - 1);
         ImGui.SetCursorPos(cursor);
         return isPressed;

@@ -7,7 +7,7 @@ public sealed class AccountPresets : Component
 {
     static readonly Rect s_Button = new(0, 0, 300, 0);
 
-    readonly List<(string Caption, Popup Presets)> m_Rows = [];
+    readonly List<(string Caption, Popup Presets, Action Reset)> m_Rows = [];
 
     /// <summary>Opens the panel with it.</summary>
     public void Show()
@@ -34,7 +34,7 @@ public sealed class AccountPresets : Component
 
     void Draw(DevUI.DevUIPage page)
     {
-        foreach ((string caption, Popup presets) in m_Rows)
+        foreach ((string caption, Popup presets, _) in m_Rows)
         {
             using (Gui.Row())
             {
@@ -43,7 +43,15 @@ public sealed class AccountPresets : Component
             }
         }
         if (Gui.Button("As they were"))
-            MockDefaultValueUtil.ResetAllDefaultValueProviders();
+            ForgetChoices();
+    }
+
+    /// <summary>Whoever has signed in since goes, too: stand-ins remember that wherever they are made.</summary>
+    void ForgetChoices()
+    {
+        MockAccountWebServerConfig tokens = new();
+        (tokens.AccessToken, tokens.RefreshToken) = (null, null);
+        m_Rows.ForEach(static row => row.Reset());
     }
 
     void Offer<T>(string caption)
@@ -53,6 +61,6 @@ public sealed class AccountPresets : Component
         presets.SelectedIndex = provider.SelectedIndex;
         presets.OnSelectionDidChange = (_, index) => MockDefaultValueUtil.SetDefaultValue<T>(index);
         provider.OnSelectedDefaultValueChangedAction += index => presets.SelectedIndex = index;
-        m_Rows.Add((caption, presets));
+        m_Rows.Add((caption, presets, () => MockDefaultValueUtil.SetDefaultValue<T>(provider.DefaultIndex)));
     }
 }

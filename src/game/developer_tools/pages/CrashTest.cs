@@ -23,7 +23,10 @@ public sealed class CrashTest : Component
         {
             // A stack that is really full takes the whole program with it.
             RuntimeHelpers.EnsureSufficientExecutionStack();
-            return OverflowStack + 1;
+            // Each call takes some room, so that a few thousand do. To follow hundreds of thousands back would stop the game for seconds.
+            Span<byte> room = stackalloc byte[4 << 10];
+            room[^1] = 1;
+            return OverflowStack + room[^1];
         }
     }
 

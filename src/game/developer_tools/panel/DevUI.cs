@@ -16,6 +16,9 @@ public sealed partial class DevUI : Component
 
     const float ButtonSeconds = 3;
 
+    /// <summary>Of the button's height.</summary>
+    const float FaceHeight = 0.35f;
+
     static readonly PerSession<DevUI?> s_Current = new();
 
     readonly GuiPointer m_Pointer = new();
@@ -156,7 +159,8 @@ public sealed partial class DevUI : Component
             case DevUIState.Button:
                 using (Gui.Area("button", ButtonRect))
                 {
-                    if (Gui.Button(":-)", new Rect(0, 0, ButtonRect.Width, ButtonRect.Height)))
+                    GuiStyle face = new(Skin!.Button) { FontSize = ButtonRect.Height * FaceHeight };
+                    if (Gui.Button(":-)", new Rect(0, 0, ButtonRect.Width, ButtonRect.Height), face))
                         Show();
                 }
                 break;

@@ -1,4 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Security.Cryptography;
+using System.Text;
 using static DezoMoments.DebugContext;
 
 namespace DezoMoments;
@@ -16,14 +18,8 @@ partial class MomentsCache
     /// <summary>Null while the game can keep nothing.</summary>
     public static string? UploadFolder => MomentsAdaptor.MomentsFolder is { } folder ? Path.Combine(folder, "Upload") : null;
 
-    /// <summary>Null also for an identifier that can't be the name of a folder, and would lead elsewhere.</summary>
-    public static string? GetAccountUploadFolder(string accountId)
-    {
-        if (IsPlainName(accountId))
-            return UploadFolder is { } folder ? Path.Combine(folder, accountId) : null;
-        Moments.Error("The identifier of this account can't be the name of a folder, so its moments aren't kept");
-        return null;
-    }
+    public static string? GetAccountUploadFolder(string accountId) =>
+        accountId.Length > 0 && UploadFolder is { } folder ? Path.Combine(folder, FolderNameOf(accountId)) : null;
 
     /// <summary>
     /// Deletes what is incomplete, and the oldest moments while the account has too many. Forced, it deletes them all. One that is
@@ -129,6 +125,16 @@ partial class MomentsCache
 
     static bool IsAccountFolder(string folder) =>
         UploadFolder is { } all && Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder))) == Path.TrimEndingDirectorySeparator(Path.GetFullPath(all));
+
+    /// <summary>
+    /// The service calls its accounts as it likes, also by names that would lead to other folders. Different ones never share a folder.
+    /// </summary>
+    static string FolderNameOf(string accountId)
+    {
+        const int Longest = 128;
+        string name = IsPlainName(accountId) && !accountId.Contains('%') ? accountId : Uri.EscapeDataString(accountId).Replace(".", "%2E");
+        return name.Length <= Longest ? name : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(accountId)));
+    }
 
     /// <summary>The same on every system, so that a card can be carried from one to another.</summary>
     internal static bool IsPlainName([NotNullWhen(true)] string? name) =>

@@ -90,6 +90,7 @@ public static class AppsFlyerWrapper
 
     static void End(string json)
     {
+        Now.Delay?.Stop();
         bool isFirst = !HasCachedConversionData;
         Preferences.SetInt(HasReceivedConversionDataKey, 1);
         Preferences.Save();
@@ -98,12 +99,11 @@ public static class AppsFlyerWrapper
         Log.GuardEach(Now.Received, handler => handler(isFirst, data));
     }
 
-    /// <summary>One request has one end: whatever comes later is heard by nobody.</summary>
+    /// <summary>Whatever the service says later is heard by nobody. A failure leaves the minute running: only its end says that there is no campaign.</summary>
     static void Finish()
     {
         if (SDKListener is { } listener)
             (listener.OnConversionDataReceivedSuccess, listener.OnConversionDataReceivedFailed) = (null, null);
-        Now.Delay?.Stop();
         Platform.EnableCoppaCompliance();
         Now.IsInProgress = false;
     }

@@ -32,8 +32,13 @@ public static class JsonConvert
     }
 
     /// <summary>None for an empty text and for the word null.</summary>
-    public static T? DeserializeObject<T>(string text, Settings settings = Settings.None) =>
-        string.IsNullOrWhiteSpace(text) ? default : JsonSerializer.Deserialize<T>(text, OptionsOf(settings));
+    public static T? DeserializeObject<T>(string text, Settings settings = Settings.None)
+    {
+        // Some programs put it before every text that they write.
+        const char ByteOrderMark = '\uFEFF';
+        ReadOnlySpan<char> json = text.AsSpan().TrimStart(ByteOrderMark);
+        return json.IsWhiteSpace() ? default : JsonSerializer.Deserialize<T>(json, OptionsOf(settings));
+    }
 
     static JsonSerializerOptions OptionsOf(Settings settings) => settings switch
     {

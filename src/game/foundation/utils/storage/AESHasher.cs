@@ -6,10 +6,16 @@ namespace DezoUtils;
 /// <summary>The cipher of the file that the maker's titles share. The others have it, too, so it can only change in all at once.</summary>
 public static class AESHasher
 {
-    const int KeyLength = 16, Rounds = 1000;
+    const int KeyLength = 16, ShortestSalt = 8, Rounds = 1000;
 
-    public static byte[] GetHashKey(string passPhrase, string salt) =>
-        Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(passPhrase), Encoding.UTF8.GetBytes(salt), Rounds, HashAlgorithmName.SHA1, KeyLength);
+    /// <exception cref="ArgumentException">The salt has fewer than eight bytes.</exception>
+    public static byte[] GetHashKey(string passPhrase, string salt)
+    {
+        byte[] grains = Encoding.UTF8.GetBytes(salt);
+        if (grains.Length < ShortestSalt)
+            throw new ArgumentException($"A salt has at least {ShortestSalt} bytes.", nameof(salt));
+        return Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(passPhrase), grains, Rounds, HashAlgorithmName.SHA1, KeyLength);
+    }
 
     /// <summary>What isn't a multiple of 16 bytes long is filled up with zeros.</summary>
     public static byte[] Encrypt(byte[] key, byte[] bytes)

@@ -15,6 +15,9 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
 {
     const double CurrentSerializationVersion = 1;
 
+    /// <summary>A few tokens take some thousand bytes, and any program on the device can write there.</summary>
+    const long LongestFile = 4 << 20;
+
     readonly Dictionary<string, string> m_Storage = [];
     OwnCopy m_Own = new([], []);
     string? m_ExternalStorageFilePath;
@@ -188,6 +191,11 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         m_IsFileDamaged = false;
         if (!File.Exists(m_ExternalStorageFilePath))
             return null;
+        if (new FileInfo(m_ExternalStorageFilePath).Length > LongestFile)
+        {
+            m_IsFileDamaged = true;
+            return null;
+        }
         try
         {
             string json = AESHasher.Decrypt(encryptionKey, File.ReadAllText(m_ExternalStorageFilePath)).Replace('\0', ' ');

@@ -30,7 +30,7 @@ sealed class MixpanelCrashReporterAndroidPlatform : AbstractMixpanelCrashReporte
         m_Next?.Handle(message);
         if (message.Level != LogLevel.Exception)
             return;
-        (string text, string? trace) = (message.Text, message.Exception?.StackTrace);
+        (string text, string? trace) = (message.Text, message.Trace);
         if (MainThread.IsCurrent)
             Report(text, trace);
         else

@@ -83,7 +83,7 @@ public sealed class Service : Component
         yield return FetchAppData();
         yield return Ask("config data", "->", ConfigUrl, static (_, native) => ServiceQuestions.AppList(native), TakeConfig);
         if (State != ServiceState.Error)
-            yield return Ask("promo data", "-> ", PromoUrl, static (self, native) => ServiceQuestions.TitleTile(native, self.AppData), TakePromo);
+            yield return Ask("promo data", "-> ", PromoUrl, static (self, native) => ServiceQuestions.TitleTile(native, self.ConfigData?.Apps ?? [], self.AppData), TakePromo);
         if (State == ServiceState.Error)
         {
             OnError?.Invoke(this);

@@ -7,20 +7,20 @@ static class ServiceQuestions
 {
     const string Maker = "Vessano";
 
-    public static string AppList(Native native) => Write(new()
+    public static string AppList(Native native) => Write(new Dictionary<string, object?>
     {
         ["platform"] = native.Platform.ToString(),
         ["kivobiz_sdk_version"] = Version.Current,
     });
 
-    public static string TitleTile(Native native, object? appData) => Write(new()
+    public static string TitleTile(Native native, List<App> apps, object? appData) => Write(new Dictionary<string, object?>
     {
         ["total_memory"] = native.TotalMemory,
         ["bundle_id"] = native.BundleId,
         ["bundle_version"] = native.BundleVersion,
         ["bundle_version_code"] = native.BundleVersionCode,
-        // Which other apps a family has is nobody's business.
-        ["apps"] = "[]",
+        // The maker's own, so that nobody is offered what the family has. They travel as text within the text.
+        ["apps"] = Write(apps),
         ["preferences"] = BizUtil.WebClientPreferences,
         ["internet_connection_type"] = native.InternetConnectionType,
         ["language"] = native.Language,
@@ -45,7 +45,7 @@ static class ServiceQuestions
         ["android_device_architecture"] = native.AndroidDeviceArchitecture,
     });
 
-    static string Write(Dictionary<string, object?> question) => JsonConvert.SerializeObject(question, settings: JsonConvert.Settings.CSharpToJson);
+    static string Write(object question) => JsonConvert.SerializeObject(question, settings: JsonConvert.Settings.CSharpToJson);
 }
 
 /// <summary>That of the language which the game and the server speak.</summary>

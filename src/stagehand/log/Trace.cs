@@ -1,0 +1,24 @@
+using System.Diagnostics;
+
+namespace Stagehand;
+
+/// <summary>
+/// The way that an exception has come, as it is written down. A stack that has overflowed is a hundred thousand calls deep; the first
+/// and the last of them say everything.
+/// </summary>
+static class Trace
+{
+    const int First = 40, Last = 10;
+
+    /// <summary>Null for one that was never thrown.</summary>
+    public static string? Of(Exception exception)
+    {
+        StackTrace trace = new(exception, fNeedFileInfo: false);
+        if (trace.FrameCount <= First + Last)
+            return exception.StackTrace;
+        StackFrame[] frames = trace.GetFrames();
+        return $"{Write(frames[..First])}   ... and {frames.Length - First - Last} more ...\n{Write(frames[^Last..]).TrimEnd()}";
+    }
+
+    static string Write(StackFrame[] frames) => new StackTrace(frames).ToString();
+}
