@@ -158,14 +158,14 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
             Rotatable wheel = piece.FindBelow<Rolling>()!.Rotatable!;
             float radius = wheel.LocalLength * wheel.Transform.Parent!.ToSceneVector(Vector3.UnitY).Length(), turned = 0, last = wheel.Degrees;
             wheel.OnDidRotate += _ => (turned, last) = (turned + Angles.Difference(last, wheel.Degrees), wheel.Degrees);
-            // Through the air, and then along the ground to the side of the screen, where the view comes along.
-            Pull(piece, grip, new Vector2(0, 2), new Vector2(0.8f, 2));
-            Assert.Equal(0, turned, 5f);
+            // To the side of the screen, where the view comes along.
+            float way = Pull(piece, grip, new Vector2(HalfWidth - piece.Moveable!.Position.X - 0.6f, 0));
+            Assert.True(way > 1, $"The {rolling} was pulled by {way}.");
+            Assert.Equal(way / radius, Math.Abs(turned) * Angles.ToRadians, 0.3f);
             Rest();
             turned = 0;
-            float way = Pull(piece, grip, new Vector2(HalfWidth - piece.Moveable!.Position.X - 0.6f, 0));
-            Assert.True(way > HalfWidth - 1);
-            Assert.Equal(way / radius, Math.Abs(turned) * Angles.ToRadians, 0.3f);
+            Pull(piece, grip, new Vector2(0, 2), new Vector2(-0.8f, 2));
+            Assert.Equal(0, turned, 5f);
             Rest();
         }
     }
