@@ -11,8 +11,8 @@ namespace DezoPlayset.Rigs;
 /// </summary>
 public sealed partial class Rolling : RigPart
 {
-    /// <summary>In scene units. Whoever pulls something along the ground lifts it a little here and there.</summary>
-    const float Clearance = 0.3f;
+    /// <summary>In scene units. Whoever pulls something along a path that falls away hardly raises it.</summary>
+    const float Clearance = 0.05f;
 
     Vector2? m_Place;
 
@@ -34,13 +34,14 @@ public sealed partial class Rolling : RigPart
         if (Body is not { } body || Rotatable is not { LocalLength: > 0 and float radius } wheel)
             return;
         Vector2 place = Scenery?.Transform.ToLocalPoint(body.Transform.Position).AsVector2() ?? body.Position;
-        float way = place.X - (m_Place ?? place).X;
+        Vector2 way = place - (m_Place ?? place);
         m_Place = place;
-        if (body.Find<Floorable>() is { CurrentFloor: not null })
+        bool isOnGround = body.Find<Floorable>() is { CurrentFloor: not null };
+        if (isOnGround)
             m_Ground = place.Y;
-        bool isCarried = body.Find<Grabbable>() is { IsGrabbed: true } && place.Y - m_Ground > Clearance;
-        if (way != 0 && !isCarried && body.Find<Socketable>()?.Socket?.Owner is null)
-            wheel.Radians -= way / (radius * Height);
+        bool isCarried = !isOnGround && body.Find<Grabbable>() is { IsGrabbed: true } && (way.Y > 0 || place.Y - m_Ground > Clearance);
+        if (way.X != 0 && !isCarried && body.Find<Socketable>()?.Socket?.Owner is null)
+            wheel.Radians -= way.X / (radius * Height);
     }
 
     protected override void Enabled()
