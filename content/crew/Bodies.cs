@@ -88,6 +88,10 @@ sealed class Bodies(Workbench bench)
         upper.Transform.LocalPosition += hips.AsVector3();
         Springs.Breathe(upper, neck.Y + HeadTop.Y - hips.Y, build == "tall" ? 3.3f : build == "round" ? 3 : 2.7f, 0.012f);
         upper.Find<PartDriver>()!.DriverPriority = 9;
+        // It leans to one side and to the other, and what shakes it leaves the legs alone.
+        Springs.Swing(upper, new(0, neck.Y - hips.Y), 1.6f, 4);
+        upper.Find<RotatingMotionReactor>()!.Destroy();
+        Author.Add<Moveable>(upper);
 
         SceneObject head = m_Joints["head"] = Author.Object("head", upper);
         head.Transform.LocalPosition = (neck - hips).AsVector3();
@@ -151,7 +155,7 @@ sealed class Bodies(Workbench bench)
         foreach ((string[] joints, float angle) in s_Seated)
         {
             MountedRigPostProcessor pose = Author.Add<MountedRigPostProcessor>(body);
-            pose.LegTiltAngle = angle;
+            (pose.LegsRoot, pose.LegTiltAngle) = (body.FindChild("standing/Legs")!.Transform, angle);
             pose.LegSprings = [.. joints.SelectMany(static joint => s_Sides.Select(side => $"{joint}-{side}")).Select(joint => m_Joints[joint].Find<RotationSpring>())];
         }
         MountedKnees drawn = Author.Add<MountedKnees>(body);

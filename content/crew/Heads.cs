@@ -34,6 +34,7 @@ sealed class Heads(Workbench bench, PartShelf shelf)
         place.Transform.LocalPosition = Bodies.Eyes.AsVector3();
         Faces feelings = Feelings(bench), own = FacesWith(bench, eyes);
         Face face = feelings.AddTo(place);
+        Mind.AddJaw(face);
         FacePart[] shown = face.FindAllBelow<FacePart>();
         if (eyes != Common)
         {

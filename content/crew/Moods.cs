@@ -2,6 +2,7 @@ using Content.Playset;
 using DezoCrew.Rigs;
 using DezoCrew.Rigs.PostProcessors;
 using DezoPlayset.Core;
+using DezoPlayset.Looking;
 using DezoPlayset.Rigs.Behaviours;
 using Packer;
 
@@ -19,24 +20,39 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     static readonly (float, float)[] s_Raise = [(0, 0), (0.2f, 80), (1.6f, 80), (Laughing, 0)];
     static readonly (float, float)[] s_Wave = [(0, 0), (0.25f, 15), (0.5f, 27), (0.75f, 15), (1, 27), (1.25f, 15), (1.5f, 27), (Laughing, 0)];
 
+    static readonly Shake s_Laugh = new(0.004f, 0.02f, 3.2f), s_Delight = new(0.0025f, 0.014f, 1.6f);
+
     readonly Faces m_Feelings = Heads.Feelings(bench);
-    readonly SceneObject m_Mind = Author.Object("mind", body);
+    readonly SceneObject m_Mind = Author.Object("mind", body), m_Upper = body.FindChild("standing/upper")!;
+    readonly List<PeriodicTorque> m_Restless = [];
+    Moveable m_Chest = null!;
+    ILookTarget m_Dream = null!;
 
     public void Add(CrewSlot head, SceneObject mouth)
     {
+        m_Chest = Mind.AddChest(body, body.FindChild("standing")!);
+        SceneObject eyes = Author.Object("eyes", joints["head"]);
+        eyes.Transform.LocalPosition = Bodies.Eyes.AsVector3();
+        m_Dream = Mind.AddDream(eyes, seconds: 8);
+        // Nobody stands quite still, and no two do it alike.
+        m_Restless.AddRange([Sway(m_Upper, 1.2f, 8.3f), Sway(joints["arm-left"], 3.5f, 4.7f), Sway(joints["arm-right"], 3.5f, 5.3f)]);
+
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
         driver.DriverPriority = 20;
-        CompoundBehaviour idle = Idle(), looking = Look(), laughing = Respond("laughing", Laughing, "giggle", "giggle", "surprised"), greeting = Respond("greeting", Laughing, "hello");
-        CompoundBehaviour enjoying = Respond("enjoying", Enjoying, "yum"), eating = Begin("eating", isHeard: false, "chewing"), sleeping = Begin("sleeping", isHeard: true, "asleep");
+        CompoundBehaviour idle = Idle(), looking = Look(), laughing = Respond("laughing", s_Laugh, Laughing, "giggle", "giggle", "surprised"), greeting = Respond("greeting", s_Delight, Laughing, "hello");
+        CompoundBehaviour enjoying = Respond("enjoying", s_Delight, Enjoying, "yum"), eating = Begin("eating", isHeard: false, "chewing"), sleeping = Begin("sleeping", isHeard: true, "asleep");
+        CompoundBehaviour carried = Begin("carried", isHeard: false, "giggle");
         Wave(greeting);
         Hold(eating);
-        Mind.Take(eating, Mind.After(eating, Chewing, driver, enjoying));
+        Author.Add<JawOfFace>(eating.SceneObject);
+        Mind.Take(eating, [.. m_Restless, Mind.Chew(eating), Mind.After(eating, Chewing, driver, enjoying)]);
+        Mind.Take(carried, Mind.Gaze(carried, m_Dream));
         driver.Behaviour = idle;
 
         CrewBehaviourCatalog catalogue = Author.Add<CrewBehaviourCatalog>(body);
         (catalogue.RigBehaviourDriver, catalogue.Idle, catalogue.Look, catalogue.EatReaction) = (driver, idle, looking, eating);
         (catalogue.FaceReaction, catalogue.PositiveFaceReaction, catalogue.Sleep, catalogue.BodyReaction) = (laughing, greeting, sleeping, Wobble());
-        new Senses(body, catalogue).Add(head, mouth, carried: Begin("carried", isHeard: false, "giggle"));
+        new Senses(body, catalogue).Add(head, mouth, carried);
         Author.Add<FaceFactoryPostProcessor>(body).FaceSlot = head;
         Author.Add<VoiceApplier>(body).VoicePropertyIdentifier = Voices.PropertyName;
     }
@@ -44,12 +60,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     CompoundBehaviour Idle()
     {
         CompoundBehaviour state = Begin("idle", isHeard: false, "rest");
-        Mind.Take(state, Blink(state));
-        // Nobody stands quite still.
-        PeriodicForce sway = Author.Add<PeriodicForce>(Author.Object("nods", state.SceneObject));
-        (sway.Amp, sway.AxisAngle, sway.Freq, sway.DutyCycle, sway.StartPhase, sway.RandomizePhase) = (0.0012f, 0, 0.13f, 0.2f, 1, true);
-        Mind.Route(sway.SceneObject, joints["head"].Find<RotationSpring>());
-        Mind.Take(state, sway);
+        Mind.Take(state, [.. m_Restless, Sway(joints["head"], 2.2f, 6.1f), Mind.Gaze(state, m_Dream), Blink(state)]);
         return state;
     }
 
@@ -59,15 +70,19 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         LookBehaviour look = Author.Add<LookBehaviour>(state.SceneObject);
         (look.HungryExpression, look.LookingExpression) = (m_Feelings["hungry"], m_Feelings["looking"]);
         (look.HeadSpring, look.HeadAngleLimit, look.HeadAngleResponse, look.MaxLookDistance) = (joints["head"].Find<RotationSpring>(), 8, 0.15f, 3);
-        Mind.Take(state, look, Blink(state));
+        Mind.Take(state, [.. m_Restless, look, Blink(state)]);
         return state;
     }
 
-    /// <summary>Makes a face for so long, and is heard.</summary>
-    CompoundBehaviour Respond(string name, float seconds, params string[] feelings)
+    /// <summary>Makes a face for so long, is heard, and shakes all over.</summary>
+    CompoundBehaviour Respond(string name, Shake shake, float seconds, params string[] feelings)
     {
         CompoundBehaviour state = Begin(name, isHeard: true, feelings);
-        Mind.Take(state, Mind.End(state, seconds));
+        // The legs stand still, and hair swings as well as arms. Long ones would swing less than short ones.
+        float arm = joints["arm-left"].Find<Rotatable>()!.LocalLength;
+        Breathe aside = Mind.Breathe(state, m_Upper.Find<Moveable>()!, new(shake.Aside * arm, 0), shake.Frequency);
+        aside.IsLocal = true;
+        Mind.Take(state, [.. m_Restless, aside, Mind.Breathe(state, m_Chest, new(0, shake.Up), shake.Frequency), Mind.Gaze(state, m_Dream), Mind.End(state, seconds)]);
         return state;
     }
 
@@ -80,6 +95,17 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         if (isHeard)
             Mind.Take(state, Author.Add<FaceAudioBehaviour>(state.SceneObject));
         return state;
+    }
+
+    /// <summary>Rests a little to one side, then to the other. Twists do the same to friends of every size.</summary>
+    /// <param name="seconds">For both.</param>
+    PeriodicTorque Sway(SceneObject joint, float degrees, float seconds)
+    {
+        RotationSpring spring = joint.Find<RotationSpring>()!;
+        PeriodicTorque sway = Author.Add<PeriodicTorque>(Author.Object($"{joint.Name} sways", m_Mind));
+        (sway.Amp, sway.Freq, sway.DutyCycle, sway.StartPhase, sway.RandomizePhase) = (degrees * Angles.ToRadians * spring.Stiffness, 1 / seconds, 0.5f, 1, true);
+        Author.Add<TorqueRouting>(sway.SceneObject).Target = spring;
+        return sway;
     }
 
     Blink Blink(CompoundBehaviour state)
@@ -117,13 +143,13 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         Mind.Take(state, curve);
     }
 
-    /// <summary>Every part of the body gets a push.</summary>
+    /// <summary>Every part of the body gets a push, but for the legs on which it stands.</summary>
     CompoundBehaviour Wobble()
     {
         CompoundBehaviour wobble = Author.Add<CompoundBehaviour>(Author.Object("wobble", m_Mind));
         Impulse push = Author.Add<Impulse>(wobble.SceneObject);
         (push.Angle, push.Magnitude) = (-50, 0.2f);
-        foreach (SceneObject joint in joints.Values)
+        foreach (SceneObject joint in joints.Values.Where(joint => joint.Transform.IsBelow(m_Upper.Transform)))
             Mind.Route(wobble.SceneObject, joint.Find<RotationSpring>());
         Mind.Route(wobble.SceneObject, body.FindChild("standing")!.Find<StretchSpring>());
         Mind.Take(wobble, push);

@@ -12,7 +12,10 @@ namespace Content.Crew;
 sealed class Walk
 {
     /// <summary>Seen from the front, legs that swing as far as arms would get in each other's way.</summary>
-    const float LegDegrees = 14, ArmDegrees = 22, Stride = 1.1f;
+    const float LegDegrees = 14, ArmDegrees = 22;
+
+    /// <summary>The ground that two steps cover.</summary>
+    public const float Stride = 1.1f;
 
     readonly CompoundCycle m_Walk;
 

@@ -77,6 +77,7 @@ sealed class Meadow : IContent
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
         Guests guests = new(bench, stage, sounds,
             (homes.Car, 0), (homes.Hay, Place(3290, 0).X), (homes.Raft, 0), (homes.Plank, Place(2260, 0).X), (homes.Plank, Place(2500, 0).X));
+        Weather.LetFallOnPieces(stage);
         stage.Finish();
         guests.Finish();
         return stage.Root;

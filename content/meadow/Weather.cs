@@ -94,16 +94,20 @@ static class Weather
             roof.Transform.LocalPosition = new(Meadow.Place(x, y), 0);
             AddShelter(roof, default, new Vector2(width, height) / 100);
         }
-        foreach (Piece piece in materials.Stage.Root.FindAllBelow<Piece>(includeInactive: true))
+        RainLayer rain = AddLayer(materials, "rain", ground: -3.75f, drop: "raindrop-2", size: 0.5f, emitters: 24, interval: 0.12f);
+        (rain.MeetsShelters, rain.SplashDensity) = (true, 3);
+    }
+
+    /// <summary>Once everybody is there, also those who only wait to come.</summary>
+    public static void LetFallOnPieces(PlaysetStage stage)
+    {
+        foreach (Piece piece in stage.Root.FindAllBelow<Piece>(includeInactive: true))
         {
             TouchArea area = piece.Find<TouchArea>()!;
             AddShelter(piece.SceneObject, area.Center, area.Extents);
             FeelRain feeling = Author.Add<FeelRain>(piece.SceneObject);
             (feeling.Target, feeling.Force) = (piece.Find<PushOnTouch>()!.Target, new(0, -0.012f));
         }
-
-        RainLayer rain = AddLayer(materials, "rain", ground: -3.75f, drop: "raindrop-2", size: 0.5f, emitters: 24, interval: 0.12f);
-        (rain.MeetsShelters, rain.SplashDensity) = (true, 3);
     }
 
     /// <summary>A few large drops, close by.</summary>

@@ -1,6 +1,9 @@
 using DezoCrew;
 using DezoCrew.Storage;
+using DezoPlayset.Core;
+using DezoPlayset.Effects.Rain;
 using DezoPlayset.Pieces;
+using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Scene;
 using DezoPlayset.Scene.Restoring;
@@ -16,7 +19,7 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
 {
     const string Member = "DezoCrew.Pieces.CrewMember0", Crown = "DezoCrew.Pieces.HatCrown", Wheelchair = "DezoCrew.Pieces.WheelchairManual";
 
-    static CrewCharacterDefinition Make(string build, string? hat = null, string? wheelchair = null)
+    internal static CrewCharacterDefinition Make(string build, string? hat = null, string? wheelchair = null)
     {
         CrewCharacterDefinition friend = CrewCharacterDefinitionUtil.CreateEmptyRigDefinition($"body-{build}", build);
         friend.Parts![0].Slots =
@@ -95,6 +98,102 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Carry(1, 20, wheel, wheel + new Vector2(0, 3.5f));
         Assert.Equal("air", HomeOf(Pieces[Wheelchair]));
         Assert.True(Pieces[Wheelchair].Socket!.Contains(Friend(1)));
+    }
+
+    /// <summary>What a friend has that the bear hasn't, or the other way round. All else that makes animals live belongs to friends, too.</summary>
+    static readonly Dictionary<string, string> s_Differences = new()
+    {
+        ["CrewPieceFrame"] = "It is a piece only here.",
+        ["CrewPart"] = "It is made of parts,", ["CrewSlot"] = "which can be exchanged,", ["MoveableDock"] = "follow each other", ["MoveableAnchor"] = "and turn together,",
+        ["AlignWithDock"] = "as does whatever it wears.",
+        ["ColorSwatchApplier"] = "Children choose its colours", ["ColorSwatchCrewPartProperty"] = "and those of its clothes,", ["BrowColor"] = "and its brows follow.",
+        ["VoiceApplier"] = "They choose its voice as well.",
+        ["FaceFactoryPostProcessor"] = "Its face comes with the head:", ["PlaysetCrewCharacterInitializer"] = "who makes faces is told,", ["JawOfFace"] = "and so is who chews.",
+        ["CrewBehaviourCatalog"] = "It has the same moods elsewhere.",
+        ["PeriodicTorque"] = "It is shown in several sizes, and twists do the same to all,", ["TorqueRouting"] = "joint by joint,", ["PeriodicForce"] = "unlike pushes.",
+        ["MountedRigPostProcessor"] = "It sits in wheelchairs", ["MountedKnees"] = "with its knees drawn up,", ["SittingFriend"] = "and everywhere else; the bear has another body for that.",
+        ["LockStandingLegs"] = "It walks on its legs, and the bear waddles.",
+        ["AnimatedRestAngle"] = "It waves, and eats with its hand.", ["RaisedArm"] = "Its hand is in front of its hair then.",
+        ["CrewSlotWatcher"] = "Its hair hides below coverings,", ["HairUnderHats"] = "and lies flat below hats.",
+        ["LaughAboutHats"] = "Nobody loves hats as the bear does.", ["Taste"] = "It likes everything.",
+    };
+
+    [Fact]
+    public void Whatever_makes_animals_live_makes_friends_live()
+    {
+        static HashSet<string> ClassesOf(Piece piece) =>
+            [.. piece.FindAllBelow<Component>(includeInactive: true).Where(part => part.FindAbove<Piece>() == piece).Select(static part => part.GetType().Name)];
+        HashSet<string> bear = ClassesOf(Pieces["bear"]);
+        for (int i = 0; i < 3; i++)
+        {
+            HashSet<string> different = ClassesOf(Friend(i));
+            different.SymmetricExceptWith(bear);
+            Assert.Empty(different.Except(s_Differences.Keys));
+            Assert.Same(Friend(i).Socket, Friend(i).FindBelow<LookBehaviour>(includeInactive: true)!.HeadSocket);
+        }
+    }
+
+    [Fact]
+    public void They_are_alive_and_feel_the_rain()
+    {
+        Rest();
+        for (int i = 0; i < 3; i++)
+            Joints.AssertAlive(Friend(i), () => Tick());
+        Tick(180);
+        Assert.All(Pieces.Values, static piece => Assert.NotNull(piece.Find<FeelRain>()));
+        RigBehaviourDriver mind = Friend(2).FindBelow<RigBehaviourDriver>()!;
+        Vector2 head = mind.FindAbove<Piece>()!.FindBelow<EatingMouth>()!.Position;
+        RainShelter.FindAt(head)!.NotifyHit(head);
+        Assert.Equal("laughing", (mind.Behaviour as Component)!.Name);
+    }
+
+    [Fact]
+    public void Pulled_along_the_ground_friends_are_heard_and_wheels_roll()
+    {
+        Rest();
+        int steps = 0;
+        Session.Sound.Began += sound => steps += sound.Clip!.Name.Contains("land-soft") ? 1 : 0;
+        Pull(Friend(0), default, new Vector2(1.5f, 0));
+        Assert.InRange(steps, 2, 8);
+        Rest();
+
+        // Who sits in a wheelchair is before all but its wheels.
+        foreach ((string rolling, Vector2 grip) in ((string, Vector2)[])[(Wheelchair, new(0.38f, -0.25f)), ("ball", default)])
+        {
+            Piece piece = Pieces[rolling];
+            Rotatable wheel = piece.FindBelow<Rolling>()!.Rotatable!;
+            float radius = wheel.LocalLength * wheel.Transform.Parent!.ToSceneVector(Vector3.UnitY).Length(), turned = 0, last = wheel.Degrees;
+            wheel.OnDidRotate += _ => (turned, last) = (turned + Angles.Difference(last, wheel.Degrees), wheel.Degrees);
+            // To the side of the screen, where the view comes along.
+            float way = Pull(piece, grip, new Vector2(HalfWidth - piece.Moveable!.Position.X - 0.6f, 0));
+            Assert.True(way > 1, $"The {rolling} was pulled by {way}.");
+            Assert.Equal(way / radius, Math.Abs(turned) * Angles.ToRadians, 0.3f);
+            Rest();
+            turned = 0;
+            Pull(piece, grip, new Vector2(0, 2), new Vector2(-0.8f, 2));
+            Assert.Equal(0, turned, 5f);
+            Rest();
+        }
+    }
+
+    /// <summary>Along a way that begins where it is. Returns how much ground it covered while it was held.</summary>
+    float Pull(Piece piece, Vector2 grip, params ReadOnlySpan<Vector2> way)
+    {
+        Vector2 from = piece.Moveable!.Position + grip;
+        float x = piece.Moveable.Position.X + View;
+        Finger(1, FingerPhase.Began, from);
+        Tick(2);
+        Vector2 last = default;
+        foreach (Vector2 next in way)
+        {
+            for (int i = 1; i <= 40; i++, Tick())
+                Finger(1, FingerPhase.Moved, from + Vector2.Lerp(last, next, i / 40f));
+            last = next;
+        }
+        Tick(20);
+        float pulled = piece.Moveable.Position.X + View - x;
+        Finger(1, FingerPhase.Ended, from + last);
+        return pulled;
     }
 
     [Fact]

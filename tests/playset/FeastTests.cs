@@ -4,13 +4,16 @@ using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using DezoPlayset.Spots.Trash;
 using DezoPlayset.Toggles;
+using Tests.Crew;
 
 namespace Tests.Playset;
 
 /// <summary>Eating, throwing away and growing in the meadow, as it is packed.</summary>
 public sealed class FeastTests : PackedPlayset
 {
-    public FeastTests()
+    const string Friend = "DezoCrew.Pieces.CrewMember01";
+
+    public FeastTests() : base(friends: [GuestTests.Make("round"), GuestTests.Make("small")])
     {
         Tick(120);
         // The basket is opened.
@@ -106,10 +109,12 @@ public sealed class FeastTests : PackedPlayset
     [InlineData("potty", "bear", "carrot", "poop-carrot")]
     [InlineData("hay", "bird", "apple", "hay-egg")]
     [InlineData("path", "pony", "juice-pear", "glass-empty")]
+    [InlineData("path", Friend, "juice-pear", "glass-empty")]
+    [InlineData("potty", Friend, "carrot", "poop-carrot")]
     public void Who_eats_there_gives_something_back(string place, string animal, string food, string gift)
     {
         Socket home = place == "potty" ? Scene.FindAllAnywhere<PoopDriver>().Single(static driver => driver.PoopSKU == "poop-brown").Socket! : SocketOf(place);
-        Piece eater = (Piece)Manager.ActivePieces.Single(piece => piece.SKU == animal);
+        Piece eater = Pieces[animal];
         if (!home.Contains(eater))
             Put(eater, home);
         Until($"the {animal} is there", () => home.Contains(eater));

@@ -35,7 +35,7 @@ static class Potty
             materials.Bench.PlaceWhole(part, part.Name == "potty-front" ? front : back);
         materials.Answers.Add(drawing.ToSingleMesh()!.Bounds, front, Springs.Squash(front, 0.6f), "land-wood");
 
-        PoopDriver driver = Leavings.Add(potty, seat, AddBottom(potty), s_Animals);
+        PoopDriver driver = Leavings.Add(potty, seat, AddBottom(potty), [.. s_Animals, .. CrewPieces.Members]);
         (driver.PoopSKU, driver.Audio) = (Brown, materials.Sounds.Takes("potty"));
         SceneObject map = Leavings.AddMap(driver);
         foreach ((string food, string poop) in s_Colors)

@@ -71,7 +71,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         new Mind(Bench, animal, name, parts, new(Bench, name, "faces", name), Sounds).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hats);
         // It loves the night, when it alone is awake.
         Author.Add<TimeStateSleeper>(animal).SleepTime = name == "hedgehog" ? TimeState.Day : TimeState.Night;
-        Dislikes.ThrowAway(animal, Stage);
+        Dislikes.ThrowAway(animal, Stage, name);
         return piece;
     }
 

@@ -26,11 +26,12 @@ static class Dislikes
         s_Foods.TryGetValue(animal, out string? food) ? Kinds.AddList(below, [food, .. RestsOf(food)]) : null;
 
     /// <summary>Lets it throw away the rest, and empty glasses, on the ground of the playset.</summary>
-    public static void ThrowAway(SceneObject animal, PlaysetStage stage)
+    /// <param name="kinds">All that it may be once it is in play.</param>
+    public static void ThrowAway(SceneObject animal, PlaysetStage stage, params ReadOnlySpan<string> kinds)
     {
         if (stage.Ground is not { } ground)
             return;
-        PoopDriver driver = Leavings.Add(animal, ground, ground.FindBelow<FloorSegment>()!, animal.Name);
+        PoopDriver driver = Leavings.Add(animal, ground, ground.FindBelow<FloorSegment>()!, kinds);
         // Nearly straight up, and down beside it.
         (driver.Rarity, driver.Force, driver.MinAngle, driver.MaxAngle) = (int.MaxValue, 0.27f, 162, 168);
 

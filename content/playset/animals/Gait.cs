@@ -6,7 +6,7 @@ using DezoPlayset.Walking;
 
 namespace Content.Playset;
 
-/// <summary>Whoever pulls an animal along lets it walk: four legs trot, two waddle, and on the ground their steps are heard.</summary>
+/// <summary>Whoever pulls somebody along lets them walk: four legs trot, two waddle, and on the ground their steps are heard.</summary>
 sealed class Gait(SceneObject animal, Sounds sounds)
 {
     /// <summary>How a step sounds. The bird wears rubber boots.</summary>
@@ -17,14 +17,21 @@ sealed class Gait(SceneObject animal, Sounds sounds)
     /// <param name="legs">Those of the pony, by their names; none for who waddles.</param>
     public void Add(Dictionary<string, SceneObject>? legs, float height)
     {
-        m_Walk.IsBlendEnabled = true;
         if (legs is null)
             AddWaddle(height);
         else
             AddTrot(legs);
-        AddSteps();
+        AddSteps(legs is null ? 1.2f : 1.5f);
+    }
+
+    /// <summary>All that there is to add for those who move their legs themselves.</summary>
+    /// <param name="stride">The ground that they cover with two steps.</param>
+    public void AddSteps(float stride)
+    {
+        m_Walk.IsBlendEnabled = true;
+        AddFeet();
         MotionBasedCycleDriver steps = Author.Add<MotionBasedCycleDriver>(m_Walk.SceneObject);
-        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (animal.Find<Moveable>(), m_Walk, legs is null ? 1.2f : 1.5f);
+        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (animal.Find<Moveable>(), m_Walk, stride);
         MotionBasedBlendDriver begin = Author.Add<MotionBasedBlendDriver>(m_Walk.SceneObject);
         (begin.MotionSource, begin.Grabbable, begin.Target) = (animal.Find<Moveable>(), animal.Find<Grabbable>(), m_Walk);
     }
@@ -58,7 +65,7 @@ sealed class Gait(SceneObject animal, Sounds sounds)
     }
 
     /// <summary>Two feet that nobody sees go round, half a round apart; each is heard when it comes down.</summary>
-    void AddSteps()
+    void AddFeet()
     {
         const float Lift = 0.1f;
         List<FootfallSensor> sensors = [];

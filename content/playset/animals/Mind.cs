@@ -30,9 +30,9 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     /// <param name="self">What others look at when it is carried.</param>
     public void Add(ILookTarget self, SceneObject mouth, Socket hats)
     {
-        m_Chest = AddChest();
+        m_Chest = AddChest(animal, animal.FindChild("swinging/body")!);
         m_Face = faces.AddTo(parts["face"]);
-        m_Dream = AddDream();
+        m_Dream = AddDream(parts["face"], 5 + m_Nature.Breath.Frequency * 8);
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
         // Before whatever it moves.
         driver.DriverPriority = 20;
@@ -47,7 +47,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         OtherBodies bodies = new(bench, animal, name, parts["head"].Find<PartDock>(), hats);
 
         SetBehaviourAfterDelay swallow = After(eating, Chewing, driver, enjoying);
-        Take(eating, MakeFace(eating, isHeard: false, "chewing"), Chew(eating), swallow);
+        Take(eating, MakeFace(eating, isHeard: false, "chewing"), Chew(eating, AddJaw(m_Face)), swallow);
         Take(idle, After(idle, m_Nature.Patience, driver, yawning));
         Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), WatchFood(yawning), After(yawning, Yawning, driver, sleeping));
         Take(sleeping, bodies.LieDown(sleeping), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
@@ -100,13 +100,14 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return state;
     }
 
-    /// <summary>What an animal looks at that has nothing to look at: a point that wanders before its face.</summary>
-    ILookTarget AddDream()
+    /// <summary>What somebody looks at that has nothing to look at: a point that wanders before the face.</summary>
+    /// <param name="seconds">From one side to the other and back.</param>
+    public static ILookTarget AddDream(SceneObject face, float seconds)
     {
-        SceneObject thread = Author.Object("dream", parts["face"]), point = Author.Object("point", thread);
+        SceneObject thread = Author.Object("dream", face), point = Author.Object("point", thread);
         thread.Transform.LocalPosition = new(0, 1.2f, 0);
         point.Transform.LocalPosition = new(0, -1.2f, 0);
-        Springs.Sway(thread, new(0, -1.2f), 5 + m_Nature.Breath.Frequency * 8, 14, 0.5f);
+        Springs.Sway(thread, new(0, -1.2f), seconds, 14, 0.5f);
         // Whoever is carried about doesn't lose the thread.
         thread.Find<RotatingMotionReactor>()!.IsEnabled = false;
         return Author.Add<GrabbedLookTarget>(point);
@@ -167,10 +168,13 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
 
     public static FaceAudioBehaviour? Speak(CompoundBehaviour state) => state.Find<FaceAudioBehaviour>();
 
-    EyeTrackingLookBehaviour Gaze(CompoundBehaviour state)
+    EyeTrackingLookBehaviour Gaze(CompoundBehaviour state) => Gaze(state, m_Dream, m_Face);
+
+    /// <param name="face">None for a body whose face comes later.</param>
+    public static EyeTrackingLookBehaviour Gaze(CompoundBehaviour state, ILookTarget dream, Face? face = null)
     {
         EyeTrackingLookBehaviour eyes = Author.Add<EyeTrackingLookBehaviour>(state.SceneObject);
-        (eyes.Face, eyes.Target, eyes.MaxLookDistance) = (m_Face, m_Dream, 0.3f);
+        (eyes.Face, eyes.Target, eyes.MaxLookDistance) = (face, dream, 0.3f);
         return eyes;
     }
 
@@ -189,11 +193,11 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     }
 
     /// <summary>Moves the body and nothing on it. Switched off, it doesn't feel what moves the animal.</summary>
-    Moveable AddChest()
+    public static Moveable AddChest(SceneObject whole, SceneObject body)
     {
-        Moveable chest = Author.Add<Moveable>(Author.Object("chest", animal));
+        Moveable chest = Author.Add<Moveable>(Author.Object("chest", whole));
         chest.IsEnabled = false;
-        Author.Add<StretchingMotionReactor>(animal.FindChild("swinging/body")!).MotionSource = chest;
+        Author.Add<StretchingMotionReactor>(body).MotionSource = chest;
         return chest;
     }
 
@@ -226,14 +230,17 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return change;
     }
 
+    /// <summary>Lets the mouth of a face chew.</summary>
+    public static StretchSpring AddJaw(Face face) => Springs.Squash(face.SceneObject.FindChild("mouth")!, 0.5f);
+
     /// <summary>The mouth goes up and down four times a second.</summary>
-    CurveBehaviour Chew(CompoundBehaviour state)
+    /// <param name="jaw">None for a body whose face comes later.</param>
+    public static CurveBehaviour Chew(CompoundBehaviour state, StretchSpring? jaw = null)
     {
-        SceneObject mouth = m_Face.SceneObject.FindChild("mouth")!;
         CurveBehaviour chew = Author.Add<CurveBehaviour>(state.SceneObject);
         (chew.Curve, chew.IsLoop) = (new(new CurveKey(0, -1), new CurveKey(0.125f, 1), new CurveKey(0.25f, -1)), true);
         AnimatedStretchOffset stretch = Author.Add<AnimatedStretchOffset>(state.SceneObject);
-        (stretch.Curve, stretch.Target, stretch.Scale) = (chew, Springs.Squash(mouth, 0.5f), 0.07f);
+        (stretch.Curve, stretch.Target, stretch.Scale) = (chew, jaw, 0.07f);
         return chew;
     }
 

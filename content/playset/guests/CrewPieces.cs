@@ -27,6 +27,10 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
     /// <summary>The next one falls off.</summary>
     const int Hats = 5;
 
+    /// <summary>What friends are, by their places at home.</summary>
+    public static readonly string[] Members =
+        [.. ((Type[])[typeof(CrewMember00), typeof(CrewMember01), typeof(CrewMember02), typeof(CrewMember03), typeof(CrewMember04)]).Select(static member => member.FullName!)];
+
     /// <summary>What the playset knows them as, by their parts. A friend's own place at home decides which member it becomes.</summary>
     static readonly Dictionary<string, Type> s_Kinds = new()
     {
@@ -80,7 +84,8 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         CrewPieceFrame frame = friend.Find<CrewPieceFrame>()!;
         (frame.Top, frame.TopSlot) = (top.Find<PartAnchor>(), Slots.Of(Slots.Hat));
         Author.Add<TimeStateSleeper>(friend);
-        Dislikes.ThrowAway(friend, Stage);
+        new Gait(friend, Sounds).AddSteps(Walk.Stride);
+        Dislikes.ThrowAway(friend, Stage, Members);
         return piece;
     }
 

@@ -1,4 +1,3 @@
-using DezoCrew.Pieces;
 using DezoCrew.Playset;
 using DezoCrew.Rigs;
 using DezoPlayset.Scene.Restoring;
@@ -18,9 +17,6 @@ sealed class Guests
     readonly Sounds m_Sounds;
     readonly CrewPlaysetSceneCoordinator m_Coordinator;
 
-    static readonly string[] s_Members =
-        [.. ((Type[])[typeof(CrewMember00), typeof(CrewMember01), typeof(CrewMember02), typeof(CrewMember03), typeof(CrewMember04)]).Select(static member => member.FullName!)];
-
     /// <param name="places">Where each of them is. On a floor, at that x of the scene.</param>
     public Guests(Workbench bench, PlaysetStage stage, Sounds sounds, params ReadOnlySpan<(Socket Home, float X)> places)
     {
@@ -29,7 +25,7 @@ sealed class Guests
         CrewCharacterFactory factory = Author.Add<CrewCharacterFactory>(Author.Object("factory", crew));
         factory.BaseCharacterTemplate = MakeRoot(crew);
         PlaysetCrewRoster roster = Author.Add<PlaysetCrewRoster>(Author.Object("roster", crew));
-        (roster.Factory, roster.Members) = (factory, Kinds.AddList(roster.SceneObject, s_Members));
+        (roster.Factory, roster.Members) = (factory, Kinds.AddList(roster.SceneObject, CrewPieces.Members));
         m_Coordinator = Author.Add<CrewPlaysetSceneCoordinator>(crew);
         (m_Coordinator.Roster, m_Coordinator.StagingController, m_Coordinator.CrewStaging) = (roster, stage.Supply.Stagings, AddStaging(places));
         m_Coordinator.CrewButton = CrewButton.AddTo(bench, stage.Root);
@@ -70,11 +66,11 @@ sealed class Guests
         Staging view = Author.Add<Staging>(staging);
         view.ProjectorX = m_Stage.Supply.View.ProjectorX;
         Author.Add<PieceAttacher>(staging);
-        for (int i = 0; i < s_Members.Length; i++)
+        for (int i = 0; i < CrewPieces.Members.Length; i++)
         {
             PieceSocketMapping place = Author.Add<PieceSocketMapping>(Author.Object($"place {i + 1}", staging));
             place.Transform.Position = new(places[i].X, 0, 0);
-            (place.SKU, place.Socket) = (s_Members[i], places[i].Home);
+            (place.SKU, place.Socket) = (CrewPieces.Members[i], places[i].Home);
         }
         return view;
     }

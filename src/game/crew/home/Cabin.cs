@@ -79,14 +79,13 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         if (m_IsLoaded)
             return;
         m_IsLoaded = true;
+        Show(isOpen: false);
         CrewCharacterStorage.Load(Index, result =>
         {
             if (result.Character.Definition is { } definition && Factory is { } factory)
                 factory.Assemble(definition, (_, friend) => MoveIn(definition, friend));
             else
-                (IsReady, IsOpen) = (true, true);
-            Curtain?.Jump(IsOpen ? Curtain.LastIndex : 0);
-            Invitation?.IsActive = IsOpen;
+                StayEmpty();
         });
     }
 
@@ -182,8 +181,28 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         return wasHeld;
     }
 
+    void StayEmpty()
+    {
+        IsReady = true;
+        Show(isOpen: true);
+    }
+
+    void Show(bool isOpen)
+    {
+        IsOpen = isOpen;
+        Curtain?.Jump(isOpen ? Curtain.LastIndex : 0);
+        Invitation?.IsActive = isOpen;
+    }
+
     void MoveIn(CrewCharacterDefinition definition, CrewCharacter friend)
     {
+        if (friend.FindBelow<CrewBehaviourCatalog>(includeInactive: true) is null)
+        {
+            // Stored by another game, perhaps: there is nobody to be seen.
+            friend.SceneObject.Destroy();
+            StayEmpty();
+            return;
+        }
         IsReady = true;
         if (Place is not { } place)
             return;
@@ -207,7 +226,7 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         place.SceneObject.IsActive = true;
         place.Find<BounceScaleBehaviour>()?.Trigger();
         yield return Wait.Seconds(0.25f);
-        Manners?.React();
+        Manners?.Greet();
         OnLookedOut?.Invoke(this);
     }
 }

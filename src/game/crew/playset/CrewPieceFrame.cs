@@ -7,6 +7,7 @@ using DezoPlayset.Looking;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
+using DezoPlayset.Sockets;
 
 namespace DezoCrew.Playset;
 
@@ -32,6 +33,8 @@ public sealed partial class CrewPieceFrame : Component
         part.ParentSlot?.DetachFromDock(part);
         if (Look is not { } look || part.Layer is not { } layer)
             return;
+        // Before there are those that the part brings along.
+        ILookTarget? self = FindBelow<ILookTarget>(includeInactive: true);
         look.Add(layer);
         Transform place = layer.Transform;
         (place.LocalPosition, place.LocalRotation, place.LocalScale) = (new(0, 0, place.LocalPosition.Z), Quaternion.Identity, Vector3.One);
@@ -43,7 +46,6 @@ public sealed partial class CrewPieceFrame : Component
         foreach (VoiceBehaviour voice in part.FindAllBelow<VoiceBehaviour>(includeInactive: true))
             voice.ProximityAudio.Moveable = Find<Moveable>();
         TieTop(part);
-        ILookTarget? self = FindBelow<ILookTarget>(includeInactive: true);
         foreach (LookTargetFocuser watch in part.FindAllBelow<LookTargetFocuser>(includeInactive: true))
             watch.ExcludeTarget = self;
     }
@@ -55,6 +57,8 @@ public sealed partial class CrewPieceFrame : Component
         top.Transform.Position = slot.Transform.Position with { Z = top.Transform.Position.Z };
         top.Dock = slot.Dock;
         top.Find<RiggedSocket>()?.Rotatable = slot.Dock?.Transform.Find<Rotatable>();
+        foreach (LookBehaviour look in part.FindAllBelow<LookBehaviour>(includeInactive: true))
+            look.HeadSocket = top.Find<Socket>();
     }
 }
 

@@ -22,7 +22,13 @@ public sealed partial class CharacterPreviewBehaviour : Component
     const float CalmStart = 0.15f;
 
     CrewCharacterDefinition? m_LastCharacterDefinition;
-    MountedRigPostProcessor? m_MountedRig;
+
+    /// <summary>One for each kind of limb that a seat bends.</summary>
+    MountedRigPostProcessor[] m_MountedRig = [];
+
+    /// <summary>All that the latest copy can do, and whether its body reacts as soon as it is there.</summary>
+    CrewBehaviourCatalog? m_Catalog;
+    bool m_HasInitialReaction;
 
     /// <summary>That a new copy greets, from 0 to 1.</summary>
     [SceneData] public float ReactionProbability { get; set; }
@@ -53,6 +59,15 @@ public sealed partial class CharacterPreviewBehaviour : Component
 
     public void React() => GrabReactor?.TriggerReaction();
 
+    /// <summary>Says hello, whatever it did before.</summary>
+    public void Greet()
+    {
+        if (m_Catalog.OrNull()?.PositiveFaceReaction is { } greeting)
+            RigBehaviourDriver?.Behaviour = greeting;
+        else
+            React();
+    }
+
     /// <summary>Also in the middle of another reaction, which ends.</summary>
     public void ReactAnew()
     {
@@ -69,7 +84,7 @@ public sealed partial class CharacterPreviewBehaviour : Component
             : character.FindBelow<CrewBehaviourCatalog>(includeInactive: true)?.FindAbove<CrewPart>();
         if (part?.FindBelow<CrewBehaviourCatalog>(includeInactive: true) is not { RigBehaviourDriver: { } driver } catalog)
             return;
-        RigBehaviourDriver = driver;
+        (RigBehaviourDriver, m_Catalog, m_HasInitialReaction) = (driver, catalog, AllowInitialBodyReaction);
         RigBehaviourSwitcher switcher = driver.SceneObject.Find<RigBehaviourSwitcher>() ?? driver.SceneObject.Add<RigBehaviourSwitcher>();
         (switcher.IdleState, switcher.LookState, switcher.SleepState) = (catalog.Idle, catalog.Look, catalog.Sleep);
         (switcher.EatReactionState, switcher.FaceReactionState) = (catalog.EatReaction, catalog.FaceReaction);
@@ -85,14 +100,16 @@ public sealed partial class CharacterPreviewBehaviour : Component
         if (!AllowInitialBodyReaction)
         {
             if (catalog.Idle is { } idle)
-                StartRoutine(BeginCalmly(idle, catalog.BodyReaction));
-            m_MountedRig = character.FindBelow<MountedRigPostProcessor>(includeInactive: true);
+                StartRoutine(BeginCalmly(driver, idle, catalog.BodyReaction));
+            m_MountedRig = character.FindAllBelow<MountedRigPostProcessor>(includeInactive: true);
         }
         (AllowInitialBodyReaction, m_LastCharacterDefinition) = (false, null);
     }
 
     public void OnNewPreviewCharacterReady(CrewCharacter character)
     {
+        if (m_HasInitialReaction)
+            m_Catalog.OrNull()?.BodyReaction?.Activate();
         if (ShouldReact)
         {
             React();
@@ -105,8 +122,9 @@ public sealed partial class CharacterPreviewBehaviour : Component
 
     protected override void LateUpdate()
     {
-        m_MountedRig.OrNull()?.Apply(instant: true);
-        m_MountedRig = null;
+        foreach (MountedRigPostProcessor limbs in m_MountedRig)
+            limbs.OrNull()?.Apply(instant: true);
+        m_MountedRig = [];
     }
 
     static void AddTimeout(CompoundBehaviour? state, TimeoutBehaviour? template)
@@ -139,10 +157,13 @@ public sealed partial class CharacterPreviewBehaviour : Component
         return added;
     }
 
-    static IEnumerator BeginCalmly(CompoundBehaviour idle, CompoundBehaviour? bodyReaction)
+    static IEnumerator BeginCalmly(RigBehaviourDriver driver, CompoundBehaviour idle, CompoundBehaviour? bodyReaction)
     {
-        if (bodyReaction is not null)
+        // Only what was a part of it comes back: everything else would begin again with each rest.
+        if (bodyReaction is not null && idle.Behaviours.Contains(bodyReaction))
             idle.RemoveBehaviour(bodyReaction);
+        else
+            bodyReaction = null;
         FaceBehaviour? face = idle.RemoveBehaviour<FaceBehaviour>();
         yield return Wait.Seconds(CalmStart);
         foreach (IRigBehaviour? behaviour in (IRigBehaviour?[])[bodyReaction, face])
@@ -150,6 +171,9 @@ public sealed partial class CharacterPreviewBehaviour : Component
             if (idle.Exists() && behaviour.OrNull() is { } there)
                 idle.AddBehaviour(there);
         }
+        // A face that was never made doesn't blink, either.
+        if (driver.Exists() && driver.Behaviour == idle)
+            face.OrNull()?.Activate();
     }
 
     [ListensTo(nameof(CharacterCreator))]

@@ -24,6 +24,9 @@ public sealed partial class Breathe : Component, IRigBehaviour
     /// <summary>By how much the way to the side is ahead of the way up.</summary>
     [SceneData] public float PhaseSeparation { get; set; }
 
+    /// <summary>The force is seen from the target: it moves as much, however large it is shown.</summary>
+    [SceneData] public bool IsLocal { get; set; }
+
     public Vector2 Amplitude => Amp * AmpScale;
     public Vector2 Frequency => Freq * FreqScale;
     public Vector2 Force => Amplitude * new Vector2(MathF.Sin(m_Phase.X * MathF.Tau), MathF.Sin(m_Phase.Y * MathF.Tau));
@@ -37,7 +40,7 @@ public sealed partial class Breathe : Component, IRigBehaviour
             return;
         m_Phase += Clock.FixedDelta * Frequency;
         m_Phase = new(m_Phase.X % 1, m_Phase.Y % 1);
-        Moveable.TriggerAccelerationEvent(body, Force);
+        Moveable.TriggerAccelerationEvent(body, IsLocal ? body.Transform.ToSceneVector(Force.AsVector3()).AsVector2() : Force);
     }
 
     protected override void Enabled() => m_Phase = new((StartPhase % 1 + PhaseSeparation) % 1, StartPhase % 1);

@@ -1,0 +1,91 @@
+using DezoCrew;
+using DezoCrew.Creator;
+using DezoCrew.Creator.Outfits;
+using DezoCrew.Creator.Views.Controls;
+using DezoCrew.Home;
+using DezoCrew.Rigs;
+using DezoCrew.Storage;
+using DezoPlayset.Rigs.Behaviours;
+using PaperTheatre;
+using Tests.AppShell;
+
+namespace Tests.Crew;
+
+/// <summary>Friends at home and before the mirror: each body, and one in a wheelchair. Nobody knows who moves into the last cabin.</summary>
+public sealed class LivelyFriendsTests : PackedGame
+{
+    readonly Cabin[] m_Cabins;
+
+    public LivelyFriendsTests()
+    {
+        CrewCharacterDefinition[] friends = [GuestTests.Make("round"), GuestTests.Make("tall", wheelchair: "wheelchair-sun"), GuestTests.Make("tall"), GuestTests.Make("small"), new()];
+        foreach ((int index, CrewCharacterDefinition friend) in friends.Index())
+            CrewCharacterStorage.Save(new(index, friend), null);
+        UntilTitle(limit: 5);
+        Beginning.OpenTitle("friends");
+        Until("home is there", static () => Current is CrewHomeSceneController && Navigator.IsReady);
+        m_Cabins = Current!.FindAllBelow<Cabin>();
+    }
+
+    [Fact]
+    public void Whoever_looks_out_waves_and_is_alive()
+    {
+        foreach (Cabin cabin in m_Cabins[..4])
+        {
+            cabin.LookOut();
+            Until("it waves", () => cabin.Friend!.FindAllBelow<RaisedArm>().Any(static arm => arm.IsRaised), limit: 2);
+        }
+        Tick(180);
+        foreach (Cabin cabin in m_Cabins[..4])
+            Joints.AssertAlive(cabin.Friend!, () => Tick());
+    }
+
+    [Fact]
+    public void Where_nobody_is_to_be_seen_somebody_could_live()
+    {
+        Cabin cabin = m_Cabins[4];
+        Assert.Equal((false, true, true), (cabin.IsInhabited, cabin.IsOpen, cabin.Invitation!.IsActiveInTree));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Before_the_mirror_it_is_alive_and_a_new_hat_makes_it_wobble(int index)
+    {
+        CharacterPreview preview = GoIn(m_Cabins[index]);
+        Joints.AssertAlive(preview.PreviewCharacter!, () => Tick());
+        Tick(180);
+
+        CharacterCreatorController creator = Current!.FindBelow<CharacterCreatorController>()!;
+        CrewSlot hat = preview.PreviewCharacter!.FindAllBelow<CrewSlot>(includeInactive: true).First(static slot => slot.Identifier == "hat");
+        float Change(Action change)
+        {
+            CrewCharacter before = preview.PreviewCharacter!;
+            change();
+            Until("another copy is there", () => preview.PreviewCharacter is { } now && now != before);
+            return Joints.TurnsOf(preview.PreviewCharacter!, 30, () => Tick());
+        }
+        // It greets once, and then not for a while.
+        Change(() => creator.ApplyProperties(new() { ["skin"] = "skin-rosy" }));
+        float colour = Change(() => creator.ApplyProperties(new() { ["skin"] = "skin-gold" }));
+        float worn = Change(() => creator.ApplyOutfit(new OutfitInfo { Name = "hat", PlainOutfitParts = [new(hat.SlotIdentifierInfo, Studio.Info("hat-sun"))] }));
+        Assert.True(colour * 3 < worn, $"It turns by {colour}° after a new colour and by {worn}° after a new hat.");
+
+        // After a rest it has forgotten neither.
+        CrewBehaviourCatalog moods = preview.PreviewCharacter!.FindBelow<CrewBehaviourCatalog>()!;
+        Assert.DoesNotContain(moods.BodyReaction, moods.Idle!.Behaviours);
+        Assert.Single(moods.Idle.Behaviours, static behaviour => behaviour is FaceBehaviour);
+    }
+
+    CharacterPreview GoIn(Cabin cabin)
+    {
+        cabin.LookOut();
+        Tick(30);
+        Tap(cabin.Name);
+        Until("the dressing room is there", static () => Current is CharacterCreatorSceneController && Navigator.IsReady);
+        CharacterPreview preview = Current!.FindBelow<CharacterPreview>()!;
+        Until("the friend is there", () => preview.PreviewCharacter is not null);
+        Tick(240);
+        return preview;
+    }
+}
