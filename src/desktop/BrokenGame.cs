@@ -34,7 +34,7 @@ sealed class BrokenGame : Component
             return;
         foreach (Finger finger in Input.Fingers)
             IsOver |= finger.Phase == FingerPhase.Began;
-        IsOver |= Input.WentDown(KeyCode.Return) || Input.WentDown(KeyCode.Space);
+        IsOver |= Input.Mouse.WentDown || Input.WentDown(KeyCode.Return) || Input.WentDown(KeyCode.Space);
     }
 
     protected override void AfterRender(Camera camera)
