@@ -253,6 +253,16 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Assert.False(HasNightcap(friend));
     }
 
+    [Fact]
+    public void With_whom_nobody_plays_dozes_off_by_day()
+    {
+        RigBehaviourDriver[] minds = [.. Enumerable.Range(0, 3).Select(i => Friend(i).FindBelow<RigBehaviourDriver>()!)];
+        Until("all friends sleep", () => minds.All(static mind => mind.Behaviour is Component { Name: "sleeping" }), limit: 70);
+        Vector2 belly = At($"{Member}0") - new Vector2(0, 0.2f);
+        Carry(1, 2, belly, belly);
+        Until("a tap wakes it", () => minds[0].Behaviour is Component { Name: "laughing" }, limit: 1);
+    }
+
     static bool HasNightcap(Piece friend) => friend.FindAllBelow<Transform>().Any(static part => part.Name == "nightcap-bear");
 
     [Fact]
