@@ -14,7 +14,7 @@ namespace Content.Crew;
 /// </summary>
 sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneObject> joints)
 {
-    const float Laughing = 1.9f, Chewing = 1.1f, Enjoying = 1;
+    const float Laughing = 1.9f, Chewing = 1.1f, Enjoying = 1, Yawning = 1.7f;
 
     /// <summary>In seconds and degrees: the whole arm goes up, and the hand to and fro.</summary>
     static readonly (float, float)[] s_Raise = [(0, 0), (0.2f, 80), (1.6f, 80), (Laughing, 0)];
@@ -39,20 +39,22 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
 
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
         driver.DriverPriority = 20;
-        CompoundBehaviour idle = Idle(), looking = Look(), laughing = Respond("laughing", s_Laugh, Laughing, "giggle", "giggle", "surprised"), greeting = Respond("greeting", s_Delight, Laughing, "hello");
+        // The first that looks is the one that is told where.
+        CompoundBehaviour looking = Look(), idle = Idle(), laughing = Respond("laughing", s_Laugh, Laughing, "giggle", "giggle", "surprised"), greeting = Respond("greeting", s_Delight, Laughing, "hello");
         CompoundBehaviour enjoying = Respond("enjoying", s_Delight, Enjoying, "yum"), eating = Begin("eating", isHeard: false, "chewing"), sleeping = Begin("sleeping", isHeard: true, "asleep");
-        CompoundBehaviour carried = Begin("carried", isHeard: false, "giggle");
+        CompoundBehaviour carried = Begin("carried", isHeard: false, "giggle"), yawning = Begin("yawning", isHeard: true, "yawning");
         Wave(greeting);
         Hold(eating);
         Author.Add<JawOfFace>(eating.SceneObject);
         Mind.Take(eating, [.. m_Restless, Mind.Chew(eating), Mind.After(eating, Chewing, driver, enjoying)]);
         Mind.Take(carried, Mind.Gaze(carried, m_Dream));
+        Mind.Take(yawning, [.. m_Restless, Mind.Breathe(yawning, m_Chest, new(0, 0.012f), 0.5f / Yawning), Mind.After(yawning, Yawning, driver, sleeping)]);
         driver.Behaviour = idle;
 
         CrewBehaviourCatalog catalogue = Author.Add<CrewBehaviourCatalog>(body);
         (catalogue.RigBehaviourDriver, catalogue.Idle, catalogue.Look, catalogue.EatReaction) = (driver, idle, looking, eating);
         (catalogue.FaceReaction, catalogue.PositiveFaceReaction, catalogue.Sleep, catalogue.BodyReaction) = (laughing, greeting, sleeping, Wobble());
-        new Senses(body, catalogue).Add(head, mouth, carried);
+        new Senses(body, catalogue).Add(head, mouth, carried, yawning);
         Author.Add<FaceFactoryPostProcessor>(body).FaceSlot = head;
         Author.Add<VoiceApplier>(body).VoicePropertyIdentifier = Voices.PropertyName;
     }

@@ -13,10 +13,11 @@ namespace Content.Crew;
 /// </summary>
 sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
 {
-    const float Interval = 0.15f, View = 5;
+    const float Interval = 0.15f, View = 5, Patience = 40;
 
     /// <param name="carried">What it does in a hand.</param>
-    public void Add(CrewSlot head, SceneObject mouth, CompoundBehaviour carried)
+    /// <param name="yawning">What it does before it dozes off.</param>
+    public void Add(CrewSlot head, SceneObject mouth, CompoundBehaviour carried, CompoundBehaviour yawning)
     {
         RigBehaviourDriver driver = moods.RigBehaviourDriver!;
         CompoundBehaviour idle = moods.Idle!, looking = (CompoundBehaviour)moods.Look!, sleeping = moods.Sleep!;
@@ -32,11 +33,15 @@ sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
         LookTargetFocuser watch = Watch(idle, Interval, View);
         Watch(looking, Interval, View);
         Mind.Take(looking, call, end);
-        foreach (CompoundBehaviour? answer in (ReadOnlySpan<CompoundBehaviour?>)[moods.FaceReaction, moods.PositiveFaceReaction])
+        foreach (CompoundBehaviour? answer in (ReadOnlySpan<CompoundBehaviour?>)[moods.FaceReaction, moods.PositiveFaceReaction, yawning])
             Watch(answer!, Interval, View).SeesOnlyFood = true;
         // Only a lantern right before it wakes a sleeper.
         Watch(sleeping, interval: 1, extent: 1);
         Mind.Take(sleeping, body.Find<SittingFriend>(), body.Find<HairUnderHats>());
+
+        DozingFriend dozing = Author.Add<DozingFriend>(body);
+        (dozing.Driver, dozing.DozeOff) = (driver, Mind.After(idle, Patience, driver: null, yawning));
+        Mind.Take(idle, dozing.DozeOff);
 
         TriggerRigReaction reaction = Author.Add<TriggerRigReaction>(body);
         BehaveWhileHanging hanging = Author.Add<BehaveWhileHanging>(body);

@@ -24,7 +24,7 @@ sealed class Meadow : IContent
     static readonly (string Toy, float X)[] s_OnPath =
     [
         ("teapot", 738), ("ball", 846), ("cushion", 956),
-        ("drum", 1385), ("watering-can", 1520), ("pinwheel", 2204), ("crate", 2340), ("hat-tall", 2480), ("umbrella", 2562),
+        ("drum", 1385), ("watering-can", 1575), ("pinwheel", 2204), ("crate", 2340), ("hat-tall", 2480), ("umbrella", 2562),
         ("kite", 2690), ("bucket", 2850), ("barrel", 3045), ("hat-wool", 3345), ("hat-straw", 3475), ("carrot", 3572),
     ];
 
@@ -89,6 +89,8 @@ sealed class Meadow : IContent
         // The drawing goes on a little above its upper edge; below the lower one nothing is worth a look.
         ViewFit fit = Author.Add<ViewFit>(stage.Camera.SceneObject);
         (fit.Size, fit.Most, fit.Hold) = (new(8), new(Width / 100, Height / 100 + 1.2f), 0);
+        // The slide with its chute is the last thing in the first picture.
+        fit.LargerSize = new(14.7f, 8);
         // Where all of its height is seen already, the view only gives a little when it is pulled up or down.
         stage.AddTilt(top: Height / 200 + 0.4f, bottom: -Height / 200 - 0.4f);
         // At the very end, so that it opens on whole things on every screen.
@@ -127,7 +129,7 @@ sealed class Meadow : IContent
             toys.Stock(rest, 2);
         Animals animals = new(bench, stage, sounds);
         animals.Add("cat", homes.Window, 0);
-        animals.Add("bird", homes.Jetty, Place(1545, 0).X);
+        animals.Add("bird", homes.Jetty, Place(1562, 0).X);
         toys.AddOnto("toy-boat", Place(1924, 560));
         foreach ((string animal, float x) in s_Animals)
             animals.Add(animal, path, Place(x, 0).X);

@@ -115,6 +115,7 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         ["LockStandingLegs"] = "It walks on its legs, and the bear waddles.",
         ["AnimatedRestAngle"] = "It waves, and eats with its hand.", ["RaisedArm"] = "Its hand is in front of its hair then.",
         ["CrewSlotWatcher"] = "Its hair hides below coverings,", ["HairUnderHats"] = "and lies flat below hats.",
+        ["DozingFriend"] = "It dozes off here, but not while it is dressed.",
         ["LaughAboutHats"] = "Nobody loves hats as the bear does.", ["Taste"] = "It likes everything.",
     };
 
@@ -137,6 +138,8 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
     public void They_are_alive_and_feel_the_rain()
     {
         Rest();
+        // Until all have sat down.
+        Tick(120);
         for (int i = 0; i < 3; i++)
             Joints.AssertAlive(Friend(i), () => Tick());
         Tick(180);
@@ -151,9 +154,11 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
     public void Pulled_along_the_ground_friends_are_heard_and_wheels_roll()
     {
         Rest();
+        Arrange(($"{Member}0", 5.7f), ("ball", 7.5f), (Wheelchair, 9.3f));
         int steps = 0;
         Session.Sound.Began += sound => steps += sound.Clip!.Name.Contains("land-soft") ? 1 : 0;
-        Pull(Friend(0), default, new Vector2(1.5f, 0));
+        // The path falls away there.
+        Pull(Friend(0), default, new Vector2(1.5f, -0.4f));
         Assert.InRange(steps, 2, 8);
         Rest();
 
@@ -222,7 +227,17 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Until("it laughs", () => mind.Behaviour is Component { Name: "laughing" or "greeting" }, limit: 1);
         SocketManager.Instance!.AirSocket!.Attach(Pieces["apple"]);
         Pieces["apple"].Moveable!.Position = above;
-        Carry(1, 30, above, mouth, mouth);
+        Finger(1, FingerPhase.Began, above);
+        Tick();
+        Vector2 before = mouth + new Vector2(0, 0.6f);
+        for (int i = 0; i < 120; i++)
+        {
+            Finger(1, FingerPhase.Moved, Vector2.Lerp(above, before, Math.Min(i / 20f, 1)));
+            Tick();
+            // It doesn't look away from food.
+            Assert.True(i < 60 || mind.Behaviour is Component { Name: "looking" });
+        }
+        Finger(1, FingerPhase.Ended, before);
         Until("it chews", () => mind.Behaviour is Component { Name: "eating" }, limit: 1);
         Until("it has enjoyed that", () => mind.Behaviour is Component { Name: "idle" }, limit: 5);
 
@@ -236,6 +251,16 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         TimeStateManager.Instance.SetTime(TimeState.Day);
         Until("it is up again", () => friend.Socket.Position.Y > height - 0.02f, limit: 3);
         Assert.False(HasNightcap(friend));
+    }
+
+    [Fact]
+    public void With_whom_nobody_plays_dozes_off_by_day()
+    {
+        RigBehaviourDriver[] minds = [.. Enumerable.Range(0, 3).Select(i => Friend(i).FindBelow<RigBehaviourDriver>()!)];
+        Until("all friends sleep", () => minds.All(static mind => mind.Behaviour is Component { Name: "sleeping" }), limit: 70);
+        Vector2 belly = At($"{Member}0") - new Vector2(0, 0.2f);
+        Carry(1, 2, belly, belly);
+        Until("a tap wakes it", () => minds[0].Behaviour is Component { Name: "laughing" }, limit: 1);
     }
 
     static bool HasNightcap(Piece friend) => friend.FindAllBelow<Transform>().Any(static part => part.Name == "nightcap-bear");
@@ -264,7 +289,7 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Assert.True(back[$"{Member}2"].Socket!.Contains(back["ball"]));
         Assert.DoesNotContain(Crown, back.Keys);
         Assert.DoesNotContain($"{Member}3", back.Keys);
-        // It falls down to the others, or onto one of them.
-        Until("the new one has come in", static () => Scene.FindAllAnywhere<Piece>().FirstOrDefault(static piece => piece.SKU == $"{Member}3")?.Socketable!.Socket is { Name: "path" or "top" }, limit: 5);
+        // It falls down to the others, or onto whatever is there.
+        Until("the new one has come in", static () => Scene.FindAllAnywhere<Piece>().FirstOrDefault(static piece => piece.SKU == $"{Member}3")?.Socketable!.Socket is { Name: not ("waiting" or "air") }, limit: 5);
     }
 }

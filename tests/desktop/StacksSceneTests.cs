@@ -41,7 +41,7 @@ public sealed class StacksSceneTests : TestSession
         Carry(At("apple") - new Vector2(0, 0.4f), plate + new Vector2(0, 0.5f));
         Assert.Equal(7, Scene.FindAllAnywhere<Raindrop>().Length);
         Assert.False(m_Toys["apple"].SceneObject.IsActiveInTree);
-        Until("the hat lies on the floor", () => m_Toys["hat-wool"].Socketable!.Socket?.Name == "floor");
+        Until("the hat lies on the floor, or on what stands there", () => m_Toys["hat-wool"].Socketable!.Root.Socket?.Name == "floor");
         Until("the crumbs are gone", static () => Scene.FindAllAnywhere<Raindrop>().Length == 0);
     }
 

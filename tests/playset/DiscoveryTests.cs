@@ -1,3 +1,4 @@
+using DezoUtils;
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Weather;
 using DezoPlayset.Flooring;
@@ -5,6 +6,8 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using DezoPlayset.Time;
+using DezoPlayset.Utils;
+using DezoPlayset.Walking;
 
 namespace Tests.Playset;
 
@@ -14,6 +17,11 @@ public sealed class DiscoveryTests : PackedPlayset
     static readonly Dictionary<string, Action<DiscoveryTests>> s_Rows = new()
     {
         ["Whatever falls on the drum drums, from however high"] = static child => child.FallOnDrum(),
+        ["Whatever falls on a place stays there, from however high"] = static child => child.FallOnPlaces(),
+        ["The funnel catches what falls while it comes up"] = static child => child.FallOnRisingFunnel(),
+        ["Nothing stands on what hangs in the tree"] = static child => child.PutOnApple(),
+        ["Whoever gets up carries nobody out of the picture"] = static child => child.GetUpBelowStack(),
+        ["Held at the side of the screen, everybody walks on while the ground passes by"] = static child => child.WalkAtSide(),
         ["Three small ones lift the bear, however they sit"] = static child => child.LiftBear(),
         ["The balloon can be pulled along the sky, empty or with the bear"] = static child => child.PullBalloon(),
         ["A hat in the juice machine becomes another one"] = static child => child.ChangeHats(),
@@ -88,6 +96,113 @@ public sealed class DiscoveryTests : PackedPlayset
                 Drop(Pieces[toy], At("drum") + new Vector2(4, 0));
                 Tick(60);
             }
+        }
+    }
+
+    void FallOnPlaces()
+    {
+        using SoundRecording recording = new(Session);
+        foreach ((Socket place, string sound) in ((Socket, string)[])[(SocketOf("tongue"), "trash-burp"), (Potty, "carrot"), (MachineFor("poop-brown").Socket!, "carrot"), (SocketOf("hole"), "plop")])
+        {
+            LookAt(place.Position);
+            foreach (float height in (float[])[1, 2.5f, 4])
+            {
+                Drop(Pieces["carrot"], place.Position + new Vector2(0.2f, height));
+                Until($"what fell from {height} is in the {place.Name} of the {place.Transform.Parent!.Name}", () => place.Contains(Pieces["carrot"]), limit: 2);
+                int before = recording.Heard.Count;
+                Tick(120);
+                Assert.True(sound == "carrot" || recording.Heard.Any(heard => heard.Clip.Contains(sound)));
+                place.Detach(Pieces["carrot"]);
+            }
+        }
+    }
+
+    void FallOnRisingFunnel()
+    {
+        MapPieceSpawnerDriver machine = MachineFor("hat-straw");
+        Socket funnel = machine.Socket!;
+        LookAt(funnel.Position);
+        Vector2 above = funnel.Position + new Vector2(0, 2);
+        for (int wait = 0; wait < 24; wait += 3)
+        {
+            Drop((Piece)PieceManager.Instance!.GetPiece("apple")!, above);
+            Until("the apple is in", () => machine.IsArmed);
+            Until("the glass is out", () => !machine.IsArmed);
+            Tick(wait);
+            Piece next = (Piece)PieceManager.Instance.GetPiece("pear")!;
+            Drop(next, above);
+            Until("the next one is in", () => !Air.Contains(next));
+            Assert.True(funnel.Contains(next), $"{wait} steps later it falls past the funnel, to the {HomeOf(next)}.");
+            Until("it is out, too", () => !machine.IsArmed);
+            foreach (Piece glass in PieceManager.Instance.ActivePieces.OfType<Piece>().Where(static piece => piece.SKU.StartsWith("juice-", StringComparison.Ordinal)).ToArray())
+                PieceManager.Instance.StashPiece(glass);
+            Tick(120);
+        }
+    }
+
+    void PutOnApple()
+    {
+        Piece apple = Pieces["apple"];
+        LookAt(At("apple"));
+        Vector2 top = apple.Socket!.Position;
+        Drop(Pieces["hat-wool"], top + new Vector2(2, 0.5f));
+        Carry(1, 20, At("hat-wool"), top + new Vector2(0, 0.6f), top + new Vector2(0, 0.4f), top + new Vector2(0, 0.4f));
+        Drop(Pieces["hat-straw"], top + new Vector2(0, 1));
+        Tick(60);
+        Assert.True(apple.Socket.IsEmpty);
+        // On the ground it is a hat stand like any other.
+        Drop(apple, top - new Vector2(1.4f, 0.5f));
+        Rest();
+        apple.Socket.Attach(Pieces["hat-tall"]);
+        Tick(10);
+        Assert.True(apple.Socket.Contains(Pieces["hat-tall"]));
+    }
+
+    void GetUpBelowStack()
+    {
+        LookAt(At("bear"));
+        TimeStateManager.Instance!.SetTime(TimeState.Night);
+        Tick(180);
+        Piece below = Pieces["bear"];
+        float top = Camera.Main!.OrthographicSize * 2 + Camera.Main.BoundsAtZ(0).Min.Y;
+        foreach (string toy in (string[])["crate", "barrel", "drum", "hat-tall", "bucket"])
+        {
+            below.Socket!.Attach(Pieces[toy]);
+            Tick(20);
+            if (!below.Socket.Contains(Pieces[toy]))
+                break;
+            below = Pieces[toy];
+        }
+        TimeStateManager.Instance.SetTime(TimeState.Day);
+        Tick(180);
+        foreach (Piece piece in Pieces.Values.Where(piece => piece.Socketable!.Root == Pieces["bear"].Socketable))
+            Assert.True(FaceUtil.GetFace(piece).Y < top + 0.2f, $"The {piece.SKU} is out of sight.");
+    }
+
+    void WalkAtSide()
+    {
+        LookAt(At("rabbit") + new Vector2(4, 0));
+        foreach (string who in (string[])["rabbit", "bear"])
+        {
+            Vector2 from = At(who), side = new(HalfWidth - 0.5f, from.Y);
+            CompoundCycle walk = Pieces[who].FindBelow<CompoundCycle>()!;
+            Finger(1, FingerPhase.Began, from);
+            Tick();
+            float view = View, steps = 0;
+            for (int i = 0; i < 240; i++)
+            {
+                Finger(1, FingerPhase.Moved, Vector2.Lerp(from, side, Math.Min(i / 60f, 1)));
+                float phase = walk.Phase;
+                Tick();
+                if (i == 120)
+                    (view, steps) = (View, 0);
+                steps += MathUtil.WrappedPeriodic(phase - walk.Phase, 1);
+            }
+            Assert.True(View - view > 1);
+            Assert.Equal(View - view, steps * 1.2f, 0.3f);
+            Finger(1, FingerPhase.Ended, side);
+            Rest();
+            LookAt(At("bear"));
         }
     }
 

@@ -115,8 +115,16 @@ public sealed class FeastTests : PackedPlayset
     {
         Socket home = place == "potty" ? Scene.FindAllAnywhere<PoopDriver>().Single(static driver => driver.PoopSKU == "poop-brown").Socket! : SocketOf(place);
         Piece eater = Pieces[animal];
-        if (!home.Contains(eater))
+        if (home == Ground && !home.Contains(eater))
+        {
+            // From above, it would land on whatever stands there.
+            eater.Moveable!.Position = Pieces["pony"].Moveable!.Position + new Vector2(1.2f, 0);
+            home.Attach(eater);
+        }
+        else if (!home.Contains(eater))
+        {
             Put(eater, home);
+        }
         Until($"the {animal} is there", () => home.Contains(eater));
         Feed(eater, food);
         Until($"there is a {gift}", () => home.Contents.Any(piece => ((IPiece)piece).SKU == gift), 5);

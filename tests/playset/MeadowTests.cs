@@ -71,7 +71,8 @@ public sealed class MeadowTests : PackedPlayset
         Carry(1, 50, At("drum"), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0), new(HalfWidth - 0.3f, 0));
         Assert.InRange(View, -10, 19);
         Rest();
-        Assert.Equal("path", HomeOf(Pieces["drum"]));
+        // On a wide screen it is above the water by then.
+        Assert.True(HomeOf(Pieces["drum"]) is "path" or "place");
         Assert.All(Pieces.Values, static toy => Assert.True(toy.Socketable!.Socket?.Contains(toy)));
     }
 
@@ -99,7 +100,7 @@ public sealed class MeadowTests : PackedPlayset
     [Fact]
     public void Who_goes_into_the_house_is_gone_behind_its_door()
     {
-        Projector.ParallaxPosition = new(-12.8f, 0);
+        Projector.ParallaxPosition = new(HalfWidth - 19.2f, 0);
         Rest();
         Arrange(("bear", 7), ("hat-straw", 10), ("rabbit", 11.2f));
         SceneObject handle = HandleOf("hut-door");
@@ -139,7 +140,7 @@ public sealed class MeadowTests : PackedPlayset
     [Fact]
     public void The_pony_stands_on_the_ground_before_the_cart_and_wears_a_wreath_around_its_head()
     {
-        Projector.ParallaxPosition = new(12.8f, 0);
+        Projector.ParallaxPosition = new(19.2f - HalfWidth, 0);
         Rest();
         Arrange(("crate", 27), ("hat-straw", 28.5f), ("hat-wool", 29.7f));
         Piece pony = Pieces["pony"], wreath = (Piece)PieceManager.Instance!.GetPiece("hat-daisies")!;
@@ -162,7 +163,7 @@ public sealed class MeadowTests : PackedPlayset
     public void The_apple_tree_is_picked_empty_and_is_full_again()
     {
         Rest();
-        Projector.ParallaxPosition = new(12.8f, 0);
+        Projector.ParallaxPosition = new(19.2f - HalfWidth, 0);
         Socket[] stalks = [.. Scene.FindAllAnywhere<PieceSpawner>().Select(static spawner => spawner.Socket!)];
         Assert.Equal(6, stalks.Length);
         Assert.All(stalks, static stalk => Assert.Equal("apple", (stalk.GetFirstContent() as Piece)?.SKU));
@@ -188,7 +189,8 @@ public sealed class MeadowTests : PackedPlayset
         MapPieceSpawnerDriver machine = Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(static machine => machine.Name == "machine's works");
         Socket funnel = machine.Socket!;
         float rim = funnel.Position.Y;
-        Socket tray = Scene.FindAnywhere<Outlet>()!.Socket!;
+        Outlet tap = Scene.FindAnywhere<Outlet>()!;
+        Socket tray = tap.Socket!;
         foreach (string kind in (string[])["apple", "pear", "carrot", "berry"])
         {
             Piece thing = (Piece)PieceManager.Instance!.GetPiece(kind)!;
@@ -209,6 +211,8 @@ public sealed class MeadowTests : PackedPlayset
                 Piece made = (Piece)outlet.GetFirstContent()!;
                 float Juice() => made.SceneObject.FindChild($"swinging/body/{made.SKU}-juice")!.Transform.LocalScale.Y;
                 Assert.True(i > 0 || Juice() == 0);
+                // It is greeted where it appears.
+                Assert.NotNull((i > 0 ? tap.InletParticles : tap.Particles)!.CurrentSystem);
                 Tick(75);
                 Assert.True(i > 0 || Juice() == 1);
                 Assert.Equal(rim, funnel.Position.Y, 0.2f);

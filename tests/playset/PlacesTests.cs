@@ -127,6 +127,10 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Show(-40);
         Rest();
         List<string> buried = [];
+        // The slide is the last large thing in it, or else the first one beyond its edge.
+        Bounds[] slide = [.. Scene.FindAllAnywhere<MeshRenderer>().Where(static part => part.Name.StartsWith("slide-", StringComparison.Ordinal) && part.Name != "slide-shadow").Select(static part => part.Bounds)];
+        if (slide.Min(static part => part.Min.X) < HalfWidth && slide.Max(static part => part.Max.X) > HalfWidth + 0.1f)
+            buried.Add("Of the slide, only a part is in the picture.");
         foreach (TimeState time in (TimeState[])[TimeState.Day, TimeState.Night])
         {
             TimeStateManager.Instance!.SetTime(time);

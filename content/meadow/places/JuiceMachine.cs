@@ -53,7 +53,8 @@ static class JuiceMachine
         MachineWork work = Author.Add<MachineWork>(works);
         (work.Machine, work.Body, work.Shake, work.Torque) = (machine, body, 0.02f, 0.003f);
         work.Wheels = [AddWheel(front.FindChild("juice-machine-wheel")!, new(0, 0.3f)), AddWheel(front.FindChild("juice-machine-crank")!, new(-0.27f, -0.4f))];
-        AddTap(materials, PlaysetStage.AddLayer("tray", site.AddLayer("machine's tray", X, Y), s_Tray), machine);
+        Outlet tap = AddTap(materials, PlaysetStage.AddLayer("tray", site.AddLayer("machine's tray", X, Y), s_Tray));
+        (tap.Machine, tap.InletParticles) = (machine, Bursts.Add(materials.Bench, materials.Stage, works, "Stars", new(0, 2)));
         materials.Sounds.Turning("juice-loop", work.Wheels[0]!.Find<Rotatable>()!, 0.02f);
     }
 
@@ -67,7 +68,6 @@ static class JuiceMachine
         HollowTop hollow = Author.Add<HollowTop>(machine.Socket!.SceneObject);
         (hollow.Depth, hollow.Size) = (0.12f, 0.55f);
         Author.Add<LockAttachedLegs>(hollow.SceneObject).HideLegsToo = true;
-        Author.Add<CatchFromAbove>(hollow.SceneObject);
         SceneObject map = Swaps.MapOf(machine);
         foreach (string fruit in s_Fruit)
         {
@@ -84,20 +84,21 @@ static class JuiceMachine
         Kinds.MapToAny(map, "juice-half", [.. s_Fruit.Select(static fruit => $"juice-{fruit}")]);
         materials.Toys.Stock(Meals.EmptyGlass, 6);
         materials.Toys.Stock("juice-half", 3);
-        machine.Particles = Bursts.Add(materials.Bench, materials.Stage, works, "Stars", new(0, 2));
         return machine;
     }
 
     /// <summary>No finger can put anything there: only what comes out of the machine stands below the tap.</summary>
-    static void AddTap(Materials materials, SceneObject tray, MapPieceSpawnerDriver machine)
+    static Outlet AddTap(Materials materials, SceneObject tray)
     {
         Author.Add<Socket>(tray).Scale = GlassSize;
         Author.Add<SocketSnapper>(tray).AnchorTypeName = typeof(FootAnchor).FullName!;
         Author.Add<DetachOnGrab>(tray);
         Author.Add<Sprouting>(tray);
-        Author.Add<Outlet>(tray).Machine = machine;
         foreach (string drink in Meals.Drinks)
             LetFill(materials, drink);
+        Outlet outlet = Author.Add<Outlet>(tray);
+        outlet.Particles = Bursts.Add(materials.Bench, materials.Stage, tray, "Stars", new(0, 0.4f));
+        return outlet;
     }
 
     static void LetFill(Materials materials, string drink)

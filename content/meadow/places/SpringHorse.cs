@@ -1,7 +1,6 @@
 using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Rigs;
-using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using Packer.Art;
 
@@ -32,7 +31,7 @@ static class SpringHorse
         (anchor.Dock, anchor.PositionTracking, anchor.RotationTracking) = (dock, 1, 1);
         site.Draw(body, torso, "spring-horse-tail", "spring-horse-body-over", "spring-horse-seat", "spring-horse-body-over-2");
         Springs.Swing(body.FindChild("spring-horse-tail paper/spring-horse-tail")!, new(-0.2f, -0.3f), 0.6f, 30);
-        Author.Add<CatchFromAbove>(Stacks.AddSeat(body, "saddle", new(-0.18f, 0.74f)).SceneObject);
+        Stacks.AddSeat(body, "saddle", new(-0.18f, 0.74f));
         site.Draw(body, torso, "spring-horse-handle");
 
         materials.Stage.AddHandle(body, new(0.05f, 0.8f), new(1.1f, 0.9f));

@@ -1,5 +1,6 @@
 using Content.Playset;
 using DezoPlayset.Core;
+using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using DezoPlayset.Time;
 using DezoPlayset.Toggles;
@@ -29,6 +30,10 @@ static class Windmill
         Daylight.LetShine(site.Draw(mill, materials.Life("windmill-room"), door));
         Stacks.AddPlace(mill, "loft", door + new Vector2(0.24f, 0.03f), 0.3f);
         site.Draw(mill, drawn, "windmill-lintel", "windmill-window-1");
+        // Above the doorway there is a wall.
+        SceneObject wall = PlaysetStage.AddLayer("wall", mill, door + new Vector2(0.24f, 1.1f));
+        Author.Add<BoxCollider2D>(wall).Size = new(1, 1.1f);
+        Author.Add<SocketBlocker>(wall);
         Lights.Add(materials, PlaysetStage.AddLayer("lamp", mill), "windmill-window-lit", new(-0.16f, 1.3f));
         SlidingPanel leaf = Doors.Add(materials, mill, "windmill-door", isDrawnOpen: false, door, new(0.24f, 0.33f), new(0.6f, 0.7f), "door-open");
         Author.Add<SlidingPanelDriver>(mill).SlidingPanel = leaf;

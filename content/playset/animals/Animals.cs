@@ -190,7 +190,6 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         Vector3 top = head.Transform.ToScenePoint(new(0, OwnShape(drawing)!.Bounds.Max.Y - 0.12f, 0));
         Socket hats = Stacks.AddTop(animal, head, animal.Transform.ToLocalPoint(top).AsVector2(), Hats);
         Author.Add<RiggedSocket>(hats.SceneObject).Rotatable = head.Find<Rotatable>();
-        Author.Add<CatchFromAbove>(hats.SceneObject);
         Bursts.GiveTo(Bench, Stage, hats, "Stars");
         return hats;
     }

@@ -30,10 +30,13 @@ sealed class Gait(SceneObject animal, Sounds sounds)
     {
         m_Walk.IsBlendEnabled = true;
         AddFeet();
+        GroundSpeed ground = Author.Add<GroundSpeed>(Author.Object("ground", animal));
+        (ground.DriverPriority, ground.Walker) = (1, animal.Find<Moveable>());
+        Moveable speed = Author.Add<Moveable>(ground.SceneObject);
         MotionBasedCycleDriver steps = Author.Add<MotionBasedCycleDriver>(m_Walk.SceneObject);
-        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (animal.Find<Moveable>(), m_Walk, stride);
+        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (speed, m_Walk, stride);
         MotionBasedBlendDriver begin = Author.Add<MotionBasedBlendDriver>(m_Walk.SceneObject);
-        (begin.MotionSource, begin.Grabbable, begin.Target) = (animal.Find<Moveable>(), animal.Find<Grabbable>(), m_Walk);
+        (begin.MotionSource, begin.Grabbable, begin.Target) = (speed, animal.Find<Grabbable>(), m_Walk);
     }
 
     /// <summary>From one foot to the other.</summary>

@@ -223,7 +223,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return end;
     }
 
-    public static SetBehaviourAfterDelay After(CompoundBehaviour state, float seconds, RigBehaviourDriver driver, CompoundBehaviour next)
+    public static SetBehaviourAfterDelay After(CompoundBehaviour state, float seconds, RigBehaviourDriver? driver, CompoundBehaviour next)
     {
         SetBehaviourAfterDelay change = Author.Add<SetBehaviourAfterDelay>(state.SceneObject);
         (change.Delay, change.BehaviourDriver, change.Behaviour) = (seconds, driver, next);

@@ -79,7 +79,6 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         top.Find<AlignWithDock>()!.Destroy();
         top.Find<SocketSnapper>()!.Depth = Brim;
         Author.Add<RiggedSocket>(top.SceneObject);
-        Author.Add<CatchFromAbove>(top.SceneObject);
         Bursts.GiveTo(Bench, Stage, top, "Stars");
         CrewPieceFrame frame = friend.Find<CrewPieceFrame>()!;
         (frame.Top, frame.TopSlot) = (top.Find<PartAnchor>(), Slots.Of(Slots.Hat));
@@ -114,7 +113,6 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         // Whoever sits there can wear as much as anywhere.
         Socket place = Stacks.AddTop(piece, body, new(0, seat - hang), Hats + 1);
         place.Find<SocketSnapper>()!.AnchorTypeName = typeof(ButtAnchor).FullName!;
-        Author.Add<CatchFromAbove>(place.SceneObject);
         return piece;
     }
 

@@ -77,12 +77,13 @@ static class Stacks
         return socket;
     }
 
-    /// <summary>Makes the object a place onto which whatever is let go nearby snaps with its feet.</summary>
+    /// <summary>Makes the object a place onto which whatever is let go nearby snaps with its feet, and whatever comes down there from higher up.</summary>
     public static Socket AddPlace(SceneObject place)
     {
         Socket socket = Author.Add<Socket>(place);
         Author.Add<SocketSnapper>(place).AnchorTypeName = typeof(FootAnchor).FullName!;
         Author.Add<SocketProximityPoint>(place);
+        Author.Add<CatchFromAbove>(place);
         return socket;
     }
 
@@ -112,6 +113,8 @@ static class Stacks
         // Whoever covers a small opening means it, wherever their feet are.
         if (size < 0.8f)
         {
+            // Below a roof.
+            socket.Find<CatchFromAbove>()!.Destroy();
             CatchInFront opening = Author.Add<CatchInFront>(socket.SceneObject);
             (opening.AcceptorPriority, opening.Center, opening.Extents) = (5, new(0, size), Vector2.Max(new(size, 1.2f * size), new(0.65f)));
         }

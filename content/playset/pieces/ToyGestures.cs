@@ -48,9 +48,6 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
     {
         StrikeAudio strike = Author.Add<StrikeAudio>(toy.SceneObject);
         (strike.Audio, strike.Radius, strike.Top) = ([.. fromMiddleToRim.Select(sound => sounds.Takes(sound))], radius, top);
-        // From however high something falls.
-        if (top is not null)
-            Author.Add<CatchFromAbove>(top.SceneObject);
     }
 
     void Open(Piece umbrella, SceneObject canopy)

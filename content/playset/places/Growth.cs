@@ -1,3 +1,4 @@
+using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 
@@ -22,6 +23,9 @@ static class Growth
         Author.Add<Socket>(at);
         Author.Add<SocketSnapper>(at).AnchorTypeName = anchor.FullName!;
         Author.Add<DetachOnGrab>(at);
+        // What hangs carries nobody.
+        if (anchor == typeof(HangAnchor))
+            Author.Add<PruneStackSize>(at);
         SocketScaleSpring growth = Author.Add<SocketScaleSpring>(at);
         (growth.Stiffness, growth.Damping) = (0.05f, 0.2f);
         PieceSpawner spawner = Author.Add<PieceSpawner>(at);

@@ -50,7 +50,6 @@ static class Vehicles
     {
         SceneObject seat = PlaysetStage.AddLayer("seat", body, place);
         Socket socket = isSeat ? Stacks.AddSeat(seat) : Stacks.AddPlace(seat);
-        Author.Add<CatchFromAbove>(seat);
         DetachOnPluck pluck = Author.Add<DetachOnPluck>(seat);
         (pluck.IsDirectional, pluck.Direction, pluck.Distance) = (true, 90, 0.6f);
         return socket;

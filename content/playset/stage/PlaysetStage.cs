@@ -184,6 +184,7 @@ sealed class PlaysetStage
         {
             Author.Add<PruneOffscreenStack>(place.SceneObject).CountsFaces = true;
             Author.Add<PruneBlockedStack>(place.SceneObject).CountsFaces = true;
+            Author.Add<PruneRisenStack>(place.SceneObject).Bounds = m_Rig.Find<TiltBounds>();
         }
         Socket air = AddAir(ground), hand = AddHand(ground);
         foreach (SpindleDriver spinner in m_Spinners)

@@ -8,6 +8,9 @@ public sealed partial class ViewFit : Component
     /// <summary>In scene units.</summary>
     [SceneData] public Vector2 Size { get; set; } = new(12.8f, 8);
 
+    /// <summary>Of a larger picture, which is shown in its place wherever the screen has room for all of that.</summary>
+    [SceneData] public Vector2 LargerSize { get; set; }
+
     /// <summary>Of a picture that is another one on a screen that is higher than wide.</summary>
     [SceneData] public Vector2 UprightSize { get; set; }
 
@@ -26,7 +29,7 @@ public sealed partial class ViewFit : Component
     {
         if (Camera is not { } camera)
             return;
-        Vector2 size = UprightSize != default && UprightPlace.IsUpright ? UprightSize : Size;
+        Vector2 size = UprightSize != default && UprightPlace.IsUpright ? UprightSize : LargerSize != default && LargerSize.X / camera.Aspect <= Most.Y ? LargerSize : Size;
         float height = Math.Min(Math.Max(size.Y, size.X / camera.Aspect), Math.Min(Most.Y, Most.X / camera.Aspect));
         camera.OrthographicSize = height / 2;
         Transform.LocalPosition = new(0, (height - size.Y) * (0.5f - Hold), Transform.LocalPosition.Z);

@@ -8,6 +8,7 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
+using DezoPlayset.Walking;
 
 namespace DezoCrew.Playset;
 
@@ -43,11 +44,21 @@ public sealed partial class CrewPieceFrame : Component
             anchor.DestroyNow();
         part.Find<RigDriver>()?.DestroyNow();
         part.Find<Moveable>()?.DestroyNow();
+        Walk(part, FindBelow<GroundSpeed>(includeInactive: true)?.Find<Moveable>());
         foreach (VoiceBehaviour voice in part.FindAllBelow<VoiceBehaviour>(includeInactive: true))
             voice.ProximityAudio.Moveable = Find<Moveable>();
         TieTop(part);
         foreach (LookTargetFocuser watch in part.FindAllBelow<LookTargetFocuser>(includeInactive: true))
             watch.ExcludeTarget = self;
+    }
+
+    /// <summary>As fast as the piece covers ground.</summary>
+    static void Walk(CrewPart part, Moveable? speed)
+    {
+        foreach (MotionBasedCycleDriver steps in part.FindAllBelow<MotionBasedCycleDriver>(includeInactive: true))
+            steps.MotionSource = speed;
+        foreach (MotionBasedBlendDriver begin in part.FindAllBelow<MotionBasedBlendDriver>(includeInactive: true))
+            begin.MotionSource = speed;
     }
 
     void TieTop(CrewPart part)

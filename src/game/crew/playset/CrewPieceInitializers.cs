@@ -81,3 +81,23 @@ public sealed partial class PlaysetCrewCharacterInitializer : PlaysetCrewBasicIn
         EatingMouthActivator?.Mouth = mouth;
     }
 }
+
+/// <summary>Dozes off when nobody plays with it. Whoever is dressed, or looks out of a cabin, stays awake.</summary>
+public sealed partial class DozingFriend : Component, ICrewPlaysetPieceInitializer
+{
+    /// <summary>In seconds. They don't all yawn at once.</summary>
+    const float Difference = 20;
+
+    [SceneData] public partial RigBehaviourDriver? Driver { get; set; }
+
+    /// <summary>A part of being idle. Without a driver, nothing comes of it.</summary>
+    [SceneData] public partial SetBehaviourAfterDelay? DozeOff { get; set; }
+
+    public void OnPlaysetPieceInitialize(Piece piece)
+    {
+        if (DozeOff is not { } dozeOff)
+            return;
+        dozeOff.BehaviourDriver = Driver;
+        dozeOff.Delay += Chance.Range(0, Difference);
+    }
+}

@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoPlayset.Effects;
 using DezoPlayset.Effects.Scaling;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
@@ -12,14 +13,21 @@ public sealed partial class Outlet : SocketCompanion
 {
     [SceneData] public partial MapPieceSpawnerDriver? Machine { get; set; }
 
+    /// <summary>They greet what comes out here, and the others what comes out where things go in.</summary>
+    [SceneData] public partial ParallaxParticles? Particles { get; set; }
+    [SceneData] public partial ParallaxParticles? InletParticles { get; set; }
+
     Socket? Inlet => Machine?.Socket;
 
     [ListensTo(nameof(Inlet))]
     void OnWillAttach(Socket inlet, ISocketable piece)
     {
         // What the machine gives back comes from stock, where it sleeps; whatever a finger puts in is awake.
-        if (Machine is not { IsArmed: true } || Socket is not { } outlet || MoveableUtil.GetTransform(piece)?.SceneObject is not { IsActiveInTree: false } made
-            || made.Find<Filling>() is not { } glass)
+        if (Machine is not { IsArmed: true } machine || Socket is not { } outlet || MoveableUtil.GetTransform(piece)?.SceneObject is not { IsActiveInTree: false } made)
+            return;
+        Filling? glass = made.Find<Filling>();
+        machine.Particles = glass is null ? InletParticles : Particles;
+        if (glass is null)
             return;
         // The last one makes room.
         if (outlet.GetFirstContent() is { } last)

@@ -7,6 +7,9 @@ public sealed partial class CatchFromAbove : SocketDriver
 {
     Cached<Socket> m_Air;
 
+    /// <summary>The top as it was a step ago: it may come up to meet what falls, such as a platform on a spring.</summary>
+    (Socket? Socket, float Height) m_Last;
+
     /// <summary>To either side.</summary>
     [SceneData] public float Reach { get; set; } = 0.45f;
 
@@ -18,11 +21,15 @@ public sealed partial class CatchFromAbove : SocketDriver
 
     public override void UpdateDriver()
     {
-        if (m_Air.Get(this, static _ => SocketManager.Instance?.AirSocket) is not { IsEmpty: false } air || FindTop() is not { } top)
+        if (FindTop() is not { } top)
+            return;
+        float height = top.Position.Y, from = m_Last.Socket == top ? Math.Min(m_Last.Height, height) : height;
+        m_Last = (top, height);
+        if (m_Air.Get(this, static _ => SocketManager.Instance?.AirSocket) is not { IsEmpty: false } air)
             return;
         foreach (ISocketable piece in air.GetContents())
         {
-            if (piece.Socketable.OrNull() is { } falling && falling != top.Socketable?.Root && IsLanding(piece, top) && Rules?.IsValidSocket(top, piece) != false)
+            if (piece.Socketable.OrNull() is { } falling && falling != top.Socketable?.Root && IsLanding(piece, top, from) && IsOpen(top) && Rules?.IsValidSocket(top, piece) != false)
             {
                 top.Attach(piece);
                 return;
@@ -30,22 +37,25 @@ public sealed partial class CatchFromAbove : SocketDriver
         }
     }
 
-    /// <summary>None while no more can stand there, or nobody sees it, such as the head of who is behind a closed door.</summary>
     Socket? FindTop()
     {
         Socket? top = Socket;
         while (top is { IsEmpty: false })
             top = PruneUtil.GetNextSocket(top);
-        return SocketProximityPoint.FindInstance(top) is { IsOn: true } && Rules?.BlockerMap?.IsBlocked(top) != true ? top : null;
+        return top;
     }
 
-    bool IsLanding(ISocketable piece, Socket top)
+    /// <summary>Not while no more can stand there, or nobody sees it, such as the head of who is behind a closed door.</summary>
+    bool IsOpen(Socket top) => SocketProximityPoint.FindInstance(top) is { IsOn: true } && Rules?.BlockerMap?.IsBlocked(top) != true;
+
+    /// <param name="from">The height above which the feet were a step ago.</param>
+    bool IsLanding(ISocketable piece, Socket top, float from)
     {
         // Their feet decide also about a seat: whoever has long legs stands on the ground before they could sit.
         if (piece.Moveable is not { Velocity: { Y: < 0 } velocity } || AlignableUtil.GetAnchor<FootAnchor>(piece) is not { } feet
             || AlignableUtil.GetAnchor(piece, SocketSnapper.FindInstance(top)?.AnchorType) is null)
             return false;
         Vector2 way = feet.Position - top.Position;
-        return Math.Abs(way.X) <= Reach && way.Y <= 0 && way.Y - velocity.Y > 0;
+        return Math.Abs(way.X) <= Reach && way.Y <= 0 && feet.Position.Y - velocity.Y > from;
     }
 }
