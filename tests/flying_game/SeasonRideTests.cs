@@ -8,21 +8,48 @@ namespace Tests.FlyingGame;
 /// <summary>A finger on the flyer, wherever it is, gets the flyer.</summary>
 public sealed class SeasonRideTests : PackedSeason
 {
-    /// <summary>The child has found it in its house, and pulls at it at once.</summary>
+    /// <summary>The child has found it in its house, and pulls at it at once; later it sends it home, and gets it out again with the same finger.</summary>
     [Theory]
     [InlineData("menu-spring")]
     [InlineData("menu-winter")]
     public void The_finger_that_opens_the_house_steers_the_flyer(string season)
     {
         Open(season);
+        HouseController house = Season.FindBelow<HouseController>()!;
         Vector2 finger = new(640, 400);
         Point(FingerPhase.Began, finger);
         Tick(10);
-        Until("it has come out to the finger", () =>
+        UntilItFollows();
+        Point(FingerPhase.Ended, finger);
+        Until("the house is ready again", () =>
         {
-            Point(FingerPhase.Moved, finger = finger with { X = MathF.Min(finger.X + 5, 720) });
-            return IsFree && Vector2.Distance(Eye.SceneToScreen(Flyer.Transform.Position).AsVector2(), finger) < 50;
-        }, limit: 4);
+            if (IsFree)
+                Flyer.Move(Roof() + new Vector3(0, 0.8f, 0));
+            return house is { State: TrapState.Idle, Flow.Next.IsLoaded: true };
+        });
+
+        Point(FingerPhase.Began, finger = Eye.SceneToScreen(Roof() - new Vector3(0, 0.2f, 0)).AsVector2());
+        Until("it is at home", () => house is { State: TrapState.Done, HoldsPlayer: true });
+        Tick(60);
+        Assert.True(house.HoldsPlayer, "A finger that only waits leaves it in peace.");
+        UntilItFollows();
+
+        // The upper edge of what notices the flyer.
+        Vector3 Roof()
+        {
+            Bounds entry = house.Flow!.Elements[0].PlayerTrigger!.Find<BoxCollider>()!.Bounds;
+            return entry.Center with { Y = entry.Max.Y };
+        }
+
+        void UntilItFollows()
+        {
+            float end = finger.X + 80;
+            Until("it has come out to the finger", () =>
+            {
+                Point(FingerPhase.Moved, finger = finger with { X = MathF.Min(finger.X + 5, end) });
+                return IsFree && Vector2.Distance(Eye.SceneToScreen(Flyer.Transform.Position).AsVector2(), finger) < 50;
+            }, limit: 4);
+        }
     }
 
     /// <summary>
