@@ -104,11 +104,14 @@ static class Menu
         flyer.Answers(camera, "voice-piglet-giggle");
     }
 
-    /// <summary>Only high windows show what hangs from the ceiling and what waits on the floor: a little of both seasons.</summary>
+    /// <summary>
+    /// Only high windows show what hangs from the ceiling, beside the button in the corner, and what waits on the floor: a little of both
+    /// seasons.
+    /// </summary>
     static void FillRoom(Workbench bench, SceneObject sheet, Camera camera)
     {
         (string Part, Vector2 Place, string Sound)[] hanging =
-            [("hanging-1", new(3, 3.9f), "leaf-rustle"), ("hanging-3", new(4.7f, 3.7f), "wing-flap"), ("hanging-4", new(6.4f, 4), "leaf-rustle"), ("winter-hanging-1", new(8.1f, 5.6f), "ice-crack"), ("winter-hanging-2", new(9.8f, 8), "ice-crack")];
+            [("hanging-1", new(4.85f, 3.9f), "leaf-rustle"), ("hanging-3", new(6.05f, 3.7f), "wing-flap"), ("hanging-4", new(7.2f, 4), "leaf-rustle"), ("winter-hanging-1", new(8.35f, 5.6f), "ice-crack"), ("winter-hanging-2", new(9.6f, 8), "ice-crack")];
         for (int i = 0; i < hanging.Length; i++)
             bench.PlaceWhole(Drawings.Find(bench, hanging[i].Part), sheet).At(hanging[i].Place, 1).Sway(2.5f, 4 + i * 0.4f, phase: i * 0.3f).Answers(camera, hanging[i].Sound);
         (string Part, Vector2 Place, float Size, string Sound)[] lying =

@@ -8,32 +8,67 @@ namespace Tests.FlyingGame;
 /// <summary>A finger on the flyer, wherever it is, gets the flyer.</summary>
 public sealed class SeasonRideTests : PackedSeason
 {
-    /// <summary>The child has found it in its house, and pulls at it at once.</summary>
+    /// <summary>The child has found it in its house, and pulls at it at once; later it sends it home, and gets it out again with the same finger.</summary>
     [Theory]
     [InlineData("menu-spring")]
     [InlineData("menu-winter")]
     public void The_finger_that_opens_the_house_steers_the_flyer(string season)
     {
         Open(season);
+        HouseController house = Season.FindBelow<HouseController>()!;
         Vector2 finger = new(640, 400);
         Point(FingerPhase.Began, finger);
         Tick(10);
-        Until("it has come out to the finger", () =>
+        UntilItFollows();
+        Point(FingerPhase.Ended, finger);
+        Until("the house is ready again", () =>
         {
-            Point(FingerPhase.Moved, finger = finger with { X = MathF.Min(finger.X + 5, 720) });
-            return IsFree && Vector2.Distance(Eye.SceneToScreen(Flyer.Transform.Position).AsVector2(), finger) < 50;
-        }, limit: 4);
+            if (IsFree)
+                Flyer.Move(Roof() + new Vector3(0, 0.8f, 0));
+            return house is { State: TrapState.Idle, Flow.Next.IsLoaded: true };
+        });
+
+        Point(FingerPhase.Began, finger = Eye.SceneToScreen(Roof() - new Vector3(0, 0.2f, 0)).AsVector2());
+        Until("it is at home", () => house is { State: TrapState.Done, HoldsPlayer: true });
+        Tick(60);
+        Assert.True(house.HoldsPlayer, "A finger that only waits leaves it in peace.");
+        UntilItFollows();
+
+        // The upper edge of what notices the flyer.
+        Vector3 Roof()
+        {
+            Bounds entry = house.Flow!.Elements[0].PlayerTrigger!.Find<BoxCollider>()!.Bounds;
+            return entry.Center with { Y = entry.Max.Y };
+        }
+
+        void UntilItFollows()
+        {
+            float end = finger.X + 80;
+            Until("it has come out to the finger", () =>
+            {
+                Point(FingerPhase.Moved, finger = finger with { X = MathF.Min(finger.X + 5, end) });
+                return IsFree && Vector2.Distance(Eye.SceneToScreen(Flyer.Transform.Position).AsVector2(), finger) < 50;
+            }, limit: 4);
+        }
     }
 
-    /// <summary>Every way out that opens early, at three moments of each ride.</summary>
+    /// <summary>
+    /// Every way out that opens early, at three moments of each ride: by a finger that comes, and by the one that called it there and is
+    /// still down.
+    /// </summary>
     [Theory]
-    [InlineData("menu-spring")]
-    [InlineData("menu-winter")]
-    public void A_finger_pulls_it_out_where_it_is_seen(string season)
+    [InlineData("menu-spring", false)]
+    [InlineData("menu-spring", true)]
+    [InlineData("menu-winter", false)]
+    [InlineData("menu-winter", true)]
+    public void A_finger_pulls_it_out_where_it_is_seen(string season, bool hasCalledIt)
     {
         Open(season);
         UntilOut();
         FlowElement[] rides = [.. Season.FindAllBelow<FlowElement>().Where(static place => place.EarlyExitFrame > 0 && place.FindAbove<TrapController>() is not HouseController)];
+        // Those that are open at several places at once wait for the flyer itself.
+        if (hasCalledIt)
+            rides = [.. rides.Where(static ride => ride.FindAbove<Flow>() is not ConcurrentFlow)];
         Assert.NotEmpty(rides);
         foreach (FlowElement ride in rides)
         {
@@ -43,14 +78,24 @@ public sealed class SeasonRideTests : PackedSeason
             foreach (float moment in (float[])[0, 0.5f, 0.9f])
             {
                 string name = $"{ride.FindAbove<Wrap>()!.Name}, {ride.Name}, {moment:0.0}";
+                bool isCalled = false;
                 Until($"{name} has it", () =>
                 {
                     // High above all others, which would have it first, and above this one until it is ready again.
                     Vector3 place = Flyer.Transform.Position, entry = Entry();
                     if (IsFree && MathF.Abs(entry.X - place.X) > 0.5f)
                         Flyer.Move(place.Y < 8 ? place with { Y = 11 } : entry with { Y = 11 });
-                    else if (IsFree)
-                        Flyer.Move(trap.State == TrapState.Idle ? entry : entry with { Y = 11 });
+                    else if (IsFree && trap.State != TrapState.Idle)
+                        Flyer.Move(entry with { Y = 11 });
+                    else if (IsFree && !hasCalledIt)
+                        Flyer.Move(entry);
+                    else if (IsFree && place.Y > entry.Y + 1.6f)
+                        Flyer.Move(entry with { Y = entry.Y + 1.5f });
+                    else if (IsFree && !isCalled && trap.Flow!.Next is { IsLoaded: true } && Eye.SceneToScreen(entry) is { Y: > 50 } seat)
+                    {
+                        Point(FingerPhase.Began, seat.AsVector2());
+                        isCalled = true;
+                    }
                     return trap.State == TrapState.Trapped;
                 }, limit: 40);
                 int frame = (int)float.Lerp(ride.EarlyExitFrame, ride.ExitFrame - 3, moment);
@@ -58,7 +103,17 @@ public sealed class SeasonRideTests : PackedSeason
                 Vector2 seen = Eye.SceneToScreen(trap.Flow!.Current!.PlayerBlocking!.OutPosition).AsVector2();
                 Assert.InRange(seen.X, 0, 1280);
                 Assert.InRange(seen.Y, 0, 800);
-                Point(FingerPhase.Began, seen);
+                if (hasCalledIt)
+                {
+                    // Wherever it waited, one of both is a pull.
+                    Point(FingerPhase.Moved, seen + new Vector2(70, 0));
+                    Tick();
+                    Point(FingerPhase.Moved, seen - new Vector2(70, 0));
+                }
+                else
+                {
+                    Point(FingerPhase.Began, seen);
+                }
                 Until($"{name} has let it go", static () => IsFree, limit: 0.2f);
                 float height = Flyer.Transform.Position.Y;
                 Point(FingerPhase.Moved, seen with { Y = 780 });

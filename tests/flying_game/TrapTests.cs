@@ -1,3 +1,4 @@
+using DezoEngine;
 using Quillory.Actions.Traps;
 using Quillory.Actions.Traps.Conditions;
 using Quillory.Cameras;
@@ -9,6 +10,16 @@ namespace Tests.FlyingGame;
 /// <summary>Whatever a trap does with the flyer, the child has it back in the end.</summary>
 public sealed class TrapTests : ActionStage
 {
+    /// <summary>Hears the pictures whose sounds are played.</summary>
+    sealed class Listener : Component, IMeshAnimatorDelegate
+    {
+        public List<int> Heard { get; } = [];
+
+        public void OnMeshAnimatorFrame(MeshAnimator animator) => Heard.Add(animator.CurrentFrame);
+        public void OnMeshAnimatorPlay(MeshAnimator animator) { }
+        public void OnMeshAnimatorStop(MeshAnimator animator) { }
+    }
+
     TrapController BuildTrap(string? hit, int exit = -1, int earlyExit = -1) => Build<TrapController, FixedFlow, TrapLoader>(Entry, places =>
     {
         places.Add<SnapToNextElementCondition>();
@@ -86,6 +97,7 @@ public sealed class TrapTests : ActionStage
     public void A_finger_pulls_the_flyer_out_and_steers_it_at_once()
     {
         TrapController trap = BuildTrap("20", exit: 19, earlyExit: 5);
+        Listener listener = trap.Flow!.Next!.HitAnimator!.SceneObject.Add<Listener>();
         FlyInto(trap);
         Until("it has the flyer", () => trap.State == TrapState.Trapped);
         Vector2 finger = Rig.Camera!.SceneToScreen(Exit).AsVector2();
@@ -93,6 +105,7 @@ public sealed class TrapTests : ActionStage
         Until("it is out", () => IsFree, limit: 0.4f);
         Assert.Equal(TrapState.Done, trap.State);
         Assert.Equal(trap.Flow!.Current!.HitAnimator!.LastIndex, trap.Flow.Current.HitAnimator.CurrentFrame);
+        Assert.Equal([0, 1, 2, 3, 4, 5], listener.Heard);
         float height = Player.Transform.Position.Y;
         Input.Post(new FingerInput(1, FingerPhase.Moved, finger + new Vector2(0, 200)));
         Until("it follows the finger", () => Player.Transform.Position.Y > height + 0.5f, limit: 2);

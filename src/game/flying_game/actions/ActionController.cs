@@ -42,8 +42,15 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
 
     public virtual void OnMeshAnimatorPlay(MeshAnimator animator) { }
 
-    /// <summary>The animator's own sounds. Only those that belong to the present state are to be heard, so each kind says which.</summary>
-    public virtual void OnMeshAnimatorFrame(MeshAnimator animator) => animator.Find<IMeshAnimatorDelegate>()?.OnMeshAnimatorFrame(animator);
+    /// <summary>
+    /// The animator's own sounds. Only those that belong to the present state are to be heard, so each kind says which. One that stops
+    /// shows its picture for the second time, and that was heard already.
+    /// </summary>
+    public virtual void OnMeshAnimatorFrame(MeshAnimator animator)
+    {
+        if (animator.IsPlaying)
+            animator.Find<IMeshAnimatorDelegate>()?.OnMeshAnimatorFrame(animator);
+    }
 
     public virtual void OnMeshAnimatorStop(MeshAnimator animator) { }
 

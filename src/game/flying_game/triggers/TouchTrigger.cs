@@ -3,7 +3,8 @@ using DezoTouch;
 namespace Quillory.Triggers;
 
 /// <summary>
-/// Notices a finger on the box or the ball below it. It is asked before the flyer, and holds only what its delegate takes.
+/// Notices a finger on the box or the ball below it. It is asked before the flyer, and holds only what its delegate takes. A finger that
+/// pulls wants to steer: from then on it is free for the flyer.
 /// </summary>
 public sealed partial class TouchTrigger : Component, ISingleTouchObserver
 {
@@ -36,8 +37,13 @@ public sealed partial class TouchTrigger : Component, ISingleTouchObserver
 
     public void OnTouchMoved(Touch touch)
     {
-        if (touch == Touch)
-            Delegate?.OnTouchMoved(this, touch);
+        if (touch != Touch)
+            return;
+        Delegate?.OnTouchMoved(this, touch);
+        if (touch.DistanceMovedInInches < Touch.TapInches)
+            return;
+        OnTouchEnded(touch);
+        TouchDispatcher.Instance?.GiveBack(this, touch);
     }
 
     public void OnTouchEnded(Touch touch)

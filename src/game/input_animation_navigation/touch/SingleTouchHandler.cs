@@ -26,6 +26,13 @@ public sealed class SingleTouchHandler : TouchHandler<ISingleTouchObserver, Sing
         Dirty = true;
     }
 
+    /// <summary>An observer that holds a touch wants no more of it: it is offered as if nobody had ever taken it.</summary>
+    public void GiveBack(ISingleTouchObserver observer, Touch touch)
+    {
+        if (GetBinding(observer)?.Touches.Remove(touch) == true)
+            touch.IsBound = touch.HasEverBeenBound = Bindings.Exists(other => other.Touches.Contains(touch));
+    }
+
     /// <summary>Returns what no observer swallowed, in a list that serves until the next dispatch.</summary>
     public List<Touch> Dispatch(TouchPhase phase, List<Touch> touches)
     {

@@ -15,7 +15,9 @@ public interface ITouch
 /// </summary>
 public sealed class Touch : ITouch
 {
-    const float TapInches = 0.25f;
+    /// <summary>Whoever moves farther pulls.</summary>
+    public const float TapInches = 0.25f;
+
     const float TapSeconds = 0.333f;
 
     Vector2 m_Position;

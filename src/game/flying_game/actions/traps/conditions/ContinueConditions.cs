@@ -39,10 +39,13 @@ public sealed class IdleWhenCurrentElementNotVisibleCondition : ContinueConditio
 
 /// <summary>
 /// For a trap with several places that the flyer goes through without coming out: whenever one is done, the child's next touch, wherever
-/// it is, leads on. After the last one the trap is ready again.
+/// it is, leads on, and so does a finger that is still down from before and pulls. After the last one the trap is ready again.
 /// </summary>
-public abstract partial class LastElementCondition : ContinueCondition, ISingleTouchObserver
+public abstract partial class LastElementCondition : ContinueCondition, IUnboundSingleTouchObserver
 {
+    /// <summary>In inches a second. A finger that waits is never quite still.</summary>
+    const float PullSpeed = 0.5f;
+
     /// <summary>What shows that the place is done plays to its end first.</summary>
     [SceneData] internal bool m_WaitUntilDoneStopped;
 
@@ -99,6 +102,11 @@ public abstract partial class LastElementCondition : ContinueCondition, ISingleT
     }
 
     public void OnTouchCancelled(Touch touch) => OnTouchEnded(touch);
+
+    public bool OnUnboundTouchBegan(Touch touch) => false;
+    public bool OnUnboundTouchMoved(Touch touch) => touch.Velocity.Length() > PullSpeed * DeviceProfile.Current.Screen.Dpi && OnTouchBegan(touch);
+    public bool OnUnboundTouchEnded(Touch touch) => false;
+    public bool OnUnboundTouchCancelled(Touch touch) => false;
 
     protected override void Enabled() => TouchDispatcher.Instance?.Add(this, priority: 1);
 
