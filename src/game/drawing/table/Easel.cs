@@ -100,8 +100,8 @@ public sealed partial class Easel : Component
     {
         Surface?.InitializeSurfaceAndRenderTexture();
         Controller?.IsAllowedToDrawWithTouch = IsOnPaper;
-        if (KeptPaper.Picture is { } picture)
-            Surface?.Load(picture);
+        if (Surface is { } surface)
+            KeptPaper.Current.PutOn(surface);
         Painted = Preferences.GetFloat(PaintedKey);
         if (Crayons.Count > 0)
             Choose(Crayons[Math.Clamp(Preferences.GetInt(CrayonKey, Crayons.Count / 2), 0, Crayons.Count - 1)]);
@@ -119,8 +119,11 @@ public sealed partial class Easel : Component
 
     protected override void Paused(bool isPaused)
     {
-        if (isPaused)
-            Keep();
+        if (!isPaused)
+            return;
+        Keep();
+        // From the background a game is often ended without a word, and no frame waits now.
+        KeptPaper.Current.Finish();
     }
 
     /// <summary>Some ends come without a word, but hardly any while somebody looks at the window.</summary>
@@ -137,9 +140,9 @@ public sealed partial class Easel : Component
     {
         Controller?.EndTouches();
         Controller?.Render();
-        if (Surface?.SaveToTexture2D() is not { } picture)
+        if (Surface is not { RenderTexture: not null } surface)
             return;
-        KeptPaper.Keep(picture);
+        KeptPaper.Current.Keep(surface);
         Preferences.SetFloat(PaintedKey, Painted);
         if (Crayon is { } crayon)
             Preferences.SetInt(CrayonKey, Crayons.IndexOf(crayon));
