@@ -122,6 +122,31 @@ public sealed class PaintingTableTests : TestSession
         Assert.False(IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(Photos[0]))!, 0.3f, 0.3f)));
     }
 
+    [Fact]
+    public void What_is_painted_behind_the_sponge_is_photographed_before_the_next_one()
+    {
+        PaintWithTwo();
+        Touch(1, FingerPhase.Ended, 700, 300);
+        Touch(2, FingerPhase.Ended, 700, 450);
+        Tap(1120, 735);
+        Sponge sponge = Scene.FindAnywhere<Sponge>()!;
+        Until("it begins", static () => Easel.Painted == 0);
+        Until("it has wiped the upper half", () => sponge.Transform.Position.Y < Easel.Paper.Center.Y - 0.5f);
+        for (int i = 0; i <= 80; i++)
+        {
+            Touch(3, i == 0 ? FingerPhase.Began : i == 80 ? FingerPhase.Ended : FingerPhase.Moved, 350 + i * 6, 250);
+            Tick();
+        }
+        Until("the sponge is home", () => !sponge.IsWandering);
+        Tap(1120, 735);
+        Until("both photos are kept", () => Photos.Length == 2);
+        Until("the sponge is home again", () => !sponge.IsWandering);
+        // Now there is nothing to photograph.
+        Tap(1120, 735);
+        Until("the sponge is home for good", () => !sponge.IsWandering);
+        Assert.Equal(2, Photos.Length);
+    }
+
     [Theory]
     [InlineData(180, 230, "#D9583B")]
     [InlineData(110, 540, "#3F5F9E")]

@@ -30,6 +30,20 @@ public sealed partial class Easel : Component
 
     public bool IsWorthKeeping => Painted >= WorthKeeping;
 
+    /// <summary>Nothing is to be seen on the paper.</summary>
+    public bool IsBlank
+    {
+        get
+        {
+            if (Surface?.RenderTexture is not { } picture)
+                return true;
+            RenderTexture small = PhotoCorner.MakeSmall(picture);
+            Color32[] pixels = small.GetPixels();
+            small.DestroyNow();
+            return !pixels.AsSpan().ContainsAnyExcept(pixels[0]);
+        }
+    }
+
     /// <summary>Somebody paints, prints or wipes, and wants to see it.</summary>
     public bool IsInUse => Clock.Now - m_LastMark < Pause;
 

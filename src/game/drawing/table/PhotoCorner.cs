@@ -91,12 +91,12 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     }
 
     /// <summary>Step by step, so that no line gets lost between the pixels.</summary>
-    static RenderTexture MakeSmall(RenderTexture photo)
+    internal static RenderTexture MakeSmall(RenderTexture photo)
     {
         RenderTexture small = photo;
         for (int halving = 1; halving <= Halvings; halving++)
         {
-            RenderTexture half = new(Width >> halving, Height >> halving, name: "photo");
+            RenderTexture half = new(Math.Max(photo.Width >> halving, 1), Math.Max(photo.Height >> halving, 1), name: "photo");
             Pen.Copy(small, half);
             if (small != photo)
                 small.DestroyNow();
