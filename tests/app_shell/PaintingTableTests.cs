@@ -141,7 +141,13 @@ public sealed class PaintingTableTests : TestSession
         Tap(1120, 735);
         Until("both photos are kept", () => Photos.Length == 2);
         Until("the sponge is home again", () => !sponge.IsWandering);
-        // Now there is nothing to photograph.
+        // Now there is nothing to photograph, though the mouse leaves its prints beside the paper.
+        for (int i = 0; i <= 60; i++)
+        {
+            Touch(3, i == 0 ? FingerPhase.Began : i == 60 ? FingerPhase.Ended : FingerPhase.Moved, 110, 540 - i * 5);
+            Tick();
+        }
+        Assert.Equal((true, true), (Easel.IsWorthKeeping, Easel.IsBlank));
         Tap(1120, 735);
         Until("the sponge is home for good", () => !sponge.IsWandering);
         Assert.Equal(2, Photos.Length);

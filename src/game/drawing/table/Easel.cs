@@ -9,6 +9,9 @@ public sealed partial class Easel : Component
     /// <summary>In seconds of painting.</summary>
     const float WorthKeeping = 1;
 
+    /// <summary>How far the colour of wiped paper can be from that of fresh paper, over all its parts.</summary>
+    const int Rounding = 6;
+
     const string CrayonKey = "Painting.Crayon", BrushKey = "Painting.Brush", PaintedKey = "Painting.Painted";
 
     /// <summary>In seconds: after so long, whoever has left a mark has stopped.</summary>
@@ -25,22 +28,23 @@ public sealed partial class Easel : Component
     public DrawingSurface? Surface => Controller?.Surface;
     public LineDrawingTool? Tool => Controller?.Tool as LineDrawingTool;
 
-    /// <summary>Seconds for which fingers have painted, all added up, since the picture was last photographed or wiped away.</summary>
+    /// <summary>Seconds for which fingers have painted, all added up, since the picture was last photographed.</summary>
     public float Painted { get; set; }
 
     public bool IsWorthKeeping => Painted >= WorthKeeping;
 
-    /// <summary>Nothing is to be seen on the paper.</summary>
+    /// <summary>Nothing is to be seen on the paper: it has been wiped, or somebody has only walked beside it.</summary>
     public bool IsBlank
     {
         get
         {
-            if (Surface?.RenderTexture is not { } picture)
+            if (Surface is not { RenderTexture: { } picture } surface)
                 return true;
             RenderTexture small = PhotoCorner.MakeSmall(picture);
             Color32[] pixels = small.GetPixels();
             small.DestroyNow();
-            return !pixels.AsSpan().ContainsAnyExcept(pixels[0]);
+            Color32 paper = (Color32)surface.Color;
+            return Array.TrueForAll(pixels, pixel => Math.Abs(pixel.R - paper.R) + Math.Abs(pixel.G - paper.G) + Math.Abs(pixel.B - paper.B) <= Rounding);
         }
     }
 

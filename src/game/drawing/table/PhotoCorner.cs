@@ -57,7 +57,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>For those who wipe the paper: nothing covers it.</summary>
     public void TakePhotoIfWorthIt()
     {
-        if (Easel is { IsWorthKeeping: true })
+        if (Easel is { IsWorthKeeping: true, IsBlank: false })
             TakePhoto(isForEyes: false);
     }
 

@@ -76,9 +76,6 @@ public sealed partial class Sponge : Wanderer
             if (lane < lanes - 1)
                 yield return Glide(At(lane + 1, toRight), Way / 4, Carry);
         }
-        // Others may have painted behind it.
-        if (easel.IsBlank)
-            easel.Painted = 0;
         yield return GoHome();
     }
 
