@@ -14,16 +14,51 @@ static class PaintingBenchmark
         using SdlWindow window = SdlWindow.Open(new("painting", 64, 64, Offscreen: true));
         using GlGraphicsDevice card = new(SdlWindow.GetProcAddress);
         Run(card, $"drawn by {card.Name.Split(' ')[0]}", goal: null);
+        foreach ((int width, int height) in (ReadOnlySpan<(int, int)>)[(1280, 800), (3840, 2160)])
+            RunKeeping(card, width, height);
     }
 
-    static void Run(GraphicsDevice device, string how, double? goal)
+    /// <summary>What the game stands still for when somebody looks at another window.</summary>
+    static void RunKeeping(GraphicsDevice device, int width, int height)
     {
-        using Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() });
+        string data = Directory.CreateTempSubdirectory("painting-").FullName;
+        using (Session session = Open(device, data))
+        {
+            session.Picture.DrawsScreen = false;
+            DeviceProfile.Current.Screen.Resize(width, height);
+            for (int i = 0; i < 10; i++)
+                session.Tick();
+            Move(FingerPhase.Began, 5);
+            session.Tick();
+            Measure.Milliseconds($"the focus is lost while five paint at {width} x {height}", () => session.ChangeFocus(false), rounds: 8, between: () =>
+            {
+                Move(FingerPhase.Ended, 5);
+                session.Tick();
+                Move(FingerPhase.Began, 5);
+                for (int i = 0; i < 10; i++)
+                {
+                    session.Tick();
+                    Move(FingerPhase.Moved, 5);
+                }
+            });
+        }
+        Directory.Delete(data, recursive: true);
+    }
+
+    static Session Open(GraphicsDevice device, string? data = null)
+    {
+        Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource(), DataFolder = data });
         RuntimeHelpers.RunModuleConstructor(typeof(SceneController).Module.ModuleHandle);
         foreach (string bundle in (string[])["app", "painting", "painting-scenes"])
             Assets.Add(Bundle.Open(Path.Combine(session.Settings.ContentFolder, bundle)));
         AssetBundleReference.FindOrCreateReference("painting").Retain();
         Scene.Load("content/painting/Table.scene").Finish();
+        return session;
+    }
+
+    static void Run(GraphicsDevice device, string how, double? goal)
+    {
+        using Session session = Open(device);
         for (int i = 0; i < 120; i++)
             session.Tick();
         Measure.Milliseconds($"a frame at the table, {how}", session.Tick, goal);

@@ -122,6 +122,37 @@ public sealed class PaintingTableTests : TestSession
         Assert.False(IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(Photos[0]))!, 0.3f, 0.3f)));
     }
 
+    [Fact]
+    public void What_is_painted_behind_the_sponge_is_photographed_before_the_next_one()
+    {
+        PaintWithTwo();
+        Touch(1, FingerPhase.Ended, 700, 300);
+        Touch(2, FingerPhase.Ended, 700, 450);
+        Tap(1120, 735);
+        Sponge sponge = Scene.FindAnywhere<Sponge>()!;
+        Until("it begins", static () => Easel.Painted == 0);
+        Until("it has wiped the upper half", () => sponge.Transform.Position.Y < Easel.Paper.Center.Y - 0.5f);
+        for (int i = 0; i <= 80; i++)
+        {
+            Touch(3, i == 0 ? FingerPhase.Began : i == 80 ? FingerPhase.Ended : FingerPhase.Moved, 350 + i * 6, 250);
+            Tick();
+        }
+        Until("the sponge is home", () => !sponge.IsWandering);
+        Tap(1120, 735);
+        Until("both photos are kept", () => Photos.Length == 2);
+        Until("the sponge is home again", () => !sponge.IsWandering);
+        // Now there is nothing to photograph, though the mouse leaves its prints beside the paper.
+        for (int i = 0; i <= 60; i++)
+        {
+            Touch(3, i == 0 ? FingerPhase.Began : i == 60 ? FingerPhase.Ended : FingerPhase.Moved, 110, 540 - i * 5);
+            Tick();
+        }
+        Assert.Equal((true, true), (Easel.IsWorthKeeping, Easel.IsBlank));
+        Tap(1120, 735);
+        Until("the sponge is home for good", () => !sponge.IsWandering);
+        Assert.Equal(2, Photos.Length);
+    }
+
     [Theory]
     [InlineData(180, 230, "#D9583B")]
     [InlineData(110, 540, "#3F5F9E")]
@@ -190,6 +221,7 @@ public sealed class PaintingTableTests : TestSession
     [InlineData("the child goes home")]
     [InlineData("the window is closed")]
     [InlineData("the device ends what sleeps")]
+    [InlineData("the device ends what nobody looks at")]
     public void Whoever_leaves_while_painting_finds_it_all_again(string end)
     {
         Tap(465, 710);
@@ -204,10 +236,14 @@ public sealed class PaintingTableTests : TestSession
             AssertIsThere();
             GoHome();
         }
-        else if (end == "the device ends what sleeps")
+        else if (end != "the window is closed")
         {
             // What comes later doesn't count any more.
-            Session.Pause(true);
+            if (end == "the device ends what sleeps")
+                Session.Pause(true);
+            else
+                Session.ChangeFocus(false);
+            Until("the painting is kept", () => Directory.GetFiles(m_Data, "*.png").Length == 1, limit: end == "the device ends what sleeps" ? 0 : 10);
             Dictionary<string, byte[]> kept = Directory.GetFiles(m_Data).ToDictionary(static file => file, File.ReadAllBytes);
             Session.Pause(false);
             Tap(1120, 735);
@@ -230,6 +266,41 @@ public sealed class PaintingTableTests : TestSession
         }
     }
 
+    [Fact]
+    public void Photos_hang_on_the_line_again_in_the_next_game()
+    {
+        string[] Hanging() => [.. Scene.FindAnywhere<PhotoLine>()!.Places.Where(static place => place.Card!.IsActive).Select(static place => place.Name)];
+
+        for (int photo = 0; photo < 3; photo++)
+        {
+            Tick(30);
+            PaintWithTwo();
+            Touch(9, FingerPhase.Began, 1140, 370);
+            Tick();
+            for (int finger = 1; finger <= 9; finger++)
+                Touch(finger, FingerPhase.Ended, 1140, 370);
+        }
+        // The last one has only just clicked.
+        BeginAgain();
+        string[] files = [.. Photos.Order()];
+        Assert.Equal(3, files.Length);
+        File.Delete(files[0]);
+        File.WriteAllBytes(files[1], File.ReadAllBytes(files[1])[..20]);
+        File.WriteAllText(Path.Combine(m_Data, "Pictures", "holiday.png"), "not from here");
+        Begin();
+        Until("the one that is whole hangs there", () => Hanging().Length == 1);
+        string next = Scene.FindAnywhere<PhotoLine>()!.NextPlace.Name;
+        Assert.DoesNotContain(next, Hanging());
+
+        // The child is soon gone again, and comes back.
+        GoHome();
+        Enter();
+        Assert.Single(Hanging());
+        Tap(1140, 370);
+        Until("the new one hangs beside it", () => Hanging().Length == 2);
+        Assert.Contains(next, Hanging());
+    }
+
     [Theory]
     [InlineData("changed")]
     [InlineData("cut off")]
@@ -238,11 +309,11 @@ public sealed class PaintingTableTests : TestSession
     {
         PaintWithTwo();
         GoHome();
+        BeginAgain();
         string file = Directory.GetFiles(m_Data, "*.png").Single();
         byte[] picture = File.ReadAllBytes(file);
         picture.AsSpan(picture.Length / 2, 64).Reverse();
         byte[] damaged = damage == "changed" ? picture : picture[..(damage == "empty" ? 0 : picture.Length / 2)];
-        BeginAgain();
         File.WriteAllBytes(file, damaged);
         Begin();
         Assert.Contains(TakeLog(), text => text.Contains(file));

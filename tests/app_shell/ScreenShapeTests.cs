@@ -4,25 +4,44 @@ using PaperTheatre;
 namespace Tests.AppShell;
 
 /// <summary>Every place of the game, on every screen that a window can have.</summary>
-public sealed class ScreenShapeTests : PackedGame
+public abstract class ScreenShapes : PackedGame
 {
     static readonly (int Width, int Height)[] s_Shapes = [(180, 320), (240, 320), (240, 240), (320, 240), (320, 200), (320, 180), (420, 180)];
 
     /// <summary>No drawing has it.</summary>
     static readonly Color s_Bare = new(1, 0, 1);
 
-    public ScreenShapeTests() : base(graphics: TestWindow.Take())
+    protected ScreenShapes(Edition edition) : base(edition, TestWindow.Take())
     {
         DeviceProfile.Current.Screen.Resize(1280, 800);
         Session.Picture.DrawsScreen = false;
     }
 
+    protected void AssertReachesEveryEdge()
+    {
+        foreach ((int width, int height) in s_Shapes)
+        {
+            DeviceProfile.Current.Screen.Resize(width, height);
+            Tick(5);
+            Camera.Main!.Background = s_Bare;
+            Session.Picture.DrawsScreen = true;
+            Tick();
+            Session.Picture.DrawsScreen = false;
+            Color32[] screen = Session.Picture.Capture().GetPixels();
+            Assert.True(!screen.Contains((Color32)s_Bare), $"At {width} x {height}, {screen.Count(static pixel => pixel == (Color32)s_Bare) * 100f / screen.Length:0.0} % of the screen are bare.");
+        }
+    }
+}
+
+public sealed class ScreenShapeTests() : ScreenShapes(Edition.Theatre)
+{
     /// <param name="way">The title's name, if any, and what is touched there.</param>
     [Theory]
     [InlineData("")]
     [InlineData("meadow")]
     [InlineData("friends")]
     [InlineData("friends", "cabin-star")]
+    [InlineData("sky")]
     [InlineData("sky", "menu-spring")]
     [InlineData("sky", "menu-winter")]
     [InlineData("painting")]
@@ -39,16 +58,17 @@ public sealed class ScreenShapeTests : PackedGame
             Until("it has led on", () => Current is { IsReady: true } now && now != before && Navigator.IsReady, limit: 20);
             Tick(120);
         }
-        foreach ((int width, int height) in s_Shapes)
-        {
-            DeviceProfile.Current.Screen.Resize(width, height);
-            Tick(5);
-            Camera.Main!.Background = s_Bare;
-            Session.Picture.DrawsScreen = true;
-            Tick();
-            Session.Picture.DrawsScreen = false;
-            Color32[] screen = Session.Picture.Capture().GetPixels();
-            Assert.True(!screen.Contains((Color32)s_Bare), $"At {width} x {height}, {screen.Count(static pixel => pixel == (Color32)s_Bare) * 100f / screen.Length:0.0} % of the screen are bare.");
-        }
+        AssertReachesEveryEdge();
+    }
+}
+
+public sealed class MeadowEditionShapeTests() : ScreenShapes(Edition.Meadow)
+{
+    [Fact]
+    public void The_title_reaches_every_edge()
+    {
+        Until("the title is there", static () => Current is DezoApp.TitleSceneController && Navigator.IsReady && StandaloneStore.StandaloneStore.Facade is { IsBusy: false, IsShowing: true }, limit: 40);
+        Tick(120);
+        AssertReachesEveryEdge();
     }
 }

@@ -6,6 +6,9 @@ namespace Stagehand;
 /// <summary>Pictures as files: writes PNG, reads PNG and JPEG.</summary>
 public static class ImageFile
 {
+    /// <summary>Every pixel counts, so no line gets lost between them.</summary>
+    static readonly SKSamplingOptions s_Halving = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
     /// <param name="isQuick">For a game that waits: the file may be larger.</param>
     public static byte[] ToPng(int width, int height, ReadOnlySpan<Color32> pixels, bool isQuick = false)
     {
@@ -24,7 +27,8 @@ public static class ImageFile
     /// <summary>Null for a file that isn't a picture, or is larger than it may be. Can be read in the background.</summary>
     /// <param name="longestSide">In pixels. A small file can hold a picture that fills the memory.</param>
     /// <param name="mustBeWhole">Otherwise a file that has lost its end still shows its beginning.</param>
-    public static Texture? Read(ReadOnlySpan<byte> file, string name = "", int longestSide = Texture.MaxSize, bool mustBeWhole = false)
+    /// <param name="halvings">For those who show it small: how often its sides are halved.</param>
+    public static Texture? Read(ReadOnlySpan<byte> file, string name = "", int longestSide = Texture.MaxSize, bool mustBeWhole = false, int halvings = 0)
     {
         using SKData data = SKData.CreateCopy(file);
         using SKCodec? codec = SKCodec.Create(data);
@@ -34,6 +38,14 @@ public static class ImageFile
         SKCodecResult result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
         if (result != SKCodecResult.Success && (mustBeWhole || result != SKCodecResult.IncompleteInput))
             return null;
+        if (halvings == 0)
+            return ToTexture(bitmap, name);
+        using SKBitmap small = bitmap.Resize(Layout(Math.Max(bitmap.Width >> halvings, 1), Math.Max(bitmap.Height >> halvings, 1)), s_Halving);
+        return ToTexture(small, name);
+    }
+
+    static Texture ToTexture(SKBitmap bitmap, string name)
+    {
         Texture texture = new(bitmap.Width, bitmap.Height, name);
         Span<Color32> rows = MemoryMarshal.Cast<byte, Color32>(bitmap.GetPixelSpan());
         for (int y = 0; y < bitmap.Height; y++)

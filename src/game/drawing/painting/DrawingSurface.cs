@@ -32,6 +32,9 @@ public sealed partial class DrawingSurface : Component
     /// <summary>What a device that sleeps might forget; there only while the game is paused.</summary>
     public Texture? TemporaryTexture { get => field.OrNull(); private set; }
 
+    /// <summary>Grows whenever somebody draws.</summary>
+    public int Changes { get; private set; }
+
     /// <summary>In the space of the object above, where lines have their points.</summary>
     public Vector2 Size => Transform.LocalScale.AsVector2();
 
@@ -41,6 +44,7 @@ public sealed partial class DrawingSurface : Component
     /// <summary>The same for blocks that need something and run in every frame.</summary>
     public void Invoke<T>(T with, Action<T> block)
     {
+        Changes++;
         RenderTexture? outer = RenderTexture.Active;
         RenderTexture.Active = RenderTexture;
         try

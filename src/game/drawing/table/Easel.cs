@@ -9,6 +9,9 @@ public sealed partial class Easel : Component
     /// <summary>In seconds of painting.</summary>
     const float WorthKeeping = 1;
 
+    /// <summary>How far the colour of wiped paper can be from that of fresh paper, over all its parts.</summary>
+    const int Rounding = 6;
+
     const string CrayonKey = "Painting.Crayon", BrushKey = "Painting.Brush", PaintedKey = "Painting.Painted";
 
     /// <summary>In seconds: after so long, whoever has left a mark has stopped.</summary>
@@ -25,10 +28,25 @@ public sealed partial class Easel : Component
     public DrawingSurface? Surface => Controller?.Surface;
     public LineDrawingTool? Tool => Controller?.Tool as LineDrawingTool;
 
-    /// <summary>Seconds for which fingers have painted, all added up, since the picture was last photographed or wiped away.</summary>
+    /// <summary>Seconds for which fingers have painted, all added up, since the picture was last photographed.</summary>
     public float Painted { get; set; }
 
     public bool IsWorthKeeping => Painted >= WorthKeeping;
+
+    /// <summary>Nothing is to be seen on the paper: it has been wiped, or somebody has only walked beside it.</summary>
+    public bool IsBlank
+    {
+        get
+        {
+            if (Surface is not { RenderTexture: { } picture } surface)
+                return true;
+            RenderTexture small = PhotoCorner.MakeSmall(picture);
+            Color32[] pixels = small.GetPixels();
+            small.DestroyNow();
+            Color32 paper = (Color32)surface.Color;
+            return Array.TrueForAll(pixels, pixel => Math.Abs(pixel.R - paper.R) + Math.Abs(pixel.G - paper.G) + Math.Abs(pixel.B - paper.B) <= Rounding);
+        }
+    }
 
     /// <summary>Somebody paints, prints or wipes, and wants to see it.</summary>
     public bool IsInUse => Clock.Now - m_LastMark < Pause;
@@ -100,8 +118,8 @@ public sealed partial class Easel : Component
     {
         Surface?.InitializeSurfaceAndRenderTexture();
         Controller?.IsAllowedToDrawWithTouch = IsOnPaper;
-        if (KeptPaper.Picture is { } picture)
-            Surface?.Load(picture);
+        if (Surface is { } surface)
+            KeptPaper.Current.PutOn(surface);
         Painted = Preferences.GetFloat(PaintedKey);
         if (Crayons.Count > 0)
             Choose(Crayons[Math.Clamp(Preferences.GetInt(CrayonKey, Crayons.Count / 2), 0, Crayons.Count - 1)]);
@@ -119,8 +137,11 @@ public sealed partial class Easel : Component
 
     protected override void Paused(bool isPaused)
     {
-        if (isPaused)
-            Keep();
+        if (!isPaused)
+            return;
+        Keep();
+        // From the background a game is often ended without a word, and no frame waits now.
+        KeptPaper.Current.Finish();
     }
 
     /// <summary>Some ends come without a word, but hardly any while somebody looks at the window.</summary>
@@ -137,9 +158,9 @@ public sealed partial class Easel : Component
     {
         Controller?.EndTouches();
         Controller?.Render();
-        if (Surface?.SaveToTexture2D() is not { } picture)
+        if (Surface is not { RenderTexture: not null } surface)
             return;
-        KeptPaper.Keep(picture);
+        KeptPaper.Current.Keep(surface);
         Preferences.SetFloat(PaintedKey, Painted);
         if (Crayon is { } crayon)
             Preferences.SetInt(CrayonKey, Crayons.IndexOf(crayon));

@@ -12,10 +12,11 @@ namespace PaperTheatre.Painting;
 public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 {
     /// <summary>In pixels: the shape of the paper.</summary>
-    const int Width = 1600, Height = 1000, Samples = 4;
+    internal const int Width = 1600, Height = 1000;
+    const int Samples = 4;
 
     /// <summary>How often the photo for the line is halved.</summary>
-    const int Halvings = 3;
+    internal const int Halvings = 3;
 
     /// <summary>In front of all that stands on the table.</summary>
     const float FlashDepth = 1;
@@ -56,7 +57,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>For those who wipe the paper: nothing covers it.</summary>
     public void TakePhotoIfWorthIt()
     {
-        if (Easel is { IsWorthKeeping: true })
+        if (Easel is { IsWorthKeeping: true, IsBlank: false })
             TakePhoto(isForEyes: false);
     }
 
@@ -65,7 +66,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     {
         Easel?.Controller?.Render();
         Easel?.Painted = 0;
-        Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, isForEyes), photo => StartRoutine(Save(photo)));
+        Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, isForEyes), onComplete: null);
         Face?.Wink();
         if (isForEyes && Stagehand.Camera.Main is { } view)
             PhotoFlash.Create(view, FlashDepth);
@@ -84,16 +85,18 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     void Finish(RenderTexture photo, Transform eye, bool isForEyes)
     {
         s_Stamp.OnPostRender(photo, eye);
+        // Not a frame later: by then the game may be closed.
+        StartRoutine(Save(CameraRoll.SaveInBackground(photo)));
         m_Photos.Enqueue((MakeSmall(photo), isForEyes));
     }
 
     /// <summary>Step by step, so that no line gets lost between the pixels.</summary>
-    static RenderTexture MakeSmall(RenderTexture photo)
+    internal static RenderTexture MakeSmall(RenderTexture photo)
     {
         RenderTexture small = photo;
         for (int halving = 1; halving <= Halvings; halving++)
         {
-            RenderTexture half = new(Width >> halving, Height >> halving, name: "photo");
+            RenderTexture half = new(Math.Max(photo.Width >> halving, 1), Math.Max(photo.Height >> halving, 1), name: "photo");
             Pen.Copy(small, half);
             if (small != photo)
                 small.DestroyNow();
@@ -102,10 +105,8 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         return small;
     }
 
-    IEnumerator Save(Texture photo)
+    IEnumerator Save(Background<string?> saving)
     {
-        Background<string?> saving = CameraRoll.SaveInBackground(photo);
-        photo.Destroy();
         yield return saving;
         if (saving.Error is { } error)
             Log.Warning($"The photo could not be kept: {error.Message}", this);

@@ -1,8 +1,11 @@
+using System.Collections;
+using DezoPhoto;
+
 namespace PaperTheatre.Painting;
 
 /// <summary>
-/// A line with pictures above the table. New photos take the place of what hung there from the beginning, and then of the oldest. They
-/// hang there as long as the game runs.
+/// A line with pictures above the table. New photos take the place of what hung there from the beginning, and then of the oldest. In the
+/// next game the latest hang there again, as long as they lie among the user's pictures.
 /// </summary>
 public sealed partial class PhotoLine : Component
 {
@@ -17,22 +20,49 @@ public sealed partial class PhotoLine : Component
     public void Hang(Texture photo)
     {
         HungPhotos hung = s_Photos.Value;
-        int place = hung.Next++ % Places.Count;
-        Places[place].Show(photo);
-        if (hung.ByPlace.TryGetValue(place, out Texture? oldest))
-            oldest.DestroyNow();
-        hung.ByPlace[place] = photo;
+        Hang(photo, hung.Next++ % Places.Count);
     }
 
     protected override void Start()
     {
         foreach ((int place, Texture photo) in s_Photos.Value.ByPlace)
             Places[place].Show(photo);
+        StartRoutine(BringBack(s_Photos.Value));
+    }
+
+    void Hang(Texture photo, int place)
+    {
+        Dictionary<int, Texture> byPlace = s_Photos.Value.ByPlace;
+        Places[place].Show(photo);
+        if (byPlace.TryGetValue(place, out Texture? oldest))
+            oldest.DestroyNow();
+        byPlace[place] = photo;
+    }
+
+    /// <summary>Those of earlier games, each to its old place, the latest first. One that can't be read any more leaves its place to others.</summary>
+    IEnumerator BringBack(HungPhotos hung)
+    {
+        while (hung.Earlier.Count > Math.Max(hung.FirstNew - Places.Count, 0))
+        {
+            string file = hung.Earlier.Peek();
+            Background<Texture?> reading = new(_ => Task.FromResult(ImageFile.Read(File.ReadAllBytes(file), "photo", PhotoCorner.Width, halvings: PhotoCorner.Halvings)));
+            yield return reading;
+            hung.Earlier.Pop();
+            int place = hung.Earlier.Count % Places.Count;
+            if (reading.Result is { } photo && !hung.ByPlace.ContainsKey(place))
+                Hang(photo, place);
+        }
     }
 
     sealed class HungPhotos
     {
         public readonly Dictionary<int, Texture> ByPlace = [];
+
+        /// <summary>Files of earlier games that nobody has looked at yet.</summary>
+        public readonly Stack<string> Earlier = new(CameraRoll.FindPhotos());
+        public readonly int FirstNew;
         public int Next;
+
+        public HungPhotos() => Next = FirstNew = Earlier.Count;
     }
 }

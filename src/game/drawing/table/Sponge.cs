@@ -76,7 +76,6 @@ public sealed partial class Sponge : Wanderer
             if (lane < lanes - 1)
                 yield return Glide(At(lane + 1, toRight), Way / 4, Carry);
         }
-        easel.Painted = 0;
         yield return GoHome();
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace DezoPhoto;
 
@@ -6,7 +7,7 @@ namespace DezoPhoto;
 /// Keeps photos where the owner of the device looks for pictures. Where that is unknown, they lie below the folder of all that the game
 /// keeps.
 /// </summary>
-public static class CameraRoll
+public static partial class CameraRoll
 {
     const string BelowData = "Pictures";
 
@@ -35,6 +36,25 @@ public static class CameraRoll
         (int width, int height, Color32[] pixels) = (texture.Width, texture.Height, texture.GetPixels());
         return new(_ => Task.FromResult(folder is null ? null : SafeFile.WriteNew(Path.Combine(folder, name), ImageFile.ToPng(width, height, pixels))));
     }
+
+    /// <summary>The files of all that were kept under their usual names, the oldest first. None where nobody can look.</summary>
+    public static string[] FindPhotos()
+    {
+        try
+        {
+            return Directory.Exists(Folder)
+                ? [.. Directory.GetFiles(Folder).Where(static file => UsualName.IsMatch(Path.GetFileName(file))).OrderBy(Path.GetFileNameWithoutExtension, StringComparer.Ordinal)]
+                : [];
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return [];
+        }
+    }
+
+    /// <summary>With the number of one that was taken in the same moment as another.</summary>
+    [GeneratedRegex(@"^\d{4}-\d\d-\d\d-\d{6}\.\d{3}(-\d+)?\.png$")]
+    private static partial Regex UsualName { get; }
 
     static void EnsureBareName(string name)
     {
