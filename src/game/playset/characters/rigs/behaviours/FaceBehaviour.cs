@@ -53,6 +53,16 @@ public sealed partial class FaceBehaviour : Component, IRigBehaviour, ISerialize
         m_TimeActivated = Clock.FixedNow;
     }
 
+    /// <summary>Of characters that look different, each has its own expressions.</summary>
+    public void TakeOver(IRigBehaviour other)
+    {
+        FaceBehaviour theirs = (FaceBehaviour)other;
+        ExpressionIndex = Math.Min(theirs.ExpressionIndex, Expressions.Length - 1);
+        Expression = Expressions.ElementAtOrDefault(ExpressionIndex);
+        m_TimeActivated = theirs.m_TimeActivated;
+        UpdateBehaviour();
+    }
+
     public void UpdateBehaviour()
     {
         if (Face is not { } face || Expression is not { } expression)
