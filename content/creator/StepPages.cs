@@ -129,7 +129,7 @@ static class StepPages
     /// <summary>The whole character, and who is smaller looks smaller.</summary>
     public static T ShowsPeople<T>(this T view) where T : PlainItemStepView
     {
-        view.Shows(null, new(0, 2.1f), 4.7f).Template = Author.Asset<SceneObject>(Frame);
+        view.Shows(null, new(0, 1.98f), 5.3f).Template = Author.Asset<SceneObject>(Frame);
         return view;
     }
 
