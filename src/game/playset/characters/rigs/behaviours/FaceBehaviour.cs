@@ -53,7 +53,7 @@ public sealed partial class FaceBehaviour : Component, IRigBehaviour, ISerialize
         m_TimeActivated = Clock.FixedNow;
     }
 
-    /// <summary>Of characters that look different, each has its own expressions.</summary>
+    /// <summary>The same feeling, by its place in the list: each character has expressions of its own.</summary>
     public void TakeOver(IRigBehaviour other)
     {
         FaceBehaviour theirs = (FaceBehaviour)other;

@@ -108,7 +108,7 @@ public abstract partial class GlidingList : Component
     protected void TetherTo(float position) =>
         (IsTethered, TetherScrollPosition) = (true, Math.Clamp(position, ElementsRange.X, ElementsRange.Y));
 
-    /// <summary>Stands there at once, even if a finger holds it. What that one has touched is no longer there, so it chooses nothing.</summary>
+    /// <summary>Stands there at once, even if a finger holds it. That one has let go of nothing, so it chooses nothing.</summary>
     protected void JumpTo(float position)
     {
         Touch = null;
