@@ -127,8 +127,15 @@ static class StageSet
     {
         TouchArea area = Author.Add<TouchArea>(thing);
         area.Camera = camera;
-        Author.Add<TouchAnswer>(thing).Voices = Takes(sound);
+        thing.Says(sound);
         return area;
+    }
+
+    /// <summary>Whoever is touched for it lets it answer.</summary>
+    public static SceneObject Says(this SceneObject thing, string sound)
+    {
+        Author.Add<TouchAnswer>(thing).Voices = Takes(sound);
+        return thing;
     }
 
     /// <summary>Puts it there, that many times as large as it was drawn.</summary>

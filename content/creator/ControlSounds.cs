@@ -1,4 +1,7 @@
+using Content.App;
+using DezoApp;
 using DezoAudio;
+using DezoTouch;
 
 namespace Content.Creator;
 
@@ -6,7 +9,17 @@ namespace Content.Creator;
 static class ControlSounds
 {
     /// <summary>How loud a thing answers a finger that hears more as soon as it has chosen.</summary>
-    public const float Touched = 0.5f;
+    const float Touched = 0.5f;
+
+    /// <summary>Answers a finger, and leaves it to the list or wheel on which the thing lies.</summary>
+    /// <param name="reach">Half of its width and height.</param>
+    public static TouchArea AnswersInPassing(this SceneObject thing, Camera? camera, string sound, float reach)
+    {
+        TouchArea area = thing.Answers(camera, sound);
+        (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(reach), true, 1);
+        thing.Find<TouchAnswer>()!.Volume = Touched;
+        return area;
+    }
 
     /// <summary>One of the files is heard at a time, in their order or by chance.</summary>
     public static AudioSet AddSound(this SceneObject control, string name, IEnumerable<string> files, AudioSetElementCollection.Modes mode = AudioSetElementCollection.Modes.RandomOnPlay, float volume = 1)

@@ -1,3 +1,4 @@
+using Content.App;
 using Content.Crew;
 using DezoCore.Depth;
 using DezoCrew.Creator.Views;
@@ -18,6 +19,9 @@ static class Lists
     const float Cards = -0.5f, Frame = -4, Awning = -4.5f;
 
     public const float CellHeight = 1.75f;
+
+    /// <summary>Of the card that rests in the middle. Under the awning there is a little less room than above the sill.</summary>
+    const float Middle = -0.1f;
 
     static readonly Vector2 s_Cell = new(1.9f, CellHeight);
 
@@ -43,15 +47,18 @@ static class Lists
         mask.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(WindowMask);
         // The tick of the chosen card sticks out over the window's side.
         mask.Transform.LocalScale = new(1.2f, 1, 1);
+        // Seen above the first card and below the last.
+        foreach (float row in (float[])[CellHeight, -CellHeight])
+            bench.PlaceWhole(art["option-waiting"], page).At(new(0, Middle + row), 1.3f);
         bench.PlaceMesh(window["list-window-front"], page);
 
         SceneObject view = Author.Object("list", page);
-        // Under the awning there is a little less room than above the sill.
-        view.Transform.LocalPosition = new(0, 1.5f * s_Cell.Y - 0.1f, Cards);
+        // Every card can rest in the middle, the first and the last as well.
+        view.Transform.LocalPosition = new(0, Middle + CellHeight / 2, Cards);
         SceneObject middle = Author.Object("middle", page);
         ScrollView list = Author.Add<ScrollView>(view);
         (list.Camera, list.CenterMarker) = (camera, middle.Transform);
-        (list.CellSize, list.CellPadding, list.VisibleElements, list.TetheredOffset) = (s_Cell, default, 4, -s_Cell.Y / 2);
+        (list.CellSize, list.CellPadding, list.VisibleElements, list.TetheredOffset) = (s_Cell, default, 3, CellHeight / 2);
         (list.VisibilityRange, list.LoadingRange, list.DragResponse) = (3.6f, 3.6f, 0.6f);
         list.ElementContainerTemplate = Author.Asset<SceneObject>(Card);
         view.AddSound("Select", sounds.Length > 0 ? sounds.ToArray() : s_Melody, DezoAudio.AudioSetElementCollection.Modes.Cycle);

@@ -1,10 +1,8 @@
 using Content.App;
 using Content.Crew;
-using DezoApp;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
 using DezoPlayset.Core;
-using DezoTouch;
 using Packer;
 
 namespace Content.Creator;
@@ -39,9 +37,7 @@ static class StepPages
     static SceneObject MakeFrame()
     {
         SceneObject frame = Author.Object("frame").Bounces(8);
-        TouchArea area = frame.Answers(null, "tap");
-        (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.5f), true, 1);
-        frame.Find<TouchAnswer>()!.Volume = ControlSounds.Touched;
+        frame.AnswersInPassing(null, "tap", 0.5f);
         return frame;
     }
 
@@ -129,7 +125,7 @@ static class StepPages
     /// <summary>The whole character, and who is smaller looks smaller.</summary>
     public static T ShowsPeople<T>(this T view) where T : PlainItemStepView
     {
-        view.Shows(null, new(0, 2.1f), 4.7f).Template = Author.Asset<SceneObject>(Frame);
+        view.Shows(null, new(0, 1.98f), 5.3f).Template = Author.Asset<SceneObject>(Frame);
         return view;
     }
 

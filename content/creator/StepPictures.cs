@@ -1,5 +1,4 @@
 using Content.App;
-using DezoApp;
 using DezoCore.Depth;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
@@ -46,9 +45,7 @@ static class StepPictures
     public static TouchArea AddTouch(SceneObject to, Camera? camera)
     {
         Author.Add<StaysUpright>(to);
-        TouchArea area = to.Answers(camera, "tap");
-        (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.68f), true, 1);
-        to.Find<TouchAnswer>()!.Volume = ControlSounds.Touched;
+        TouchArea area = to.AnswersInPassing(camera, "tap", 0.68f);
         Author.Add<TouchAreaObserver>(to);
         return area;
     }

@@ -79,9 +79,7 @@ static class VoiceStage
         }
         foreach ((string part, float percent) in s_Swelling.Where(swelling => swelling.Part.StartsWith(name)))
             animal.Part($"voice-{part}").Bounces(percent);
-        TouchArea area = icon.Answers(camera, "tap");
-        (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(0.8f), true, 1);
-        icon.Find<TouchAnswer>()!.Volume = ControlSounds.Touched;
+        icon.AnswersInPassing(camera, "tap", 0.8f);
         Author.Add<TouchAreaObserver>(icon);
         VoiceIcon made = Author.Add<VoiceIcon>(icon);
         made.Colour = Color.Parse(colour);

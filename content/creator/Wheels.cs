@@ -26,6 +26,8 @@ static class Wheels
             (float sin, float cos) = MathF.SinCos(MathF.Tau * i / wheel.DetentCount);
             bench.PlaceWhole(art["hub-place-flower"], disc).At(new Vector2(cos, sin) * PlaceDistance, 1);
         }
+        // It swells: the wheel has the same star below it.
+        bench.PlaceWhole(art["hub-wheel-turn"]["hub-wheel-middle"], disc).Bounces(-9).AnswersInPassing(camera, "chime-star", 1);
         AddPointer(bench, page, wheel, art["hub-pointer"], new(-4.46f, 0));
         return wheel;
     }
@@ -41,6 +43,7 @@ static class Wheels
         AddSample(bench, "colour-knob-paint", knob);
         knob.AddSound("Drop", ControlSounds.TakesOf("colour-drop"));
         Author.Add<ChosenColor>(knob).Wheel = wheel;
+        knob.Bounces(8).AnswersInPassing(camera, "colour-drop", 0.8f);
         bench.PlaceWhole(art["colour-pointer"], page).Transform.LocalPosition = new(-2.9f, 0, InFront);
         return wheel;
     }

@@ -43,5 +43,15 @@ static class Dyes
 
     /// <summary>Those colours of the drawing that stand for others.</summary>
     static IEnumerable<Color> Keys(MeshRenderer renderer) =>
-        renderer.Find<MeshFilter>()?.SharedMesh is { } mesh ? s_Palettes.SelectMany(Palettes.Drawn).Where(key => mesh.Colors.Contains((Color32)key)) : [];
+        renderer.Find<MeshFilter>()?.SharedMesh is { } mesh ? s_Palettes.SelectMany(Palettes.Drawn).Where(key => Has(mesh, (Color32)key)) : [];
+
+    static bool Has(Mesh mesh, Color32 key)
+    {
+        foreach (Color32 color in mesh.Colors)
+        {
+            if (color with { A = key.A } == key)
+                return color == key ? true : throw new BadDataException($"'{mesh.Name}' has the key colour {(Color)key} half transparent, and so nothing would take its place; draw it opaque");
+        }
+        return false;
+    }
 }

@@ -130,7 +130,7 @@ sealed class Home : IContent
 
     static MeshAnimator AddCurtain(SceneObject cabin, string name)
     {
-        SceneObject curtain = Author.Object("curtain", cabin).Bounces(8);
+        SceneObject curtain = Author.Object("curtain", cabin).Bounces(8).Says("cloth-on");
         curtain.Transform.LocalPosition = new(0, Rod, 0);
         return FlipBook.Play(curtain, Author.Asset<MeshAnimation>(CurtainOf(name)), isLoop: false);
     }
@@ -148,7 +148,7 @@ sealed class Home : IContent
 
     static SceneObject AddInvitation(Workbench bench, SceneObject cabin)
     {
-        SceneObject invitation = Author.Object("invitation", cabin).Bounces(20);
+        SceneObject invitation = Author.Object("invitation", cabin).Bounces(20).Says("select");
         invitation.Transform.LocalPosition = new(0, Invitation, 0);
         SceneObject plus = bench.Place(bench.Drawing("crew-home")["place-plus"], invitation);
         plus.Transform.LocalPosition = default;
@@ -159,7 +159,7 @@ sealed class Home : IContent
 
     static Layer AddPlace(SceneObject cabin)
     {
-        SceneObject place = Author.Object("place", cabin).Bounces(9);
+        SceneObject place = Author.Object("place", cabin).Bounces(9).Says("grab");
         (place.Transform.LocalPosition, place.Transform.LocalScale) = (new(0, FriendStep, -1), new(FriendSize, FriendSize, 1));
         Author.Add<Grabbable>(place);
         Author.Add<GrabbedLookTarget>(place);

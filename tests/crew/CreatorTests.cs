@@ -301,17 +301,18 @@ public sealed class CreatorTests : TestSession
         bodies.Show(false);
         Assert.Equal(1, bodies.Selected);
         bodies.RequestAll();
+        UntilSettled();
+        SceneObject?[] before = [.. bodies.Answers.Values];
         Creator.ApplyProperties(new() { ["skin"] = "brown" });
         UntilSettled();
-        Assert.Empty(bodies.Answers);
-        bodies.RequestAll();
-        UntilSettled();
+        // Nothing in the list goes away, not even for a moment.
+        Assert.Equal(before, bodies.Answers.Values);
         Assert.Equal(["giant crown", "body"], bodies.Answers.Values.Select(static thing => Studio.Worn(thing!.Transform)));
         Assert.All(bodies.Answers.Values, static thing => Assert.Equal("brown", thing!.Find<CrewCharacter>()!.Properties!["skin"]));
         bodies.Choose(0);
         UntilSettled();
         Assert.Equal("giant crown", Studio.Worn(Creator.CharacterPreview!));
-        Assert.Equal(1, People);
+        Assert.Equal(1 + bodies.Answers.Count, People);
     }
 
     [Fact]

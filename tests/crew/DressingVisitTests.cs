@@ -1,5 +1,6 @@
 using DezoCrew.Creator;
 using DezoCrew.Creator.Views;
+using DezoCrew.Creator.Views.Controls;
 using DezoCrew.Home;
 using PaperTheatre;
 using Tests.AppShell;
@@ -38,6 +39,35 @@ public sealed class DressingVisitTests : PackedGame
                 Tap(lowest.Shown.Name);
                 Assert.Equal(lowest.Index, step.SelectedObjectIndex);
                 Tick(60);
+            }
+        }
+    }
+
+    /// <summary>Under the awning nobody would see it.</summary>
+    [Fact]
+    public void What_is_chosen_rests_in_the_middle_of_its_window()
+    {
+        foreach (PlainItemStepView step in m_View.ViewOptions.Select(static option => option.StepView).OfType<PlainItemStepView>())
+        {
+            m_View.Show(step, animated: true);
+            Until("the list is there", () => m_View.CurrentView == step);
+            Tick(90);
+            ScrollView list = step.ItemScroller!;
+            // What is new is shown first.
+            if (!step.ItemOptions.Any(static option => option.IsNewContent))
+                AssertInTheMiddle();
+            foreach (int end in (int[])[0, step.ItemOptions.Count - 1])
+            {
+                step.SelectItemOption(end, animated: false);
+                list.ScrollTo(list.SelectedGameObject, animated: true);
+                Tick(120);
+                AssertInTheMiddle();
+            }
+
+            void AssertInTheMiddle()
+            {
+                float distance = list.SelectedObject!.Cell.Transform.Position.Y - list.ScrollCenter;
+                Assert.True(Math.Abs(distance) < 0.15f, $"{step.Name}: {list.SelectedIndex} rests {distance} from the middle.");
             }
         }
     }

@@ -47,6 +47,18 @@ public sealed class HomeTests : PackedGame
         UntilHome();
     }
 
+    [Theory]
+    [InlineData("cabin-sun")]
+    [InlineData("cabin-drop")]
+    public void A_finger_on_a_cabin_is_heard_before_it_is_lifted(string cabin)
+    {
+        int heard = 0;
+        Session.Sound.Began += _ => heard++;
+        Input.Post(new FingerInput(1, FingerPhase.Began, PlaceOf(cabin)));
+        Tick();
+        Assert.Equal(1, heard);
+    }
+
     [Fact]
     public void A_curtain_with_nobody_behind_it_leads_in_as_well()
     {

@@ -148,6 +148,13 @@ public sealed class ListTests : ControlTable
         Finger(FingerPhase.Moved, new(0, -2));
         Assert.False(list.IsGrabbed);
         Assert.Equal(4 * Cell, list.ScrollPosition, 0.001f);
+
+        // A finger that has only just come down has chosen nothing.
+        Finger(FingerPhase.Ended, new(0, -2));
+        Finger(FingerPhase.Began, default);
+        list.ScrollTo(Item(list, 0), animated: false);
+        Finger(FingerPhase.Ended, default);
+        Assert.Empty(m_Chosen);
     }
 
     [Fact]

@@ -65,8 +65,9 @@ public sealed class LivelyFriendsTests : PackedGame
             Until("another copy is there", () => preview.PreviewCharacter is { } now && now != before);
             return Joints.TurnsOf(preview.PreviewCharacter!, 30, () => Tick());
         }
-        // It greets once, and then not for a while.
+        // It greets once, and when it has laughed, not for a while.
         Change(() => creator.ApplyProperties(new() { ["skin"] = "skin-rosy" }));
+        Tick(100);
         float colour = Change(() => creator.ApplyProperties(new() { ["skin"] = "skin-gold" }));
         float worn = Change(() => creator.ApplyOutfit(new OutfitInfo { Name = "hat", PlainOutfitParts = [new(hat.SlotIdentifierInfo, Studio.Info("hat-sun"))] }));
         Assert.True(colour * 3 < worn, $"It turns by {colour}° after a new colour and by {worn}° after a new hat.");
@@ -75,6 +76,29 @@ public sealed class LivelyFriendsTests : PackedGame
         CrewBehaviourCatalog moods = preview.PreviewCharacter!.FindBelow<CrewBehaviourCatalog>()!;
         Assert.DoesNotContain(moods.BodyReaction, moods.Idle!.Behaviours);
         Assert.Single(moods.Idle.Behaviours, static behaviour => behaviour is FaceBehaviour);
+    }
+
+    /// <summary>A wheel that is turned brings another copy at every notch.</summary>
+    [Fact]
+    public void It_laughs_to_the_end_whatever_is_changed_meanwhile()
+    {
+        CharacterPreview preview = GoIn(m_Cabins[0]);
+        CharacterCreatorController creator = Current!.FindBelow<CharacterCreatorController>()!;
+        List<SoundSource> voices = [];
+        Session.Sound.Began += sound => voices.AddRange(sound.Clip!.Name.Contains("voice-") ? [sound] : []);
+        preview.React();
+        foreach (string skin in (string[])["skin-rosy", "skin-gold", "skin-honey"])
+        {
+            CrewCharacter before = preview.PreviewCharacter!;
+            creator.ApplyProperties(new() { ["skin"] = skin });
+            Until("another copy is there", () => preview.PreviewCharacter is { } now && now != before, limit: 0.2f);
+            CrewBehaviourCatalog moods = Moods();
+            Assert.Equal((moods.FaceReaction, true), (moods.RigBehaviourDriver!.Behaviour, voices.Single().IsPlaying));
+        }
+        Until("it rests again", () => Moods() is { } moods && moods.RigBehaviourDriver!.Behaviour == moods.Idle, limit: 2);
+        Assert.Single(voices);
+
+        CrewBehaviourCatalog Moods() => preview.PreviewCharacter!.FindBelow<CrewBehaviourCatalog>()!;
     }
 
     CharacterPreview GoIn(Cabin cabin)

@@ -89,6 +89,7 @@ public sealed class DressingSceneTests : TestSession
         ScrollView list = In<ScrollView>("options");
         ChosenColor knob = In<ChosenColor>("colours");
         Color before = knob.Sample!.Color;
+        float start = list.ScrollPosition;
         Finger(FingerPhase.Began, 770, 500);
         Finger(FingerPhase.Began, 1000, 400, finger: 2);
         for (int i = 1; i <= 10; i++)
@@ -96,7 +97,7 @@ public sealed class DressingSceneTests : TestSession
             Input.Post(new FingerInput(2, FingerPhase.Moved, new(1000, 400 + 10 * i)));
             Finger(FingerPhase.Moved, 770, 500 - 20 * i);
         }
-        Assert.InRange(list.ScrollPosition, 1.5f, 2.1f);
+        Assert.InRange(list.ScrollPosition - start, 1.5f, 2.1f);
         Assert.NotEqual(before, knob.Sample.Color);
         Assert.Equal(In<WheelView>("colours").SelectedGameObject!.Find<ColorSample>()!.Color, knob.Sample.Color);
     }

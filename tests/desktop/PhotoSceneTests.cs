@@ -1,6 +1,11 @@
+using DezoCrew.Creator;
 using DezoCrew.Creator.Moments;
+using DezoCrew.Creator.Outfits;
+using DezoCrew.Rigs;
 using DezoMoments;
+using DezoPlayset.Utils;
 using Desktop.Scenes;
+using Tests.Crew;
 
 namespace Tests.Desktop;
 
@@ -48,5 +53,37 @@ public sealed class PhotoSceneTests() : TestSession(TestWindow.Take(), dataFolde
         Assert.Equal([false, true], photos.Select(static photo => photo is not null));
         Assert.Equal(objects, Scene.FindAllAnywhere<Transform>(includeInactive: true).Length);
         Assert.DoesNotContain(studio.ShotConfigs, static shot => shot.BackgroundRoot!.SceneObject.IsActive);
+    }
+
+    /// <summary>Nothing hangs before a hat, and no hat leaves the picture.</summary>
+    [Theory]
+    [InlineData("round")]
+    [InlineData("tall")]
+    [InlineData("small")]
+    public void Everybody_fits_before_every_backdrop_with_every_hat(string build)
+    {
+        DeveloperScenes.OpenScene("workshop", "Photo");
+        Tick();
+        CreatorMomentCapturer studio = Scene.FindAnywhere<CreatorMomentCapturer>()!;
+        ShotConfig[] shots = [.. studio.ShotConfigs.SelectMany(static shot => shot.CharacterPositions.Select(spot => shot with { CharacterPositions = [spot] }))];
+        CharacterCreatorController creator = Scene.FindAnywhere<CharacterCreatorController>()!;
+        creator.EditCharacter(GuestTests.Make(build), null);
+        foreach (IOutfit? hat in Assets.Load<OutfitCollectionInfo>("content/crew/choices/hats.asset")!.GetOutfits(null))
+        {
+            creator.ApplyOutfit(hat);
+            Tick(20);
+            foreach (ShotConfig shot in shots)
+            {
+                studio.ShotConfigs = [shot];
+                studio.CaptureCharacter(creator.CharacterPreview!.SceneObject, null);
+                SceneObject friend = studio.FindBelow<CrewCharacter>()!.SceneObject;
+                Bounds seen = friend.CalculateRendererBounds<MeshRenderer>();
+                string what = $"{build} with {hat} before {shot.BackgroundRoot!.Name}";
+                Assert.True(Math.Max(seen.Max.Y, Math.Max(seen.Max.X, -seen.Min.X)) < shot.CameraSize, $"{what} is cut off by the edge: {seen}");
+                foreach (MeshRenderer part in shot.BackgroundRoot.FindAllBelow<MeshRenderer>().Where(part => !part.Transform.IsBelow(friend.Transform)))
+                    Assert.False(part.Bounds.Min.Z < seen.Min.Z && part.Bounds.Max.Y > seen.Center.Y, $"{what} stands behind {part.Name}.");
+                Tick(2);
+            }
+        }
     }
 }

@@ -87,6 +87,7 @@ public sealed class DressingScene : Component
         foreach (SceneObject item in items)
             list.Add(item);
         list.SetSelectedObject(items[1], isAnimated: false);
+        list.ScrollTo(items[1], animated: false);
     }
 
     void FillVoices()

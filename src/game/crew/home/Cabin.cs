@@ -127,7 +127,7 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         if (m_Touch is null)
             (m_Touch, m_Since) = (touch, Clock.Now);
         SceneObject? squeezed = IsOpen ? IsInhabited ? Place?.SceneObject : Invitation : Curtain?.SceneObject;
-        squeezed?.Find<BounceScaleBehaviour>()?.Trigger();
+        squeezed?.Find<TouchAnswer>()?.Answer();
     }
 
     public void OnTouchUp(TouchArea touchArea, Touch touch)

@@ -61,7 +61,7 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
     }
 
     /// <summary>The character has changed, and the options follow it.</summary>
-    public void Update(CrewCharacter previewCharacter, CrewCharacterDefinition previewDefinition)
+    public void Update(CrewCharacter? previewCharacter, CrewCharacterDefinition previewDefinition)
     {
         Process(previewCharacter, previewDefinition);
         foreach (int index in m_Options.Keys)

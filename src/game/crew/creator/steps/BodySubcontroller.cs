@@ -9,7 +9,7 @@ namespace DezoCrew.Creator;
 [SceneData]
 public readonly partial record struct BodyOption(PartInfo RigPartInfo, IOutfit? BaseOutfit);
 
-/// <summary>Offers the bodies there are, in the character's colours. They are made anew after each change.</summary>
+/// <summary>Offers the bodies there are, in the character's colours.</summary>
 public sealed partial class BodySubcontroller : StepSubcontroller
 {
     readonly OptionPreviews m_Previews;
@@ -34,19 +34,26 @@ public sealed partial class BodySubcontroller : StepSubcontroller
     protected override void Begin(CrewCharacter preview, CrewCharacterDefinition definition)
     {
         base.Begin(preview, definition);
-        Follow(preview, definition);
+        m_Previews.Initialize(null, definition);
+        InitializeOptions(new CreatorOptionDetail[BodyOptions.Length], IndexOfBody(definition));
     }
 
+    /// <summary>They change where they stand: a wheel that is turned changes them many times a second, and a finger may lie on them.</summary>
     protected override void Follow(CrewCharacter preview, CrewCharacterDefinition definition)
     {
-        m_Previews.Initialize(null, definition);
-        string? worn = CharacterCreator?.GetCharacterPart(definition)?.Identifier;
-        InitializeOptions(new CreatorOptionDetail[BodyOptions.Length], worn is null ? 0 : Array.FindIndex(BodyOptions, option => option.RigPartInfo.Identifier == worn));
+        m_Previews.Update(null, definition);
+        View?.SelectItemOption(IndexOfBody(definition), animated: false);
     }
 
     protected override void ClearOptions() => m_Previews.Clear();
 
     protected override void Update() => m_Previews.Step();
+
+    int IndexOfBody(CrewCharacterDefinition definition)
+    {
+        string? worn = CharacterCreator?.GetCharacterPart(definition)?.Identifier;
+        return worn is null ? 0 : Array.FindIndex(BodyOptions, option => option.RigPartInfo.Identifier == worn);
+    }
 
     void Dress(int index, CrewCharacterDefinition definition)
     {

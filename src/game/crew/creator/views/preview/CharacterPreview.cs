@@ -66,9 +66,9 @@ public sealed partial class CharacterPreview : Component, ICharacterPreview, ITr
     [ListensTo(nameof(CharacterCreator))]
     void CharacterPreviewGenerated(CrewCharacter character)
     {
-        RemoveCopy();
         if (Layer is not { } stage)
             return;
+        CrewCharacter? before = PreviewCharacter;
         SceneObject copy = CharacterCreatorUtil.Duplicate(character.SceneObject)!;
         CrewCharacter shown = PreviewCharacter = copy.Find<CrewCharacter>()!;
         Behaviours?.AddBehaviours(shown);
@@ -79,6 +79,11 @@ public sealed partial class CharacterPreview : Component, ICharacterPreview, ITr
         stage.Add(layer);
         copy.Transform.LocalScale = Vector3.One;
         copy.IsActive = true;
+        if (before is not null)
+        {
+            Behaviours?.TakeOver(before);
+            before.SceneObject.DestroyNow();
+        }
         Behaviours?.OnNewPreviewCharacterReady(shown);
         NewCharacterPreview?.Invoke(shown);
     }

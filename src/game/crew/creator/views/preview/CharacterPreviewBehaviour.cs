@@ -106,6 +106,15 @@ public sealed partial class CharacterPreviewBehaviour : Component
         (AllowInitialBodyReaction, m_LastCharacterDefinition) = (false, null);
     }
 
+    /// <summary>Whoever laughed before it was changed laughs to the end.</summary>
+    /// <param name="before">In whose place the latest copy stands now.</param>
+    public void TakeOver(CrewCharacter before)
+    {
+        CrewBehaviourCatalog? theirs = before.FindBelow<CrewBehaviourCatalog>();
+        if (theirs is { RigBehaviourDriver: { } driver, FaceReaction: { } laughing } && driver.Behaviour == laughing && m_Catalog.OrNull()?.FaceReaction is { } own)
+            RigBehaviourDriver?.TakeOver(own, driver);
+    }
+
     public void OnNewPreviewCharacterReady(CrewCharacter character)
     {
         if (m_HasInitialReaction)

@@ -32,6 +32,7 @@ public sealed partial class Breathe : Component, IRigBehaviour
     public Vector2 Force => Amplitude * new Vector2(MathF.Sin(m_Phase.X * MathF.Tau), MathF.Sin(m_Phase.Y * MathF.Tau));
 
     public void Activate() { }
+    public void TakeOver(IRigBehaviour other) => m_Phase = ((Breathe)other).m_Phase;
     public void Deactivate() { }
 
     public void UpdateBehaviour()

@@ -25,6 +25,21 @@ public partial class CompoundBehaviour : Component, ICompoundBehaviour
             behaviour.OrNull()?.Activate();
     }
 
+    /// <summary>Part by part. What the other one doesn't do at that place begins anew.</summary>
+    public virtual void TakeOver(IRigBehaviour other)
+    {
+        IRigBehaviour?[] theirs = (other as CompoundBehaviour)?.Behaviours ?? [];
+        for (int i = 0; i < Behaviours.Length; i++)
+        {
+            if (Behaviours[i].OrNull() is not { } own)
+                continue;
+            if (theirs.ElementAtOrDefault(i).OrNull() is { } same && same.GetType() == own.GetType())
+                own.TakeOver(same);
+            else
+                own.Activate();
+        }
+    }
+
     public virtual void Deactivate()
     {
         foreach (IRigBehaviour? behaviour in Behaviours)

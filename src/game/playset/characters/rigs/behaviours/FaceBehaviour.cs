@@ -53,6 +53,16 @@ public sealed partial class FaceBehaviour : Component, IRigBehaviour, ISerialize
         m_TimeActivated = Clock.FixedNow;
     }
 
+    /// <summary>The same feeling, by its place in the list: each character has expressions of its own.</summary>
+    public void TakeOver(IRigBehaviour other)
+    {
+        FaceBehaviour theirs = (FaceBehaviour)other;
+        ExpressionIndex = Math.Min(theirs.ExpressionIndex, Expressions.Length - 1);
+        Expression = Expressions.ElementAtOrDefault(ExpressionIndex);
+        m_TimeActivated = theirs.m_TimeActivated;
+        UpdateBehaviour();
+    }
+
     public void UpdateBehaviour()
     {
         if (Face is not { } face || Expression is not { } expression)

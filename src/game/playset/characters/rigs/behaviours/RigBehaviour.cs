@@ -11,6 +11,9 @@ public interface IRigBehaviour
 
     /// <summary>Once in every step of the rig, while it is active.</summary>
     void UpdateBehaviour();
+
+    /// <summary>Begins where the same behaviour of another character is, which takes that one's place.</summary>
+    void TakeOver(IRigBehaviour other) => Activate();
 }
 
 /// <summary>Does several things at once.</summary>

@@ -32,6 +32,18 @@ public sealed partial class RigBehaviourDriver : RigPart, IRigBehaviourMessageDi
         m_TimeBehaviourActivated = Clock.Now;
     }
 
+    /// <summary>Goes on with what somebody else is doing, whose place this character takes.</summary>
+    /// <param name="behaviour">The same as the other one's.</param>
+    public void TakeOver(IRigBehaviour behaviour, RigBehaviourDriver other)
+    {
+        if (!IsOn || other.Active is not { } theirs)
+            return;
+        Active?.Deactivate();
+        Active = behaviour;
+        behaviour.TakeOver(theirs);
+        m_TimeBehaviourActivated = other.m_TimeBehaviourActivated;
+    }
+
     public override void UpdateDriver() => Active?.UpdateBehaviour();
 
     public void DispatchMessage(RigBehaviourMessage message)

@@ -12,6 +12,7 @@ public sealed partial class TimeoutBehaviour : Component, IRigBehaviour
     public float TimeSinceActivated => Clock.FixedNow - m_TimeActivated;
 
     public void Activate() => m_TimeActivated = Clock.FixedNow;
+    public void TakeOver(IRigBehaviour other) => m_TimeActivated = ((TimeoutBehaviour)other).m_TimeActivated;
     public void Deactivate() { }
 
     public void UpdateBehaviour()

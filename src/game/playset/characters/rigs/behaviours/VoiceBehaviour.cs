@@ -37,11 +37,18 @@ public abstract partial class VoiceBehaviour : Component, IRigBehaviour, IAudioP
         if (AudioPlayer is { IsPlaying: true })
             return;
         Deactivate();
-        m_AudioPlayer = Begin();
-        if (m_AudioPlayer is not { } voice)
+        if (Begin() is { } voice)
+            Keep(voice);
+    }
+
+    /// <summary>What the other one is saying is heard to its end, and nothing else is begun.</summary>
+    public void TakeOver(IRigBehaviour other)
+    {
+        VoiceBehaviour theirs = (VoiceBehaviour)other;
+        if (theirs.AudioPlayer is not { } voice)
             return;
-        voice.PlaybackCompleteDelegate = m_Forget;
-        MusicManager.Instance?.PlayMusic(voice, this);
+        theirs.Forget(voice);
+        Keep(voice);
     }
 
     public void Deactivate()
@@ -78,6 +85,12 @@ public abstract partial class VoiceBehaviour : Component, IRigBehaviour, IAudioP
         if (voice is not null)
             (voice.Source.Loops, voice.Source.GivesWay) = (isLoop, false);
         return voice;
+    }
+
+    void Keep(AudioPlayer voice)
+    {
+        (m_AudioPlayer, voice.PlaybackCompleteDelegate) = (voice, m_Forget);
+        MusicManager.Instance?.PlayMusic(voice, this);
     }
 
     void Forget(AudioPlayer? voice)

@@ -108,9 +108,10 @@ public abstract partial class GlidingList : Component
     protected void TetherTo(float position) =>
         (IsTethered, TetherScrollPosition) = (true, Math.Clamp(position, ElementsRange.X, ElementsRange.Y));
 
-    /// <summary>Stands there at once, even if a finger holds it.</summary>
+    /// <summary>Stands there at once, even if a finger holds it. That one has let go of nothing, so it chooses nothing.</summary>
     protected void JumpTo(float position)
     {
+        Touch = null;
         if (ElementsGrabbable is { IsGrabbed: true } grabbable)
             grabbable.Release(grabbable.Touch);
         (ScrollPosition, ScrollVelocity, IsTethered) = (position, 0, false);
