@@ -108,6 +108,8 @@ sealed class SoundDesk
 
     void Direct(SoundSource source)
     {
+        if (!source.HasBegun)
+            source.ChooseTake();
         SoundClip clip = source.Clip!;
         long step = PlayHead.StepFor(source.Pitch, clip.SampleRate);
         if (source.NeedsVoice)
