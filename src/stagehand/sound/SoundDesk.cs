@@ -51,7 +51,7 @@ sealed class SoundDesk
     public void Remove(SoundSource source)
     {
         m_Playing.Remove(source);
-        Leave(source, VoiceState.Stopped);
+        Leave(source, source.Loops ? VoiceState.GoingOut : VoiceState.Stopped);
     }
 
     /// <summary>
