@@ -14,7 +14,7 @@ static class HomeButtonTemplate
         home.Transform.LocalPosition = new(0, 60, 0);
         HomeButton button = Author.Add<HomeButton>(home);
         HomeButtonVoice voice = Author.Add<HomeButtonVoice>(home);
-        (voice.Question, voice.Answer) = (Author.Asset<SoundClip>("content/sounds/home-arm.ogg"), Author.Asset<SoundClip>("content/sounds/home-go.ogg"));
+        (voice.Question, voice.Answer) = (Author.Asset<SoundClip>("content/sounds/home-arm-1.ogg"), Author.Asset<SoundClip>("content/sounds/home-go-1.ogg"));
         if (isShownByScene)
             button.StartHidden = true;
         else

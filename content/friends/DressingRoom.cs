@@ -179,12 +179,12 @@ sealed class DressingRoom : IContent
             StepPages.AddColouredList<BodyStepView>(bench, views, camera).ShowsPeople(),
             StepPages.AddColouredList<SkinFeatureStepView>(bench, views, camera).ShowsHeads(),
             StepPages.AddList<HeadShapeView>(bench, views, camera).ShowsHeads(),
-            StepPages.AddColouredList<HairStepView>(bench, views, camera, "comb-1", "comb-2", "comb-3").ShowsHeads(),
-            StepPages.AddColouredList<ClothingStepView>(bench, views, camera, "cloth-on-1", "cloth-on-2", "cloth-on-3").ShowsAllBut([Slots.Head, .. Bodies.Skin]),
-            StepPages.AddList<HatStepView>(bench, views, camera, "hat-1", "hat-2", "hat-3").ShowsHeads(),
-            StepPages.AddColouredList<EyewearStepView>(bench, views, camera).ShowsHeads(),
-            StepPages.AddColouredList<HeadCoveringStepView>(bench, views, camera, "cloth-on-1", "cloth-on-2", "cloth-on-3").ShowsHeads(),
-            StepPages.AddColouredList<WheelchairStepView>(bench, views, camera).ShowsAllBut(),
+            StepPages.AddColouredList<HairStepView>(bench, views, camera, "comb-1").ShowsHeads(),
+            StepPages.AddColouredList<ClothingStepView>(bench, views, camera, "cloth-on-1").ShowsAllBut([Slots.Head, .. Bodies.Skin]),
+            StepPages.AddList<HatStepView>(bench, views, camera, "hat-on-1").ShowsHeads(),
+            StepPages.AddColouredList<EyewearStepView>(bench, views, camera, "glasses-on-1").ShowsHeads(),
+            StepPages.AddColouredList<HeadCoveringStepView>(bench, views, camera, "cloth-on-1").ShowsHeads(),
+            StepPages.AddColouredList<WheelchairStepView>(bench, views, camera, "wheelchair-brake-1").ShowsAllBut(),
             voices,
         ];
         creator.FindBelow<HubStepController>()!.HubView = hub;

@@ -123,7 +123,7 @@ sealed class Home : IContent
         cabin.Manners = Manners.AddTo(made, cabin.Place.SceneObject);
         cabin.Hums = [.. Voices.Names.Select(static voice => Author.Asset<SoundClip>($"content/sounds/voice-{voice}-hum.ogg"))];
         cabin.Greetings = [.. Voices.Names.Select(static voice => Author.Asset<SoundClip>($"content/sounds/voice-{voice}-hello-1.ogg"))];
-        cabin.CurtainSound = Author.Asset<SoundClip>("content/sounds/curtain-open.ogg");
+        cabin.CurtainSound = Author.Asset<SoundClip>("content/sounds/curtain-open-1.ogg");
         TouchArea area = Author.Add<TouchArea>(made);
         (area.Camera, area.UseRendererBounds, area.Center, area.Extents) = (camera, false, new(0, 1.9f), new(1.1f, 2.1f));
     }

@@ -62,7 +62,7 @@ sealed class Dialogs : IContent
 
     static (ActionViewBase Parts, SceneObject Body) Build(Workbench bench, SceneObject page, string icon, bool hasTitle = false)
     {
-        PageViews.Animate(page, AnimatedViewBase.TransitionType.Pop);
+        PageViews.Open(page, AnimatedViewBase.TransitionType.Pop);
         ActionViewBase parts = Author.Add<ActionViewBase>(page);
         parts.BodyTextHighlightColor = s_Stressed;
         SceneObject around = Author.Object("around", page);

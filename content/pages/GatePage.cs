@@ -1,3 +1,5 @@
+using Content.App;
+using DezoApp;
 using DezoStore;
 using DezoUI;
 using Packer;
@@ -17,7 +19,7 @@ sealed class GatePage : IContent
 
     static void Build(Workbench bench, SceneObject page, AgeVerificationParentalLockView gate)
     {
-        PageViews.Animate(page, AnimatedViewBase.TransitionType.Slide);
+        PageViews.Open(page, AnimatedViewBase.TransitionType.Slide);
         PageCard card = PageCards.AddPage(bench, page, s_Size.X, hasBack: false);
         // Its parts have places of their own, so that everything can be seen at once on both kinds of screen.
         foreach (Component layout in (Component[])[card.Card.Find<VerticalGroup>()!, card.Card.Find<ContentFitter>()!])
@@ -27,6 +29,8 @@ sealed class GatePage : IContent
         // While a wrong year is shaken off, nothing may turn grey for a moment.
         KeepColors(card.Close!.Find<DrawnLook>()!);
         (gate.TitleText, gate.CancelButton, gate.UnhighlightedColor) = (card.Title, card.Close, PageArt.Ink);
+
+        (gate.RightAudio, gate.WrongAudio) = (Author.Asset<SoundClip>("content/sounds/grown-ups-right.ogg"), Author.Asset<SoundClip>("content/sounds/grown-ups-wrong.ogg"));
 
         SceneObject texts = PageViews.Box(card.Card, "texts", new(-222, -46), new(400, 480), new(0, 0), new(540, 840));
         gate.InstructionText = PageTexts.AddHeading(PageViews.Box(texts, "question", new(0, 160), new(400, 130), new(0, 315), new(540, 110))).Fit(20);
@@ -86,6 +90,7 @@ sealed class GatePage : IContent
         face.Transform.Stretch();
         Button key = Author.Add<Button>(holder);
         KeepColors(PageButtons.AddLook(bench, holder, image, new(rest, PartOf(bench, "key-pressed").Mesh), face.Transform));
+        holder.Find<TouchAnswer>()!.Voices = StageSet.Takes("grown-ups-key");
         return key;
     }
 

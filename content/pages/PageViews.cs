@@ -6,7 +6,15 @@ namespace Content.Pages;
 /// <summary>What the templates of all views have in common.</summary>
 static class PageViews
 {
-    /// <summary>How a page comes; it fades when it goes.</summary>
+    /// <summary>How a sheet comes and goes, and what is heard then.</summary>
+    public static void Open(SceneObject page, AnimatedViewBase.TransitionType transition)
+    {
+        Animate(page, transition);
+        PassageAudio rustle = Author.Add<PassageAudio>(page);
+        (rustle.Comes, rustle.Goes) = (Author.Asset<SoundClip>("content/sounds/grown-ups-page-in-1.ogg"), Author.Asset<SoundClip>("content/sounds/grown-ups-page-out-1.ogg"));
+    }
+
+    /// <summary>How a view comes; it fades when it goes.</summary>
     public static void Animate(SceneObject page, AnimatedViewBase.TransitionType transition)
     {
         AnimatedViewBase transitions = Author.Add<AnimatedViewBase>(page);

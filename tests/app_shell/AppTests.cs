@@ -3,6 +3,7 @@ using DezoApp.Project;
 using DezoAudio;
 using DezoPlatform;
 using DezoPlayset.Pieces;
+using Packer;
 using PaperTheatre;
 
 namespace Tests.AppShell;
@@ -80,7 +81,7 @@ public sealed class AppTests : PackedGame
         int known = 0;
         void AssertHeard(params string[] clips)
         {
-            string[] heard = [.. sound.Heard.Skip(known).Select(static heard => heard.Clip)];
+            string[] heard = [.. sound.Heard.Skip(known).Select(static heard => NumberedName.WithoutNumber(heard.Clip))];
             known = sound.Heard.Count;
             Assert.All(clips, clip => Assert.Contains(clip, heard));
         }

@@ -5,12 +5,14 @@ using DezoCrew.Creator;
 using DezoCrew.Home;
 using DezoNavigation;
 using DezoTouch;
+using Packer;
 
 namespace Tests.AppShell;
 
 /// <summary>
 /// Five fingers that know nothing, a back key that is hit by accident, a device that is turned and put away: minutes of play by
 /// chance. Nothing of it may be logged, two taps lead home from wherever it has led, and nothing is left there of what was played, neither seen nor held.
+/// And no sound is the same as the one before.
 /// </summary>
 public sealed class ClumsyPlayTests : PackedGame
 {
@@ -18,6 +20,7 @@ public sealed class ClumsyPlayTests : PackedGame
     readonly Dictionary<int, (Vector2 Place, Vector2 Speed, int FramesLeft)> m_Fingers = [];
 
     readonly List<WeakReference> m_Visited = [];
+    readonly Dictionary<string, string> m_LastTakes = [];
 
     static DeviceScreen Screen => DeviceProfile.Current.Screen;
 
@@ -25,6 +28,7 @@ public sealed class ClumsyPlayTests : PackedGame
     public void From_wherever_play_has_led_two_taps_lead_home()
     {
         int? objects = null;
+        Session.Sound.Began += Listen;
         for (int round = 0; round < 6; round++)
         {
             for (int frame = 0; frame < 1500; frame++)
@@ -57,6 +61,16 @@ public sealed class ClumsyPlayTests : PackedGame
     {
         if (Current is not HubSceneController)
             m_Visited.Add(new(Current));
+    }
+
+    /// <summary>Where there are several takes of a sound, the last one never comes again.</summary>
+    void Listen(SoundSource source)
+    {
+        string take = source.Clip!.Name, sound = NumberedName.WithoutNumber(take);
+        if (StoredSound.TakesOf(Assets.Find($"content/sounds/{take}.ogg")!.Read().Span).Length == 0)
+            return;
+        Assert.NotEqual(m_LastTakes.GetValueOrDefault(sound), take);
+        m_LastTakes[sound] = take;
     }
 
     void GoHome()

@@ -11,12 +11,14 @@ namespace Tests.Crew;
 public sealed class DressingVisitTests : PackedGame
 {
     readonly CharacterCreatorView m_View;
+    readonly List<string> m_Heard = [];
 
     public DressingVisitTests()
     {
         UntilTitle(limit: 5);
         Beginning.OpenTitle("friends");
         Until("home is there", static () => Current is CrewHomeSceneController && Navigator.IsReady);
+        Session.Sound.Began += sound => m_Heard.Add(sound.Clip!.Name);
         Tap("cabin-drop");
         Until("the dressing room is there", static () => Current is CharacterCreatorSceneController && Navigator.IsReady);
         m_View = Current!.FindBelow<CharacterCreatorView>()!;
@@ -70,6 +72,17 @@ public sealed class DressingVisitTests : PackedGame
                 Assert.True(Math.Abs(distance) < 0.15f, $"{step.Name}: {list.SelectedIndex} rests {distance} from the middle.");
             }
         }
+    }
+
+    [Fact]
+    public void Nothing_clicks_in_the_dark_before_the_room_is_seen()
+    {
+        Assert.Contains("creator", m_Heard);
+        Assert.DoesNotContain(m_Heard, static name => name.StartsWith("wheel-tick", StringComparison.Ordinal));
+        WheelView wheel = m_View.FindAllBelow<WheelView>().First(static wheel => wheel.SceneObject.IsActiveInTree);
+        wheel.Signal!.Lock(wheel, SignalType.Self);
+        wheel.ScrollTo(1);
+        Until("a wheel that turns clicks", () => m_Heard.Exists(static name => name.StartsWith("wheel-tick", StringComparison.Ordinal)), limit: 2);
     }
 
     [Fact]

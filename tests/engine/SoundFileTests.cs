@@ -16,7 +16,7 @@ public sealed class SoundFileTests : TestSession
         }
     }
 
-    static byte[] Wav(int kind, int bits, byte[] data, int channels = 1, int rate = 44100, int? claimed = null, int loopStart = -1, int loopEnd = 0)
+    internal static byte[] Wav(int kind, int bits, byte[] data, int channels = 1, int rate = 44100, int? claimed = null, int loopStart = -1, int loopEnd = 0)
     {
         using MemoryStream stream = new();
         BinaryWriter file = new(stream);

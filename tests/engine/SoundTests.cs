@@ -280,6 +280,23 @@ public sealed class SoundTests : TestSession
     }
 
     [Fact]
+    public void What_would_go_on_without_end_goes_out_softly()
+    {
+        SoundSource[] sources = [Source(Tone(440, 1)), Source(Tone(440, 1), loop: true)];
+        // How much is left a moment after each has been stopped, and that it is silent soon.
+        (double Soon, double Later)[] left = Array.ConvertAll(sources, source =>
+        {
+            source.Play();
+            Tick(12);
+            source.Stop();
+            double at = m_Sound.Seconds;
+            Tick(12);
+            return ((double)m_Sound.Level(at + 0.04, at + 0.06), (double)m_Sound.Level(at + 0.11, at + 0.2));
+        });
+        Assert.Equal([(0, 0), (0.18, 0)], left.Select(static level => (Math.Round(level.Soon, 2), Math.Round(level.Later, 2))));
+    }
+
+    [Fact]
     public void The_oldest_of_too_many_sounds_fades_out_and_loops_stay()
     {
         SoundListener.MostSingles = 2;

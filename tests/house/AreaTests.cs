@@ -67,7 +67,7 @@ public sealed partial class AreaTests
         .Where(area => file.StartsWith(area + "/", StringComparison.Ordinal))
         .MaxBy(area => area.Length) ?? throw new InvalidOperationException($"src/game/{file} lies in no area; ARCHITECTURE.md lists them.");
 
-    static string FindRoot()
+    internal static string FindRoot()
     {
         for (string? at = AppContext.BaseDirectory; at is not null; at = Path.GetDirectoryName(at))
         {

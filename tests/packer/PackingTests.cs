@@ -165,6 +165,39 @@ public sealed class PackingTests : IDisposable
     }
 
     [Fact]
+    public void Takes_of_one_sound_come_together_and_none_is_heard_twice_in_a_row()
+    {
+        foreach (string name in (string[])["tick-1", "tick-2", "tick-3", "frog-1", "frog-2"])
+        {
+            Write($"sounds/{name}.wav", "");
+            File.WriteAllBytes(Path.Combine(m_Root, "content/sounds", $"{name}.wav"), Engine.SoundFileTests.Wav(1, 8, new byte[1000]));
+        }
+        Write("sounds/sounds.json", """{ "frog": { "areTakes": false } }""");
+        Pack(static bench => Array.ForEach(["content/sounds/tick-2.wav", "content/sounds/frog-1.wav"], path => bench.GuidOf(path)));
+
+        using Session session = new();
+        using Bundle app = Bundle.Open(Path.Combine(Output, "app"));
+        Stagehand.Assets.Add(app);
+        List<string> heard = [];
+        session.Sound.Began += source => heard.Add(source.Clip!.Name);
+        // Several at once, as children are.
+        SoundSource[] sources = [.. new[] { "tick-2", "frog-1", "tick-2" }.Select(static name =>
+        {
+            SoundSource source = new SceneObject().Add<SoundSource>();
+            source.Clip = Stagehand.Assets.Load<SoundClip>($"content/sounds/{name}.wav");
+            return source;
+        })];
+        for (int i = 0; i < 30; i++)
+        {
+            Array.ForEach(sources, static source => source.Play());
+            session.Tick();
+        }
+        Assert.Equal(30, heard.RemoveAll(static name => name == "frog-1"));
+        Assert.Equal(["tick-1", "tick-2", "tick-3"], heard.Distinct().Order(StringComparer.Ordinal));
+        Assert.DoesNotContain(heard.Zip(heard.Skip(1)), static pair => pair.First == pair.Second);
+    }
+
+    [Fact]
     public void What_was_packed_can_be_played()
     {
         Pack(Toys);

@@ -62,8 +62,8 @@ sealed class ClosedCurtain(Workbench bench)
         Camera camera = Author.Add<Camera>(eye);
         (camera.Clear, camera.Depth) = (CameraClear.Depth, curtain.CameraDepth);
         curtain.Cloth = AddCloth(transition, camera);
-        curtain.Closing = Author.Asset<SoundClip>("content/sounds/curtain-close.ogg");
-        curtain.Opening = Author.Asset<SoundClip>("content/sounds/curtain-open.ogg");
+        curtain.Closing = Author.Asset<SoundClip>("content/sounds/curtain-close-1.ogg");
+        curtain.Opening = Author.Asset<SoundClip>("content/sounds/curtain-open-1.ogg");
         return transition;
     }
 

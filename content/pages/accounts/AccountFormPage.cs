@@ -22,7 +22,7 @@ sealed class AccountFormPage
     public AccountFormPage(Workbench bench, SceneObject page, bool hasBack = true, bool hasClose = true, AccountFormViewBase? parts = null)
     {
         (m_Bench, m_Page) = (bench, page);
-        PageViews.Animate(page, AnimatedViewBase.TransitionType.Slide);
+        PageViews.Open(page, AnimatedViewBase.TransitionType.Slide);
         m_Content = Author.Object("content", page);
         m_Content.Transform.Stretch();
         m_Card = PageCards.AddPage(bench, m_Content, Width, hasBack: hasBack, hasClose: hasClose);

@@ -33,7 +33,7 @@ sealed class AccountMessages : IContent
 
     public static ActionViewBase Build(Workbench bench, SceneObject page, string icon, Ways ways = Ways.None, bool hasSecondary = false, bool hasPrimary = true)
     {
-        PageViews.Animate(page, AnimatedViewBase.TransitionType.Slide);
+        PageViews.Open(page, AnimatedViewBase.TransitionType.Slide);
         PageCard card = PageCards.AddPage(bench, page, AccountFormPage.Width, hasBack: ways.HasFlag(Ways.Back), hasClose: ways.HasFlag(Ways.Close));
         ActionViewBase parts = Author.Add<ActionViewBase>(page);
         (parts.TitleText, parts.BackButton, parts.CloseButton, parts.BodyTextHighlightColor) = (card.Title, card.Back, card.Close, PageArt.Sea);

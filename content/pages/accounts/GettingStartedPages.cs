@@ -19,7 +19,7 @@ sealed class GettingStartedPages : IContent
 
     static void Build(Workbench bench, SceneObject page, AccountGettingStartedView view, bool isAsking)
     {
-        PageViews.Animate(page, AnimatedViewBase.TransitionType.Fade);
+        PageViews.Open(page, AnimatedViewBase.TransitionType.Fade);
         SceneObject body = PageCards.AddQuestion(bench, page, AccountFormPage.Width).Body;
         SceneObject title = Author.Object("title", body);
         MeshGraphic name = view.LocalizedTitleMeshGraphic = Author.Add<MeshGraphic>(title);

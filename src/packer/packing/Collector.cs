@@ -31,9 +31,9 @@ sealed class Collector(Workbench bench)
     /// <summary>Reads the asset as the game will: what it would refuse can't be packed.</summary>
     static string[] FindUses(SourceAsset asset)
     {
-        // Builders have loaded most sounds and meshes themselves, and those refer to nothing.
+        // Builders have loaded most sounds and meshes themselves, and of those only sounds refer to others.
         if (asset.Stored.Format is AssetFormats.Mesh or AssetFormats.Sound or AssetFormats.Image && Assets.TryGet(asset.Stored.Guid, out _))
-            return [];
+            return asset.Stored.Format == AssetFormats.Sound ? StoredSound.TakesOf(asset.Stored.Read().Span) : [];
         try
         {
             return [.. AssetFormats.Read(asset.Stored).Uses];

@@ -7,16 +7,22 @@ namespace Packer;
 /// <summary>
 /// What a sound file can't say itself stands in "sounds.json" beside it, by the name of the file without its extension:
 /// <code>{ "wheel-tick": { "volume": 0.6 } }</code>
-/// The settings of "wheel-tick" serve all its takes, "wheel-tick-1" and so on.
+/// The settings of "wheel-tick" serve all its takes, "wheel-tick-1" and so on. Whoever plays one of these plays any of them, unless
+/// the settings say that they are different sounds: <code>{ "frog": { "areTakes": false } }</code>
 /// </summary>
 sealed partial class SoundSettings(string folder)
 {
     const string FileName = "sounds.json";
 
-    readonly ConcurrentDictionary<string, Dictionary<string, Entry>> m_Folders = new();
+    static readonly Entry s_Usual = new();
+
+    readonly ConcurrentDictionary<string, Folder> m_Folders = new();
 
     /// <summary>The loop is given in samples; without one, all of the sound repeats.</summary>
-    internal sealed record Entry(float Volume = 1, int LoopStart = 0, int LoopEnd = 0);
+    internal sealed record Entry(float Volume = 1, int LoopStart = 0, int LoopEnd = 0, bool AreTakes = true);
+
+    /// <param name="Sounds">The paths of all sounds, by the name that takes share.</param>
+    sealed record Folder(Dictionary<string, Entry> Entries, ILookup<string, string> Sounds);
 
     [JsonSerializable(typeof(Dictionary<string, Entry>))]
     [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow)]
@@ -27,24 +33,30 @@ sealed partial class SoundSettings(string folder)
     public byte[] Read(string path)
     {
         byte[] file = File.ReadAllBytes(Path.Combine(folder, path));
-        Dictionary<string, Entry> entries = m_Folders.GetOrAdd(Path.GetDirectoryName(path)!, ReadFolder);
-        string name = Path.GetFileNameWithoutExtension(path);
-        if (!entries.TryGetValue(name, out Entry? entry) && !entries.TryGetValue(NumberedName.WithoutNumber(name), out entry))
-            return file;
-        return StoredSound.Write(file, entry.Volume, entry.LoopStart, entry.LoopEnd);
+        (Dictionary<string, Entry> entries, ILookup<string, string> sounds) = m_Folders.GetOrAdd(Path.GetDirectoryName(path)!, ReadFolder);
+        string name = Path.GetFileNameWithoutExtension(path), shared = NumberedName.WithoutNumber(name);
+        Entry entry = entries.GetValueOrDefault(name) ?? entries.GetValueOrDefault(shared) ?? s_Usual;
+        string[] otherTakes = [.. sounds[shared].Where(other => entry.AreTakes && other != path).Select(AssetGuid.Of)];
+        return entry == s_Usual && otherTakes.Length == 0 ? file : StoredSound.Write(file, entry.Volume, entry.LoopStart, entry.LoopEnd, otherTakes);
     }
 
-    Dictionary<string, Entry> ReadFolder(string inside)
+    Folder ReadFolder(string inside)
     {
-        string path = $"{inside.Replace('\\', '/')}/{FileName}", file = Path.Combine(folder, path);
+        inside = inside.Replace('\\', '/');
+        string[] sounds = [.. Directory.EnumerateFiles(Path.Combine(folder, inside)).Where(IsSound).Select(Path.GetFileName).Order(StringComparer.Ordinal)!];
+        return new(ReadEntries(inside, sounds), sounds.ToLookup(static sound => NumberedName.WithoutNumber(Path.GetFileNameWithoutExtension(sound)), sound => $"{inside}/{sound}"));
+    }
+
+    Dictionary<string, Entry> ReadEntries(string inside, string[] sounds)
+    {
+        string path = $"{inside}/{FileName}", file = Path.Combine(folder, path);
         if (!File.Exists(file))
             return [];
         try
         {
             Dictionary<string, Entry> entries = JsonSerializer.Deserialize(File.ReadAllBytes(file), Json.Default.DictionaryStringEntry) ?? [];
-            HashSet<string> sounds = [.. Directory.EnumerateFiles(Path.Combine(folder, inside)).Where(IsSound).Select(static sound => Path.GetFileNameWithoutExtension(sound))];
-            sounds.UnionWith(sounds.Select(NumberedName.WithoutNumber).ToArray());
-            if (entries.Keys.FirstOrDefault(name => !sounds.Contains(name)) is { } unknown)
+            string[] names = Array.ConvertAll(sounds, static sound => Path.GetFileNameWithoutExtension(sound));
+            if (entries.Keys.FirstOrDefault(name => !names.Contains(name) && !names.Select(NumberedName.WithoutNumber).Contains(name)) is { } unknown)
                 throw new ContentException(path, LineOf($"\"{unknown}\"", file), $"there is no sound '{unknown}'.");
             return entries;
         }

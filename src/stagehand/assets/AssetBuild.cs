@@ -4,7 +4,8 @@ namespace Stagehand;
 /// Makes one asset and all that it needs, on the main thread. Either everything is complete in the end, or nothing has
 /// been loaded.
 /// </summary>
-sealed class AssetBuild(AssetReading? read = null)
+/// <param name="allMustBeGood">What is damaged is thrown, and nothing takes its place.</param>
+sealed class AssetBuild(AssetReading? read = null, bool allMustBeGood = false)
 {
     const int LongestChain = 64;
 
@@ -56,7 +57,7 @@ sealed class AssetBuild(AssetReading? read = null)
         if (m_Depth == LongestChain)
             throw new BadDataException($"it stands at the end of {LongestChain} assets that need each other");
         m_Depth++;
-        AssetContent content = read?.Take(stored.Guid) ?? ReadOrReplace(stored);
+        AssetContent content = read?.Take(stored.Guid) ?? (allMustBeGood ? AssetFormats.Read(stored) : ReadOrReplace(stored));
         EngineObject asset = content.Make();
         if (asset.Name == "")
             asset.Name = Path.GetFileNameWithoutExtension(stored.Path);

@@ -22,7 +22,7 @@ public static class AssetFormats
         [Material] = static asset => StoredMaterial.Parse(asset.Read()),
         [Mesh] = static asset => new FinishedAsset(MeshFile.Read(asset.Read().Span)),
         [Image] = static asset => new FinishedAsset(ImageFile.Read(asset.Read().Span) ?? throw new BadDataException("it is no picture, or too large for one")),
-        [Sound] = static asset => new FinishedAsset(StoredSound.Read(Path.GetFileNameWithoutExtension(asset.Path), asset.Read().Span)),
+        [Sound] = static asset => StoredSound.Read(Path.GetFileNameWithoutExtension(asset.Path), asset.Read().Span),
         [Text] = static asset => new FinishedAsset(new TextAsset(asset.Read())),
     };
 

@@ -37,6 +37,6 @@ public static class Author
     public static T Asset<T>(string guidOrPath) where T : class
     {
         StoredAsset stored = Assets.Find(guidOrPath) ?? throw new BadDataException($"there is no asset '{guidOrPath}'");
-        return Assets.As(new AssetBuild().Load(stored), typeof(T)) as T ?? throw new BadDataException($"'{stored.Path}' is no {typeof(T).Name}, and has none");
+        return Assets.As(new AssetBuild(allMustBeGood: true).Load(stored), typeof(T)) as T ?? throw new BadDataException($"'{stored.Path}' is no {typeof(T).Name}, and has none");
     }
 }

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Stagehand;
 
@@ -9,21 +10,24 @@ public static class StoredSound
     /// <summary>"play", which no sound file begins with.</summary>
     const uint Mark = 0x79616C70;
 
-    readonly record struct Header(uint Mark, float Volume, int LoopStart, int LoopEnd);
+    readonly record struct Header(uint Mark, float Volume, int LoopStart, int LoopEnd, int TakesLength);
 
     /// <summary>A loop end of 0 leaves the loop as the file has it.</summary>
-    public static byte[] Write(ReadOnlySpan<byte> file, float volume, int loopStart = 0, int loopEnd = 0)
+    /// <param name="otherTakes">The GUIDs of the other recordings of the same sound.</param>
+    public static byte[] Write(ReadOnlySpan<byte> file, float volume, int loopStart = 0, int loopEnd = 0, params ReadOnlySpan<string> otherTakes)
     {
-        Header header = new(Mark, volume, loopStart, loopEnd);
-        return [.. MemoryMarshal.AsBytes(new ReadOnlySpan<Header>(in header)), .. file];
+        byte[] takes = Encoding.UTF8.GetBytes(string.Join(' ', otherTakes));
+        Header header = new(Mark, volume, loopStart, loopEnd, takes.Length);
+        return [.. MemoryMarshal.AsBytes(new ReadOnlySpan<Header>(in header)), .. takes, .. file];
     }
 
     /// <summary>The name is what the log calls the sound when something is wrong with it.</summary>
-    internal static SoundClip Read(string name, ReadOnlySpan<byte> bytes)
+    internal static AssetContent Read(string name, ReadOnlySpan<byte> bytes)
     {
         if (!MemoryMarshal.TryRead(bytes, out Header header) || header.Mark != Mark)
-            return SoundClip.Read(name, bytes.ToArray());
-        SoundClip clip = SoundClip.Read(name, bytes[Unsafe.SizeOf<Header>()..].ToArray());
+            return new FinishedAsset(SoundClip.Read(name, bytes.ToArray()));
+        string[] otherTakes = TakesOf(bytes);
+        SoundClip clip = SoundClip.Read(name, bytes[(Unsafe.SizeOf<Header>() + header.TakesLength)..].ToArray());
         clip.Volume = header.Volume;
         if (header.LoopEnd != 0)
         {
@@ -31,6 +35,43 @@ public static class StoredSound
                 throw new BadDataException($"it can't loop from {header.LoopStart} to {header.LoopEnd}: it has {clip.FrameCount} samples");
             clip.SetLoop(header.LoopStart, header.LoopEnd);
         }
-        return clip;
+        return new SoundContent(clip, otherTakes);
+    }
+
+    /// <summary>The GUIDs of the other recordings of the same sound.</summary>
+    public static string[] TakesOf(ReadOnlySpan<byte> bytes)
+    {
+        if (!MemoryMarshal.TryRead(bytes, out Header header) || header.Mark != Mark || header.TakesLength == 0)
+            return [];
+        int start = Unsafe.SizeOf<Header>();
+        if (header.TakesLength < 0 || header.TakesLength > bytes.Length - start)
+            throw new BadDataException("the list of its takes is damaged");
+        return Encoding.UTF8.GetString(bytes.Slice(start, header.TakesLength)).Split(' ');
+    }
+}
+
+/// <summary>A sound that comes with its other takes, which come with it.</summary>
+sealed class SoundContent(SoundClip clip, string[] otherTakes) : AssetContent
+{
+    readonly SoundClip?[] m_Others = new SoundClip?[otherTakes.Length];
+
+    public override IEnumerable<string> Uses => otherTakes;
+
+    public override EngineObject Make() => clip;
+
+    public override void Fill(AssetBuild build)
+    {
+        for (int i = 0; i < otherTakes.Length; i++)
+            m_Others[i] = build.Get(otherTakes[i]) as SoundClip;
+    }
+
+    /// <summary>The first that is complete speaks for all of them.</summary>
+    public override void Finish()
+    {
+        if (otherTakes.Length == 0 || clip.Takes is not null)
+            return;
+        SoundClip[] all = [.. m_Others.OfType<SoundClip>().Append(clip).OrderBy(Assets.GuidOf, StringComparer.Ordinal)];
+        SoundTakes takes = new(Assets.GuidOf(all[0]), all);
+        Array.ForEach(all, take => take.Takes = takes);
     }
 }

@@ -33,6 +33,9 @@ public sealed class SoundClip : EngineObject
 
     internal SoundSamples Samples { get; }
 
+    /// <summary>The recordings of the same sound, this one among them. Null when it is the only one.</summary>
+    internal SoundTakes? Takes { get; set; }
+
     /// <summary>
     /// Takes a WAV or Ogg Vorbis file, from any thread. One that is damaged, or too long to be meant, ends with an
     /// <see cref="BadDataException"/> that names the sound and the reason.

@@ -51,7 +51,7 @@ sealed class SoundDesk
     public void Remove(SoundSource source)
     {
         m_Playing.Remove(source);
-        Leave(source, VoiceState.Stopped);
+        Leave(source, source.Loops ? VoiceState.GoingOut : VoiceState.Stopped);
     }
 
     /// <summary>
@@ -108,6 +108,8 @@ sealed class SoundDesk
 
     void Direct(SoundSource source)
     {
+        if (!source.HasBegun)
+            source.ChooseTake();
         SoundClip clip = source.Clip!;
         long step = PlayHead.StepFor(source.Pitch, clip.SampleRate);
         if (source.NeedsVoice)

@@ -9,6 +9,8 @@ public sealed partial class SoundSource : Component
     /// <summary>Up to here a spatial sound has its full volume; twice as far away it has half.</summary>
     const float NearDistance = 1;
 
+    SoundClip? m_Clip;
+
     // The desk moves these on while the source plays.
     internal PlayHead Head;
     internal int Place = -1;
@@ -18,17 +20,17 @@ public sealed partial class SoundSource : Component
     /// <summary>The share of its loudness that is left when it has to make way for newer ones.</summary>
     internal float Presence = 1;
 
-    /// <summary>What it plays. Another clip ends the one that is playing.</summary>
+    /// <summary>What it plays. Another clip ends the one that is playing. Of a sound with several takes, it is the one that was heard last.</summary>
     [SceneData]
     public SoundClip? Clip
     {
-        get;
+        get => m_Clip;
         set
         {
-            if (field == value)
+            if (m_Clip == value)
                 return;
             Stop();
-            field = value;
+            m_Clip = value;
         }
     }
 
@@ -98,6 +100,13 @@ public sealed partial class SoundSource : Component
     }
 
     protected override void Disabled() => Stop();
+
+    /// <summary>It is about to be heard. One that begins in the middle means just this clip.</summary>
+    internal void ChooseTake()
+    {
+        if (Head.Position == 0 && m_Clip?.Takes is { } takes)
+            m_Clip = takes.Next();
+    }
 
     /// <summary>The clip has been heard to its end.</summary>
     internal void End()

@@ -6,6 +6,8 @@ sealed class Voice
     /// <summary>Long enough not to click, short enough not to be noticed.</summary>
     const int CutFrames = SoundDesk.Rate / 200;
 
+    const int GoingOutFrames = SoundDesk.Rate / 10;
+
     /// <summary>Changes that come once a frame join up to one smooth line.</summary>
     const int FadeFrames = SoundDesk.Rate / 60;
 
@@ -44,9 +46,9 @@ sealed class Voice
         }
         if (m_Samples is null || m_IsLeaving)
             return;
-        if (order.State == VoiceState.Stopped || order.State == VoiceState.Ended && m_Head.FramesLeft > MaxLateness)
+        if (order.State is VoiceState.Stopped or VoiceState.GoingOut || order.State == VoiceState.Ended && m_Head.FramesLeft > MaxLateness)
         {
-            FadeTo(Vector2.Zero, CutFrames);
+            FadeTo(Vector2.Zero, order.State == VoiceState.GoingOut ? GoingOutFrames : CutFrames);
             m_IsLeaving = true;
             return;
         }

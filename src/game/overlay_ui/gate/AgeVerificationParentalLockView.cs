@@ -1,4 +1,5 @@
 using System.Collections;
+using DezoAudio;
 using DezoUI;
 using Stagehand.UI;
 
@@ -34,6 +35,10 @@ public sealed partial class AgeVerificationParentalLockView : ParentalLockView
 
     /// <summary>Of a digit that has been typed.</summary>
     [SceneData] public Color UnhighlightedColor { get; internal set; }
+
+    /// <summary>For a year that opens the gate, and for one that doesn't.</summary>
+    [SceneData] public partial SoundClip? RightAudio { get; internal set; }
+    [SceneData] public partial SoundClip? WrongAudio { get; internal set; }
 
     /// <summary>Those that the places had at first. The first repaint comes before the view's start, and needs them already.</summary>
     public IReadOnlyList<Color> HighlightedColors => m_HighlightedColors ??= [.. YearTexts.Select(static text => text.Color)];
@@ -128,9 +133,15 @@ public sealed partial class AgeVerificationParentalLockView : ParentalLockView
             return;
         Change(values => values.Add(digit));
         if (Status == AgeVerificationStatus.Fail)
+        {
+            AudioManager.Instance?.Play(WrongAudio);
             StartRoutine(Shake(Fail));
+        }
         else if (Status == AgeVerificationStatus.Pass)
+        {
+            AudioManager.Instance?.Play(RightAudio);
             Pass();
+        }
     }
 
     void Change(Action<List<int>> change)

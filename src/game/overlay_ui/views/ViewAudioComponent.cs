@@ -15,8 +15,8 @@ public sealed partial class ViewAudioComponent : Component
     protected override void Wake()
     {
         ViewListener listener = Find<ViewListener>() ?? SceneObject.Add<ViewListener>();
-        listener.ViewDidAppearImpl = (_, _) => FadeIn();
-        listener.ViewWillDisappearImpl = (_, _) => FadeOut();
+        listener.ViewDidAppearImpl += (_, _) => FadeIn();
+        listener.ViewWillDisappearImpl += (_, _) => FadeOut();
     }
 
     protected override void Destroyed() => GiveBack();

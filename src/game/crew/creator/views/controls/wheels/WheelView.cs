@@ -65,17 +65,7 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
     public int SelectedIndex
     {
         get => m_SelectedIndex;
-        set
-        {
-            if (value == m_SelectedIndex)
-                return;
-            m_SelectedIndex = value;
-            if (SelectedGameObject is { } selected)
-                SelectionDidChange?.Invoke(selected);
-            m_WheelTickAudioSet = m_WheelTickAudioSet.OrNull() ?? FindBelow<AudioSet>(includeInactive: true);
-            if (m_WheelTickAudioSet is { IsOn: true } ticks)
-                ticks.Play(WheelTickAudio);
-        }
+        set => Select(value, isTurning: true);
     }
 
     public SceneObject? SelectedGameObject => m_SelectedIndex >= 0 && m_SelectedIndex < m_Elements.Count ? m_Elements[m_SelectedIndex].SelectedElement : null;
@@ -109,7 +99,7 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
         int index = IndexOf(selectedObject);
         if (index < 0)
             return;
-        SelectedIndex = index;
+        Select(index, isTurning: isAnimated);
         ScrollTo(selectedObject, isAnimated);
     }
 
@@ -161,7 +151,7 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
             ComeToRest();
         signal.Index = GetDetentIndex(m_Spring.Value);
         signal.Value = m_Spring.Value / DetentDisplacement - signal.Index;
-        SelectedIndex = Wrap(-signal.Index, m_Elements.Count);
+        Select(Wrap(-signal.Index, m_Elements.Count), isTurning: m_Spring.Velocity != 0);
         UpdateLocalElements();
         if (signal.Type != SignalType.Self || !m_Spring.IsResting || m_IsRunningOut)
             return;
@@ -179,6 +169,19 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
             m_Spring.Velocity = m_Spring.Value - before;
         }
         TurnContent(m_Spring.Value);
+    }
+
+    /// <param name="isTurning">One that is made ready jumps there, and clicks for nobody: the room is still dark.</param>
+    void Select(int index, bool isTurning)
+    {
+        if (index == m_SelectedIndex)
+            return;
+        m_SelectedIndex = index;
+        if (SelectedGameObject is { } selected)
+            SelectionDidChange?.Invoke(selected);
+        m_WheelTickAudioSet = m_WheelTickAudioSet.OrNull() ?? FindBelow<AudioSet>(includeInactive: true);
+        if (isTurning && m_WheelTickAudioSet is { IsOn: true } ticks)
+            ticks.Play(WheelTickAudio);
     }
 
     void OnTouchDown(TouchArea touchArea, Touch touch)

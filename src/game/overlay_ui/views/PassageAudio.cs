@@ -1,0 +1,17 @@
+using DezoAudio;
+
+namespace DezoStore;
+
+/// <summary>Is heard when its view comes, and when it goes.</summary>
+public sealed partial class PassageAudio : Component
+{
+    [SceneData] public partial SoundClip? Comes { get; internal set; }
+    [SceneData] public partial SoundClip? Goes { get; internal set; }
+
+    protected override void Wake()
+    {
+        ViewListener listener = Find<ViewListener>() ?? SceneObject.Add<ViewListener>();
+        listener.ViewWillAppearImpl += (_, _) => AudioManager.Instance?.Play(Comes);
+        listener.ViewWillDisappearImpl += (_, _) => AudioManager.Instance?.Play(Goes);
+    }
+}
