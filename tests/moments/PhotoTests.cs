@@ -76,7 +76,7 @@ public sealed class PhotoTests : TestSession
     }
 
     [Fact]
-    public void However_often_somebody_asks_there_is_one_flash()
+    public void However_often_somebody_asks_a_camera_has_one_flash()
     {
         int calls = 0;
         PhotoFlash flash = PhotoFlash.Create(m_Eye, 1, () => calls++);
@@ -89,6 +89,7 @@ public sealed class PhotoTests : TestSession
             Tick();
         }
         Assert.Equal(PhotoFlashState.Fade, flash.State);
+        Assert.Same(m_Camera.Camera, PhotoFlash.Create(m_Camera.Camera!, 1).Camera);
         Until("the flash is over", () => !flash.Exists(), limit: 0.4f);
         Assert.Equal(16, calls);
     }
