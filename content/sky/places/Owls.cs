@@ -37,7 +37,7 @@ static class Owls
 
     static Pose Roll(Workbench bench, string name, int picture)
     {
-        float part = Motion.Ease(MathF.Min(1, picture / 14f)), angle = MathF.Tau * part;
+        float part = Smoothing.Step(MathF.Min(1, picture / 14f)), angle = MathF.Tau * part;
         Vector2 loop = 0.45f * new Vector2(MathF.Sin(angle), 1 - MathF.Cos(angle));
         return Beat(bench, name, picture % 4 < 2 ? 24 : -24).At(loop, 1, 360 * part);
     }

@@ -108,11 +108,11 @@ static class Railway
     }
 
     /// <summary>It bends under the flyer, and then it is too much.</summary>
-    static float[] FallingAt(int picture) => picture < Bent ? Between(s_Upright, s_Bent, Motion.Ease((float)picture / Bent))
+    static float[] FallingAt(int picture) => picture < Bent ? Between(s_Upright, s_Bent, Smoothing.Step((float)picture / Bent))
         : Between(s_Bent, s_Down, MathF.Min(1, MathF.Pow((float)(picture - Bent) / (Fallen - Bent), 2)));
 
     /// <summary>The flyer pulls, until it goes by itself.</summary>
-    static float[] RisingAt(int picture) => picture < Lifted ? Between(s_Down, s_Bent, 0.5f * Motion.Ease((float)picture / Lifted))
+    static float[] RisingAt(int picture) => picture < Lifted ? Between(s_Down, s_Bent, 0.5f * Smoothing.Step((float)picture / Lifted))
         : Between(Between(s_Down, s_Bent, 0.5f), s_Upright, 1 - MathF.Pow(1 - MathF.Min(1, (float)(picture - Lifted) / (Risen - Lifted)), 2));
 
     /// <summary>With the tree, and then into the air.</summary>

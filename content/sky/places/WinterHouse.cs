@@ -56,7 +56,7 @@ static class WinterHouse
     /// <summary>Its wings are folded: the door is narrow.</summary>
     static Pose Inside(Workbench bench, string view) => Drawings.Flying(bench, view, isCold: true).Without("wing-left", "wing-right").At(s_Inside, 0.85f);
 
-    static float Ease(int picture, int from, int to, float first, float last) => float.Lerp(first, last, Motion.Ease(Math.Clamp((float)(picture - from) / (to - from), 0, 1)));
+    static float Ease(int picture, int from, int to, float first, float last) => float.Lerp(first, last, Smoothing.Step(Math.Clamp((float)(picture - from) / (to - from), 0, 1)));
 
     static IEnumerable<Pose> DrawEntering(Workbench bench) => Motion.Draw(24, picture =>
     {
@@ -76,5 +76,5 @@ static class WinterHouse
         return picture < Exit ? Draw(bench, door, Drawings.Flying(bench, "delighted", isCold: true).At(Vector2.Lerp(s_Inside, s_Out, way), 0.85f + 0.15f * way), isOutside: true) : Draw(bench, door);
     });
 
-    static float PartOfLeaving(int picture) => Motion.Ease(Math.Clamp((picture - Leaves) / (float)(Exit - Leaves), 0, 1));
+    static float PartOfLeaving(int picture) => Smoothing.Step(Math.Clamp((picture - Leaves) / (float)(Exit - Leaves), 0, 1));
 }
