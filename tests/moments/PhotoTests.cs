@@ -49,7 +49,13 @@ public sealed class PhotoTests : TestSession
     [Fact]
     public void A_photo_is_upright_and_carries_its_stamp()
     {
-        MeshOverlayPreset stamp = new(PhotoPresetResolution.Low) { MeshAlignment = TextAlignment.LowerRight, MeshScale = 0.25f, Mesh = Logo(), Material = new(Shaders.OneColor) { Color = new(0, 1, 0) } };
+        MeshOverlayPreset stamp = new(PhotoPresetResolution.Low)
+        {
+            MeshAlignment = TextAlignment.LowerRight,
+            MeshScale = 0.25f,
+            Mesh = Logo(),
+            Material = new(Shaders.OneColor) { Color = new(0, 1, 0) },
+        };
         Texture? photo = null;
         m_Camera.TakePhoto(stamp.PhotoWidth, stamp.PhotoHeight, stamp.OnPostRender, taken => photo = taken);
         Assert.Null(photo);

@@ -161,7 +161,8 @@ public sealed class PackingTests : IDisposable
               "tock": { "volume": 0.5 }
             }
             """);
-        Assert.StartsWith("content/sounds/sounds.json(3): error: there is no sound 'tock'", Assert.Throws<ContentException>(() => Pack(static bench => bench.GuidOf("content/sounds/tick-1.ogg"))).Message);
+        Assert.StartsWith("content/sounds/sounds.json(3): error: there is no sound 'tock'",
+            Assert.Throws<ContentException>(() => Pack(static bench => bench.GuidOf("content/sounds/tick-1.ogg"))).Message);
     }
 
     [Fact]

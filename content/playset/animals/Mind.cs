@@ -44,7 +44,8 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         CompoundBehaviour looking = Looking(self, hats), idle = Idle(self), answering = Respond("answering", m_Nature.Laugh, Laughing, m_Nature.Answers);
         CompoundBehaviour enjoying = Respond("enjoying", m_Nature.Laugh with { Frequency = m_Nature.Laugh.Frequency / 2 }, Enjoying, "yum");
         CompoundBehaviour disliking = Respond("disliking", new(0.02f, 0, 3), Enjoying, "surprised"), eating = Begin("eating", m_Nature.Breath);
-        CompoundBehaviour yawning = Begin("yawning", new(0, 0.02f, 0.5f / Yawning)), sleeping = Begin("sleeping", m_Nature.Breath with { Frequency = 0.21f }), hanging = Begin("hanging", m_Nature.Fear);
+        CompoundBehaviour yawning = Begin("yawning", new(0, 0.02f, 0.5f / Yawning)),
+            sleeping = Begin("sleeping", m_Nature.Breath with { Frequency = 0.21f }), hanging = Begin("hanging", m_Nature.Fear);
         OtherBodies bodies = new(bench, animal, name, parts["head"].Find<PartDock>(), hats);
 
         SetBehaviourAfterDelay swallow = After(eating, Chewing, driver, enjoying);

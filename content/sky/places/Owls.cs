@@ -28,7 +28,8 @@ static class Owls
         {
             string name = $"winter-owl-{i}";
             SceneObject stand = land.Stand(name);
-            Site site = Site.Add<SensorController, FixedFlow, SensorLoader>(land, stand, name, new(-1, -1, 2, 2)).Rests().When<HitNextElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>();
+            Site site = Site.Add<SensorController, FixedFlow, SensorLoader>(land, stand, name, new(-1, -1, 2, 2))
+                .Rests().When<HitNextElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>();
             site.AddPlace("Element1", new(-0.6f, -0.5f, 1.2f, 1), null, "Hit");
         }
     }

@@ -39,8 +39,10 @@ static class Railway
         PictureBook.Add(bench, $"{TreeBooks}/Poster", 1, () => [DrawTree(bench, s_Upright)]);
         PictureBook.Add(bench, $"{TreeBooks}/Idle1", 1, () => [DrawTree(bench, s_Upright)]);
         PictureBook.Add(bench, $"{TreeBooks}/Idle2", 1, () => [DrawTree(bench, s_Down)]);
-        PictureBook.Add(bench, $"{TreeBooks}/Element1/Hit", Rate, () => Motion.Draw(Length, picture => DrawFalling(bench, picture)), (2, "see-saw-1"), (12, "voice-piglet-surprise-3"), (20, "land-soft-1"));
-        PictureBook.Add(bench, $"{TreeBooks}/Element2/Hit", Rate, () => Motion.Draw(Length, picture => DrawRising(bench, picture)), (2, "voice-piglet-effort-1"), (14, "see-saw-2"), (24, "spring-boing-2"));
+        PictureBook.Add(bench, $"{TreeBooks}/Element1/Hit", Rate,
+            () => Motion.Draw(Length, picture => DrawFalling(bench, picture)), (2, "see-saw-1"), (12, "voice-piglet-surprise-3"), (20, "land-soft-1"));
+        PictureBook.Add(bench, $"{TreeBooks}/Element2/Hit", Rate,
+            () => Motion.Draw(Length, picture => DrawRising(bench, picture)), (2, "voice-piglet-effort-1"), (14, "see-saw-2"), (24, "spring-boing-2"));
 
         PictureBook.Add(bench, $"{TrainBooks}/Poster", 1, () => [DrawTrain(bench, 0)]);
         PictureBook.Add(bench, $"{TrainBooks}/Element1/Hit", 12, () => Motion.Draw(43, picture => DrawTrain(bench, picture)), (0, "train-whistle-1"), (3, "train-roll"));

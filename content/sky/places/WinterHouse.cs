@@ -39,7 +39,13 @@ static class WinterHouse
         Rect entry = new(door.X - 0.5f, 0.2f, 1, 1);
         Vector2 eye = new(0.2f, 1.4f);
         site.AddPlace("Element1", entry, new(door + s_Before, door + s_Out) { Eye = eye }, isAlwaysThere: true, "Hit", "Done");
-        site.AddPlace("Element2", entry, new(door + s_Before, door + s_Out) { Exit = Exit, EarlyExit = Leaves + 1, Way = picture => door + Vector2.Lerp(s_Inside, s_Out, PartOfLeaving(picture)), Eye = eye }, isAlwaysThere: true, "Hit");
+        site.AddPlace("Element2", entry, new(door + s_Before, door + s_Out)
+        {
+            Exit = Exit,
+            EarlyExit = Leaves + 1,
+            Way = picture => door + Vector2.Lerp(s_Inside, s_Out, PartOfLeaving(picture)),
+            Eye = eye,
+        }, isAlwaysThere: true, "Hit");
     }
 
     static Vector2 Threshold(ArtPart house) => house["winter-house-doorway"].Position * house.Scale;

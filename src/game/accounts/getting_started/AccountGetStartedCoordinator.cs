@@ -56,7 +56,8 @@ public class AccountGetStartedCoordinator : GettingStartedCoordinator
         }
     }
 
-    protected virtual AccountMigrationCoordinator? CreateAccountMigrationCoordinator(bool showActivityIndicator, Action? skipAction, Action? closeAction, Action? completeAction) => CreateCoordinator<AccountMigrationCoordinator>(null, migration =>
+    protected virtual AccountMigrationCoordinator? CreateAccountMigrationCoordinator(bool showActivityIndicator, Action? skipAction, Action? closeAction, Action? completeAction) =>
+        CreateCoordinator<AccountMigrationCoordinator>(null, migration =>
     {
         migration.ShowActivityIndicator = showActivityIndicator;
         (migration.SkipAction, migration.CloseAction, migration.CompleteAction) = (skipAction, closeAction, completeAction);
