@@ -25,11 +25,11 @@ catch (EngineException problem) when (!Session.IsRunning)
     // It never came to a game: the machine can't draw one.
     return Fail($"The game can't be shown here. A newer graphics driver may help.\n{problem.Message}");
 }
-catch (BadDataException problem) when (HasTold(problem))
+catch (BadDataException problem) when (Theatre.HasTold(problem))
 {
     return Fail($"The game can't go on: {problem.Message.TrimEnd('.')}.");
 }
-catch (Exception problem) when (HasTold(problem))
+catch (Exception problem) when (Theatre.HasTold(problem))
 {
     // Only what is caught takes the session down in order, and with it saves what the child has done.
     return Fail($"The game had to stop: {problem.Message}", problem.ToString());
@@ -37,14 +37,6 @@ catch (Exception problem) when (HasTold(problem))
 
 [DllImport("kernel32")]
 static extern int AttachConsole(int process);
-
-// This is asked before anything is taken down, so the game itself can still say what has happened to it.
-static bool HasTold(Exception problem)
-{
-    if (Session.IsRunning)
-        Session.Current.TellCrash(problem);
-    return true;
-}
 
 // Whoever started it from a menu sees no console. Runs of a certain length have nobody who could read a message and close it.
 int Fail(string message, string? details = null)

@@ -14,7 +14,7 @@ static class Theatre
     {
         Font.LookAhead();
         // Before there is a window: a child's second click opens none.
-        using FolderClaim? claim = FindDataFolder(line) is { } folder ? FolderClaim.Take(folder) : null;
+        using FolderClaim? claim = Claim(FindDataFolder(line));
         using SdlWindow window = OpenWindow(ref line);
         using GlGraphicsDevice graphics = new(SdlWindow.GetProcAddress);
         // Whoever ends the program from a terminal, or shuts the machine down, loses nothing either.
@@ -141,6 +141,19 @@ static class Theatre
         }
     }
 
+    static FolderClaim? Claim(string? folder)
+    {
+        try
+        {
+            return folder is null ? null : FolderClaim.Take(folder);
+        }
+        catch (EngineException problem)
+        {
+            // Whoever has started it twice sees the first one, and needs no message over it.
+            throw new CommandLineException(problem.Message);
+        }
+    }
+
     /// <summary>Null for a run of which nothing is kept.</summary>
     static string? FindDataFolder(CommandLine line) => line.DataFolder ?? (line.Frames is null && !line.Offscreen ? MakeDataFolder(line.Edition) : null);
 
@@ -172,8 +185,36 @@ static class Theatre
         return home.Length > 0 ? Path.Combine(home, edition.DataFolder) : null;
     }
 
-    /// <summary>The game as it is played: in step with the screen, until someone closes the window.</summary>
+    /// <summary>Until someone closes the window: a child is never left by a game that can't read a part of itself.</summary>
     static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)
+    {
+        bool isBroken = false;
+        while (!window.IsCloseRequested)
+        {
+            try
+            {
+                PlaySession(line, window, graphics, isBroken);
+                isBroken = false;
+            }
+            catch (BadDataException problem) when (!isBroken && line.Scene is null && HasTold(problem))
+            {
+                Console.Error.WriteLine($"The game can't go on: {problem.Message.TrimEnd('.')}. It may help to install it again.");
+                isBroken = true;
+            }
+        }
+    }
+
+    /// <summary>This is asked before anything is taken down, so the game itself can still say what has happened to it.</summary>
+    internal static bool HasTold(Exception problem)
+    {
+        if (Session.IsRunning)
+            Session.Current.TellCrash(problem);
+        return true;
+    }
+
+    /// <summary>The game as it is played, in step with the screen.</summary>
+    /// <param name="isBroken">Only that is shown, until somebody wants to try again.</param>
+    static void PlaySession(CommandLine line, SdlWindow window, GraphicsDevice graphics, bool isBroken)
     {
         string? folder = line.DataFolder ?? MakeDataFolder(line.Edition);
         DeviceProfile device = new DesktopProfile(window, folder)
@@ -194,11 +235,13 @@ static class Theatre
         using SdlSound? sound = SdlSound.Open();
         DeviceWindow screen = new(window, device.Screen);
         window.SetVerticalSync(true);
-        Begin(line);
+        BrokenGame? broken = isBroken ? BrokenGame.Show() : null;
+        if (!isBroken)
+            Begin(line);
 
         FramePacer pacer = new();
         bool hadFocus = true;
-        for (int frame = 1; !window.IsCloseRequested;)
+        for (int frame = 1; !window.IsCloseRequested && broken is not { IsOver: true };)
         {
             if (window.HasFocus != hadFocus)
                 session.ChangeFocus(hadFocus = window.HasFocus);

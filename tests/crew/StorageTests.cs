@@ -115,7 +115,7 @@ public sealed class StorageTests() : TestSession(dataFolder: Directory.CreateTem
         Save(store, 0, s_Zoe);
         Assert.Equal("Failed to save empty character 0", Save(store, 0, null).ErrorMessage);
         // Where the new one would be written, there is no room for it.
-        string inTheWay = Path.Combine(Folder, $"0.json.{Environment.ProcessId}.new");
+        string inTheWay = SafeFile.NextBeside(Path.Combine(Folder, "0.json"));
         Directory.CreateDirectory(inTheWay);
         Assert.False(Save(store, 0, s_Random).IsSuccessful);
         Assert.StartsWith("Failed to save character JSON '", TakeLog()[0]);

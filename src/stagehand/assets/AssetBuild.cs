@@ -75,7 +75,7 @@ sealed class AssetBuild(AssetReading? read = null)
         {
             return AssetFormats.Read(stored);
         }
-        catch (BadDataException problem) when (AssetFormats.StandInFor(stored.Format) is { } standIn)
+        catch (BadDataException problem) when (AssetFormats.StandInFor(stored) is { } standIn)
         {
             Log.Warning($"{Assets.Explain(stored.Path, problem)}. The game goes on without it.");
             return new FinishedAsset(standIn);

@@ -36,7 +36,7 @@ public static class AssetFormats
     /// What can take the place of an asset that can't be read, so that all that needs it is there: silence, or nothing to see. Null
     /// where nobody can guess what it was.
     /// </summary>
-    internal static EngineObject? StandInFor(string format) => format switch
+    internal static EngineObject? StandInFor(StoredAsset asset) => !asset.WasGood ? null : asset.Format switch
     {
         Sound => SoundClip.FromSamples("", [0]),
         Mesh => new Mesh(),
@@ -44,7 +44,7 @@ public static class AssetFormats
         _ => null,
     };
 
-    internal static bool HasStandIn(string format) => format is Sound or Mesh or Image;
+    internal static bool HasStandIn(StoredAsset asset) => asset.WasGood && asset.Format is Sound or Mesh or Image;
 
     /// <summary>The first half of loading, for any thread.</summary>
     internal static AssetContent Read(StoredAsset asset) => s_Readers.TryGetValue(asset.Format, out Func<StoredAsset, AssetContent>? read)

@@ -23,7 +23,7 @@ sealed class AssetReading(IAssetSource[] sources, ConcurrentDictionary<string, E
         while (waiting.TryDequeue(out StoredAsset? asset))
         {
             // Only the first one has to be good here. If another fails, the main thread tries it again and can say who needs it, or do without.
-            AssetContent? content = asset == first && !AssetFormats.HasStandIn(asset.Format) ? AssetFormats.Read(asset) : TryRead(asset);
+            AssetContent? content = asset == first && !AssetFormats.HasStandIn(asset) ? AssetFormats.Read(asset) : TryRead(asset);
             if (content is not null)
             {
                 m_Read[asset.Guid] = content;

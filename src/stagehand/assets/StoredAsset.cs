@@ -6,6 +6,9 @@ namespace Stagehand;
 /// </summary>
 public sealed record StoredAsset(string Guid, string Path, string Format, Func<ReadOnlyMemory<byte>> Read)
 {
+    /// <summary>It was good once. If it can't be read any more, the game does without it where it can.</summary>
+    public bool WasGood { get; init; }
+
     public override string ToString() => Path;
 }
 

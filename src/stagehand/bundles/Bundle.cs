@@ -82,7 +82,7 @@ public sealed class Bundle : IAssetSource, IDisposable
         {
             if (asset is null)
                 throw new BadDataException("it lists an asset that isn't one");
-            StoredAsset stored = new(asset.Guid, asset.Path, asset.Format, () => Read(asset.Entry));
+            StoredAsset stored = new(asset.Guid, asset.Path, asset.Format, () => Read(asset.Entry)) { WasGood = true };
             if (!m_Assets.TryAdd(asset.Guid, stored) || !m_Assets.TryAdd(asset.Path, stored) || asset.Name is not null && !m_Named.TryAdd(asset.Name, stored))
                 throw new BadDataException($"it lists '{asset.Path}' twice, or another asset under the same name");
             if (asset.Format == AssetFormats.Scene)
