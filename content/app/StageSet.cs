@@ -145,6 +145,6 @@ static class StageSet
             return child;
         Transform[] parts = whole.FindAllBelow<Transform>(includeInactive: true);
         return Array.Find(parts, part => part.Name == name)?.SceneObject
-            ?? throw new BadDataException($"there is no part '{name}' in '{whole.Name}'{NearestName.Suggest(name, parts.Select(static part => part.Name))}");
+            ?? throw new BadDataException($"there is no part '{name}' in '{whole.Name}'{NearestName.Suggest(Path.GetFileName(name), parts.Select(static part => part.Name))}");
     }
 }
