@@ -40,8 +40,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
 
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
         driver.DriverPriority = 20;
-        CompoundBehaviour idle = Idle(), looking = Look(), laughing = Respond("laughing", s_Laugh, Laughing, "giggle", "giggle", "surprised"),
-            greeting = Respond("greeting", s_Delight, Laughing, "hello");
+        CompoundBehaviour idle = Idle(), looking = Look(), laughing = Respond("laughing", s_Laugh, Laughing, "giggle", "giggle", "surprised"), greeting = Respond("greeting", s_Delight, Laughing, "hello");
         CompoundBehaviour enjoying = Respond("enjoying", s_Delight, Enjoying, "yum"), eating = Begin("eating", isHeard: false, "chewing"), sleeping = Begin("sleeping", isHeard: true, "asleep");
         CompoundBehaviour carried = Begin("carried", isHeard: false, "giggle");
         Wave(greeting);

@@ -265,7 +265,6 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Assert.DoesNotContain(Crown, back.Keys);
         Assert.DoesNotContain($"{Member}3", back.Keys);
         // It falls down to the others, or onto one of them.
-        Until("the new one has come in", static () =>
-            Scene.FindAllAnywhere<Piece>().FirstOrDefault(static piece => piece.SKU == $"{Member}3")?.Socketable!.Socket is { Name: "path" or "top" }, limit: 5);
+        Until("the new one has come in", static () => Scene.FindAllAnywhere<Piece>().FirstOrDefault(static piece => piece.SKU == $"{Member}3")?.Socketable!.Socket is { Name: "path" or "top" }, limit: 5);
     }
 }
