@@ -74,7 +74,8 @@ static class CrewBenchmark
         double copied = Measure.Milliseconds("a copy of a friend, awake", () => character = original.Copy(), between: Clear);
         double assembled = Measure.Milliseconds("a friend made of loaded parts, awake", Make, goal: Math.Min(2, 5 * copied), between: Clear);
         Console.WriteLine($"{"",-60} {assembled / copied,9:0.00} times the copy");
-        double dressed = Measure.Milliseconds("a friend who changes everything at once", () => factory.Retrofit(original, friends[next++ % Friends], null), goal: Math.Min(2, 5 * copied), between: session.Tick);
+        double dressed = Measure.Milliseconds("a friend who changes everything at once",
+            () => factory.Retrofit(original, friends[next++ % Friends], null), goal: Math.Min(2, 5 * copied), between: session.Tick);
         Console.WriteLine($"{"",-60} {dressed / copied,9:0.00} times the copy");
 
         original.SceneObject.Destroy();

@@ -14,7 +14,8 @@ sealed class StoredContent
 
     public StoredContent(string[] scenes, params string[] assets)
     {
-        PutNamed(nameof(SceneMap), new SceneMap { Values = [.. scenes.Select(name => new SceneMapValue($"content/{name}.scene", name, name.Split('/') is [var folder, _] ? $"{folder}-scenes" : ""))] });
+        PutNamed(nameof(SceneMap),
+            new SceneMap { Values = [.. scenes.Select(name => new SceneMapValue($"content/{name}.scene", name, name.Split('/') is [var folder, _] ? $"{folder}-scenes" : ""))] });
         PutNamed(nameof(ResourceMap), new ResourceMap { Values = [.. assets.Select(name => new ResourceMapValue($"content/{name}.asset", name, "", name))] });
         Assets.Add(m_Source);
     }

@@ -145,7 +145,13 @@ static class StageSet
         return thing;
     }
 
-    /// <summary>The part of that name below this one, however deep.</summary>
-    public static SceneObject Part(this SceneObject whole, string name) =>
-        Array.Find(whole.FindAllBelow<Transform>(includeInactive: true), part => part.Name == name)?.SceneObject ?? throw new BadDataException($"there is no part '{name}' in '{whole.Name}'");
+    /// <summary>The part at the end of that path, as "arm/hand", or the one of that name however deep below this one.</summary>
+    public static SceneObject Part(this SceneObject whole, string name)
+    {
+        if (whole.FindChild(name) is { } child)
+            return child;
+        Transform[] parts = whole.FindAllBelow<Transform>(includeInactive: true);
+        return Array.Find(parts, part => part.Name == name)?.SceneObject
+            ?? throw new BadDataException($"there is no part '{name}' in '{whole.Name}'{NearestName.Suggest(Path.GetFileName(name), parts.Select(static part => part.Name))}");
+    }
 }

@@ -22,7 +22,8 @@ static class ControlSounds
     }
 
     /// <summary>One of the files is heard at a time, in their order or by chance.</summary>
-    public static AudioSet AddSound(this SceneObject control, string name, IEnumerable<string> files, AudioSetElementCollection.Modes mode = AudioSetElementCollection.Modes.RandomOnPlay, float volume = 1)
+    public static AudioSet AddSound(this SceneObject control, string name, IEnumerable<string> files,
+        AudioSetElementCollection.Modes mode = AudioSetElementCollection.Modes.RandomOnPlay, float volume = 1)
     {
         SceneObject sound = Author.Object(name, control);
         foreach (string file in files)

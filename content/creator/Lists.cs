@@ -13,7 +13,8 @@ namespace Content.Creator;
 /// <summary>A window with an awning in which cards glide up and down, three of them in sight.</summary>
 static class Lists
 {
-    const string WindowPaper = "content/creator/WindowPaper.material", WindowDye = "content/creator/WindowDye.material", WindowMask = "content/creator/WindowMask.material", Card = "content/creator/Card.template";
+    const string WindowPaper = "content/creator/WindowPaper.material", WindowDye = "content/creator/WindowDye.material",
+        WindowMask = "content/creator/WindowMask.material", Card = "content/creator/Card.template";
 
     /// <summary>How far in front of the window's middle its parts lie: cards, the frame around the chosen one, the awning.</summary>
     const float Cards = -0.5f, Frame = -4, Awning = -4.5f;

@@ -77,7 +77,8 @@ static class Steps
     }
 
     /// <param name="hiding">What would need room in the list.</param>
-    static ItemStepController AddStyles<TStep, TSubcontroller>(SceneObject room, Func<string, string> choicesFor, params string[] hiding) where TStep : ItemStepController, new() where TSubcontroller : ColoredSubcontroller, new()
+    static ItemStepController AddStyles<TStep, TSubcontroller>(SceneObject room, Func<string, string> choicesFor, params string[] hiding)
+        where TStep : ItemStepController, new() where TSubcontroller : ColoredSubcontroller, new()
     {
         TStep step = AddStep<TStep>(room);
         Author.Add<TSubcontroller>(step.SceneObject).RigOutfitCollections =

@@ -1,3 +1,4 @@
+using Content.App;
 using Content.Playset;
 using DezoCore.Depth;
 using DezoCrew.Playset;
@@ -145,7 +146,7 @@ sealed class Bodies(Workbench bench)
             SceneObject arm = m_Joints[$"arm-{side}"];
             RaisedArm raising = Author.Add<RaisedArm>(arm);
             (raising.Arm, raising.Whole, raising.Hanging, raising.Raised) = (arm.Find<Rotatable>(), arm.FindAbove<Layer>(), hanging, raised);
-            (raising.Hand, raising.OpenHand) = (wrist.FindChild(RestingHand), wrist.FindChild(OpenHand));
+            (raising.Hand, raising.OpenHand) = (wrist.Part(RestingHand), wrist.Part(OpenHand));
         }
     }
 
@@ -155,22 +156,22 @@ sealed class Bodies(Workbench bench)
         foreach ((string[] joints, float angle) in s_Seated)
         {
             MountedRigPostProcessor pose = Author.Add<MountedRigPostProcessor>(body);
-            (pose.LegsRoot, pose.LegTiltAngle) = (body.FindChild("standing/Legs")!.Transform, angle);
+            (pose.LegsRoot, pose.LegTiltAngle) = (body.Part("standing/Legs").Transform, angle);
             pose.LegSprings = [.. joints.SelectMany(static joint => s_Sides.Select(side => $"{joint}-{side}")).Select(joint => m_Joints[joint].Find<RotationSpring>())];
         }
         MountedKnees drawn = Author.Add<MountedKnees>(body);
         drawn.Way = knees;
-        drawn.Parts = [body.FindChild("feet")!.Transform, .. s_Sides.SelectMany(side => (Transform[])[m_Joints[$"shin-{side}"].Transform, m_Slots[$"shin-{side}"].Transform])];
-        SceneObject standing = body.FindChild("standing")!;
+        drawn.Parts = [body.Part("feet").Transform, .. s_Sides.SelectMany(side => (Transform[])[m_Joints[$"shin-{side}"].Transform, m_Slots[$"shin-{side}"].Transform])];
+        SceneObject standing = body.Part("standing");
         SittingFriend sitting = Author.Add<SittingFriend>(body);
-        (sitting.Body, sitting.Depth) = (standing.Transform, body.FindChild("seat")!.Transform.LocalPosition.Y - OnGround);
+        (sitting.Body, sitting.Depth) = (standing.Transform, body.Part("seat").Transform.LocalPosition.Y - OnGround);
         SceneObject ride = Author.Object("ride", body);
         RaiseArmsWhenFast joy = Author.Add<RaiseArmsWhenFast>(ride);
         (joy.Arms, joy.Angles, ride.IsActive) = ([m_Joints["arm-left"].Find<RotationSpring>(), m_Joints["arm-right"].Find<RotationSpring>()], [-80, 80], false);
         PoseParts riding = Author.Add<PoseParts>(body);
         (riding.Pose, riding.Parts) = (Pose.Sitting, [ride.Transform]);
         // Some seats have no room for legs.
-        Author.Add<TiltSittingLegs>(Author.Object("hidden legs", body)).LegVisualsRoots = [standing.FindChild("Legs")!.Transform];
+        Author.Add<TiltSittingLegs>(Author.Object("hidden legs", body)).LegVisualsRoots = [standing.Part("Legs").Transform];
     }
 
     /// <summary>A hat presses the hair down, and coverings hide all of it.</summary>

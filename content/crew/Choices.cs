@@ -11,7 +11,8 @@ namespace Content.Crew;
 /// </summary>
 sealed class Choices(Workbench bench)
 {
-    public const string HeadShapes = "heads", Hair = "hair", Hats = "hats", HatsInColors = "hats-in-colours", SkinFeatures = "skin-features", Glasses = "glasses", Covers = "covers", Chairs = "wheelchairs";
+    public const string HeadShapes = "heads", Hair = "hair", Hats = "hats", HatsInColors = "hats-in-colours",
+        SkinFeatures = "skin-features", Glasses = "glasses", Covers = "covers", Chairs = "wheelchairs";
 
     /// <summary>A choice of nothing.</summary>
     const string None = "none";
@@ -39,17 +40,20 @@ sealed class Choices(Workbench bench)
     {
         AddPlain(HeadShapes, [.. Heads.Shapes.SelectMany(static shape => Heads.Eyes.Select(eyes => Heads.IdentifierOf(shape, eyes))).Select(static head => (head, Wear((Slots.Head, head))))]);
         AddPlain(Hair, [.. Headwear.Hair.Select(style => ($"hair-{style}", Wear([.. Slots.Hair.Select(slot => (slot, HairIn(style, slot))), (Slots.CoverBack, null), (Slots.CoverFront, null)])))]);
-        AddPlain(Hats, [($"{None}-hat", Wear((Slots.Hat, null))), .. Headwear.Hats.Select(static hat => ($"hat-{hat}", Wear((Slots.Hat, $"hat-{hat}"), (Slots.CoverBack, null), (Slots.CoverFront, null))))]);
+        AddPlain(Hats, [($"{None}-hat", Wear((Slots.Hat, null))),
+            .. Headwear.Hats.Select(static hat => ($"hat-{hat}", Wear((Slots.Hat, $"hat-{hat}"), (Slots.CoverBack, null), (Slots.CoverFront, null))))]);
         // Chance has more colours than the shelf.
         AddColored(HatsInColors, [.. Headwear.Hats.Select(static hat => ($"hat-{hat}-in-colours", Wear((Slots.Hat, $"hat-{hat}"))))]);
-        AddPlain(SkinFeatures, [($"{None}-skin", Wear((Slots.SkinFeature, null))), .. Headwear.SkinFeatures.Select(static feature => ($"skin-{feature}", Wear((Slots.SkinFeature, $"skin-{feature}"))))]);
+        AddPlain(SkinFeatures, [($"{None}-skin", Wear((Slots.SkinFeature, null))),
+            .. Headwear.SkinFeatures.Select(static feature => ($"skin-{feature}", Wear((Slots.SkinFeature, $"skin-{feature}"))))]);
         AddColored(Glasses, [($"{None}-glasses", Wear((Slots.Glasses, null))), .. Headwear.Glasses.Select(static glasses => ($"glasses-{glasses}", Wear((Slots.Glasses, $"glasses-{glasses}"))))]);
         AddColored(Covers, [($"{None}-cover", Wear((Slots.CoverBack, null), (Slots.CoverFront, null))),
             .. Headwear.Covers.Select(static cover => ($"cover-{cover}", Wear((Slots.CoverBack, Headwear.BackOf(cover)), (Slots.CoverFront, $"cover-{cover}"), (Slots.Hat, null))))]);
         // Their slot holds the body.
         AddColored(Chairs, [($"{None}-wheelchair", Wear((Slots.Seat, null))), .. Wheelchairs.Names.Select(static chair => ($"wheelchair-{chair}", Wear((Slots.Seat, $"wheelchair-{chair}"))))]);
         foreach (string build in Bodies.Builds)
-            AddColored(ClothesFor(build), [.. Clothes.Names.Select(outfit => ($"outfit-{outfit}-{build}", Wear([.. Slots.Clothes.Select(place => (place.Slot, Clothes.PartIn(bench, outfit, build, place.Slot)))])))]);
+            AddColored(ClothesFor(build),
+                [.. Clothes.Names.Select(outfit => ($"outfit-{outfit}-{build}", Wear([.. Slots.Clothes.Select(place => (place.Slot, Clothes.PartIn(bench, outfit, build, place.Slot)))])))]);
         bench.Data(EquivalentsPath, () => Compare([.. shelf.All.Select(static part => part.Identifier)]));
     }
 

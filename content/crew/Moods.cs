@@ -1,3 +1,4 @@
+using Content.App;
 using Content.Playset;
 using DezoCrew.Rigs;
 using DezoCrew.Rigs.PostProcessors;
@@ -23,14 +24,14 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     static readonly Shake s_Laugh = new(0.004f, 0.02f, 3.2f), s_Delight = new(0.0025f, 0.014f, 1.6f);
 
     readonly Faces m_Feelings = Heads.Feelings(bench);
-    readonly SceneObject m_Mind = Author.Object("mind", body), m_Upper = body.FindChild("standing/upper")!;
+    readonly SceneObject m_Mind = Author.Object("mind", body), m_Upper = body.Part("standing/upper");
     readonly List<PeriodicTorque> m_Restless = [];
     Moveable m_Chest = null!;
     ILookTarget m_Dream = null!;
 
     public void Add(CrewSlot head, SceneObject mouth)
     {
-        m_Chest = Mind.AddChest(body, body.FindChild("standing")!);
+        m_Chest = Mind.AddChest(body, body.Part("standing"));
         SceneObject eyes = Author.Object("eyes", joints["head"]);
         eyes.Transform.LocalPosition = Bodies.Eyes.AsVector3();
         m_Dream = Mind.AddDream(eyes, seconds: 8);
@@ -129,7 +130,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         Move(state, [(0, 0), (0.2f, 20), (Chewing, 20)], "arm-right");
         Move(state, [(0, 0), (0.2f, 55), (Chewing, 55)], "elbow-right", "forearm-right");
         PoseBehaviour hand = Author.Add<PoseBehaviour>(state.SceneObject);
-        (hand.Usual, hand.Other) = (joints["hand-right"].FindChild(Bodies.RestingHand), joints["hand-right"].FindChild(Bodies.HoldingHand));
+        (hand.Usual, hand.Other) = (joints["hand-right"].Part(Bodies.RestingHand), joints["hand-right"].Part(Bodies.HoldingHand));
         Mind.Take(state, hand);
     }
 
@@ -153,7 +154,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         (push.Angle, push.Magnitude) = (-50, 0.2f);
         foreach (SceneObject joint in joints.Values.Where(joint => joint.Transform.IsBelow(m_Upper.Transform)))
             Mind.Route(wobble.SceneObject, joint.Find<RotationSpring>());
-        Mind.Route(wobble.SceneObject, body.FindChild("standing")!.Find<StretchSpring>());
+        Mind.Route(wobble.SceneObject, body.Part("standing").Find<StretchSpring>());
         Mind.Take(wobble, push);
         return wobble;
     }

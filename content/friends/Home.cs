@@ -152,8 +152,8 @@ sealed class Home : IContent
         invitation.Transform.LocalPosition = new(0, Invitation, 0);
         SceneObject plus = bench.Place(bench.Drawing("crew-home")["place-plus"], invitation);
         plus.Transform.LocalPosition = default;
-        plus.FindChild("place-plus-glow")?.Breathe(8, 2);
-        plus.FindChild("place-plus-cross")?.Sway(6, 3);
+        plus.Part("place-plus-glow").Breathe(8, 2);
+        plus.Part("place-plus-cross").Sway(6, 3);
         return invitation;
     }
 

@@ -35,11 +35,7 @@ static class Motion
     public static float Through(this float time, float from, float to) => Math.Clamp((time - from) / (to - from), 0, 1);
 
     /// <summary>From 0 to 1, beginning and ending gently.</summary>
-    public static float Ease(this float time, float from, float to)
-    {
-        float t = time.Through(from, to);
-        return t * t * (3 - 2 * t);
-    }
+    public static float Ease(this float time, float from, float to) => Smoothing.Step(time.Through(from, to));
 
     /// <summary>
     /// From 0 to 1 like something on a spring: it gets there after the seconds given, goes too far by the share given, and settles.

@@ -1,3 +1,4 @@
+using Content.App;
 using DezoStore;
 using Packer;
 using Stagehand.UI;
@@ -75,7 +76,7 @@ static class PageForms
     static T Dress<T>(T input) where T : AbstractFormInput
     {
         input.m_Item = input.Find<InputField>();
-        input.m_TintGraphics = [input.SceneObject.FindChild(PageFields.Rim)!.Find<Graphic>()];
+        input.m_TintGraphics = [input.SceneObject.Part(PageFields.Rim).Find<Graphic>()];
         (input.m_CaretColor, input.m_SelectionColor) = (PageArt.Brick, PageArt.Sea.WithAlpha(0.3f));
         (input.m_InputFieldDefaultColor, input.m_InputFieldErrorColor) = (PageArt.Ink, PageArt.Wrong);
         (input.m_PlaceholderDefaultColor, input.m_PlaceholderErrorColor) = (PageFields.Faint, PageArt.Wrong);

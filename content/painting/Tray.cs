@@ -89,7 +89,8 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
             made.Transform.LocalPosition = new(0, 0, HeldDepth);
             HeldBrush brush = Author.Add<HeldBrush>(made);
             brush.Kinds = [.. s_Widths.Keys.Select(kind => AddHeld(bench.Drawing("painting")["place"][$"brush-{kind}"], made))];
-            brush.Paints = [.. brush.Kinds.Select(static kind => Array.Find(kind.FindAllBelow<Renderer>(includeInactive: true), static part => part.Name.EndsWith("-paint", StringComparison.Ordinal))!)];
+            brush.Paints = [.. brush.Kinds.Select(static kind =>
+                Array.Find(kind.FindAllBelow<Renderer>(includeInactive: true), static part => part.Name.EndsWith("-paint", StringComparison.Ordinal))!)];
             made.IsActive = false;
             held.Brushes.Add(brush);
         }

@@ -37,7 +37,8 @@ static class Flyer
         Add("Turn", IdlePicturesASecond, DrawTurn);
         Add("Timeout0", IdlePicturesASecond, static views => Act(views, "look-0", "look-1", "look-2", "look-3", "yawn-0", "yawn-1", "yawn-2", "yawn-3"), (31, "voice-piglet-yawn"));
         Add("Timeout1", IdlePicturesASecond, static views => Act(views, "balance-0", "balance-1", "balance-2", "balance-3", "balance-4"), (45, "voice-piglet-giggle-2"));
-        Add("Timeout2", IdlePicturesASecond, static views => Act(views, "tail-0", "tail-1", "tail-2", "tail-3", "tail-4", "sneeze-0", "sneeze-1", "sneeze-2", "sneeze-3"), (38, "voice-piglet-sneeze-2"));
+        Add("Timeout2", IdlePicturesASecond,
+            static views => Act(views, "tail-0", "tail-1", "tail-2", "tail-3", "tail-4", "sneeze-0", "sneeze-1", "sneeze-2", "sneeze-3"), (38, "voice-piglet-sneeze-2"));
 
         void Add(string name, int rate, Func<FlyerViews, IEnumerable<Pose>> draw, params (int Picture, string Sound)[] sounds) =>
             PictureBook.Add(bench, BookOf(season, name), rate, () => draw(new(name == "Idle" ? bench.Drawing("flyer") : InMotion(bench), season)).Select(Fit), sounds);

@@ -14,7 +14,8 @@ namespace Content.Workshop;
 /// </summary>
 sealed class Dressing : IContent
 {
-    static readonly string[] s_Furniture = ["room-wall", "hat-shelf", "room-panels", "room-floor", "wall-picture-0", "wall-picture-1", "wall-picture-2", "folding-screen", "dresser", "costume-basket", "rug", "mirror", "curtain", "platform"];
+    static readonly string[] s_Furniture = ["room-wall", "hat-shelf", "room-panels", "room-floor", "wall-picture-0",
+        "wall-picture-1", "wall-picture-2", "folding-screen", "dresser", "costume-basket", "rug", "mirror", "curtain", "platform"];
 
     public void AddTo(Workbench bench) => bench.Scene("content/workshop/Dressing.scene", () => [Build(bench)]);
 

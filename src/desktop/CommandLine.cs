@@ -105,7 +105,8 @@ public sealed record CommandLine
 
     static string CheckLanguage(string code) => Data.IsValid(code) && IsLanguage(new Data(code).LanguageCode)
         ? code
-        : throw new CommandLineException($"--language can't be '{code}'. The game is written in {string.Join(", ", DezoLocalization.Language.DefaultLanguages)}; in any other language it shows English.");
+        : throw new CommandLineException($"--language can't be '{code}'. "
+            + $"The game is written in {string.Join(", ", DezoLocalization.Language.DefaultLanguages)}; in any other language it shows English.");
 
     static bool IsLanguage(string code)
     {

@@ -1,13 +1,13 @@
 using Packer;
 
-if (args is not [string root, string output])
+if (args is not [string root, string output, string drawings])
 {
-    Console.Error.WriteLine("Packs the folder 'content' into bundles. It takes the folder that holds it, and the one where the bundles go.");
+    Console.Error.WriteLine("Packs the folder 'content' into bundles. It takes the folder that holds it, the one where the bundles go, and one that keeps what drawings came to.");
     return 2;
 }
 try
 {
-    if (new ContentPacker(root, output, ContentPacker.FindContents()).Pack())
+    if (new ContentPacker(root, output, ContentPacker.FindContents(), drawings).Pack())
         Console.WriteLine($"Packed the content into {output}");
     return 0;
 }

@@ -56,7 +56,8 @@ sealed class DataClass
         HashSet<string> parameters = [.. PositionalParameters()];
         foreach (ISymbol member in type.GetMembers())
         {
-            if (Kind is not (DataKind.None or DataKind.Struct) && member is IPropertySymbol { IsPartialDefinition: true, PartialImplementationPart: null } written && (engine.IsMarked(member) || engine.FindWayOf(member) != FindWay.None))
+            if (Kind is not (DataKind.None or DataKind.Struct) && member is IPropertySymbol { IsPartialDefinition: true, PartialImplementationPart: null } written
+                && (engine.IsMarked(member) || engine.FindWayOf(member) != FindWay.None))
                 Written.Add(new(written, engine.FindWayOf(member)));
             if (member is IMethodSymbol method)
                 Hear(method, engine);
@@ -147,7 +148,12 @@ sealed class DataClass
         else if (engine.CodecFor(type) is not { } codec)
             Problems.Add(new(Problem.NoCodec, member.Locations[0], member.Name, m_Type.Name, type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)));
         else
-            Fields.Add(new(member.Name, Written.Any(written => written.Name == member.Name) ? WrittenProperty.FieldOf(member.Name) : member.Name, IsTakenAbove(member.Name, engine) ? $"{m_Type.Name}.{member.Name}" : member.Name, type, codec, member is IFieldSymbol || Written.Any(written => written.Name == member.Name), member is IPropertySymbol { SetMethod.IsInitOnly: true }));
+        {
+            bool isWritten = Written.Any(written => written.Name == member.Name);
+            string storedName = IsTakenAbove(member.Name, engine) ? $"{m_Type.Name}.{member.Name}" : member.Name;
+            Fields.Add(new(member.Name, isWritten ? WrittenProperty.FieldOf(member.Name) : member.Name, storedName, type, codec,
+                isField: member is IFieldSymbol || isWritten, isSetOnce: member is IPropertySymbol { SetMethod.IsInitOnly: true }));
+        }
     }
 
     /// <summary>

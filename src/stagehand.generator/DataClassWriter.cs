@@ -21,7 +21,8 @@ static class DataClassWriter
         string[] declarations = [.. type.Declarations];
         for (int i = 0; i < declarations.Length; i++)
         {
-            string implements = i < declarations.Length - 1 ? "" : type.Kind == DataKind.Struct ? $" : global::Stagehand.ISceneValue<{type.Reference}>" : type.IsRootRecord ? " : global::Stagehand.ISceneRecord" : "";
+            string implements = i < declarations.Length - 1 ? "" : type.Kind == DataKind.Struct ? $" : global::Stagehand.ISceneValue<{type.Reference}>"
+                : type.IsRootRecord ? " : global::Stagehand.ISceneRecord" : "";
             text.Open(declarations[i] + implements);
         }
         WriteCodecs(type, text);

@@ -27,7 +27,8 @@ public sealed class CreatingTests : AccountPages
     [InlineData(Bert, "", "right", nameof(ErrorAccountCreationMissingPasswordView), "")]
     [InlineData(Bert, Password, "offline", nameof(ErrorNoInternetRetryView), "ErrorScreen, Error=No Internet")]
     [InlineData(Bert, Password, "right", nameof(ActivityIndicatorConnectingView), "Success")]
-    [InlineData(Anna, Password, "right", nameof(AccountAlreadyExistsView), "ErrorScreen, Error=RequestError, Request Error=EmailAlreadyExists, Request Error Url=, Request Error Code=409, Request Result=")]
+    [InlineData(Anna, Password, "right", nameof(AccountAlreadyExistsView),
+        "ErrorScreen, Error=RequestError, Request Error=EmailAlreadyExists, Request Error Url=, Request Error Code=409, Request Result=")]
     [InlineData(Bert, Password, "422", nameof(WebErrorView), "ErrorScreen, Error=RequestError, Request Error=InputValidationError, Request Error Url=, Request Error Code=422, Request Result={")]
     [InlineData(Bert, Password, "500", Trouble, "ErrorScreen, Error=Unknown, Request Error=None, Request Error Url=, Request Error Code=500, Request Result={")]
     [InlineData(Bert, Password, "rubbish", Trouble, "ErrorScreen, Error=ResponseParsingFailed, Request Error=None, Request Error Url=, Request Error Code=200, Request Result=")]

@@ -22,7 +22,9 @@ public sealed class MockAccountTests : TestSession
         Assert.False(Account.IsUserSignedIn);
         Assert.Equal(AccountOperationState.Complete, Ended(Account.AccountSignIn("", "")).State);
         Assert.True(MockAccountModel.Presets.NoAccount.IsUserSignedIn);
-        foreach (Func<IAccountOperation> ask in new Func<IAccountOperation>[] { () => Account.AccountCreation("", ""), () => Account.AccountResetPassword(""), () => Account.AccountContactUs("", "", "", ""), Account.AccountFetchProfile, Account.AccountChangePassword })
+        Func<IAccountOperation>[] requests =
+            [() => Account.AccountCreation("", ""), () => Account.AccountResetPassword(""), () => Account.AccountContactUs("", "", "", ""), Account.AccountFetchProfile, Account.AccountChangePassword];
+        foreach (Func<IAccountOperation> ask in requests)
             Assert.Equal(AccountOperationState.Complete, Ended(ask()).State);
         Assert.Equal("/account/changeemail/", Ended(Account.AccountChangeEmail()).ChangeEmailUrl);
         Ended(Account.AccountSignOut());

@@ -192,7 +192,8 @@ public sealed class SharedSignInTests : ILogHandler, IDisposable
                 AndroidStorageHandler store = new(new byte[16], "shared.dat");
                 store.WriteDoubleToStore("height", 1.5);
                 store.WriteBoolToStore("tall", true);
-                Assert.Equal(("1.5", 1.5, true, 7), (store.ReadStringFromStore("height"), store.ReadDoubleFromStore("height", 0), store.ReadBoolFromStore("tall", false), store.ReadIntFromStore("tall", 7)));
+                Assert.Equal(("1.5", 1.5, true, 7),
+                    (store.ReadStringFromStore("height"), store.ReadDoubleFromStore("height", 0), store.ReadBoolFromStore("tall", false), store.ReadIntFromStore("tall", 7)));
                 Assert.Equal((DateTime.MinValue, DateTime.MaxValue), (store.ReadDateTimeFromStore("tall", DateTime.MaxValue), store.ReadDateTimeFromStore("none", DateTime.MaxValue)));
             });
         }

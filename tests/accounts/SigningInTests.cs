@@ -28,11 +28,16 @@ public sealed class SigningInTests : AccountPages
     [InlineData(Anna, "", "right", nameof(ErrorAccountSignInMissingPasswordView), "")]
     [InlineData(Anna, Password, "offline", nameof(ErrorNoInternetRetryView), "ErrorScreen, Error=No Internet")]
     [InlineData(Anna, Password, "right", nameof(ActivityIndicatorConnectingView), "Success")]
-    [InlineData(Anna, "something else", "right", nameof(ErrorAccountWrongCredentialsView), "ErrorScreen, Error=RequestError, Request Error=WrongInformation, Request Error Url=/auth/login, Request Error Code=403, Request Result=")]
-    [InlineData(Anna, Password, "422", nameof(WebErrorView), """ErrorScreen, Error=RequestError, Request Error=InputValidationError, Request Error Url=/auth/login, Request Error Code=422, Request Result={"message":"The service says no."}""")]
-    [InlineData(Anna, Password, "401", nameof(ErrorTroubleConnectingView), """ErrorScreen, Error=Unknown, Request Error=None, Request Error Url=/auth/login, Request Error Code=401, Request Result={"message":"The service says no."}""")]
-    [InlineData(Anna, Password, "500", nameof(ErrorTroubleConnectingView), """ErrorScreen, Error=Unknown, Request Error=None, Request Error Url=/auth/login, Request Error Code=500, Request Result={"message":"The service says no."}""")]
-    [InlineData(Anna, Password, "rubbish", nameof(ErrorTroubleConnectingView), "ErrorScreen, Error=ResponseParsingFailed, Request Error=None, Request Error Url=/auth/login, Request Error Code=200, Request Result=")]
+    [InlineData(Anna, "something else", "right", nameof(ErrorAccountWrongCredentialsView),
+        "ErrorScreen, Error=RequestError, Request Error=WrongInformation, Request Error Url=/auth/login, Request Error Code=403, Request Result=")]
+    [InlineData(Anna, Password, "422", nameof(WebErrorView),
+        """ErrorScreen, Error=RequestError, Request Error=InputValidationError, Request Error Url=/auth/login, Request Error Code=422, Request Result={"message":"The service says no."}""")]
+    [InlineData(Anna, Password, "401", nameof(ErrorTroubleConnectingView),
+        """ErrorScreen, Error=Unknown, Request Error=None, Request Error Url=/auth/login, Request Error Code=401, Request Result={"message":"The service says no."}""")]
+    [InlineData(Anna, Password, "500", nameof(ErrorTroubleConnectingView),
+        """ErrorScreen, Error=Unknown, Request Error=None, Request Error Url=/auth/login, Request Error Code=500, Request Result={"message":"The service says no."}""")]
+    [InlineData(Anna, Password, "rubbish", nameof(ErrorTroubleConnectingView),
+        "ErrorScreen, Error=ResponseParsingFailed, Request Error=None, Request Error Url=/auth/login, Request Error Code=200, Request Result=")]
     public void Each_outcome_has_its_page_and_its_event(string email, string password, string answer, string page, string told)
     {
         Switch("/auth/login", answer);

@@ -28,7 +28,8 @@ public sealed class SupportTests : AccountPages
     [InlineData(IssueType.ReportBug, Bert, "", "right", nameof(ErrorContactUsMissingDescriptionView), "")]
     [InlineData(IssueType.GeneralQuestion, Bert, "", "right", nameof(ErrorContactUsMissingQuestionView), "")]
     [InlineData(IssueType.ReportBug, Bert, "It rains", "offline", nameof(ErrorNoInternetRetryView), "ErrorScreen, Type=ReportBug, Error=No Internet")]
-    [InlineData(IssueType.ParentApp, Bert, "It rains", "500", nameof(ErrorTroubleConnectingView), $"ErrorScreen, Type=ParentApp, Error=Unknown, Request Error Url={Path}, Request Error Code=500, Request Result=")]
+    [InlineData(IssueType.ParentApp, Bert, "It rains", "500", nameof(ErrorTroubleConnectingView),
+        $"ErrorScreen, Type=ParentApp, Error=Unknown, Request Error Url={Path}, Request Error Code=500, Request Result=")]
     [InlineData(IssueType.ReportBug, Bert, "It rains", "right", nameof(AccountContactUsView), "")]
     public void Each_outcome_has_its_page_and_the_letter_is_never_lost(IssueType subject, string email, string notes, string answer, string page, string told)
     {

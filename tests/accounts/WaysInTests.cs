@@ -41,7 +41,8 @@ public sealed class WaysInTests : AccountPages
             ((AccountForgotPasswordView)form).EmailInput!.InputField!.Text = Bert;
             return ((AccountForgotPasswordView)form).ResetPasswordButton;
         } },
-        { "the end of an account", "/account/support/contactus", static test => test.Start<AccountRequestDeletionCoordinator>(static flow => flow.PrefilledEmail = Bert), static form => ((AccountRequestDeletionView)form).SendButton },
+        { "the end of an account", "/account/support/contactus",
+            static test => test.Start<AccountRequestDeletionCoordinator>(static flow => flow.PrefilledEmail = Bert), static form => ((AccountRequestDeletionView)form).SendButton },
         { "help", "/account/support/contactus", static test => test.Start<AccountContactUsCoordinator>(static flow => flow.ForceOpenView = AccountContactUsForm.ForceOpenView.Form), static form =>
         {
             AccountContactUsView contact = (AccountContactUsView)form;

@@ -12,7 +12,8 @@ public sealed class AppTests : PackedGame
 {
     [Fact]
     public void The_build_knows_what_it_is() =>
-        Assert.Equal(("Paper Theatre", "1.0-1", Platform.GooglePlay), (PlatformUtil.GetSettings<ProductInfo>()?.DisplayName, PlatformUtil.AppendVersion("1.0"), PlatformUtil.ActivePlatformVariant?.Platform));
+        Assert.Equal(("Paper Theatre", "1.0-1", Platform.GooglePlay),
+            (PlatformUtil.GetSettings<ProductInfo>()?.DisplayName, PlatformUtil.AppendVersion("1.0"), PlatformUtil.ActivePlatformVariant?.Platform));
 
     [Fact]
     public void From_start_to_a_content_and_home_again()

@@ -44,7 +44,8 @@ public sealed class ClumsyPlayTests : PackedGame
             Assert.Equal(1, AudioManager.Instance!.Volume);
             Assert.Equal("title", Assert.Single(Scene.FindAllAnywhere<SoundSource>(), static source => source is { IsPlaying: true, Loops: true }).Clip!.Name);
             // Services that come when they are first needed, and stay.
-            int now = Scene.FindAllAnywhere<Transform>(includeInactive: true).Count(static part => part.Name is not ("AudioPlayer" or "ResourceReferenceLoader" or "DezoCrew.Utils.Coroutines.CoroutineRunner"));
+            int now = Scene.FindAllAnywhere<Transform>(includeInactive: true)
+                .Count(static part => part.Name is not ("AudioPlayer" or "ResourceReferenceLoader" or "DezoCrew.Utils.Coroutines.CoroutineRunner"));
             Assert.Equal(objects ??= now, now);
             Until("nothing holds what has been left", () =>
             {

@@ -68,7 +68,8 @@ public sealed class ComingBackTests : PackedGame
     {
         UntilTitle(limit: 5);
         Enter();
-        Until("both buttons are there", static () => Current!.FindBelow<HomeButton>() is { State: HomeButton.States.Showing } && Current.FindBelow<CrewPlaysetSceneCoordinator>()!.CrewButton!.Spring!.Scaleable!.Scale > 0.9f);
+        Until("both buttons are there", static () => Current!.FindBelow<HomeButton>() is { State: HomeButton.States.Showing }
+            && Current.FindBelow<CrewPlaysetSceneCoordinator>()!.CrewButton!.Spring!.Scaleable!.Scale > 0.9f);
         Tick(60);
         MusicManager music = MusicManager.Instance!;
         Assert.Equal(1, music.MasterVolume);

@@ -114,7 +114,8 @@ public sealed class ContentDownloaderTests : Downloads
         ContentDownloader.Instance.OnDownloaderDownloadFinish += (_, _) => broken = Clock.Now;
         Until("it has been tried five times", () => pauses.Count == 5, limit: 60);
         Assert.Equal([0.5f, 1, 2, 4], pauses[1..].Select(static pause => MathF.Round(pause, 1)));
-        Assert.Equal(["zoo: Queued", "farm: Queued", "zoo: Downloading", "zoo: Error LostInternet", "error: LostInternet of zoo (CloudContentDelivery)", "finished: zoo False", "zoo: Queued"], TakeDiary()[..7]);
+        Assert.Equal(["zoo: Queued", "farm: Queued", "zoo: Downloading", "zoo: Error LostInternet", "error: LostInternet of zoo (CloudContentDelivery)", "finished: zoo False", "zoo: Queued"],
+            TakeDiary()[..7]);
         Until("the fifth try has failed", () => m_Zoo.State == ContentDownloadState.Queued, limit: 60);
         Assert.Empty(Kept);
         Server.Switch(Cloud, null);

@@ -23,7 +23,8 @@ public sealed class DamagedGameTests() : TestSession(contentFolder: Path.Combine
     {
         readonly Bundle[] m_Bundles = [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content")).Where(static file => Path.GetExtension(file) == "").Select(Bundle.Open)];
 
-        public StoredAsset? Find(string guidOrPath) => m_Bundles.Select(bundle => bundle.Find(guidOrPath)).FirstOrDefault(static asset => asset is not null) is { } found && AssetFormats.HasStandIn(found)
+        public StoredAsset? Find(string guidOrPath) =>
+            m_Bundles.Select(bundle => bundle.Find(guidOrPath)).FirstOrDefault(static asset => asset is not null) is { } found && AssetFormats.HasStandIn(found)
             ? new(found.Guid, found.Path, found.Format, static () => throw new BadDataException("it is damaged")) { WasGood = true }
             : null;
 

@@ -32,7 +32,8 @@ public abstract class IntroTests : TestSession
         Assert.True(changed < end.Length / 1000, $"{changed} of {end.Length} pixels change when the title begins. What it shows first has to be drawn in the last frame of the film, too.");
         Tick(3);
         Assert.Equal(1, AudioManager.Instance!.Volume);
-        Assert.Superset(new HashSet<string> { "intro-jingle", "title" }, Scene.FindAllAnywhere<SoundSource>().Where(static sound => sound.IsPlaying).Select(static sound => sound.Clip!.Name).ToHashSet());
+        Assert.Superset(new HashSet<string> { "intro-jingle", "title" }, Scene.FindAllAnywhere<SoundSource>()
+            .Where(static sound => sound.IsPlaying).Select(static sound => sound.Clip!.Name).ToHashSet());
     }
 
     /// <summary>More than rounding does.</summary>

@@ -49,7 +49,8 @@ public sealed class ScreenShapeTests() : ScreenShapes(Edition.Theatre)
     {
         if (way[0] != "")
             Beginning.OpenTitle(way[0]);
-        Until("it is open", () => Current is { IsReady: true } && Navigator.IsReady && (way[0] == "" ? Current is DezoApp.HubSceneController : Navigator.State == ProjectNavigatorState.Content), limit: 20);
+        Until("it is open", () => Current is { IsReady: true } && Navigator.IsReady
+            && (way[0] == "" ? Current is DezoApp.HubSceneController : Navigator.State == ProjectNavigatorState.Content), limit: 20);
         Tick(60);
         foreach (string part in way[1..])
         {

@@ -17,7 +17,8 @@ public abstract class TitleAnswerTests(Edition edition) : PackedGame(edition)
     public void All_that_is_in_view_answers(int width, int height)
     {
         DeviceProfile.Current.Screen.Resize(width, height);
-        Until("the title can be touched", static () => Current is TitleSceneController && Navigator.IsReady && StandaloneStore.StandaloneStore.Facade is null or { IsBusy: false, IsShowing: true }, limit: 40);
+        Until("the title can be touched", static () => Current is TitleSceneController && Navigator.IsReady
+            && StandaloneStore.StandaloneStore.Facade is null or { IsBusy: false, IsShowing: true }, limit: 40);
         // What is let down is there, too.
         Tick(120);
         List<string> silent = [];

@@ -85,7 +85,8 @@ public sealed class ChangingClothesTests : TestSession
             (string Name, Vector3 Place, string Colors)[] expected = LookOf(made), actual = LookOf(changing);
             Assert.Equal(expected.Select(static part => (part.Name, part.Colors)), actual.Select(static part => (part.Name, part.Colors)));
             // Both still breathe, each at its own time.
-            Assert.All(expected.Zip(actual), static part => Assert.True(Vector2.Distance(part.First.Place.AsVector2(), part.Second.Place.AsVector2()) < 0.15f, $"{part.First.Name} is at {part.Second.Place} instead of {part.First.Place}."));
+            Assert.All(expected.Zip(actual), static part =>
+                Assert.True(Vector2.Distance(part.First.Place.AsVector2(), part.Second.Place.AsVector2()) < 0.15f, $"{part.First.Name} is at {part.Second.Place} instead of {part.First.Place}."));
             made.SceneObject.Destroy();
         }
     }

@@ -5,8 +5,16 @@ using DezoUtils;
 
 namespace Tests.Crew;
 
-public sealed class CrewUtilityTests : TestSession
+public sealed class CrewUtilityTests() : TestSession(new Card())
 {
+    sealed class Card : NullGraphicsDevice
+    {
+        public string Renderer { get; set; } = "";
+        public string Driver { get; set; } = "";
+        public override string Name => Renderer;
+        public override string Version => Driver;
+    }
+
     [Fact]
     public void Searches_end_where_the_next_part_or_character_begins()
     {
@@ -29,6 +37,19 @@ public sealed class CrewUtilityTests : TestSession
         body.SceneObject.Destroy();
         Assert.Null(seat.GetComponentInChildrenUntilAnother<CrewPart, CrewSlot>(includeInactive: true));
         Assert.Empty(((CrewSlot?)null).GetComponentsInChildrenUntilAnother<CrewPart, CrewSlot>(includeInactive: true));
+    }
+
+    [Theory]
+    [InlineData("Adreno (TM) 530", "OpenGL ES 3.0 V@145", 25, false)]
+    [InlineData("Adreno (TM) 530", "OpenGL ES 3.0 V@145", 22, false)]
+    [InlineData("Adreno (TM) 530", "OpenGL ES 3.0 V@145", 24, true)]
+    [InlineData("Adreno (TM) 530", "OpenGL ES 3.2 V@145", 25, true)]
+    [InlineData("Mali-G71", "OpenGL ES 3.0", 25, true)]
+    public void Some_drivers_cannot_recolour(string card, string version, int system, bool isSupported)
+    {
+        Card graphics = (Card)Session.Settings.Graphics!;
+        (graphics.Renderer, graphics.Driver, DeviceProfile.Current.SystemVersion) = (card, version, system);
+        Assert.Equal(isSupported, CrewDeviceSupportUtil.IsDeviceSupported);
     }
 
     [Fact]

@@ -30,7 +30,8 @@ public sealed class DefinitionTests : TestSession
     [InlineData("""{"parts":[]}""", 0, """{"version":1,"parts":[],"properties":[]}""")]
     [InlineData("""{"version":2,"parts":null,"shoes":[{}]}""", 2, """{"version":1,"parts":[],"properties":[]}""")]
     [InlineData("""{"version":1,"parts":[{"partId":"cap","slots":null,"size":3}]}""", 1, """{"version":1,"parts":[{"partId":"cap","note":null,"properties":[],"slots":[]}],"properties":[]}""")]
-    [InlineData("""{"version":1,"properties":[{"name":"","value":"a"},{"value":"b"},{"name":"k","value":"1"},{"name":"k","value":"2"}]}""", 1, """{"version":1,"parts":[],"properties":[{"name":"k","value":"2"}]}""")]
+    [InlineData("""{"version":1,"properties":[{"name":"","value":"a"},{"value":"b"},{"name":"k","value":"1"},{"name":"k","value":"2"}]}""",
+        1, """{"version":1,"parts":[],"properties":[{"name":"k","value":"2"}]}""")]
     public void A_foreign_text_is_read_as_far_as_it_goes(string text, int version, string understood)
     {
         CrewCharacterDefinition definition = FromJson(text);
@@ -115,7 +116,8 @@ public sealed class DefinitionTests : TestSession
 
         CrewPartDefinition chair = FindPart(FromJson(Zoe), "chair")!;
         Assert.Equal((0, 20), (CompareMountParts(body, "body", "", null), CompareMountParts(chair, "body", null, null)));
-        Assert.Equal((10, 0, 1), (CompareMountParts(body, "body", "chair", null), CompareMountParts(chair, "body", "chair", new() { ["frame"] = "red" }), CompareMountParts(chair, "body", "chair", new() { ["frame"] = "blue" })));
+        Assert.Equal((10, 0, 1), (CompareMountParts(body, "body", "chair", null),
+            CompareMountParts(chair, "body", "chair", new() { ["frame"] = "red" }), CompareMountParts(chair, "body", "chair", new() { ["frame"] = "blue" })));
     }
 
     static CrewSlotDefinition Slot(string name, string part, params (string Name, string? Value)[] properties) =>

@@ -68,7 +68,8 @@ public sealed class StorageTests() : TestSession(dataFolder: Directory.CreateTem
     [MemberData(nameof(Damages))]
     public void A_damaged_character_is_set_aside_before_another_takes_its_place(string name, byte[] damaged)
     {
-        foreach ((ICrewStorageProvider store, string file) in new (ICrewStorageProvider, string)[] { (new LocalCrewStorageProvider(name), "3.json"), (new ReservedLocalCrewStorageProvider(name), "3.json.reserve") })
+        (ICrewStorageProvider, string)[] stores = [(new LocalCrewStorageProvider(name), "3.json"), (new ReservedLocalCrewStorageProvider(name), "3.json.reserve")];
+        foreach ((ICrewStorageProvider store, string file) in stores)
         {
             string path = Path.Combine(Data, "DezoCrew", name, file);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);

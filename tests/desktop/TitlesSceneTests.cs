@@ -68,5 +68,6 @@ public sealed class TitlesSceneTests() : TestSession(null, Path.Combine(AppConte
         }
     }
 
-    static Button? Find(string part, string button) => Scene.FindAllAnywhere<Transform>().FirstOrDefault(found => found.Name == part)?.SceneObject.FindAllBelow<Button>().FirstOrDefault(found => found.Name == button);
+    static Button? Find(string part, string button) =>
+        Scene.FindAllAnywhere<Transform>().FirstOrDefault(found => found.Name == part)?.SceneObject.FindAllBelow<Button>().FirstOrDefault(found => found.Name == button);
 }

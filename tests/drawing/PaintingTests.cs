@@ -136,7 +136,8 @@ public sealed class PaintingTests : TestSession
         Touch(FingerPhase.Moved, new(90, 40));
         Touch(FingerPhase.Ended, new(90, 40));
         Assert.True(Enumerable.Range(20, 68).All(x => Thickness(x) > 5));
-        Assert.Null(m_Tool.FindLine(1));
+        Assert.Equal(m_Tool.FindLine(1)!.LastRenderedPoint, m_Tool.GetLastRenderedPoint(new Touch { Identifier = 1 }));
+        Assert.Equal(3, m_Tool.GetLastRenderedPoint(new Touch { Identifier = 1 }).X, 0.01f);
 
         // Somebody hands over a touch in the middle of its way.
         Touch late = new() { Identifier = 7, Position = new(60, 10) };

@@ -21,7 +21,6 @@ public sealed class ColliderTests : TestSession
         "box" => Add<BoxCollider2D>(static box => (box.Size, box.Center) = (new(4, 2), new(1, 0)), at: new(10, 0, 5)),
         "turned box" => Add<BoxCollider2D>(static box => (box.Size, box.Center) = (new(4, 2), new(1, 0)), at: new(10, 0, 5), turn: 90),
         "circle" => Add<CircleCollider2D>(static circle => circle.Radius = 1, at: new(10, 0, 0), scale: 2),
-        "capsule" => Add<CapsuleCollider2D>(static capsule => capsule.Size = new(6, 2), at: new(10, 0, 0)),
         // A square with a square hole, open to the right.
         "ring" => Add<PolygonCollider2D>(static polygon => polygon.Paths = [[new(-3, -3), new(3, -3), new(3, 3), new(-3, 3)], [new(-1, -1), new(4, -1), new(4, 1), new(-1, 1)]], at: new(10, 0, 0)),
         _ => throw new ArgumentException(shape),
@@ -31,7 +30,6 @@ public sealed class ColliderTests : TestSession
     [InlineData("box", new float[] { 11, 0, 13, 1, 9.01f, -0.99f }, new float[] { 8.9f, 0, 11, 1.1f })]
     [InlineData("turned box", new float[] { 10, 3, 9, -1 }, new float[] { 13, 0, 10, 3.1f })]
     [InlineData("circle", new float[] { 12, 0, 11.4f, 1.4f }, new float[] { 11.5f, 1.5f, 7.9f, 0 })]
-    [InlineData("capsule", new float[] { 13, 0, 12, 1, 7.3f, 0.7f }, new float[] { 12.8f, 0.8f, 10, 1.1f })]
     [InlineData("ring", new float[] { 8, 0, 12, 2, 7, -3 }, new float[] { 10, 0, 12, 0, 6.9f, 0 })]
     public void A_flat_shape_knows_its_points_also_when_it_is_off(string shape, float[] inside, float[] outside)
     {
@@ -56,16 +54,16 @@ public sealed class ColliderTests : TestSession
             Collider2D.FindInBox(new(x, y), new(size, size), layers, found);
             return found.Count;
         }
-        Collider2D ring = Make2D("ring"), capsule = Make2D("capsule");
-        capsule.SceneObject.Layer = 8;
+        Collider2D ring = Make2D("ring"), circle = Make2D("circle");
+        circle.SceneObject.Layer = 8;
         Assert.Equal(0, Count(10, 0, 1.9f));
         Assert.Equal(1, Count(10, 0, 2.1f));
         Assert.Equal(1, Count(8, 0, 0.1f));
         Assert.Equal(1, Count(10, 0, 100));
-        Assert.Equal([ring, capsule], Count(10, 0, 100, layers: 1 | 1 << 8) == 2 ? found : []);
-        // Beside its round end.
-        Assert.Equal(0, Count(13, 1, 0.5f, layers: 1 << 8));
-        Assert.Equal(1, Count(12.5f, 1, 0.5f, layers: 1 << 8));
+        Assert.Equal([ring, circle], Count(10, 0, 100, layers: 1 | 1 << 8) == 2 ? found : []);
+        // Where a square would have its corner.
+        Assert.Equal(0, Count(11.75f, 1.75f, 0.5f, layers: 1 << 8));
+        Assert.Equal(1, Count(11.6f, 1.6f, 0.5f, layers: 1 << 8));
 
         ring.IsEnabled = false;
         Assert.Equal(0, Count(10, 0, 100));
@@ -80,7 +78,6 @@ public sealed class ColliderTests : TestSession
         "sheet" => Add<BoxCollider>(static box => box.Size = new(4, 2, 0), at: new(0, 0, 10)),
         "sphere" => Add<SphereCollider>(static sphere => sphere.Center = new(0, 0, 1), at: new(0, 0, 8), scale: 2),
         "capsule" => Add<CapsuleCollider>(static capsule => (capsule.Height, capsule.Radius) = (4, 1), at: new(0, 0, 10), turn: 90),
-        "mesh" => Add<MeshCollider>(static mesh => mesh.SharedMesh = Primitives.Create(Primitive.Cube), at: new(0, 0, 10), scale: 2),
         _ => throw new ArgumentException(shape),
     };
 
@@ -95,8 +92,6 @@ public sealed class ColliderTests : TestSession
     [InlineData("capsule", 1, 0, 9f)]
     [InlineData("capsule", 1.6f, 0, 9.2f)]
     [InlineData("capsule", 0, 1.1f, null)]
-    [InlineData("mesh", 0.9f, 0.9f, 9f)]
-    [InlineData("mesh", 1.1f, 0, null)]
     public void A_ray_hits_the_surface_also_when_it_is_off(string shape, float x, float y, float? expected)
     {
         Collider collider = Make(shape);
@@ -109,10 +104,25 @@ public sealed class ColliderTests : TestSession
             Assert.False(collider.IsHitBy(ray, wanted - 0.1f, out _), "beyond the reach");
             Assert.False(collider.IsHitBy(ray with { Direction = -ray.Direction }, 100, out _), "behind");
         }
-        if (shape is not ("mesh" or "sheet"))
+        if (shape != "sheet")
             Assert.False(collider.IsHitBy(ray with { Origin = new(0, 0, 10) }, 100, out _), "from inside");
         Assert.True(collider.Contains(new(0, 0, 10)));
         Assert.False(collider.Contains(new(0, 0, 13)));
+    }
+
+    [Theory]
+    [InlineData(0.9f, 0.9f, 9f)]
+    [InlineData(1.1f, 0, null)]
+    public void A_ray_hits_the_nearest_triangle_of_a_mesh(float x, float y, float? expected)
+    {
+        Mesh cube = Primitives.Create(Primitive.Cube);
+        Matrix4x4 place = Matrix4x4.CreateScale(2) * Matrix4x4.CreateTranslation(0, 0, 10);
+        Ray ray = new(new(x, y, 0), Vector3.UnitZ);
+        Assert.Equal(expected is not null, cube.IsHitBy(ray, place, 100, out float distance));
+        if (expected is { } wanted)
+            Assert.Equal(wanted, distance, 0.001f);
+        Assert.False(cube.IsHitBy(ray, place, 8.9f, out _), "beyond the reach");
+        Assert.False(cube.IsHitBy(ray with { Direction = -ray.Direction }, place, 100, out _), "behind");
     }
 
     sealed class Witness(string name, List<string> told) : Component

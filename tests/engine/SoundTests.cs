@@ -318,7 +318,8 @@ public sealed class SoundTests : TestSession
     {
         SoundListener.MostSingles = 2;
         // The third is too far away to be heard, and takes nobody's room.
-        foreach ((float level, float volume, bool givesWay) in (ReadOnlySpan<(float, float, bool)>)[(0.4f, 1, false), (0.2f, 1, true), (0.3f, 0, true), (0.1f, 1, true), (0.05f, 1, false), (0.02f, 1, true)])
+        foreach ((float level, float volume, bool givesWay) in (ReadOnlySpan<(float, float, bool)>)
+            [(0.4f, 1, false), (0.2f, 1, true), (0.3f, 0, true), (0.1f, 1, true), (0.05f, 1, false), (0.02f, 1, true)])
         {
             SoundSource source = Source(SoundClip.FromSamples("step", [.. Enumerable.Repeat(level, 4 * Rate)]));
             (source.Volume, source.GivesWay) = (volume, givesWay);

@@ -23,7 +23,8 @@ public abstract class FlightStage : TestSession
         CapsuleCollider body = flyer.Add<CapsuleCollider>();
         (body.Radius, body.Height) = (0.4f, 1.05f);
         SceneObject animations = new("Animations", flyer);
-        foreach ((string name, int pictures, int rate) in (ReadOnlySpan<(string, int, int)>)[("Idle", 8, 16), ("IdleToTurn", 3, 30), ("Turn", 14, 15), ("TurnToIdle", 4, 30), ("Timeout0", 15, 15), ("Timeout1", 15, 15), ("Timeout2", 15, 15)])
+        foreach ((string name, int pictures, int rate) in (ReadOnlySpan<(string, int, int)>)
+            [("Idle", 8, 16), ("IdleToTurn", 3, 30), ("Turn", 14, 15), ("TurnToIdle", 4, 30), ("Timeout0", 15, 15), ("Timeout1", 15, 15), ("Timeout2", 15, 15)])
             AddBook(new(name, animations), pictures, rate, isLoop: name == "Idle");
         Player = flyer.Add<PlayerController>();
         SceneObject rig = new("Camera", Contents);

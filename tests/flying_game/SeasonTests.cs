@@ -130,7 +130,8 @@ public sealed class SeasonTests : PackedSeason
         Assert.IsType<MenuSceneController>(Current);
         Assert.Equal(1, Loops().Values.Max(), 0.01f);
 
-        static Dictionary<SoundSource, float> Loops() => Scene.FindAllAnywhere<SoundSource>().Where(static source => source is { IsPlaying: true, Loops: true }).ToDictionary(static source => source, static source => source.Volume * SoundListener.Volume);
+        static Dictionary<SoundSource, float> Loops() => Scene.FindAllAnywhere<SoundSource>().Where(static source => source is { IsPlaying: true, Loops: true })
+            .ToDictionary(static source => source, static source => source.Volume * SoundListener.Volume);
 
         void Watch(int frames)
         {

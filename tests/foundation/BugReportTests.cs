@@ -34,7 +34,8 @@ public sealed class BugReportTests : TestSession
         JsonElement info = report.RootElement.GetProperty("appInfo");
         // Without the way there, nobody could find the fault.
         Assert.Contains($"a rope is torn\n   at {typeof(BugReportTests).FullName}", info.GetProperty("consoleMessages").EnumerateArray().Last().GetProperty("message").GetString());
-        Assert.Equal("Log", info.GetProperty("consoleMessages").EnumerateArray().Single(static message => message.GetProperty("message").GetString() == "the curtain opens").GetProperty("logType").GetString());
+        Assert.Equal("Log", info.GetProperty("consoleMessages").EnumerateArray()
+            .Single(static message => message.GetProperty("message").GetString() == "the curtain opens").GetProperty("logType").GetString());
         Assert.Equal((31, "Tablet"), (info.GetProperty("systemInfo").EnumerateObject().Count(), info.GetProperty("systemInfo").GetProperty("deviceModel").GetString()));
         Assert.StartsWith("System Info:\ndeviceType:\n\tHandheld\ndeviceName:\n", DezoDebug.Json.SystemInfo.Default.GetFields());
     }

@@ -32,5 +32,6 @@ public sealed class StaticStateTests
 
     /// <summary>Arrays are taken for tables, which nobody changes.</summary>
     static bool IsOpenCollection(Type type) =>
-        type.IsAssignableTo(typeof(IEnumerable)) && !type.IsArray && type != typeof(string) && !type.Name.StartsWith("IReadOnly", StringComparison.Ordinal) && !type.Name.StartsWith("Frozen", StringComparison.Ordinal);
+        type.IsAssignableTo(typeof(IEnumerable)) && !type.IsArray && type != typeof(string)
+        && !type.Name.StartsWith("IReadOnly", StringComparison.Ordinal) && !type.Name.StartsWith("Frozen", StringComparison.Ordinal);
 }

@@ -59,7 +59,8 @@ public sealed class MomentUploadTests : AccountSession
     }
 
     string[] Arrived => [.. Server.Moments.Complete.Select(static moment => Moment.FromJson(moment.Record).Message!)];
-    string[] Sent => [.. Server.Requests.Where(static request => request.Path.Contains("/moments") || request.Path.Contains("/files")).Select(static request => $"{request.Method} {request.Path.Split('/')[1]}")];
+    string[] Sent => [.. Server.Requests.Where(static request => request.Path.Contains("/moments") || request.Path.Contains("/files"))
+        .Select(static request => $"{request.Method} {request.Path.Split('/')[1]}")];
 
     [Fact]
     public void Records_and_pictures_leave_in_order_and_each_once()

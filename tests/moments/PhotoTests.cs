@@ -49,7 +49,13 @@ public sealed class PhotoTests : TestSession
     [Fact]
     public void A_photo_is_upright_and_carries_its_stamp()
     {
-        MeshOverlayPreset stamp = new(PhotoPresetResolution.Low) { MeshAlignment = TextAlignment.LowerRight, MeshScale = 0.25f, Mesh = Logo(), Material = new(Shaders.OneColor) { Color = new(0, 1, 0) } };
+        MeshOverlayPreset stamp = new(PhotoPresetResolution.Low)
+        {
+            MeshAlignment = TextAlignment.LowerRight,
+            MeshScale = 0.25f,
+            Mesh = Logo(),
+            Material = new(Shaders.OneColor) { Color = new(0, 1, 0) },
+        };
         Texture? photo = null;
         m_Camera.TakePhoto(stamp.PhotoWidth, stamp.PhotoHeight, stamp.OnPostRender, taken => photo = taken);
         Assert.Null(photo);
@@ -76,7 +82,7 @@ public sealed class PhotoTests : TestSession
     }
 
     [Fact]
-    public void However_often_somebody_asks_there_is_one_flash()
+    public void However_often_somebody_asks_a_camera_has_one_flash()
     {
         int calls = 0;
         PhotoFlash flash = PhotoFlash.Create(m_Eye, 1, () => calls++);
@@ -89,6 +95,7 @@ public sealed class PhotoTests : TestSession
             Tick();
         }
         Assert.Equal(PhotoFlashState.Fade, flash.State);
+        Assert.Same(m_Camera.Camera, PhotoFlash.Create(m_Camera.Camera!, 1).Camera);
         Until("the flash is over", () => !flash.Exists(), limit: 0.4f);
         Assert.Equal(16, calls);
     }

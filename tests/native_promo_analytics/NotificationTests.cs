@@ -46,6 +46,7 @@ public sealed class NotificationTests : StatisticsSession
         AnalyticsController.TrackEvent("Picnic", new Dictionary<string, object?>());
         for (int i = 0; i < 2; i++)
             Session.Pause(true);
-        Assert.Equal([false, true, false], Kept.Skip(1).Select(static line => line.GetProperty("properties").GetRawText().Contains("\"Notification Campaign\":\"abc\",\"Notification Action\":\"open the box\"")));
+        Assert.Equal([false, true, false], Kept.Skip(1)
+            .Select(static line => line.GetProperty("properties").GetRawText().Contains("\"Notification Campaign\":\"abc\",\"Notification Action\":\"open the box\"")));
     }
 }

@@ -63,7 +63,8 @@ public sealed class StatisticsTests : StatisticsSession
         ];
         string[] encoded = [.. expected.Select(static text => Convert.ToBase64String(Encoding.UTF8.GetBytes(text)))];
         Assert.Contains('+', encoded[1]);
-        Assert.Equal(encoded.Select(static text => $"GET /track/?data={text.Replace("+", "%2B")}").Order(), Server.Requests.Select(static request => $"{request.Method} {request.Path}{request.Query}").Order());
+        Assert.Equal(encoded.Select(static text => $"GET /track/?data={text.Replace("+", "%2B")}").Order(),
+            Server.Requests.Select(static request => $"{request.Method} {request.Path}{request.Query}").Order());
         Assert.Equal(expected.Order(), Server.Statistics.Events.Order());
     }
 

@@ -59,7 +59,8 @@ public sealed class MeadowEditionTests() : PackedGame(Edition.Meadow)
 
     [Fact]
     public void It_is_a_product_of_its_own() =>
-        Assert.Equal(("The Meadow", "GooglePlay-Meadow", true), (PlatformUtil.GetSettings<ProductInfo>()?.DisplayName, PlatformUtil.ActivePlatformVariant?.Name, ProjectInfo.Instance!.IsStandaloneProject));
+        Assert.Equal(("The Meadow", "GooglePlay-Meadow", true),
+            (PlatformUtil.GetSettings<ProductInfo>()?.DisplayName, PlatformUtil.ActivePlatformVariant?.Name, ProjectInfo.Instance!.IsStandaloneProject));
 
     [Fact]
     public void From_start_to_the_meadow_and_back()

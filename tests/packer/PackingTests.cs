@@ -1,3 +1,4 @@
+using Content.App;
 using DezoCore.AssetBundles;
 using DezoNavigation;
 using DezoPlayset.Sockets;
@@ -161,7 +162,8 @@ public sealed class PackingTests : IDisposable
               "tock": { "volume": 0.5 }
             }
             """);
-        Assert.StartsWith("content/sounds/sounds.json(3): error: there is no sound 'tock'", Assert.Throws<ContentException>(() => Pack(static bench => bench.GuidOf("content/sounds/tick-1.ogg"))).Message);
+        Assert.StartsWith("content/sounds/sounds.json(3): error: there is no sound 'tock'",
+            Assert.Throws<ContentException>(() => Pack(static bench => bench.GuidOf("content/sounds/tick-1.ogg"))).Message);
     }
 
     [Fact]
@@ -222,6 +224,14 @@ public sealed class PackingTests : IDisposable
         { "content/a.mesh: error: it needs itself", bench => bench.Mesh("content/a.mesh", () => Author.Asset<Mesh>("content/a.mesh")) },
         { "there is no drawing 'content/art/lion.svg'", bench => bench.Template("content/a.template", () => bench.Place(bench.Drawing("lion").Root)) },
         { "there is no group 'cube'", bench => bench.Template("content/a.template", () => bench.Place(bench.Drawing("toys")["cube"])) },
+        {
+            "there is no part 'wheel/spokes' in 'cart'; did you mean 'spoke'?", bench => bench.Template("content/a.template", () =>
+            {
+                SceneObject cart = Author.Object("cart");
+                Author.Object("spoke", Author.Object("wheel", cart));
+                return cart.Part("spoke") == cart.Part("wheel/spoke") ? cart.Part("wheel/spokes") : cart;
+            })
+        },
         { "there is no asset 'content/moo.ogg'", bench => bench.Template("content/a.template", () => Author.Object(Author.Asset<SoundClip>("content/moo.ogg").Name)) },
         { "content/a.scene: error: the scene has no SceneController", bench => bench.Scene("content/a.scene", () => [Author.Object("a")]) },
         { "content/a.template: error: 'a' holds a Tests.Packer.Nameless`1", bench => bench.Template("content/a.template", () => Author.Add<Nameless<int>>(Author.Object("a")).SceneObject) },

@@ -65,6 +65,7 @@ public sealed class SheetTests
     [InlineData("<rect width='1' height='1' fill='url(#sky)'/>", "toys.svg(2): error: 'url(#sky)' is no flat colour")]
     [InlineData("<path d='M0 0L10'/>", "toys.svg(2): error: a number is missing")]
     [InlineData("<g data-largest-size='0'/>", "toys.svg(2): error: data-largest-size has to be more than 0")]
+    [InlineData("<g/>\n<path fill-rule='evenodd' d='M0 0H30V30H0ZM5 5H15V15H5ZM15 15H25V25H15Z'/>", "toys.svg(3): error: a piece of this shape would be missing")]
     [InlineData("<g>", "toys.svg(3): error: ")]
     public void What_cannot_be_drawn_names_file_and_line(string contents, string message)
     {

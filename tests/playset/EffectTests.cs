@@ -156,9 +156,12 @@ public sealed class EffectTests : Playground
         Assert.Equal([first], toy.FindAllBelow<ParallaxParticles>());
 
         gift.ParticleSystem = MakeTemplate("dust");
-        Air.Attach(toy);
-        hook.Attach(toy);
+        giver.GiveSocketableParticles(toy);
         Tick();
+        // What still lives of the stars may shine on beside the dust; then only the dust is left.
+        Assert.Equal(10, first.CurrentSystem!.Count);
+        Assert.Equal("dust", ParticleGiver.GivenParticles.First(given => given.Key == toy.Socketable).Value.ParticleSystem!.Name);
+        Until("the stars have gone out", () => !first.Exists(), limit: 1);
         Assert.Equal("dust", Assert.Single(toy.FindAllBelow<ParallaxParticles>()).ParticleSystem!.Name);
     }
 }

@@ -93,7 +93,8 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Tick(20);
         Assert.Equal(window, LetGo(bear, window));
         Tick(20);
-        Assert.All(tower.Select(static pair => pair.Rider).Where(piece => piece.Socketable!.Root == bear.Socketable), static piece => Assert.Null(FindCover(piece, static drawn => drawn.SceneObject.FindAbove<IPiece>() is null)));
+        Assert.All(tower.Select(static pair => pair.Rider).Where(piece => piece.Socketable!.Root == bear.Socketable), static piece =>
+            Assert.Null(FindCover(piece, static drawn => drawn.SceneObject.FindAbove<IPiece>() is null)));
         Assert.NotEqual(bear.Socketable, rabbit.Socketable!.Root);
     }
 

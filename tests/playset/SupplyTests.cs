@@ -187,7 +187,7 @@ public sealed class SupplyTests : Playground
         Tick(90);
         Assert.Equal(1, stalk.Scale, 0.01f);
         Assert.Equal(stalk.Position, ((Piece)stalk.GetFirstContent()!).Moveable!.Position);
-        // The pears run out with the third, and the cake was the only one: nothing comes, and nothing is counted.
+        // The pears run out with the third, and the cake was the only one: nothing comes, but attempts count.
         for (int i = 0; i < 6; i++)
         {
             if (stalk.GetFirstContent() is { } piece)
@@ -196,9 +196,8 @@ public sealed class SupplyTests : Playground
         }
         Assert.Equal(["pear", "pear", "cake", "pear", "nothing", "nothing", "nothing"], spawned);
         PieceSpawnCountCondition limit = spawner.Find<PieceSpawnCountCondition>()!;
-        Assert.Equal(4, limit.SpawnCount);
+        Assert.Equal(7, limit.SpawnCount);
         Manager.StashPiece(Manager.ActivePieces.First(static piece => piece.SKU == "pear"));
-        limit.SpawnCountLimit = 4;
         Tick(120);
         Assert.True(stalk.IsEmpty);
         limit.IsEnabled = false;

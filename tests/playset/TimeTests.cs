@@ -86,7 +86,8 @@ public sealed partial class TimeTests : Playground
     }
 
     void AssertIs(TimeState time, string what) =>
-        Assert.All(m_Followers, follower => Assert.True(Math.Abs(follower.Value.Value() - (time == TimeState.Day ? follower.Value.Day : follower.Value.Night)) < 1e-5f, $"{what}: the {follower.Key} is at {follower.Value.Value()}."));
+        Assert.All(m_Followers, follower =>
+            Assert.True(Math.Abs(follower.Value.Value() - (time == TimeState.Day ? follower.Value.Day : follower.Value.Night)) < 1e-5f, $"{what}: the {follower.Key} is at {follower.Value.Value()}."));
 
     void AssertIsBetween(string what) => Assert.All(m_Followers, follower =>
     {

@@ -25,7 +25,8 @@ public sealed class WalkTests : TestSession
     [InlineData(0, 0, 180)]
     public void A_leg_bends_its_knee_to_reach_a_point(float x, float y, float knee)
     {
-        foreach ((float turned, float size, bool isInverted, float drawnDown) in (ReadOnlySpan<(float, float, bool, float)>)[(0, 1, false, 1), (0, 1, true, 1), (30, 0.5f, false, 1), (0, 1, false, -1)])
+        foreach ((float turned, float size, bool isInverted, float drawnDown) in (ReadOnlySpan<(float, float, bool, float)>)
+            [(0, 1, false, 1), (0, 1, true, 1), (30, 0.5f, false, 1), (0, 1, false, -1)])
         {
             IKLeg leg = AddLeg(turned, size, drawnDown);
             leg.IsKneeInverted = isInverted;

@@ -1,3 +1,4 @@
+using Content.App;
 using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Scaling;
@@ -47,12 +48,12 @@ static class JuiceMachine
         // The funnel's far rim goes down with the near one.
         PartDock dock = front.Find<PartDriver>()!.PartDock = Author.Add<PartDock>(front);
         Author.Add<ScaleWithDock>(back).Dock = dock;
-        materials.Answers.Add(front.FindChild("juice-machine-body")!.Find<MeshFilter>()!.SharedMesh!.Bounds, front, body, "land-metal");
+        materials.Answers.Add(front.Part("juice-machine-body").Find<MeshFilter>()!.SharedMesh!.Bounds, front, body, "land-metal");
 
         MapPieceSpawnerDriver machine = AddWorks(materials, works);
         MachineWork work = Author.Add<MachineWork>(works);
         (work.Machine, work.Body, work.Shake, work.Torque) = (machine, body, 0.02f, 0.003f);
-        work.Wheels = [AddWheel(front.FindChild("juice-machine-wheel")!, new(0, 0.3f)), AddWheel(front.FindChild("juice-machine-crank")!, new(-0.27f, -0.4f))];
+        work.Wheels = [AddWheel(front.Part("juice-machine-wheel"), new(0, 0.3f)), AddWheel(front.Part("juice-machine-crank"), new(-0.27f, -0.4f))];
         Outlet tap = AddTap(materials, PlaysetStage.AddLayer("tray", site.AddLayer("machine's tray", X, Y), s_Tray));
         (tap.Machine, tap.InletParticles) = (machine, Bursts.Add(materials.Bench, materials.Stage, works, "Stars", new(0, 2)));
         materials.Sounds.Turning("juice-loop", work.Wheels[0]!.Find<Rotatable>()!, 0.02f);
@@ -103,7 +104,7 @@ static class JuiceMachine
 
     static void LetFill(Materials materials, string drink)
     {
-        SceneObject glass = materials.Stage.Supply.TemplateOf(drink).SceneObject, body = glass.FindChild("swinging/body")!;
+        SceneObject glass = materials.Stage.Supply.TemplateOf(drink).SceneObject, body = glass.Part("swinging/body");
         ArtPart drawn = Drawn(materials.Bench)["juice-machine-stream"];
         // From the tap down to the bottom of the glass, which stands on the tray.
         SceneObject tap = Author.Object("tap", body), stream = Author.Object("stream", tap);
@@ -113,7 +114,7 @@ static class JuiceMachine
         Author.Add<MeshRenderer>(stream).SharedMaterial = materials.Bench.Paper;
         stream.IsActive = false;
         Filling filling = Author.Add<Filling>(glass);
-        (filling.Seconds, filling.Juice, filling.Stream) = (0.9f, body.FindChild($"{drink}-juice")!.Transform, stream.Transform);
+        (filling.Seconds, filling.Juice, filling.Stream) = (0.9f, body.Part($"{drink}-juice").Transform, stream.Transform);
     }
 
     static ArtPart Drawn(Workbench bench) => bench.Drawing("meadow-life")["juice-machine"];

@@ -1,3 +1,4 @@
+using Content.App;
 using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Rigs;
@@ -16,7 +17,7 @@ static class SpringHorse
         horse.Transform.LocalScale = new(0.8f, 0.8f, 1);
         ArtPart drawn = materials.Life("spring-horse"), torso = drawn["spring-horse-body"];
         site.Draw(horse, drawn, "spring-horse-shadow", "spring-horse-base", "spring-horse-spring");
-        SceneObject spring = horse.FindChild("spring-horse-spring paper/spring-horse-spring")!;
+        SceneObject spring = horse.Part("spring-horse-spring paper/spring-horse-spring");
         RotationSpring bend = Springs.Swing(spring, new(0, 0.72f), 0.8f, 22);
         StretchSpring stretch = Springs.Squash(spring, 0.72f);
         (bend.Damping, stretch.Damping, stretch.StretchLimit) = (0.04f, 0.1f, 0.1f);
@@ -30,7 +31,7 @@ static class SpringHorse
         MoveableAnchor anchor = Author.Add<MoveableAnchor>(body);
         (anchor.Dock, anchor.PositionTracking, anchor.RotationTracking) = (dock, 1, 1);
         site.Draw(body, torso, "spring-horse-tail", "spring-horse-body-over", "spring-horse-seat", "spring-horse-body-over-2");
-        Springs.Swing(body.FindChild("spring-horse-tail paper/spring-horse-tail")!, new(-0.2f, -0.3f), 0.6f, 30);
+        Springs.Swing(body.Part("spring-horse-tail paper/spring-horse-tail"), new(-0.2f, -0.3f), 0.6f, 30);
         Stacks.AddSeat(body, "saddle", new(-0.18f, 0.74f));
         site.Draw(body, torso, "spring-horse-handle");
 

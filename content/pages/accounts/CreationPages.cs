@@ -13,7 +13,8 @@ sealed class CreationPages : IContent
             AccountFormPage form = new(bench, page);
             (view.TitleText, view.BackButton, view.CloseButton) = (form.Title, form.Back, form.Close);
             (view.EmailInput, view.PasswordInput) = (form.AddEmail(), form.AddPassword());
-            (view.FooterPolicyAndTermsToggle, view.FooterTitleText, view.FooterPrivacyButton, view.FooterPrivacyButtonText, view.FooterAndText, view.FooterTermsButton, view.FooterTermsButtonText) = form.AddTerms(hasBox: true);
+            (view.FooterPolicyAndTermsToggle, view.FooterTitleText, view.FooterPrivacyButton, view.FooterPrivacyButtonText,
+                view.FooterAndText, view.FooterTermsButton, view.FooterTermsButtonText) = form.AddTerms(hasBox: true);
             (view.ContinueButton, view.ContinueButtonText) = form.AddMain();
             SceneObject members = AccountFormPage.AddSentence(form.Body);
             view.AlreadyHaveAnAccountText = PageTexts.AddSmall(members);

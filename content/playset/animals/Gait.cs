@@ -1,3 +1,4 @@
+using Content.App;
 using DezoAudio;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
@@ -42,7 +43,7 @@ sealed class Gait(SceneObject animal, Sounds sounds)
     /// <summary>From one foot to the other.</summary>
     void AddWaddle(float height)
     {
-        SceneObject look = animal.FindChild("swinging/body/look")!;
+        SceneObject look = animal.Part("swinging/body/look");
         RotationSpring spring = Springs.Swing(look, new(0, height), 0.4f, 9);
         look.Find<RotatingMotionReactor>()!.Destroy();
         spring.Damping = 0.3f;

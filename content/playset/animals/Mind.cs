@@ -1,3 +1,4 @@
+using Content.App;
 using DezoCore.Depth;
 using DezoPlayset.Core;
 using DezoPlayset.Looking;
@@ -30,7 +31,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     /// <param name="self">What others look at when it is carried.</param>
     public void Add(ILookTarget self, SceneObject mouth, Socket hats)
     {
-        m_Chest = AddChest(animal, animal.FindChild("swinging/body")!);
+        m_Chest = AddChest(animal, animal.Part("swinging/body"));
         m_Face = faces.AddTo(parts["face"]);
         m_Dream = AddDream(parts["face"], 5 + m_Nature.Breath.Frequency * 8);
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
@@ -43,7 +44,8 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         CompoundBehaviour looking = Looking(self, hats), idle = Idle(self), answering = Respond("answering", m_Nature.Laugh, Laughing, m_Nature.Answers);
         CompoundBehaviour enjoying = Respond("enjoying", m_Nature.Laugh with { Frequency = m_Nature.Laugh.Frequency / 2 }, Enjoying, "yum");
         CompoundBehaviour disliking = Respond("disliking", new(0.02f, 0, 3), Enjoying, "surprised"), eating = Begin("eating", m_Nature.Breath);
-        CompoundBehaviour yawning = Begin("yawning", new(0, 0.02f, 0.5f / Yawning)), sleeping = Begin("sleeping", m_Nature.Breath with { Frequency = 0.21f }), hanging = Begin("hanging", m_Nature.Fear);
+        CompoundBehaviour yawning = Begin("yawning", new(0, 0.02f, 0.5f / Yawning)),
+            sleeping = Begin("sleeping", m_Nature.Breath with { Frequency = 0.21f }), hanging = Begin("hanging", m_Nature.Fear);
         OtherBodies bodies = new(bench, animal, name, parts["head"].Find<PartDock>(), hats);
 
         SetBehaviourAfterDelay swallow = After(eating, Chewing, driver, enjoying);
@@ -231,7 +233,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     }
 
     /// <summary>Lets the mouth of a face chew.</summary>
-    public static StretchSpring AddJaw(Face face) => Springs.Squash(face.SceneObject.FindChild("mouth")!, 0.5f);
+    public static StretchSpring AddJaw(Face face) => Springs.Squash(face.SceneObject.Part("mouth"), 0.5f);
 
     /// <summary>The mouth goes up and down four times a second.</summary>
     /// <param name="jaw">None for a body whose face comes later.</param>
@@ -253,7 +255,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         (push.Angle, push.Magnitude) = (-50, 0.4f);
         foreach (SceneObject part in parts.Values)
             Route(wobble.SceneObject, part.Find<RotationSpring>());
-        Route(wobble.SceneObject, animal.FindChild("swinging/body")!.Find<StretchSpring>());
+        Route(wobble.SceneObject, animal.Part("swinging/body").Find<StretchSpring>());
         Take(wobble, push);
         return wobble;
     }

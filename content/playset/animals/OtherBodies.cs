@@ -1,3 +1,4 @@
+using Content.App;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
@@ -17,13 +18,13 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
     static readonly Dictionary<string, Vector2> s_Nightcaps = new()
         { ["bear"] = new(-4, 134), ["bird"] = new(4, 96), ["hedgehog"] = new(0, 100), ["pony"] = new(2, 130), ["cat"] = new(0, 110), ["rabbit"] = new(-34, 104) };
 
-    readonly SceneObject m_Usual = animal.FindChild("swinging/body/look")!;
+    readonly SceneObject m_Usual = animal.Part("swinging/body/look");
 
     /// <summary>Sleepers are drawn lying, and wear a nightcap.</summary>
     public PoseBehaviour LieDown(CompoundBehaviour state)
     {
         ArtPart drawing = bench.Drawing(name == "cat" ? "cat" : "meadow-life")[$"{name}-asleep"];
-        SceneObject body = Author.Object("breathing", AddOther("lying", animal.FindChild("swinging/body")!)), head = PlaceParts(drawing, body, isLoose: false);
+        SceneObject body = Author.Object("breathing", AddOther("lying", animal.Part("swinging/body"))), head = PlaceParts(drawing, body, isLoose: false);
         Springs.Breathe(body, Shapes.Around(drawing.Parts).Max.Y, SleepersBreath, 0.03f);
         AddNightcap(head);
         PoseBehaviour pose = Show(state, body.Parent!, head);
@@ -39,7 +40,7 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
         if (!bench.Drawing("cat").Contains($"{name}-carried"))
             return null;
         ArtPart drawing = bench.Drawing("cat")[$"{name}-carried"];
-        SceneObject body = AddOther("dangling", animal.FindChild("swinging")!), head = PlaceParts(drawing, body, isLoose: true);
+        SceneObject body = AddOther("dangling", animal.Part("swinging")), head = PlaceParts(drawing, body, isLoose: true);
         body.Transform.LocalPosition = -head.Transform.LocalPosition * body.Transform.LocalScale;
         return Show(state, body, head);
     }

@@ -1,3 +1,4 @@
+using Content.App;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
@@ -11,7 +12,7 @@ namespace Content.Playset;
 /// <param name="parts">Of the body that stands, by their names without the animal's.</param>
 sealed class SittingBody(Workbench bench, SceneObject animal, Dictionary<string, SceneObject> parts)
 {
-    readonly SceneObject m_Look = animal.FindChild("swinging/body/look")!;
+    readonly SceneObject m_Look = animal.Part("swinging/body/look");
 
     /// <param name="head">Where it is in the drawing of the body that stands.</param>
     public void Add(ArtPart drawing, Vector2 head)
@@ -62,7 +63,7 @@ sealed class SittingBody(Workbench bench, SceneObject animal, Dictionary<string,
     {
         SceneObject legs = Author.Object("sitting legs", m_Look);
         legs.Transform.SiblingIndex = place;
-        Author.Add<TiltSittingLegs>(legs).LegVisualsRoots = [legs.Transform, m_Look.FindChild("legs")!.Transform];
+        Author.Add<TiltSittingLegs>(legs).LegVisualsRoots = [legs.Transform, m_Look.Part("legs").Transform];
         return legs;
     }
 

@@ -1,3 +1,4 @@
+using Content.App;
 using Content.Crew;
 using DezoCore.Depth;
 using DezoCrew.Pieces;
@@ -95,7 +96,7 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         float hang = shape.Max.Y * 0.7f;
         (SceneObject hat, SceneObject body) = BeginFrame(part, hang, shape, 0.16f);
         hat.Find<CrewPieceFrame>()!.Look!.Transform.LocalPosition += new Vector3(0, Brim, 0);
-        Author.Add<ButtAnchor>(hat.FindChild("foot")!);
+        Author.Add<ButtAnchor>(hat.Part("foot"));
         Piece piece = Finish(hat, shape, hang, "land-soft");
         hat.Find<PushOnTouch>()!.Audio = Sounds.Takes("hat");
         Stacks.AddTop(piece, body, new(0, shape.Max.Y * 0.75f - hang), Stacks.OnToys);
@@ -108,7 +109,7 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         Bounds shape = Sized(m_Parts[part].ToSingleMesh()!.Bounds);
         float seat = Wheelchairs.SeatHeight * Size, hang = seat;
         (SceneObject chair, SceneObject body) = BeginFrame(part, hang, shape, 0.1f);
-        Author.Add<ButtAnchor>(chair.FindChild("foot")!);
+        Author.Add<ButtAnchor>(chair.Part("foot"));
         Piece piece = Finish(chair, shape, hang, "land-metal");
         // Whoever sits there can wear as much as anywhere.
         Socket place = Stacks.AddTop(piece, body, new(0, seat - hang), Hats + 1);

@@ -1,3 +1,4 @@
+using Content.App;
 using DezoCrew.Playset;
 using DezoCrew.Rigs;
 using DezoPlayset.Scene.Restoring;
@@ -39,7 +40,7 @@ sealed class Guests
         PlaysetCrewPresenter presenter = m_Coordinator.Presenter = Author.Add<PlaysetCrewPresenter>(entrance);
         presenter.HoldingSocket = Author.Add<Socket>(PlaysetStage.AddLayer("waiting", m_Stage.Scenery));
         // They fall down to the others.
-        presenter.PresentingSocket = m_Stage.Scenery.FindChild("air")!.Find<Socket>();
+        presenter.PresentingSocket = m_Stage.Scenery.Part("air").Find<Socket>();
         (presenter.HoldDuration, presenter.StaggerDuration, presenter.SpacingDistance) = (0.8f, 0.7f, 1.6f);
         ParticlesOnPresentCrewMember burst = Author.Add<ParticlesOnPresentCrewMember>(entrance);
         (burst.Presenter, burst.ParticleSystem, burst.Audio) = (presenter, Bursts.TemplateOf(m_Bench, m_Stage, "Welcome"), m_Sounds.Takes("presented"));

@@ -1,3 +1,4 @@
+using Content.App;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
@@ -32,7 +33,7 @@ static class Stacks
     {
         if (!s_Tops.TryGetValue(toy.SKU, out float top))
             return null;
-        Socket socket = AddTop(toy, toy.SceneObject.FindChild("swinging/body")!, new(0, top - hang), OnToys);
+        Socket socket = AddTop(toy, toy.SceneObject.Part("swinging/body"), new(0, top - hang), OnToys);
         if (s_Open.TryGetValue(toy.SKU, out (float Depth, float Size) inside))
         {
             HollowTop hollow = Author.Add<HollowTop>(socket.SceneObject);

@@ -1,3 +1,4 @@
+using Content.App;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
@@ -79,7 +80,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         if (kind == Egg)
             Hatch(body, shape);
         // On a seat it stands.
-        Author.Add<ButtAnchor>(toy.FindChild("foot")!);
+        Author.Add<ButtAnchor>(toy.Part("foot"));
         Piece piece = Finish(toy, shape, hang, sound);
         Socket? top = Stacks.AddTop(piece, hang);
         if (Stacks.IsOpen(kind))

@@ -12,12 +12,9 @@ static class Motion
         if (next <= 0)
             return keys[0].Pose;
         (int from, int to) = (keys[next - 1].Picture, keys[next].Picture);
-        return Pose.Between(keys[next - 1].Pose, keys[next].Pose, Ease((float)(picture - from) / (to - from)));
+        return Pose.Between(keys[next - 1].Pose, keys[next].Pose, Smoothing.Step((float)(picture - from) / (to - from)));
     });
 
     /// <summary>One pose for each picture, from its number.</summary>
     public static Pose[] Draw(int count, Func<int, Pose> draw) => [.. Enumerable.Range(0, count).Select(draw)];
-
-    /// <summary>Begins and ends at rest.</summary>
-    public static float Ease(float part) => part * part * (3 - 2 * part);
 }

@@ -170,7 +170,8 @@ sealed class Pose
 
     void Describe(StringBuilder look)
     {
-        look.Append(CultureInfo.InvariantCulture, $"({(m_Mesh is null ? "" : Assets.GuidOf(m_Mesh))} {m_Place.X:0.###} {m_Place.Y:0.###} {m_Angle:0.##} {m_Scale.X:0.###} {m_Scale.Y:0.###} {m_Light:0.##}");
+        look.Append(CultureInfo.InvariantCulture,
+            $"({(m_Mesh is null ? "" : Assets.GuidOf(m_Mesh))} {m_Place.X:0.###} {m_Place.Y:0.###} {m_Angle:0.##} {m_Scale.X:0.###} {m_Scale.Y:0.###} {m_Light:0.##}");
         foreach (Pose part in m_Parts)
             part.Describe(look);
         look.Append(')');

@@ -74,7 +74,7 @@ static class Burrow
     }
 
     /// <summary>It tumbles back, and needs a moment.</summary>
-    static float PartOfFright(int picture) => Motion.Ease(Math.Clamp((picture - Startled) / 8f, 0, 1));
+    static float PartOfFright(int picture) => Smoothing.Step(Math.Clamp((picture - Startled) / 8f, 0, 1));
 
     static Vector2 FlyerAt(int picture) => Vector2.Lerp(s_Before, s_Away, PartOfFright(picture));
 

@@ -50,8 +50,8 @@ static class Dens
         return Drawings.Flying(bench, "frightened", isCold: true).At(FlyerAt(picture), 1, part < 1 ? -360 * part : picture % 2 == 0 ? 2 : -2);
     }
 
-    static float PartOfFright(int picture) => Motion.Ease(Math.Clamp((picture - Startled) / 7f, 0, 1));
+    static float PartOfFright(int picture) => Smoothing.Step(Math.Clamp((picture - Startled) / 7f, 0, 1));
 
     /// <summary>It comes nearer and nearer, and then away.</summary>
-    static Vector2 FlyerAt(int picture) => Vector2.Lerp(s_Before - new Vector2(0, 0.3f * Motion.Ease(MathF.Min(1, picture / 12f))), s_Away, PartOfFright(picture));
+    static Vector2 FlyerAt(int picture) => Vector2.Lerp(s_Before - new Vector2(0, 0.3f * Smoothing.Step(MathF.Min(1, picture / 12f))), s_Away, PartOfFright(picture));
 }

@@ -87,5 +87,5 @@ static class House
         return lid.Select((step, picture) => DrawPot(bench, step, picture < Leaps ? Peeping(bench) : picture < Exit ? flyer.At(LeavingAt(picture) - s_Pot) : Pose.Empty));
     }
 
-    static Vector2 LeavingAt(int picture) => Vector2.Lerp(s_Pot + s_Peeping, s_Above, Motion.Ease(Math.Clamp((picture - Leaps) / (float)(Exit - Leaps), 0, 1)));
+    static Vector2 LeavingAt(int picture) => Vector2.Lerp(s_Pot + s_Peeping, s_Above, Smoothing.Step(Math.Clamp((picture - Leaps) / (float)(Exit - Leaps), 0, 1)));
 }

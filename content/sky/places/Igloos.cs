@@ -61,6 +61,7 @@ static class Igloos
     static Pose DrawComing(Workbench bench, int picture)
     {
         float part = Math.Clamp((picture - 3f) / (Exit - 3), 0, 1);
-        return Draw(bench, Sheets - picture / 2 % (Sheets + 1), part is > 0 and < 1 ? Drawings.Flying(bench, "dizzy", isCold: true).At(Vector2.Lerp(s_In, s_Out, part), part, -360 * (1 - part)) : null);
+        return Draw(bench, Sheets - picture / 2 % (Sheets + 1), part is > 0 and < 1
+            ? Drawings.Flying(bench, "dizzy", isCold: true).At(Vector2.Lerp(s_In, s_Out, part), part, -360 * (1 - part)) : null);
     }
 }

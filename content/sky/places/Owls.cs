@@ -28,7 +28,8 @@ static class Owls
         {
             string name = $"winter-owl-{i}";
             SceneObject stand = land.Stand(name);
-            Site site = Site.Add<SensorController, FixedFlow, SensorLoader>(land, stand, name, new(-1, -1, 2, 2)).Rests().When<HitNextElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>();
+            Site site = Site.Add<SensorController, FixedFlow, SensorLoader>(land, stand, name, new(-1, -1, 2, 2))
+                .Rests().When<HitNextElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>();
             site.AddPlace("Element1", new(-0.6f, -0.5f, 1.2f, 1), null, "Hit");
         }
     }
@@ -37,7 +38,7 @@ static class Owls
 
     static Pose Roll(Workbench bench, string name, int picture)
     {
-        float part = Motion.Ease(MathF.Min(1, picture / 14f)), angle = MathF.Tau * part;
+        float part = Smoothing.Step(MathF.Min(1, picture / 14f)), angle = MathF.Tau * part;
         Vector2 loop = 0.45f * new Vector2(MathF.Sin(angle), 1 - MathF.Cos(angle));
         return Beat(bench, name, picture % 4 < 2 ? 24 : -24).At(loop, 1, 360 * part);
     }

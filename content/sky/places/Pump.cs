@@ -26,7 +26,8 @@ static class Pump
         PictureBook.Add(bench, $"{Books}/Idle1", 1, () => [Draw(bench, -Swing, Pose.Empty)]);
         PictureBook.Add(bench, $"{Books}/Idle2", 1, () => [Draw(bench, Swing, Pose.Empty)]);
         PictureBook.Add(bench, $"{Books}/Element1/Hit", Rate, () => Motion.Draw(Length, picture => DrawPumping(bench, picture)),
-            (2, "pump-handle-1"), (14, "pump-water-1"), (30, "pump-handle-2"), (42, "pump-water-2"), (58, "pump-handle-3"), (70, "pump-water-3"), (86, "pump-handle-1"), (98, "voice-piglet-delighted-3"));
+            (2, "pump-handle-1"), (14, "pump-water-1"), (30, "pump-handle-2"), (42, "pump-water-2"),
+            (58, "pump-handle-3"), (70, "pump-water-3"), (86, "pump-handle-1"), (98, "voice-piglet-delighted-3"));
     }
 
     public static void AddTo(Land land)

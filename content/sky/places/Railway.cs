@@ -39,8 +39,10 @@ static class Railway
         PictureBook.Add(bench, $"{TreeBooks}/Poster", 1, () => [DrawTree(bench, s_Upright)]);
         PictureBook.Add(bench, $"{TreeBooks}/Idle1", 1, () => [DrawTree(bench, s_Upright)]);
         PictureBook.Add(bench, $"{TreeBooks}/Idle2", 1, () => [DrawTree(bench, s_Down)]);
-        PictureBook.Add(bench, $"{TreeBooks}/Element1/Hit", Rate, () => Motion.Draw(Length, picture => DrawFalling(bench, picture)), (2, "see-saw-1"), (12, "voice-piglet-surprise-3"), (20, "land-soft-1"));
-        PictureBook.Add(bench, $"{TreeBooks}/Element2/Hit", Rate, () => Motion.Draw(Length, picture => DrawRising(bench, picture)), (2, "voice-piglet-effort-1"), (14, "see-saw-2"), (24, "spring-boing-2"));
+        PictureBook.Add(bench, $"{TreeBooks}/Element1/Hit", Rate,
+            () => Motion.Draw(Length, picture => DrawFalling(bench, picture)), (2, "see-saw-1"), (12, "voice-piglet-surprise-3"), (20, "land-soft-1"));
+        PictureBook.Add(bench, $"{TreeBooks}/Element2/Hit", Rate,
+            () => Motion.Draw(Length, picture => DrawRising(bench, picture)), (2, "voice-piglet-effort-1"), (14, "see-saw-2"), (24, "spring-boing-2"));
 
         PictureBook.Add(bench, $"{TrainBooks}/Poster", 1, () => [DrawTrain(bench, 0)]);
         PictureBook.Add(bench, $"{TrainBooks}/Element1/Hit", 12, () => Motion.Draw(43, picture => DrawTrain(bench, picture)), (0, "train-whistle-1"), (3, "train-roll"));
@@ -108,11 +110,11 @@ static class Railway
     }
 
     /// <summary>It bends under the flyer, and then it is too much.</summary>
-    static float[] FallingAt(int picture) => picture < Bent ? Between(s_Upright, s_Bent, Motion.Ease((float)picture / Bent))
+    static float[] FallingAt(int picture) => picture < Bent ? Between(s_Upright, s_Bent, Smoothing.Step((float)picture / Bent))
         : Between(s_Bent, s_Down, MathF.Min(1, MathF.Pow((float)(picture - Bent) / (Fallen - Bent), 2)));
 
     /// <summary>The flyer pulls, until it goes by itself.</summary>
-    static float[] RisingAt(int picture) => picture < Lifted ? Between(s_Down, s_Bent, 0.5f * Motion.Ease((float)picture / Lifted))
+    static float[] RisingAt(int picture) => picture < Lifted ? Between(s_Down, s_Bent, 0.5f * Smoothing.Step((float)picture / Lifted))
         : Between(Between(s_Down, s_Bent, 0.5f), s_Upright, 1 - MathF.Pow(1 - MathF.Min(1, (float)(picture - Lifted) / (Risen - Lifted)), 2));
 
     /// <summary>With the tree, and then into the air.</summary>

@@ -17,7 +17,8 @@ static class Snowmen
         {
             string name = $"winter-snowman-{i}";
             PictureBook.Add(bench, $"{name}/Poster", 1, () => [Pose.Of(Drawings.Find(bench, name))]);
-            PictureBook.Add(bench, $"{name}/Element1/Hit", Rate, () => Motion.Draw(24, picture => Draw(Pose.Of(Drawings.Find(bench, name)), picture)), (0, $"spring-boing-{i}"), (8, $"snow-slide-{i}"));
+            PictureBook.Add(bench, $"{name}/Element1/Hit", Rate,
+                () => Motion.Draw(24, picture => Draw(Pose.Of(Drawings.Find(bench, name)), picture)), (0, $"spring-boing-{i}"), (8, $"snow-slide-{i}"));
         }
     }
 
@@ -35,6 +36,7 @@ static class Snowmen
     static Pose Draw(Pose snowman, int picture)
     {
         float hop = picture < 6 ? MathF.Sin(MathF.PI * picture / 6) : 0, wave = picture is >= 6 and < 22 ? MathF.Sin(MathF.Tau * (picture - 6) / 8) : 0;
-        return snowman.Shift("head", 0, MathF.Round(0.14f * hop, 2)).Turn("head", MathF.Round(8 * wave)).Turn("arm-left", MathF.Round(-20 * hop)).Turn("arm-right", MathF.Round(20 * hop + 45 * MathF.Abs(wave)));
+        return snowman.Shift("head", 0, MathF.Round(0.14f * hop, 2)).Turn("head", MathF.Round(8 * wave))
+            .Turn("arm-left", MathF.Round(-20 * hop)).Turn("arm-right", MathF.Round(20 * hop + 45 * MathF.Abs(wave)));
     }
 }

@@ -39,7 +39,13 @@ static class WinterHouse
         Rect entry = new(door.X - 0.5f, 0.2f, 1, 1);
         Vector2 eye = new(0.2f, 1.4f);
         site.AddPlace("Element1", entry, new(door + s_Before, door + s_Out) { Eye = eye }, isAlwaysThere: true, "Hit", "Done");
-        site.AddPlace("Element2", entry, new(door + s_Before, door + s_Out) { Exit = Exit, EarlyExit = Leaves + 1, Way = picture => door + Vector2.Lerp(s_Inside, s_Out, PartOfLeaving(picture)), Eye = eye }, isAlwaysThere: true, "Hit");
+        site.AddPlace("Element2", entry, new(door + s_Before, door + s_Out)
+        {
+            Exit = Exit,
+            EarlyExit = Leaves + 1,
+            Way = picture => door + Vector2.Lerp(s_Inside, s_Out, PartOfLeaving(picture)),
+            Eye = eye,
+        }, isAlwaysThere: true, "Hit");
     }
 
     static Vector2 Threshold(ArtPart house) => house["winter-house-doorway"].Position * house.Scale;
@@ -56,7 +62,7 @@ static class WinterHouse
     /// <summary>Its wings are folded: the door is narrow.</summary>
     static Pose Inside(Workbench bench, string view) => Drawings.Flying(bench, view, isCold: true).Without("wing-left", "wing-right").At(s_Inside, 0.85f);
 
-    static float Ease(int picture, int from, int to, float first, float last) => float.Lerp(first, last, Motion.Ease(Math.Clamp((float)(picture - from) / (to - from), 0, 1)));
+    static float Ease(int picture, int from, int to, float first, float last) => float.Lerp(first, last, Smoothing.Step(Math.Clamp((float)(picture - from) / (to - from), 0, 1)));
 
     static IEnumerable<Pose> DrawEntering(Workbench bench) => Motion.Draw(24, picture =>
     {
@@ -76,5 +82,5 @@ static class WinterHouse
         return picture < Exit ? Draw(bench, door, Drawings.Flying(bench, "delighted", isCold: true).At(Vector2.Lerp(s_Inside, s_Out, way), 0.85f + 0.15f * way), isOutside: true) : Draw(bench, door);
     });
 
-    static float PartOfLeaving(int picture) => Motion.Ease(Math.Clamp((picture - Leaves) / (float)(Exit - Leaves), 0, 1));
+    static float PartOfLeaving(int picture) => Smoothing.Step(Math.Clamp((picture - Leaves) / (float)(Exit - Leaves), 0, 1));
 }

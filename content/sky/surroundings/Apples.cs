@@ -22,7 +22,8 @@ static class Apples
         ArtPart sheet = bench.Drawing("flight-spring")["bench"];
         Pose whole = Pose.Of(sheet["apple-fallen-0"]), bitten = Pose.Of(sheet["apple-fallen-1"]), home = Pose.Of(sheet["apple-fallen-2"]);
         // It squashes, jumps once, and somebody has moved in.
-        Pose[] poses = [whole.Stretch("", 1.15f, 0.8f), whole.At(new(0, 0.12f)), whole.At(new(0, 0.15f), 1, 12), whole.At(new(0, 0.06f), 1, 6), whole.Stretch("", 1.06f, 0.92f), .. Enumerable.Repeat(whole, 8), bitten, bitten, home];
+        Pose[] poses = [whole.Stretch("", 1.15f, 0.8f), whole.At(new(0, 0.12f)), whole.At(new(0, 0.15f), 1, 12),
+            whole.At(new(0, 0.06f), 1, 6), whole.Stretch("", 1.06f, 0.92f), .. Enumerable.Repeat(whole, 8), bitten, bitten, home];
         return poses.Select(static pose => pose.At(new(0, -Height)));
     });
 

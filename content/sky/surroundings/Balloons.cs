@@ -18,7 +18,8 @@ static class Balloons
         Add("BalloonIdle", static (air, _) => [Pose.Of(air["balloon-red"]["balloon-red-body"])]);
         Add("StringIdle", static (air, _) => [Pose.Of(air["balloon-red"]["balloon-red-string"])]);
         Add("BalloonHit", static (_, pops) => [.. Enumerable.Range(0, 3).Select(pop => Pose.Of(pops[$"pop-red-{pop}"]).At(new(0, 0.4f))), Pose.Empty], (0, "pop-1"));
-        Add("StringHit", static (air, _) => [.. Enumerable.Range(0, 4).Select(picture => Pose.Of(air["balloon-red"]["balloon-red-string"]).At(new(0, -0.06f * picture * picture), 1 - 0.1f * picture, 14 * picture))]);
+        Add("StringHit", static (air, _) =>
+            [.. Enumerable.Range(0, 4).Select(picture => Pose.Of(air["balloon-red"]["balloon-red-string"]).At(new(0, -0.06f * picture * picture), 1 - 0.1f * picture, 14 * picture))]);
 
         void Add(string part, Func<ArtPart, ArtPart, Pose[]> draw, params (int Picture, string Sound)[] sounds) =>
             PictureBook.Add(bench, $"balloon/{part}", 12, () => draw(bench.Drawing("flight-spring")["air"], bench.Drawing("flight-spring")["bench"]), sounds);

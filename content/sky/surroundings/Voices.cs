@@ -1,3 +1,4 @@
+using Content.App;
 using DezoAudio;
 
 namespace Content.Sky;
@@ -35,7 +36,7 @@ static class Voices
     public static SceneObject WithLoop(this SceneObject set, string name, string sound, float volume = 1)
     {
         set.With(name, volume, sound);
-        set.FindChild(name)!.Find<AudioSetElement>()!.Loop = true;
+        set.Part(name).Find<AudioSetElement>()!.Loop = true;
         return set;
     }
 }

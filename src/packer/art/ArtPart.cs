@@ -33,7 +33,8 @@ public sealed class ArtPart(string name)
 
     /// <summary>The one of its parts that is called so.</summary>
     public ArtPart this[string name] =>
-        m_Parts.Find(part => part.Name == name) ?? throw new BadDataException($"there is no group '{name}' right below '{Name}' in {File}{NearestName.Suggest(name, m_Parts.Select(static part => part.Name))}");
+        m_Parts.Find(part => part.Name == name)
+            ?? throw new BadDataException($"there is no group '{name}' right below '{Name}' in {File}{NearestName.Suggest(name, m_Parts.Select(static part => part.Name))}");
 
     /// <summary>From the part's own space to that of its parent.</summary>
     public Matrix4x4 Matrix => Matrix4x4.CreateScale(Scale.X, Scale.Y, 1)

@@ -20,6 +20,9 @@ sealed class MeshPainter(float pixelsPerUnit)
     /// </summary>
     const float PlaceSteps = 8192, EdgeSteps = 64;
 
+    /// <summary>In pixels and square pixels. What is thinner or smaller can be missing, and nobody sees it.</summary>
+    const double ThinnestSeen = 0.25, MostMissing = 0.05;
+
     readonly List<Vector3> m_Vertices = [];
     readonly List<Color32> m_Colors = [];
     readonly List<MeshEdge> m_Edges = [];
@@ -37,7 +40,10 @@ sealed class MeshPainter(float pixelsPerUnit)
             AddBorder(contour, color, border, fading);
         foreach (Path64 area in DezoClipper.MergeHoles(shape))
         {
-            foreach (int index in Triangulator.Triangulate(area))
+            int[] triangles = Triangulator.Triangulate(area);
+            if (Thickness(area) > ThinnestSeen && Math.Abs(Clipper.Area(area)) - AreaOf(triangles, area) > MostMissing * DezoClipper.FixedPointScale * DezoClipper.FixedPointScale)
+                throw new FormatException("a piece of this shape would be missing, because two of its holes touch at a corner; move them apart or let them overlap");
+            foreach (int index in triangles)
                 m_Indices.Add(border.TryGetValue(area[index], out int vertex) ? vertex : AddBridge(area[index], shape, color, border));
         }
         m_Indices.AddRange(fading);
@@ -54,6 +60,9 @@ sealed class MeshPainter(float pixelsPerUnit)
         mesh.SetIndices(CollectionsMarshal.AsSpan(m_Indices));
         return mesh;
     }
+
+    static double AreaOf(int[] triangles, Path64 points) =>
+        triangles.Chunk(3).Sum(corners => Math.Abs(Clipper.Area([.. corners.Select(corner => points[corner])])));
 
     /// <summary>An inner and an outer vertex for each point, and the triangles that fade between them.</summary>
     void AddBorder(Path64 contour, Color32 color, Dictionary<Point64, int> border, List<int> fading)

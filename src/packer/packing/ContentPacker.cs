@@ -11,7 +11,8 @@ namespace Packer;
 /// </summary>
 /// <param name="root">The folder in which "content" lies.</param>
 /// <param name="output">Where the bundles go, in place of those from before. Whatever else lies there stays.</param>
-public sealed class ContentPacker(string root, string output, IReadOnlyCollection<IContent> contents)
+/// <param name="drawings">Keeps what drawings came to. Several outputs can share it, also at the same time.</param>
+public sealed class ContentPacker(string root, string output, IReadOnlyCollection<IContent> contents, string? drawings = null)
 {
     /// <summary>In the output: the bundles that don't come with the game. Whoever runs its servers puts them there.</summary>
     public const string ElsewhereFolder = "elsewhere";
@@ -40,7 +41,7 @@ public sealed class ContentPacker(string root, string output, IReadOnlyCollectio
         // Builders make real objects, and those belong to a session.
         using (new Session())
         {
-            using Workbench bench = new(root, files, new ImportCache(Path.Combine(output, "read")));
+            using Workbench bench = new(root, files, new ImportCache(drawings ?? Path.Combine(output, "read")));
             Assets.Add(bench);
             foreach (IContent content in contents)
                 bench.Take(content);

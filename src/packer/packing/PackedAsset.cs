@@ -15,7 +15,8 @@ sealed class PackedAsset(SourceAsset source, ReadOnlyMemory<byte> bytes, string[
     public string Bundle { get; set; } = "";
 
     /// <summary>The class of an asset that speaks for a module; null for any other.</summary>
-    public Type? ModuleType { get; } = source.Stored.Format == AssetFormats.Data && AssetFormats.Read(source.Stored).Types.Single() is { } type && type.IsAssignableTo(typeof(SubmoduleInfo)) ? type : null;
+    public Type? ModuleType { get; } = source.Stored.Format == AssetFormats.Data
+        && AssetFormats.Read(source.Stored).Types.Single() is { } type && type.IsAssignableTo(typeof(SubmoduleInfo)) ? type : null;
 
     /// <summary>
     /// The name by which code finds the asset as long as its bundle is there. The app's own is always there, so in it

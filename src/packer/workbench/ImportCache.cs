@@ -20,11 +20,14 @@ sealed class ImportCache(string folder)
         string name = $"{Path.GetFileNameWithoutExtension(path)}-{AssetGuid.Of(path)[..8]}-", kept = Path.Combine(folder, name + AssetGuid.Short(key));
         if (TryRead(kept, path) is { } known)
             return known;
-        SafeFile.Write(kept, stream => SheetFile.Write(stream, SheetReader.Read(path, new MemoryStream(source), settings)));
+        MemoryStream written = new();
+        SheetFile.Write(written, SheetReader.Read(path, new MemoryStream(source), settings));
+        byte[] bytes = written.ToArray();
+        SafeFile.WriteBytes(kept, bytes);
         foreach (string old in Directory.GetFiles(folder, name + "*").Where(file => file != kept))
             File.Delete(old);
         // Keeping it rounds a little. Whoever packs it first has to get the same bytes as those who come later.
-        return TryRead(kept, path) ?? throw new ContentException(path, 0, $"'{kept}' can't be read though it has just been written.");
+        return SheetFile.Read(path, new MemoryStream(bytes));
     }
 
     /// <summary>Null when there is none, or when it is cut off or damaged: it is only a copy.</summary>

@@ -27,7 +27,8 @@ public sealed class AccountService
     {
         RouteGroupBuilder service = app.MapGroup("");
         // Also whoever has nothing to send says that it is JSON.
-        service.AddEndpointFilter(static async (request, next) => request.HttpContext.Request.HasJsonContentType() ? await next(request) : Results.StatusCode(StatusCodes.Status415UnsupportedMediaType));
+        service.AddEndpointFilter(static async (request, next) => request.HttpContext.Request.HasJsonContentType()
+            ? await next(request) : Results.StatusCode(StatusCodes.Status415UnsupportedMediaType));
         service.MapPost("/auth/login", (HttpRequest request) => Enter(request, LogIn));
         service.MapPost("/account", (HttpRequest request) => Enter(request, Create));
         service.MapPost("/auth/token", (HttpRequest request) => Locked(() => Find(request, static signIn => signIn.Refresh) is { } signIn ? HandOut(signIn) : Results.Unauthorized()));
@@ -40,7 +41,8 @@ public sealed class AccountService
         service.MapGet("/account/loggedin", (HttpRequest request, string productLine) =>
             ForSignedIn(request, signIn => Results.Json(new { has_logged_in = signIn.Account.Clients.Contains(productLine) })));
         // Whether there is such an account is nobody's business.
-        service.MapPost("/account/forgotpassword", async (HttpRequest request) => await Read(request, "email") is [var email] && IsAddress(email) ? Results.Ok() : Invalid("That is no e-mail address."));
+        service.MapPost("/account/forgotpassword", async (HttpRequest request) =>
+            await Read(request, "email") is [var email] && IsAddress(email) ? Results.Ok() : Invalid("That is no e-mail address."));
         app.MapPost("/account/support/contactus", async (HttpRequest request) =>
         {
             IFormCollection form = await request.ReadFormAsync();

@@ -28,7 +28,7 @@ public abstract partial class Collider : Component
     }
 
     /// <summary>Whether the ray meets the surface within the reach, and how far away. One that begins inside doesn't.</summary>
-    public virtual bool IsHitBy(in Ray ray, float reach, out float distance)
+    public bool IsHitBy(in Ray ray, float reach, out float distance)
     {
         Refresh();
         return Body.IsHitBy(ray, reach, out distance);
@@ -56,7 +56,7 @@ public abstract partial class Collider : Component
     /// <summary>Brings the body to where the object is now.</summary>
     void Refresh()
     {
-        (int, int) now = (Transform.Version, ShapeVersion);
+        (int, int) now = (Transform.Version, m_ShapeVersion);
         if (m_Traced == now)
             return;
         m_Traced = now;
@@ -66,8 +66,6 @@ public abstract partial class Collider : Component
 
     /// <summary>Gives the body its form, in the scene.</summary>
     private protected abstract void Trace(ConvexBody body, in Matrix4x4 localToScene);
-
-    private protected virtual int ShapeVersion => m_ShapeVersion;
 
     private protected void Set<T>(ref T field, T value)
     {

@@ -1,11 +1,15 @@
 namespace Stagehand;
 
-/// <summary>
-/// Lets a value follow another as if on a spring that never swings: it starts gently, and arrives without a jolt. The
-/// velocity belongs to the caller, who keeps it from frame to frame.
-/// </summary>
+/// <summary>What starts gently, and arrives without a jolt.</summary>
 public static class Smoothing
 {
+    /// <summary>From 0 to 1, beginning and ending at rest.</summary>
+    public static float Step(float part) => part * part * (3 - 2 * part);
+
+    /// <summary>
+    /// Lets a value follow another as if on a spring that never swings. The velocity belongs to the caller, who keeps it from frame to
+    /// frame.
+    /// </summary>
     /// <param name="time">Roughly how many seconds it takes.</param>
     /// <param name="topSpeed">It never flies faster; 0 lets it come to rest where it is.</param>
     public static Vector3 Follow(Vector3 from, Vector3 to, ref Vector3 velocity, float time, float delta, float topSpeed = float.PositiveInfinity)

@@ -61,7 +61,8 @@ public sealed class Routine
             {
                 if (count == MostAtOnce)
                 {
-                    Log.Exception(new EngineException($"The routine {Name} of '{Owner.Name}' has gone on {MostAtOnce} times without waiting for anything. The next frame comes first; a loop like that needs a 'yield return null'."), Owner);
+                    Log.Exception(new EngineException($"The routine {Name} of '{Owner.Name}' has gone on {MostAtOnce} times without waiting for anything. "
+                        + "The next frame comes first; a loop like that needs a 'yield return null'."), Owner);
                     GoesOn(null);
                     break;
                 }

@@ -27,7 +27,8 @@ public class AccountContactUsCoordinator : AccountCoordinator
         OpenView(CreateContactUsForm(Close, Close, OnSendEmail, forceOpenView, issueType, senderEmail, senderName, notes));
 
     protected virtual IViewLoader? CreateContactUsForm(
-        Action closeAction, Action backAction, AccountContactUsView.SendContactUsEmail sendEmailEvent, ForceOpenView forceOpenView, IssueType issueType, string? senderEmail, string? senderName, string? notes)
+        Action closeAction, Action backAction, AccountContactUsView.SendContactUsEmail sendEmailEvent,
+        ForceOpenView forceOpenView, IssueType issueType, string? senderEmail, string? senderName, string? notes)
     {
         return CreateViewLoader<AccountContactUsView>(view =>
         {

@@ -17,7 +17,8 @@ public sealed partial class AccountContactUsView : AbstractAccountFormView
     /// <summary>A subject to choose.</summary>
     [SceneData]
     public readonly partial record struct SubjectButtonData(
-        Label? IssueText, Button? IssueButton, IssueType IssueType, NotesPlaceholderText NotesPlaceholderText = NotesPlaceholderText.DescriptionOfProblem, bool iOSOnly = false, bool AndroidOnly = false);
+        Label? IssueText, Button? IssueButton, IssueType IssueType,
+        NotesPlaceholderText NotesPlaceholderText = NotesPlaceholderText.DescriptionOfProblem, bool iOSOnly = false, bool AndroidOnly = false);
 
     // Asked for anew each time: the player may have chosen another language since.
     static readonly FrozenDictionary<IssueType, Func<string>> s_IssueTypeTranslations = new Dictionary<IssueType, Func<string>>
@@ -87,7 +88,8 @@ public sealed partial class AccountContactUsView : AbstractAccountFormView
             Show(subject);
         FormTitleText?.Text = GetString("AccountContactUsView.Form.Title.Text", "Please fill out the details below");
         SendButtonText?.Text = GetString("AccountContactUsView.Form.SendButton.Text", "Send");
-        FormSubmittedProblemText?.Text = Highlight(GetString("AccountContactUsView.Form.Submit.Problem.Text", "Thank you! Your message is on its way to our <b>support team</b>. We'll be in touch as soon as possible."));
+        FormSubmittedProblemText?.Text = Highlight(GetString("AccountContactUsView.Form.Submit.Problem.Text",
+            "Thank you! Your message is on its way to our <b>support team</b>. We'll be in touch as soon as possible."));
         FormSubmittedQuestionText?.Text = Highlight(GetString("AccountContactUsView.Form.Submit.Comment.Text", "Thank you! Your message is on its way to our <b>support team</b>."));
         BackButton?.Clicked = PopView;
         CloseButton?.Clicked = DispatchCloseAction;

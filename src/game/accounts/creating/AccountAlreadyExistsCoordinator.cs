@@ -20,7 +20,8 @@ public class AccountAlreadyExistsCoordinator : AccountCoordinator
 
     protected void RunAccountAlreadyExists() => OpenView(CreateAccountAlreadyExistsViewLoader(Telling("Back", OnBack), Telling("Sign In", OnSignIn), Telling("Contact Us", OnContactUs), EmailAddress));
 
-    protected virtual IViewLoader? CreateAccountAlreadyExistsViewLoader(Action backAction, Action signInAction, Action contactUsAction, string emailAddress) => CreateViewLoader<AccountAlreadyExistsView>(view =>
+    protected virtual IViewLoader? CreateAccountAlreadyExistsViewLoader(Action backAction, Action signInAction, Action contactUsAction, string emailAddress) =>
+        CreateViewLoader<AccountAlreadyExistsView>(view =>
     {
         (view.BackAction, view.PrimaryAction, view.SecondaryAction) = (backAction, signInAction, contactUsAction);
         view.AccountEmail = emailAddress;

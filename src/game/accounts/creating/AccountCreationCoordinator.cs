@@ -41,7 +41,8 @@ public partial class AccountCreationCoordinator : AccountFormCoordinator, IAccou
         IsPolicyAndTermsChecked));
 
     protected virtual IViewLoader? CreateAccountCreationForm(
-        string emailAddress, Action? backAction, Action? closeAction, Action? continueAction, Action? signInAction, Action? privacyPolicyAction, Action? termsOfUseAction, bool isPolicyAndTermsOfUseChecked)
+        string emailAddress, Action? backAction, Action? closeAction, Action? continueAction,
+        Action? signInAction, Action? privacyPolicyAction, Action? termsOfUseAction, bool isPolicyAndTermsOfUseChecked)
     {
         return CreateViewLoader<AccountCreationView>(form =>
         {

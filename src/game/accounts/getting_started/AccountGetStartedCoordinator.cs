@@ -3,15 +3,13 @@ using System.Collections;
 namespace DezoStore;
 
 /// <summary>How the game begins the first time: a parent with an account can sign in, and everybody else just starts.</summary>
-public class AccountGetStartedCoordinator : AccountCoordinator
+public class AccountGetStartedCoordinator : GettingStartedCoordinator
 {
     // From where its flows and gates are opened, and what events tell.
     public const string SignInContext = "Sign In";
     public const string GetStartedContext = "Get Started";
     public const string MigrationContext = "Migration";
     public const string CreateAccountContext = "Create Account";
-
-    public Action? CompleteAction { get; set; }
 
     public static bool EnableAccountMigration => StorePrefs.Instance.Account.EnableAccountMigration;
 
@@ -41,11 +39,7 @@ public class AccountGetStartedCoordinator : AccountCoordinator
 
     protected virtual void RunSignIn() => RunNext(CreateAccountSignInCoordinator(GetStartedContext, OnSignInBack, OnSignInComplete));
 
-    protected virtual AccountSignInCoordinator? CreateAccountSignInCoordinator(string context, Action? backAction, Action? completeAction) =>
-        CreateCoordinator<AccountSignInCoordinator>(context, signIn => (signIn.BackAction, signIn.CompleteAction) = (backAction, completeAction));
-
     protected virtual void OnSignInBack() => RunGetStarted();
-    protected virtual void OnSignInComplete() => OnComplete();
 
     /// <summary>For an edition that wants everybody to have an account: an old one is updated, or a new one made.</summary>
     protected virtual void RunMigrationOrAccountCreation()
@@ -62,7 +56,8 @@ public class AccountGetStartedCoordinator : AccountCoordinator
         }
     }
 
-    protected virtual AccountMigrationCoordinator? CreateAccountMigrationCoordinator(bool showActivityIndicator, Action? skipAction, Action? closeAction, Action? completeAction) => CreateCoordinator<AccountMigrationCoordinator>(null, migration =>
+    protected virtual AccountMigrationCoordinator? CreateAccountMigrationCoordinator(bool showActivityIndicator, Action? skipAction, Action? closeAction, Action? completeAction) =>
+        CreateCoordinator<AccountMigrationCoordinator>(null, migration =>
     {
         migration.ShowActivityIndicator = showActivityIndicator;
         (migration.SkipAction, migration.CloseAction, migration.CompleteAction) = (skipAction, closeAction, completeAction);
@@ -77,12 +72,4 @@ public class AccountGetStartedCoordinator : AccountCoordinator
     protected virtual void OnAccountCreationClose() => OnComplete();
     protected virtual void OnAccountCreationSkip() => OnComplete();
     protected virtual void OnAccountCreationComplete() => OnComplete();
-
-    protected virtual void OnComplete()
-    {
-        Account?.ShouldDisplayGetStarted = false;
-        CompleteAction?.Invoke();
-    }
-
-    protected virtual void TrackResult(string action) => Track(StoreAnalytics.Event_AccountGetStartedResult, ("AccountStatus", AccountStatus), ("Action", action));
 }

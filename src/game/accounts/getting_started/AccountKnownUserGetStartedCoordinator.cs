@@ -3,13 +3,11 @@ using System.Collections;
 namespace DezoStore;
 
 /// <summary>How the game begins for parents who are thought to have an account: they sign in, or leave it for now.</summary>
-public class AccountKnownUserGetStartedCoordinator : AccountCoordinator
+public class AccountKnownUserGetStartedCoordinator : GettingStartedCoordinator
 {
     public const string KnownUserGetStartedContext = "Get Started - Known User";
     public const string KnownUserSignInContext = "Sign In - Known User";
     public const string KnownUserSkipContext = "Skip - Known User";
-
-    public Action? CompleteAction { get; set; }
 
     protected override IEnumerator RunImpl()
     {
@@ -37,17 +35,5 @@ public class AccountKnownUserGetStartedCoordinator : AccountCoordinator
 
     protected virtual void RunSignIn() => RunNext(CreateAccountSignInCoordinator(KnownUserGetStartedContext, OnSignInBack, OnSignInComplete));
 
-    protected virtual AccountSignInCoordinator? CreateAccountSignInCoordinator(string context, Action? backAction, Action? completeAction) =>
-        CreateCoordinator<AccountSignInCoordinator>(context, signIn => (signIn.BackAction, signIn.CompleteAction) = (backAction, completeAction));
-
     protected virtual void OnSignInBack() => RunKnownUserGetStarted();
-    protected virtual void OnSignInComplete() => OnComplete();
-
-    protected virtual void OnComplete()
-    {
-        Account?.ShouldDisplayGetStarted = false;
-        CompleteAction?.Invoke();
-    }
-
-    protected virtual void TrackResult(string action) => Track(StoreAnalytics.Event_AccountGetStartedResult, ("AccountStatus", AccountStatus), ("Action", action));
 }

@@ -78,7 +78,8 @@ public sealed class MockAccountFetchInfoOperastion : MockAccountOperation, IAcco
         public static MockAccountFetchInfoOperastion UnknownError => Fails(new MockAccountFetchInfoOperastion());
 
         [DefaultValue("Complete", isPreselected: true)]
-        public static MockAccountFetchInfoOperastion Complete => Completes(new MockAccountFetchInfoOperastion(), static profile => (profile.EmailAddress, profile.AccountId) = (MockAccountModel.SomebodysAddress, "MOCKACCOUNTID"));
+        public static MockAccountFetchInfoOperastion Complete =>
+            Completes(new MockAccountFetchInfoOperastion(), static profile => (profile.EmailAddress, profile.AccountId) = (MockAccountModel.SomebodysAddress, "MOCKACCOUNTID"));
     }
 }
 
@@ -93,9 +94,11 @@ public sealed class MockProductLineSignInStatusOperation : MockAccountOperation,
         public static MockProductLineSignInStatusOperation UnknownPreset => Completes(new MockProductLineSignInStatusOperation());
 
         [DefaultValue("HasNeverSignedIn")]
-        public static MockProductLineSignInStatusOperation HasNeverSignedInPreset => Completes(new MockProductLineSignInStatusOperation(), static status => status.ProductLineSignInStatus = ProductLineSignInStatus.HasNeverSignedIn);
+        public static MockProductLineSignInStatusOperation HasNeverSignedInPreset =>
+            Completes(new MockProductLineSignInStatusOperation(), static status => status.ProductLineSignInStatus = ProductLineSignInStatus.HasNeverSignedIn);
 
         [DefaultValue("HasSignedIn")]
-        public static MockProductLineSignInStatusOperation HasSignedInPreset => Completes(new MockProductLineSignInStatusOperation(), static status => status.ProductLineSignInStatus = ProductLineSignInStatus.HasSignedIn);
+        public static MockProductLineSignInStatusOperation HasSignedInPreset =>
+            Completes(new MockProductLineSignInStatusOperation(), static status => status.ProductLineSignInStatus = ProductLineSignInStatus.HasSignedIn);
     }
 }

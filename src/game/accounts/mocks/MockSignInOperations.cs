@@ -22,7 +22,8 @@ public sealed class MockAccountSignInOperation : MockAccountOperation, IAccountS
         public static MockAccountSignInOperation UnknownError => Fails(new MockAccountSignInOperation(), then: static signIn => signIn.SetTokens(null, null));
 
         [DefaultValue("Complete", isPreselected: true)]
-        public static MockAccountSignInOperation Complete => Completes(new MockAccountSignInOperation(), static signIn => signIn.SetTokens(MockAccountWebServerConfig.Placeholder, MockAccountWebServerConfig.Placeholder));
+        public static MockAccountSignInOperation Complete =>
+            Completes(new MockAccountSignInOperation(), static signIn => signIn.SetTokens(MockAccountWebServerConfig.Placeholder, MockAccountWebServerConfig.Placeholder));
     }
 }
 
@@ -47,7 +48,8 @@ public sealed class MockAccountCreationOperation : MockAccountOperation, IAccoun
         public static MockAccountCreationOperation UnknownError => Fails(new MockAccountCreationOperation(), then: static creation => creation.WebServerConfig!.AccessToken = null);
 
         [DefaultValue("Complete", isPreselected: true)]
-        public static MockAccountCreationOperation Complete => Completes(new MockAccountCreationOperation(), static creation => creation.WebServerConfig!.AccessToken = MockAccountWebServerConfig.Placeholder);
+        public static MockAccountCreationOperation Complete =>
+            Completes(new MockAccountCreationOperation(), static creation => creation.WebServerConfig!.AccessToken = MockAccountWebServerConfig.Placeholder);
     }
 }
 

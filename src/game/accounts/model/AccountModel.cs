@@ -14,7 +14,8 @@ public sealed class AccountModel : AbstractAccountModel
 
     protected override IAccountCreationOperation CreateAccountCreationOperation(string emailAddress, string password) => new ValidatedAccountCreationOperation(emailAddress, password, m_Service);
     protected override IAccountOperation CreateAccountResetPasswordOperation(string emailAddress) => new AccountResetPasswordOperation(emailAddress, m_Service);
-    protected override IAccountOperation CreateAccountContactUsOperation(string senderEmail, string issueType, string name, string notes) => new AccountContactUsOperation(senderEmail, issueType, name, notes, m_Service);
+    protected override IAccountOperation CreateAccountContactUsOperation(string senderEmail, string issueType, string name, string notes) =>
+        new AccountContactUsOperation(senderEmail, issueType, name, notes, m_Service);
     protected override IAccountSignInOperation CreateAccountSignInOperation(string emailAddress, string password) => new AccountSignInOperation(emailAddress, password, m_Service);
     protected override IAccountOperation CreateAccountSignOutOperation() => new AccountSignOutOperation(m_Service);
     protected override IAccountFetchInfoOperation CreateAccountFetchProfileOperation() => new AccountFetchInfoOperation(m_Service);

@@ -75,7 +75,8 @@ public sealed partial class CrewCharacterFactory : Component
         Run(handle, RetrofitAsync(handle, character, options), isOwnCharacter: false);
     }
 
-    public void Retrofit(CrewCharacter character, CrewCharacterDefinition newDefinition, Action<CrewCharacterDefinition?, CrewCharacter>? retrofitted) => Retrofit(character, newDefinition, null, retrofitted);
+    public void Retrofit(CrewCharacter character, CrewCharacterDefinition newDefinition, Action<CrewCharacterDefinition?, CrewCharacter>? retrofitted) =>
+        Retrofit(character, newDefinition, null, retrofitted);
 
     public void Retrofit(CrewCharacter character, CrewCharacterDefinition newDefinition, Action<string>? setHandle, Action<CrewCharacterDefinition?, CrewCharacter>? retrofitted) =>
         Retrofit(character, new() { Definition = newDefinition, HandleAssigned = setHandle, Assembled = retrofitted });

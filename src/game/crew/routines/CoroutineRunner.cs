@@ -3,12 +3,9 @@ using System.Collections;
 namespace DezoCrew.Utils.Coroutines;
 
 /// <summary>Carries what takes the crew longer than a frame, across every change of scene.</summary>
-public sealed class CoroutineRunner : Component
+public sealed class CoroutineRunner : PersistentRunner<CoroutineRunner>
 {
     CoroutineGroupHelper? m_GroupHelper;
-
-    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
-    public static CoroutineRunner? Instance => Persistent<CoroutineRunner>.Instance;
 
     public CoroutineGroupHelper GroupHelper => m_GroupHelper ??= new(this);
 
@@ -18,14 +15,8 @@ public sealed class CoroutineRunner : Component
     public void StopGroupedCoroutine(string groupId) => GroupHelper.StopCoroutine(groupId);
     public void StopAllGroupedCoroutines() => GroupHelper.StopAllCoroutines();
 
-    public static void Delay(float seconds, Action? action) => Instance?.StartRoutine(DelayAsync(seconds, action));
+    public static void Delay(float seconds, Action? action) => DelayForSeconds(seconds, action);
 
     // There is one in other areas, too.
     protected override void Wake() => SceneObject.Name = GetType().FullName!;
-
-    static IEnumerator DelayAsync(float seconds, Action? action)
-    {
-        yield return Wait.Seconds(seconds);
-        action?.Invoke();
-    }
 }

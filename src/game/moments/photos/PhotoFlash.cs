@@ -6,8 +6,8 @@ namespace DezoPhoto;
 public enum PhotoFlashState { Unknown, Black, White, Fade, Complete }
 
 /// <summary>
-/// A camera's flash: for a moment all is white, and then it fades. There is only one at a time, however often somebody asks, since light
-/// that flickers is bad for some children.
+/// A camera's flash: for a moment all is white, and then it fades. A camera has only one at a time, however often somebody asks, since
+/// light that flickers is bad for some children.
 /// </summary>
 public partial class PhotoFlash : Component
 {
@@ -17,8 +17,6 @@ public partial class PhotoFlash : Component
     /// <summary>Half of the quad.</summary>
     const float Extent = 0.5f;
 
-    static readonly PerSession<PhotoFlash?> s_Running = new();
-
     /// <summary>Whose view it covers.</summary>
     [FindMain] public partial Camera? Camera { get; set; }
 
@@ -26,11 +24,11 @@ public partial class PhotoFlash : Component
 
     public PhotoFlashState State { get; protected set; }
 
-    /// <summary>It runs by itself. While there is one, that is the answer, and calls back for both.</summary>
+    /// <summary>It runs by itself. While the camera has one, that is the answer, and calls back for both.</summary>
     /// <param name="camZ">How far before the camera.</param>
     public static PhotoFlash Create(Camera camera, float camZ, Action? completeCallback = null)
     {
-        if (s_Running.Value.OrNull() is { } running)
+        if (Array.Find(camera.FindAllBelow<PhotoFlash>(includeInactive: true), flash => flash.Camera == camera && flash.State != PhotoFlashState.Complete) is { } running)
         {
             running.OnComplete += completeCallback;
             return running;
@@ -39,7 +37,7 @@ public partial class PhotoFlash : Component
         made.Transform.LocalPosition = new(0, 0, camZ);
         PhotoFlash flash = made.Add<PhotoFlash>();
         (flash.Camera, flash.OnComplete) = (camera, completeCallback);
-        return s_Running.Value = flash;
+        return flash;
     }
 
     protected virtual Material CreateMaterial() => new(Shaders.TransparentColor, nameof(PhotoFlash));
@@ -63,9 +61,8 @@ public partial class PhotoFlash : Component
             light.Color = Color.White.WithAlpha(Cubic.EaseIn(1, 0, Math.Clamp(elapsed / Fade, 0, 1)));
             yield return null;
         }
-        State = PhotoFlashState.Complete;
         // Whoever hears of it may ask for the next.
-        s_Running.Value = null;
+        State = PhotoFlashState.Complete;
         Log.GuardEach(OnComplete, static handler => handler());
         SceneObject.Destroy();
     }

@@ -190,8 +190,7 @@ public sealed partial class AgeVerificationParentalLockView : ParentalLockView
         float from = container.LocalPosition.X;
         for (float elapsed = 0; elapsed < ShakeSeconds; elapsed += Clock.Delta)
         {
-            float t = elapsed / ShakeSeconds;
-            container.LocalPosition = container.LocalPosition with { X = float.Lerp(from, to, t * t * (3 - 2 * t)) };
+            container.LocalPosition = container.LocalPosition with { X = float.Lerp(from, to, Smoothing.Step(elapsed / ShakeSeconds)) };
             yield return null;
         }
         container.LocalPosition = container.LocalPosition with { X = to };

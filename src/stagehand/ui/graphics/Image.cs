@@ -6,7 +6,6 @@ public sealed partial class Image : Graphic, ILayoutElement
     Texture? m_Texture;
     Rect m_Uv = new(0, 0, 1, 1);
     Vector4 m_Border;
-    bool m_KeepsAspect;
 
     [SceneData]
     public Texture? Texture
@@ -34,14 +33,6 @@ public sealed partial class Image : Graphic, ILayoutElement
         set => Change(ref m_Border, value);
     }
 
-    /// <summary>Leaves room at two sides instead of stretching the picture.</summary>
-    [SceneData]
-    public bool KeepsAspect
-    {
-        get => m_KeepsAspect;
-        set => Change(ref m_KeepsAspect, value);
-    }
-
     public override Texture? ShownTexture => Texture;
 
     float ILayoutElement.PreferredWidth => Texture is { } texture ? texture.Width * m_Uv.Width : -1;
@@ -57,11 +48,6 @@ public sealed partial class Image : Graphic, ILayoutElement
             return;
         }
         Vector2 pixels = new Vector2(texture.Width, texture.Height) * m_Uv.Size;
-        if (m_KeepsAspect && pixels is { X: > 0, Y: > 0 })
-        {
-            Vector2 size = pixels * MathF.Min(rect.Width / pixels.X, rect.Height / pixels.Y);
-            rect = new(rect.Center - size / 2, size);
-        }
         if (m_Border == default)
             mesh.AddQuad(rect, color, m_Uv);
         else

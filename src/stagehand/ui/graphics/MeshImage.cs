@@ -6,10 +6,12 @@ namespace Stagehand.UI;
 /// </summary>
 public sealed partial class MeshImage : Graphic, ILayoutElement
 {
+    /// <summary>Units of the canvas for each of the mesh.</summary>
+    const float UnitsPerMesh = 100;
+
     Mesh? m_Drawing;
     Vector2 m_DrawnSize;
     Vector4 m_Border;
-    float m_UnitsPerMesh = 100;
     bool m_IsPlain;
 
     public MeshImage() => IsTouchable = false;
@@ -40,14 +42,6 @@ public sealed partial class MeshImage : Graphic, ILayoutElement
         set => Change(ref m_Border, value);
     }
 
-    /// <summary>Units of the canvas for each of the mesh.</summary>
-    [SceneData]
-    public float UnitsPerMesh
-    {
-        get => m_UnitsPerMesh;
-        set => Change(ref m_UnitsPerMesh, value);
-    }
-
     /// <summary>All of it has the graphic's colour, which otherwise only tints what is drawn.</summary>
     [SceneData]
     public bool IsPlain
@@ -66,7 +60,7 @@ public sealed partial class MeshImage : Graphic, ILayoutElement
         {
             if (m_DrawnSize != default || Drawing is not { } mesh)
                 return new(-m_DrawnSize / 2, m_DrawnSize);
-            return Rect.FromMinMax(mesh.Bounds.Min.AsVector2() * m_UnitsPerMesh, mesh.Bounds.Max.AsVector2() * m_UnitsPerMesh);
+            return Rect.FromMinMax(mesh.Bounds.Min.AsVector2() * UnitsPerMesh, mesh.Bounds.Max.AsVector2() * UnitsPerMesh);
         }
     }
 
@@ -90,7 +84,7 @@ public sealed partial class MeshImage : Graphic, ILayoutElement
         GraphicVertex[] vertices = System.Buffers.ArrayPool<GraphicVertex>.Shared.Rent(places.Length);
         for (int i = 0; i < places.Length; i++)
         {
-            Vector3 place = new(x.Place(places[i].X * m_UnitsPerMesh), y.Place(places[i].Y * m_UnitsPerMesh), 0);
+            Vector3 place = new(x.Place(places[i].X * UnitsPerMesh), y.Place(places[i].Y * UnitsPerMesh), 0);
             Color32 color = m_IsPlain || !hasColors ? plain : isTinted ? (Color32)(colors[i] * Color) : colors[i];
             vertices[i] = new(place, color, default, hasEdges ? edges[i] : default);
         }

@@ -2,16 +2,18 @@ using DezoTouch;
 
 namespace DezoDrawing;
 
-/// <summary>
-/// Paints a line for each finger: thick where it is fast, thin where it is slow. A line is forgotten as soon as all of it is in the
-/// picture.
-/// </summary>
+/// <summary>Paints a line for each finger: thick where it is fast, thin where it is slow.</summary>
 public sealed partial class LineDrawingTool : Component, IDrawingTool
 {
+    /// <summary>Each new finger has a number of its own. When there are so many lines, the oldest that is all in the picture serves the next finger.</summary>
+    const int MostLines = 16;
+
     readonly LineGeometry m_Geometry = new();
-    readonly Dictionary<int, Line> m_Lines = [];
-    readonly List<(int Identifier, Line Line)> m_Ended = [];
-    readonly Stack<Line> m_Free = [];
+    readonly OrderedDictionary<int, Line> m_Lines = [];
+
+    /// <summary>Their fingers were back before all of them was in the picture.</summary>
+    readonly List<Line> m_Overtaken = [];
+
     [SceneData] internal LineOptions m_Options;
 
     /// <summary>Of the points that come next.</summary>
@@ -38,7 +40,7 @@ public sealed partial class LineDrawingTool : Component, IDrawingTool
 
     public Line CreateLine(int identifier)
     {
-        Line line = m_Free.TryPop(out Line? free) ? free : new();
+        Line line = TakeOldestDrawn() ?? new();
         SetLine(identifier, line);
         return line;
     }
@@ -58,11 +60,10 @@ public sealed partial class LineDrawingTool : Component, IDrawingTool
 
     public bool OnTouchBegan(DrawingSurface surface, Touch touch)
     {
-        // A finger can be back before its last line has been drawn.
         if (FindLine(touch.Identifier) is { IsDirty: true } last)
         {
             last.End();
-            m_Ended.Add((touch.Identifier, last));
+            m_Overtaken.Add(last);
             RemoveLine(touch.Identifier);
         }
         FindOrCreateLine(touch.Identifier).OnTouchBegan(surface, Color, touch, m_Options);
@@ -77,36 +78,38 @@ public sealed partial class LineDrawingTool : Component, IDrawingTool
             OnTouchBegan(surface, touch);
     }
 
-    public void OnTouchEnded(DrawingSurface surface, Touch touch) => FindLine(touch.Identifier)?.OnTouchEnded(surface, Color, touch, m_Options);
+    public void OnTouchEnded(DrawingSurface surface, Touch touch)
+    {
+        if (FindLine(touch.Identifier) is { IsEnded: false } line)
+            line.OnTouchEnded(surface, Color, touch, m_Options);
+    }
 
     public void OnTouchCancelled(DrawingSurface surface, Touch touch) => OnTouchEnded(surface, touch);
 
     public void OnRender(DrawingSurface surface)
     {
         m_Geometry.Reset();
-        foreach ((_, Line line) in m_Ended)
-            Finish(line);
-        m_Ended.Clear();
-        foreach ((int identifier, Line line) in m_Lines)
-        {
+        foreach (Line line in m_Overtaken)
             line.OnRender(m_Geometry);
-            if (line.IsEnded)
-                m_Ended.Add((identifier, line));
-        }
-        foreach ((int identifier, Line line) in m_Ended)
-        {
-            RemoveLine(identifier);
-            m_Free.Push(line);
-        }
-        m_Ended.Clear();
+        m_Overtaken.Clear();
+        foreach ((_, Line line) in m_Lines)
+            line.OnRender(m_Geometry);
         m_Geometry.CopyToMesh(Mesh);
         if (m_Geometry.VertexCount > 0 && Material is { } material && surface.RenderTexture is not null)
             surface.Invoke((Mesh, surface, material), static draw => Pen.Mesh(draw.Mesh, GetMeshMatrix(draw.surface), draw.material, GetProjectionMatrix()));
     }
 
-    void Finish(Line line)
+    Line? TakeOldestDrawn()
     {
-        line.OnRender(m_Geometry);
-        m_Free.Push(line);
+        if (m_Lines.Count < MostLines)
+            return null;
+        foreach ((int identifier, Line line) in m_Lines)
+        {
+            if (line is not { IsEnded: true, IsDirty: false })
+                continue;
+            RemoveLine(identifier);
+            return line;
+        }
+        return null;
     }
 }

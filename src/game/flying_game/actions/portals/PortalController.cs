@@ -249,5 +249,6 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
     }
 
     static FlowElement Place(Flow? flow, string operation) => flow?.Current
-        ?? throw new InvalidOperationException($"Cannot call PortalController.{operation}() when {(operation.StartsWith("Appear", StringComparison.Ordinal) ? nameof(AppearFlow) : nameof(DisappearFlow))}.Current is null");
+        ?? throw new InvalidOperationException($"Cannot call PortalController.{operation}() when "
+            + $"{(operation.StartsWith("Appear", StringComparison.Ordinal) ? nameof(AppearFlow) : nameof(DisappearFlow))}.Current is null");
 }

@@ -56,7 +56,8 @@ public static class MockDefaultValueUtil
     static DefaultValueProvider FindPresets(Type type)
     {
         DefaultValueProvider provider = new(type, 0);
-        foreach (PropertyInfo preset in type.Assembly.GetTypes().SelectMany(static owner => owner.GetProperties(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly)).OrderBy(static preset => preset.MetadataToken))
+        foreach (PropertyInfo preset in type.Assembly.GetTypes()
+            .SelectMany(static owner => owner.GetProperties(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly)).OrderBy(static preset => preset.MetadataToken))
         {
             if (preset.PropertyType != type || preset.GetCustomAttribute<DefaultValueAttribute>() is not { } mark)
                 continue;

@@ -126,7 +126,8 @@ public sealed class Service : Component
         if (request.IsSuccessful)
             Try($"Could not parse {what}", () => take(request.Answered, address));
         else
-            Fail($"Could not download {what}.\n-> Response Header: {Describe(request.AnsweredHeaders)}\n{arrow}Actual Error: {request.WhyNot()}\nResponse Text: {(request.Answered is { Length: > 0 } text ? text : "no response text")}");
+            Fail($"Could not download {what}.\n-> Response Header: {Describe(request.AnsweredHeaders)}\n"
+                + $"{arrow}Actual Error: {request.WhyNot()}\nResponse Text: {(request.Answered is { Length: > 0 } text ? text : "no response text")}");
     }
 
     void TakeConfig(string reply, string from)

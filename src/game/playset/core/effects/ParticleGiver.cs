@@ -40,7 +40,7 @@ public sealed partial class ParticleGiver : SocketCompanion
                 given.Play();
                 return;
             }
-            given.SceneObject.Destroy();
+            given.SceneObject.Add<GoneWhenPlayed>();
         }
         ParallaxParticles made = Make(gift, piece);
         GivenParticles.AddOrUpdate(piece, made);
@@ -71,5 +71,17 @@ public sealed partial class ParticleGiver : SocketCompanion
     {
         if (OnDetach == TriggerType.Give)
             GiveSocketableParticles(piece);
+    }
+
+    /// <summary>An effect that another one has replaced plays to its end, and then leaves the piece.</summary>
+    sealed partial class GoneWhenPlayed : Component
+    {
+        [Find] partial ParallaxParticles? Effect { get; }
+
+        protected override void Update()
+        {
+            if (Effect is not { CurrentSystem: not null })
+                SceneObject.Destroy();
+        }
     }
 }

@@ -57,7 +57,8 @@ public sealed class HostedAssetBundleHostProvider : IWaitable
             return null;
         Dictionary<string, string> info = [];
         CollectAppInfo?.Invoke(info);
-        string address = $"{hostProviderUrl.TrimEnd('/')}/config/hab?appVersion={Value(AppInfoAppVersionKey)}&locale={Value(AppInfoLocaleKey)}&platform={Value(AppInfoPlatformKey)}&bundleId={Value(AppInfoBundleIdKey)}";
+        string address = $"{hostProviderUrl.TrimEnd('/')}/config/hab?appVersion={Value(AppInfoAppVersionKey)}&locale={Value(AppInfoLocaleKey)}"
+            + $"&platform={Value(AppInfoPlatformKey)}&bundleId={Value(AppInfoBundleIdKey)}";
         return Value(AppProductLineKey) is { Length: > 0 } line ? $"{address}&productLine={line}" : address;
 
         string Value(string key) => Uri.EscapeDataString(info.GetValueOrDefault(key) ?? "");

@@ -110,7 +110,7 @@ public sealed partial class PieceSpawnCountCondition : Component
     [SceneData, FindBelow] public partial PieceSpawner? PieceSpawner { get; set; }
     [SceneData] public int SpawnCountLimit { get; set; }
 
-    /// <summary>Those that really came.</summary>
+    /// <summary>All attempts, also those for which no piece was left.</summary>
     public int SpawnCount { get; set; }
 
     public bool SpawnLimitCondition() => SpawnCount < SpawnCountLimit;
@@ -119,7 +119,7 @@ public sealed partial class PieceSpawnCountCondition : Component
     protected override void Disabled() => PieceSpawner?.RemoveCondition(SpawnLimitCondition);
 
     [ListensTo(nameof(PieceSpawner))]
-    void OnSpawnedPiece(PieceSpawner spawner, IPiece? piece) => SpawnCount += piece is null ? 0 : 1;
+    void OnSpawnedPiece(PieceSpawner spawner, IPiece? piece) => SpawnCount++;
 }
 
 /// <summary>Steps all spawners on its object and below it.</summary>

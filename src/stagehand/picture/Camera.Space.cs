@@ -21,9 +21,6 @@ partial class Camera
         set => m_Aspect = value > 0 ? value : throw new EngineException($"Camera '{Name}' can't have an aspect of {value}; it must be above 0.");
     }
 
-    /// <summary>Lets the aspect follow the target again.</summary>
-    public void ResetAspect() => m_Aspect = null;
-
     /// <summary>The viewport in pixels of the target.</summary>
     public Rect PixelArea
     {

@@ -26,7 +26,8 @@ partial class StoreFacade<T>
         signIn.CreateAccountAction = createAccountAction;
     });
 
-    public void OpenAndGoToAccountCreation(string? context, Action? backAction, Action? completeAction, Action? skipAction, Action? signInAction) => Open<AccountCreationCoordinator>(context, creation =>
+    public void OpenAndGoToAccountCreation(string? context, Action? backAction, Action? completeAction, Action? skipAction, Action? signInAction) =>
+        Open<AccountCreationCoordinator>(context, creation =>
     {
         (creation.BackAction, creation.CompleteAction) = (ClosesThenRuns(backAction), ClosesThenRuns(completeAction));
         creation.SignInAction = signInAction;

@@ -62,7 +62,8 @@ partial class AccountContactUsView
         if (s_FormNotesPlaceholderTranslations.TryGetValue(chosen.NotesPlaceholderText, out Func<string>? text))
             NotesInput?.PlaceholderText?.Text = text();
         else
-            StoreContext.Store.Error($"The notes placeholder type {chosen.NotesPlaceholderText} does not have a corresponding translation set in the m_FormNotesPlaceholderTranslations dictionary.", this);
+            StoreContext.Store.Error($"The notes placeholder type {chosen.NotesPlaceholderText} does not have a corresponding translation set in "
+                + "the m_FormNotesPlaceholderTranslations dictionary.", this);
         Fill(NameInput, PrefilledSenderName);
         Fill(EmailInput, PrefilledSenderEmail);
         Fill(NotesInput, PrefilledNotes);
