@@ -138,6 +138,10 @@ public sealed class DownloadedBundleTests : Downloads
             Tick(3);
         }
         Server.Switch(Cloud, null);
+        // It is there, and nobody pays for another one before somebody wants to play.
+        using CloudContentDeliveryAdaptor asked = new(Wanted("animals"), downloadOnly: true);
+        Until("it is found", () => asked.isDone);
+        Assert.Equal((null, 3), (asked.error, CountRequests("animals")));
         Load("animals").Release();
         Assert.Equal(bytes, File.ReadAllBytes(file));
         Assert.Equal([FileOf("animals")], Kept);

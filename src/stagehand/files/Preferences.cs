@@ -82,8 +82,13 @@ public static class Preferences
 
         public void SaveFromTimeToTime()
         {
-            if (IsWritten || Clock.Real < m_Next)
-                return;
+            if (!IsWritten && Clock.Real >= m_Next)
+                SaveInBackground();
+        }
+
+        /// <summary>Apart, since its closure would cost memory in every frame.</summary>
+        void SaveInBackground()
+        {
             m_Next = Clock.Real + Interval;
             (Dictionary<string, string> values, int changes) = (new(Values), Changes);
             _ = new Background<bool>(_ => Task.FromResult(Write(values, changes)));

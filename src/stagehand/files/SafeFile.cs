@@ -15,13 +15,13 @@ public static partial class SafeFile
     /// <summary>Of this run. Numbers of processes come again, in a container in every run.</summary>
     static readonly string s_Run = Guid.NewGuid().ToString("N")[..8];
 
-    /// <summary>Guards the two below.</summary>
+    /// <summary>Guards the two below: a photo is written in the background.</summary>
     static readonly Lock s_Lock = new();
 
     /// <summary>What is half written just now.</summary>
     static readonly HashSet<string> s_Unfinished = [];
 
-    /// <summary>Folders without leftovers. Looking for some takes a while among thousands of pictures.</summary>
+    /// <summary>Folders without leftovers. Among thousands of pictures, looking for some takes a while.</summary>
     static readonly PerSession<HashSet<string>> s_Tidy = new(static () => []);
 
     /// <param name="isPrivate">Nobody but the user can read it, from its first byte on. Folders of other systems see to that themselves.</param>
@@ -63,22 +63,21 @@ public static partial class SafeFile
     /// Takes away what runs that broke off have left half written in the folder. The first write of a session does so with its own. What
     /// somebody is writing right now stays.
     /// </summary>
-    /// <param name="isOwn">Nobody but the game has files there: then what its earlier versions have left goes, too. They gave it names that others may give.</param>
-    /// <returns>Whether none is left that could still go.</returns>
+    /// <param name="isOwn">Only the game has files there. Then those of its earlier versions go, too, whose names could be anybody's.</param>
+    /// <returns>Whether all have gone that ever will.</returns>
     public static bool RemoveLeftovers(string folder, bool isOwn = false)
     {
-        lock (s_Lock)
+        bool isTidy = true;
+        try
         {
-            try
+            foreach (string file in Directory.GetFiles(folder))
             {
-                string[] left = [.. Directory.GetFiles(Path.GetFullPath(folder)).Where(file => LeftoverName.IsMatch(file) && !s_Unfinished.Contains(file) || isOwn && OlderName.IsMatch(file))];
-                return left.Count(RemoveUnlessHeld) == left.Length;
-            }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-            {
-                return true;
+                if (LeftoverName.IsMatch(file) || isOwn && OlderName.IsMatch(file))
+                    isTidy &= RemoveUnlessHeld(file);
             }
         }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
+        return isTidy;
     }
 
     /// <summary>
@@ -100,6 +99,7 @@ public static partial class SafeFile
     [GeneratedRegex(@"\.[0-9a-f]{8}-\d+\.stagehand$")]
     private static partial Regex LeftoverName { get; }
 
+    /// <summary>By the process.</summary>
     [GeneratedRegex(@"\.\d+(-\d+)?\.new$")]
     private static partial Regex OlderName { get; }
 

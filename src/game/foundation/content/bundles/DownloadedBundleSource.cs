@@ -68,12 +68,13 @@ public abstract class DownloadedBundleSource : AssetBundleSource
             yield return null;
         }
         m_IsCached = AssetBundleCache.IsAssetBundleCached(m_Metadata);
-        if (!m_IsCached || BundleCache.IsDamaged(m_Metadata.Name, m_Metadata.Hash))
+        // One with a fault in it comes anew for those who play it, not for those who only ask whether it is there.
+        if (!m_IsCached || !downloadOnly && BundleCache.IsDamaged(m_Metadata.Name, m_Metadata.Hash))
             yield return DownloadAlone();
         string? whyNoneCame = error;
-        if (whyNoneCame is not null && (downloadOnly || !m_IsCached))
+        if (whyNoneCame is not null && !m_IsCached)
             yield break;
-        // With some luck nobody misses what is damaged in the old one.
+        // With some luck nobody misses the part that is damaged.
         error = null;
         if (downloadOnly)
             Log.Info($"[{GetType().Name}] Bundle loading skipped : {assetBundleName}");
