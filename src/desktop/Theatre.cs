@@ -10,7 +10,7 @@ static class Theatre
     /// <summary>Ten seconds, for a run that nobody can close.</summary>
     const int UsualFrames = 600;
 
-    /// <summary>Whoever closes the game and opens it again at once needn't wait for the first one to put everything away.</summary>
+    /// <summary>How long a start waits for a game that was closed just now and still puts things away.</summary>
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(2);
 
     public static void Play(CommandLine line)

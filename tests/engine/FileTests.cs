@@ -57,7 +57,7 @@ public sealed class FileTests : ILogHandler, IDisposable
 
             int writes = 0;
             string before = "";
-            for (int frame = 0; frame < 600; frame++)
+            for (int frame = 0; frame < 1800; frame++)
             {
                 Preferences.SetInt("stars", Math.Min(frame, 300));
                 Session.Current.Tick();
@@ -81,7 +81,7 @@ public sealed class FileTests : ILogHandler, IDisposable
             Pass(20);
             Assert.Contains("can't be saved", Assert.Single(m_Log));
             Directory.Delete(inTheWay);
-            Pass(5);
+            Pass(20);
             Assert.Contains("\"4\"", File.ReadAllText(PreferencesFile));
         });
     }

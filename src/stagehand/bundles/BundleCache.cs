@@ -16,13 +16,13 @@ public static class BundleCache
     public static string? Find(string name, UInt128 version) =>
         FileOf(name, version) is not { } file ? null : File.Exists(file) ? file : File.Exists(file + Damaged) ? file + Damaged : null;
 
-    /// <summary>There is one, but who can get another one should.</summary>
+    /// <summary>There is one, but whoever can get another one should.</summary>
     public static bool IsDamaged(string name, UInt128 version) => Find(name, version)?.EndsWith(Damaged, StringComparison.Ordinal) == true;
 
-    /// <summary>For who has found a fault in it, once it is closed.</summary>
+    /// <summary>For whoever has found a fault in it, once it is closed.</summary>
     public static void MarkDamaged(string name, UInt128 version)
     {
-        if (Find(name, version) is { } file && !IsDamaged(name, version))
+        if (FileOf(name, version) is { } file && File.Exists(file))
             File.Move(file, file + Damaged, overwrite: true);
     }
 

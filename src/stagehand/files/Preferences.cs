@@ -94,6 +94,7 @@ public static class Preferences
             _ = new Background<bool>(_ => Task.FromResult(Write(values, changes)));
         }
 
+        /// <returns>Whether they are on the disk.</returns>
         bool Write(Dictionary<string, string> values, int changes)
         {
             lock (m_Writing)
