@@ -34,40 +34,31 @@ public sealed class HeadwearTests : TestSession
         CrewCharacter? friend = null;
         m_Factory.Assemble(definition, (_, character) => (friend = character).SceneObject.IsActive = true);
         Until("the friend is there", () => friend is not null);
-        IOutfit[] hats = Plain("hats");
-        foreach (IOutfit head in Plain("heads"))
+        IOutfit[] hats = Plain("hats"), hairs = Plain("hair"), covers = Covers;
+        foreach ((IOutfit head, IOutfit hair, IOutfit cover) in Plain("heads").SelectMany(head => hairs.SelectMany(hair => covers.Select(cover => (head, hair, cover)))))
         {
-            Wear(head);
-            foreach (IOutfit hair in Plain("hair"))
+            bool hidesHair = cover.Name is not ("none-cover" or "cover-kippah");
+            string[] bare = Wear(head, hair, cover, hats[0]);
+            AssertHair(bare);
+            foreach (IOutfit hat in hats[1..])
             {
-                Wear(hair);
-                foreach (IOutfit cover in Covers)
-                {
-                    Wear(cover);
-                    string[] bare = Wear(hats[0]);
-                    string worn = $"{cover.Name} on {hair.Name}";
-                    bool hidesHair = cover.Name is not ("none-cover" or "cover-kippah");
-                    AssertHair(bare, worn);
-                    foreach (IOutfit hat in hats[1..])
-                    {
-                        string[] seen = Wear(hat);
-                        AssertHair(seen, $"{hat.Name} and {worn}");
-                        Assert.Contains(seen, part => part.StartsWith(hat.Name!, StringComparison.Ordinal));
-                        // A small cap is below it, and a knot would look out.
-                        Assert.Equal(hidesHair, seen.Any(static part => part.StartsWith("cover-", StringComparison.Ordinal)));
-                        Assert.DoesNotContain("cover-wrap-knot", seen);
-                    }
-                    Assert.Equal(bare, Wear(hats[0]));
-
-                    void AssertHair(string[] seen, string what) =>
-                        Assert.True(hidesHair != seen.Any(static part => part.StartsWith("hair-", StringComparison.Ordinal)), $"{what}: {string.Join(' ', seen)}");
-                }
+                string[] seen = Wear(hat);
+                AssertHair(seen);
+                Assert.Contains(seen, part => part.StartsWith(hat.Name!, StringComparison.Ordinal));
+                // A small cap is below it, and a knot would look out.
+                Assert.Equal(hidesHair, seen.Any(static part => part.StartsWith("cover-", StringComparison.Ordinal)));
+                Assert.DoesNotContain("cover-wrap-knot", seen);
             }
+            Assert.Equal(bare, Wear(hats[0]));
+
+            void AssertHair(string[] seen) =>
+                Assert.True(hidesHair != seen.Any(static part => part.StartsWith("hair-", StringComparison.Ordinal)), $"{cover.Name} on {hair.Name}: {string.Join(' ', seen)}");
         }
 
-        string[] Wear(IOutfit outfit)
+        string[] Wear(params ReadOnlySpan<IOutfit> outfits)
         {
-            CrewCharacterDefinitionUtil.UpdateDefinition(definition.Parts![0], OutfitUtil.GetDefinitions(outfit));
+            foreach (IOutfit outfit in outfits)
+                CrewCharacterDefinitionUtil.UpdateDefinition(definition.Parts![0], OutfitUtil.GetDefinitions(outfit));
             bool isChanged = false;
             m_Factory.Retrofit(friend!, definition, (_, _) => isChanged = true);
             Until("the friend has changed", () => isChanged);

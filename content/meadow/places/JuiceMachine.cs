@@ -66,7 +66,7 @@ static class JuiceMachine
         MapPieceSpawnerDriver machine = Swaps.Add(works, new(0, 1.75f), 1.2f, materials.Sounds.Takes("juice-in"), materials.Sounds.Takes("juice-out"));
         // What falls in sinks out of sight and would come up again only slowly; what comes out is pushed up as far.
         (machine.SpringStiffness, machine.SpringDamping, machine.Gulp, machine.SnappingForce!.ForceClamp) = (0.0002f, 0.06f, 0.06f, 0.004f);
-        // Whoever is too large for the funnel looks out of it.
+        // Whoever is too large for the funnel looks out of it, and a hat that has come up lies on its rim.
         machine.Socket!.Find<SocketSnapper>()!.Rim = 0.72f;
         HollowTop hollow = Author.Add<HollowTop>(machine.Socket!.SceneObject);
         (hollow.Depth, hollow.Size) = (0.12f, 0.55f);
