@@ -26,7 +26,6 @@ public sealed class BelongingsTests() : PackedPlayset(friends: [GuestTests.Make(
         return friend;
     }
 
-    static PieceManager Supply => PieceManager.Instance!;
     static Socket Funnel => Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(static machine => machine.Name == "machine's works").Socket!;
 
     [Fact]
@@ -35,15 +34,32 @@ public sealed class BelongingsTests() : PackedPlayset(friends: [GuestTests.Make(
         Rest();
         Socket[] places = [.. Scene.FindAllAnywhere<SocketProximityPoint>().Select(static point => point.Socket!).Where(static place => place.Owner is null or Piece { SKU: "crate" or "barrel" })];
         Assert.Contains(Funnel, places);
+        string[] kinds = [Crown, "hat-tall", Wheelchair, "drum"];
+        HashSet<(Socket Place, string Kind)> swallowed = [];
+        // All at the same time, each in another place.
+        for (int round = 0; round < places.Length; round++)
+        {
+            (Socket Place, string Kind)[] pairs = [.. kinds.Select((kind, i) => (places[(round + i) % places.Length], kind))];
+            foreach ((Socket place, string kind) in pairs)
+                Put(Pieces[kind], place);
+            Tick(130);
+            foreach ((Socket place, string kind) in pairs)
+            {
+                if (HomeOf(Pieces[kind]) == "stock")
+                {
+                    swallowed.Add((place, kind));
+                    // It isn't lost.
+                    Assert.Same(Pieces[kind], PieceManager.Instance!.GetPiece(kind));
+                }
+                SocketManager.Instance!.AirSocket!.Attach(Pieces[kind]);
+            }
+        }
         foreach (Socket place in places)
         {
-            string name = $"{place.Transform.Parent!.Name}/{place.Name}";
-            foreach ((string own, string toy) in ((string, string)[])[(Crown, "hat-tall"), (Wheelchair, "drum")])
-            {
-                bool isGone = Vanishes(Pieces[own], place);
-                // The can only pretends to eat what a friend needs.
-                Assert.True(isGone == (Vanishes(Pieces[toy], place) && place.Find<EatsToys>() is null), $"{name}: {own} {(isGone ? "is gone" : "stays")}, unlike {toy}.");
-            }
+            // The can only pretends to eat what a friend needs.
+            bool isCan = place.Find<EatsToys>() is not null;
+            for (int i = 0; i < kinds.Length; i += 2)
+                Assert.True(swallowed.Contains((place, kinds[i])) == (!isCan && swallowed.Contains((place, kinds[i + 1]))), $"In {place.Transform.Parent!.Name}/{place.Name}, {kinds[i]} isn't treated like {kinds[i + 1]}.");
         }
         PondSocketDriver pond = Scene.FindAnywhere<PondSocketDriver>()!;
         foreach (string own in (string[])[Crown, Wheelchair])
@@ -54,18 +70,11 @@ public sealed class BelongingsTests() : PackedPlayset(friends: [GuestTests.Make(
         }
     }
 
-    /// <summary>For a while. Then it is in play again, whatever became of it.</summary>
-    bool Vanishes(Piece piece, Socket place)
+    static void Put(Piece piece, Socket place)
     {
         foreach (ISocketable other in place.GetContents())
             SocketManager.Instance!.AirSocket!.Attach(other);
         place.Attach(piece);
-        Tick(130);
-        bool isGone = HomeOf(piece) == "stock";
-        if (isGone)
-            Assert.Same(piece, Supply.GetPiece(piece.SKU));
-        SocketManager.Instance!.AirSocket!.Attach(piece);
-        return isGone;
     }
 
     [Fact]
