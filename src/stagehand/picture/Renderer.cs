@@ -67,6 +67,10 @@ public abstract class Renderer : Component
 
     internal PropertyBlock? Properties => m_Properties is { IsEmpty: false } ? m_Properties : null;
 
+    /// <summary>Draws it. Asked only while it shows anything and has a material.</summary>
+    /// <param name="tint">What the tree gives it.</param>
+    internal virtual void AddTo(MeshBatch batch, Vector4 tint) => batch.Add(VisibleMesh!, Placement, SharedMaterial!, Properties, tint);
+
     /// <summary>The number of the picture's frame in which a camera saw it last.</summary>
     internal int SeenInFrame { get; set; }
 
