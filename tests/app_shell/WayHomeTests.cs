@@ -1,4 +1,3 @@
-using DezoApp;
 using DezoApp.Project;
 using DezoNavigation;
 using PaperTheatre;

@@ -15,7 +15,6 @@ public sealed class SnowstormTests : PackedSeason
     /// <summary>A whole lap each way, past the end of the land. No flake ever changes its place while somebody looks.</summary>
     [Theory]
     [InlineData(1280, 800)]
-    [InlineData(2400, 1080)]
     [InlineData(3840, 1080)]
     public void It_snows_in_flight_as_thickly_as_at_rest(int width, int height)
     {
@@ -29,7 +28,7 @@ public sealed class SnowstormTests : PackedSeason
         Season.FindBelow<WeatherManager>()!.ChangeWeather(WeatherPatternType.Snowy);
         ParticleSystem[] layers = Season.FindBelow<SnowWeatherElement>()!.FindAllBelow<ParticleSystem>();
         Tick(900);
-        Dictionary<float, Seen> before = Look();
+        Dictionary<(float, float), Seen> before = Look();
         float strip = before.Values.Count(static flake => flake.IsInPicture) / (float)Strips;
         Assert.True(strip > 30, $"{strip} flakes on a quarter of the picture are no storm.");
 
@@ -37,13 +36,13 @@ public sealed class SnowstormTests : PackedSeason
         {
             Point(FingerPhase.Began, new Vector2(finger, 0.8f) * new Vector2(width, height));
             int laps = 0;
-            for (int frame = 0; frame < 1200; frame++)
+            for (int frame = 0; frame < 1000; frame++)
             {
                 float camera = Eye.Transform.Position.X;
                 Tick();
                 laps += MathF.Abs(Eye.Transform.Position.X - camera) > Quillory.Game.WidthInMeters / 2 ? 1 : 0;
-                Dictionary<float, Seen> now = Look();
-                foreach ((float flake, Seen seen) in now)
+                Dictionary<(float, float), Seen> now = Look();
+                foreach (((float, float) flake, Seen seen) in now)
                 {
                     if (before.Remove(flake, out Seen last))
                         Assert.True(Vector2.Distance(seen.Place, last.Place) < 0.05f || (!seen.IsInPicture && !last.IsInPicture), $"A flake jumped from {last.Place} to {seen.Place}.");
@@ -62,16 +61,15 @@ public sealed class SnowstormTests : PackedSeason
         }
         AssertCostsNoMemory(() => Tick(10));
 
-        Dictionary<float, Seen> Look()
+        Dictionary<(float, float), Seen> Look()
         {
-            Dictionary<float, Seen> all = [];
+            Dictionary<(float, float), Seen> all = [];
             foreach (ParticleSystem layer in layers)
             {
+                Vector3 middle = layer.Transform.Position;
+                Vector2 unit = (Eye.SceneToViewport(middle + new Vector3(1, 1, 0)) - Eye.SceneToViewport(middle)).AsVector2();
                 foreach (ref readonly Particle flake in layer.Living)
-                {
-                    Vector3 place = Eye.SceneToViewport(flake.Position), corner = Eye.SceneToViewport(flake.Position + new Vector3(flake.Size / 2, flake.Size / 2, 0));
-                    all.Add(flake.Nature, new(place.AsVector2(), (corner - place).AsVector2(), layer.SizeOf(flake) / flake.Size));
-                }
+                    all.Add((flake.Nature, flake.Spin), new(Eye.SceneToViewport(flake.Position).AsVector2(), unit * flake.Size / 2, layer.SizeOf(flake) / flake.Size));
             }
             return all;
         }

@@ -53,7 +53,10 @@ public sealed partial class GameController : SceneController
         navigator.NavigateToScene(m_MenuScene, FadeTransition.Create(), FadeTransition.Create(), LoadingSpinner.Create(), unloadCurrentScene: true, unloadUnusedAssets: true);
     }
 
-    /// <summary>By the button or the back key: the weather fades, too, and whoever is in the middle of something. What the button says is no part of the season.</summary>
+    /// <summary>
+    /// By the button or the back key: the weather fades, too, and whoever is in the middle of something. What the button itself says is no
+    /// part of the season, and is heard to its end.
+    /// </summary>
     public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) => FadeSounds(0);
 
     public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition) => FadeSounds(1);
