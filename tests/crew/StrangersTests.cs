@@ -60,15 +60,13 @@ public sealed class StrangersTests : TestSession
     public void Both_sides_of_clothes_are_cut_for_their_own_side()
     {
         int pairs = 0;
-        foreach (IReadOnlyDictionary<string, CrewSlot> slots in m_Strangers.Select(static stranger => stranger.FindBelow<CrewBehaviourCatalog>()!.Find<CrewPart>()!.SlotLookup))
+        foreach (CrewSlot left in m_Strangers.SelectMany(static stranger => stranger.FindAllBelow<CrewSlot>()).Where(static slot => slot.Identifier!.EndsWith("-left", StringComparison.Ordinal)))
         {
-            foreach ((string name, CrewSlot left) in slots.Where(static slot => slot.Key.EndsWith("-left", StringComparison.Ordinal)))
-            {
-                if (left.ChildPart is not { } own || slots[name.Replace("-left", "-right")].ChildPart is not { } other || own.Identifier != other.Identifier)
-                    continue;
-                Assert.Equal((1, -1), (SideOf(own), SideOf(other)));
-                pairs++;
-            }
+            CrewPart? own = left.ChildPart, other = left.ParentPart!.SlotLookup[left.Identifier!.Replace("-left", "-right")].ChildPart;
+            if (own is null || own.Identifier != other?.Identifier)
+                continue;
+            Assert.Equal((1, -1), (SideOf(own), SideOf(other!)));
+            pairs++;
         }
         Assert.True(pairs > 0);
 

@@ -62,11 +62,13 @@ public sealed partial class PlaysetCrewRoster : Component
 
     void Welcome(CrewCharacter character, int index)
     {
-        if (m_Awaited.Contains(index))
-            AddPieceAt(InitPieces(character, index), index);
-        else
+        if (!m_Awaited.Contains(index))
+        {
             // The playset has begun without it, and has no place where it could stand.
             character.SceneObject.Destroy();
+            return;
+        }
+        AddPieceAt(InitPieces(character, index), index);
     }
 
     void AddPieceAt(IPiece? piece, int index)
