@@ -1,5 +1,7 @@
 using DezoApp;
+using DezoApp.Content;
 using DezoApp.Project;
+using DezoCore.Depth;
 using DezoCrew.Playset;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
@@ -10,6 +12,7 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Vehicles;
 using DezoPlayset.Time;
+using PaperTheatre;
 
 namespace Tests.AppShell;
 
@@ -51,14 +54,27 @@ public sealed class ComingBackTests : PackedGame
         Tick(60);
         Scene.FindAnywhere<TimeStateManager>()!.SetTime(TimeState.Night);
         Tick(60);
-        Input.Post(new KeyInput(KeyCode.Escape, true));
-        Tick();
-        Input.Post(new KeyInput(KeyCode.Escape, false));
-        UntilTitle(limit: 5);
+        PressBack();
         Tick(60);
         Enter();
         Tick(2);
         Assert.Equal(TimeState.Night, Scene.FindAnywhere<TimeStateManager>()!.TimeState);
+    }
+
+    /// <summary>A place may stop all layers while it goes, but those of the next one have to find theirs.</summary>
+    [Fact]
+    public void Whatever_was_left_things_lie_in_front_of_each_other()
+    {
+        UntilTitle(limit: 5);
+        foreach (ContentInfo content in ProjectInfo.Instance!.ContentInfo!)
+        {
+            Beginning.OpenTitle(content.SubmoduleName!);
+            Until($"{content.SubmoduleName} is there", static () => Navigator is { State: ProjectNavigatorState.Content, IsReady: true });
+            Tick(60);
+            PressBack();
+            Layer friend = new SceneObject("friend").Add<Layer>(), hat = new SceneObject("hat", friend.SceneObject).Add<Layer>();
+            Assert.True(hat.Rank > friend.Rank, $"After {content.SubmoduleName}, nothing lies in front of anything.");
+        }
     }
 
     [Theory]
@@ -89,6 +105,14 @@ public sealed class ComingBackTests : PackedGame
         }
         Assert.Equal(0, heard[^1]);
         Assert.All(heard.Zip(heard.Skip(1)), static step => Assert.InRange(step.First - step.Second, 0, 0.1f));
+    }
+
+    void PressBack()
+    {
+        Input.Post(new KeyInput(KeyCode.Escape, true));
+        Tick();
+        Input.Post(new KeyInput(KeyCode.Escape, false));
+        UntilTitle(limit: 5);
     }
 
     void Enter()

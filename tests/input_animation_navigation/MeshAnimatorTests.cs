@@ -73,6 +73,19 @@ public sealed class MeshAnimatorTests : TestSession
     }
 
     [Fact]
+    public void It_can_play_as_soon_as_it_is_there()
+    {
+        SceneObject stage = new("stage") { IsActive = false };
+        MeshAnimator animator = MakeAnimator(MakeAnimation(8), parent: stage);
+        animator.AutoPlay = true;
+        Tick(7);
+        Assert.Equal("", m_Told.Take());
+        stage.IsActive = true;
+        Tick(7);
+        Assert.Equal("play 1", m_Told.Take());
+    }
+
+    [Fact]
     public void It_goes_on_after_a_pause_and_stops_without_an_animation()
     {
         MeshAnimator animator = MakeAnimator(MakeAnimation(8));
