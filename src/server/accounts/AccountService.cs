@@ -56,10 +56,11 @@ public sealed class AccountService
     }
 
     /// <summary>Somebody who was here before.</summary>
-    public void Add(string email, string password)
+    /// <param name="id">What the service calls the account, if it isn't any name.</param>
+    public void Add(string email, string password, string? id = null)
     {
         lock (m_Lock)
-            m_Accounts.Add(email, new Account(email, password));
+            m_Accounts.Add(email, new Account(email, password, id));
     }
 
     /// <summary>As when an hour has passed: whoever is signed in needs new tokens.</summary>
@@ -188,9 +189,11 @@ public sealed class AccountService
     static bool IsAddress(string? text) => text?.Split('@') is [{ Length: > 0 }, { Length: > 0 }];
     static IResult Invalid(string message) => Results.Json(new { message }, statusCode: 422);
 
-    sealed record Account(string Email, string Password)
+    sealed class Account(string email, string password, string? id = null)
     {
-        public string Id { get; } = Guid.NewGuid().ToString("N");
+        public string Email { get; } = email;
+        public string Password { get; } = password;
+        public string Id { get; } = id ?? Guid.NewGuid().ToString("N");
         public HashSet<string> Clients { get; } = [];
     }
 

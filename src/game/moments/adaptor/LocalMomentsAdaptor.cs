@@ -6,7 +6,8 @@ namespace DezoMoments;
 /// <summary>For families without an account: moments are kept on this device, and never leave it.</summary>
 public class LocalMomentsAdaptor : IMomentsAdaptor
 {
-    public const string AccountName = "local";
+    /// <summary>What stands in place of an account. No parent is ever called so: see <see cref="AccountMomentsAdaptor"/>.</summary>
+    public const string AccountName = "no account";
 
     /// <summary>What the device must have left after a picture, so that friends and settings can still be kept.</summary>
     const long LeastRoom = 64 << 20;
