@@ -56,11 +56,11 @@ public sealed class AccountService
     }
 
     /// <summary>Somebody who was here before.</summary>
-    /// <param name="id">What the service calls the account, if it isn't any name.</param>
-    public void Add(string email, string password, string? id = null)
+    /// <param name="name">What the service calls the account, where that matters.</param>
+    public void Add(string email, string password, string? name = null)
     {
         lock (m_Lock)
-            m_Accounts.Add(email, new Account(email, password, id));
+            m_Accounts.Add(email, new Account(email, password, name));
     }
 
     /// <summary>As when an hour has passed: whoever is signed in needs new tokens.</summary>
@@ -189,11 +189,9 @@ public sealed class AccountService
     static bool IsAddress(string? text) => text?.Split('@') is [{ Length: > 0 }, { Length: > 0 }];
     static IResult Invalid(string message) => Results.Json(new { message }, statusCode: 422);
 
-    sealed class Account(string email, string password, string? id = null)
+    sealed record Account(string Email, string Password, string? Name = null)
     {
-        public string Email { get; } = email;
-        public string Password { get; } = password;
-        public string Id { get; } = id ?? Guid.NewGuid().ToString("N");
+        public string Id { get; } = Name ?? Guid.NewGuid().ToString("N");
         public HashSet<string> Clients { get; } = [];
     }
 

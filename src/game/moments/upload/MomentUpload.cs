@@ -88,7 +88,7 @@ sealed class MomentUpload(string folder)
             if (record.Length > 0)
             {
                 Moment moment = Moment.FromJson(Encoding.UTF8.GetString(record));
-                // Two parents can have one folder.
+                // On some disks, two parents can have one folder.
                 if (moment.AccountId != m_Account)
                     return null;
                 files = [.. (moment.Assets ?? []).Select(static asset => asset.filename).Where(MomentsCache.IsPlainName).OfType<string>()];

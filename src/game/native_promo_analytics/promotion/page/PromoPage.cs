@@ -86,7 +86,7 @@ public sealed partial class PromoPage : Component
             Close("error");
             yield break;
         }
-        Vector2 room = Words?.Transform.Size ?? default;
+        Vector2 room = Words?.Transform.Size ?? new(float.PositiveInfinity);
         float taken = Say(Title, words.Title, LongestTitle, room with { Y = room.Y * MostForTitle });
         Say(Text, words.Text, LongestText, room with { Y = room.Y - taken - (Words?.Spacing ?? 0) });
         Waiting?.IsActive = false;
