@@ -5,7 +5,7 @@ using DezoPhoto;
 using PaperTheatre;
 using PaperTheatre.Painting;
 
-namespace Tests.AppShell;
+namespace Tests.PaintingTable;
 
 /// <summary>A child at the table with the paper, drawn for real.</summary>
 public sealed class PaintingTableTests : TestSession
