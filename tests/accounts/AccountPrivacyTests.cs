@@ -78,6 +78,16 @@ public sealed class AccountPrivacyTests : AccountSession
             Assert.False(place.Text.Contains(secret, StringComparison.OrdinalIgnoreCase), $"{place.Place} tells {secret}: {place.Text}")));
     }
 
+    [Fact]
+    public void Of_long_answers_only_the_beginning_is_kept_and_no_half_of_a_secret()
+    {
+        for (int cut = 1; cut < Password.Length; cut++)
+        {
+            string kept = SecretTexts.Hide(new string('-', (4 << 10) - cut - 6) + $" Cat? {Password} {Anna}{string.Concat(Enumerable.Repeat("a@", 100_000))}", Password);
+            Assert.True(kept.Length < 5000 && kept.TrimEnd(' ', '…').EndsWith('?'), kept[^30..]);
+        }
+    }
+
     /// <summary>How services repeat what they were sent.</summary>
     public static TheoryData<string, Func<string, string>> Spellings => new()
     {
@@ -97,7 +107,7 @@ public sealed class AccountPrivacyTests : AccountSession
     };
 
     [Theory, MemberData(nameof(Spellings), DisableDiscoveryEnumeration = true)]
-    public void Of_long_answers_only_the_beginning_is_kept_and_no_half_of_a_secret(string spelling, Func<string, string> spell)
+    public void Wherever_a_long_answer_is_cut_no_half_of_a_secret_is_left(string spelling, Func<string, string> spell)
     {
         const string secret = "Über the/hills, \"far\" & \\away+50%25 isn't <here>!";
         string spelled = spell(secret);
@@ -113,8 +123,6 @@ public sealed class AccountPrivacyTests : AccountSession
     {
         string told = $$"""{"message":"{{Password}} isn't right for \u0027anna\u002Btoys@example.org\u0027, ask her \/ him"}""";
         Assert.Equal("""{"message":"**** isn't right for '****', ask her \/ him"}""", SecretTexts.Hide(told, Anna, Password));
-        // Made to take long.
-        Assert.InRange(SecretTexts.Hide(string.Concat(Enumerable.Repeat("a@", 100_000)), Password).Length, 0, 5000);
     }
 
     static string? AuthorizationOf(Received request) => request.Headers.GetValueOrDefault("Authorization")?.Split(' ')[1];

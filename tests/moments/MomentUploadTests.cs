@@ -191,22 +191,22 @@ public sealed class MomentUploadTests : AccountSession
     }
 
     [Theory]
-    [InlineData("local", true)]
-    [InlineData("LOCAL", true)]
-    [InlineData("nul", true)]
-    [InlineData(LocalMomentsAdaptor.AccountName, false)]
-    public void What_is_to_stay_stays_whatever_the_service_calls_a_parent(string id, bool hasAccount)
+    [InlineData("local")]
+    [InlineData("LOCAL")]
+    [InlineData("nul")]
+    public void What_is_to_stay_stays_whatever_the_service_calls_a_parent(string name)
     {
         Ended(new AccountSignOutOperation(Service));
-        Moment own = Keep("at home");
+        string own = FolderOf(Keep("at home"));
         // Where all that was ever made without an account lies.
-        Assert.Equal("local", Path.GetFileName(Path.GetDirectoryName(FolderOf(own))));
-        Server.Accounts.Add(Bert, Password, id);
+        Assert.Equal(Path.Combine(m_Data, "Moments", "Upload", "local"), Path.GetDirectoryName(own));
+        Server.Accounts.Add(Bert, Password, name);
         SignIn(Bert);
-        Keep("Bert's");
+        string sent = FolderOf(Keep("Bert's"));
+        Assert.False(Path.GetDirectoryName(own)!.Equals(Path.GetDirectoryName(sent), StringComparison.OrdinalIgnoreCase));
         FinishPass();
-        Assert.Equal(hasAccount ? ["Bert's"] : [], Arrived);
-        Assert.True(File.Exists(Path.Combine(FolderOf(own), MomentsCache.MomentFilename)));
+        Assert.Equal(["Bert's"], Arrived);
+        Assert.Equal((true, false), (File.Exists(Path.Combine(own, MomentsCache.MomentFilename)), Directory.Exists(sent)));
     }
 
     [Fact]

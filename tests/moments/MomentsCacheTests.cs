@@ -76,8 +76,8 @@ public sealed class MomentsCacheTests : TestSession
     {
         string[] accounts =
         [
-            "7b", "a.b", "user:42", "user%3A42", "user/42", "..", "../7b", " ", "é", new string('x', 300), new string('x', 301), new string('語', 120),
-            LocalMomentsAdaptor.AccountName, "local", "LOCAL", "nul", "NUL.1", "com7",
+            "7b", "a.b", "user:42", "user%3A42", "user/42", "..", "../7b", " ", "é", new string('x', 300), new string('x', 301),
+            new string('語', 120), "nul", "NUL.1", "com7",
         ];
         foreach (string account in accounts)
             (Moment.Create() with { AccountId = account }).Save();

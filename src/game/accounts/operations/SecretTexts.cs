@@ -47,7 +47,7 @@ static class SecretTexts
             text = text[..(text.LastIndexOfAny([' ', '\n', '"', ',', '<'], Longest - 1) + 1)];
         foreach ((Regex pattern, string instead) in s_Patterns)
             text = pattern.Replace(text, instead);
-        return isShortened ? $"{text} …" : text;
+        return isShortened ? $"{text.TrimEnd(' ', '*')} …" : text;
     }
 
     static string HideKnown(string text, string[] secrets) =>

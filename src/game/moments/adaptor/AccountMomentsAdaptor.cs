@@ -16,17 +16,22 @@ public sealed class AccountMomentsAdaptor(string address, IAccountModel account)
             MomentsAdaptor.CreateMomentsAdaptorImpl = () => new AccountMomentsAdaptor(address, new AccountModel());
     }
 
-    /// <summary>A service can call its accounts anything. Whoever it called like those without one would get what is to stay here.</summary>
-    string? AccountId => account.AccountId is { Length: > 0 } id && id != AccountName ? id : null;
+    /// <summary>
+    /// A service can call its accounts anything, and whoever it calls like families without one would get what is to stay here. So what such
+    /// a parent has lies elsewhere.
+    /// </summary>
+    public override string? MomentsFolder => base.MomentsFolder is { } folder && AccountName.Equals(account.AccountId, StringComparison.OrdinalIgnoreCase)
+        ? Path.Combine(folder, "Accounts")
+        : base.MomentsFolder;
 
-    public override bool IsUserSignedIn => AccountId is not null;
+    public override bool IsUserSignedIn => account.AccountId is { Length: > 0 };
     public override bool CanUseMomentsCache => true;
     public override bool ReadyToProcessMomentsCache => true;
 
     /// <summary>Pictures are large, and nobody should pay for them by the megabyte.</summary>
     public override bool IsConnectionOkForUpload => DeviceProfile.Current.Network == NetworkKind.LocalArea;
 
-    public override string GetCurrentAccountId() => AccountId ?? base.GetCurrentAccountId();
+    public override string GetCurrentAccountId() => account.AccountId is { Length: > 0 } id ? id : base.GetCurrentAccountId();
     public override string GetCurrentAccountEmail() => IsUserSignedIn ? account.UserEmailAddress ?? "" : "";
 
     public override string GetUploadUrl() => $"{address}/moments";

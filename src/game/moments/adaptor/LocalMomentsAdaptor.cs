@@ -6,8 +6,7 @@ namespace DezoMoments;
 /// <summary>For families without an account: moments are kept on this device, and never leave it.</summary>
 public class LocalMomentsAdaptor : IMomentsAdaptor
 {
-    /// <summary>What stands in place of an account. No parent is ever called so: see <see cref="AccountMomentsAdaptor"/>.</summary>
-    public const string AccountName = "no account";
+    public const string AccountName = "local";
 
     /// <summary>What the device must have left after a picture, so that friends and settings can still be kept.</summary>
     const long LeastRoom = 64 << 20;
@@ -22,7 +21,7 @@ public class LocalMomentsAdaptor : IMomentsAdaptor
         MomentsCache.IsDiskSpaceLow = static bytes => bytes >= ShortestPicture && DeviceStorageUtil.AvailableBytes(externalStorage: false) - bytes < LeastRoom;
     }
 
-    public string? MomentsFolder => MomentsAdaptor.DefaultMomentsFolder;
+    public virtual string? MomentsFolder => MomentsAdaptor.DefaultMomentsFolder;
 
     public virtual bool IsUserSignedIn => false;
     public virtual bool CanUseMomentsCache => false;

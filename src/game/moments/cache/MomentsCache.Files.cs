@@ -11,9 +11,6 @@ partial class MomentsCache
 {
     const long UsualCacheSize = 100 << 20;
 
-    /// <summary>The folder of families without an account.</summary>
-    const string NobodysFolder = "local";
-
     /// <summary>A link would lead out of the folder that it lies in.</summary>
     static readonly EnumerationOptions s_NoLinks = new() { AttributesToSkip = FileAttributes.ReparsePoint };
 
@@ -131,24 +128,21 @@ partial class MomentsCache
         UploadFolder is { } all && Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder))) == Path.TrimEndingDirectorySeparator(Path.GetFullPath(all));
 
     /// <summary>
-    /// The service calls its accounts as it likes, also by names that would lead to other folders, or that belong to somebody else. Different
-    /// ones share a folder only where the disk takes their names for the same, as many do with small and capital letters; so each moment says
-    /// whose it is.
+    /// The service calls its accounts as it likes, also by names that would lead to other folders, or to none. Different ones share a folder
+    /// only where the disk takes their names for the same, as many do with small and capital letters; so each moment says whose it is.
     /// </summary>
     static string FolderNameOf(string accountId)
     {
         const int Longest = 128, LongestOnDisk = 255;
-        if (accountId == LocalMomentsAdaptor.AccountName)
-            return NobodysFolder;
         string name = !IsPlainName(accountId) || accountId.Contains('%') ? Uri.EscapeDataString(accountId).Replace(".", "%2E")
-            : TakenNames.IsMatch(accountId) ? $"%{(int)accountId[0]:X2}{accountId[1..]}"
+            : DeviceName.IsMatch(accountId) ? $"%{(int)accountId[0]:X2}{accountId[1..]}"
             : accountId;
         return name.Length <= Longest && Encoding.UTF8.GetByteCount(name) <= LongestOnDisk ? name : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(accountId)));
     }
 
-    /// <summary>In small or capital letters: the folder above, and what Windows keeps for devices, with any ending.</summary>
-    [GeneratedRegex($@"^({NobodysFolder}|(con|prn|aux|nul|conin\$|conout\$|(com|lpt)[0-9¹²³])(\..*)?)$", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
-    private static partial Regex TakenNames { get; }
+    /// <summary>What Windows keeps for devices, with any ending.</summary>
+    [GeneratedRegex(@"^(con|prn|aux|nul|conin\$|conout\$|(com|lpt)[0-9¹²³])(\..*)?$", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex DeviceName { get; }
 
     /// <summary>The same on every system, so that a card can be carried from one to another.</summary>
     internal static bool IsPlainName([NotNullWhen(true)] string? name) =>
