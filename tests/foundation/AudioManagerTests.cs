@@ -59,6 +59,23 @@ public sealed class AudioManagerTests : TestSession
     }
 
     [Fact]
+    public void Nothing_is_left_on_a_voice_of_the_sound_before()
+    {
+        Transform drum = new SceneObject("drum").Transform;
+        AudioPlayer voice = Manager.Play(s_Tap, drum)!;
+        SoundSource source = voice.Source;
+        (source.Loops, source.GivesWay) = (true, false);
+        (source.StereoPan, source.Pitch, source.SpatialBlend, source.Volume) = (-1, 2, 1, 0.1f);
+        (voice.Transform.LocalPosition, voice.Transform.LocalScale) = (new(5, 6, 7), new(2));
+        Manager.PoolAudioPlayer(voice);
+
+        Assert.Same(voice, Manager.Play(s_Tap, drum));
+        Assert.Equal((false, true), (source.Loops, source.GivesWay));
+        Assert.Equal((0, 1, 0, 1), (source.StereoPan, source.Pitch, source.SpatialBlend, source.Volume));
+        Assert.Equal((Vector3.Zero, Vector3.One), (voice.Transform.LocalPosition, voice.Transform.LocalScale));
+    }
+
+    [Fact]
     public void A_sound_that_ends_in_the_background_is_told_when_the_game_is_back()
     {
         int ended = 0;

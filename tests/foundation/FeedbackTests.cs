@@ -25,6 +25,15 @@ public sealed class FeedbackTests : TestSession
         Assert.True(bounce.IsEnabled && largest > 1.05f);
         Tick();
         Assert.Equal((Vector3.One, false), (bounce.Transform.LocalScale, bounce.IsEnabled));
+
+        // Pressed again on the way, it has its full time once more.
+        bounce.Trigger();
+        Tick(40);
+        bounce.Trigger();
+        Tick(59);
+        Assert.True(bounce.IsEnabled);
+        Tick();
+        Assert.Equal((Vector3.One, false), (bounce.Transform.LocalScale, bounce.IsEnabled));
     }
 
     [Fact]
