@@ -67,12 +67,13 @@ public sealed class AudioManagerTests : TestSession
         (source.Loops, source.GivesWay) = (true, false);
         (source.StereoPan, source.Pitch, source.SpatialBlend, source.Volume) = (-1, 2, 1, 0.1f);
         (voice.Transform.LocalPosition, voice.Transform.LocalScale) = (new(5, 6, 7), new(2));
+        voice.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(1, 0, 0);
         Manager.PoolAudioPlayer(voice);
 
         Assert.Same(voice, Manager.Play(s_Tap, drum));
         Assert.Equal((false, true), (source.Loops, source.GivesWay));
         Assert.Equal((0, 1, 0, 1), (source.StereoPan, source.Pitch, source.SpatialBlend, source.Volume));
-        Assert.Equal((Vector3.Zero, Vector3.One), (voice.Transform.LocalPosition, voice.Transform.LocalScale));
+        Assert.Equal((Vector3.Zero, Quaternion.Identity, Vector3.One), (voice.Transform.LocalPosition, voice.Transform.LocalRotation, voice.Transform.LocalScale));
     }
 
     [Fact]

@@ -63,6 +63,8 @@ public sealed class AudioSetTests : TestSession
         a.SceneObject.Destroy();
         Tick();
         Assert.NotSame(a, element.Play());
+        element.Stop();
+        Assert.False(element.IsPlaying);
 
         AudioSetElement single = Element("Knock", 0);
         Assert.Same(single.Play(), single.Play());

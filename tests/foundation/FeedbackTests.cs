@@ -50,6 +50,11 @@ public sealed class FeedbackTests : TestSession
         pulse.PeriodInFrames = 0;
         Tick();
         Assert.Equal(1, ScaleOf(pulse), 1e-5f);
+
+        // Most breathe from the start, and nobody has to tell them.
+        PulseScaleBehaviour own = new SceneObject("button") { Transform = { LocalScale = new(2) } }.Add<PulseScaleBehaviour>();
+        Tick(15);
+        Assert.Equal(2.2f, ScaleOf(own), 1e-5f);
     }
 
     [Fact]

@@ -108,6 +108,7 @@ public sealed class TextTests : TestSession
         LocalizedStringReference file = NamedResources.Load<LocalizedStringReference>("file")!;
         Speak("de", "en");
         Assert.Equal(("fruit.en", "fruit.en"), (file.Guid, file.ResourcePath));
+        Assert.Equal("fruit.fr", file.GetInfo(new Locale("fr-CA")).Guid);
         Assert.Same(file.GetResourceReference("fr"), file.GetResourceReference(new Language("fr")));
         Assert.Equal("{ damaged", file.Load("fr").asset!.Text);
         Assert.Equal((null, "Invalid resource reference: "), (file.Load("ja").asset, file.Load("ja").error));
