@@ -116,6 +116,21 @@ public sealed class SharedSignInTests : ILogHandler, IDisposable
     }
 
     [Fact]
+    public void Signing_out_also_removes_what_an_older_version_has_kept()
+    {
+        string[] kept = [.. new[] { "theatre", "latest", "never asked for" }.Select(static key => $"org.example.Store.AccountToken.{key}"), AccountWebServerConfig.RefreshTokenKey];
+        Play("theatre", () =>
+        {
+            foreach (string key in kept)
+                Preferences.SetText(key, """{"token":"anna's","productLine":"theatre"}""");
+            Service.RefreshToken = null;
+            SharedKeychainUtil.DeleteFromSharedKeychain("Store", "AccountToken", "never asked for");
+            Assert.DoesNotContain(kept, Preferences.Has);
+        });
+        Play("theatre", () => Assert.All(kept, static key => Assert.Null(SharedKeychainUtil.ReadFromSharedKeychain("Store", "AccountToken", key.Split('.')[^1]))));
+    }
+
+    [Fact]
     public void Other_programs_can_read_and_change_it_meanwhile()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(SharedFile)!);
