@@ -59,6 +59,18 @@ public sealed class SharedSignInTests : ILogHandler, IDisposable
     }
 
     [Fact]
+    public void Whoever_signs_in_and_turns_to_another_title_at_once_is_known_there()
+    {
+        Play("theatre", () =>
+        {
+            Service.RefreshToken = "anna's";
+            Assert.False(File.Exists(SharedFile));
+            Session.Current.Pause(true);
+            Assert.True(File.Exists(SharedFile));
+        });
+    }
+
+    [Fact]
     public void Whoever_signs_out_as_the_game_breaks_off_is_out()
     {
         string before = Path.Combine(m_Folder, "before.dat"), secrets = Path.Combine(m_Folder, "theatre", "secrets.dat");
