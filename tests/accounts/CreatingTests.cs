@@ -131,21 +131,24 @@ public sealed class CreatingTests : AccountPages
         Assert.Equal(Anna, Layer.Find<AbstractAccountFormView>() is IAccountFormResult form ? form.EmailAddress : Page);
     }
 
-    [Fact]
-    public void The_policy_opens_behind_the_gate_only_and_the_form_comes_back()
+    [Theory]
+    [InlineData("Privacy Policy", "privacy.example.org would open")]
+    [InlineData("Terms Of Use", "terms.example.org would open")]
+    public void Each_link_opens_its_page_behind_the_gate_only_and_the_form_comes_back(string link, string address)
     {
-        StorePrefs.Instance.Account.AccountPrivacyPolicyUrl = "https://example.org/privacy";
+        StoreAccountPrefs settings = StorePrefs.Instance.Account;
+        (settings.AccountPrivacyPolicyUrl, settings.AccountTermsOfUseUrl) = ("https://privacy.example.org", "https://terms.example.org");
         Open();
         Form.EmailInput!.InputField!.Text = Bert;
         foreach (bool isPassed in (bool[])[false, true])
         {
             ParentalLockCoordinator.HasPassedParentalLock = true;
-            Press(Form.FooterPrivacyButton);
+            Press(link == "Terms Of Use" ? Form.FooterTermsButton : Form.FooterPrivacyButton);
             ParentalLockView gate = Layer.Find<ParentalLockView>()!;
-            Assert.Equal("Store Link To Privacy Policy: Context=Create Account", TakeEvents());
+            Assert.Equal($"Store Link To {link}: Context=Create Account", TakeEvents());
             (isPassed ? gate.PassAction : gate.CancelAction)!();
             Settle();
-            Assert.Equal((isPassed ? 1 : 0, Bert), (Heard.Count(static text => text.Contains("example.org would open")), Form.EmailAddress));
+            Assert.Equal((isPassed ? 1 : 0, Bert), (Heard.Count(text => text.Contains(address)), Form.EmailAddress));
             Assert.Equal($"Store Parental Lock Result: Action=Outbound Link, Status={(isPassed ? "Yes" : "No")}", TakeEvents());
         }
     }

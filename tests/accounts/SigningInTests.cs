@@ -87,6 +87,35 @@ public sealed class SigningInTests : AccountPages
     }
 
     [Fact]
+    public void The_help_that_is_offered_is_about_the_account_and_leads_back_to_the_form()
+    {
+        StorePrefs.Instance.Account.MaxSignInTroubleConnectingErrorsCount = 1;
+        Switch("/auth/login", "500");
+        Open();
+        SignIn(Anna, Password);
+        Press(Message.PrimaryButton);
+        AccountContactUsView help = Layer.Find<AccountContactUsView>()!;
+        Assert.True(help.FormRoot!.IsActive);
+        (help.EmailInput!.InputField!.Text, help.NotesInput!.InputField!.Text) = (Anna, "I can't get in");
+        Press(help.SendButton);
+        Assert.Contains("\r\n\r\nAccountOrSubscription\r\n", Server.Requests.Last().Text);
+        Press(Layer.Find<AccountContactUsView>()!.CloseButton);
+        Assert.Equal(Anna, Form.EmailAddress);
+    }
+
+    [Fact]
+    public void Whoever_has_forgotten_the_password_types_the_address_once()
+    {
+        Open();
+        Form.EmailInput!.InputField!.Text = Anna;
+        Press(Form.ForgotPasswordButton);
+        Assert.Equal((nameof(AccountCheckEmailView), $"{Told}Forgot Password\nAccount Reset Password Result: Action=Success"), (Page, TakeEvents()));
+        Assert.Contains(Anna, Assert.Single(Server.Requests).Text);
+        Press(Message.PrimaryButton);
+        Assert.Equal(Anna, Form.EmailAddress);
+    }
+
+    [Fact]
     public void Another_try_sends_what_was_typed_although_the_form_has_gone()
     {
         Switch("/auth/login", "500");

@@ -61,6 +61,20 @@ public sealed class SupportTests : AccountPages
     }
 
     [Fact]
+    public void Another_try_sends_the_same_letter_with_everything_in_its_place()
+    {
+        Switch(Path, "500");
+        OpenContact(ForceOpenView.Form, IssueType.ReportBug);
+        Write(Bert, "It rains", "Berta");
+        Switch(Path, "right");
+        Press(Message.PrimaryButton);
+        Assert.True(Form.FormSubmittedProblemRoot!.IsActive);
+        Assert.Equal(2, Server.Requests.Count);
+        foreach (string part in (string[])["issueType\r\n\r\nReportBug", "name\r\n\r\nBerta", $"senderEmail\r\n\r\n{Bert}", "notes\r\n\r\nIt rains"])
+            Assert.All(Server.Requests, letter => Assert.Contains($"name={part}\r\n", letter.Text));
+    }
+
+    [Fact]
     public void The_back_key_leads_from_the_form_to_the_subjects_and_then_out()
     {
         Ended(Account.AccountSignIn(Anna, Password));

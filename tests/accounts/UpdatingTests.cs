@@ -96,6 +96,21 @@ public sealed class UpdatingTests : AccountPages
         Assert.Equal(("complete", Carla, true), (Assert.Single(m_Ends), Account.UserEmailAddress, Account.IsUserSignedIn));
     }
 
+    [Theory]
+    [InlineData(false, "privacy.example.org would open")]
+    [InlineData(true, "terms.example.org would open")]
+    public void Whoever_reads_what_to_agree_to_comes_back_to_the_password(bool isTerms, string address)
+    {
+        StoreAccountPrefs settings = StorePrefs.Instance.Account;
+        (settings.AccountPrivacyPolicyUrl, settings.AccountTermsOfUseUrl) = ("https://privacy.example.org", "https://terms.example.org");
+        Start<AccountUpdateCoordinator>(static _ => { });
+        Continue(Carla);
+        AccountMigrationSetPasswordView form = Layer.Find<AccountMigrationSetPasswordView>()!;
+        Press(isTerms ? form.TermsOfUseButton : form.PrivacyPolicyButton);
+        PassGate();
+        Assert.Equal((nameof(AccountMigrationSetPasswordView), 1), (Page, Heard.Count(text => text.Contains(address))));
+    }
+
     [Fact]
     public void Whoever_has_another_account_signs_in_and_is_done_as_well()
     {
