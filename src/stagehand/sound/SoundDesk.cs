@@ -51,7 +51,7 @@ sealed class SoundDesk
     public void Remove(SoundSource source)
     {
         m_Playing.Remove(source);
-        Leave(source, source.Loops ? VoiceState.GoingOut : VoiceState.Stopped);
+        Leave(source, VoiceState.GoingOut);
     }
 
     /// <summary>
@@ -163,7 +163,7 @@ sealed class SoundDesk
         }
         if (quietest is null)
             return false;
-        Leave(quietest, VoiceState.Stopped);
+        Leave(quietest, VoiceState.GoingOut);
         return true;
     }
 
