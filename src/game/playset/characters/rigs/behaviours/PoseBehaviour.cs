@@ -39,7 +39,7 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
     public void Deactivate()
     {
         Token?.IsActive = false;
-        // It may hang there by now.
+        // Who fell asleep in a hand kept the body that hangs there.
         if (Other is { IsActive: true })
             Show(Usual, Other, UsualHead);
     }
