@@ -15,7 +15,11 @@ namespace Content.Crew;
 /// </summary>
 sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneObject> joints)
 {
+    /// <summary>In seconds. What is said with a feeling may take longer.</summary>
     const float Laughing = 1.9f, Chewing = 1.1f, Enjoying = 1, Yawning = 1.7f;
+
+    /// <summary>What it feels in turn when it is tapped.</summary>
+    public static readonly string[] Answers = ["giggle", "giggle", "surprised"];
 
     /// <summary>In seconds and degrees: the whole arm goes up, and the hand to and fro.</summary>
     static readonly (float, float)[] s_Raise = [(0, 0), (0.2f, 80), (1.6f, 80), (Laughing, 0)];
@@ -41,7 +45,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
         driver.DriverPriority = 20;
         // The first that looks is the one that is told where.
-        CompoundBehaviour looking = Look(), idle = Idle(), laughing = Respond("laughing", s_Laugh, Laughing, "giggle", "giggle", "surprised"), greeting = Respond("greeting", s_Delight, Laughing, "hello");
+        CompoundBehaviour looking = Look(), idle = Idle(), laughing = Respond("laughing", s_Laugh, Laughing, Answers), greeting = Respond("greeting", s_Delight, Laughing, "hello");
         CompoundBehaviour enjoying = Respond("enjoying", s_Delight, Enjoying, "yum"), eating = Begin("eating", isHeard: false, "chewing"), sleeping = Begin("sleeping", isHeard: true, "asleep");
         CompoundBehaviour carried = Begin("carried", isHeard: false, "giggle"), yawning = Begin("yawning", isHeard: true, "yawning");
         Wave(greeting);
@@ -49,13 +53,14 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         Author.Add<JawOfFace>(eating.SceneObject);
         Mind.Take(eating, [.. m_Restless, Mind.Chew(eating), Mind.After(eating, Chewing, driver, enjoying)]);
         Mind.Take(carried, Mind.Gaze(carried, m_Dream));
-        Mind.Take(yawning, [.. m_Restless, Mind.Breathe(yawning, m_Chest, new(0, 0.012f), 0.5f / Yawning), Mind.After(yawning, Yawning, driver, sleeping)]);
+        float yawn = Voices.SecondsOf(Yawning, "yawning");
+        Mind.Take(yawning, [.. m_Restless, Mind.Breathe(yawning, m_Chest, new(0, 0.012f), 0.5f / yawn), Mind.After(yawning, yawn, driver, sleeping)]);
         driver.Behaviour = idle;
 
         CrewBehaviourCatalog catalogue = Author.Add<CrewBehaviourCatalog>(body);
         (catalogue.RigBehaviourDriver, catalogue.Idle, catalogue.Look, catalogue.EatReaction) = (driver, idle, looking, eating);
         (catalogue.FaceReaction, catalogue.PositiveFaceReaction, catalogue.Sleep, catalogue.BodyReaction) = (laughing, greeting, sleeping, Wobble());
-        new Senses(body, catalogue).Add(head, mouth, carried, yawning);
+        new Senses(body, catalogue).Add(head, mouth, carried, yawning, enjoying);
         Author.Add<FaceFactoryPostProcessor>(body).FaceSlot = head;
         Author.Add<VoiceApplier>(body).VoicePropertyIdentifier = Voices.PropertyName;
     }
@@ -77,7 +82,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         return state;
     }
 
-    /// <summary>Makes a face for so long, is heard, and shakes all over.</summary>
+    /// <summary>Makes a face for at least so long, is heard, and shakes all over.</summary>
     CompoundBehaviour Respond(string name, Shake shake, float seconds, params string[] feelings)
     {
         CompoundBehaviour state = Begin(name, isHeard: true, feelings);
@@ -85,7 +90,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         float arm = joints["arm-left"].Find<Rotatable>()!.LocalLength;
         Breathe aside = Mind.Breathe(state, m_Upper.Find<Moveable>()!, new(shake.Aside * arm, 0), shake.Frequency);
         aside.IsLocal = true;
-        Mind.Take(state, [.. m_Restless, aside, Mind.Breathe(state, m_Chest, new(0, shake.Up), shake.Frequency), Mind.Gaze(state, m_Dream), Mind.End(state, seconds)]);
+        Mind.Take(state, [.. m_Restless, aside, Mind.Breathe(state, m_Chest, new(0, shake.Up), shake.Frequency), Mind.Gaze(state, m_Dream), Mind.End(state, Voices.SecondsOf(seconds, feelings))]);
         return state;
     }
 

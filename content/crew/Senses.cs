@@ -13,11 +13,12 @@ namespace Content.Crew;
 /// </summary>
 sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
 {
-    const float Interval = 0.15f, View = 5, Patience = 40;
+    const float Patience = 40;
 
     /// <param name="carried">What it does in a hand.</param>
     /// <param name="yawning">What it does before it dozes off.</param>
-    public void Add(CrewSlot head, SceneObject mouth, CompoundBehaviour carried, CompoundBehaviour yawning)
+    /// <param name="enjoying">What it does after a meal.</param>
+    public void Add(CrewSlot head, SceneObject mouth, CompoundBehaviour carried, CompoundBehaviour yawning, CompoundBehaviour enjoying)
     {
         RigBehaviourDriver driver = moods.RigBehaviourDriver!;
         CompoundBehaviour idle = moods.Idle!, looking = (CompoundBehaviour)moods.Look!, sleeping = moods.Sleep!;
@@ -27,14 +28,15 @@ sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
         Author.Add<BodyReactionActivator>(driver.SceneObject).BodyReaction = moods.BodyReaction;
 
         LookTargetDefocuser end = Author.Add<LookTargetDefocuser>(looking.SceneObject);
-        (end.m_Interval, end.m_AttentionSpan, end.m_ViewExtent) = (0.1f, 0.3f, View);
+        (end.m_Interval, end.m_AttentionSpan, end.m_ViewExtent) = (0.1f, 0.3f, Mind.View);
         FoodCall call = Author.Add<FoodCall>(looking.SceneObject);
         call.Reach = 2;
-        LookTargetFocuser watch = Watch(idle, Interval, View);
-        Watch(looking, Interval, View);
+        LookTargetFocuser watch = Watch(idle);
+        Watch(looking);
         Mind.Take(looking, call, end);
-        foreach (CompoundBehaviour? answer in (ReadOnlySpan<CompoundBehaviour?>)[moods.FaceReaction, moods.PositiveFaceReaction, yawning])
-            Watch(answer!, Interval, View).SeesOnlyFood = true;
+        foreach (CompoundBehaviour? answer in (ReadOnlySpan<CompoundBehaviour?>)[moods.FaceReaction, moods.PositiveFaceReaction, yawning, enjoying])
+            Watch(answer!, extent: Mind.Near).SeesOnlyFood = true;
+        Watch(carried).SeesOnlyFood = true;
         // Only a lantern right before it wakes a sleeper.
         Watch(sleeping, interval: 1, extent: 1);
         Mind.Take(sleeping, body.Find<SittingFriend>(), body.Find<HairUnderHats>());
@@ -45,7 +47,7 @@ sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
 
         TriggerRigReaction reaction = Author.Add<TriggerRigReaction>(body);
         BehaveWhileHanging hanging = Author.Add<BehaveWhileHanging>(body);
-        (hanging.Driver, hanging.Behaviour, hanging.Afterwards) = (driver, carried, idle);
+        (hanging.Switcher, hanging.Behaviour, hanging.Afterwards, hanging.Pastimes) = (switcher, carried, idle, [idle, looking, yawning, sleeping]);
         Author.Add<EatingMouth>(mouth);
 
         PlaysetCrewCharacterInitializer guest = Author.Add<PlaysetCrewCharacterInitializer>(body);
@@ -53,7 +55,7 @@ sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
         (guest.TriggerRigReaction, guest.LookTargetFocuser, guest.LookTargetDefocuser, guest.FaceSlot) = (reaction, watch, end, head);
     }
 
-    static LookTargetFocuser Watch(CompoundBehaviour state, float interval, float extent)
+    static LookTargetFocuser Watch(CompoundBehaviour state, float interval = Mind.Interval, float extent = Mind.View)
     {
         LookTargetFocuser watch = Author.Add<LookTargetFocuser>(state.SceneObject);
         (watch.m_Interval, watch.m_ViewExtent) = (interval, extent);

@@ -1,3 +1,4 @@
+using Content.Crew;
 using DezoCrew.Creator.Views.Controls;
 using DezoPlayset.Rigs.Behaviours;
 
@@ -15,7 +16,7 @@ static class Manners
         // Small fingers are quick.
         manners.GrabReactor.BodyReactionInterval = 0.05f;
         TimeoutBehaviour laughing = manners.FaceReactionTimeoutBehaviour = Author.Add<TimeoutBehaviour>(settings);
-        laughing.Duration = 1.4f;
+        laughing.Duration = Voices.SecondsOf(1.4f, Moods.Answers);
         LookTargetFocuser focuser = manners.LookTargetFocuser = Author.Add<LookTargetFocuser>(settings);
         (focuser.Interval, focuser.ViewExtent) = (0.15f, 10);
         LookTargetDefocuser defocuser = manners.LookTargetDefocuser = Author.Add<LookTargetDefocuser>(settings);

@@ -1,3 +1,4 @@
+using DezoAudio;
 using DezoCrew;
 using DezoCrew.Creator;
 using DezoCrew.Creator.Outfits;
@@ -38,6 +39,21 @@ public sealed class LivelyFriendsTests : PackedGame
         Tick(180);
         foreach (Cabin cabin in m_Cabins[..4])
             Joints.AssertAlive(cabin.Friend!, () => Tick());
+    }
+
+    [Fact]
+    public void They_hum_to_the_end_whatever_else_is_heard()
+    {
+        foreach (Cabin cabin in m_Cabins[..4])
+            cabin.LookOut();
+        Tick(120);
+        using SoundsCutShort cut = new(Session);
+        foreach (Cabin cabin in m_Cabins[..4])
+            cabin.Hum();
+        for (int i = 0; i < 6; i++, Tick(4))
+            AudioManager.Instance!.Play(m_Cabins[0].CurtainSound);
+        Tick(300);
+        Assert.DoesNotContain(cut.All, static sound => sound.Contains("-hum"));
     }
 
     [Fact]

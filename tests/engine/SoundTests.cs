@@ -308,7 +308,7 @@ public sealed class SoundTests : TestSession
     }
 
     [Fact]
-    public void What_would_go_on_without_end_goes_out_softly()
+    public void What_is_cut_short_goes_out_softly()
     {
         SoundSource[] sources = [Source(Tone(440, 1)), Source(Tone(440, 1), loop: true)];
         // How much is left a moment after each has been stopped, and that it is silent soon.
@@ -321,7 +321,7 @@ public sealed class SoundTests : TestSession
             Tick(12);
             return ((double)m_Sound.Level(at + 0.04, at + 0.06), (double)m_Sound.Level(at + 0.11, at + 0.2));
         });
-        Assert.Equal([(0, 0), (0.18, 0)], left.Select(static level => (Math.Round(level.Soon, 2), Math.Round(level.Later, 2))));
+        Assert.Equal([(0.18, 0), (0.18, 0)], left.Select(static level => (Math.Round(level.Soon, 2), Math.Round(level.Later, 2))));
     }
 
     [Fact]

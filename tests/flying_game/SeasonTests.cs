@@ -70,6 +70,7 @@ public sealed class SeasonTests : PackedSeason
     public void Everything_that_catches_the_flyer_gives_it_back(string season)
     {
         Open(season);
+        using SoundsCutShort cut = new(Session);
         UntilOut();
         Flyer.Move(new(20, 10, 0));
         Tick(180);
@@ -98,6 +99,8 @@ public sealed class SeasonTests : PackedSeason
                 Tick();
             }
         }
+
+        Assert.Empty(cut.All);
 
         // Who was startled wants to be left alone first.
         static bool IsReadyAgain(FlowElement place) => place.FindAbove<TrapController>() is { } trap ? trap is ScaredController || trap.State == TrapState.Idle

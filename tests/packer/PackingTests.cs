@@ -166,6 +166,22 @@ public sealed class PackingTests : IDisposable
             Assert.Throws<ContentException>(() => Pack(static bench => bench.GuidOf("content/sounds/tick-1.ogg"))).Message);
     }
 
+    /// <summary>In seconds. Music can take its time.</summary>
+    [Theory]
+    [InlineData(0.1, 1, true)]
+    [InlineData(0.3, 1, false)]
+    [InlineData(0.3, 6, true)]
+    public void No_sound_answers_late(double silence, int length, bool isGood)
+    {
+        const int Rate = 8000;
+        byte[] samples = new byte[length * Rate * 2];
+        samples.AsSpan((int)(silence * Rate) * 2).Fill(16);
+        Write("sounds/yum.wav", "");
+        File.WriteAllBytes(Path.Combine(m_Root, "content/sounds/yum.wav"), Engine.SoundFileTests.Wav(1, 16, samples, rate: Rate));
+        Exception? problem = Record.Exception(() => Pack(static bench => bench.GuidOf("content/sounds/yum.wav")));
+        Assert.Equal(isGood ? null : "content/sounds/yum.wav: error: it begins with silence, and would answer a touch too late; cut that off.", (problem as AggregateException)?.InnerException!.Message);
+    }
+
     [Fact]
     public void Takes_of_one_sound_come_together_and_none_is_heard_twice_in_a_row()
     {

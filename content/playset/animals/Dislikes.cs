@@ -32,8 +32,8 @@ static class Dislikes
         if (stage.Ground is not { } ground)
             return;
         PoopDriver driver = Leavings.Add(animal, ground, ground.FindBelow<FloorSegment>()!, kinds);
-        // Nearly straight up, and down beside it.
-        (driver.Rarity, driver.Force, driver.MinAngle, driver.MaxAngle) = (int.MaxValue, 0.27f, 162, 168);
+        // Nearly straight up, and down beside it, or below whoever is carried.
+        (driver.IsEverywhere, driver.Rarity, driver.Force, driver.MinAngle, driver.MaxAngle) = (true, int.MaxValue, 0.27f, 162, 168);
 
         SceneObject map = Leavings.AddMap(driver);
         foreach (string drink in Meals.Drinks)

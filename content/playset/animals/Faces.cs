@@ -13,7 +13,7 @@ sealed class Faces(Workbench bench, string name, string drawing, string speaker,
     {
         ["rest"] = ("neutral", "neutral", null, 0), ["hello"] = ("happy", "happy", "hello", 3), ["looking"] = ("looking", "looking", null, 0), ["hungry"] = ("hungry", "hungry", "hungry", 3),
         ["chewing"] = ("chewing", "chewing", null, 0), ["yum"] = ("happy", "happy", "yum", 3), ["giggle"] = ("happy", "happy", "giggle", 3),
-        ["surprised"] = ("surprised", "surprised", "surprise", 3), ["blink"] = ("blink", "blink", null, 0), ["yawning"] = ("blink", "surprised", "yawn", 1),
+        ["surprised"] = ("surprised", "surprised", "surprise", 3), ["grumbling"] = ("looking", "looking", "surprise", 3), ["blink"] = ("blink", "blink", null, 0), ["yawning"] = ("blink", "surprised", "yawn", 1),
         ["purring"] = ("happy", "neutral", "purr", 0), ["asleep"] = ("asleep", "asleep", "snore", 0),
     };
 
@@ -32,6 +32,10 @@ sealed class Faces(Workbench bench, string name, string drawing, string speaker,
 
     /// <summary>The eyes as they close. Where nothing is drawn between open and shut, they stay shut for as long.</summary>
     public Mesh?[] Lids => [.. s_Lids.Select(lid => Shape(m_Shapes.Has(lid) ? lid : "blink", "lid", m_Shapes.Lid))];
+
+    /// <summary>How long somebody feels like that: until it is said, whichever take is heard, and at least for so many seconds.</summary>
+    public float SecondsOf(float least, params IEnumerable<string> feelings) => feelings.Select(feeling => this[feeling]).Where(static expression => !expression.IsLoop)
+        .SelectMany(static expression => expression.Voiceovers).Select(static voice => voice.AudioClip!.Length).Append(least).Max();
 
     public FaceExpression this[string feeling]
     {

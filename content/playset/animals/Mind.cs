@@ -20,7 +20,20 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     /// <summary>In seconds.</summary>
     public const float Chewing = 1.1f;
 
+    /// <summary>How often everybody looks round, in seconds, and how far to each side.</summary>
+    public const float Interval = 0.15f, View = 5;
+
+    /// <summary>
+    /// The same for food while somebody is busy with a feeling: only what is right before the mouth. The next bite on its way would cut
+    /// off how good the last one was.
+    /// </summary>
+    public const float Near = 1.2f;
+
+    /// <summary>The shortest time for each; what is said with it may take longer.</summary>
     const float Enjoying = 1, Laughing = 1.2f, Yawning = 1.7f;
+
+    /// <summary>How likely somebody makes a face at being picked up. Some always say in the air, or back on the ground, how that is: they need no other.</summary>
+    const float Delight = 0.2f;
 
     readonly Nature m_Nature = Nature.Of(name);
     readonly SceneObject m_Mind = Author.Object("mind", animal);
@@ -44,16 +57,17 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         CompoundBehaviour looking = Looking(self, hats), idle = Idle(self), answering = Respond("answering", m_Nature.Laugh, Laughing, m_Nature.Answers);
         CompoundBehaviour enjoying = Respond("enjoying", m_Nature.Laugh with { Frequency = m_Nature.Laugh.Frequency / 2 }, Enjoying, "yum");
         CompoundBehaviour disliking = Respond("disliking", new(0.02f, 0, 3), Enjoying, "surprised"), eating = Begin("eating", m_Nature.Breath);
-        CompoundBehaviour yawning = Begin("yawning", new(0, 0.02f, 0.5f / Yawning)),
+        float yawn = faces.SecondsOf(Yawning, "yawning");
+        CompoundBehaviour yawning = Begin("yawning", new(0, 0.02f, 0.5f / yawn)),
             sleeping = Begin("sleeping", m_Nature.Breath with { Frequency = 0.21f }), hanging = Begin("hanging", m_Nature.Fear);
         OtherBodies bodies = new(bench, animal, name, parts["head"].Find<PartDock>(), hats);
 
         SetBehaviourAfterDelay swallow = After(eating, Chewing, driver, enjoying);
         Take(eating, MakeFace(eating, isHeard: false, "chewing"), Chew(eating, AddJaw(m_Face)), swallow);
         Take(idle, After(idle, m_Nature.Patience, driver, yawning));
-        Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), WatchFood(yawning), After(yawning, Yawning, driver, sleeping));
+        Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), WatchFood(yawning), After(yawning, yawn, driver, sleeping));
         Take(sleeping, bodies.LieDown(sleeping), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
-        Take(hanging, bodies.Dangle(hanging), MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging));
+        Take(hanging, MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging), WatchFood(hanging, View));
         Speak(hanging)?.Pause = m_Nature.Complains;
         if (m_Nature.Struggle is { } sound)
             Take(hanging, Struggle(hanging, sound));
@@ -62,19 +76,21 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         driver.Behaviour = idle;
         Author.Add<BodyReactionActivator>(m_Mind).BodyReaction = Wobble();
 
-        AddSenses(driver, mouth, hanging, afterwards: m_Nature.PutDown.Length > 0 ? Respond("put down", m_Nature.Laugh, m_Nature.Relief, m_Nature.PutDown) : idle);
+        BehaveWhileHanging carried = Author.Add<BehaveWhileHanging>(animal);
+        (carried.Switcher, carried.Behaviour, carried.Pastimes, carried.Body) = (switcher, hanging, [idle, looking, yawning, sleeping], bodies.Dangle(hanging, parts["face"]));
+        carried.Afterwards = m_Nature.PutDown.Length > 0 ? Respond("put down", m_Nature.Laugh, m_Nature.Relief, m_Nature.PutDown) : idle;
+        AddSenses(driver, mouth);
         AddLoveOfHats(hats);
         Taste taste = Author.Add<Taste>(m_Mind);
         (taste.Dislikes, taste.Swallow, taste.Good, taste.Bad) = (Dislikes.Of(name, m_Mind), swallow, enjoying, disliking);
     }
 
     /// <summary>What is done to its piece reaches its mind.</summary>
-    void AddSenses(RigBehaviourDriver driver, SceneObject mouth, CompoundBehaviour hanging, CompoundBehaviour afterwards)
+    void AddSenses(RigBehaviourDriver driver, SceneObject mouth)
     {
-        BehaveWhileHanging carried = Author.Add<BehaveWhileHanging>(animal);
-        (carried.Driver, carried.Behaviour, carried.Afterwards) = (driver, hanging, afterwards);
         TriggerRigReaction reaction = Author.Add<TriggerRigReaction>(animal);
         (reaction.Face, reaction.SocketReactionProbability) = (m_Face, m_Nature.LovesHats < 1 ? m_Nature.LovesHats : 0);
+        reaction.HandReactionProbability = m_Nature.IsHeardWhenCarried || m_Nature.PutDown.Length > 0 ? 0 : Delight;
         EatingMouth eater = Author.Add<EatingMouth>(mouth);
         (eater.MessageDispatcher, eater.SplatLayer) = (driver, mouth.Find<Layer>());
         Author.Add<EatingMouthActivator>(m_Mind).Mouth = eater;
@@ -94,11 +110,11 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return struggle;
     }
 
-    /// <summary>Makes a face for so long, and is heard.</summary>
+    /// <summary>Makes a face for at least so long, and is heard.</summary>
     CompoundBehaviour Respond(string name, Shake shake, float seconds, params string[] expressions)
     {
         CompoundBehaviour state = Begin(name, shake);
-        Take(state, MakeFace(state, isHeard: true, expressions), Speak(state), Gaze(state), WatchFood(state), End(state, seconds));
+        Take(state, MakeFace(state, isHeard: true, expressions), Speak(state), Gaze(state), WatchFood(state), End(state, faces.SecondsOf(seconds, expressions)));
         return state;
     }
 
@@ -123,17 +139,17 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         (look.HeadSpring, look.HeadSocket) = (parts["head"].Find<RotationSpring>(), hats);
         (look.HeadAngleLimit, look.HeadAngleResponse, look.MaxLookDistance) = (10, 0.15f, 3);
         LookTargetDefocuser end = Author.Add<LookTargetDefocuser>(state.SceneObject);
-        (end.Face, end.m_Interval, end.m_AttentionSpan, end.m_ViewExtent) = (m_Face, 0.1f, 0.3f, 5);
+        (end.Face, end.m_Interval, end.m_AttentionSpan, end.m_ViewExtent) = (m_Face, 0.1f, 0.3f, View);
         FoodCall call = Author.Add<FoodCall>(state.SceneObject);
         (call.Face, call.Expression, call.Reach) = (m_Face, faces["hungry"], 2);
-        Take(state, look, MakeFace(state, isHeard: false), Blink(state), call, Watch(state, self, 0.15f, 5), end);
+        Take(state, look, MakeFace(state, isHeard: false), Blink(state), call, Watch(state, self, Interval, View), end);
         return state;
     }
 
     CompoundBehaviour Idle(ILookTarget self)
     {
         CompoundBehaviour state = Begin("idle", m_Nature.Breath);
-        Take(state, MakeFace(state, isHeard: false, "rest"), Gaze(state), Blink(state), Watch(state, self, 0.15f, 5));
+        Take(state, MakeFace(state, isHeard: false, "rest"), Gaze(state), Blink(state), Watch(state, self, Interval, View));
         foreach (Stir stir in m_Nature.Stirs)
         {
             PeriodicForce push = Author.Add<PeriodicForce>(Author.Object($"{stir.Part} stirs", state.SceneObject));
@@ -211,9 +227,9 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     }
 
     /// <summary>Whatever it feels, it is hungry.</summary>
-    LookTargetFocuser WatchFood(CompoundBehaviour state)
+    LookTargetFocuser WatchFood(CompoundBehaviour state, float extent = Near)
     {
-        LookTargetFocuser watch = Watch(state, m_Self, interval: 0.15f, extent: 5);
+        LookTargetFocuser watch = Watch(state, m_Self, Interval, extent);
         watch.SeesOnlyFood = true;
         return watch;
     }

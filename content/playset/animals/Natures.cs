@@ -82,7 +82,7 @@ sealed record Nature
         // Refuses to be carried, and forgives at once.
         ["cat"] = new()
         {
-            Breath = new(0, 0.005f, 0.3f), Laugh = new(0.008f, 0.008f, 1.4f), Carried = "surprised", IsHeardWhenCarried = true, Complains = 1.2f, PutDown = ["purring"], Relief = 4, LovesHats = 0.2f,
+            Breath = new(0, 0.005f, 0.3f), Laugh = new(0.008f, 0.008f, 1.4f), Carried = "grumbling", IsHeardWhenCarried = true, Complains = 1.2f, PutDown = ["purring"], Relief = 4, LovesHats = 0.2f,
             Patience = 24, Stirs = [new("tail", 0.003f, 0, 0.35f, 0.5f), new("tail-tip", 0.0012f, 0, 0.9f, 0.2f), new("ear-left", 0.015f, 0, 0.21f, 0.03f)],
         },
     };

@@ -34,15 +34,18 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
         return pose;
     }
 
-    /// <summary>Only the cat is drawn hanging by its nape. Its head stays where it is, and all else dangles.</summary>
-    public PoseBehaviour? Dangle(CompoundBehaviour state)
+    /// <summary>Only the cat is drawn hanging by its nape. Its head stays where it is, with the face that it makes, and all else dangles.</summary>
+    /// <param name="face">On the usual head.</param>
+    public PoseBehaviour? Dangle(CompoundBehaviour state, SceneObject face)
     {
         if (!bench.Drawing("cat").Contains($"{name}-carried"))
             return null;
         ArtPart drawing = bench.Drawing("cat")[$"{name}-carried"];
         SceneObject body = AddOther("dangling", animal.Part("swinging")), head = PlaceParts(drawing, body, isLoose: true);
         body.Transform.LocalPosition = -head.Transform.LocalPosition * body.Transform.LocalScale;
-        return Show(state, body, head);
+        PoseBehaviour pose = Show(state, body, head);
+        pose.Face = face;
+        return pose;
     }
 
     SceneObject AddOther(string pose, SceneObject below)
@@ -58,12 +61,21 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
         SceneObject head = body;
         foreach (ArtPart part in drawing.Parts)
         {
-            SceneObject placed = bench.PlaceWhole(part, body);
-            if (part.Name.EndsWith("-head", StringComparison.Ordinal))
+            bool isHead = part.Name.EndsWith("-head", StringComparison.Ordinal);
+            SceneObject placed = isHead && isLoose ? PlaceFaceless(part, body) : bench.PlaceWhole(part, body);
+            if (isHead)
                 head = placed;
             else if (isLoose && !part.Name.EndsWith("-body", StringComparison.Ordinal))
                 Springs.Swing(placed, part.ToSingleMesh()!.Bounds.Center.AsVector2(), 0.6f, 20);
         }
+        return head;
+    }
+
+    SceneObject PlaceFaceless(ArtPart drawing, SceneObject body)
+    {
+        SceneObject head = bench.PlaceMesh(drawing, body);
+        foreach (ArtPart part in drawing.Parts.Where(static part => !part.Name.EndsWith("-face", StringComparison.Ordinal)))
+            bench.PlaceWhole(part, head);
         return head;
     }
 

@@ -36,8 +36,10 @@ static class Meals
     /// <summary>Lets every meal in the playset end in crumbs and a munch.</summary>
     public static void AddCrumbs(Workbench bench, PlaysetStage stage, Sounds sounds)
     {
-        Author.Add<EatAudio>(stage.Scenery).Audio = sounds.Takes("munch");
-        Author.Add<SplattingEatObserver>(stage.Scenery);
+        // Above the hand as well: whoever is carried can be fed.
+        SceneObject all = stage.Scenery.Parent!;
+        Author.Add<EatAudio>(all).Audio = sounds.Takes("munch");
+        Author.Add<SplattingEatObserver>(all);
         // The rain has drops of its own.
         SceneObject crumbs = Author.Object("crumbs", stage.Scenery);
         FoodSplatDriver driver = Author.Add<FoodSplatDriver>(crumbs);

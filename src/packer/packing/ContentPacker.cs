@@ -45,7 +45,9 @@ public sealed class ContentPacker(string root, string output, IReadOnlyCollectio
             Assets.Add(bench);
             foreach (IContent content in contents)
                 bench.Take(content);
-            Write(new Collector(bench).Collect(), bench.Titles);
+            IReadOnlyCollection<PackedAsset> assets = new Collector(bench).Collect();
+            assets.Select(static asset => asset.Source.Path).Where(SoundSettings.IsSound).AsParallel().ForAll(path => SoundBeginnings.Check(root, path));
+            Write(assets, bench.Titles);
             foreach ((string name, byte[] icon) in bench.Icons)
                 SafeFile.WriteBytes(Path.Combine(output, name), icon);
             bench.CheckDrawings();

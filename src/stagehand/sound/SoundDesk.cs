@@ -54,7 +54,7 @@ sealed class SoundDesk
     public void Remove(SoundSource source)
     {
         m_Playing.Remove(source);
-        Leave(source, source.Loops ? VoiceState.GoingOut : VoiceState.Stopped);
+        Leave(source, VoiceState.GoingOut);
     }
 
     /// <summary>
@@ -178,7 +178,7 @@ sealed class SoundDesk
         }
         if (quietest is null)
             return false;
-        Leave(quietest, VoiceState.Stopped);
+        Leave(quietest, VoiceState.GoingOut);
         return true;
     }
 

@@ -6,10 +6,10 @@ enum VoiceState
     Unused,
     Playing,
 
-    /// <summary>Cut short by the game: it fades out within a few milliseconds.</summary>
+    /// <summary>All is silent for a while: it fades out within a few milliseconds.</summary>
     Stopped,
 
-    /// <summary>Stopped, but it would have gone on without end, so it takes a tenth of a second to fade out.</summary>
+    /// <summary>Cut short by the game: it takes a tenth of a second to fade out.</summary>
     GoingOut,
 
     /// <summary>At its end by the game's clock: a device that is a little behind plays the rest.</summary>

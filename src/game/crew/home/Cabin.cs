@@ -113,13 +113,13 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
             return;
         }
         Curtain?.Find<BounceScaleBehaviour>()?.Trigger();
-        AudioManager.Instance?.Play(m_Greeting, Transform);
+        Say(m_Greeting);
     }
 
     public void Hum()
     {
         if (IsInhabited && IsOpen)
-            AudioManager.Instance?.Play(m_Hum, Transform);
+            Say(m_Hum);
     }
 
     public void OnTouchDown(TouchArea touchArea, Touch touch)
@@ -163,6 +163,9 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         Manners?.React();
         OnHeld?.Invoke(this, true);
     }
+
+    /// <summary>To the end, whatever a child taps meanwhile.</summary>
+    void Say(SoundClip? words) => AudioManager.Instance?.Play(words, Transform)?.Source.GivesWay = false;
 
     void Turn()
     {

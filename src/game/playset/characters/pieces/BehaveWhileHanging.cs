@@ -4,8 +4,8 @@ using DezoPlayset.Rigs.Behaviours;
 namespace DezoPlayset.Pieces;
 
 /// <summary>
-/// Lets a character do something else while it is carried or falls, whatever it did before. What comes afterwards may be how it
-/// takes being put down.
+/// Lets a character pass its time in another way while it is carried or falls: whenever it has nothing else to do, it hangs there.
+/// What comes afterwards may be how it takes being put down.
 /// </summary>
 public sealed partial class BehaveWhileHanging : PoseListener
 {
@@ -13,23 +13,49 @@ public sealed partial class BehaveWhileHanging : PoseListener
     const float Hop = 0.25f;
 
     readonly Wait m_Hop = Wait.Seconds(Hop);
+    IRigBehaviour? m_Idle;
 
-    [SceneData] public partial RigBehaviourDriver? Driver { get; set; }
+    [SceneData] public partial RigBehaviourSwitcher? Switcher { get; set; }
     [SceneData] public partial IRigBehaviour? Behaviour { get; set; }
     [SceneData] public partial IRigBehaviour? Afterwards { get; set; }
+
+    /// <summary>What it leaves at once when it begins to hang. Anything else it ends first: a meal, or a laugh at being picked up.</summary>
+    [SceneData] public IRigBehaviour?[] Pastimes { get; set; } = [];
+
+    /// <summary>How its body hangs, whatever it does meanwhile. None for one that only dangles its limbs.</summary>
+    [SceneData] public partial PoseBehaviour? Body { get; set; }
+
+    public bool IsHanging { get; private set; }
 
     protected override void OnDidPose(Pose pose)
     {
         StopAllRoutines();
         if (pose == Pose.Hanging)
             StartRoutine(Begin());
-        else if (Driver is { } driver && driver.Behaviour == Behaviour)
-            driver.Behaviour = Afterwards;
+        else if (IsHanging)
+            End();
     }
 
     IEnumerator Begin()
     {
         yield return m_Hop;
-        Driver?.Behaviour = Behaviour;
+        if (IsHanging || Switcher is not { Driver: { } driver } switcher)
+            yield break;
+        IsHanging = true;
+        (m_Idle, switcher.IdleState) = (switcher.IdleState, Behaviour);
+        if (Pastimes.Contains(driver.Behaviour))
+            driver.Behaviour = Behaviour;
+        Body?.Activate();
+    }
+
+    void End()
+    {
+        IsHanging = false;
+        Body?.Deactivate();
+        if (Switcher is not { Driver: { } driver } switcher)
+            return;
+        switcher.IdleState = m_Idle;
+        if (driver.Behaviour == Behaviour)
+            driver.Behaviour = Afterwards;
     }
 }

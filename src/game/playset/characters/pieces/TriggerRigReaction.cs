@@ -27,6 +27,9 @@ public sealed partial class TriggerRigReaction : Component, ISerializeFace
     /// <summary>From 0 to 1, for whatever is put on it or under it.</summary>
     [SceneData] public float SocketReactionProbability { get; set; }
 
+    /// <summary>The same for a hand that picks it up. Unless it is set, that is a place like any other.</summary>
+    [SceneData] public float? HandReactionProbability { get; set; }
+
     [FindAbove] public partial IPiece? Piece { get; }
 
     public float TimeSinceEnabled => Clock.FixedNow - m_TimeEnabled;
@@ -36,12 +39,14 @@ public sealed partial class TriggerRigReaction : Component, ISerializeFace
     public bool CanTriggerFaceReaction => CanTriggerBodyReaction && Face is not null;
 
     /// <summary>Another throw of the dice at each call.</summary>
-    public bool CanTriggerSocketReaction => Chance.Happens(SocketReactionProbability) && TimeSinceEnabled > Arrival;
+    public bool CanTriggerSocketReaction => CanReact(SocketReactionProbability);
 
     IRigBehaviourMessageDispatcher? Dispatcher => m_Dispatcher.Get(this, static trigger => trigger.FindOwn<IRigBehaviourMessageDispatcher>());
     Socket? CarriedSocket => Piece?.Socket;
     Socketable? Socketable => Piece?.Socketable;
     Grabbable? Grabbable => Piece?.Grabbable;
+
+    [Find] partial BehaveWhileHanging? Hanging { get; }
 
     public static TriggerRigReaction? FindInstance(IPiece? piece) =>
         SocketableUtil.GetSocketable(piece)?.FindOwn<TriggerRigReaction>() is { } trigger && trigger.Piece == piece ? trigger : null;
@@ -71,14 +76,20 @@ public sealed partial class TriggerRigReaction : Component, ISerializeFace
     protected override void Reset() => (BodyReactionInterval, SocketReactionProbability) = (0.35f, 0.2f);
 
     [ListensTo(nameof(CarriedSocket), nameof(Socket.OnDidAttach))]
-    void OnDidCarry(Socket socket, ISocketable piece) => ReactToSocket();
+    void OnDidCarry(Socket socket, ISocketable piece)
+    {
+        if (CanTriggerSocketReaction)
+            TriggerFaceReaction();
+    }
 
     [ListensTo(nameof(Socketable))]
     void OnDidAttach(Socket socket, Socketable socketable)
     {
-        // A hand is no place to be.
-        if (Grabbable is not { IsGrabbed: true })
-            ReactToSocket();
+        // From the hand into the air is no other place.
+        if (Hanging is { IsHanging: true })
+            return;
+        if (Grabbable is { IsGrabbed: true } && HandReactionProbability is { } probability ? CanReact(probability) : CanTriggerSocketReaction)
+            TriggerFaceReaction();
     }
 
     [ListensTo(nameof(Grabbable))]
@@ -88,9 +99,5 @@ public sealed partial class TriggerRigReaction : Component, ISerializeFace
             TriggerBodyReaction();
     }
 
-    void ReactToSocket()
-    {
-        if (CanTriggerSocketReaction)
-            TriggerFaceReaction();
-    }
+    bool CanReact(float probability) => Chance.Happens(probability) && TimeSinceEnabled > Arrival;
 }

@@ -23,6 +23,9 @@ public sealed partial class PoopDriver : Component
 
     /// <summary>What has landed lies there, too.</summary>
     [SceneData] public partial Socket? Socket { get; set; }
+
+    /// <summary>Whoever eats elsewhere does it, too: on a seat, on somebody's head, in a hand.</summary>
+    [SceneData] public bool IsEverywhere { get; set; }
     [SceneData] public partial Dropper? Dropper { get; set; }
     [SceneData] public partial Floorer? Floorer { get; set; }
 
@@ -45,6 +48,9 @@ public sealed partial class PoopDriver : Component
 
     [Find] public partial MapPieceSpawner? Spawner { get; }
 
+    /// <summary>The character to which it belongs. One that belongs to a place serves everybody there.</summary>
+    [FindAbove] partial IPiece? Owner { get; }
+
     /// <summary>Those that haven't landed yet.</summary>
     public IReadOnlySet<IPiece> Poops => m_Poops;
 
@@ -54,6 +60,9 @@ public sealed partial class PoopDriver : Component
     public void OnDidEat(IEater mouth, IEdible edible)
     {
         if ((mouth as Component)?.FindAbove<IPiece>() is not { } pooper || !IsPoopingPiece(pooper))
+            return;
+        // Whoever stands on its head has a driver of his own.
+        if (Owner is { } owner && owner != pooper)
             return;
         IncrementEatCount(pooper);
         if (!IsInsidePoopingSocket(pooper))
@@ -67,7 +76,7 @@ public sealed partial class PoopDriver : Component
 
     /// <summary>Also on a stack that stands in it.</summary>
     public bool IsInsidePoopingSocket(IPiece piece) =>
-        Socket is { } socket && SocketableUtil.GetSocketable(piece)?.Root.Socket == socket;
+        SocketableUtil.GetSocketable(piece)?.Root.Socket is { } place && (IsEverywhere || place == Socket);
 
     public void IncrementEatCount(IPiece pooper) => m_PooperEatCounts[pooper] = m_PooperEatCounts.GetValueOrDefault(pooper) + 1;
     public bool CheckEatCount(IPiece pooper) => m_PooperEatCounts.GetValueOrDefault(pooper) >= Rarity;
@@ -152,7 +161,11 @@ public sealed partial class PoopDriver : Component
     protected override void Disabled()
     {
         foreach (IPiece poop in m_Poops)
-            DetacherUtil.Attach(poop);
+        {
+            // Unless the whole playset leaves.
+            if (MoveableUtil.GetMoveable(poop) is { SceneObject.IsMarkedInTree: false })
+                DetacherUtil.Attach(poop);
+        }
         m_Poops.Clear();
     }
 

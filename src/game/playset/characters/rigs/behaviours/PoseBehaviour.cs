@@ -5,7 +5,7 @@ namespace DezoPlayset.Rigs.Behaviours;
 
 /// <summary>
 /// Shows a body in another position for as long as it is active: lying down, or hanging from a hand. What the head carries goes
-/// over to the head of the other body.
+/// over to the head of the other body, and so does a face that lives on.
 /// </summary>
 public sealed partial class PoseBehaviour : Component, IRigBehaviour
 {
@@ -16,6 +16,9 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
     [SceneData] public partial PartAnchor? Carried { get; set; }
     [SceneData] public partial PartDock? UsualHead { get; set; }
     [SceneData] public partial PartDock? OtherHead { get; set; }
+
+    /// <summary>On the usual head. The other one has a place for it, unless it is drawn with a face of its own.</summary>
+    [SceneData] public partial SceneObject? Face { get; set; }
 
     /// <summary>There is only room for it on a floor, not on a seat or on somebody's head.</summary>
     [SceneData] public bool NeedsFloor { get; set; }
@@ -36,7 +39,9 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
     public void Deactivate()
     {
         Token?.IsActive = false;
-        Show(Usual, Other, UsualHead);
+        // Who fell asleep in a hand kept the body that hangs there.
+        if (Other is { IsActive: true })
+            Show(Usual, Other, UsualHead);
     }
 
     public void UpdateBehaviour() { }
@@ -51,6 +56,12 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
             hidden.IsActive = false;
         }
         shown?.IsActive = true;
+        if (Face is { } face && head is not null)
+        {
+            int order = face.Transform.SiblingIndex;
+            face.Transform.SetParent(head.Transform, keepScenePosition: false);
+            face.Transform.SiblingIndex = order;
+        }
         if (Carried is not { } carried)
             return;
         Vector2 place = carried.AnchorPoint;

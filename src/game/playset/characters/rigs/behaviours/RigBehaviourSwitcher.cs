@@ -16,7 +16,7 @@ public sealed partial class RigBehaviourSwitcher : Component, IRigBehaviourMessa
     [SceneData] public partial IRigBehaviour? FaceReactionState { get; set; }
     [SceneData] public partial IRigBehaviour? SleepState { get; set; }
 
-    [Find] partial RigBehaviourDriver? Driver { get; }
+    [Find] public partial RigBehaviourDriver? Driver { get; }
 
     bool IsSleeping => SleepState is { } sleep && Driver?.Behaviour == sleep;
 
