@@ -30,6 +30,7 @@ public sealed class DiscoveryTests : PackedPlayset
         ["Whoever was just put down, or laughs, is hungry"] = static child => child.FeedAtOnce(),
         ["Who sleeps wears a nightcap, wherever"] = static child => child.WearNightcaps(),
         ["The sun can be tapped in a thunderstorm"] = static child => child.TapSunInStorm(),
+        ["The weathercock brings the morning, wherever a finger comes down on it"] = static child => child.WakeWeathercock(),
         ["Nothing is seen of whoever is behind a closed door, whatever they wear"] = static child => child.HideBehindDoors(),
         ["Now and then a breath of wind goes through leaves and flowers"] = static child => child.FeelWind(),
     };
@@ -379,6 +380,22 @@ public sealed class DiscoveryTests : PackedPlayset
             Carry(1, 2, mouth, mouth);
             Tick();
             Assert.NotEqual(before, TimeStateManager.Instance.TimeState);
+        }
+    }
+
+    void WakeWeathercock()
+    {
+        SceneObject cock = Scene.FindAllAnywhere<TimeStateSwitcher>().Single(static time => time.Name == "weathercock").SceneObject;
+        LookAt(cock.Transform.Position.AsVector2());
+        Bounds drawn = cock.FindBelow<MeshRenderer>()!.Bounds;
+        foreach (float height in (float[])[0.15f, 0.5f, 0.85f])
+        {
+            TimeStateManager.Instance!.SetTime(TimeState.Night);
+            Tick(30);
+            Vector2 place = new(drawn.Center.X, float.Lerp(drawn.Min.Y, drawn.Max.Y, height));
+            Carry(1, 2, place, place);
+            Tick();
+            Assert.Equal(TimeState.Day, TimeStateManager.Instance.TimeState);
         }
     }
 
