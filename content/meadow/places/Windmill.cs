@@ -34,10 +34,7 @@ static class Windmill
         Daylight.LetShine(site.Draw(mill, materials.Life("windmill-room"), door));
         Stacks.AddPlace(mill, "loft", door + new Vector2(0.24f, 0.03f), 0.3f);
         site.Draw(mill, drawn, "windmill-lintel", "windmill-window-1");
-        // Above the doorway there is a wall.
-        SceneObject wall = PlaysetStage.AddLayer("wall", mill, door + new Vector2(0.24f, 1.1f));
-        Author.Add<BoxCollider2D>(wall).Size = new(1, 1.1f);
-        Author.Add<SocketBlocker>(wall);
+        Doors.AddWall(mill, door + new Vector2(0.24f, 1.1f), new(1, 1.1f));
         Lights.Add(materials, PlaysetStage.AddLayer("lamp", mill), "windmill-window-lit", new(-0.16f, 1.3f));
         SlidingPanel leaf = Doors.Add(materials, mill, "windmill-door", isDrawnOpen: false, door, new(0.24f, 0.33f), new(0.6f, 0.7f), "door-open");
         Author.Add<SlidingPanelDriver>(mill).SlidingPanel = leaf;
@@ -55,7 +52,8 @@ static class Windmill
         (wheel.LocalEndPoint, wheel.Mass) = (new(0, 1.5f), 0.25f);
         // As far out as they reach, but not in the corners of that.
         materials.Stage.AddHandle<ColliderTouchArea>(sails, default, new(Sails));
-        Author.Add<CircleCollider2D>(sails).Radius = Sails;
+        CircleCollider2D disc = Author.Add<CircleCollider2D>(sails);
+        (disc.Radius, disc.IsEnabled) = (Sails, false);
         Author.Add<Spinner>(sails);
         SpinnerDriver driver = Author.Add<SpinnerDriver>(sails);
         // Faster, four sails would flicker.
