@@ -1,3 +1,4 @@
+using DezoCore.Depth;
 using DezoUtils;
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Fire;
@@ -407,6 +408,8 @@ public sealed class DiscoveryTests : PackedPlayset
         Fire fire = Scene.FindAnywhere<Fire>()!;
         SoundSource crackle = Scene.FindAllAnywhere<SoundSource>().Single(static sound => sound is { IsPlaying: true, Clip: { } clip } && clip.Name.Contains("fire-loop"));
         VehicleMover car = Scene.FindAllAnywhere<VehicleMover>().Single(static vehicle => vehicle.Name == "car");
+        // Nobody in it sits in flames.
+        Assert.True(fire.Find<Layer>()!.Rank < car.Find<Layer>()!.Rank);
         LookAt(fire.Transform.Position.AsVector2());
         Rest();
         for (int round = 0; round < 2; round++)

@@ -2,6 +2,7 @@ using DezoCore.Depth;
 using DezoCrew;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Fire;
 using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
@@ -81,40 +82,44 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
     }
 
     /// <summary>At the ends of their rides, and wherever a finger lets go of them on the way.</summary>
+    /// <param name="heaviest">Where the bear is. The others are in the places that follow.</param>
+    /// <param name="shift">Between two stops, as a part of the way to the next one.</param>
     [Theory]
-    [InlineData(0, TimeState.Day, 1280, 800)]
-    [InlineData(4, TimeState.Night, 1024, 768)]
-    [InlineData(8, TimeState.Day, 2400, 1080)]
-    public void Wherever_vehicles_are_left_everybody_shows_a_face(int firstSeat, TimeState time, int width, int height)
+    [InlineData("basket", 0, TimeState.Day, 1280, 800)]
+    [InlineData("hole", 0.33f, TimeState.Night, 1024, 768)]
+    [InlineData("room", 0.67f, TimeState.Day, 2400, 1080)]
+    public void Wherever_vehicles_are_left_everybody_shows_a_face(string heaviest, float shift, TimeState time, int width, int height)
     {
-        const int Stops = 33;
+        const int Stops = 16;
         DeviceProfile.Current.Screen.Resize(width, height);
         Rest();
-        Piece[] all = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)];
+        Piece[] all = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null).OrderByDescending(static piece => piece.Mass)];
         Socket[] seats = [.. Places.Where(static place => place.FindAbove<VehicleMover>() is not null || place.Name is "seat" or "hole" or "saddle" or "window" or "room")];
         // They all come at once.
         MusicManager.IsEnabled = false;
         foreach (Piece piece in all)
             piece.Socketable!.Socket!.Detach(piece);
+        int first = Array.FindIndex(seats, seat => seat.Name == heaviest);
         foreach ((int i, Piece piece) in all.Index())
-            seats[(firstSeat + i) % seats.Length].Attach(piece);
+            seats[(first + i) % seats.Length].Attach(piece);
         foreach (Piece toy in Pieces.Values.Except(all))
             PieceManager.Instance!.StashPiece(toy);
         foreach ((int i, string hat) in ((string[])["hat-tall", "hat-wool", "hat-straw", "hat-daisies"]).Index())
             all[2 * i].Socket!.Attach((Piece)PieceManager.Instance!.GetPiece(hat)!);
         TimeStateManager.Instance!.SetTime(time);
+        Scene.FindAnywhere<Fire>()!.IgniteFire();
         VehicleMover[] vehicles = Scene.FindAllAnywhere<VehicleMover>();
         List<string> hidden = [];
         for (int stop = 0; stop < Stops; stop++)
         {
             foreach ((int i, VehicleMover vehicle) in vehicles.Index())
-                vehicle.Moveable!.LocalPosition = new(float.Lerp(vehicle.LeftBound, vehicle.RightBound, (stop + 11 * i) % Stops / (Stops - 1f)), vehicle.Moveable.LocalPosition.Y);
+                vehicle.Moveable!.LocalPosition = new(float.Lerp(vehicle.LeftBound, vehicle.RightBound, Math.Min((stop + 5 * i) % Stops + shift, Stops - 1) / (Stops - 1)), vehicle.Moveable.LocalPosition.Y);
             int still = 0;
             Until("all vehicles have come to rest", () => (still = vehicles.All(static vehicle => vehicle.Velocity.Length() < 0.001f) ? still + 1 : 0) > 65);
             foreach (Piece piece in all)
             {
                 Show(piece.Transform.Position.X);
-                if (FindCover(piece, drawn => drawn.SceneObject.FindAbove<IPiece>() != piece) is { } cover)
+                if (FindCover(piece, drawn => !drawn.Transform.IsBelow(piece.Transform)) is { } cover)
                     hidden.Add($"'{cover}' hides the {piece.SKU} in {Describe(piece.Socketable!.Socket!)}, with vehicles at {string.Join(", ", vehicles.Select(vehicle => $"{vehicle.Position.X + View + 19.2f:0.0}"))}.");
             }
         }
@@ -289,9 +294,9 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         // Whatever floats or stands on springs carries it up and down a little.
         if (face.Y > Camera.Main!.BoundsAtZ(0).Max.Y + 0.15f)
             return "the edge of the picture";
-        // Sails pass by.
+        // Sails pass by, and so do fireflies.
         return Scene.FindAllAnywhere<MeshRenderer>().FirstOrDefault(drawn => drawn.IsVisible && drawn.Transform.Position.Z < piece.Transform.Position.Z - 0.0001f && counts(drawn)
-            && !drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) && drawn.FindAbove<Spinner>() is null && Covers(drawn, face))?.Name;
+            && !drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) && drawn.FindAbove<Spinner>() is null && drawn.FindAbove<TimeStateFader>() is null && Covers(drawn, face))?.Name;
     }
 
     static bool Covers(MeshRenderer drawn, Vector2 point)

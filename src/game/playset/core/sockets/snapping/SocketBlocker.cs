@@ -50,7 +50,7 @@ public sealed partial class SocketBlocker : Component
 
     static bool IsCovering(Socket? place, Vector2 point)
     {
-        if (place is null)
+        if (!place.Exists())
             return false;
         foreach (ISocketable piece in place.Contents)
         {

@@ -82,7 +82,11 @@ public sealed partial class HideNobody : SpotDriver
         if (!SparesPlaces)
             return;
         foreach (Socket place in m_Places ??= FindPlaces())
-            AddFace(blocker, place.Position + new Vector2(0, Head * place.Scale), place.Layer?.Rank ?? 0, rides: false);
+        {
+            // Those on which somebody rode down a slide are gone.
+            if (place.Exists())
+                AddFace(blocker, place.Position + new Vector2(0, Head * place.Scale), place.Layer?.Rank ?? 0, rides: false);
+        }
     }
 
     /// <summary>In which others can sit or stand, and which no piece carries.</summary>
