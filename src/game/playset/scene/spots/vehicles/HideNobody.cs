@@ -22,8 +22,8 @@ public sealed partial class HideNobody : SpotDriver
     /// <summary>So far away is whom it can't hide on its way, however wide it is.</summary>
     const float Sight = Reach + 3;
 
-    /// <summary>The part of its way that it rolls in a step, and the most.</summary>
-    const float Response = 0.06f, Speed = 0.035f;
+    /// <summary>The part of its way that it would like to roll in a step, the most, and how soon it gets there.</summary>
+    const float Response = 0.06f, Speed = 0.05f, Ease = 0.1f;
 
     /// <summary>As good as there.</summary>
     const float Near = 0.03f;
@@ -56,7 +56,7 @@ public sealed partial class HideNobody : SpotDriver
         }
         else if (m_Goal is { } goal && goal - body.LocalPosition.X is var way && Math.Abs(way) > Near)
         {
-            mover.Velocity = new(Math.Clamp(way * Response, -Speed, Speed), 0);
+            mover.Velocity += new Vector2(Ease * (Math.Clamp(way * Response, -Speed, Speed) - mover.Velocity.X), 0);
         }
         else if (--m_Wait <= 0)
         {
