@@ -131,7 +131,7 @@ public sealed class SeasonTests : PackedSeason
         Assert.Equal(1, Loops().Values.Max(), 0.01f);
 
         static Dictionary<SoundSource, float> Loops() => Scene.FindAllAnywhere<SoundSource>().Where(static source => source is { IsPlaying: true, Loops: true })
-            .ToDictionary(static source => source, static source => source.Volume * SoundListener.Volume);
+            .ToDictionary(static source => source, static source => source.Volume * Session.Current.Sound.ShareOf(source));
 
         void Watch(int frames)
         {
@@ -144,6 +144,23 @@ public sealed class SeasonTests : PackedSeason
                 before = now;
             }
         }
+    }
+
+    [Fact]
+    public void Where_the_menu_cant_be_had_the_season_goes_on_and_is_heard()
+    {
+        Open("menu-winter");
+        Season.m_MenuScene = new("nowhere");
+        for (int i = 0; i < 2; i++)
+        {
+            Tap("Touch");
+            Tick(20);
+        }
+        Assert.Equal(0, Season.Sounds!.Volume);
+        Until("the way home is open again", static () => Season.HomeButton!.State == DezoApp.HomeButton.States.Showing);
+        Assert.Contains(TakeLog(), static text => text.Contains("nowhere"));
+        Tick(20);
+        Assert.Equal((1, true), (Season.Sounds.Volume, Season.MusicController!.Source!.IsPlaying));
     }
 
     [Fact]

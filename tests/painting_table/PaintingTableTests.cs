@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using DezoApp;
 using DezoApp.Project;
 using DezoNavigation;
@@ -5,7 +6,7 @@ using DezoPhoto;
 using PaperTheatre;
 using PaperTheatre.Painting;
 
-namespace Tests.AppShell;
+namespace Tests.PaintingTable;
 
 /// <summary>A child at the table with the paper, drawn for real.</summary>
 public sealed class PaintingTableTests : TestSession
@@ -287,6 +288,9 @@ public sealed class PaintingTableTests : TestSession
         File.Delete(files[0]);
         File.WriteAllBytes(files[1], File.ReadAllBytes(files[1])[..20]);
         File.WriteAllText(Path.Combine(m_Data, "Pictures", "holiday.png"), "not from here");
+        // Nobody ever writes into it, and the photos before it are waited for.
+        if (!OperatingSystem.IsWindows())
+            Process.Start("mkfifo", Path.Combine(m_Data, "Pictures", "2040-01-01-000000.000.png")).WaitForExit();
         Begin();
         Until("the one that is whole hangs there", () => Hanging().Length == 1);
         string next = Scene.FindAnywhere<PhotoLine>()!.NextPlace.Name;
