@@ -1,4 +1,3 @@
-using DezoApp.Project;
 using PaperTheatre;
 
 namespace Tests.AppShell;

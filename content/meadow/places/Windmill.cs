@@ -1,6 +1,5 @@
 using Content.Playset;
 using DezoPlayset.Core;
-using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using DezoPlayset.Time;
 using DezoPlayset.Toggles;
