@@ -137,8 +137,7 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
         const float Smallest = 0.9f;
         if (drawn is not null && Math.Min(shape.Size.X, shape.Size.Y) > Smallest)
         {
-            foreach (Vector2[] hull in Shapes.Hulls(drawn))
-                Author.Add<PolygonCollider2D>(placed).Paths = [hull];
+            Shapes.AddHulls(placed, drawn);
             return;
         }
         BoxCollider2D box = Author.Add<BoxCollider2D>(placed);

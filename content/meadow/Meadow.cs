@@ -24,7 +24,7 @@ sealed class Meadow : IContent
     static readonly (string Toy, float X)[] s_OnPath =
     [
         ("teapot", 738), ("ball", 846), ("cushion", 956),
-        ("drum", 1385), ("watering-can", 1575), ("pinwheel", 2204), ("crate", 2340), ("hat-tall", 2480), ("umbrella", 2562),
+        ("drum", 1385), ("watering-can", 1950), ("pinwheel", 2204), ("crate", 2340), ("hat-tall", 2480), ("umbrella", 2562),
         ("kite", 2690), ("bucket", 2850), ("barrel", 3045), ("hat-wool", 3345), ("hat-straw", 3475), ("carrot", 3572),
     ];
 
@@ -35,7 +35,7 @@ sealed class Meadow : IContent
         [("bear", 570), ("rabbit", 1200), ("pony", 3185)];
 
     /// <summary>Places in which somebody is when the playset begins, so that the path before the others stays free.</summary>
-    readonly record struct Homes(Socket Window, Socket Car, Socket Jetty, Socket Raft, Socket Plank, Socket Hay);
+    readonly record struct Homes(Socket Window, Socket Car, Socket Raft, Socket Plank, Socket Hay);
 
     public void AddTo(Workbench bench)
     {
@@ -106,16 +106,17 @@ sealed class Meadow : IContent
         SocketSlide slide = Slide.AddTo(materials);
         (Socket jetty, Socket raft) = Pond.AddTo(materials);
         slide.LeftSlideSocket = jetty;
-        Balloon.AddTo(materials);
         Socket plank = SeeSaw.AddTo(materials);
         SpringHorse.AddTo(materials);
         JuiceMachine.AddTo(materials);
+        Balloon.AddTo(materials);
         AppleTree.AddTo(materials);
         Socket hay = Cart.AddTo(materials);
-        Socket car = Car.AddTo(materials);
         Potty.AddTo(materials, stump, TrashCan.AddTo(materials));
         Campfire.AddTo(materials);
-        return new(window, car, jetty, raft, plank, hay);
+        // It drives in front of them all.
+        Socket car = Car.AddTo(materials);
+        return new(window, car, raft, plank, hay);
     }
 
     /// <summary>What lies on the path, and who stands there.</summary>
@@ -129,10 +130,10 @@ sealed class Meadow : IContent
             toys.Stock(rest, 2);
         Animals animals = new(bench, stage, sounds);
         animals.Add("cat", homes.Window, 0);
-        animals.Add("bird", homes.Jetty, Place(1562, 0).X);
-        toys.AddOnto("toy-boat", Place(1924, 560));
+        toys.AddOnto("toy-boat", Place(1944, 560));
         foreach ((string animal, float x) in s_Animals)
             animals.Add(animal, path, Place(x, 0).X);
+        animals.AddOnto("bird", Place(1858, 560));
         // It sleeps in the barrel.
         animals.AddOnto("hedgehog", Place(3045, 590));
         Meals.AddCrumbs(bench, stage, sounds);

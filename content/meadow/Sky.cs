@@ -46,10 +46,11 @@ static class Sky
         Lights.Add(materials, materials.Scenery["far-village"], "far-village-lit", new(17.55f, -4.7f));
     }
 
+    /// <param name="shape">What a child sees of it, and touches.</param>
     /// <param name="sound">Heard at each touch.</param>
-    public static PushOnTouch AddSwitch(Materials materials, SceneObject on, TimeState time, Vector2 extents, string sound)
+    public static PushOnTouch AddSwitch(Materials materials, SceneObject on, TimeState time, in Bounds shape, string sound)
     {
-        materials.Stage.AddHandle(on, default, extents);
+        materials.Stage.AddHandle(on, shape.Center.AsVector2(), shape.Extents.AsVector2());
         Author.Add<TimeStateSwitcher>(on).TimeState = time;
         PushOnTouch push = Author.Add<PushOnTouch>(on);
         (push.Force, push.Audio) = (new(0, -1), materials.Sounds.Takes(sound));

@@ -36,5 +36,22 @@ public abstract class PackedGame : TestSession
         Tick();
     }
 
+    /// <param name="way">The title's name, if any, and what is touched there.</param>
+    protected void Follow(ReadOnlySpan<string> way)
+    {
+        string title = way[0];
+        if (title != "")
+            Beginning.OpenTitle(title);
+        Until("it is open", () => Current is { IsReady: true } && Navigator.IsReady && (title == "" ? Current is HubSceneController : Navigator.State == ProjectNavigatorState.Content), limit: 20);
+        Tick(60);
+        foreach (string part in way[1..])
+        {
+            SceneController before = Current!;
+            Tap(part);
+            Until("it has led on", () => Current is { IsReady: true } now && now != before && Navigator.IsReady, limit: 20);
+            Tick(120);
+        }
+    }
+
     protected void UntilTitle(float limit) => Until("the title can be touched", () => Current is HubSceneController && Navigator.IsReady, limit);
 }

@@ -1,4 +1,3 @@
-using DezoApp.Project;
 using PaperTheatre;
 
 namespace Tests.AppShell;
@@ -47,18 +46,7 @@ public sealed class ScreenShapeTests() : ScreenShapes(Edition.Theatre)
     [InlineData("painting")]
     public void The_picture_reaches_every_edge(params string[] way)
     {
-        if (way[0] != "")
-            Beginning.OpenTitle(way[0]);
-        Until("it is open", () => Current is { IsReady: true } && Navigator.IsReady
-            && (way[0] == "" ? Current is DezoApp.HubSceneController : Navigator.State == ProjectNavigatorState.Content), limit: 20);
-        Tick(60);
-        foreach (string part in way[1..])
-        {
-            DezoNavigation.SceneController before = Current!;
-            Tap(part);
-            Until("it has led on", () => Current is { IsReady: true } now && now != before && Navigator.IsReady, limit: 20);
-            Tick(120);
-        }
+        Follow(way);
         AssertReachesEveryEdge();
     }
 }

@@ -33,7 +33,7 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
 
     Piece Friend(int index) => Pieces[$"{Member}{index}"];
 
-    static Socket Place(string above, string name = "seat") => Scene.FindAllAnywhere<Socket>().First(place => place.Name == name && place.Transform.Parent!.Name == above);
+    static Socket Place(string above, string name = "seat") => Scene.FindAllAnywhere<Socket>().First(place => place.Name == name && place.Transform.Parent!.Name == above && place.IsEmpty);
 
     /// <summary>Lets go right there, whatever is in the way.</summary>
     static void Put(Piece piece, Socket place)
@@ -74,7 +74,7 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Tick(300);
         Piece chair = Pieces[Wheelchair], friend = Friend(1);
         Transform foot = friend.FindAllBelow<Transform>().First(static part => part.Name.EndsWith("shin-left", StringComparison.Ordinal));
-        float Leg() => friend.Transform.Position.Y - foot.Position.Y;
+        float Leg() => -friend.Transform.ToLocalPoint(foot.Position).Y;
         float drawnUp = Leg();
         Assert.True(chair.Socket!.Contains(friend));
         Carry(1, 20, At($"{Member}1"), At($"{Member}1") + new Vector2(-1.6f, 1));

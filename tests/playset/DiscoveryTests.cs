@@ -1,10 +1,13 @@
+using DezoCore.Depth;
 using DezoUtils;
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Fire;
 using DezoPlayset.Effects.Weather;
 using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
+using DezoPlayset.Spots.Vehicles;
 using DezoPlayset.Time;
 using DezoPlayset.Utils;
 using DezoPlayset.Walking;
@@ -30,6 +33,8 @@ public sealed class DiscoveryTests : PackedPlayset
         ["Whoever was just put down, or laughs, is hungry"] = static child => child.FeedAtOnce(),
         ["Who sleeps wears a nightcap, wherever"] = static child => child.WearNightcaps(),
         ["The sun can be tapped in a thunderstorm"] = static child => child.TapSunInStorm(),
+        ["The weathercock brings the morning, wherever a finger comes down on it"] = static child => child.WakeWeathercock(),
+        ["A campfire crackles for as long as it burns, and water puts it out, whatever stands before it"] = static child => child.LightFire(),
         ["Nothing is seen of whoever is behind a closed door, whatever they wear"] = static child => child.HideBehindDoors(),
         ["Now and then a breath of wind goes through leaves and flowers"] = static child => child.FeelWind(),
     };
@@ -379,6 +384,49 @@ public sealed class DiscoveryTests : PackedPlayset
             Carry(1, 2, mouth, mouth);
             Tick();
             Assert.NotEqual(before, TimeStateManager.Instance.TimeState);
+        }
+    }
+
+    void WakeWeathercock()
+    {
+        SceneObject cock = Scene.FindAllAnywhere<TimeStateSwitcher>().Single(static time => time.Name == "weathercock").SceneObject;
+        LookAt(cock.Transform.Position.AsVector2());
+        Bounds drawn = cock.FindBelow<MeshRenderer>()!.Bounds;
+        foreach (float height in (float[])[0.15f, 0.5f, 0.85f])
+        {
+            TimeStateManager.Instance!.SetTime(TimeState.Night);
+            Tick(30);
+            Vector2 place = new(drawn.Center.X, float.Lerp(drawn.Min.Y, drawn.Max.Y, height));
+            Carry(1, 2, place, place);
+            Tick();
+            Assert.Equal(TimeState.Day, TimeStateManager.Instance.TimeState);
+        }
+    }
+
+    void LightFire()
+    {
+        Fire fire = Scene.FindAnywhere<Fire>()!;
+        SoundSource crackle = Scene.FindAllAnywhere<SoundSource>().Single(static sound => sound is { IsPlaying: true, Clip: { } clip } && clip.Name.Contains("fire-loop"));
+        VehicleMover car = Scene.FindAllAnywhere<VehicleMover>().Single(static vehicle => vehicle.Name == "car");
+        // Nobody in it sits in flames.
+        Assert.True(fire.Find<Layer>()!.Rank < car.Find<Layer>()!.Rank);
+        LookAt(fire.Transform.Position.AsVector2());
+        Rest();
+        for (int round = 0; round < 2; round++)
+        {
+            Assert.True(!fire.Ignited && crackle.Volume < 0.001f);
+            Vector2 flames = fire.Transform.Position.AsVector2() + new Vector2(0, 0.2f);
+            Carry(1, 2, flames, flames);
+            Until("it burns and is heard", () => fire.Ignited && crackle.Volume > 0.5f, limit: 1);
+            if (round > 0)
+                car.Moveable!.Position = car.Position with { X = flames.X };
+            Vector2 above = flames + new Vector2(-0.9f, 1.8f), can = At("watering-can");
+            Finger(1, FingerPhase.Began, can);
+            Tick();
+            Finger(1, FingerPhase.Moved, above);
+            Until("it is out, and silent", () => !fire.Ignited && crackle.Volume < 0.001f);
+            Finger(1, FingerPhase.Ended, above);
+            Rest();
         }
     }
 

@@ -5,6 +5,7 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
+using DezoTouch;
 
 namespace Tests.Playset;
 
@@ -29,9 +30,6 @@ public abstract class PackedPlayset : TestSession
             .ToDictionary(static piece => piece.Index == 0 ? piece.Item.SKU : $"{piece.Item.SKU} {piece.Index + 1}", static piece => piece.Item);
         Projector = Scene.FindAnywhere<ParallaxProjector>()!;
     }
-
-    /// <summary>How far from each other toys have to stand to be played with one by one.</summary>
-    const float Room = 0.9f;
 
     /// <summary>All that are there when it begins, by their kinds. Of several of a kind, the second is called "apple 2".</summary>
     protected Dictionary<string, Piece> Pieces { get; }
@@ -87,11 +85,14 @@ public abstract class PackedPlayset : TestSession
         }
         foreach (Piece other in Pieces.Values.Where(other => HomeOf(other) == "path" && !placed.Contains(other)))
         {
-            if (placed.Any(piece => Math.Abs(piece.Moveable!.Position.X - other.Moveable!.Position.X) < Room))
+            if (placed.Any(piece => AreTooClose(piece.Find<TouchArea>()!.Bounds, other.Find<TouchArea>()!.Bounds)))
                 other.Moveable!.Position += new Vector2(HalfWidth * 2, 0);
         }
         Rest();
     }
+
+    /// <summary>Some place of one is one of the other, too, so that a finger there would take either.</summary>
+    static bool AreTooClose(in Bounds one, in Bounds other) => Math.Abs(one.Center.X - other.Center.X) < one.Extents.X + other.Extents.X;
 
     static bool IsStill(Piece piece) => PiecePool.IsReady(piece) || HomeOf(piece) is not ("air" or "hand" or "nowhere") && piece.Moveable!.Velocity.Length() < 0.001f;
 }

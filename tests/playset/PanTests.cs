@@ -93,6 +93,24 @@ public sealed class PanTests : Playground
     }
 
     [Fact]
+    public void A_second_finger_leaves_the_view_to_the_first()
+    {
+        Draw(1, new(4, 2), new(1, 2), 20);
+        Draw(2, new(-1, 2), new(-6, 2), 20);
+        Tick(20);
+        Assert.Equal(3, View, 0.35f);
+        Carry(1, new(1, 2), new(-1, 2), 10);
+        Tick(20);
+        Assert.Equal(5, View, 0.35f);
+        // Lifted, it takes nothing away either.
+        Lift(2, new(-6, 2));
+        Carry(1, new(-1, 2), new(-3, 2), 10);
+        Tick(20);
+        Assert.Equal(7, View, 0.35f);
+        Lift(1, new(-3, 2));
+    }
+
+    [Fact]
     public void Settings_of_nothing_dont_lose_the_view()
     {
         PanTargetTracker tracker = Pan.Tracker!;

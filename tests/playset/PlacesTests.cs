@@ -1,5 +1,8 @@
+using DezoCore.Depth;
 using DezoCrew;
+using DezoPlayset.Audio;
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Fire;
 using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
@@ -78,6 +81,92 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
     }
 
+    /// <summary>At the ends of their rides, and wherever a finger lets go of them on the way.</summary>
+    /// <param name="heaviest">Where the bear is. The others are in the places that follow.</param>
+    /// <param name="shift">Between two stops, as a part of the way to the next one.</param>
+    [Theory]
+    [InlineData("basket", 0, TimeState.Day, 1280, 800)]
+    [InlineData("hole", 0.33f, TimeState.Night, 1024, 768)]
+    [InlineData("room", 0.67f, TimeState.Day, 2400, 1080)]
+    public void Wherever_vehicles_are_left_everybody_shows_a_face(string heaviest, float shift, TimeState time, int width, int height)
+    {
+        const int Stops = 16;
+        DeviceProfile.Current.Screen.Resize(width, height);
+        Rest();
+        Piece[] all = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null).OrderByDescending(static piece => piece.Mass)];
+        Socket[] seats = [.. Places.Where(static place => place.FindAbove<VehicleMover>() is not null || place.Name is "seat" or "hole" or "saddle" or "window" or "room")];
+        // They all come at once.
+        MusicManager.IsEnabled = false;
+        foreach (Piece piece in all)
+            piece.Socketable!.Socket!.Detach(piece);
+        int first = Array.FindIndex(seats, seat => seat.Name == heaviest);
+        foreach ((int i, Piece piece) in all.Index())
+            seats[(first + i) % seats.Length].Attach(piece);
+        foreach (Piece toy in Pieces.Values.Except(all))
+            PieceManager.Instance!.StashPiece(toy);
+        foreach ((int i, string hat) in ((string[])["hat-tall", "hat-wool", "hat-straw", "hat-daisies"]).Index())
+            all[2 * i].Socket!.Attach((Piece)PieceManager.Instance!.GetPiece(hat)!);
+        TimeStateManager.Instance!.SetTime(time);
+        Scene.FindAnywhere<Fire>()!.IgniteFire();
+        VehicleMover[] vehicles = Scene.FindAllAnywhere<VehicleMover>();
+        List<string> hidden = [];
+        for (int stop = 0; stop < Stops; stop++)
+        {
+            foreach ((int i, VehicleMover vehicle) in vehicles.Index())
+                vehicle.Moveable!.LocalPosition = new(float.Lerp(vehicle.LeftBound, vehicle.RightBound, Math.Min((stop + 5 * i) % Stops + shift, Stops - 1) / (Stops - 1)), vehicle.Moveable.LocalPosition.Y);
+            int still = 0;
+            Until("all vehicles have come to rest", () => (still = vehicles.All(static vehicle => vehicle.Velocity.Length() < 0.001f) ? still + 1 : 0) > 65);
+            foreach (Piece piece in all)
+            {
+                Show(piece.Transform.Position.X);
+                if (FindCover(piece, drawn => !drawn.Transform.IsBelow(piece.Transform)) is { } cover)
+                    hidden.Add($"'{cover}' hides the {piece.SKU} in {Describe(piece.Socketable!.Socket!)}, with vehicles at {string.Join(", ", vehicles.Select(vehicle => $"{vehicle.Position.X + View + 19.2f:0.0}"))}.");
+            }
+        }
+        Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+    }
+
+    [Fact]
+    public void No_place_takes_whom_a_vehicle_hides()
+    {
+        Rest();
+        Piece[] friends = [.. Pieces.Values.Where(static piece => piece.SKU.StartsWith(nameof(DezoCrew), StringComparison.Ordinal))];
+        foreach (Piece piece in Pieces.Values.Except(friends))
+            PieceManager.Instance!.StashPiece(piece);
+        Socket aside = friends[^1].Socketable!.Socket!;
+        int accepted = 0;
+        List<string> hidden = [];
+        foreach ((VehicleMover vehicle, bool isFull) in Scene.FindAllAnywhere<VehicleMover>().SelectMany(static vehicle => new[] { (vehicle, false), (vehicle, true) }))
+        {
+            Socket[] seats = [.. Places.Where(seat => seat.Transform.IsBelow(vehicle.Transform))];
+            foreach ((int i, Piece friend) in friends.Index())
+                (isFull && i < seats.Length ? seats[i] : aside).Attach(friend);
+            // Until a balloon has come down.
+            Tick(isFull ? 200 : 1);
+            Socket[] behind = [.. Places.Where(place => place.Layer!.Rank < vehicle.Find<Layer>()!.Rank && place.Find<EatsToys>() is null && place.FindAbove<SocketSlide>() is null)];
+            foreach ((Socket place, Socket seat) in behind.SelectMany(place => seats.Select(seat => (place, seat))))
+            {
+                vehicle.Moveable!.Position += new Vector2(place.Position.X - seat.Position.X, 0);
+                if (vehicle.Moveable.LocalPosition.X < vehicle.LeftBound || vehicle.Moveable.LocalPosition.X > vehicle.RightBound)
+                    continue;
+                Show(place.Position.X);
+                foreach (string kind in (string[])["hedgehog", "cookie"])
+                {
+                    Piece piece = (Piece)PieceManager.Instance!.GetPiece(kind)!;
+                    bool isThere = LetGo(piece, place) == place;
+                    accepted += isThere ? 1 : 0;
+                    if (isThere && FindCover(piece, drawn => drawn.Transform.IsBelow(vehicle.Transform)) is { } cover)
+                        hidden.Add($"In {Describe(place)}, '{cover}' of the {(isFull ? "full" : "empty")} {vehicle.Name} hides the {kind}.");
+                    PieceManager.Instance.StashPiece(piece);
+                    // Until it is heard no more.
+                    Tick(4);
+                }
+            }
+        }
+        Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+        Assert.True(accepted > 50, $"Only {accepted} were accepted.");
+    }
+
     /// <summary>What is carried in on top is no exception.</summary>
     [Fact]
     public void Stacks_end_where_nobody_would_see_them()
@@ -115,6 +204,40 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         }
         PieceManager.Instance.StashPiece(apple);
         Assert.True(lost.Count == 0, string.Join('\n', lost));
+    }
+
+    /// <summary>What is out of the picture falls in another way.</summary>
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(1024, 768)]
+    [InlineData(2400, 1080)]
+    public void At_the_start_whoever_slides_down_meets_nobody(int width, int height)
+    {
+        DeviceProfile.Current.Screen.Resize(width, height);
+        Tick();
+        Show(-40);
+        Rest();
+        Socket[] slide = [.. Places.Where(static place => place.FindAbove<SocketSlide>() is not null)];
+        Piece[] all = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)];
+        foreach ((int i, Piece rider) in all.Index())
+        {
+            Piece? onHead = i % 3 == 0 ? (Piece)PieceManager.Instance!.GetPiece("berry")! : null;
+            if (onHead is not null)
+                StackUtil.GetTopSocket(rider)!.Attach(onHead);
+            (Socket home, Vector2 place) = (rider.Socketable!.Socket!, rider.Moveable!.LocalPosition);
+            foreach (Socket start in (Socket[])[slide[0], slide[^1]])
+            {
+                Dictionary<Piece, Vector2> others = all.Where(other => other != rider).ToDictionary(static other => other, static other => other.Moveable!.Position);
+                start.Attach(rider);
+                Until($"the {rider.SKU} has come to rest", () => HomeOf(rider) != "air" && rider.FindAbove<SocketSlide>() is null && rider.Moveable.Velocity.Length() < 0.001f);
+                Assert.True(rider.Socketable.Socket!.Owner is null, $"The {rider.SKU} lands on the {rider.Socketable.Root.Name}.");
+                Assert.All(others, other => Assert.InRange(Vector2.Distance(other.Value, other.Key.Moveable!.Position), 0, 0.4f));
+            }
+            home.Attach(rider);
+            rider.Moveable.LocalPosition = place;
+            if (onHead is not null)
+                PieceManager.Instance!.StashPiece(onHead);
+        }
     }
 
     [Theory]
@@ -171,10 +294,9 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         // Whatever floats or stands on springs carries it up and down a little.
         if (face.Y > Camera.Main!.BoundsAtZ(0).Max.Y + 0.15f)
             return "the edge of the picture";
-        // Sails pass by, and so do vehicles in which the piece isn't.
+        // Sails pass by, and so do fireflies.
         return Scene.FindAllAnywhere<MeshRenderer>().FirstOrDefault(drawn => drawn.IsVisible && drawn.Transform.Position.Z < piece.Transform.Position.Z - 0.0001f && counts(drawn)
-            && !drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) && drawn.FindAbove<Spinner>() is null
-            && (drawn.FindAbove<VehicleMover>() is not { } vehicle || piece.Transform.IsBelow(vehicle.Transform)) && Covers(drawn, face))?.Name;
+            && !drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) && drawn.FindAbove<Spinner>() is null && drawn.FindAbove<TimeStateFader>() is null && Covers(drawn, face))?.Name;
     }
 
     static bool Covers(MeshRenderer drawn, Vector2 point)

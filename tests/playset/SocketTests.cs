@@ -53,6 +53,22 @@ public sealed class SocketTests : Playground
         Assert.Equal("", m_Diary.Take(", "));
     }
 
+    /// <summary>A drawer is a place in the cupboard, and opens before its door.</summary>
+    [Fact]
+    public void A_socket_finds_what_belongs_to_it_behind_what_belongs_to_others()
+    {
+        Socket cupboard = AddSocket("cupboard"), drawer = Add(cupboard.SceneObject, "drawer").Add<Socket>();
+        SocketProximityPoint inside = drawer.SceneObject.Add<SocketProximityPoint>();
+        Assert.Null(SocketProximityPoint.FindInstance(cupboard));
+        SocketProximityPoint own = Add(cupboard.SceneObject, "door").Add<SocketProximityPoint>();
+        Assert.Equal((own, inside), (SocketProximityPoint.FindInstance(cupboard), SocketProximityPoint.FindInstance(drawer)));
+        // What lies in it has its own.
+        Piece box = AddToy("box", default, drawer);
+        AddSocket("top", box).SceneObject.Add<SocketProximityPoint>();
+        inside.Socket = cupboard;
+        Assert.Null(SocketProximityPoint.FindInstance(drawer));
+    }
+
     /// <summary>Whatever is told, a listener may send the piece to a third place, and then only that one holds it.</summary>
     [Fact]
     public void A_listener_may_move_a_piece_on_at_any_moment()

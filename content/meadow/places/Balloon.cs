@@ -15,7 +15,7 @@ static class Balloon
         SceneObject rail = site.AddLayer("balloon", 1860, 0);
         rail.Transform.LocalScale = new(Size, Size, 1);
         ArtPart drawn = materials.Bench.Drawing("meadow")["balloon"];
-        Vehicles.Add(rail, (-9.5f, 9));
+        Vehicles.Add(rail, (-9.5f, 9)).Find<HideNobody>()!.SparesPlaces = true;
         SceneObject body = Vehicles.AddBody(materials.Stage, rail, new(-0.7f, -2.7f, 1.4f, 2.3f));
         VehicleSuspension thread = body.Find<VehicleSuspension>()!;
         // So slow that it floats.
@@ -24,9 +24,13 @@ static class Balloon
 
         SceneObject swinging = PlaysetStage.AddLayer("swinging", body);
         Springs.Sway(swinging, new(0, -2), 6.5f, 1.8f, 1);
-        materials.Bench.PlaceMesh(drawn, PlaysetStage.AddLayer("envelope", swinging)).Transform.LocalPosition = default;
+        SceneObject envelope = materials.Bench.PlaceMesh(drawn, PlaysetStage.AddLayer("envelope", swinging));
+        envelope.Transform.LocalPosition = default;
         Stacks.AddPlace(swinging, "basket", new(0, -2.48f), 0.32f, rim: 1);
-        site.Draw(swinging, drawn, "balloon-basket");
+        SceneObject basket = site.Draw(swinging, drawn["balloon-basket"]);
+        // What answers a finger by itself hides what is behind it, too. These parts leave that to the whole.
+        Shapes.AddHulls(envelope, drawn.Mesh!);
+        Shapes.AddHulls(basket, drawn["balloon-basket"].Mesh!);
         PushOnTouch push = Author.Add<PushOnTouch>(rail);
         (push.Target, push.Force, push.Audio) = (swinging.Find<RotationSpring>(), new(0.02f, 0), materials.Sounds.Takes("balloon-float"));
     }

@@ -16,7 +16,7 @@ static class Car
         Site site = new(materials, "car");
         SceneObject car = site.AddLayer("car", 186, 768);
         ArtPart drawn = materials.Life("car");
-        VehicleDriver vehicle = Vehicles.Add(car, (0, 34.6f));
+        VehicleDriver vehicle = Vehicles.Add(car, (0, 32.4f));
         site.Draw(car, drawn, "car-shadow");
 
         SceneObject body = Vehicles.AddBody(materials.Stage, car, new(-1.8f, 0, 3.6f, 1.2f));

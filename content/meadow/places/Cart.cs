@@ -19,7 +19,7 @@ static class Cart
         Site site = new(materials, "cart");
         SceneObject cart = site.AddLayer("cart", 3270, 668);
         ArtPart drawn = materials.Standing("cart");
-        VehicleDriver vehicle = Vehicles.Add(cart, (-4.4f, 3.4f));
+        VehicleDriver vehicle = Vehicles.Add(cart, (-4.4f, 2.8f));
         site.Draw(cart, drawn, "cart-shadow");
         SceneObject body = Vehicles.AddBody(materials.Stage, cart, new(-1.1f, 0, 3.1f, 0.8f));
         site.Draw(body, drawn, "cart-inside", "cart-hay");

@@ -36,6 +36,15 @@ static class Doors
         return panel;
     }
 
+    /// <summary>Above a doorway there is a wall, in front of what has been drawn so far. Nobody is seen behind it.</summary>
+    /// <param name="middle">Seen from the object.</param>
+    public static void AddWall(SceneObject on, Vector2 middle, Vector2 size)
+    {
+        SceneObject wall = PlaysetStage.AddLayer("wall", on, middle);
+        Author.Add<BoxCollider2D>(wall).Size = size;
+        Author.Add<SocketBlocker>(wall);
+    }
+
     /// <summary>Lets an object be slid between two stops.</summary>
     public static SlidingPanel AddPanel(Materials materials, SceneObject handle, float lowerStop, float upperStop, Vector2 size, string sound)
     {

@@ -27,6 +27,7 @@ static class House
 
         Stacks.AddPlace(house, "room", s_Door + new Vector2(0.48f, 0.03f), 0.62f);
         site.Draw(house, hut, "hut-lintel");
+        Doors.AddWall(house, s_Door + new Vector2(0.48f, 2.1f), new(1.5f, 0.9f));
         Socket window = Stacks.AddSeat(house, "window", s_Window + new Vector2(0, -0.36f), 0.47f, rim: 0.6f);
         SlidingPanel door = Doors.Add(materials, house, "hut-door", isDrawnOpen: false, s_Door, new(0.48f, 0.78f), new(1.2f, 1.6f), "door-open");
         Lights.AddToDoor(materials, door, "hut-door-window-lit", new(0.49f, 1.04f));

@@ -12,7 +12,8 @@ static class Owl
     public static void AddTo(Materials materials, SceneObject tree)
     {
         SceneObject hollow = PlaysetStage.AddLayer("hollow", tree, new(0.01f, 0.7f));
-        materials.Bench.PlaceWhole(materials.Life("tree-hollow"), hollow).Transform.LocalPosition = default;
+        SceneObject back = materials.Bench.PlaceWhole(materials.Life("tree-hollow"), hollow);
+        back.Transform.LocalPosition = default;
         SceneObject owl = Author.Object("owl", hollow);
         SceneObject look = materials.Bench.PlaceWhole(materials.Life("hollow-owl"), owl);
         look.Transform.LocalPosition = default;
@@ -22,7 +23,7 @@ static class Owl
         TimeStateMover mover = Author.Add<TimeStateMover>(owl);
         (mover.Response, mover.Damping) = (0.02f, 0.8f);
         mover.Targets = [AddPlace(hollow, TimeState.Day, -0.16f), AddPlace(hollow, TimeState.Night, 0)];
-        Sky.AddSwitch(materials, hollow, TimeState.Night, new(0.45f), "voice-hummed-hello").Target = Springs.Squash(look, 0.5f);
+        Sky.AddSwitch(materials, hollow, TimeState.Night, back.Find<MeshFilter>()!.SharedMesh!.Bounds, "voice-hummed-hello").Target = Springs.Squash(look, 0.5f);
         HideOnTouch hide = Author.Add<HideOnTouch>(hollow);
         (hide.Look, hide.Seconds) = (owl.Transform, 1.5f);
     }

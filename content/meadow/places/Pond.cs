@@ -75,9 +75,9 @@ static class Pond
     /// <summary>Whoever is pulled sideways pulls it along.</summary>
     static Socket AddRaft(Materials materials, Site site, SceneObject pond)
     {
-        SceneObject raft = PlaysetStage.AddLayer("raft", pond, new(0.74f, -0.06f));
+        SceneObject raft = PlaysetStage.AddLayer("raft", pond, new(0.94f, -0.06f));
         ArtPart drawn = materials.Life("raft");
-        Vehicles.Add(raft, (-0.9f, 0.3f));
+        Vehicles.Add(raft, (-1.1f, 0.1f));
         SceneObject body = Vehicles.AddBody(materials.Stage, raft, new(-1.3f, -0.2f, 2.6f, 0.5f));
         VehicleSuspension water = body.Find<VehicleSuspension>()!;
         (water.Mass, water.Stiffness, water.Damping, water.m_Gravity) = (10, 0.05f, 0.04f, 0.003f);

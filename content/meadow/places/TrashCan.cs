@@ -48,6 +48,11 @@ static class TrashCan
         (lid.Can, lid.Tongue, lid.Throat, lid.Patience) = (driver, tip, 0.6f, 24);
         lid.LandAudio = materials.Sounds.Takes("plop");
         lid.Lids = [open, AddLid(materials, lids, "trash-lid-1", squash), AddLid(materials, lids, "trash-lid-2", squash)];
+        // Who stands behind it isn't seen.
+        Bounds shape = Shapes.Around([drawing["trash-body"], drawing["trash-lid-0"]]);
+        BoxCollider2D area = Author.Add<BoxCollider2D>(can);
+        (area.Center, area.Size) = (shape.Center.AsVector2(), shape.Size.AsVector2());
+        Author.Add<SocketBlocker>(can).AllowsEating = true;
         driver.Particles = Bursts.Add(materials.Bench, materials.Stage, body, "Dust", new(0, 1.3f));
         return socket;
     }

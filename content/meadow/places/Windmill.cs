@@ -1,9 +1,9 @@
 using Content.Playset;
 using DezoPlayset.Core;
-using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using DezoPlayset.Time;
 using DezoPlayset.Toggles;
+using DezoTouch;
 using Packer;
 using Packer.Art;
 using FlipBook = Content.App.FlipBook;
@@ -14,6 +14,9 @@ namespace Content.Meadow;
 static class Windmill
 {
     const string Turn = "content/meadow/Weathercock.data";
+
+    /// <summary>From their hub to their tips.</summary>
+    const float Sails = 1.6f;
 
     /// <summary>What it needs that isn't part of the scene.</summary>
     public static void AddAssets(Workbench bench) => bench.Data(Turn, () =>
@@ -30,10 +33,7 @@ static class Windmill
         Daylight.LetShine(site.Draw(mill, materials.Life("windmill-room"), door));
         Stacks.AddPlace(mill, "loft", door + new Vector2(0.24f, 0.03f), 0.3f);
         site.Draw(mill, drawn, "windmill-lintel", "windmill-window-1");
-        // Above the doorway there is a wall.
-        SceneObject wall = PlaysetStage.AddLayer("wall", mill, door + new Vector2(0.24f, 1.1f));
-        Author.Add<BoxCollider2D>(wall).Size = new(1, 1.1f);
-        Author.Add<SocketBlocker>(wall);
+        Doors.AddWall(mill, door + new Vector2(0.24f, 1.1f), new(1, 1.1f));
         Lights.Add(materials, PlaysetStage.AddLayer("lamp", mill), "windmill-window-lit", new(-0.16f, 1.3f));
         SlidingPanel leaf = Doors.Add(materials, mill, "windmill-door", isDrawnOpen: false, door, new(0.24f, 0.33f), new(0.6f, 0.7f), "door-open");
         Author.Add<SlidingPanelDriver>(mill).SlidingPanel = leaf;
@@ -49,7 +49,10 @@ static class Windmill
     {
         Rotatable wheel = Author.Add<Rotatable>(sails);
         (wheel.LocalEndPoint, wheel.Mass) = (new(0, 1.5f), 0.25f);
-        materials.Stage.AddHandle(sails, default, new(0.9f));
+        // As far out as they reach, but not in the corners of that.
+        materials.Stage.AddHandle<ColliderTouchArea>(sails, default, new(Sails));
+        CircleCollider2D disc = Author.Add<CircleCollider2D>(sails);
+        (disc.Radius, disc.IsEnabled) = (Sails, false);
         Author.Add<Spinner>(sails);
         SpinnerDriver driver = Author.Add<SpinnerDriver>(sails);
         // Faster, four sails would flicker.
@@ -67,7 +70,8 @@ static class Windmill
         SceneObject cock = PlaysetStage.AddLayer("weathercock", mill, new(0.06f, 2.97f));
         cock.Transform.LocalScale = new(0.6f, 0.6f, 1);
         SceneObject bird = Author.Object("bird", cock);
-        Sky.AddSwitch(materials, cock, TimeState.Day, new(0.6f), "chime-star").Target = Springs.Squash(bird, 0.8f);
+        Bounds shape = materials.Bench.Whole(materials.Bench.Drawing("meadow-life").Frames("weathercock-bird")[0])!.Bounds;
+        Sky.AddSwitch(materials, cock, TimeState.Day, shape, "chime-star").Target = Springs.Squash(bird, 0.8f);
         for (int side = 1; side >= -1; side -= 2)
         {
             SceneObject look = Author.Object(side > 0 ? "to the right" : "to the left", bird);

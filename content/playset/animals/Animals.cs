@@ -51,6 +51,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         (SceneObject body, SceneObject shadow) = AddBody(animal, hang, shape.Max.Y);
         ArtPart? sitting = name == WhoNeverSits ? null : Bench.Drawing(name == "cat" ? "cat" : "meadow-life")[$"{name}-sitting"];
         Author.Add<ButtAnchor>(Below(animal, "seat", sitting is null ? hang : Head(sitting).Position.Y * Size));
+        Author.Add<FaceAnchor>(Author.Object("face", animal)).Transform.LocalPosition = new(head.Position.X * Size, 0, 0);
 
         Dictionary<string, SceneObject> parts = [];
         AddParts(drawing, AddSized("look", body), AddSized("drawn", shadow), parts);

@@ -92,6 +92,7 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         // The friend has springs of its own.
         body.Find<StretchingMotionReactor>()!.Destroy();
         Author.Add<ButtAnchor>(Below(friend, "seat", hang - hips * Size));
+        Author.Add<FaceAnchor>(friend);
         Piece piece = Finish(friend, shape, hang, "land-soft");
         piece.Mass = 1.2f;
         Animals.HidePlaces(friend, hang, shape);

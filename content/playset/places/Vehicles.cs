@@ -19,6 +19,10 @@ static class Vehicles
         (mover.Mass, mover.Friction, mover.LeftBound, mover.RightBound) = (8, 0.05f, x + track.Left, x + track.Right);
         VehicleDragger dragger = Author.Add<VehicleDragger>(chassis);
         (dragger.Response, dragger.PanTargets) = (0.12f, [moveable]);
+        // As large as the parts that will be drawn on it.
+        SocketBlocker blocker = Author.Add<SocketBlocker>(chassis);
+        (blocker.AllowsEating, blocker.IsPassing, blocker.CountsRiders) = (true, true, true);
+        Author.Add<HideNobody>(chassis);
         return Author.Add<VehicleDriver>(chassis);
     }
 

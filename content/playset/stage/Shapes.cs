@@ -27,8 +27,15 @@ static class Shapes
         return painted;
     }
 
-    /// <summary>What a finger means when it comes down on the drawing: for each of its shapes the line that a thread would take around it.</summary>
-    public static IEnumerable<Vector2[]> Hulls(Mesh drawn)
+    /// <summary>What a finger means when it comes down on the drawing, and what that hides.</summary>
+    public static void AddHulls(SceneObject placed, Mesh drawn)
+    {
+        foreach (Vector2[] hull in Hulls(drawn))
+            Author.Add<PolygonCollider2D>(placed).Paths = [hull];
+    }
+
+    /// <summary>For each of its shapes the line that a thread would take around it.</summary>
+    static IEnumerable<Vector2[]> Hulls(Mesh drawn)
     {
         List<Vector2[]> hulls = [];
         foreach (Vector2[] shape in Pieces(drawn).Select(Hull).OrderByDescending(static hull => hull.Max(static point => point.X) - hull.Min(static point => point.X)))

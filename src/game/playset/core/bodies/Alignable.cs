@@ -17,6 +17,9 @@ public sealed class ButtAnchor : AlignableAnchor;
 /// <summary>What it hangs by: a stalk, a handle.</summary>
 public sealed class HangAnchor : AlignableAnchor;
 
+/// <summary>Right above or below its face. Toys have none.</summary>
+public sealed class FaceAnchor : AlignableAnchor;
+
 /// <summary>Places its object so that one of the object's anchors comes to lie on a given point.</summary>
 public sealed partial class Alignable : Component
 {

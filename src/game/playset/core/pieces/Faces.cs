@@ -19,6 +19,11 @@ public static class FaceUtil
     public static Vector2 GetFaceFrom(ISocketable piece, AlignableAnchor anchor) =>
         GetLocalFace(piece) - (MoveableUtil.GetTransform(piece)?.ToLocalPoint(anchor.Transform.Position).AsVector2() ?? default);
 
-    static Vector2 GetLocalFace(ISocketable piece) =>
-        MoveableUtil.GetTransform(piece)?.Find<TouchArea>() is { } area ? area.Center + new Vector2(0, Height * area.Extents.Y) : default;
+    static Vector2 GetLocalFace(ISocketable piece)
+    {
+        if (MoveableUtil.GetTransform(piece) is not { } body || body.Find<TouchArea>() is not { } area)
+            return default;
+        float x = AlignableUtil.GetAnchor<FaceAnchor>(piece) is { } head ? body.ToLocalPoint(head.Transform.Position).X : area.Center.X;
+        return new(x, area.Center.Y + Height * area.Extents.Y);
+    }
 }

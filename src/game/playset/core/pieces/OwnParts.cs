@@ -8,7 +8,10 @@ public static class OwnParts
 {
     extension(Component from)
     {
-        public T? FindOwn<T>() where T : class => FindFirst<T>(from.SceneObject);
+        public T? FindOwn<T>() where T : class => from.FindOwn<T, object?>(null, static (_, _) => true);
+
+        /// <summary>The first for which the answer is yes. What it depends on is handed to the question, so that asking costs no memory.</summary>
+        public T? FindOwn<T, TWith>(TWith with, Func<T, TWith, bool> isMeant) where T : class => FindFirst(from.SceneObject, with, isMeant);
 
         public T[] FindAllOwn<T>() where T : class
         {
@@ -18,15 +21,18 @@ public static class OwnParts
         }
     }
 
-    static T? FindFirst<T>(SceneObject at) where T : class
+    static T? FindFirst<T, TWith>(SceneObject at, TWith with, Func<T, TWith, bool> isMeant) where T : class
     {
         if (!at.IsActive)
             return null;
-        if (at.Find<T>() is { } own)
-            return own;
+        for (int i = 0; i < at.Components.Count; i++)
+        {
+            if (at.Components[i] is T own && isMeant(own, with))
+                return own;
+        }
         foreach (Transform child in at.Transform.Children)
         {
-            if (!IsPiece(child) && FindFirst<T>(child.SceneObject) is { } found)
+            if (!IsPiece(child) && FindFirst(child.SceneObject, with, isMeant) is { } found)
                 return found;
         }
         return null;

@@ -7,9 +7,9 @@ public abstract partial class SocketCompanion : Component
 {
     [SceneData, FindAbove] public partial Socket? Socket { get; set; }
 
-    /// <summary>The one that belongs to the socket, on its object or below it. Pieces in the socket have their own.</summary>
+    /// <summary>The first that belongs to the socket, on its object or below it. Pieces in the socket have their own, and so have other sockets there.</summary>
     protected static T? FindOf<T>(Socket? socket) where T : SocketCompanion =>
-        socket.OrNull()?.FindOwn<T>() is { } found && found.Socket == socket ? found : null;
+        socket.Exists() ? socket.FindOwn<T, Socket>(socket, static (found, socket) => found.Socket == socket) : null;
 }
 
 /// <summary>Looks after each piece that the socket holds, for as long as it is there and the companion is on.</summary>

@@ -22,7 +22,7 @@ public sealed partial class ShowFaces : Component
     bool IsSeen(Socket socket, ISocketable piece)
     {
         Vector2 face = PlaceOfFace(socket, piece);
-        return !(face.Y > Camera?.BoundsAtZ(0).Max.Y) && Acceptor?.BlockerMap?.IsHidden(face, socket.Layer?.Rank ?? 0) != true;
+        return !(face.Y > Camera?.BoundsAtZ(0).Max.Y) && Acceptor?.BlockerMap?.IsBlocked(face, socket.Layer?.Rank ?? 0) != true;
     }
 
     /// <summary>Once the piece has snapped.</summary>

@@ -1,5 +1,7 @@
 using DezoCore.Depth;
+using DezoPlayset.Core;
 using DezoPlayset.Pieces;
+using DezoTouch;
 
 namespace DezoPlayset.Sockets;
 
@@ -7,12 +9,16 @@ namespace DezoPlayset.Sockets;
 public sealed partial class SocketBlocker : Component
 {
     Collider2D[]? m_Colliders;
+    Socket[]? m_Places;
 
     /// <summary>Whoever stands behind it can eat all the same.</summary>
     [SceneData] public bool AllowsEating { get; set; }
 
     /// <summary>Will be elsewhere soon, so whatever is behind it already stays there.</summary>
     [SceneData] public bool IsPassing { get; set; }
+
+    /// <summary>Whoever is in its places hides as well, with all that they carry.</summary>
+    [SceneData] public bool CountsRiders { get; set; }
 
     [FindAbove] public partial Layer? Layer { get; }
     [FindAbove] public partial SocketBlockerMap? Map { get; }
@@ -27,9 +33,29 @@ public sealed partial class SocketBlocker : Component
     {
         if (rank >= (Layer?.Rank ?? 0))
             return false;
-        foreach (Collider2D collider in Colliders)
+        for (int i = 0; i < Colliders.Count; i++)
         {
-            if (collider.Exists() && collider.Contains(point))
+            if (Colliders[i] is var collider && collider.Exists() && collider.Contains(point))
+                return true;
+        }
+        if (!CountsRiders)
+            return false;
+        foreach (Socket place in m_Places ??= this.FindAllOwn<Socket>())
+        {
+            if (IsCovering(place, point))
+                return true;
+        }
+        return false;
+    }
+
+    static bool IsCovering(Socket? place, Vector2 point)
+    {
+        if (!place.Exists())
+            return false;
+        foreach (ISocketable piece in place.Contents)
+        {
+            if (MoveableUtil.GetMoveable(piece)?.Find<TouchArea>() is { } area && area.Bounds is var body && body.Contains(point.AsVector3() with { Z = body.Center.Z })
+                || IsCovering(SocketUtil.GetSocket(piece), point))
                 return true;
         }
         return false;
@@ -64,7 +90,17 @@ public sealed class SocketBlockerMap : Component
     public bool IsBlocked(Vector2 point, int rank) => !IsDisabled && m_Blockers.Any(blocker => blocker.IsBlocking(point, rank));
 
     /// <summary>The same for good, and not only until somebody goes away.</summary>
-    public bool IsHidden(Vector2 point, int rank) => !IsDisabled && m_Blockers.Any(blocker => !blocker.IsPassing && blocker.IsBlocking(point, rank));
+    public bool IsHidden(Vector2 point, int rank)
+    {
+        if (IsDisabled)
+            return false;
+        foreach (SocketBlocker blocker in m_Blockers)
+        {
+            if (!blocker.IsPassing && blocker.IsBlocking(point, rank))
+                return true;
+        }
+        return false;
+    }
 
     public bool IsEaterBlocked(Vector2 point, int rank) => m_Blockers.Any(blocker => !blocker.AllowsEating && blocker.IsBlocking(point, rank));
 }

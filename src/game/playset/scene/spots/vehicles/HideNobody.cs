@@ -1,0 +1,131 @@
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Sockets;
+
+namespace DezoPlayset.Spots.Vehicles;
+
+/// <summary>
+/// Whoever is behind a vehicle that stands, or on one that stands behind something, would be lost. So a vehicle that nobody pulls
+/// rolls on to the nearest place where all show their faces.
+/// </summary>
+public sealed partial class HideNobody : SpotDriver
+{
+    /// <summary>In steps: whoever only passes behind it is seen again by then.</summary>
+    const int Patience = 30;
+
+    /// <summary>From the middle of a face to the side of its eyes, and how much farther nothing hides it once the vehicle has rolled on.</summary>
+    const float HalfFace = 0.15f, Room = 0.1f;
+
+    /// <summary>How far it looks for a place, which a child still sees, and in what steps.</summary>
+    const float Reach = 6, Stride = 0.2f;
+
+    /// <summary>So far away is whom it can't hide on its way, however wide it is.</summary>
+    const float Sight = Reach + 3;
+
+    /// <summary>The part of its way that it would like to roll in a step, the most, and how soon it gets there.</summary>
+    const float Response = 0.06f, Speed = 0.05f, Ease = 0.1f;
+
+    /// <summary>As good as there.</summary>
+    const float Near = 0.03f;
+
+    /// <summary>Above its place, of whoever could come there.</summary>
+    const float Head = 0.6f;
+
+    readonly List<(Vector2 Place, int Rank, bool Rides)> m_Faces = [];
+    Socket[]? m_Places;
+    int m_Wait = Patience;
+    bool m_WasHiding;
+
+    /// <summary>Where it rolls to, seen from the parent.</summary>
+    float? m_Goal;
+
+    /// <summary>Nor does it stand before a place where somebody could come.</summary>
+    [SceneData] public bool SparesPlaces { get; set; }
+
+    [Find] partial VehicleMover? Mover { get; }
+    [Find] partial VehicleDragger? Dragger { get; }
+    [Find] partial SocketBlocker? Blocker { get; }
+
+    public override void UpdateDriver()
+    {
+        if (Mover is not { Moveable: { } body } mover || Blocker is not { } blocker)
+            return;
+        if (Dragger is { IsGrabbed: true })
+        {
+            (m_Goal, m_WasHiding, m_Wait) = (null, false, Patience);
+        }
+        else if (m_Goal is { } goal && goal - body.LocalPosition.X is var way && Math.Abs(way) > Near)
+        {
+            mover.Velocity += new Vector2(Ease * (Math.Clamp(way * Response, -Speed, Speed) - mover.Velocity.X), 0);
+        }
+        else if (--m_Wait <= 0)
+        {
+            m_Wait = Patience;
+            FindFaces(blocker);
+            bool isHiding = !IsClear(blocker, 0, HalfFace);
+            m_Goal = isHiding && m_WasHiding ? body.LocalPosition.X + FindWay(mover, blocker, body.LocalPosition.X) : null;
+            m_WasHiding = isHiding;
+        }
+    }
+
+    /// <summary>Of all who have one. Toys can wait.</summary>
+    void FindFaces(SocketBlocker blocker)
+    {
+        m_Faces.Clear();
+        for (int i = 0; i < PieceTouchArea.All.Count; i++)
+        {
+            PieceTouchArea area = PieceTouchArea.All[i];
+            if (area.Find<IPiece>() is not { Socketable.Layer.Rank: var rank } piece || AlignableUtil.GetAnchor<FaceAnchor>(piece) is null)
+                continue;
+            AddFace(blocker, FaceUtil.GetFace(piece), rank, area.Transform.IsBelow(Transform));
+        }
+        if (!SparesPlaces)
+            return;
+        foreach (Socket place in m_Places ??= FindPlaces())
+        {
+            // Those on which somebody rode down a slide are gone.
+            if (place.Exists())
+                AddFace(blocker, place.Position + new Vector2(0, Head * place.Scale), place.Layer?.Rank ?? 0, rides: false);
+        }
+    }
+
+    /// <summary>In which others can sit or stand, and which no piece carries.</summary>
+    Socket[] FindPlaces() =>
+        [.. Transform.Root.SceneObject.FindAllBelow<SocketProximityPoint>().Select(static point => point.Socket).OfType<Socket>().Where(place => place.Owner is null && !place.Transform.IsBelow(Transform))];
+
+    void AddFace(SocketBlocker blocker, Vector2 face, int rank, bool rides)
+    {
+        // Behind a closed door it makes no difference.
+        if (rides || Math.Abs(face.X - Transform.Position.X) < Sight && rank < (blocker.Layer?.Rank ?? 0) && blocker.Map?.IsHidden(face, rank) != true)
+            m_Faces.Add((face, rank, rides));
+    }
+
+    /// <summary>The shortest one; 0 when there is none.</summary>
+    float FindWay(VehicleMover mover, SocketBlocker blocker, float from)
+    {
+        for (float way = Stride; way <= Reach; way += Stride)
+        {
+            if (from + way <= mover.RightBound && IsClear(blocker, way, HalfFace + Room))
+                return way;
+            if (from - way >= mover.LeftBound && IsClear(blocker, -way, HalfFace + Room))
+                return -way;
+        }
+        return 0;
+    }
+
+    /// <summary>Whether all would be seen if it stood farther along by that way.</summary>
+    /// <param name="half">Of the width of a face.</param>
+    bool IsClear(SocketBlocker blocker, float way, float half)
+    {
+        foreach ((Vector2 face, int rank, bool rides) in m_Faces)
+        {
+            for (int side = -1; side <= 1; side++)
+            {
+                Vector2 point = face + new Vector2(side * half, 0);
+                if (rides ? blocker.Map?.IsHidden(point + new Vector2(way, 0), rank) == true : blocker.IsBlocking(point - new Vector2(way, 0), rank))
+                    return false;
+            }
+        }
+        return true;
+    }
+}
