@@ -174,19 +174,16 @@ sealed class Bodies(Workbench bench)
         Author.Add<TiltSittingLegs>(Author.Object("hidden legs", body)).LegVisualsRoots = [standing.Part("Legs").Transform];
     }
 
-    /// <summary>A hat presses the hair down, and coverings hide all of it.</summary>
+    /// <summary>A hat presses down what is below it, and coverings hide all hair.</summary>
     void AddHidingRules(SceneObject body)
     {
-        CrewExclusiveSlotManager hat = Author.Add<CrewExclusiveSlotManager>(body);
-        (hat.PrimarySlot, hat.SecondarySlots) = (m_Slots[Slots.Hat], [m_Slots[Slots.HairTop]]);
-        CrewSlotWatcher low = Author.Add<CrewSlotWatcher>(body), cover = Author.Add<CrewSlotWatcher>(body);
-        (low.Slot, low.TargetObjects) = (m_Slots[Slots.Hat], [m_Slots[Slots.HairLow].SceneObject]);
-        HairUnderHats lent = Author.Add<HairUnderHats>(body);
-        (lent.High, lent.Low, lent.Hat) = (m_Slots[Slots.HairTop], m_Slots[Slots.HairLow], m_Slots[Slots.Hat]);
-        (lent.OwnHat, lent.OwnHatWatcher, lent.Nightcap) = (hat, low, AddNightcap(m_Slots[Slots.Hat].SceneObject.Parent!));
+        HairUnderHats hats = Author.Add<HairUnderHats>(body);
+        (hats.High, hats.Low, hats.Covering) = (m_Slots[Slots.HairTop], m_Slots[Slots.HairLow], m_Slots[Slots.CoverFront]);
+        (hats.Hat, hats.Nightcap) = (m_Slots[Slots.Hat], AddNightcap(m_Slots[Slots.Hat].SceneObject.Parent!));
         // Only what covers the whole head has something behind it.
+        CrewSlotWatcher cover = Author.Add<CrewSlotWatcher>(body);
         (cover.Slot, cover.IsInverted) = (m_Slots[Slots.CoverBack], true);
-        cover.TargetObjects = [.. ((string[])[Slots.HairBack, Slots.HairTop, Slots.HairFront]).Select(slot => m_Slots[slot].SceneObject)];
+        cover.TargetObjects = [.. Slots.Hair.Select(slot => m_Slots[slot].SceneObject)];
     }
 
     /// <summary>The bear's. It lies over all hair, and turns with the head.</summary>

@@ -6,8 +6,8 @@ using Packer;
 namespace Content.Crew;
 
 /// <summary>
-/// What a child can choose from, and chance as well. Each choice says what becomes of all the slots that it concerns: a hat takes the
-/// scarf off, as hair does, which would be hidden, and what can be taken off has a choice with nothing in its slot.
+/// What a child can choose from, and chance as well. Each choice says what becomes of all the slots of its own list, and of no others:
+/// a scarf stays below a hat, and hair below a scarf. What can be taken off has a choice with nothing in its slot.
 /// </summary>
 sealed class Choices(Workbench bench)
 {
@@ -39,16 +39,16 @@ sealed class Choices(Workbench bench)
     public void Add(PartShelf shelf)
     {
         AddPlain(HeadShapes, [.. Heads.Shapes.SelectMany(static shape => Heads.Eyes.Select(eyes => Heads.IdentifierOf(shape, eyes))).Select(static head => (head, Wear((Slots.Head, head))))]);
-        AddPlain(Hair, [.. Headwear.Hair.Select(style => ($"hair-{style}", Wear([.. Slots.Hair.Select(slot => (slot, HairIn(style, slot))), (Slots.CoverBack, null), (Slots.CoverFront, null)])))]);
+        AddPlain(Hair, [.. Headwear.Hair.Select(style => ($"hair-{style}", Wear([.. Slots.Hair.Select(slot => (slot, HairIn(style, slot)))])))]);
         AddPlain(Hats, [($"{None}-hat", Wear((Slots.Hat, null))),
-            .. Headwear.Hats.Select(static hat => ($"hat-{hat}", Wear((Slots.Hat, $"hat-{hat}"), (Slots.CoverBack, null), (Slots.CoverFront, null))))]);
-        // Chance has more colours than the shelf.
-        AddColored(HatsInColors, [.. Headwear.Hats.Select(static hat => ($"hat-{hat}-in-colours", Wear((Slots.Hat, $"hat-{hat}"))))]);
+            .. Headwear.Hats.Select(static hat => ($"hat-{hat}", Wear((Slots.Hat, $"hat-{hat}"))))]);
+        // Chance has more colours than the shelf, and puts no hat on a covering.
+        AddColored(HatsInColors, [.. Headwear.Hats.Select(static hat => ($"hat-{hat}-in-colours", Wear((Slots.Hat, $"hat-{hat}"), (Slots.CoverBack, null), (Slots.CoverFront, null))))]);
         AddPlain(SkinFeatures, [($"{None}-skin", Wear((Slots.SkinFeature, null))),
             .. Headwear.SkinFeatures.Select(static feature => ($"skin-{feature}", Wear((Slots.SkinFeature, $"skin-{feature}"))))]);
         AddColored(Glasses, [($"{None}-glasses", Wear((Slots.Glasses, null))), .. Headwear.Glasses.Select(static glasses => ($"glasses-{glasses}", Wear((Slots.Glasses, $"glasses-{glasses}"))))]);
         AddColored(Covers, [($"{None}-cover", Wear((Slots.CoverBack, null), (Slots.CoverFront, null))),
-            .. Headwear.Covers.Select(static cover => ($"cover-{cover}", Wear((Slots.CoverBack, Headwear.BackOf(cover)), (Slots.CoverFront, $"cover-{cover}"), (Slots.Hat, null))))]);
+            .. Headwear.Covers.Select(static cover => ($"cover-{cover}", Wear((Slots.CoverBack, Headwear.BackOf(cover)), (Slots.CoverFront, $"cover-{cover}"))))]);
         // Their slot holds the body.
         AddColored(Chairs, [($"{None}-wheelchair", Wear((Slots.Seat, null))), .. Wheelchairs.Names.Select(static chair => ($"wheelchair-{chair}", Wear((Slots.Seat, $"wheelchair-{chair}"))))]);
         foreach (string build in Bodies.Builds)

@@ -1,4 +1,6 @@
+using Content.App;
 using Content.Playset;
+using DezoCrew.Playset;
 using DezoCrew.Rigs.PostProcessors;
 using Packer;
 using Packer.Art;
@@ -63,6 +65,10 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
             SceneObject look = Place(drawing, part, back);
             if (drawing.Name == "cover-kippah")
                 Author.Add<SmallCap>(part).Look = look.Transform;
+            // The knot would look out above the hat.
+            SceneObject? hidden = drawing.Name switch { "cover-kippah" => look, "cover-wrap" => look.Part("cover-wrap-knot"), _ => null };
+            if (hidden is not null)
+                Author.Add<HiddenByHat>(part).Look = hidden;
         });
     }
 

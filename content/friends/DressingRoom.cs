@@ -187,6 +187,8 @@ sealed class DressingRoom : IContent
             StepPages.AddColouredList<WheelchairStepView>(bench, views, camera, "wheelchair-brake-1").ShowsAllBut(),
             voices,
         ];
+        LayAside(steps.OfType<HairStepView>().Single(), preview, Slots.CoverBack, Slots.CoverFront, Slots.Hat);
+        LayAside(steps.OfType<HeadCoveringStepView>().Single(), preview, Slots.Hat);
         creator.FindBelow<HubStepController>()!.HubView = hub;
         foreach ((ItemStepController step, PlainItemStepView page) in creator.Steps.OfType<ItemStepController>().Zip(steps))
             step.ItemView = page;
@@ -198,6 +200,13 @@ sealed class DressingRoom : IContent
             .. steps.Select(static (step, i) => new CharacterCreatorView.ViewOptionData(step, StepPictures.Of(StepPictures.Names[i]), CharacterCreatorView.PreviewSetting.Side)),
         ];
         return root;
+    }
+
+    /// <summary>What would hide the choice is off meanwhile, as it is in the list.</summary>
+    static void LayAside(StepView step, CharacterPreview preview, params ReadOnlySpan<string> slots)
+    {
+        LaidAside aside = Author.Add<LaidAside>(step.SceneObject);
+        (aside.Preview, aside.Slots) = (preview, [.. slots.ToArray().Select(Slots.Of)]);
     }
 
     /// <summary>What can be touched is what is seen, so one that has shrunk away is in nobody's way.</summary>

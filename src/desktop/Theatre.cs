@@ -10,6 +10,9 @@ static class Theatre
     /// <summary>Ten seconds, for a run that nobody can close.</summary>
     const int UsualFrames = 600;
 
+    /// <summary>How long a start waits for a game that was closed just now and still puts things away.</summary>
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(2);
+
     public static void Play(CommandLine line)
     {
         Font.LookAhead();
@@ -145,7 +148,7 @@ static class Theatre
     {
         try
         {
-            return folder is null ? null : FolderClaim.Take(folder);
+            return folder is null ? null : FolderClaim.Take(folder, s_Patience);
         }
         catch (EngineException problem)
         {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using DezoStore;
 using DezoUtils;
 
@@ -175,6 +176,29 @@ public sealed class SharedSignInTests : ILogHandler, IDisposable
             Assert.InRange(new FileInfo(SharedFile).Length, 1, 10_000);
         });
         Play("meadow", static () => Assert.Equal("anna's third", Service.SharedToken));
+    }
+
+    /// <summary>Any program can put anything there, and the game reads it as it starts.</summary>
+    [Theory]
+    [InlineData("mkfifo storage.dat")]
+    [InlineData("mkdir storage.dat")]
+    [InlineData("ln -s /dev/zero storage.dat")]
+    [InlineData("ln -s nowhere storage.dat")]
+    [InlineData("truncate -s 3G film; ln -s film storage.dat")]
+    public void What_is_no_file_of_texts_neither_holds_up_the_game_nor_stays_in_the_way(string made)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        string folder = Directory.CreateDirectory(Path.GetDirectoryName(SharedFile)!).FullName;
+        using (Process shell = Process.Start(new ProcessStartInfo("sh", ["-c", made]) { WorkingDirectory = folder })!)
+            shell.WaitForExit();
+        Play("theatre", static () =>
+        {
+            Service.RefreshToken = "anna's";
+            Pass(4);
+        });
+        Assert.Equal((null, true), (new FileInfo(SharedFile).LinkTarget, new FileInfo(SharedFile).Length is > 0 and < 10_000));
+        Play("meadow", static () => Assert.Equal("anna's", Service.SharedToken));
     }
 
     [Fact]

@@ -111,8 +111,53 @@ public sealed class DownloadedBundleTests : Downloads
         Tick(3);
         Assert.Equal("[CCD] Asset Bundle cannot be loaded", Fail("animals"));
         Assert.Contains(TakeLog(), static text => text.Contains("is no bundle, or damaged"));
+        Server.Switch(Cloud, Answer.With(503));
+        Assert.Equal("[CCD] The server answers with 503.", Fail("animals"));
+        TakeLog();
+        Server.Switch(Cloud, null);
         Load("animals").Release();
-        Assert.Equal(2, CountRequests("animals"));
+        Assert.Equal(3, CountRequests("animals"));
+        Assert.Equal([FileOf("animals")], Kept);
+    }
+
+    [Fact]
+    public void Where_one_bit_is_wrong_the_rest_is_there_until_a_whole_one_comes()
+    {
+        Load("animals").Release();
+        Tick(3);
+        string file = Path.Combine(CacheFolder, FileOf("animals"));
+        byte[] bytes = File.ReadAllBytes(file), damaged = [.. bytes];
+        damaged[bytes.Length / 2] ^= 1;
+        File.WriteAllBytes(file, damaged);
+        Server.Switch(Cloud, Answer.With(503));
+        for (int day = 0; day < 3; day++)
+        {
+            AssetBundleReference reference = Load("animals");
+            Assert.Throws<BadDataException>(() => reference.assetBundle!.Find("animals")!.Read());
+            reference.Release();
+            Tick(3);
+        }
+        Server.Switch(Cloud, null);
+        // It is there, and nobody pays for another one before somebody wants to play.
+        using CloudContentDeliveryAdaptor asked = new(Wanted("animals"), downloadOnly: true);
+        Until("it is found", () => asked.isDone);
+        Assert.Equal((null, 3), (asked.error, CountRequests("animals")));
+        Load("animals").Release();
+        Assert.Equal(bytes, File.ReadAllBytes(file));
+        Assert.Equal([FileOf("animals")], Kept);
+    }
+
+    [Fact]
+    public void Half_a_download_that_has_filled_the_disk_is_in_nobodys_way()
+    {
+        Directory.CreateDirectory(CacheFolder);
+        // The second one is from an earlier version of the game.
+        string[] halves = [$"{FileOf("sea")}.0123abcd-1.stagehand", $"{FileOf("sea")}.4711-3.new"];
+        foreach (string half in halves)
+            File.WriteAllText(Path.Combine(CacheFolder, half), "half of it");
+        LowDiskSpaceAssetBundleAdaptor.IsDiskSpaceLow = () => halves.Intersect(Kept).Any();
+        Load("animals").Release();
+        Assert.Equal([FileOf("animals")], Kept);
     }
 
     [Theory]
@@ -167,11 +212,11 @@ public sealed class DownloadedBundleTests : Downloads
     {
         if (OperatingSystem.IsLinux())
         {
+            Load("sea").Release();
             // Writes there fail as on a full disk; no other system has the like.
-            Directory.CreateDirectory(CacheFolder);
             File.CreateSymbolicLink(SafeFile.NextBeside(Path.Combine(CacheFolder, FileOf("animals"))), "/dev/full");
             Assert.Equal(LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError, Fail("animals"));
-            Assert.Empty(Kept);
+            Assert.Equal([FileOf("sea")], Kept);
         }
 
         LowDiskSpaceAssetBundleAdaptor.IsDiskSpaceLow = static () => DeviceProfile.Current.IsDiskLow;

@@ -97,6 +97,54 @@ public sealed partial class CreatorSceneTests : TestSession
         Assert.Equal(["3.json body crown"], Friends);
     }
 
+    /// <summary>An empty battery tells nobody.</summary>
+    [Fact]
+    public void What_is_chosen_is_kept_soon_also_while_the_child_goes_on()
+    {
+        CrewCharacterStorage.Save(new(3, Wardrobe.Dressed("hat:cap")), null);
+        int saves = 0;
+        CrewCharacterStorage.DidCompleteSave += _ => saves++;
+        Open();
+        Tick(300);
+        // Whoever only looks writes nothing.
+        Assert.Equal(0, saves);
+        for (int i = 0; i < 60; i++)
+        {
+            m_Studio.Creator.ApplyProperties(new() { ["skin"] = i % 2 == 0 ? "pink" : "brown" });
+            Tick(10);
+        }
+        Assert.InRange(saves, 3, 6);
+        Edit();
+        Tick(180);
+        Assert.Equal(["3.json body crown"], Friends);
+        int last = saves;
+        Tick(300);
+        Assert.Equal(last, saves);
+    }
+
+    [Fact]
+    public void Somebody_new_is_kept_before_anything_was_chosen()
+    {
+        Open();
+        Tick(180);
+        Assert.Equal(["3.json giant"], Friends);
+    }
+
+    [Fact]
+    public void The_button_leads_out_also_when_the_friend_never_comes()
+    {
+        int exits = 0;
+        CrewProjectConfig.ExitCreator = () => ++exits == 1;
+        CrewCharacterStorage.Save(new(3, Wardrobe.Dressed("hat:cap")), null);
+        m_Studio.Creator.CharacterFactory = null;
+        m_Studio.Room.IsActive = true;
+        Until("the creator opens without it", () => m_Controller.IsReady, limit: 20);
+        TakeLog();
+        m_Button.TouchDownDelegate!(null!, null!);
+        Until("the child is out", () => exits == 1, limit: 1);
+        Assert.Equal(["3.json body cap"], Friends);
+    }
+
     [Fact]
     public void Whoever_leaves_while_the_friend_is_still_coming_changes_nothing()
     {

@@ -64,6 +64,76 @@ public sealed class DressingRoomTests : TestSession
         Assert.Empty(TakeLog());
     }
 
+    /// <summary>Whoever tries on a hat still has the scarf, and whoever combs the hair, too.</summary>
+    [Fact]
+    public void No_choice_takes_away_what_was_chosen_in_another_list()
+    {
+        m_Creator.CreateNewCharacter(null);
+        Until("the character is there", () => m_Creator.CharacterPreview is not null);
+        // Wearing something of everything: "nothing" comes first.
+        foreach (ItemView view in m_Views)
+            Choose(view, 1);
+        foreach (ItemView changed in m_Views)
+        {
+            int count = Open(changed);
+            for (int i = count - 1; i >= 0; i--)
+            {
+                Choose(changed, i);
+                Assert.All(m_Views, view =>
+                {
+                    Open(view);
+                    Assert.True(view.Selected == (view == changed ? i : 1), $"After {i} in {NameOf(changed)}, {view.Selected} is worn of {NameOf(view)}.");
+                });
+            }
+            Choose(changed, 1);
+        }
+    }
+
+    [Fact]
+    public void Every_picture_in_a_list_shows_what_its_choice_gives()
+    {
+        m_Creator.CreateNewCharacter(null);
+        Until("the character is there", () => m_Creator.CharacterPreview is not null);
+        // Bodies have clothes of their own there, and voices have no parts.
+        foreach (ItemView view in m_Views[1..^1])
+        {
+            int count = Open(view, isToStay: true);
+            view.RequestAll();
+            Until($"{NameOf(view)} shows all", () => view.Answers.Count == count);
+            string[][] pictures = [.. Enumerable.Range(0, count).Select(i => PartsOf(view.Answers[i]!.Find<CrewCharacter>()!))];
+            IEnumerable<string> common = pictures.Aggregate(static IEnumerable<string> (all, own) => all.Intersect(own));
+            Assert.Equal(count, pictures.Select(static parts => string.Join(' ', parts)).Distinct().Count());
+            for (int i = 0; i < count; i++)
+            {
+                view.Choose(i);
+                Tick(5);
+                Assert.Empty(pictures[i].Except(common).Except(PartsOf(m_Creator.CharacterPreview!)));
+            }
+            view.Hide(false);
+        }
+    }
+
+    static string NameOf(ItemView view) => view.SceneObject.Parent!.Name;
+    static string[] PartsOf(CrewCharacter character) => [.. character.FindAllBelow<CrewPart>(includeInactive: true).Select(static part => part.Identifier!)];
+
+    /// <summary>Returns how much there is to choose.</summary>
+    static int Open(ItemView view, bool isToStay = false)
+    {
+        view.Show(false);
+        int count = view.Details.Length;
+        if (!isToStay)
+            view.Hide(false);
+        return count;
+    }
+
+    void Choose(ItemView view, int option)
+    {
+        Open(view, isToStay: true);
+        view.Choose(option);
+        view.Hide(false);
+        Tick(5);
+    }
+
     /// <summary>Small fingers wait for nothing.</summary>
     [Fact]
     public void Whoever_stands_there_after_careless_play_is_who_will_be_kept()

@@ -1,7 +1,9 @@
+using DezoCrew;
 using DezoCrew.Creator;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
 using DezoCrew.Home;
+using DezoCrew.Rigs;
 using PaperTheatre;
 using Tests.AppShell;
 
@@ -42,6 +44,36 @@ public sealed class DressingVisitTests : PackedGame
                 Assert.Equal(lowest.Index, step.SelectedObjectIndex);
                 Tick(60);
             }
+        }
+    }
+
+    [Fact]
+    public void Whoever_chooses_hair_sees_it_and_afterwards_the_scarf_again()
+    {
+        CharacterCreatorController creator = Current!.FindBelow<CharacterCreatorController>()!;
+        CrewCharacterDefinition friend = GuestTests.Make("round", "hat-crown");
+        CrewCharacterDefinitionUtil.UpdateDefinition(friend.Parts![0],
+            [new() { Identifier = "cover-back", Part = new() { Identifier = "cover-all-back" } }, new() { Identifier = "cover-front", Part = new() { Identifier = "cover-turban" } }]);
+        creator.EditCharacter(friend, null);
+        AssertWorn("cover-turban", "hat-crown");
+        foreach ((PlainItemStepView step, string[] worn) in ((PlainItemStepView, string[])[])[(Find<HairStepView>(), ["hair-waves"]), (Find<HeadCoveringStepView>(), ["cover-wrap"])])
+        {
+            m_View.Show(step, animated: true);
+            Until("the list is there", () => m_View.CurrentView == step);
+            Tick(90);
+            Tap(step.ItemOptions[step.SelectedObjectIndex + 1].Shown.Name);
+            AssertWorn(worn);
+            m_View.ShowCharacterHub();
+            AssertWorn(step is HairStepView ? "cover-turban" : "cover-wrap", "hat-crown");
+        }
+
+        // Of what can be on a head.
+        void AssertWorn(params string[] expected)
+        {
+            Tick(90);
+            string[] seen = [.. Find<CharacterPreview>().PreviewCharacter!.FindAllBelow<CrewPart>().Select(static part => part.Identifier!)
+                .Where(static part => part is not "cover-all-back" && part.Split('-') is ["hair" or "cover" or "hat", ..])];
+            Assert.Equal(expected, seen.Select(static part => string.Join('-', part.Split('-')[..2])).Distinct());
         }
     }
 

@@ -18,6 +18,12 @@ public sealed class FileTests : ILogHandler, IDisposable
         play();
     }
 
+    static void Pass(float seconds)
+    {
+        for (int frames = (int)(seconds * 60); frames > 0; frames--)
+            Session.Current.Tick();
+    }
+
     [Fact]
     public void Preferences_outlive_the_session_as_what_they_were()
     {
@@ -36,14 +42,47 @@ public sealed class FileTests : ILogHandler, IDisposable
         });
     }
 
+    /// <summary>What lies on the disk while the game plays is all that is left when the battery is empty.</summary>
     [Fact]
-    public void A_game_that_is_ended_in_the_background_has_saved()
+    public void A_game_that_ends_without_a_word_has_saved()
     {
         Play(() =>
         {
-            Preferences.SetInt("stars", 3);
+            Preferences.SetInt("stars", 1);
+            Session.Current.ChangeFocus(false);
+            Assert.Contains("\"stars\":\"1\"", File.ReadAllText(PreferencesFile));
+            Preferences.SetInt("stars", 2);
             Session.Current.Pause(true);
-            Assert.Contains("\"stars\":\"3\"", File.ReadAllText(PreferencesFile));
+            Assert.Contains("\"stars\":\"2\"", File.ReadAllText(PreferencesFile));
+
+            int writes = 0;
+            string before = "";
+            for (int frame = 0; frame < 1800; frame++)
+            {
+                Preferences.SetInt("stars", Math.Min(frame, 300));
+                Session.Current.Tick();
+                string now = File.ReadAllText(PreferencesFile);
+                writes += now == before ? 0 : 1;
+                before = now;
+            }
+            Assert.Contains("\"stars\":\"300\"", before);
+            Assert.InRange(writes, 2, 5);
+        });
+    }
+
+    [Fact]
+    public void What_cannot_be_saved_now_is_told_once_and_saved_when_there_is_room()
+    {
+        Play(() =>
+        {
+            Preferences.SetInt("stars", 4);
+            string inTheWay = SafeFile.NextBeside(PreferencesFile);
+            Directory.CreateDirectory(inTheWay);
+            Pass(20);
+            Assert.Contains("can't be saved", Assert.Single(m_Log));
+            Directory.Delete(inTheWay);
+            Pass(20);
+            Assert.Contains("\"4\"", File.ReadAllText(PreferencesFile));
         });
     }
 
@@ -80,22 +119,32 @@ public sealed class FileTests : ILogHandler, IDisposable
     public void A_crash_in_the_middle_of_saving_costs_nothing()
     {
         Play(() => Preferences.SetInt("stars", 3));
-        // Also of another file, and from a version of the game that named them otherwise.
-        File.WriteAllText($"{PreferencesFile}.1-1.new", "{\"stars\":\"");
-        File.WriteAllText(Path.Combine(m_Folder, "drawing.1.new"), "a hou");
+        File.WriteAllText($"{PreferencesFile}.0123abcd-1.stagehand", "{\"stars\":\"");
+        File.WriteAllText(Path.Combine(m_Folder, "drawing.fedcba98-12.stagehand"), "a hou");
         Play(() => Preferences.SetInt("stars", Preferences.GetInt("stars") + 1));
         Play(() => Assert.Equal(4, Preferences.GetInt("stars")));
         Assert.Equal(["preferences.json"], Files);
     }
 
     [Fact]
+    public void What_others_have_left_beside_a_photo_is_theirs()
+    {
+        string[] theirs = ["budget.2025.new", "budget.2025-12.new", "budget.ods.1-1.new", "letter.new", "photo.png.1-1.new", "play.stagehand", "play.2025-12.stagehand"];
+        foreach (string file in theirs)
+            File.WriteAllText(Path.Combine(m_Folder, file), "theirs");
+        SafeFile.WriteNew(Path.Combine(m_Folder, "photo.png"), [1]);
+        SafeFile.WriteText(Path.Combine(m_Folder, "photo.png"), "another");
+        Assert.Equal(theirs.Append("photo.png").Order(StringComparer.Ordinal), Files);
+    }
+
+    [Fact]
     public void What_somebody_is_writing_right_now_is_left_alone()
     {
-        string other = Path.Combine(m_Folder, "photo.png.1-7.new"), song = Path.Combine(m_Folder, "song.new");
+        string other = Path.Combine(m_Folder, "photo.png.0123abcd-7.stagehand"), song = Path.Combine(m_Folder, "song.new");
         File.WriteAllText(song, "la");
         using (File.Create(other))
             SafeFile.WriteText(Path.Combine(m_Folder, "drawing"), "a house");
-        Assert.Equal(["drawing", "photo.png.1-7.new", "song.new"], Files);
+        Assert.Equal(["drawing", "photo.png.0123abcd-7.stagehand", "song.new"], Files);
         SafeFile.WriteText(Path.Combine(m_Folder, "drawing"), "a house");
         Assert.Equal(["drawing", "song.new"], Files);
     }
@@ -132,7 +181,9 @@ public sealed class FileTests : ILogHandler, IDisposable
     {
         using (FolderClaim.Take(m_Folder))
             Assert.Contains("is running already", Assert.Throws<EngineException>(() => FolderClaim.Take(m_Folder)).Message);
-        using FolderClaim? next = FolderClaim.Take(m_Folder);
+        FolderClaim? closing = FolderClaim.Take(m_Folder);
+        _ = Task.Delay(300).ContinueWith(_ => closing!.Dispose(), TaskScheduler.Default);
+        using FolderClaim? next = FolderClaim.Take(m_Folder, patience: TimeSpan.FromSeconds(60));
         Assert.NotNull(next);
     }
 

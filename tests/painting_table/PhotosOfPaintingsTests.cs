@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using DezoPhoto;
 using PaperTheatre.Painting;
 using Tests.Moments;
@@ -204,6 +205,9 @@ public sealed class PhotosOfPaintingsTests : TableSession
         File.Delete(files[0]);
         File.WriteAllBytes(files[1], File.ReadAllBytes(files[1])[..20]);
         File.WriteAllText(Path.Combine(Data, "Pictures", "holiday.png"), "not from here");
+        // Nobody ever writes into it, and the photos before it are waited for.
+        if (!OperatingSystem.IsWindows())
+            Process.Start("mkfifo", Path.Combine(Data, "Pictures", "2040-01-01-000000.000.png")).WaitForExit();
         Begin();
         Until("the one that is whole hangs there", () => Hanging().Length == 1);
         string next = Scene.FindAnywhere<PhotoLine>()!.NextPlace.Name;

@@ -51,6 +51,8 @@ static class JuiceMachine
         materials.Answers.Add(front.Part("juice-machine-body").Find<MeshFilter>()!.SharedMesh!.Bounds, front, body, "land-metal");
 
         MapPieceSpawnerDriver machine = AddWorks(materials, works);
+        Funnel funnel = Author.Add<Funnel>(works);
+        (funnel.Machine, funnel.Depth, funnel.Neck) = (machine, 0.5f, 0.45f);
         MachineWork work = Author.Add<MachineWork>(works);
         (work.Machine, work.Body, work.Shake, work.Torque) = (machine, body, 0.02f, 0.003f);
         work.Wheels = [AddWheel(front.Part("juice-machine-wheel"), new(0, 0.3f)), AddWheel(front.Part("juice-machine-crank"), new(-0.27f, -0.4f))];
@@ -64,8 +66,8 @@ static class JuiceMachine
         MapPieceSpawnerDriver machine = Swaps.Add(works, new(0, 1.75f), 1.2f, materials.Sounds.Takes("juice-in"), materials.Sounds.Takes("juice-out"));
         // What falls in sinks out of sight and would come up again only slowly; what comes out is pushed up as far.
         (machine.SpringStiffness, machine.SpringDamping, machine.Gulp, machine.SnappingForce!.ForceClamp) = (0.0002f, 0.06f, 0.06f, 0.004f);
-        // Whoever is too large for the funnel looks out of it.
-        machine.Socket!.Find<SocketSnapper>()!.Rim = 0.3f;
+        // Whoever is too large for the funnel looks out of it, and a hat that has come up lies on its rim.
+        machine.Socket!.Find<SocketSnapper>()!.Rim = 0.72f;
         HollowTop hollow = Author.Add<HollowTop>(machine.Socket!.SceneObject);
         (hollow.Depth, hollow.Size) = (0.12f, 0.55f);
         Author.Add<LockAttachedLegs>(hollow.SceneObject).HideLegsToo = true;
@@ -77,7 +79,8 @@ static class JuiceMachine
             materials.Toys.Stock(fruit, 1);
             materials.Toys.Stock($"juice-{fruit}", 4);
         }
-        Kinds.MapAround(map, "hat-straw", "hat-melon", "hat-wool", "hat-rain", "hat-tall", "hat-daisies");
+        // Those of friends are in stock only after one has gone in, and then it comes out again in its turn.
+        Kinds.MapAround(map, ["hat-straw", "hat-melon", "hat-wool", "hat-rain", "hat-tall", "hat-daisies", .. CrewPieces.Headgear]);
         materials.Toys.Stock("hat-melon", 2);
         materials.Toys.Stock("hat-rain", 2);
         // There is always a drop left.

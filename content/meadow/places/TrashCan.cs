@@ -42,7 +42,7 @@ static class TrashCan
         (driver.Mass, driver.SpringStiffness, driver.SpringDamping) = (1, 0.12f, 0.3f);
         (driver.Delay, driver.AnticipationTime, driver.PrincipalTime, driver.RecoveryTime) = (0.35f, 0.25f, 0.35f, 0.7f);
         (driver.AnticipationDistance, driver.Stretchable, driver.StretchResponse, driver.StretchLimit) = (0.16f, stretching, 0.5f, 0.16f);
-        (driver.TeeterResponse, driver.Audio, driver.SparesGuests) = (0.15f, materials.Sounds.Takes("trash-burp"), true);
+        (driver.TeeterResponse, driver.Audio, driver.Spared) = (0.15f, materials.Sounds.Takes("trash-burp"), Kinds.AddList(can, [.. CrewPieces.Belongings]));
 
         TrashLid lid = Author.Add<TrashLid>(can);
         (lid.Can, lid.Tongue, lid.Throat, lid.Patience) = (driver, tip, 0.6f, 24);

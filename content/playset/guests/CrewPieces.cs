@@ -41,10 +41,18 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         ["hat-rain"] = typeof(HatFishing), ["hat-pot"] = typeof(HatToque), ["hat-bear"] = typeof(HatCat),
     };
 
+    /// <summary>The hats that friends have on when they come.</summary>
+    public static IEnumerable<string> Headgear => s_Kinds.Where(static kind => IsHat(kind.Key)).Select(static kind => kind.Value.FullName!);
+
+    /// <summary>All that friends bring along.</summary>
+    public static IEnumerable<string> Belongings => s_Kinds.Values.Select(static kind => kind.FullName!).Except(Members);
+
     readonly ArtSheet m_Parts = bench.Drawing("crew-parts");
 
-    /// <summary>One for each part that is a piece. They have to sleep.</summary>
+    /// <summary>One for each part that is a piece.</summary>
     public IEnumerable<CrewPieceFrame> MakeAll() => s_Kinds.Keys.Select(part => Make(part).Find<CrewPieceFrame>()!);
+
+    public static bool IsHat(string part) => part.StartsWith("hat-", StringComparison.Ordinal);
 
     protected override Piece Make(string part)
     {

@@ -1,6 +1,7 @@
 using Content.App;
 using DezoCrew.Playset;
 using DezoCrew.Rigs;
+using DezoPlayset.Pieces;
 using DezoPlayset.Scene.Restoring;
 using DezoPlayset.Sockets;
 using DezoPlayset.Stagings;
@@ -46,7 +47,10 @@ sealed class Guests
         (burst.Presenter, burst.ParticleSystem, burst.Audio) = (presenter, Bursts.TemplateOf(m_Bench, m_Stage, "Welcome"), m_Sounds.Takes("presented"));
     }
 
-    /// <summary>What every friend is built on here. It sleeps, together with the pieces into which the parts of a friend go.</summary>
+    /// <summary>
+    /// What every friend is built on here, and the pieces into which its parts go. They sleep: hats among the kinds of the playset, so that it
+    /// can take one, for a while, and hand it out again.
+    /// </summary>
     SceneObject MakeRoot(SceneObject crew)
     {
         SceneObject templates = Author.Object("templates", crew), root = Crew.Crew.BuildRoot();
@@ -55,7 +59,10 @@ sealed class Guests
         CrewPieceMaker maker = Author.Add<CrewPieceMaker>(root);
         foreach (CrewPieceFrame frame in new CrewPieces(m_Bench, m_Stage, m_Sounds).MakeAll())
         {
-            frame.Transform.SetParent(templates.Transform, keepScenePosition: false);
+            if (CrewPieces.IsHat(frame.PartIdentifier))
+                m_Stage.Supply.Add(frame.Find<Piece>()!);
+            else
+                frame.Transform.SetParent(templates.Transform, keepScenePosition: false);
             maker.Frames.Add(frame);
         }
         return root;

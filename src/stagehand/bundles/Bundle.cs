@@ -100,7 +100,7 @@ public sealed class Bundle : IAssetSource, IDisposable
         }
         catch (Exception exception) when (exception is InvalidDataException or IOException or ObjectDisposedException)
         {
-            IsDamaged |= exception is InvalidDataException;
+            IsDamaged |= exception is not ObjectDisposedException;
             throw new BadDataException($"'{name}' can't be read from the bundle '{Name}': {exception.Message}", exception);
         }
     }

@@ -6,10 +6,25 @@ public static class BundleCache
     const long Largest = 1L << 30;
     const int VersionLength = 32;
 
-    static string? Folder => Session.Current.Settings.DataFolder is { } data ? Path.Combine(data, "bundles") : null;
+    /// <summary>Behind the name of a bundle with a fault in it. It stays until a whole one has come.</summary>
+    const string Damaged = ".damaged";
 
-    /// <summary>The file with that version of the bundle, or null.</summary>
-    public static string? Find(string name, UInt128 version) => FileOf(name, version) is { } file && File.Exists(file) ? file : null;
+    /// <summary>Null in a session that keeps nothing.</summary>
+    static readonly PerSession<string?> s_Folder = new(FindFolder);
+
+    /// <summary>The file with that version of the bundle, or null. One with a fault in it is better than none.</summary>
+    public static string? Find(string name, UInt128 version) =>
+        FileOf(name, version) is not { } file ? null : File.Exists(file) ? file : File.Exists(file + Damaged) ? file + Damaged : null;
+
+    /// <summary>There is one, but whoever can get another one should.</summary>
+    public static bool IsDamaged(string name, UInt128 version) => Find(name, version)?.EndsWith(Damaged, StringComparison.Ordinal) == true;
+
+    /// <summary>For whoever has found a fault in it, once it is closed.</summary>
+    public static void MarkDamaged(string name, UInt128 version)
+    {
+        if (FileOf(name, version) is { } file && File.Exists(file))
+            File.Move(file, file + Damaged, overwrite: true);
+    }
 
     /// <summary>
     /// A request for the bundle, to be sent. Once it has succeeded, the bundle is kept; one that isn't just what was wanted ends in
@@ -31,19 +46,17 @@ public static class BundleCache
 
     public static void Remove(string name, UInt128 version)
     {
-        RemoveLeftovers();
-        if (Find(name, version) is { } file)
+        while (Find(name, version) is { } file)
             File.Delete(file);
     }
 
-    /// <summary>Takes away all other versions of the bundle.</summary>
+    /// <summary>Takes away all other versions of the bundle, once this one is there without a fault.</summary>
     public static void RemoveAllBut(string name, UInt128 version)
     {
-        RemoveLeftovers();
-        if (Find(name, version) is not { } kept)
+        if (Find(name, version) is not { } kept || IsDamaged(name, version))
             return;
         string start = kept[..^VersionLength];
-        foreach (string file in Directory.GetFiles(Folder!))
+        foreach (string file in Directory.GetFiles(s_Folder.Value!))
         {
             // Another bundle's name can begin like this one's.
             if (file != kept && file.StartsWith(start, StringComparison.Ordinal) && IsVersion(file.AsSpan(start.Length)))
@@ -51,15 +64,23 @@ public static class BundleCache
         }
     }
 
-    /// <summary>What a run that broke off had of a download is worth nothing, and may be long.</summary>
-    static void RemoveLeftovers()
+    /// <summary>What a run that broke off had of a download is worth nothing, and may have filled the disk: it goes before anybody looks for room.</summary>
+    static string? FindFolder()
     {
-        if (Folder is { } folder && Directory.Exists(folder))
-            SafeFile.RemoveLeftovers(folder);
+        if (Session.Current.Settings.DataFolder is not { } data)
+            return null;
+        string folder = Path.Combine(data, "bundles");
+        SafeFile.RemoveLeftovers(folder, isOwn: true);
+        return folder;
     }
 
-    static bool IsVersion(ReadOnlySpan<char> rest) => rest.Length == VersionLength && !rest.ContainsAnyExcept("0123456789abcdef");
+    static bool IsVersion(ReadOnlySpan<char> rest)
+    {
+        if (rest.EndsWith(Damaged))
+            rest = rest[..^Damaged.Length];
+        return rest.Length == VersionLength && !rest.ContainsAnyExcept("0123456789abcdef");
+    }
 
     /// <summary>Names come from outside; none of them leads out of the folder.</summary>
-    static string? FileOf(string name, UInt128 version) => Folder is { } folder ? Path.Combine(folder, $"{Uri.EscapeDataString(name)}.{version:x32}") : null;
+    static string? FileOf(string name, UInt128 version) => s_Folder.Value is { } folder ? Path.Combine(folder, $"{Uri.EscapeDataString(name)}.{version:x32}") : null;
 }

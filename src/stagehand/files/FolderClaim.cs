@@ -8,26 +8,38 @@ public sealed class FolderClaim : IDisposable
 {
     const string FileName = "in-use";
 
+    /// <summary>Milliseconds between two attempts.</summary>
+    const int Pause = 50;
+
     readonly FileStream m_Held;
 
     FolderClaim(FileStream held) => m_Held = held;
 
+    /// <param name="patience">How long it waits for another run, which may be about to end.</param>
     /// <returns>None where nobody can write, and so nobody in the other's way.</returns>
     /// <exception cref="EngineException">Another run has it.</exception>
-    public static FolderClaim? Take(string folder)
+    public static FolderClaim? Take(string folder, TimeSpan patience = default)
     {
-        try
+        long end = Environment.TickCount64 + (long)patience.TotalMilliseconds;
+        while (true)
         {
-            Directory.CreateDirectory(folder);
-            return new(new FileStream(Path.Combine(folder, FileName), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
-        }
-        catch (IOException problem) when (IsHeld(problem))
-        {
-            throw new EngineException($"The game is running already: what it keeps in {folder} can only be written by one at a time.");
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            return null;
+            try
+            {
+                Directory.CreateDirectory(folder);
+                return new(new FileStream(Path.Combine(folder, FileName), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            }
+            catch (IOException problem) when (IsHeld(problem))
+            {
+                if (Environment.TickCount64 >= end)
+                    throw new EngineException($"The game is running already: what it keeps in {folder} can only be written by one at a time.");
+#pragma warning disable RS0030 // No session runs yet, so there is no frame to wait for.
+                Thread.Sleep(Pause);
+#pragma warning restore RS0030
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                return null;
+            }
         }
     }
 

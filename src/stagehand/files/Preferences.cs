@@ -4,73 +4,135 @@ using System.Text.Json;
 namespace Stagehand;
 
 /// <summary>
-/// Small values that outlive the session, by key. Changes are written at the end of the session or by <see cref="Save"/>;
-/// a value asked for as another kind than it was set is converted, or else the fallback is the answer.
+/// Small values that outlive the session, by key. Changes are written soon afterwards, while the game plays on, so that no sudden end
+/// costs more than the last moment; those who can't wait call <see cref="Save"/>. A value asked for as another kind than it was set is
+/// converted, or else the fallback is the answer.
 /// </summary>
 public static class Preferences
 {
-    static readonly PerSession<Dictionary<string, string>> s_Values = new(Load);
-    static readonly PerSession<bool> s_HasChanged = new();
+    static readonly PerSession<Kept> s_Kept = new(static () => new Kept());
 
-    static string? FilePath => Session.IsRunning && Session.Current.Settings.DataFolder is { } folder ? Path.Combine(folder, "preferences.json") : null;
+    static Dictionary<string, string> Values => s_Kept.Value.Values;
 
-    public static bool Has(string key) => s_Values.Value.ContainsKey(key);
+    public static bool Has(string key) => Values.ContainsKey(key);
 
     public static int GetInt(string key, int fallback = 0) =>
-        s_Values.Value.TryGetValue(key, out string? text) && int.TryParse(text, CultureInfo.InvariantCulture, out int value) ? value : fallback;
+        Values.TryGetValue(key, out string? text) && int.TryParse(text, CultureInfo.InvariantCulture, out int value) ? value : fallback;
 
     public static float GetFloat(string key, float fallback = 0) =>
-        s_Values.Value.TryGetValue(key, out string? text) && float.TryParse(text, CultureInfo.InvariantCulture, out float value) ? value : fallback;
+        Values.TryGetValue(key, out string? text) && float.TryParse(text, CultureInfo.InvariantCulture, out float value) ? value : fallback;
 
-    public static string GetText(string key, string fallback = "") => s_Values.Value.GetValueOrDefault(key, fallback);
+    public static string GetText(string key, string fallback = "") => Values.GetValueOrDefault(key, fallback);
 
     public static void SetInt(string key, int value) => SetText(key, value.ToString(CultureInfo.InvariantCulture));
     public static void SetFloat(string key, float value) => SetText(key, value.ToString("R", CultureInfo.InvariantCulture));
 
     public static void SetText(string key, string value)
     {
-        s_Values.Value[key] = value;
-        s_HasChanged.Value = true;
+        if (Values.TryGetValue(key, out string? before) && before == value)
+            return;
+        Values[key] = value;
+        s_Kept.Value.Changes++;
     }
 
-    public static void Delete(string key) => s_HasChanged.Value |= s_Values.Value.Remove(key);
+    public static void Delete(string key)
+    {
+        if (Values.Remove(key))
+            s_Kept.Value.Changes++;
+    }
 
     public static void DeleteAll()
     {
-        s_Values.Value.Clear();
-        s_HasChanged.Value = true;
+        Values.Clear();
+        s_Kept.Value.Changes++;
     }
 
-    /// <summary>Writes what has changed. A failure is logged and costs nothing: the old file stays, and the next save tries again.</summary>
-    public static void Save()
-    {
-        if (!s_HasChanged.Value || FilePath is not { } path)
-            return;
-        try
-        {
-            SafeFile.Write(path, stream => JsonSerializer.Serialize(stream, s_Values.Value));
-            s_HasChanged.Value = false;
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"The preferences can't be saved: {exception.Message}");
-        }
-    }
+    /// <summary>Writes at once what has changed. A failure is logged and costs nothing: the old file stays, and it is tried again.</summary>
+    public static void Save() => s_Kept.Value.Save();
 
-    static Dictionary<string, string> Load()
+    /// <summary>For the end of a frame, which it doesn't hold up.</summary>
+    internal static void SaveFromTimeToTime() => s_Kept.Value.SaveFromTimeToTime();
+
+    /// <summary>The values of one session, and their file. Only writing it is for any thread.</summary>
+    sealed class Kept
     {
-        if (FilePath is not { } path || !File.Exists(path))
-            return [];
-        try
+        /// <summary>Seconds from one write to the next.</summary>
+        const double Interval = 2;
+
+        readonly Lock m_Writing = new();
+        readonly string? m_Path = Session.IsRunning && Session.Current.Settings.DataFolder is { } folder ? Path.Combine(folder, "preferences.json") : null;
+        double m_Next;
+        volatile int m_Written;
+        bool m_HasFailed;
+
+        public Kept() => Values = Load();
+
+        public Dictionary<string, string> Values { get; }
+
+        /// <summary>How many there have been.</summary>
+        public int Changes { get; set; }
+
+        bool IsWritten => m_Path is null || Changes == m_Written;
+
+        public void Save()
         {
-            using FileStream stream = File.OpenRead(path);
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(stream) ?? [];
+            if (!IsWritten)
+                Write(Values, Changes);
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
+
+        public void SaveFromTimeToTime()
         {
-            Log.Error($"The preferences in {path} can't be read and start empty: {exception.Message}");
-            Log.Guard(() => SafeFile.SetAside(path));
-            return [];
+            if (!IsWritten && Clock.Real >= m_Next)
+                SaveInBackground();
+        }
+
+        /// <summary>Apart, since its closure would cost memory in every frame.</summary>
+        void SaveInBackground()
+        {
+            m_Next = Clock.Real + Interval;
+            (Dictionary<string, string> values, int changes) = (new(Values), Changes);
+            _ = new Background<bool>(_ => Task.FromResult(Write(values, changes)));
+        }
+
+        /// <returns>Whether they are on the disk.</returns>
+        bool Write(Dictionary<string, string> values, int changes)
+        {
+            lock (m_Writing)
+            {
+                // What was on its way for longer is older.
+                if (changes <= m_Written)
+                    return true;
+                try
+                {
+                    SafeFile.Write(m_Path!, stream => JsonSerializer.Serialize(stream, values));
+                    (m_Written, m_HasFailed) = (changes, false);
+                }
+                catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+                {
+                    // Once is enough for as long as the disk is full.
+                    if (!m_HasFailed)
+                        Log.Error($"The preferences can't be saved: {exception.Message}");
+                    m_HasFailed = true;
+                }
+                return !m_HasFailed;
+            }
+        }
+
+        Dictionary<string, string> Load()
+        {
+            if (m_Path is null || !File.Exists(m_Path))
+                return [];
+            try
+            {
+                using FileStream stream = File.OpenRead(m_Path);
+                return JsonSerializer.Deserialize<Dictionary<string, string>>(stream) ?? [];
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
+            {
+                Log.Error($"The preferences in {m_Path} can't be read and start empty: {exception.Message}");
+                Log.Guard(() => SafeFile.SetAside(m_Path));
+                return [];
+            }
         }
     }
 }

@@ -12,7 +12,17 @@ public static partial class SafeFile
     /// <summary>How often and how long it waits for other programs, which only ever read for a moment.</summary>
     const int Tries = 20, Pause = 50;
 
-    static int s_Written;
+    /// <summary>Of this run. Numbers of processes come again, in a container in every run.</summary>
+    static readonly string s_Run = Guid.NewGuid().ToString("N")[..8];
+
+    /// <summary>Guards the two below: a photo is written in the background.</summary>
+    static readonly Lock s_Lock = new();
+
+    /// <summary>What is half written just now.</summary>
+    static readonly HashSet<string> s_Unfinished = [];
+
+    /// <summary>Folders without leftovers. Among thousands of pictures, looking for some takes a while.</summary>
+    static readonly PerSession<HashSet<string>> s_Tidy = new(static () => []);
 
     /// <param name="isPrivate">Nobody but the user can read it, from its first byte on. Folders of other systems see to that themselves.</param>
     public static void Write(string path, Action<Stream> write, bool isPrivate = false)
@@ -50,21 +60,24 @@ public static partial class SafeFile
     }
 
     /// <summary>
-    /// Takes away what runs that broke off have left half written in the folder. Every write does so with its own. What somebody is
-    /// writing right now stays.
+    /// Takes away what runs that broke off have left half written in the folder. The first write of a session does so with its own. What
+    /// somebody is writing right now stays.
     /// </summary>
-    public static void RemoveLeftovers(string folder)
+    /// <param name="isOwn">Only the game has files there. Then those of its earlier versions go, too, whose names could be anybody's.</param>
+    /// <returns>Whether all have gone that ever will.</returns>
+    public static bool RemoveLeftovers(string folder, bool isOwn = false)
     {
+        bool isTidy = true;
         try
         {
-            string own = $".{Environment.ProcessId}-";
-            foreach (string left in Directory.GetFiles(folder, "*.new"))
+            foreach (string file in Directory.GetFiles(folder))
             {
-                if (LeftoverName.IsMatch(left) && !left.Contains(own, StringComparison.Ordinal))
-                    RemoveUnlessHeld(left);
+                if (LeftoverName.IsMatch(file) || isOwn && OlderName.IsMatch(file))
+                    isTidy &= RemoveUnlessHeld(file);
             }
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
+        return isTidy;
     }
 
     /// <summary>
@@ -74,31 +87,41 @@ public static partial class SafeFile
     public static void SetAside(string path)
     {
         string aside = $"{path}.unreadable";
-        for (int number = 2; File.Exists(aside); number++)
+        for (int number = 2; Path.Exists(aside); number++)
             aside = $"{path}.unreadable{number}";
-        File.Move(path, aside);
+        if (Directory.Exists(path))
+            Directory.Move(path, aside);
+        else
+            File.Move(path, aside);
     }
 
-    /// <summary>By the process, and by the write within it.</summary>
-    [GeneratedRegex(@"\.\d+(-\d+)?\.new$")]
+    /// <summary>By the run, and by the write within it.</summary>
+    [GeneratedRegex(@"\.[0-9a-f]{8}-\d+\.stagehand$")]
     private static partial Regex LeftoverName { get; }
 
-    /// <summary>Where the next write puts the new contents, for those who want to stand in its way.</summary>
-    internal static string NextBeside(string path) => Beside(Path.GetFullPath(path), s_Written + 1);
+    /// <summary>By the process.</summary>
+    [GeneratedRegex(@"\.\d+(-\d+)?\.new$")]
+    private static partial Regex OlderName { get; }
 
-    static string Beside(string full, int write) => $"{full}.{Environment.ProcessId}-{write}.new";
+    /// <summary>Where the next write puts the new contents, for those who want to stand in its way.</summary>
+    internal static string NextBeside(string path) => Beside(Path.GetFullPath(path), 1);
+
+    static string Beside(string full, int write) => $"{full}.{s_Run}-{write}.stagehand";
 
     static void WriteBeside(string full, Action<Stream> write, bool isPrivate, Action<string> putInPlace)
     {
         string folder = Path.GetDirectoryName(full)!;
         Directory.CreateDirectory(folder);
-        string beside = Beside(full, Interlocked.Increment(ref s_Written));
-        // It stays open until it is in its place: so everybody sees that it is no leftover.
-        FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.ReadWrite, Share = FileShare.Read | FileShare.Delete };
-        if (isPrivate && !OperatingSystem.IsWindows())
-            how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (FileStream stream = new(beside, how))
+        // Before there is anything new: they may be what has filled the disk.
+        TidyOnce(folder);
+        string beside = Begin(full);
+        try
         {
+            // It stays open until it is in its place: so everybody sees that it is no leftover.
+            FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.ReadWrite, Share = FileShare.Read | FileShare.Delete };
+            if (isPrivate && !OperatingSystem.IsWindows())
+                how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using FileStream stream = new(beside, how);
             try
             {
                 write(stream);
@@ -111,7 +134,33 @@ public static partial class SafeFile
                 throw;
             }
         }
-        RemoveLeftovers(folder);
+        finally
+        {
+            lock (s_Lock)
+                s_Unfinished.Remove(beside);
+        }
+    }
+
+    static void TidyOnce(string folder)
+    {
+        lock (s_Lock)
+        {
+            if (!s_Tidy.Value.Contains(folder) && RemoveLeftovers(folder))
+                s_Tidy.Value.Add(folder);
+        }
+    }
+
+    static string Begin(string full)
+    {
+        lock (s_Lock)
+        {
+            for (int write = 1; ; write++)
+            {
+                string beside = Beside(full, write);
+                if (s_Unfinished.Add(beside))
+                    return beside;
+            }
+        }
     }
 
     static void Replace(string full, string beside)
@@ -148,12 +197,17 @@ public static partial class SafeFile
         }
     }
 
-    static void RemoveUnlessHeld(string left)
+    /// <returns>Whether it is gone, or will never go.</returns>
+    static bool RemoveUnlessHeld(string left)
     {
         try
         {
             new FileStream(left, FileMode.Open, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
+            return true;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return exception is UnauthorizedAccessException;
+        }
     }
 }

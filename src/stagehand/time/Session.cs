@@ -135,6 +135,7 @@ public sealed class Session : IDisposable
         Picture.EndFrame();
         Routines.ResumeEndOfFrame();
         RemoveDestroyed();
+        Preferences.SaveFromTimeToTime();
         Log.TellRepeated();
     }
 
@@ -164,7 +165,13 @@ public sealed class Session : IDisposable
             SaveValues();
     }
 
-    public void ChangeFocus(bool hasFocus) => Tell(Callbacks.FocusChanged, component => component.CallFocusChanged(hasFocus));
+    /// <summary>Tells the game that the player has turned to something else, or back to it.</summary>
+    public void ChangeFocus(bool hasFocus)
+    {
+        Tell(Callbacks.FocusChanged, component => component.CallFocusChanged(hasFocus));
+        if (!hasFocus)
+            SaveValues();
+    }
 
     /// <summary>Tells the game that it ends, while everything still stands; then takes it all down.</summary>
     public void Dispose()

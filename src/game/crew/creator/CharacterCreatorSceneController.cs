@@ -1,6 +1,7 @@
 using System.Collections;
 using DezoCrew.Analytics;
 using DezoCrew.Creator.Views;
+using DezoCrew.Rigs;
 using DezoCrew.Storage;
 using DezoCrew.UI;
 using DezoNavigation;
@@ -17,10 +18,16 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     /// <summary>In seconds: a character or a photo that takes longer isn't coming.</summary>
     const float LongestWaitForCharacter = 15, LongestWaitForPhoto = 6;
 
+    /// <summary>In seconds. Children stay in a step for a long time, and an empty battery doesn't ask them to come out first.</summary>
+    const float LongestUnkept = 2;
+
     /// <summary>None before the character is there, and then none would be saved either.</summary>
     int? m_CharacterSlotIndex;
     bool m_HasGivenUp;
     bool m_IsInStep;
+
+    /// <summary>When the first change was made that isn't on the disk.</summary>
+    float? m_UnkeptSince;
 
     [SceneData, FindBelow] public partial ICharacterCreator? CharacterCreator { get; set; }
     [SceneData, FindBelow] public partial ICharacterPreview? CharacterPreview { get; set; }
@@ -55,6 +62,7 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     {
         if (m_CharacterSlotIndex is not { } index || CharacterCreator is not { } creator)
             return;
+        m_UnkeptSince = null;
         if (index >= 0)
             CrewCharacterStorage.Save(new(index, new(creator.CharacterDefinition)), completed);
         else
@@ -70,7 +78,12 @@ public sealed partial class CharacterCreatorSceneController : SceneController
         CrewCharacterStorage.Load(CrewProjectConfig.CreatorConfig.SelectedCharacterIndex, OnCharacterLoaded);
     }
 
-    protected override void Update() => RigManager?.UpdateRigs();
+    protected override void Update()
+    {
+        RigManager?.UpdateRigs();
+        if (Clock.Now - m_UnkeptSince > LongestUnkept)
+            SaveCharacter(null);
+    }
 
     // A tablet may end what is in the background without another word.
     protected override void Paused(bool isPaused)
@@ -101,7 +114,8 @@ public sealed partial class CharacterCreatorSceneController : SceneController
             CrewCharacterStorage.Preserve(index);
             definition = null;
         }
-        CharacterCreator?.EditCharacter(definition, _ => m_CharacterSlotIndex = index);
+        // Whoever has just been made by chance isn't on the disk either.
+        CharacterCreator?.EditCharacter(definition, _ => (m_CharacterSlotIndex, m_UnkeptSince) = (index, definition is null ? Clock.Now : null));
     }
 
     IEnumerator OpenAtLast()
@@ -111,6 +125,13 @@ public sealed partial class CharacterCreatorSceneController : SceneController
             yield break;
         Log.Error("The character that is to be edited can't be assembled; the creator opens without it", this);
         m_HasGivenUp = true;
+    }
+
+    [ListensTo(nameof(CharacterCreator))]
+    void CharacterPreviewGenerated(CrewCharacter character)
+    {
+        if (IsSelfReady)
+            m_UnkeptSince ??= Clock.Now;
     }
 
     /// <summary>What a child has made in a step is kept as soon as that closes.</summary>

@@ -1,5 +1,5 @@
 using DezoCrew.Rigs;
-using DezoCrew.Rigs.Watchers;
+using DezoCrew.Rigs.PostProcessors;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
@@ -7,49 +7,51 @@ using DezoPlayset.Sockets;
 namespace DezoCrew.Playset;
 
 /// <summary>
-/// In a playset anything can be a hat, and hats are lent. Whatever a friend has on its head presses the hair down, as its own hat did,
-/// until the head is bare again. A bare head that sleeps gets a nightcap.
+/// A hat presses down whatever is below it: hair, a knot, a small cap. In a playset anything can be a hat, and hats are lent: there, all
+/// that a friend has on its head does the same until the head is bare again. A bare head that sleeps gets a nightcap.
 /// </summary>
 public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitializer, IRigBehaviour
 {
     bool m_IsAsleep;
 
-    /// <summary>Seen on a bare head.</summary>
+    /// <summary>Hair that isn't seen below a hat.</summary>
     [SceneData] public partial CrewSlot? High { get; set; }
 
-    /// <summary>Seen below a hat.</summary>
+    /// <summary>Hair that is seen only there.</summary>
     [SceneData] public partial CrewSlot? Low { get; set; }
+
+    /// <summary>Whoever wears one is never bareheaded.</summary>
+    [SceneData] public partial CrewSlot? Covering { get; set; }
 
     /// <summary>For the friend's own hat. It is empty as soon as that is a piece.</summary>
     [SceneData] public partial CrewSlot? Hat { get; set; }
 
     [SceneData] public partial SceneObject? Nightcap { get; set; }
 
-    /// <summary>What looks after the hair anywhere else.</summary>
-    [SceneData] public partial CrewExclusiveSlotManager? OwnHat { get; set; }
-    [SceneData] public partial CrewSlotWatcher? OwnHatWatcher { get; set; }
-
     [FindAbove] partial Piece? Piece { get; }
 
     Socket? Head => Piece?.Socket;
 
-    public void OnPlaysetPieceInitialize(Piece piece)
-    {
-        OwnHat?.DestroyNow();
-        OwnHatWatcher?.DestroyNow();
-        Refresh();
-    }
+    public void OnPlaysetPieceInitialize(Piece piece) => Refresh();
 
     /// <summary>A part of sleeping.</summary>
     public void Activate() => Refresh(isAsleep: true);
     public void Deactivate() => Refresh(isAsleep: false);
     public void UpdateBehaviour() { }
 
+    protected override void Enabled() => Refresh();
+
     [ListensTo(nameof(Head))]
     void OnDidAttach(Socket socket, ISocketable piece) => Refresh();
 
     [ListensTo(nameof(Head))]
     void OnDidDetach(Socket socket, ISocketable piece) => Refresh();
+
+    // Another hat, hair or covering, also while the friend is being dressed.
+    [ListensTo(nameof(Hat), nameof(CrewSlot.PartEnabledInSlot)), ListensTo(nameof(Hat), nameof(CrewSlot.PartDisabledInSlot))]
+    [ListensTo(nameof(High), nameof(CrewSlot.PartEnabledInSlot)), ListensTo(nameof(Low), nameof(CrewSlot.PartEnabledInSlot))]
+    [ListensTo(nameof(Covering), nameof(CrewSlot.PartEnabledInSlot)), ListensTo(nameof(Covering), nameof(CrewSlot.PartDisabledInSlot))]
+    void OnPartDidChange(CrewPart part, CrewSlot slot) => Refresh();
 
     void Refresh(bool isAsleep)
     {
@@ -59,9 +61,21 @@ public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitiali
 
     void Refresh()
     {
-        bool isBare = Head is null or { IsEmpty: true } && Hat?.ChildPart is null;
-        Nightcap?.IsActive = isBare && m_IsAsleep;
-        High?.ChildPart?.SceneObject.IsActive = isBare && !m_IsAsleep;
-        Low?.SceneObject.IsActive = !isBare || m_IsAsleep;
+        CrewPart? high = High?.ChildPart, covering = PartOn(Covering);
+        bool hasHat = Head is { IsEmpty: false } || PartOn(Hat) is not null, hasNightcap = m_IsAsleep && !hasHat && covering is null;
+        Nightcap?.IsActive = hasNightcap;
+        high?.SceneObject.IsActive = !hasHat && !hasNightcap;
+        Low?.ChildPart?.SceneObject.IsActive = hasHat || hasNightcap;
+        high?.Find<HairBelowCap>()?.Flattened?.IsActive = covering?.Find<SmallCap>() is null;
+        covering?.Find<HiddenByHat>()?.Look?.IsActive = !hasHat;
     }
+
+    /// <summary>One that has only been laid aside is on nobody's head.</summary>
+    static CrewPart? PartOn(CrewSlot? slot) => slot?.ChildPart is { SceneObject.IsActive: true } part ? part : null;
+}
+
+/// <summary>On a covering: what of it isn't seen below a hat.</summary>
+public sealed partial class HiddenByHat : Component
+{
+    [SceneData] public partial SceneObject? Look { get; set; }
 }

@@ -9,6 +9,9 @@ namespace PaperTheatre.Painting;
 /// </summary>
 public sealed partial class PhotoLine : Component
 {
+    /// <summary>In bytes. Among the user's pictures anything can have the name of a photo.</summary>
+    const int LargestPhoto = 64 << 20;
+
     static readonly PerSession<HungPhotos> s_Photos = new(static () => new HungPhotos());
 
     /// <summary>In the order in which they are taken.</summary>
@@ -45,7 +48,7 @@ public sealed partial class PhotoLine : Component
         while (hung.Earlier.Count > Math.Max(hung.FirstNew - Places.Count, 0))
         {
             string file = hung.Earlier.Peek();
-            Background<Texture?> reading = new(_ => Task.FromResult(ImageFile.Read(File.ReadAllBytes(file), "photo", PhotoCorner.Width, halvings: PhotoCorner.Halvings)));
+            Background<Texture?> reading = new(_ => Task.FromResult(ImageFile.Read(ForeignFile.Read(file, LargestPhoto), "photo", PhotoCorner.Width, halvings: PhotoCorner.Halvings)));
             yield return reading;
             hung.Earlier.Pop();
             int place = hung.Earlier.Count % Places.Count;

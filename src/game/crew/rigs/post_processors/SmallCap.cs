@@ -12,12 +12,10 @@ public sealed partial class SmallCap : Component, ICrewCharacterFactoryPostProce
 }
 
 /// <summary>Hair that lifts a small cap, or lies flat below it.</summary>
-public sealed partial class HairBelowCap : Component, ICrewCharacterFactoryPostProcessor
+public sealed partial class HairBelowCap : Component
 {
     [SceneData] public float Height { get; set; }
 
     /// <summary>What isn't seen as long as there is a cap.</summary>
     [SceneData] public partial SceneObject? Flattened { get; set; }
-
-    public void OnAssemblyWillComplete(CrewCharacter character) => Flattened?.IsActive = character.SceneObject.FindAllLasting<SmallCap>().Count == 0;
 }

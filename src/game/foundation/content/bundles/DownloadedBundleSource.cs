@@ -4,7 +4,7 @@ namespace DezoCore.AssetBundles;
 
 /// <summary>
 /// A source that brings in its bundle from a network, keeps it, and opens it. What is there already in the wanted version asks
-/// nobody; older ones go when the new one has arrived and is as it should be.
+/// nobody, unless a fault was found in it; what it replaces goes when the new one has arrived and is as it should be.
 /// </summary>
 public abstract class DownloadedBundleSource : AssetBundleSource
 {
@@ -35,11 +35,11 @@ public abstract class DownloadedBundleSource : AssetBundleSource
     /// <summary>What the log calls the place where bundles are kept.</summary>
     protected virtual string CacheName => "cache";
 
-    /// <summary>What is in it stays in use, but the next one who wants it gets it anew.</summary>
+    /// <summary>What is in it stays in use, but the next one who wants it gets it anew, if it can be had.</summary>
     public override void Dispose()
     {
         if (assetBundle is { IsDamaged: true })
-            RemoveDamaged();
+            MarkDamaged();
         base.Dispose();
     }
 
@@ -68,16 +68,22 @@ public abstract class DownloadedBundleSource : AssetBundleSource
             yield return null;
         }
         m_IsCached = AssetBundleCache.IsAssetBundleCached(m_Metadata);
-        if (!m_IsCached)
+        // One with a fault in it comes anew for those who play it, not for those who only ask whether it is there.
+        if (!m_IsCached || !downloadOnly && BundleCache.IsDamaged(m_Metadata.Name, m_Metadata.Hash))
             yield return DownloadAlone();
-        if (error is not null)
+        string? whyNoneCame = error;
+        if (whyNoneCame is not null && !m_IsCached)
             yield break;
+        // With some luck nobody misses the part that is damaged.
+        error = null;
         if (downloadOnly)
             Log.Info($"[{GetType().Name}] Bundle loading skipped : {assetBundleName}");
         else
             yield return Open();
         if (error is null)
             RemoveOlder();
+        else
+            error = whyNoneCame ?? error;
     }
 
     IEnumerator DownloadAlone()
@@ -134,11 +140,10 @@ public abstract class DownloadedBundleSource : AssetBundleSource
             yield break;
         Log.Info($"[{GetType().Name}] Asset Bundle cannot be loaded.");
         error = $"[{m_Tag}] Asset Bundle cannot be loaded";
-        RemoveDamaged();
+        MarkDamaged();
     }
 
-    /// <summary>A file that has been damaged since it came would be in the way for ever.</summary>
-    void RemoveDamaged() => Log.Guard(() => BundleCache.Remove(m_Metadata.Name, m_Metadata.Hash));
+    void MarkDamaged() => Log.Guard(() => BundleCache.MarkDamaged(m_Metadata.Name, m_Metadata.Hash));
 
     void RemoveOlder()
     {

@@ -16,7 +16,7 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
     const double CurrentSerializationVersion = 1;
 
     /// <summary>A few tokens take some thousand bytes, and any program on the device can write there.</summary>
-    const long LongestFile = 4 << 20;
+    const int LongestFile = 4 << 20;
 
     readonly Dictionary<string, string> m_Storage = [];
     OwnCopy m_Own = new([], []);
@@ -190,19 +190,15 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
     Dictionary<string, string>? Read()
     {
         m_IsFileDamaged = false;
-        if (!File.Exists(m_ExternalStorageFilePath))
+        if (!Path.Exists(m_ExternalStorageFilePath))
             return null;
-        if (new FileInfo(m_ExternalStorageFilePath).Length > LongestFile)
-        {
-            m_IsFileDamaged = true;
-            return null;
-        }
         try
         {
-            string json = AESHasher.Decrypt(encryptionKey, File.ReadAllText(m_ExternalStorageFilePath)).Replace('\0', ' ');
+            string text = Encoding.UTF8.GetString(ForeignFile.Read(m_ExternalStorageFilePath, LongestFile)).TrimStart('\uFEFF');
+            string json = AESHasher.Decrypt(encryptionKey, text).Replace('\0', ' ');
             return JsonConvert.DeserializeObject<Dictionary<string, string>>(JsonConvert.DeserializeObject<SerializedJson>(json)?.data ?? "");
         }
-        catch (Exception exception) when (exception is FormatException or CryptographicException or JsonException)
+        catch (Exception exception) when (exception is BadDataException or FormatException or CryptographicException or JsonException)
         {
             m_IsFileDamaged = true;
             return null;

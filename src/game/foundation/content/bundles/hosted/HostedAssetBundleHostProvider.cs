@@ -123,8 +123,9 @@ public sealed class HostedAssetBundleHostProvider : IWaitable
 
     IEnumerator WatchTime()
     {
-        DateTime end = ExpiresAt;
-        while (State == HostProviderState.Running && Clock.UtcNow <= end)
+        // Not by the clock on the wall, which a device often sets as soon as it has a network.
+        double end = Clock.Real + s_Patience.TotalSeconds;
+        while (State == HostProviderState.Running && Clock.Real <= end)
             yield return null;
         if (State != HostProviderState.Running)
             yield break;

@@ -37,8 +37,8 @@ public sealed partial class TrashDriver : PlatformDriver
     [SceneData] public float TeeterResponse { get; set; }
     [SceneData] public partial SceneObject? Audio { get; set; }
 
-    /// <summary>What no inventory has handed out, such as the hat of a guest, comes up again, and that is no mistake.</summary>
-    [SceneData] public bool SparesGuests { get; set; }
+    /// <summary>Kinds that it chews and then gives back, such as the hats of guests.</summary>
+    [SceneData] public partial PieceSKUList? Spared { get; set; }
 
     /// <summary>All that is seen of a piece once it is gone.</summary>
     [SceneData] public partial ParallaxParticles? Particles { get; set; }
@@ -129,7 +129,7 @@ public sealed partial class TrashDriver : PlatformDriver
     public ISocketable? DetachNestedPiece(ITrashable piece)
     {
         ISocketable? rider = DetacherUtil.LiftRider(piece);
-        if (piece is not IPiece known || IsSpared(known) || PieceManager.Instance?.StashPiece(known) != true)
+        if (piece is not IPiece known || Spared?.Contains(known.SKU) == true || PieceManager.Instance?.StashPiece(known) != true)
         {
             Trashable = null;
             if (rider is not null)
@@ -140,8 +140,6 @@ public sealed partial class TrashDriver : PlatformDriver
         AudioUtil.PlayAudio(Audio);
         return rider;
     }
-
-    bool IsSpared(IPiece piece) => SparesGuests && PieceManager.Instance?.Inventory?.Catalog.ContainsKey(piece.SKU) == false;
 
     /// <summary>Lets the piece stand on the platform, which comes to meet it.</summary>
     public void AttachPiece(ISocketable? piece)
