@@ -185,6 +185,24 @@ public sealed class PhotosOfPaintingsTests : TableSession
     }
 
     [Fact]
+    public void A_photo_that_never_reached_the_disk_is_taken_again()
+    {
+        PaintWithTwo();
+        Touch(9, FingerPhase.Began, 1140, 370);
+        Tick();
+        // From here on, the device lets nobody write.
+        Session.Pause(true);
+        string file = Path.Combine(Data, "painting.png");
+        byte[] painting = File.ReadAllBytes(file);
+        BeginAgain();
+        Directory.Delete(Path.Combine(Data, "Pictures"), recursive: true);
+        File.WriteAllBytes(file, painting);
+        Begin();
+        Wipe();
+        Until("it is kept", () => Photos.Length == 1);
+    }
+
+    [Fact]
     public void Photos_hang_on_the_line_again_in_the_next_game()
     {
         string[] Hanging() => [.. Scene.FindAnywhere<PhotoLine>()!.Places.Where(static place => place.Card!.IsActive).Select(static place => place.Name)];

@@ -28,6 +28,12 @@ public sealed partial class Easel : Component
     /// <summary>All that has been painted on the paper since it was last photographed lies within, in the scene.</summary>
     public Rect? Fresh { get; set; }
 
+    /// <summary>Photos of the paper that aren't on the disk yet.</summary>
+    public int PhotosUnderWay { get; set; }
+
+    /// <summary>Whatever happens now, all that is on the paper is also on a photo.</summary>
+    public bool IsPhotographed => Fresh is null && PhotosUnderWay == 0;
+
     /// <summary>Nothing is to be seen on the paper.</summary>
     public bool IsBlank
     {
@@ -170,7 +176,7 @@ public sealed partial class Easel : Component
         Controller?.Render();
         if (Surface is not { RenderTexture: not null } surface)
             return;
-        KeptPaper.Current.Keep(surface, isPhotographed: Fresh is null);
+        KeptPaper.Current.Keep(surface, IsPhotographed);
         if (Crayon is { } crayon)
             Preferences.SetInt(CrayonKey, Crayons.IndexOf(crayon));
         if (Brush is { } brush)

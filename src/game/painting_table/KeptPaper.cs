@@ -75,7 +75,7 @@ sealed class KeptPaper
             yield break;
         for (float kept = float.MinValue; ; kept = Clock.Now)
         {
-            while (!IsOutdated(surface, easel.Fresh is null))
+            while (!IsOutdated(surface, easel.IsPhotographed))
                 yield return null;
             float begun = Clock.Now;
             while (Clock.Now - kept < Often || (easel.IsInUse && Clock.Now - begun < Often))
@@ -93,7 +93,7 @@ sealed class KeptPaper
             }
             // Whoever has left meanwhile has kept more; and a window that grows has another picture.
             if (row == picture.Height && changes >= m_Changes)
-                (m_Latest, m_Changes) = (new(picture.Width, picture.Height, pixels, easel.Fresh is null), changes);
+                (m_Latest, m_Changes) = (new(picture.Width, picture.Height, pixels, easel.IsPhotographed), changes);
             Save();
         }
     }

@@ -107,7 +107,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 
     IEnumerator Save(Background<string?> saving)
     {
+        Easel?.PhotosUnderWay += 1;
         yield return saving;
+        Easel?.PhotosUnderWay -= 1;
         if (saving.Error is { } error)
             Log.Warning($"The photo could not be kept: {error.Message}", this);
     }
