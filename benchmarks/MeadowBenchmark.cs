@@ -125,19 +125,27 @@ static class MeadowBenchmark
         TimeStateManager.Instance!.SetTime(TimeState.Night);
         Measured("at night", goal: 2 * atRest);
         TimeStateManager.Instance!.SetTime(TimeState.Day);
-        WeatherManager.Instance!.RainDuration = float.PositiveInfinity;
-        WeatherManager.Instance!.Change(WeatherState.Rain);
+        LetRain();
         Measured("in the rain", goal: 6 * atRest);
     }
 
-    /// <summary>At rest, as <see cref="RunSituations"/> has it: the measure for others.</summary>
-    public static double RunPrepared()
+    static void LetRain()
+    {
+        WeatherManager.Instance!.RainDuration = float.PositiveInfinity;
+        WeatherManager.Instance!.Change(WeatherState.Rain);
+    }
+
+    /// <summary>At rest and in the rain, as <see cref="RunSituations"/> has them: the measures for others.</summary>
+    public static (double AtRest, double InTheRain) RunPrepared()
     {
         using CountingDevice device = new();
         using Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() });
         Open(session);
         Tick(session, 600);
-        return Measure.Milliseconds("the meadow at rest, prepared for the card", session.Tick);
+        double atRest = Measure.Milliseconds("the meadow at rest, prepared for the card", session.Tick);
+        LetRain();
+        Tick(session, 600);
+        return (atRest, Measure.Milliseconds("the same in the rain", session.Tick));
     }
 
     public static double RunWithPicture(SdlWindow window, string how, int rounds)

@@ -1,18 +1,19 @@
 namespace Benchmarks;
 
-/// <summary>A thousand leaves in the air, moved and drawn into one mesh.</summary>
+/// <summary>A thousand leaves in the air, moved and prepared for the card.</summary>
 static class ParticleBenchmark
 {
     public static void Run()
     {
-        using Session session = new(new SessionSettings { Time = new SteppedTimeSource() });
-        new SceneObject("camera").Add<Camera>();
+        using CountingDevice device = new();
+        using Session session = new(new SessionSettings { Graphics = device, Time = new SteppedTimeSource() });
+        new SceneObject("camera").Add<Camera>().Transform.Position = new(0, 0, -10);
         SceneObject tree = new("tree");
-        tree.Add<ParticleRenderer>().Shapes = [Primitives.Create(Primitive.Sphere)];
+        ParticleRenderer renderer = tree.Add<ParticleRenderer>();
+        (renderer.Shapes, renderer.SharedMaterial) = ([Primitives.Create(Primitive.Sphere)], new Material(Shaders.VertexColor));
         ParticleSystem leaves = tree.Add<ParticleSystem>();
         (leaves.Rate, leaves.Life, leaves.Area, leaves.Tumbles, leaves.Sway) = (1000, 1, new(10, 10), true, 1);
         leaves.SizeOverLife = Curve.EaseInOut(0, 1, 1, 0);
-        int corners = tree.Find<ParticleRenderer>()!.Shapes[0].Vertices.Length;
-        Measure.Milliseconds($"1,000 particles of {corners} corners", session.Tick);
+        Measure.Milliseconds($"1,000 particles of {renderer.Shapes[0].Vertices.Length} corners", session.Tick, goal: 1);
     }
 }

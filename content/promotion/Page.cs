@@ -58,7 +58,7 @@ static class Page
     {
         SceneObject words = Author.Object("words", card);
         (words.Transform.AnchoredPosition, words.Transform.Size) = (new(184, 0), new(272, 300));
-        VerticalGroup column = Author.Add<VerticalGroup>(words);
+        VerticalGroup column = page.Words = Author.Add<VerticalGroup>(words);
         (column.Spacing, column.FillsWidth, column.Alignment) = (14, true, TextAlignment.MiddleCenter);
         page.Title = PageTexts.AddHeading(words).Align(TextAlignment.MiddleCenter);
         page.Text = PageTexts.AddText(words).Align(TextAlignment.MiddleCenter);

@@ -37,6 +37,7 @@ static class Season
 
     static void AddSound(Land land)
     {
+        Author.Add<SoundGroup>(land.Root);
         Author.Add<AudioController>(Author.Object("Audio", land.Root));
         SceneObject music = Author.Object("Music", land.Root);
         SoundSource source = Author.Add<SoundSource>(music);

@@ -37,24 +37,35 @@ sealed partial class Texts : IContent
 
     static LocalizedStringReference MakeTable(Workbench bench, string folder)
     {
-        LocalizedStringDictionary english = Read(folder + English);
         LocalizedStringReference table = Author.Data<LocalizedStringReference>();
         if (bench.PathsIn($"{folder}/").FirstOrDefault(path => !table.Identifiers.Contains(Path.GetFileNameWithoutExtension(path))) is { } unknown)
             throw new ContentException(unknown, 0, $"the game doesn't speak this language, only {string.Join(", ", table.Identifiers)}.");
+        LocalizedStringDictionary english = Read(folder + English);
+        List<ContentException> problems = [];
         for (int i = 0; i < table.Guids.Length; i++)
         {
             string path = $"{folder}/{table.Identifiers[i]}.json";
-            Check(path, Read(path), english, new Language(table.Identifiers[i]!));
             table.Guids[i] = bench.GuidOf(path);
+            problems.AddRange(Check(path, english, new Language(table.Identifiers[i]!)));
         }
-        return table;
+        return problems switch
+        {
+            [] => table,
+            [{ } only] => throw only,
+            _ => throw new AggregateException(problems),
+        };
     }
+
+    static string Source(string path) => Author.Asset<TextAsset>(path).Text;
 
     static LocalizedStringDictionary Read(string path)
     {
         try
         {
-            return new(JsonConvert.DeserializeObject<LocalizedStringDictionary.Json>(Author.Asset<TextAsset>(path).Text)?.localizedStrings ?? []);
+            LocalizedString.Json[] texts = JsonConvert.DeserializeObject<LocalizedStringDictionary.Json>(Source(path))?.localizedStrings ?? [];
+            return texts.GroupBy(static text => text.key).FirstOrDefault(static same => same.Count() > 1) is { } twice
+                ? throw new ContentException(path, Mistake.LineOf(twice.Key ?? "", Source(path)), $"'{twice.Key}' is there twice.")
+                : new(texts);
         }
         catch (JsonException exception)
         {
@@ -62,20 +73,28 @@ sealed partial class Texts : IContent
         }
     }
 
-    static void Check(string path, LocalizedStringDictionary texts, LocalizedStringDictionary english, Language language)
+    /// <summary>All that is wrong in a language: whoever adds a text has several files to change.</summary>
+    static IEnumerable<ContentException> Check(string path, LocalizedStringDictionary english, Language language)
     {
-        if (texts.Keys.Except(english.Keys).FirstOrDefault() is { } unknown)
-            throw new ContentException(path, 0, $"'{unknown}' isn't in the English file.");
+        LocalizedStringDictionary texts = Read(path);
+        foreach (string unknown in texts.Keys.Except(english.Keys))
+            yield return Wrong(unknown, "isn't in the English file.");
+        string before = "";
         foreach ((string key, LocalizedString original) in english)
         {
             // A text with several forms in English depends on a number, and each language has its own count of forms.
             int forms = original.Values?.Length > 1 ? LocalizedString.GetPluralCount(language) : 1;
             string?[] values = texts.GetValueOrDefault(key).Values ?? [];
-            if (values.Length != forms || values.Any(string.IsNullOrEmpty))
-                throw new ContentException(path, 0, $"'{key}' needs {forms} text{(forms == 1 ? "" : "s")}.");
-            if (!PlaceholdersOf(values).SetEquals(PlaceholdersOf(original.Values)))
-                throw new ContentException(path, 0, $"'{key}' has other placeholders than in English.");
+            if (!texts.ContainsKey(key))
+                yield return new(path, Mistake.LineOf(before, Source(path)), $"'{key}' is missing{(before == "" ? "" : $" after '{before}'")}; the English file has it.");
+            else if (values.Length != forms || values.Any(string.IsNullOrEmpty))
+                yield return Wrong(key, $"needs {forms} text{(forms == 1 ? "" : "s")}.");
+            else if (!PlaceholdersOf(values).SetEquals(PlaceholdersOf(original.Values)))
+                yield return Wrong(key, "has other placeholders than in English.");
+            before = key;
         }
+
+        ContentException Wrong(string key, string what) => new(path, Mistake.LineOf(key, Source(path)), $"'{key}' {what}");
     }
 
     static HashSet<string> PlaceholdersOf(string?[]? texts) => [.. Placeholder().Matches(string.Concat(texts ?? [])).Select(static match => match.Value)];

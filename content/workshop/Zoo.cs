@@ -9,7 +9,7 @@ sealed class Zoo : IContent
 {
     const float Width = 12.8f, Ground = -3.4f, Bench = 0.4f, Step = 2;
 
-    static readonly string[] s_Animals = ["bear", "rabbit", "bird", "hedgehog", "pony", "cat"];
+    static readonly string[] s_Animals = [.. Nature.All];
 
     public void AddTo(Workbench bench) => bench.Scene("content/workshop/Animals.scene", () => [Build(bench)]);
 

@@ -19,13 +19,17 @@ sealed class DesktopProfile : DeviceProfile
     public DesktopProfile(SdlWindow window, string? dataFolder)
     {
         (m_Window, m_DataFolder) = (window, dataFolder);
-        (Name, Model) = ("Desktop", "Desktop");
+        (Name, Model, HasAccelerometer) = ("Desktop", "Desktop", false);
         Architecture = RuntimeInformation.ProcessArchitecture.ToString().ToLowerInvariant();
         TimeZone = TimeZoneInfo.Local.Id;
         TotalMemory = GC.GetGCMemoryInfo().TotalAvailableMemoryBytes;
         if (SdlSystem.GetLanguages() is [var first, ..] languages)
             (Locale, Languages) = (first, languages);
     }
+
+    public override HostSystem Host { get; } = new("Desktop",
+        OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux",
+        Environment.OSVersion.Version.ToString());
 
     /// <summary>Made up once and kept; a machine's own numbers would tell who the owner is.</summary>
     public override string Identifier

@@ -14,9 +14,18 @@ try
 catch (Exception exception) when (Problems(exception) is { Length: > 0 } problems)
 {
     foreach (ContentException problem in problems)
-        Console.Error.WriteLine(problem.Message);
+        Tell(problem.Message);
     return 1;
 }
+catch (Exception exception)
+{
+    // Nobody's mistake but the packer's own.
+    Tell($"src/packer/Program.cs: error: {exception}");
+    return 1;
+}
+
+// Build tools read one line for each.
+static void Tell(string problem) => Console.Error.WriteLine(problem.ReplaceLineEndings(" "));
 
 static ContentException[] Problems(Exception exception) => exception switch
 {

@@ -88,6 +88,43 @@ public sealed class AccountPrivacyTests : AccountSession
         }
     }
 
+    /// <summary>How services repeat what they were sent.</summary>
+    public static TheoryData<string, Func<string, string>> Spellings => new()
+    {
+        { "as it was", static text => text },
+        { "as JSON", static text => JsonSerializer.Serialize(text) },
+        { "as JSON with slashes that needn't be", static text => JsonSerializer.Serialize(text).Replace("/", "\\/").ToLowerInvariant() },
+        { "as JSON in JSON", static text => JsonSerializer.Serialize(JsonSerializer.Serialize(text)) },
+        { "with its blanks as numbers", static text => text.Replace(" ", "\\u0020") },
+        { "letter by letter", static text => string.Concat(text.Select(static letter => $"\\u{(int)letter:x4}")) },
+        { "for an address", Uri.EscapeDataString },
+        { "for an address, as browsers do it", static text => Uri.EscapeDataString(text).Replace("%21", "!").Replace("%27", "'").ToLowerInvariant() },
+        { "for an address in another", static text => Uri.EscapeDataString(Uri.EscapeDataString(text)) },
+        { "as a form", static text => System.Net.WebUtility.UrlEncode(text) },
+        { "for a page", HtmlEncoder.Default.Encode },
+        { "for a page with few signs", static text => System.Net.WebUtility.HtmlEncode(text).Replace(" ", "&#32;") },
+        { "for a page, as JSON", static text => JsonSerializer.Serialize(HtmlEncoder.Default.Encode(text)) },
+    };
+
+    [Theory, MemberData(nameof(Spellings), DisableDiscoveryEnumeration = true)]
+    public void Wherever_a_long_answer_is_cut_no_half_of_a_secret_is_left(string spelling, Func<string, string> spell)
+    {
+        const string secret = "Über the/hills, \"far\" & \\away+50%25 isn't <here>!";
+        string spelled = spell(secret);
+        for (int cut = -8; cut < spelled.Length + 8; cut++)
+        {
+            string kept = SecretTexts.Hide($"{new string('-', (4 << 10) - cut)} {spelled} {new string('-', 100_000)}", Password, secret);
+            Assert.True(kept.Length < 5000 && !kept.Any(char.IsLetterOrDigit), $"{spelling}: {kept.Trim('-')}");
+        }
+    }
+
+    [Fact]
+    public void What_a_service_says_besides_can_be_read()
+    {
+        string told = $$"""{"message":"{{Password}} isn't right for \u0027anna\u002Btoys@example.org\u0027, ask her \/ him"}""";
+        Assert.Equal("""{"message":"**** isn't right for '****', ask her \/ him"}""", SecretTexts.Hide(told, Anna, Password));
+    }
+
     static string? AuthorizationOf(Received request) => request.Headers.GetValueOrDefault("Authorization")?.Split(' ')[1];
 
     [Fact]

@@ -59,6 +59,18 @@ public sealed class SharedSignInTests : ILogHandler, IDisposable
     }
 
     [Fact]
+    public void Whoever_signs_in_and_turns_to_another_title_at_once_is_known_there()
+    {
+        Play("theatre", () =>
+        {
+            Service.RefreshToken = "anna's";
+            Assert.False(File.Exists(SharedFile));
+            Session.Current.Pause(true);
+            Assert.True(File.Exists(SharedFile));
+        });
+    }
+
+    [Fact]
     public void Whoever_signs_out_as_the_game_breaks_off_is_out()
     {
         string before = Path.Combine(m_Folder, "before.dat"), secrets = Path.Combine(m_Folder, "theatre", "secrets.dat");
@@ -113,6 +125,21 @@ public sealed class SharedSignInTests : ILogHandler, IDisposable
             Assert.Equal("anna's", Service.SharedToken);
         });
         Play("meadow", static () => Assert.Equal("anna's", Service.SharedToken));
+    }
+
+    [Fact]
+    public void Signing_out_also_removes_what_an_older_version_has_kept()
+    {
+        string[] kept = [.. new[] { "theatre", "latest", "never asked for" }.Select(static key => $"org.example.Store.AccountToken.{key}"), AccountWebServerConfig.RefreshTokenKey];
+        Play("theatre", () =>
+        {
+            foreach (string key in kept)
+                Preferences.SetText(key, """{"token":"anna's","productLine":"theatre"}""");
+            Service.RefreshToken = null;
+            SharedKeychainUtil.DeleteFromSharedKeychain("Store", "AccountToken", "never asked for");
+            Assert.DoesNotContain(kept, Preferences.Has);
+        });
+        Play("theatre", () => Assert.All(kept, static key => Assert.Null(SharedKeychainUtil.ReadFromSharedKeychain("Store", "AccountToken", key.Split('.')[^1]))));
     }
 
     [Fact]

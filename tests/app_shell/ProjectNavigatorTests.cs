@@ -195,6 +195,7 @@ public sealed class ProjectNavigatorTests : TestSession
     [Theory]
     [InlineData(LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError, AssetBundleAdaptorType.HostedAssetBundle, NetworkKind.None, ProjectNavigatorError.LowDiskSpace)]
     [InlineData(AssetBundleAdaptorError.NoInternet, AssetBundleAdaptorType.StreamingAssets, NetworkKind.LocalArea, ProjectNavigatorError.OdrErrorNoInternet)]
+    [InlineData(AssetBundleAdaptorError.NoInternet, AssetBundleAdaptorType.HostedAssetBundle, NetworkKind.Carrier, ProjectNavigatorError.OdrErrorNoWiFi)]
     [InlineData("it is broken", AssetBundleAdaptorType.StreamingAssets, NetworkKind.None, ProjectNavigatorError.OdrErrorUnknown)]
     [InlineData("it is broken", AssetBundleAdaptorType.HostedAssetBundle, NetworkKind.Carrier, ProjectNavigatorError.OdrErrorNoWiFi)]
     [InlineData("it is broken", AssetBundleAdaptorType.CloudContentDelivery, NetworkKind.None, ProjectNavigatorError.OdrErrorNoInternet)]

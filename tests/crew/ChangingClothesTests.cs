@@ -59,6 +59,23 @@ public sealed class ChangingClothesTests : TestSession
         AssertCostsNoMemory(() => Tick());
     }
 
+    [Fact]
+    public void Whoever_sits_in_a_wheelchair_has_both_feet_on_its_board()
+    {
+        foreach ((string build, string chair) in ((string[])["round", "tall", "small"]).SelectMany(static build => ((string[])["sun", "star", "motor"]).Select(chair => (build, chair))))
+        {
+            CrewCharacter friend = Make(GuestTests.Make(build, wheelchair: $"wheelchair-{chair}"));
+            // Until the knees have come to rest.
+            Tick(120);
+            float board = BottomOf("-footrest");
+            foreach (string side in (string[])["left", "right"])
+                Assert.InRange(BottomOf($"-shin-{side}") - board, 0.05f, 0.15f);
+            friend.SceneObject.Destroy();
+
+            float BottomOf(string part) => friend.FindAllBelow<MeshRenderer>().First(look => look.Name.EndsWith(part, StringComparison.Ordinal)).Bounds.Min.Y;
+        }
+    }
+
     /// <summary>A new one can't carry anything over from before, so it shows how everybody in these clothes has to look.</summary>
     [Fact]
     public void Whoever_changes_while_moving_looks_like_one_who_was_made_that_way()

@@ -11,6 +11,9 @@ namespace Tests.Crew;
 /// <summary>All that children can really choose, tried on by strangers.</summary>
 public sealed class DressingRoomTests : TestSession
 {
+    /// <summary>By its place on the wheels.</summary>
+    const int Dye = 6;
+
     readonly CharacterCreatorController m_Creator;
     readonly ItemView[] m_Views;
 
@@ -83,6 +86,7 @@ public sealed class DressingRoomTests : TestSession
                 {
                     Open(view);
                     Assert.True(view.Selected == (view == changed ? i : 1), $"After {i} in {NameOf(changed)}, {view.Selected} is worn of {NameOf(view)}.");
+                    Assert.True(view == changed || view.Colors.Length == 0 || view.SelectedColor == Dye, $"After {i} in {NameOf(changed)}, {NameOf(view)} has the colour {view.SelectedColor}.");
                 });
             }
             Choose(changed, 1);
@@ -126,10 +130,13 @@ public sealed class DressingRoomTests : TestSession
         return count;
     }
 
+    /// <summary>In the same colour, if there are any.</summary>
     void Choose(ItemView view, int option)
     {
         Open(view, isToStay: true);
         view.Choose(option);
+        if (view.Colors.Length > 0)
+            view.Turn(Dye);
         view.Hide(false);
         Tick(5);
     }

@@ -118,12 +118,36 @@ public sealed class DressingVisitTests : PackedGame
     }
 
     [Fact]
-    public void A_voice_is_tried_out_at_every_tap()
+    public void Each_animal_lends_its_own_voice()
+    {
+        VoiceStepView voices = OpenVoices();
+        foreach (PlainItemStepView.OptionData option in voices.ItemOptions)
+        {
+            voices.ItemScroller!.ScrollTo(option.Shown, animated: false);
+            Tick(60);
+            m_Heard.Clear();
+            Tap(option.Shown.Name);
+            Tick(90);
+            string[] said = [.. m_Heard.Where(static name => name.StartsWith("voice-", StringComparison.Ordinal))];
+            // The animal says hello, and then the friend laughs.
+            Assert.Contains(said, static name => !name.Contains("hello"));
+            Assert.All(said, name => Assert.StartsWith(option.Shown.Name.Replace(' ', '-'), name));
+        }
+    }
+
+    VoiceStepView OpenVoices()
     {
         VoiceStepView voices = Find<VoiceStepView>();
         m_View.Show(voices, animated: true);
         Until("the list is there", () => m_View.CurrentView == voices);
         Tick(90);
+        return voices;
+    }
+
+    [Fact]
+    public void A_voice_is_tried_out_at_every_tap()
+    {
+        VoiceStepView voices = OpenVoices();
         string animal = voices.ItemOptions[voices.SelectedObjectIndex].Shown.Name;
         int heard = 0;
         Session.Sound.Began += sound => heard += sound.Clip!.Name.Contains("voice-") ? 1 : 0;

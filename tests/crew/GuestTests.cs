@@ -278,6 +278,8 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         CrewCharacterStorage.Save(new(0, Make("tall", "hat-bear")), null);
         CrewCharacterStorage.Save(new(3, Make("small")), null);
         Projector.SceneObject.Scene!.Unload();
+        int welcomes = 0;
+        Session.Sound.Began += sound => welcomes += sound.Clip!.Name.StartsWith("presented", StringComparison.Ordinal) ? 1 : 0;
         Scene.Load("content/meadow/Meadow.scene").Finish();
         Until("they are back", static () => Scene.FindAnywhere<PlaysetSceneController>() is { IsReady: true });
         Tick();
@@ -291,5 +293,6 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Assert.DoesNotContain($"{Member}3", back.Keys);
         // It falls down to the others, or onto whatever is there.
         Until("the new one has come in", static () => Scene.FindAllAnywhere<Piece>().FirstOrDefault(static piece => piece.SKU == $"{Member}3")?.Socketable!.Socket is { Name: not ("waiting" or "air") }, limit: 5);
+        Assert.Equal(1, welcomes);
     }
 }

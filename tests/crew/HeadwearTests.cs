@@ -40,6 +40,8 @@ public sealed class HeadwearTests : TestSession
             bool hidesHair = cover.Name is not ("none-cover" or "cover-kippah");
             string[] bare = Wear(head, hair, cover, hats[0]);
             AssertHair(bare);
+            if (cover.Name == "cover-kippah")
+                AssertLiesOnHair(hair);
             foreach (IOutfit hat in hats[1..])
             {
                 string[] seen = Wear(hat);
@@ -53,6 +55,15 @@ public sealed class HeadwearTests : TestSession
 
             void AssertHair(string[] seen) =>
                 Assert.True(hidesHair != seen.Any(static part => part.StartsWith("hair-", StringComparison.Ordinal)), $"{cover.Name} on {hair.Name}: {string.Join(' ', seen)}");
+        }
+
+        // Neither sunk into thick hair nor above thin hair. Puffs are beside it.
+        void AssertLiesOnHair(IOutfit hair)
+        {
+            MeshRenderer[] seen = friend!.FindAllBelow<MeshRenderer>();
+            Bounds cap = seen.Single(static part => part.Name == "cover-kippah").Bounds;
+            float top = seen.Where(part => part.Name.StartsWith("hair-", StringComparison.Ordinal) && part.Bounds.Min.X < cap.Center.X && part.Bounds.Max.X > cap.Center.X).Max(static part => part.Bounds.Max.Y);
+            Assert.True(cap.Min.Y < top && cap.Max.Y > top - 0.15f, $"The kippah is at {cap.Min.Y} to {cap.Max.Y} on {hair.Name}, which is {top} high.");
         }
 
         string[] Wear(params ReadOnlySpan<IOutfit> outfits)

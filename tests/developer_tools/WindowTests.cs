@@ -13,10 +13,10 @@ public sealed class WindowTests : PanelSession
         Assert.Contains("Target:60.0", Reader.Texts);
         Assert.Equal(new Rect(980, 700, 300, 100), window.WindowRect);
 
-        Press("Start");
-        Tick(50);
+        window.StartSampling();
+        Tick(101);
         Assert.Equal((FrameRateStatsWindow.SamplingState.WarmingUp, float.PositiveInfinity), (window.State, window.MinFPS));
-        Tick(60);
+        Tick();
         Assert.Contains("FPS Stats: Sampling", Reader.Texts);
         Press("Stop");
         Assert.InRange(window.MinFPS, 1, 61);

@@ -50,6 +50,60 @@ public sealed class CanvasTests : TestSession
         Assert.Equal("front", At(60));
     }
 
+    /// <summary>What is drawn before and after a list stays whole, and the list ends where its touches end, however it lies.</summary>
+    [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(30, 1, 1)]
+    [InlineData(0, 0.5f, 1.5f)]
+    [InlineData(200, -1, 0.8f)]
+    public void What_is_seen_somewhere_is_what_gets_the_touch_there(float angle, float width, float height)
+    {
+        SceneObject page = new("page", m_Canvas.SceneObject);
+        page.Transform.LocalScale = new(width, height, 1);
+        Image before = Box("before", page.Transform, -100, 160), list = Box("list", page.Transform, 0, 200);
+        list.Transform.LocalAngles = new(0, 0, angle);
+        list.SceneObject.Add<Mask>();
+        Image item = Box("item", list, 60, 170), window = Box("window", list, -50, 120);
+        window.Transform.LocalAngles = new(0, 0, 25);
+        window.SceneObject.Add<Mask>();
+        Image inner = Box("inner", window, 40, 100), after = Box("after", page.Transform, 110, 90);
+        Image[] all = [before, list, item, window, inner, after];
+        for (int i = 0; i < all.Length; i++)
+            all[i].Color = new Color32((byte)i, 0, 0, 255);
+        Tick();
+
+        Mesh seen = m_Canvas.Pages.First!;
+        HashSet<string> met = [];
+        for (float x = -299.5f; x < 300; x += 7)
+        {
+            for (float y = -199.5f; y < 200; y += 7)
+            {
+                string name = EventSystem.Find(new(640 + x, 400 + y))?.Name ?? "nobody";
+                met.Add(name);
+                Assert.Equal((x, y, name), (x, y, SeenAt(new(x, y))));
+            }
+        }
+        Assert.Equal(all.Length + 1, met.Count);
+
+        string SeenAt(Vector2 point)
+        {
+            for (int i = seen.Indices.Length - 3; i >= 0; i -= 3)
+            {
+                if (IsIn(point, seen.Vertices[seen.Indices[i]], seen.Vertices[seen.Indices[i + 1]], seen.Vertices[seen.Indices[i + 2]]))
+                    return all[seen.Colors[seen.Indices[i]].R].Name;
+            }
+            return "nobody";
+        }
+    }
+
+    static bool IsIn(Vector2 point, Vector3 a, Vector3 b, Vector3 c)
+    {
+        float first = Side(a, b), second = Side(b, c), third = Side(c, a);
+        return (first >= 0 && second >= 0 && third >= 0) || (first <= 0 && second <= 0 && third <= 0);
+
+        float Side(Vector3 from, Vector3 to) => (to.X - from.X) * (point.Y - from.Y) - (to.Y - from.Y) * (point.X - from.X);
+    }
+
     sealed class Torn : Graphic
     {
         public override Texture? ShownTexture => throw new InvalidOperationException("torn");
@@ -70,7 +124,7 @@ public sealed class CanvasTests : TestSession
         new SceneObject("frayed", m_Canvas.SceneObject).Add<Frayed>();
         Box("last", m_Canvas, 50, 10);
         Tick();
-        Assert.Equal(8, m_Canvas.Pages.Vertices.Length);
+        Assert.Equal(8, m_Canvas.Pages.First!.Vertices.Length);
         Assert.Equal(["InvalidOperationException: torn", "EngineException: A triangle of 'frayed' has the corner 2, and there are only 2."], TakeLog());
     }
 
@@ -107,7 +161,7 @@ public sealed class CanvasTests : TestSession
         float[] Edges()
         {
             List<float> edges = [];
-            foreach (Vector3 corner in m_Canvas.Pages.Vertices)
+            foreach (Vector3 corner in m_Canvas.Pages.First!.Vertices)
             {
                 Vector3 pixel = m_Canvas.Transform.ToScenePoint(corner);
                 edges.AddRange([pixel.X, pixel.Y]);

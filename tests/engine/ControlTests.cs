@@ -285,6 +285,38 @@ public sealed class ControlTests : TestSession
     }
 
     [Fact]
+    public void Whoever_has_the_keys_stands_out_until_another_has_them_or_the_page_closes()
+    {
+        // The springs have come to rest, and the caret, which blinks, is there.
+        const int Settled = 72;
+        Tick(Settled);
+        Dictionary<Control, ControlSight> atRest = m_Page.FindAllBelow<Control>().ToDictionary(static control => control, static control => new ControlSight(control));
+        HashSet<Control> met = [];
+        while (met.Count < 30)
+        {
+            Press(KeyCode.Tab);
+            Tick(Settled);
+            Control chosen = EventSystem.Current!.Focused!.Find<Control>()!;
+            if (!met.Add(chosen))
+                break;
+            AssertOnlySeen(chosen);
+        }
+        Assert.True(met.Count > 6);
+
+        m_Page.SendButton.Select();
+        Tick(Settled);
+        AssertOnlySeen(m_Page.SendButton);
+        m_Page.SceneObject.IsActive = false;
+        Tick();
+        m_Page.SceneObject.IsActive = true;
+        Tick(Settled);
+        AssertOnlySeen(null);
+
+        void AssertOnlySeen(Control? chosen) => Assert.All(atRest.Keys, control =>
+            Assert.True(new ControlSight(control).IsLike(atRest[control]) == (control != chosen), $"'{control.Name}' while '{chosen?.Name}' has the keys"));
+    }
+
+    [Fact]
     public void Keys_reach_what_a_finger_can_reach()
     {
         int clicks = 0;

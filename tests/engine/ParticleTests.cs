@@ -1,11 +1,13 @@
 namespace Tests.Engine;
 
-public sealed class ParticleTests : TestSession
+public sealed class ParticleTests() : TestSession(new KeepingCard())
 {
+    KeepingCard Card => (KeepingCard)Session.Settings.Graphics!;
+
     ParticleSystem Make(string name = "system", SceneObject? parent = null)
     {
         SceneObject made = new(name, parent);
-        made.Add<ParticleRenderer>();
+        made.Add<ParticleRenderer>().SharedMaterial = new Material(Shaders.VertexColor);
         ParticleSystem system = made.Add<ParticleSystem>();
         system.Stop();
         (system.Rate, system.StartSpeed, system.Life, system.Loops, system.Duration) = (0, 0, 1, false, 0.5f);
@@ -105,7 +107,7 @@ public sealed class ParticleTests : TestSession
         Tick();
         ParticleRenderer renderer = system.Find<ParticleRenderer>()!;
         Assert.Equal(new Vector3(1, 0, -0.5f), renderer.Bounds.Center);
-        Assert.Equal(2, renderer.VisibleMesh!.Bounds.Size.X);
+        Assert.Equal(2, Drawn().Size.X, 0.001f);
         system.Transform.Position = new(3, 0, -0.5f);
         Assert.Equal(afterObject, renderer.Bounds.Center.X, 0.001f);
         room.Transform.Position = new(4, 0, 0);
@@ -131,23 +133,39 @@ public sealed class ParticleTests : TestSession
         renderer.Shapes = [shape];
         system.Play();
         Tick(90);
-        Mesh shown = renderer.VisibleMesh!;
-        Assert.Equal(6, shown.Vertices.Length);
-        Assert.Equal([0, 1, 2, 3, 4, 5], shown.Indices.ToArray());
-        Assert.Equal(3, shown.Bounds.Extents.X, 0.01f);
+        Assert.Equal(3, Drawn().Extents.X, 0.01f);
+        Assert.Equal(6, Card.Vertices.Length);
+        Assert.Equal([0, 1, 2, 3, 4, 5], Card.Indices.ToArray());
         Assert.True(renderer.Bounds.Extents.X >= 3);
         Assert.Equal(1, renderer.Bounds.Center.Y, 0.02f);
-        Assert.Equal(new Color32(255, 0, 0, 64), shown.Colors[0]);
+        Assert.Equal(new Color32(255, 0, 0, 64), Card.Vertices[0].Color);
     }
 
     [Fact]
     public void A_shower_allocates_nothing()
     {
-        new SceneObject("camera").Add<Camera>();
+        AddCamera();
         ParticleSystem shower = Make();
         (shower.Rate, shower.Loops, shower.BeginsFull, shower.Tumbles, shower.Spin) = (300, true, true, true, 50);
         shower.Play();
         Tick(200);
         AssertCostsNoMemory(() => Tick(50));
+        // However they tumble, nothing of them comes out of the picture.
+        Assert.InRange(Card.Vertices.Length, 1000, 1300);
+        Assert.Equal([0f], Card.Vertices.ToArray().Select(static vertex => vertex.Position.Z).Distinct());
+    }
+
+    static Camera AddCamera()
+    {
+        Camera camera = new SceneObject("camera").Add<Camera>();
+        camera.Transform.Position = new(0, 0, -10);
+        return camera;
+    }
+
+    /// <summary>The box round all that the card gets at this moment.</summary>
+    Bounds Drawn()
+    {
+        AddCamera().Render();
+        return Bounds.Around([.. Card.Vertices.ToArray().Select(static vertex => vertex.Position)]);
     }
 }

@@ -54,6 +54,34 @@ public sealed class SoundTests : TestSession
     }
 
     [Fact]
+    public void A_group_is_as_loud_as_it_is_set_whoever_plays_in_it()
+    {
+        SceneObject room = new("room");
+        SoundGroup group = room.Add<SoundGroup>();
+        SoundSource guest = Source(Tone(440, 5)), resident = Source(Tone(440, 5));
+        float Level()
+        {
+            Tick(12);
+            return m_Sound.Level(m_Sound.Seconds - 0.1, m_Sound.Seconds);
+        }
+        resident.Transform.Parent = guest.Transform.Parent = room.Transform;
+        guest.Play();
+        float full = Level();
+        Assert.True(full > 0.1f);
+        group.Volume = 0.5f;
+        Assert.Equal(full / 2, Level(), 0.001f);
+        group.Volume = 0;
+        resident.Play();
+        Assert.Equal(0, Level(), 0.001f);
+        // Nothing of it stays with whoever leaves.
+        guest.Transform.Parent = null;
+        Assert.Equal(full, Level(), 0.001f);
+        guest.Stop();
+        group.IsEnabled = false;
+        Assert.Equal(full, Level(), 0.001f);
+    }
+
+    [Fact]
     public void Pausing_seeking_and_starting_over_move_the_time_and_never_click()
     {
         SoundSource source = Source(Tone(200, 2));

@@ -111,6 +111,51 @@ public sealed class SeasonTests : PackedSeason
         }
     }
 
+    /// <summary>A pump makes its weather, and takes it away again the next time.</summary>
+    [Theory]
+    [InlineData("menu-spring", WeatherPatternType.RainyWithLightning, WeatherPatternType.SunnyWithRainbow)]
+    [InlineData("menu-winter", WeatherPatternType.Snowy, WeatherPatternType.Sunny)]
+    public void Who_pumps_changes_the_weather(string season, WeatherPatternType first, WeatherPatternType second)
+    {
+        Open(season);
+        UntilOut();
+        PumpController pump = Season.FindBelow<PumpController>()!;
+        foreach (WeatherPatternType weather in (WeatherPatternType[])[first, second, first])
+        {
+            Ride(pump);
+            Assert.Equal(weather, pump.WeatherManager!.CurrentWeatherPattern);
+        }
+    }
+
+    [Fact]
+    public void No_train_comes_while_a_tree_lies_on_the_rails()
+    {
+        Open("menu-winter");
+        UntilOut();
+        WinterTreeFallController tree = Season.FindBelow<WinterTreeFallController>()!;
+        foreach (bool isFree in (bool[])[false, true, false])
+        {
+            Ride(tree);
+            Until("the last train has arrived", () => tree.Train!.SceneObject.IsActive == isFree, limit: 5);
+        }
+    }
+
+    /// <summary>Into it, out of it, and away, so that it is ready again.</summary>
+    void Ride(TrapController trap)
+    {
+        Until($"{trap.GetType().Name} has the flyer", () =>
+        {
+            Vector3 entry = trap.Flow!.Next?.PlayerTrigger!.Transform.Position ?? default;
+            // High above all others, which would have it first.
+            if (IsFree && trap.State == TrapState.Idle)
+                Flyer.Move(MathF.Abs(entry.X - Flyer.Transform.Position.X) > 0.5f ? entry with { Y = 11 } : entry);
+            return trap.State == TrapState.Trapped;
+        }, limit: 60);
+        Until("it is free again", static () => IsFree, limit: 20);
+        Flyer.Move(Flyer.Transform.Position with { Y = 11 });
+        Until("it can have the flyer again", () => trap.State == TrapState.Idle, limit: 10);
+    }
+
     /// <summary>Whatever sounds is soft before it stops, and what begins is soft, too.</summary>
     [Fact]
     public void The_sounds_of_a_season_fade_on_the_way_home()
@@ -131,7 +176,7 @@ public sealed class SeasonTests : PackedSeason
         Assert.Equal(1, Loops().Values.Max(), 0.01f);
 
         static Dictionary<SoundSource, float> Loops() => Scene.FindAllAnywhere<SoundSource>().Where(static source => source is { IsPlaying: true, Loops: true })
-            .ToDictionary(static source => source, static source => source.Volume * SoundListener.Volume);
+            .ToDictionary(static source => source, static source => source.Volume * Session.Current.Sound.ShareOf(source));
 
         void Watch(int frames)
         {
@@ -144,6 +189,23 @@ public sealed class SeasonTests : PackedSeason
                 before = now;
             }
         }
+    }
+
+    [Fact]
+    public void Where_the_menu_cant_be_had_the_season_goes_on_and_is_heard()
+    {
+        Open("menu-winter");
+        Season.m_MenuScene = new("nowhere");
+        for (int i = 0; i < 2; i++)
+        {
+            Tap("Touch");
+            Tick(20);
+        }
+        Assert.Equal(0, Season.Sounds!.Volume);
+        Until("the way home is open again", static () => Season.HomeButton!.State == DezoApp.HomeButton.States.Showing);
+        Assert.Contains(TakeLog(), static text => text.Contains("nowhere"));
+        Tick(20);
+        Assert.Equal((1, true), (Season.Sounds.Volume, Season.MusicController!.Source!.IsPlaying));
     }
 
     [Fact]

@@ -148,6 +148,31 @@ public sealed class SurroundingsTests : FlightStage
         AssertCostsNoMemory(() => Tick(30));
     }
 
+    /// <summary>From whichever side the flyer comes.</summary>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void The_seeds_of_a_dandelion_fly_up_and_away(int side)
+    {
+        SceneObject dandelion = new("dandelion", Contents) { IsActive = false }, head = new("head", dandelion);
+        dandelion.Transform.Position = new(Player.Transform.Position.X - 3 * side, 5, 0);
+        head.Transform.LocalPosition = new(0, 0.7f, 0);
+        ParticleSystem seeds = head.Add<ParticleSystem>();
+        (seeds.Rate, seeds.Bursts, seeds.Duration, seeds.Loops, seeds.PlaysOnWake, seeds.Space) = (0, [new(0, 5)], 0.1f, false, false, ParticleSpace.Scene);
+        dandelion.Add<DandelionController>();
+        head.Add<DandelionTrigger>();
+        AddReach(head, 0.35f);
+        dandelion.IsActive = true;
+        Player.Move(dandelion.Transform.Position with { Y = 6 });
+        Until("it is blown", () => seeds.Count > 0, limit: 3);
+        Play(0.5f);
+        foreach (ref readonly Particle seed in seeds.Living)
+        {
+            Vector3 way = seed.Position - head.Transform.Position;
+            Assert.True(way.X * side < -0.1f && way.Y > 0.1f, $"A seed went {way}.");
+        }
+    }
+
     [Fact]
     public void Eyes_wake_together_follow_the_flyer_and_blink_together()
     {

@@ -1,4 +1,5 @@
 using DezoEngine;
+using Quillory.Actions.Hints;
 using Quillory.Actions.Traps;
 using Quillory.Actions.Traps.Conditions;
 using Quillory.Cameras;
@@ -131,6 +132,27 @@ public sealed class TrapTests : ActionStage
         Until("it catches when the finger is gone", () => trap.State != TrapState.Idle, limit: 0.1f);
 
         void Point(FingerPhase phase) => Input.Post(new FingerInput(1, phase, Rig.Camera!.SceneToScreen(Entry).AsVector2()));
+    }
+
+    [Fact]
+    public void A_hint_shows_the_way_in_while_the_flyer_is_near_and_free()
+    {
+        TrapController trap = BuildTrap("20", exit: 15);
+        SceneObject hint = new("hint", trap.SceneObject) { IsActive = false }, mark = new("mark", hint);
+        hint.Add<Hint>();
+        mark.Add<MeshFilter>().SharedMesh = Primitives.Create(Primitive.Quad);
+        mark.Add<MeshRenderer>();
+        HintShape shape = mark.Add<HintShape>();
+        hint.IsActive = true;
+        Play(2);
+        Assert.Equal(HintState.Hide, shape.State);
+        Player.Move(Entry - new Vector3(1.15f, 0, 0));
+        Until("it is seen", () => shape.State == HintState.Show, limit: 3);
+        Play(1);
+        Assert.Equal((TrapState.Idle, HintState.Show, Entry.X), (trap.State, shape.State, mark.Transform.Position.X));
+        FlyInto(trap);
+        Tick(2);
+        Assert.Equal(HintState.Hide, shape.State);
     }
 
     [Fact]

@@ -91,6 +91,15 @@ public sealed class ArtboardTests : TestSession
         Near(new(568 + 320 - 70, -35), PlaceOf(element));
         scale.Apply();
         Assert.Equal(Vector3.One, element.Transform.LocalScale);
+
+        // Twice as large on a phone, with its room around it, and still in its corner.
+        scale.Factors = [1, 2, 1];
+        scale.Apply();
+        Assert.Equal(new Vector3(2), element.Transform.LocalScale);
+        Near(new(568 + 320 - 140, -70), PlaceOf(element));
+        scale.HalfScaleInPhonePortrait = true;
+        scale.Apply();
+        Assert.Equal(Vector3.One, element.Transform.LocalScale);
     }
 
     [Theory]
@@ -124,6 +133,19 @@ public sealed class ArtboardTests : TestSession
         size.Extents = new(50, 0);
         size.Apply();
         Assert.Equal(2, size.Transform.LocalScale.X, 0.001f);
+    }
+
+    [Fact]
+    public void What_is_anchored_stays_in_its_corner_when_it_gets_another_height()
+    {
+        SizeInPoints size = Element<SizeInPoints>();
+        Anchor anchor = size.SceneObject.Add<Anchor>();
+        (anchor.Center, anchor.Extents) = (size.Center, size.Extents);
+        size.IsDeviceSpecific = true;
+        size.Apply();
+        size.HeightInPointsKindle = 100;
+        size.Apply();
+        Near(new(-72 + 100 - 20, -40 - 10), PlaceOf(size));
     }
 
     [Fact]

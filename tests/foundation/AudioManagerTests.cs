@@ -59,6 +59,49 @@ public sealed class AudioManagerTests : TestSession
     }
 
     [Fact]
+    public void Nothing_is_left_on_a_voice_of_the_sound_before()
+    {
+        Transform drum = new SceneObject("drum").Transform;
+        AudioPlayer voice = Manager.Play(s_Tap, drum)!;
+        SoundSource source = voice.Source;
+        (source.Loops, source.GivesWay) = (true, false);
+        (source.StereoPan, source.Pitch, source.SpatialBlend, source.Volume) = (-1, 2, 1, 0.1f);
+        (voice.Transform.LocalPosition, voice.Transform.LocalScale) = (new(5, 6, 7), new(2));
+        voice.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(1, 0, 0);
+        Manager.PoolAudioPlayer(voice);
+
+        Assert.Same(voice, Manager.Play(s_Tap, drum));
+        Assert.Equal((false, true), (source.Loops, source.GivesWay));
+        Assert.Equal((0, 1, 0, 1), (source.StereoPan, source.Pitch, source.SpatialBlend, source.Volume));
+        Assert.Equal((Vector3.Zero, Quaternion.Identity, Vector3.One), (voice.Transform.LocalPosition, voice.Transform.LocalRotation, voice.Transform.LocalScale));
+    }
+
+    [Fact]
+    public void A_sound_that_ends_in_the_background_is_told_when_the_game_is_back()
+    {
+        int ended = 0;
+        AudioPlayer voice = Manager.Play(s_Tap)!;
+        voice.PlaybackCompleteDelegate = _ => ended++;
+        Session.Pause(true);
+        Tick(20);
+        Assert.Equal((0, false), (ended, voice.IsPlaying));
+        Session.Pause(false);
+        Tick();
+        Assert.Equal(1, ended);
+    }
+
+    [Fact]
+    public void A_voice_that_was_switched_off_in_the_background_ends_its_next_sound()
+    {
+        AudioPlayer voice = Manager.Play(s_Tap)!;
+        Session.Pause(true);
+        Manager.PoolAudioPlayer(voice);
+        Session.Pause(false);
+        Assert.Same(voice, Manager.Play(s_Tap));
+        Until("it is back", () => voice.Transform.Parent == Manager.AudioPlayerPool);
+    }
+
+    [Fact]
     public void A_voice_that_is_stopped_or_owned_stays_where_it_is()
     {
         int ended = 0;

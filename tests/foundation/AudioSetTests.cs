@@ -36,6 +36,20 @@ public sealed class AudioSetTests : TestSession
     }
 
     [Fact]
+    public void A_sound_that_begins_again_while_it_fades_is_heard_as_ever()
+    {
+        Element("Tap");
+        m_Set.Play("Tap");
+        m_Set.FadeOut("Tap", 0.05f);
+        Tick(2);
+        AudioPlayer voice = m_Set.Play("Tap")!;
+        Assert.Single(TakeLog());
+        Assert.Equal(0.5f, voice.Volume);
+        Tick(4);
+        Assert.Equal((0.5f, true), (voice.Volume, voice.IsPlaying));
+    }
+
+    [Fact]
     public void An_element_has_only_so_many_voices()
     {
         AudioSetElement element = Element("Tap", 2);
@@ -49,6 +63,8 @@ public sealed class AudioSetTests : TestSession
         a.SceneObject.Destroy();
         Tick();
         Assert.NotSame(a, element.Play());
+        element.Stop();
+        Assert.False(element.IsPlaying);
 
         AudioSetElement single = Element("Knock", 0);
         Assert.Same(single.Play(), single.Play());

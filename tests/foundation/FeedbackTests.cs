@@ -25,6 +25,15 @@ public sealed class FeedbackTests : TestSession
         Assert.True(bounce.IsEnabled && largest > 1.05f);
         Tick();
         Assert.Equal((Vector3.One, false), (bounce.Transform.LocalScale, bounce.IsEnabled));
+
+        // Pressed again on the way, it has its full time once more.
+        bounce.Trigger();
+        Tick(40);
+        bounce.Trigger();
+        Tick(59);
+        Assert.True(bounce.IsEnabled);
+        Tick();
+        Assert.Equal((Vector3.One, false), (bounce.Transform.LocalScale, bounce.IsEnabled));
     }
 
     [Fact]
@@ -41,6 +50,11 @@ public sealed class FeedbackTests : TestSession
         pulse.PeriodInFrames = 0;
         Tick();
         Assert.Equal(1, ScaleOf(pulse), 1e-5f);
+
+        // Most breathe from the start, and nobody has to tell them.
+        PulseScaleBehaviour own = new SceneObject("button") { Transform = { LocalScale = new(2) } }.Add<PulseScaleBehaviour>();
+        Tick(15);
+        Assert.Equal(2.2f, ScaleOf(own), 1e-5f);
     }
 
     [Fact]

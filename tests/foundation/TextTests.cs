@@ -67,7 +67,8 @@ public sealed class TextTests : TestSession
     {
         Speak("de");
         Assert.Equal(("3 left", "{0} left"), (LocalizationUtil.GetStringFormat("left", "{0} left", [3]), LocalizationUtil.GetPluralString("left", "{0} left", 3)));
-        Assert.Equal(Enumerable.Repeat("[LocalizationUtil] Could not get string for key: left", 2), TakeLog());
+        Assert.Equal("3 left", LocalizationUtil.GetPluralStringFormat("left", "{0} left", 3, [3]));
+        Assert.Equal(Enumerable.Repeat("[LocalizationUtil] Could not get string for key: left", 3), TakeLog());
 
         LocalizedStringReference gone = new();
         gone.DestroyNow();
@@ -76,6 +77,21 @@ public sealed class TextTests : TestSession
         Assert.Equal(("an apple", "a plum"), (LocalizationUtil.GetString("apple", "?"), LocalizationUtil.GetString("plum", "?")));
         LocalizedString.LocalizeToKeys = true;
         Assert.Equal(("apple", "cherry", "pears"), (LocalizationUtil.GetString("apple", "?"), LocalizationUtil.GetString("cherry", "?"), LocalizationUtil.GetPluralString("pears", "?", 2)));
+    }
+
+    [Theory]
+    [InlineData("de-AT", true)]
+    [InlineData("pt-BR", true)]
+    [InlineData("ja", false)]
+    [InlineData("ru", false)]
+    [InlineData("zh-Hans", false)]
+    [InlineData("zh-Hant-TW", false)]
+    public void Words_are_stressed_by_bold_letters_only_where_those_can_be_read(string language, bool areReadable)
+    {
+        Speak(language, "en");
+        Assert.Equal(areReadable, BoldMarks.AreReadable);
+        Assert.Equal("an <b><color=#FF0000FF>apple</color></b>", BoldMarks.Tint("an <b>apple</b>", new(1, 0, 0)));
+        Assert.Equal("an apple", BoldMarks.Remove("an <b>apple</b>"));
     }
 
     [Fact]
@@ -92,6 +108,7 @@ public sealed class TextTests : TestSession
         LocalizedStringReference file = NamedResources.Load<LocalizedStringReference>("file")!;
         Speak("de", "en");
         Assert.Equal(("fruit.en", "fruit.en"), (file.Guid, file.ResourcePath));
+        Assert.Equal("fruit.fr", file.GetInfo(new Locale("fr-CA")).Guid);
         Assert.Same(file.GetResourceReference("fr"), file.GetResourceReference(new Language("fr")));
         Assert.Equal("{ damaged", file.Load("fr").asset!.Text);
         Assert.Equal((null, "Invalid resource reference: "), (file.Load("ja").asset, file.Load("ja").error));

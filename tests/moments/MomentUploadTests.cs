@@ -191,6 +191,39 @@ public sealed class MomentUploadTests : AccountSession
     }
 
     [Theory]
+    [InlineData("local")]
+    [InlineData("LOCAL")]
+    [InlineData("nul")]
+    public void What_is_to_stay_stays_whatever_the_service_calls_a_parent(string name)
+    {
+        Ended(new AccountSignOutOperation(Service));
+        string own = FolderOf(Keep("at home"));
+        // Where all that was ever made without an account lies.
+        Assert.Equal(Path.Combine(m_Data, "Moments", "Upload", "local"), Path.GetDirectoryName(own));
+        Server.Accounts.Add(Bert, Password, name);
+        SignIn(Bert);
+        string sent = FolderOf(Keep("Bert's"));
+        Assert.False(Path.GetDirectoryName(own)!.Equals(Path.GetDirectoryName(sent), StringComparison.OrdinalIgnoreCase));
+        FinishPass();
+        Assert.Equal(["Bert's"], Arrived);
+        Assert.Equal((true, false), (File.Exists(Path.Combine(own, MomentsCache.MomentFilename)), Directory.Exists(sent)));
+    }
+
+    [Fact]
+    public void Where_the_disk_gives_two_parents_one_folder_each_sends_only_their_own()
+    {
+        Server.Accounts.Add(Bert, Password, "bert");
+        Directory.CreateDirectory(MomentsCache.GetAccountUploadFolder("BERT")!);
+        Directory.CreateSymbolicLink(MomentsCache.GetAccountUploadFolder("bert")!, MomentsCache.GetAccountUploadFolder("BERT")!);
+        Moment other = Keep((Moment.Create() with { AccountId = "BERT" }).SetMessage("not Bert's"));
+        SignIn(Bert);
+        Keep("Bert's");
+        FinishPass();
+        Assert.Equal(["Bert's"], Arrived);
+        Assert.True(Directory.Exists(FolderOf(other)));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Cleaning_up_leaves_alone_what_is_on_its_way(bool isWanted)

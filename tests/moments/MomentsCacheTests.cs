@@ -74,11 +74,16 @@ public sealed class MomentsCacheTests : TestSession
     [Fact]
     public void Every_account_has_a_folder_of_its_own_whatever_it_is_called()
     {
-        string[] accounts = ["7b", "a.b", "user:42", "user%3A42", "user/42", "..", "../7b", " ", "é", new string('x', 300), new string('x', 301)];
+        string[] accounts =
+        [
+            "7b", "a.b", "user:42", "user%3A42", "user/42", "..", "../7b", " ", "é", new string('x', 300), new string('x', 301),
+            new string('語', 120), "nul", "NUL.1", "com7",
+        ];
         foreach (string account in accounts)
             (Moment.Create() with { AccountId = account }).Save();
         string[] folders = Directory.GetDirectories(MomentsCache.UploadFolder!);
-        Assert.Equal(accounts.Length, folders.Length);
+        Assert.Equal(accounts.Length, folders.Distinct(StringComparer.OrdinalIgnoreCase).Count());
+        Assert.DoesNotContain(folders, static folder => Path.GetFileNameWithoutExtension(folder).ToLowerInvariant() is "nul" or "com7");
         Assert.Equal(accounts.Select(MomentsCache.GetAccountUploadFolder).Order(StringComparer.Ordinal), folders.Order(StringComparer.Ordinal));
         Assert.EndsWith("Upload/7b", MomentsCache.GetAccountUploadFolder("7b")!.Replace('\\', '/'));
         Assert.All(folders, static folder => Assert.Single(Directory.GetDirectories(folder)));

@@ -1,4 +1,5 @@
 using DezoBiz;
+using DezoDebug;
 
 namespace Tests.NativePromoAnalytics;
 
@@ -86,6 +87,21 @@ public sealed class AttributionTests : StatisticsSession
         Assert.Equal(told, m_Diary.Take(", "));
         Assert.Equal((true, false), (AppsFlyerWrapper.HasCachedConversionData, AppsFlyerWrapper.RequestInProgress));
         Assert.DoesNotContain("1-2-3", File.ReadAllText(EventPath));
+    }
+
+    [Fact]
+    public void Whatever_the_service_calls_is_noted_without_what_it_says()
+    {
+        Ask();
+        RecentLog log = new(Log.Handler);
+        Log.Handler = log;
+        AppsFlyerListener listener = AppsFlyerWrapper.SDKListener!;
+        foreach (Action<string> call in (Action<string>[])[listener.onAppOpenAttribution, listener.onAppOpenAttributionFailure, listener.onOpenStoreLinkGenerated])
+            call(Campaign);
+        Assert.Empty(m_Diary);
+        listener.onConversionDataSuccess(Campaign);
+        Assert.Equal(["onAppOpenAttribution", "onAppOpenAttributionFailure", "onConversionDataSuccess"],
+            log.Messages.Select(static message => message.Text).Where(static text => text.StartsWith("[AppsFlyerListener] ")).Select(static text => text.Split(' ', 2)[1]));
     }
 
     [Theory]

@@ -1,4 +1,8 @@
 using DezoBiz;
+using DezoLocalization;
+using DezoStore;
+using Desktop.Scenes;
+using Tests.Overlay;
 
 namespace Tests.NativePromoAnalytics;
 
@@ -35,5 +39,38 @@ public sealed class InviteLinkTests : TestSession
         answers.onInviteLinkGeneratedFailure("busy");
         Assert.Equal(["nobody is there: ''", "second https://example.org/1", "third ''"], told);
         Assert.Equal(["none [channel, mail] [campaign, spring]", "x [channel, mail] [campaign, spring]", "x [channel, mail] [campaign, spring]"], service.Asked);
+    }
+
+    [Theory]
+    [InlineData(false, "Yes")]
+    [InlineData(true, "No")]
+    public void While_a_link_is_being_made_the_gate_asks_for_no_other_and_who_leaves_gets_none(bool leaves, string result)
+    {
+        DeveloperScenes.OpenContent();
+        LocalizationUtil.AddLocalizedStringReference(NamedResources.Load<LocalizedStringReference>("StandaloneStore/Localization/DezoStoreStrings"));
+        Service service = new();
+        AppsFlyerWrapper.Platform = service;
+        AppsFlyerWrapper.SetAPIKeys(new(null, null, null, null));
+        AppsFlyerWrapper.LoadConversionData();
+        Clipboard.Text = "";
+        PackedLayer layer = new();
+        List<string> ends = [];
+        SocialShareCoordinator sharing = layer.StoreFactory!.CreateCoordinator<SocialShareCoordinator>("test");
+        (sharing.ShareInviteUrlTemplateId, sharing.CloseAction, sharing.SuccessAction) = ("x", () => ends.Add("No"), () => ends.Add("Yes"));
+        layer.CoordinatorRunner!.RunNext(sharing);
+        UntilIdle();
+        layer.Find<SocialShareView>()!.PrimaryButton!.Clicked!();
+        UntilIdle();
+        ParentalLockView gate = layer.Find<ParentalLockView>()!;
+        gate.PassAction!();
+        gate.PassAction();
+        if (leaves)
+            gate.CancelAction!();
+        AppsFlyerWrapper.SDKListener!.onInviteLinkGenerated("https://example.org/1");
+        Assert.Equal((1, leaves ? "" : "https://example.org/1"), (service.Asked.Count, Clipboard.Text));
+        Assert.Equal([result], ends);
+        Assert.Single(layer.Told, static told => told.StartsWith("Store Social Share Result"));
+
+        void UntilIdle() => Until("nothing is on its way", () => !layer.CoordinatorRunner!.IsBusy);
     }
 }

@@ -276,4 +276,22 @@ public sealed class DeliveredPromotionTests : PackedGame
         Tick(310);
         Assert.False(version.Display);
     }
+
+    [Theory]
+    [InlineData(1280, 800), InlineData(2400, 1080), InlineData(800, 1280)]
+    public void However_long_the_version_is_parents_can_read_it_out(int width, int height)
+    {
+        UntilTitle(limit: 60);
+        DeviceProfile.Current.Screen.Resize(width, height);
+        PlatformUtil.GetSettings<ProductInfo>()!.Version = "12.345.6789-the-one-with-the-whale.20300501+0123456789abcdef";
+        VersionDisplayUtil version = new SceneObject("version").Add<VersionDisplayUtil>();
+        for (int i = 1; i <= 3; i++)
+            Input.Post(new FingerInput(i, FingerPhase.Began, new(10 + i, 10)));
+        Until("it is shown", () => version.Display);
+        Tick(2);
+        List<string> wrong = [];
+        foreach (Canvas canvas in Scene.FindAllAnywhere<Canvas>().Where(static canvas => canvas.Name == "version"))
+            TextFit.Check(canvas.SceneObject, wrong);
+        Assert.Equal([], wrong);
+    }
 }

@@ -75,10 +75,11 @@ public sealed class StatisticsTests : StatisticsSession
         Begin();
         string name = Preferences.GetText("mixpanel_distinct_id");
         Assert.True(Guid.TryParseExact(name, "D", out _));
+        Until("the first event has come", () => Server.Statistics.Events.Count == 1);
         BeginAgain();
         Prepare(isNative: false);
         Begin();
-        BeginAgain();
+        Until("the second event has come", () => Server.Statistics.Events.Count == 2);
         Assert.All(Server.Statistics.Events, text => Assert.Contains(name, text));
         Assert.Equal([1, 2], Server.Statistics.Events.Select(static text => int.Parse(text[^3..^2])).Order());
     }

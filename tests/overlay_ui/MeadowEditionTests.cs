@@ -3,6 +3,7 @@ using DezoApp.Project;
 using DezoAudio;
 using DezoCore.Scenes;
 using DezoCrew.Playset;
+using DezoDebug;
 using DezoMesh;
 using DezoNavigation;
 using DezoPlatform;
@@ -164,6 +165,18 @@ public sealed class MeadowEditionTests() : PackedGame(Edition.Meadow)
         Assert.False(Input.WentDown(KeyCode.Escape));
         Input.Post(new KeyInput(KeyCode.Escape, false));
         UntilTitlePage();
+    }
+
+    [Fact]
+    public void On_the_title_the_back_key_leads_out_of_the_game()
+    {
+        UntilTitlePage();
+        RecentLog log = new(Log.Handler);
+        Log.Handler = log;
+        Press(KeyCode.Escape);
+        Assert.Single(log.Messages, static message => message.Text.EndsWith("to the background now."));
+        // Whoever comes back finds it as it was.
+        Assert.Equal((true, ProjectNavigatorState.Project), (Page<TitleView>() is not null, Navigator.State));
     }
 
     [Fact]

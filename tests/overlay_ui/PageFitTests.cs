@@ -1,3 +1,4 @@
+using System.Reflection;
 using DezoLocalization;
 using DezoStore;
 using DezoStore.Dev;
@@ -10,13 +11,11 @@ namespace Tests.Overlay;
 public sealed class PageFitTests : TestSession
 {
     readonly StoreLocalizationViewController m_Walker;
-    readonly SceneObject m_Canvas;
 
     public PageFitTests() : base(contentFolder: Path.Combine(AppContext.BaseDirectory, "content"))
     {
         m_Walker = WalkScene.Open();
         m_Walker.IsEnabled = false;
-        m_Canvas = m_Walker.Canvas!.SceneObject;
     }
 
     public static TheoryData<string, int, int> Screens
@@ -50,51 +49,39 @@ public sealed class PageFitTests : TestSession
             {
                 view.StartRoutine(view.ShowPage(page));
                 Tick(4);
-                Check(view, wrong);
+                TextFit.Check(view.SceneObject, wrong);
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
-    void Check(View view, List<string> wrong)
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void What_others_write_has_room_too(string language, int width, int height)
     {
-        List<(Label Label, Rect Area)> shown = [];
-        foreach (Label label in view.FindAllBelow<Label>())
+        m_Walker.SetLanguage(new(language));
+        DeviceProfile.Current.Screen.Resize(width, height);
+        List<string> wrong = [];
+        int pages = 0;
+        for (int i = 0; i < m_Walker.Views.Count; i++)
         {
-            // What is written into a field may be longer than the field.
-            if (!label.IsOn || label.Text.Length == 0 || label.FindAbove<Mask>() is not null)
-                continue;
-            Rect rect = label.Transform.Rect;
-            if (label.Layout.Size.X > rect.Width + 1 || label.Layout.Size.Y > rect.Height + 1)
-                wrong.Add($"{view.Name}: '{label.Text}' needs {label.Layout.Size}, and '{label.SceneObject.Parent!.Name}/{label.Name}' has {rect.Size}");
-            if (BreaksWord(label))
-                wrong.Add($"{view.Name}: a word of '{label.Text}' has no room on one line");
-            Rect area = OnCanvas(label.Transform, label.Layout.Area(rect));
-            if (area.X < 0 || area.Y < 0 || area.Max.X > m_Canvas.Transform.Size.X || area.Max.Y > m_Canvas.Transform.Size.Y)
-                wrong.Add($"{view.Name}: '{label.Text}' leaves the screen");
-            foreach ((Label other, Rect its) in shown)
+            m_Walker.StartRoutine(m_Walker.GoToNextView());
+            View view = m_Walker.View.View!;
+            // An address, a name, what a service answers: whatever a page is told to say.
+            PropertyInfo[] told = [.. view.GetType().GetProperties()
+                .Where(static property => property.PropertyType == typeof(string) && property.SetMethod is { IsPublic: true } && typeof(View).IsAssignableFrom(property.DeclaringType))];
+            foreach (string text in told.Length > 0 ? TextFit.FromElsewhere : [])
             {
-                if (new Rect(area.Min + new Vector2(2), area.Size - new Vector2(4)).Overlaps(its))
-                    wrong.Add($"{view.Name}: '{label.Text}' lies over '{other.Text}'");
+                Array.ForEach(told, property => property.SetValue(view, text));
+                view.Repaint();
+                Tick(4);
+                TextFit.Check(view.SceneObject, wrong, canBreakWords: true);
+                // Others show it in a field.
+                if (text == TextFit.FromElsewhere[0] && view.FindAllBelow<Label>().Any(label => label.Text.Contains(text) && label.FindAbove<Mask>() is null))
+                    pages++;
             }
-            shown.Add((label, area));
         }
-    }
-
-    /// <summary>Japanese and Chinese may begin a new line anywhere.</summary>
-    static bool BreaksWord(Label label)
-    {
-        foreach (TextLine line in label.Layout.Lines[1..])
-        {
-            if (label.Text[line.Start - 1] is < '\u2E80' and var last && label.Text[line.Start] < '\u2E80' && char.IsLetter(last) && char.IsLetter(label.Text[line.Start]))
-                return true;
-        }
-        return false;
-    }
-
-    Rect OnCanvas(Transform from, in Rect area)
-    {
-        Vector3 min = m_Canvas.Transform.ToLocalPoint(from.ToScenePoint(new(area.Min, 0))), max = m_Canvas.Transform.ToLocalPoint(from.ToScenePoint(new(area.Max, 0)));
-        return Rect.FromMinMax(min.AsVector2() + m_Canvas.Transform.Size / 2, max.AsVector2() + m_Canvas.Transform.Size / 2);
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+        Assert.InRange(pages, 4, m_Walker.Views.Count);
     }
 }

@@ -83,6 +83,22 @@ public sealed class PageTests : TestSession
         Assert.Equal(["Store Parental Lock Result: Yes", $"Store Social Share Result: {result}"], m_Layer.Told);
     }
 
+    /// <summary>The next one at the screen may be a child.</summary>
+    [Fact]
+    public void Whoever_has_passed_the_gate_is_asked_again_once_all_pages_are_closed()
+    {
+        m_Layer = new();
+        int passes = 0;
+        m_Layer.OpenAndGotoParentalLock("test", () => m_Layer.OpenAndGotoParentalLock("test", () => passes++, null, null), null, null);
+        UntilIdle();
+        m_Layer.Find<ParentalLockView>()!.PassAction!();
+        UntilIdle();
+        Assert.Equal((1, true), (passes, m_Layer.IsReady));
+        m_Layer.OpenAndGotoParentalLock("test", () => passes++, null, null);
+        UntilIdle();
+        Assert.Equal((1, true), (passes, m_Layer.Find<ParentalLockView>() is not null));
+    }
+
     [Fact]
     public void The_back_key_closes_a_dialog_that_leads_nowhere_back()
     {

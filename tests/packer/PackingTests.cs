@@ -218,9 +218,9 @@ public sealed class PackingTests : IDisposable
 
     public static TheoryData<string, Action<Workbench>> Mistakes => new()
     {
-        { "content/a.txt: error: there are two assets with this path", bench => { bench.Text("content/a.txt", () => ""); bench.Text("content/a.txt", () => ""); } },
-        { "content/b.txt: error: its GUID 1 is also that of content/a.txt", bench => { bench.Text("content/a.txt", () => "", "1"); bench.Text("content/b.txt", () => "", "1"); } },
-        { "content/x/Resources/Greeting.txt: error: code would know it as 'Greeting'", bench => bench.Text("content/x/Resources/Greeting.txt", () => "") },
+        { "content/a.txt: error: it is there twice: content/a.txt has the other", bench => { bench.Text("content/a.txt", () => ""); bench.Text("content/a.txt", () => ""); } },
+        { "content/b.txt: error: it has the GUID 1, which is also that of content/a.txt", bench => { bench.Text("content/a.txt", () => "", "1"); bench.Text("content/b.txt", () => "", "1"); } },
+        { "content/x/Resources/Greeting.txt: error: it would be known to code as 'Greeting'", bench => bench.Text("content/x/Resources/Greeting.txt", () => "") },
         { "content/a.mesh: error: it needs itself", bench => bench.Mesh("content/a.mesh", () => Author.Asset<Mesh>("content/a.mesh")) },
         { "there is no drawing 'content/art/lion.svg'", bench => bench.Template("content/a.template", () => bench.Place(bench.Drawing("lion").Root)) },
         { "there is no group 'cube'", bench => bench.Template("content/a.template", () => bench.Place(bench.Drawing("toys")["cube"])) },

@@ -13,10 +13,12 @@ public sealed class TextPackingTests : IDisposable
 
     [Theory]
     [InlineData("""{"key":"bear","values":["ein Bär"]}""", "")]
-    [InlineData("""{"key":"bear","values":[""]}""", "de.json: error: 'bear' needs 1 text.")]
-    [InlineData("""{"key":"wolf","values":["ein Wolf"]}""", "de.json: error: 'wolf' isn't in the English file.")]
-    [InlineData("""{"key":"bear","values":["{0} Bären"]}""", "de.json: error: 'bear' has other placeholders than in English.")]
-    [InlineData("""{"key":"bear""", "de.json(1): error: ")]
+    [InlineData("""{"key":"bear","values":[""]}""", "de.json(2): error: 'bear' needs 1 text.")]
+    [InlineData("", "de.json(1): error: 'bear' is missing; the English file has it.")]
+    [InlineData("""{"key":"bear","values":["ein Bär"]},{"key":"wolf","values":["ein Wolf"]}""", "de.json(2): error: 'wolf' isn't in the English file.")]
+    [InlineData("""{"key":"bear","values":["{0} Bären"]}""", "de.json(2): error: 'bear' has other placeholders than in English.")]
+    [InlineData("""{"key":"bear","values":["ein Bär"]},{"key":"bear","values":["der Bär"]}""", "de.json(2): error: 'bear' is there twice.")]
+    [InlineData("""{"key":"bear""", "de.json(2): error: ")]
     public void What_is_wrong_in_a_language_is_told(string german, string problem)
     {
         foreach (Language language in Language.DefaultLanguages)
@@ -32,5 +34,5 @@ public sealed class TextPackingTests : IDisposable
         Assert.Contains(".json", Assert.Throws<ContentException>(() => packer.Pack()).Message);
     }
 
-    void Write(string language, string texts) => SafeFile.WriteText(Path.Combine(m_Root, $"content/texts/animals/{language}.json"), $$"""{"localizedStrings":[{{texts}}]}""");
+    void Write(string language, string texts) => SafeFile.WriteText(Path.Combine(m_Root, $"content/texts/animals/{language}.json"), $$"""{"localizedStrings":[{{"\n"}}{{texts}}]}""");
 }

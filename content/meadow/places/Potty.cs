@@ -13,8 +13,6 @@ static class Potty
 {
     const string Brown = "poop-brown";
 
-    static readonly string[] s_Animals = ["bear", "rabbit", "bird", "hedgehog", "pony", "cat"];
-
     /// <summary>Which food can be told afterwards.</summary>
     static readonly (string Food, string Poop)[] s_Colors =
     [
@@ -35,7 +33,7 @@ static class Potty
             materials.Bench.PlaceWhole(part, part.Name == "potty-front" ? front : back);
         materials.Answers.Add(drawing.ToSingleMesh()!.Bounds, front, Springs.Squash(front, 0.6f), "land-wood");
 
-        PoopDriver driver = Leavings.Add(potty, seat, AddBottom(potty), [.. s_Animals, .. CrewPieces.Members]);
+        PoopDriver driver = Leavings.Add(potty, seat, AddBottom(potty), [.. Nature.All, .. CrewPieces.Members]);
         (driver.PoopSKU, driver.Audio) = (Brown, materials.Sounds.Takes("potty"));
         SceneObject map = Leavings.AddMap(driver);
         foreach ((string food, string poop) in s_Colors)

@@ -44,6 +44,9 @@ sealed record Nature
 
     public static Nature Of(string animal) => s_Natures[animal];
 
+    /// <summary>Every animal that there is.</summary>
+    public static IEnumerable<string> All => s_Natures.Keys;
+
     static readonly Dictionary<string, Nature> s_Natures = new()
     {
         // Big and calm. It laughs with its belly, loves hats and fears nothing.

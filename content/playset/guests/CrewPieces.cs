@@ -50,7 +50,21 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
     readonly ArtSheet m_Parts = bench.Drawing("crew-parts");
 
     /// <summary>One for each part that is a piece.</summary>
-    public IEnumerable<CrewPieceFrame> MakeAll() => s_Kinds.Keys.Select(part => Make(part).Find<CrewPieceFrame>()!);
+    public IEnumerable<CrewPieceFrame> MakeAll()
+    {
+        TellApart(s_Kinds);
+        return s_Kinds.Keys.Select(part => Make(part).Find<CrewPieceFrame>()!);
+    }
+
+    /// <summary>Bodies share a class: which friend it is counts, and not how it is built.</summary>
+    internal static void TellApart(Dictionary<string, Type> kinds)
+    {
+        foreach (IGrouping<Type, string> same in kinds.GroupBy(static kind => kind.Value, static kind => kind.Key))
+        {
+            if (same.Key != typeof(CrewMember00) && same.Count() > 1)
+                throw new BadDataException($"'{same.Last()}' is a {same.Key.Name}, and so is '{same.First()}': a playset would take one for the other. Give it a class of {nameof(CrewPieceSKU)}.cs that no other has");
+        }
+    }
 
     public static bool IsHat(string part) => part.StartsWith("hat-", StringComparison.Ordinal);
 

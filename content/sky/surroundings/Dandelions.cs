@@ -35,12 +35,10 @@ static class Dandelions
         }
     }
 
-    /// <summary>They fly to where the emitter's x points.</summary>
     static void AddSeeds(Workbench bench, SceneObject dandelion, Vector3 head)
     {
-        SceneObject emitter = Author.Object("Seeds", dandelion), seeds = Author.Object("Flying", emitter);
-        emitter.Transform.LocalPosition = head with { Z = -0.05f };
-        seeds.Transform.LocalAngles = new(0, 0, -90);
+        SceneObject seeds = Author.Object("Seeds", dandelion);
+        seeds.Transform.LocalPosition = head with { Z = -0.05f };
         ParticleSystem system = Particles.AddBurst(bench, seeds, 10, "weather/dandelion-seed-1", "weather/dandelion-seed-2", "weather/dandelion-seed-3");
         (system.Space, system.Area, system.IsAreaRound, system.Spread) = (ParticleSpace.Scene, new(0.3f, 0.3f), true, 40);
         (system.StartSpeed, system.Life, system.Size) = (new(0.5f, 1.6f), new(2, 3.2f), new(0.3f, 0.5f));

@@ -145,24 +145,27 @@ static class Weather
         lightning.AddVoices().With("ShortThunder1", 0.9f, "thunder-soft-1").With("ShortThunder2", 0.9f, "thunder-soft-3");
     }
 
-    /// <summary>It falls where the camera is; flakes that are in the air stay there when that moves on.</summary>
+    /// <summary>It falls wherever the camera looks, in two layers.</summary>
     static void AddSnow(Land land)
     {
         SceneObject snow = Author.Object("Snow", land.Contents.FindBelow<Camera>()!.SceneObject.Parent);
         Author.Add<SnowWeatherElement>(snow);
-        AddFlakes(land.Bench, snow, depth: 7, rate: 34, size: new(0.1f, 0.24f));
-        AddFlakes(land.Bench, snow, depth: 9.5f, rate: 40, size: new(0.08f, 0.17f));
+        AddFlakes(land.Bench, snow, depth: 7, rate: 11, size: new(0.1f, 0.24f));
+        AddFlakes(land.Bench, snow, depth: 9.5f, rate: 16, size: new(0.08f, 0.17f));
     }
 
     /// <param name="depth">Seen from the camera.</param>
     static void AddFlakes(Workbench bench, SceneObject snow, float depth, float rate, Between size)
     {
         SceneObject flakes = Author.Object("Flakes", snow);
-        float height = depth * MathF.Tan(Game.FieldOfView / 2 * Angles.ToRadians);
-        flakes.Transform.LocalPosition = new(0, height + 0.5f, depth);
+        flakes.Transform.LocalPosition = new(0, 0, depth);
         ParticleSystem system = Particles.Add(bench, flakes, "effects/snow-1", "effects/snow-2", "effects/snow-3", "weather/snowflake-1", "weather/snowflake-2", "weather/snowflake-3");
-        (system.Space, system.PlaysOnWake, system.Rate, system.Area) = (ParticleSpace.Scene, false, rate, new(height * 7, 0.3f));
-        (system.StartSpeed, system.Life, system.Size) = (new(-1, -0.6f), height * 3, size);
+        float height = 2 * depth * MathF.Tan(Game.FieldOfView / 2 * Angles.ToRadians);
+        (system.Space, system.PlaysOnWake, system.Rate, system.Area) = (ParticleSpace.Scene, false, rate, new(height * 1.6f, height));
+        (system.StartSpeed, system.Life, system.Size) = (new(-1, -0.6f), new(6, 9), size);
         (system.Angle, system.Spin, system.Sway) = (new(0, 60), new(-40, 40), 0.3f);
+        // They come and go in the middle of the air, and nobody notices.
+        system.SizeOverLife = new(new CurveKey(0, 0, 0, 12), new CurveKey(0.08f, 1), new CurveKey(0.92f, 1), new CurveKey(1, 0, -12));
+        Author.Add<FillsView>(flakes);
     }
 }

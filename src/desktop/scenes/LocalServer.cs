@@ -8,7 +8,10 @@ namespace Desktop.Scenes;
 /// </summary>
 sealed class LocalServer : IDisposable
 {
-    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(10);
+    /// <summary>Only one that hangs takes so long to say something: on a busy machine it comes up late, and that it has ended is known at once.</summary>
+    static readonly TimeSpan s_LongestSilence = TimeSpan.FromMinutes(2);
+
+    static readonly TimeSpan s_LongestEnd = TimeSpan.FromSeconds(10);
 
     readonly Process m_Process;
 
@@ -58,7 +61,7 @@ sealed class LocalServer : IDisposable
     static void End(Process process)
     {
         process.StandardInput.Dispose();
-        if (!process.WaitForExit(s_Patience))
+        if (!process.WaitForExit(s_LongestEnd))
             process.Kill();
         process.Dispose();
     }
@@ -66,6 +69,6 @@ sealed class LocalServer : IDisposable
     static string? ReadLine(Process process)
     {
         Task<string?> line = process.StandardOutput.ReadLineAsync();
-        return line.Wait(s_Patience) ? line.Result : null;
+        return line.Wait(s_LongestSilence) ? line.Result : null;
     }
 }

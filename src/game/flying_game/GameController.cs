@@ -29,6 +29,9 @@ public sealed partial class GameController : SceneController
     /// <summary>How long the land is depends on it.</summary>
     [SceneData] public MenuButtonType Season { get; set; }
 
+    /// <summary>All that sounds here.</summary>
+    [Find] public partial SoundGroup? Sounds { get; }
+
     [FindBelow] public partial AudioController? AudioController { get; }
     [FindBelow] public partial MusicController? MusicController { get; }
     [FindBelow] public partial CameraController? CameraController { get; }
@@ -47,10 +50,16 @@ public sealed partial class GameController : SceneController
         m_IsLeaving = true;
         TouchDispatcher.Instance?.IsEnabled = false;
         FadeMusic(MusicController.FadeOptions.FadeOut);
-        // The weather, too, and whoever is in the middle of something.
-        AudioManager.Instance?.FadeVolume(-1, 0, MusicController.FadeOptions.FadeOut.Duration, null);
         navigator.NavigateToScene(m_MenuScene, FadeTransition.Create(), FadeTransition.Create(), LoadingSpinner.Create(), unloadCurrentScene: true, unloadUnusedAssets: true);
     }
+
+    /// <summary>
+    /// By the button or the back key: the weather fades, too, and whoever is in the middle of something. What the button itself says is no
+    /// part of the season, and is heard to its end.
+    /// </summary>
+    public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) => FadeSounds(0);
+
+    public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition) => FadeSounds(1);
 
     public override void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition)
     {
@@ -60,7 +69,6 @@ public sealed partial class GameController : SceneController
         // The menu couldn't be had, and the season goes on.
         m_IsLeaving = false;
         FadeMusic(MusicController.FadeOptions.FadeIn);
-        AudioManager.Instance?.FadeIn();
         HomeButton?.Refuse();
     }
 
@@ -85,9 +93,6 @@ public sealed partial class GameController : SceneController
     {
         if (MeshLoader.Instance is { } loader && loader.OnUnloadUnusedAssets == m_KeepAssets)
             loader.OnUnloadUnusedAssets = null;
-        // Nothing of this scene can be heard any more, and the next one begins by itself.
-        if (m_IsLeaving)
-            AudioManager.Instance?.Volume = 1;
     }
 
     protected override void Start() => StartRoutine(Begin());
@@ -161,6 +166,15 @@ public sealed partial class GameController : SceneController
             return;
         music.StopAllRoutines();
         music.StartRoutine(music.Fade(fade));
+    }
+
+    void FadeSounds(float volume)
+    {
+        if (Sounds is not { } sounds)
+            return;
+        StopRoutines(VolumeFadeParameters.RoutineName);
+        VolumeFadeParameters fade = new(sounds.Volume, volume, MusicController.FadeOptions.FadeOut.Duration, null);
+        StartRoutine(fade.Run(now => sounds.Volume = now, null), VolumeFadeParameters.RoutineName);
     }
 
     void EnableTouches(SceneController? sceneController)

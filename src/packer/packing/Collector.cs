@@ -25,7 +25,7 @@ sealed class Collector(Workbench bench)
         string[] uses = FindUses(asset);
         m_Assets.Add(asset.Stored.Guid, new(asset, bytes, uses));
         foreach (string guid in uses)
-            Take(bench.Source(guid) ?? throw new ContentException(asset.Path, 0, $"it refers to {guid}, and there is no such asset."));
+            Take(bench.Source(guid) ?? throw asset.Wrong($"refers to {guid}, and there is no such asset."));
     }
 
     /// <summary>Reads the asset as the game will: what it would refuse can't be packed.</summary>
@@ -40,7 +40,7 @@ sealed class Collector(Workbench bench)
         }
         catch (Exception exception) when (exception is BadDataException or InvalidDataException)
         {
-            throw new ContentException(asset.Path, 0, exception.Message, exception);
+            throw asset.Explain(exception);
         }
     }
 
@@ -62,7 +62,7 @@ sealed class Collector(Workbench bench)
         foreach (PackedAsset used in at.Uses.Select(guid => m_Assets[guid]))
         {
             if (TitleOf(used) is { } title && title.Resources != bundle)
-                throw new ContentException(user.Source.Path, 0, $"it refers to {used.Source.Path}, which is only there while the title in {title.Folder} is; name it by its GUID, or move it.");
+                throw user.Source.Wrong($"refers to {used.Source.Path}, which is only there while the title in {title.Folder} is; name it by its GUID, or move it.");
             if (used.Source.IsNeeded || TitleOf(used) is not null || used.Bundle == bundle || used.Bundle == AppBundle)
                 continue;
             used.Bundle = used.Bundle == "" ? bundle : AppBundle;

@@ -19,20 +19,27 @@ static class ContentMaps
             Make(AssetBundleMap.FileName, AssetFormats.Text, Encoding.UTF8.GetBytes(map.ToJsonString())),
             Make(new SceneMap { Values = [.. areScenes[true].Select(scene => new SceneMapValue(scene.Stored.Path, scene.Stored.Guid, BundleOf(scene)))] }),
             Make(new ResourceMap { Values = [.. areScenes[false].Select(asset => new ResourceMapValue(asset.Stored.Path, asset.Stored.Guid, BundleOf(asset), asset.Name))] }),
-            Make(new SubmoduleMap { Elements = [.. areScenes[false].Select(Describe).OfType<SubmoduleMapElement>()] }),
+            Make(new SubmoduleMap { Elements = [.. ModulesOf(areScenes[false]).Select(Describe)] }),
         ];
     }
 
     /// <summary>The app's own bundle is always there, so nobody has to load it.</summary>
     static string BundleOf(PackedAsset asset) => asset.Bundle == Collector.AppBundle ? "" : asset.Bundle;
 
-    /// <summary>A module is the folder in which the asset lies that speaks for it; it is called like the folder.</summary>
-    static SubmoduleMapElement? Describe(PackedAsset asset)
+    static PackedAsset[] ModulesOf(IEnumerable<PackedAsset> assets)
     {
-        if (asset.ModuleType is null)
-            return null;
+        PackedAsset[] modules = [.. assets.Where(static asset => asset.ModuleType is not null)];
+        // The game finds a module by its class.
+        if (modules.GroupBy(static asset => asset.ModuleType).FirstOrDefault(static same => same.Count() > 1) is { } same)
+            throw same.Last().Source.Wrong($"is a {same.Key!.FullName}, and so is the one of {same.First().Source.Place}: a class can speak for one of them only. Take another.");
+        return modules;
+    }
+
+    /// <summary>A module is the folder in which the asset lies that speaks for it; it is called like the folder.</summary>
+    static SubmoduleMapElement Describe(PackedAsset asset)
+    {
         string folder = asset.Stored.Path[..asset.Stored.Path.LastIndexOf('/')];
-        return new(folder[(folder.LastIndexOf('/') + 1)..], folder, asset.ModuleType.FullName);
+        return new(folder[(folder.LastIndexOf('/') + 1)..], folder, asset.ModuleType!.FullName);
     }
 
     static PackedAsset Make(DataAsset map) => Make($"{map.GetType().Name}.asset", AssetFormats.Data, AssetWriter.WriteData(map));

@@ -1,10 +1,11 @@
 using System.Diagnostics;
+using System.Reflection;
 using System.Text.RegularExpressions;
 
 namespace Packer;
 
 /// <summary>
-/// Leads from a failed builder to the line that has to change. Most often a name is wrong, which has gone through helpers and tables before
+/// Leads from something that failed to the line that has to change. Most often a name is wrong, which has gone through helpers and tables before
 /// somebody missed what it names; messages quote it first.
 /// </summary>
 static partial class Mistake
@@ -17,40 +18,51 @@ static partial class Mistake
     private static partial Regex Written();
 
     /// <param name="asset">The path of what was being built.</param>
+    /// <param name="described">The way to where somebody said how it is built. That has been left when the builder runs.</param>
     /// <param name="known">The paths of all assets, among which the right one may be.</param>
-    public static ContentException Explain(Exception exception, string asset, IEnumerable<string> known)
+    public static ContentException Explain(Exception exception, string asset, SourceLine[] described, IReadOnlyCollection<string> known)
     {
-        (string File, int Line)[] way = [.. WayOf(exception)];
+        // A table or a colour that a class holds fails for whoever needs the class first.
+        while (exception is TypeInitializationException or TargetInvocationException && exception.InnerException is { } inner)
+            exception = inner;
+        SourceLine[] built = SourceLine.WayOf(new StackTrace(exception, fNeedFileInfo: true));
         string wrong = Quoted().Match(exception.Message).Value, message = exception.Message;
         if (message.EndsWith($"no asset '{wrong}'", StringComparison.Ordinal))
             message += NearestName.Suggest(wrong, known.Where(path => Path.GetExtension(path) == Path.GetExtension(wrong)));
-        (string file, int line) = FindWritten(wrong, way) ?? (way.Length > 0 ? way[0] : (asset, 0));
-        int content = file.LastIndexOf("/content/", StringComparison.Ordinal);
-        return new(file[(content + 1)..], line, file == asset ? message : $"{asset} can't be built: {message}", exception);
+        SourceLine? line = FindWritten(wrong, [.. built, .. described], known) ?? built.Concat(described).Cast<SourceLine?>().FirstOrDefault();
+        return line is { } place ? new(place.Path, place.Line, $"{asset} can't be built: {message}", exception) : new(asset, 0, message, exception);
     }
 
-    /// <summary>The builders that were at work, from the one that failed to the one that began.</summary>
-    static IEnumerable<(string File, int Line)> WayOf(Exception exception) =>
-        from frame in new StackTrace(exception, fNeedFileInfo: true).GetFrames()
-        let file = frame.GetFileName()?.Replace('\\', '/')
-        where file?.Contains("/content/") == true
-        select (file, frame.GetFileLineNumber());
+    /// <summary>Something is wrong with the asset itself, whatever is in it.</summary>
+    public static ContentException Tell(string asset, SourceLine[] described, string message) =>
+        PlaceOf(asset, described) is { } place ? new(place.Path, place.Line, $"{asset} {message}") : new(asset, 0, $"it {message}");
 
-    /// <summary>Where most of the name is written in one of their files, and of several such lines the one nearest to where the builder was.</summary>
-    static (string File, int Line)? FindWritten(string wrong, (string File, int Line)[] way)
+    /// <summary>Where the asset is described; null for a file.</summary>
+    public static SourceLine? PlaceOf(string asset, SourceLine[] described) => FindWritten(asset, described, []) ?? described.Cast<SourceLine?>().FirstOrDefault();
+
+    /// <summary>The line in which the name stands in quotes; 1 when it doesn't.</summary>
+    public static int LineOf(string name, string text) => text.AsSpan(0, Math.Max(text.IndexOf($"\"{name}\"", StringComparison.Ordinal), 0)).Count('\n') + 1;
+
+    /// <summary>
+    /// Where the wrong part of a name is written on the way: one that no right name has or, where all parts are right, most of its last one.
+    /// Of several such lines it is the one nearest to where somebody was at work.
+    /// </summary>
+    static SourceLine? FindWritten(string wrong, SourceLine[] way, IReadOnlyCollection<string> known)
     {
-        string name = Path.GetFileNameWithoutExtension(wrong);
+        string whole = Path.ChangeExtension(wrong, null), name = Path.GetFileNameWithoutExtension(wrong);
         var places =
-            from builder in way.DistinctBy(static builder => builder.File)
-            where File.Exists(builder.File)
-            from line in File.ReadLines(builder.File).Index()
+            from file in way.GroupBy(static line => line.File)
+            where File.Exists(file.Key)
+            from line in File.ReadLines(file.Key).Index()
             from Match written in Written().Matches(line.Item)
-            where written.Value == wrong || IsPartOf(written.Value, name)
-            orderby written.Length descending, way.Where(at => at.File == builder.File).Min(at => Math.Abs(at.Line - line.Index - 1))
-            select (builder.File, line.Index + 1);
-        return places.Cast<(string, int)?>().FirstOrDefault();
+            where written.Value == wrong || IsPartOf(written.Value, whole)
+            let isRight = written.Value != wrong && known.Any(path => IsPartOf(written.Value, path))
+            where !isRight || IsPartOf(written.Value, name)
+            orderby isRight, written.Length descending, file.Min(at => Math.Abs(at.Line - line.Index - 1))
+            select new SourceLine(file.Key, line.Index + 1);
+        return places.Cast<SourceLine?>().FirstOrDefault();
     }
 
-    /// <summary>Names are put together with dashes.</summary>
-    static bool IsPartOf(string part, string name) => $"-{name}-".Contains($"-{part}-", StringComparison.Ordinal);
+    /// <summary>Names are put together with dashes, and paths of names.</summary>
+    static bool IsPartOf(string part, string name) => Regex.IsMatch(name, $@"(?<![\p{{L}}\d]){Regex.Escape(part)}(?![\p{{L}}\d])");
 }

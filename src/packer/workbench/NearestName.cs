@@ -13,16 +13,24 @@ public static class NearestName
         return nearest.Name is null ? "" : $"; did you mean '{nearest.Name}'?";
     }
 
-    /// <summary>How many letters have to come, go or change until one is the other.</summary>
+    /// <summary>How many letters have to come, go, change, or change places with the next one until one is the other.</summary>
     static int DistanceOf(string from, string to)
     {
-        int[] row = [.. Enumerable.Range(0, to.Length + 1)];
-        for (int i = 0; i < from.Length; i++)
+        int[,] distance = new int[from.Length + 1, to.Length + 1];
+        for (int i = 0; i <= from.Length; i++)
         {
-            int before = row[0]++;
-            for (int j = 0; j < to.Length; j++)
-                (before, row[j + 1]) = (row[j + 1], Math.Min(Math.Min(row[j], row[j + 1]) + 1, before + (from[i] == to[j] ? 0 : 1)));
+            for (int j = 0; j <= to.Length; j++)
+            {
+                if (i == 0 || j == 0)
+                {
+                    distance[i, j] = i + j;
+                    continue;
+                }
+                int least = Math.Min(Math.Min(distance[i - 1, j], distance[i, j - 1]) + 1, distance[i - 1, j - 1] + (from[i - 1] == to[j - 1] ? 0 : 1));
+                bool areSwapped = i > 1 && j > 1 && from[i - 1] == to[j - 2] && from[i - 2] == to[j - 1];
+                distance[i, j] = areSwapped ? Math.Min(least, distance[i - 2, j - 2] + 1) : least;
+            }
         }
-        return row[^1];
+        return distance[from.Length, to.Length];
     }
 }

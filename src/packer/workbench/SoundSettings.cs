@@ -25,7 +25,7 @@ sealed partial class SoundSettings(string folder)
     sealed record Folder(Dictionary<string, Entry> Entries, ILookup<string, string> Sounds);
 
     [JsonSerializable(typeof(Dictionary<string, Entry>))]
-    [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow)]
+    [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, AllowDuplicateProperties = false)]
     sealed partial class Json : JsonSerializerContext;
 
     public static bool IsSound(string path) => Path.GetExtension(path) is ".ogg" or ".wav";
@@ -57,7 +57,7 @@ sealed partial class SoundSettings(string folder)
             Dictionary<string, Entry> entries = JsonSerializer.Deserialize(File.ReadAllBytes(file), Json.Default.DictionaryStringEntry) ?? [];
             string[] names = Array.ConvertAll(sounds, static sound => Path.GetFileNameWithoutExtension(sound));
             if (entries.Keys.FirstOrDefault(name => !names.Contains(name) && !names.Select(NumberedName.WithoutNumber).Contains(name)) is { } unknown)
-                throw new ContentException(path, LineOf($"\"{unknown}\"", file), $"there is no sound '{unknown}'.");
+                throw new ContentException(path, Mistake.LineOf(unknown, File.ReadAllText(file)), $"there is no sound '{unknown}'{NearestName.Suggest(unknown, names.Select(NumberedName.WithoutNumber))}");
             return entries;
         }
         catch (JsonException exception)
@@ -65,6 +65,4 @@ sealed partial class SoundSettings(string folder)
             throw new ContentException(path, (int)(exception.LineNumber + 1 ?? 0), exception.Message, exception);
         }
     }
-
-    static int LineOf(string text, string file) => Array.FindIndex(File.ReadAllLines(file), line => line.Contains(text)) + 1;
 }

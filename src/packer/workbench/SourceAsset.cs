@@ -4,12 +4,14 @@ namespace Packer;
 sealed class SourceAsset
 {
     readonly Func<ReadOnlyMemory<byte>> m_Build;
+    readonly SourceLine[] m_Described;
     ReadOnlyMemory<byte>? m_Bytes;
     bool m_IsBuilding;
 
-    public SourceAsset(string guid, string path, string format, Func<ReadOnlyMemory<byte>> build, bool isNeeded)
+    /// <param name="described">The way to where somebody says how it is built. A file has none.</param>
+    public SourceAsset(string guid, string path, string format, Func<ReadOnlyMemory<byte>> build, bool isNeeded, SourceLine[]? described = null)
     {
-        (m_Build, IsNeeded) = (build, isNeeded);
+        (m_Build, IsNeeded, m_Described) = (build, isNeeded, described ?? []);
         Stored = new StoredAsset(guid, path, format, Build);
     }
 
@@ -19,25 +21,34 @@ sealed class SourceAsset
     public bool IsNeeded { get; set; }
 
     /// <summary>The paths of all assets that it could need.</summary>
-    public IEnumerable<string> Neighbours { get; set; } = [];
+    public IReadOnlyCollection<string> Neighbours { get; set; } = [];
 
     public string Path => Stored.Path;
+
+    /// <summary>Where to look for it.</summary>
+    public string Place => Mistake.PlaceOf(Path, m_Described)?.ToString() ?? Path;
+
+    /// <summary>What to throw when something is wrong with it.</summary>
+    public ContentException Wrong(string message) => Mistake.Tell(Path, m_Described, message);
+
+    /// <summary>The same when building or reading it has failed.</summary>
+    public ContentException Explain(Exception exception) => Mistake.Explain(exception, Path, m_Described, Neighbours);
 
     ReadOnlyMemory<byte> Build()
     {
         if (m_Bytes is { } known)
             return known;
         if (m_IsBuilding)
-            throw new ContentException(Path, 0, "it needs itself, by way of others; let one of them name the other by its GUID.");
+            throw Wrong("needs itself, by way of others; let one of them name the other by its GUID.");
         m_IsBuilding = true;
         try
         {
             m_Bytes = m_Build();
             return m_Bytes.Value;
         }
-        catch (Exception exception) when (exception is not ContentException)
+        catch (Exception exception) when (exception is not (ContentException or AggregateException { InnerException: ContentException }))
         {
-            throw Mistake.Explain(exception, Path, Neighbours);
+            throw Explain(exception);
         }
         finally
         {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using DezoNavigation;
 
@@ -107,7 +108,7 @@ public sealed partial class Workbench : IAssetSource, IDisposable
         }
         catch (Exception exception) when (exception is not ContentException)
         {
-            throw Mistake.Explain(exception, content.GetType().FullName!, m_Assets.Keys);
+            throw Mistake.Explain(exception, content.GetType().FullName!, [], m_Assets.Keys);
         }
     }
 
@@ -119,19 +120,20 @@ public sealed partial class Workbench : IAssetSource, IDisposable
 
     void AddFile(string path, string format, Func<byte[]> read) => Put(new(AssetGuid.Of(path), path, format, () => read(), AssetPath.ToName(path) is not null));
 
-    void Add(string path, string format, Func<byte[]> build, string? guid) => Put(new(guid ?? AssetGuid.Of(path), path, format, () => build(), isNeeded: true));
+    void Add(string path, string format, Func<byte[]> build, string? guid) =>
+        Put(new(guid ?? AssetGuid.Of(path), path, format, () => build(), isNeeded: true, SourceLine.WayOf(new StackTrace(fNeedFileInfo: true))));
 
     void Put(SourceAsset asset)
     {
         string guid = asset.Stored.Guid, path = asset.Path;
         if (!path.StartsWith("content/", StringComparison.Ordinal) || Path.GetExtension(path) == "")
-            throw new ContentException(path, 0, "the path of an asset begins with content/ and has an extension.");
+            throw asset.Wrong("is no path for an asset: that begins with content/ and has an extension.");
         if (!m_Assets.TryAdd(path, asset))
-            throw new ContentException(path, 0, "there are two assets with this path.");
+            throw asset.Wrong($"is there twice: {m_Assets[path].Place} has the other.");
         if (!m_Assets.TryAdd(guid, asset))
-            throw new ContentException(path, 0, $"its GUID {guid} is also that of {m_Assets[guid].Path}.");
+            throw asset.Wrong($"has the GUID {guid}, which is also that of {m_Assets[guid].Path}.");
         asset.Neighbours = m_Assets.Keys;
         if (AssetPath.ToName(path) is { } name && !m_Named.TryAdd(name, asset))
-            throw new ContentException(path, 0, $"code would know it as '{name}', and so it does {m_Named[name].Path}.");
+            throw asset.Wrong($"would be known to code as '{name}', and so is {m_Named[name].Path}.");
     }
 }

@@ -56,10 +56,11 @@ public sealed class AccountService
     }
 
     /// <summary>Somebody who was here before.</summary>
-    public void Add(string email, string password)
+    /// <param name="name">What the service calls the account, where that matters.</param>
+    public void Add(string email, string password, string? name = null)
     {
         lock (m_Lock)
-            m_Accounts.Add(email, new Account(email, password));
+            m_Accounts.Add(email, new Account(email, password, name));
     }
 
     /// <summary>As when an hour has passed: whoever is signed in needs new tokens.</summary>
@@ -188,9 +189,9 @@ public sealed class AccountService
     static bool IsAddress(string? text) => text?.Split('@') is [{ Length: > 0 }, { Length: > 0 }];
     static IResult Invalid(string message) => Results.Json(new { message }, statusCode: 422);
 
-    sealed record Account(string Email, string Password)
+    sealed record Account(string Email, string Password, string? Name = null)
     {
-        public string Id { get; } = Guid.NewGuid().ToString("N");
+        public string Id { get; } = Name ?? Guid.NewGuid().ToString("N");
         public HashSet<string> Clients { get; } = [];
     }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Stagehand;
 
 public enum DevicePlatform
@@ -9,6 +11,10 @@ public enum DevicePlatform
 }
 
 public enum NetworkKind { None, Carrier, LocalArea }
+
+/// <param name="DeviceType">"Handheld" or "Desktop".</param>
+/// <param name="Name">Without its version.</param>
+public readonly record struct HostSystem(string DeviceType, string Name, string Version);
 
 /// <summary>
 /// The phone or tablet that the game believes it runs on. As made, it is a plain tablet with fixed facts, which tests and
@@ -24,6 +30,9 @@ public class DeviceProfile
 
     /// <summary>The level of the system's programming interface; old devices have low ones.</summary>
     public int SystemVersion { get; set; } = 34;
+
+    /// <summary>What the game runs on in truth, for people who read its reports. Play goes by the platform that the game believes in.</summary>
+    public virtual HostSystem Host => new("Handheld", Platform.ToString(), SystemVersion.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Tells this installation from others, and nothing about its owner.</summary>
     public virtual string Identifier { get; set; } = "0000000000000000";

@@ -1,13 +1,10 @@
 namespace Stagehand;
 
-/// <summary>Shows the particles of the <see cref="ParticleSystem"/> on its object, all of them as one mesh.</summary>
+/// <summary>Shows the particles of the <see cref="ParticleSystem"/> on its object.</summary>
 public sealed partial class ParticleRenderer : Renderer
 {
     static readonly Mesh[] s_Square = [Primitives.Create(Primitive.Quad)];
-    readonly ParticleMesh m_Mesh = new();
     ParticleSystem? m_System;
-    Matrix4x4 m_Placement = Matrix4x4.Identity;
-    (int, int, int) m_Drawn = (-1, -1, -1);
 
     /// <summary>Each particle has one of these; without any, it is a square for a texture.</summary>
     [SceneData] public Mesh[] Shapes { get; set; } = [];
@@ -23,7 +20,7 @@ public sealed partial class ParticleRenderer : Renderer
             foreach (Mesh shape in ShownShapes)
                 reach = MathF.Max(reach, (Vector3.Abs(shape.Bounds.Center) + shape.Bounds.Extents).Length());
             Vector3 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
-            foreach (ref readonly Particle particle in system.Shown)
+            foreach (ref readonly Particle particle in system.Living)
             {
                 size = MathF.Max(size, system.SizeOf(particle));
                 (min, max) = (Vector3.Min(min, particle.Position), Vector3.Max(max, particle.Position));
@@ -35,24 +32,8 @@ public sealed partial class ParticleRenderer : Renderer
 
     protected internal override bool ShowsAnything => Living is not null;
 
-    protected internal override Mesh? VisibleMesh
-    {
-        get
-        {
-            if (Living is not { } system)
-                return null;
-            (int, int, int) now = (system.Version, Transform.Version, system.CustomSpace?.Version ?? 0);
-            if (m_Drawn != now)
-            {
-                m_Drawn = now;
-                m_Placement.Translation = Transform.Position;
-                m_Mesh.Draw(system, ShownShapes, m_Placement.Translation);
-            }
-            return m_Mesh.Mesh;
-        }
-    }
-
-    protected internal override ref readonly Matrix4x4 Placement => ref m_Placement;
+    /// <summary>Every particle has its own.</summary>
+    protected internal override Mesh? VisibleMesh => null;
 
     Mesh[] ShownShapes => Shapes.Length > 0 ? Shapes : s_Square;
 
@@ -64,6 +45,23 @@ public sealed partial class ParticleRenderer : Renderer
             if (!m_System.Exists())
                 m_System = SceneObject.Find<ParticleSystem>();
             return m_System is { Count: > 0 } ? m_System : null;
+        }
+    }
+
+    /// <summary>Each goes to the card by itself: put together into one mesh first, they would take ten times as long.</summary>
+    internal override void AddTo(MeshBatch batch, Vector4 tint)
+    {
+        if (Living is not { } system)
+            return;
+        (Mesh[] shapes, Material material) = (ShownShapes, SharedMaterial!);
+        ref readonly Matrix4x4 toScene = ref system.SpaceToScene;
+        foreach (ref readonly Particle particle in system.Living)
+        {
+            Matrix4x4 place = Matrix4x4.CreateFromAxisAngle(particle.Axis, particle.Angle * Angles.ToRadians) * system.SizeOf(particle);
+            // However they tumble, all stay in the layer that their system stands in.
+            (place.M13, place.M23, place.W) = (0, 0, new(particle.Position, 1));
+            Mesh shape = shapes[Math.Clamp((int)(particle.Nature * shapes.Length), 0, shapes.Length - 1)];
+            batch.Add(shape, place * toScene, material, Properties, tint * system.ColorOf(particle));
         }
     }
 }

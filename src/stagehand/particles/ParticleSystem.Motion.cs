@@ -31,19 +31,7 @@ partial class ParticleSystem
     public int Count { get; private set; }
 
     /// <summary>The living ones, oldest first, to read and to change. Valid until the next frame.</summary>
-    public Span<Particle> Living
-    {
-        get
-        {
-            Version++;
-            return m_Particles.AsSpan(0, Count);
-        }
-    }
-
-    internal ReadOnlySpan<Particle> Shown => m_Particles.AsSpan(0, Count);
-
-    /// <summary>Changes when particles may have.</summary>
-    internal int Version { get; private set; }
+    public Span<Particle> Living => m_Particles.AsSpan(0, Count);
 
     internal ref readonly Matrix4x4 SpaceToScene
     {
@@ -65,12 +53,11 @@ partial class ParticleSystem
     {
         if (seconds <= 0)
             return;
-        Version++;
         Matrix4x4 sceneToSpace = Matrix4x4.Invert(SpaceToScene, out Matrix4x4 inverse) ? inverse : default;
         m_LocalToSpace = Transform.LocalToScene * sceneToSpace;
         m_Pull = Vector3.TransformNormal(new(Gravity, 0), sceneToSpace);
         int kept = 0;
-        foreach (ref Particle particle in m_Particles.AsSpan(0, Count))
+        foreach (ref Particle particle in Living)
         {
             Move(ref particle, seconds);
             if (particle.Age < particle.Life)
@@ -92,11 +79,5 @@ partial class ParticleSystem
         particle.Position += way * seconds;
         particle.Angle += particle.Spin * seconds;
         particle.Age += seconds;
-    }
-
-    void RemoveAll()
-    {
-        Count = 0;
-        Version++;
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class ParticleSystem : Component
     public void Stop() => ForAll(static system => system.IsEmitting = system.IsPaused = false);
 
     /// <summary>Takes the living ones away.</summary>
-    public void Clear() => ForAll(static system => system.RemoveAll());
+    public void Clear() => ForAll(static system => system.Count = 0);
 
     /// <summary>One frame. False when it was the last.</summary>
     internal bool Step()
@@ -72,7 +72,7 @@ public sealed partial class ParticleSystem : Component
 
     protected override void Disabled()
     {
-        RemoveAll();
+        Count = 0;
         IsEmitting = IsPaused = false;
     }
 

@@ -135,7 +135,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
     }
 
     /// <summary>Multiplies each colour with the tint.</summary>
-    internal static void Tint(ReadOnlySpan<Color32> colors, Span<Color32> tinted, Vector4 tint, bool isOpaque = false)
+    static void Tint(ReadOnlySpan<Color32> colors, Span<Color32> tinted, Vector4 tint, bool isOpaque)
     {
         // In 256ths, so that a factor of 1 leaves every colour as it is.
         Vector4 scaled = Vector4.Clamp(tint, Vector4.Zero, Vector4.One) * 256 + new Vector4(0.5f);

@@ -35,10 +35,9 @@ public abstract class Renderer : Component
         {
             if (VisibleMesh is not { } mesh)
                 return new(Transform.Position, default);
-            ref readonly Matrix4x4 place = ref Placement;
             (Mesh?, int, int) of = (mesh, mesh.Version, Transform.Version);
             if (m_BoundsOf != of)
-                (m_Bounds, m_BoundsOf) = (mesh.Bounds.Transformed(place), of);
+                (m_Bounds, m_BoundsOf) = (mesh.Bounds.Transformed(Transform.LocalToScene), of);
             return m_Bounds;
         }
     }
@@ -62,10 +61,11 @@ public abstract class Renderer : Component
     /// <summary>Asked before <see cref="VisibleMesh"/>, for those who make theirs only when it is drawn.</summary>
     protected internal virtual bool ShowsAnything => VisibleMesh is not null;
 
-    /// <summary>From the mesh to the scene.</summary>
-    protected internal virtual ref readonly Matrix4x4 Placement => ref Transform.LocalToScene;
-
     internal PropertyBlock? Properties => m_Properties is { IsEmpty: false } ? m_Properties : null;
+
+    /// <summary>Draws it. Asked only while it shows anything and has a material.</summary>
+    /// <param name="tint">What the tree gives it.</param>
+    internal virtual void AddTo(MeshBatch batch, Vector4 tint) => batch.Add(VisibleMesh!, Transform.LocalToScene, SharedMaterial!, Properties, tint);
 
     /// <summary>The number of the picture's frame in which a camera saw it last.</summary>
     internal int SeenInFrame { get; set; }

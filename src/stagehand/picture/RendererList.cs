@@ -114,8 +114,7 @@ sealed class RendererList
             int index = (int)(uint)m_Seen[i];
             if (index < m_InTreeCount)
             {
-                Renderer renderer = m_InTree[index];
-                batch.Add(renderer.VisibleMesh!, renderer.Placement, renderer.SharedMaterial!, renderer.Properties, m_Tints[index]?.Color ?? Vector4.One);
+                m_InTree[index].AddTo(batch, m_Tints[index]?.Color ?? Vector4.One);
             }
             else
             {

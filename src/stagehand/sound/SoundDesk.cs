@@ -14,6 +14,7 @@ sealed class SoundDesk
 
     readonly List<SoundSource> m_Playing = [];
     readonly List<SoundListener> m_Listeners = [];
+    readonly List<SoundGroup> m_Groups = [];
     readonly VoiceBoard m_Board = new();
     double m_FramesOwed;
 
@@ -46,6 +47,8 @@ sealed class SoundDesk
 
     public void Add(SoundListener listener) => m_Listeners.Add(listener);
     public void Remove(SoundListener listener) => m_Listeners.Remove(listener);
+    public void Add(SoundGroup group) => m_Groups.Add(group);
+    public void Remove(SoundGroup group) => m_Groups.Remove(group);
     public void Add(SoundSource source) => m_Playing.Add(source);
 
     public void Remove(SoundSource source)
@@ -61,6 +64,18 @@ sealed class SoundDesk
     {
         Silence();
         m_Board.Publish();
+    }
+
+    /// <summary>What is left of the source's own volume, between all others and in its groups.</summary>
+    public float ShareOf(SoundSource source)
+    {
+        float share = Volume * source.Presence;
+        foreach (SoundGroup group in m_Groups)
+        {
+            if (source.Transform.IsBelow(group.Transform))
+                share *= group.Volume;
+        }
+        return share;
     }
 
     /// <summary>One frame of the game.</summary>
@@ -125,7 +140,7 @@ sealed class SoundDesk
         if (source.Place >= 0)
         {
             ref VoiceOrder order = ref m_Board[source.Place];
-            (order.Head, order.Step, order.Gain) = (source.Head, step, source.GainFor(Listener?.Transform) * Volume * source.Presence);
+            (order.Head, order.Step, order.Gain) = (source.Head, step, source.GainFor(Listener?.Transform) * ShareOf(source));
         }
         if (!source.HasBegun)
         {

@@ -6,7 +6,6 @@ sealed class OpenWork : IDisposable
     /// <summary>In milliseconds.</summary>
     const int LongestEnd = 5000;
 
-    static readonly TimeSpan s_Patience = TimeSpan.FromMilliseconds(3);
     readonly AutoResetEvent m_HasEnded = new(false);
     readonly CancellationTokenSource m_Stop = new();
     int m_Count;
@@ -24,14 +23,11 @@ sealed class OpenWork : IDisposable
         m_HasEnded.Set();
     }
 
-    /// <summary>
-    /// Where time only passes with the frames, half a minute is over before any server has answered. So while somebody waits for
-    /// one, a frame lets a little real time pass.
-    /// </summary>
+    /// <summary>Lets the work come closer to its end where time only passes with the frames.</summary>
     public void LetPass(TimeSource time)
     {
-        if (time is SteppedTimeSource && Volatile.Read(ref m_Count) > 0)
-            m_HasEnded.WaitOne(s_Patience);
+        if (time is SteppedTimeSource stepped && Volatile.Read(ref m_Count) > 0)
+            m_HasEnded.WaitOne(stepped.Patience);
     }
 
     /// <summary>

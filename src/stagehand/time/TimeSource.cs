@@ -37,6 +37,12 @@ public sealed class SteppedTimeSource(DateTime start) : TimeSource
     public override DateTime UtcNow => start.AddSeconds(m_Seconds);
     public override TimeZoneInfo Zone => TimeZoneInfo.Utc;
 
+    /// <summary>
+    /// Half a minute of frames is over before any server has answered. So while somebody waits for one, each frame lets so much real time pass.
+    /// With the length of a frame, whoever answers has as long as when somebody plays.
+    /// </summary>
+    public TimeSpan Patience { get; set; } = TimeSpan.FromMilliseconds(3);
+
     /// <summary>Lets time pass outside the frames: a night between two sessions, or a hitch.</summary>
     public void Skip(TimeSpan time) => m_Seconds += time.TotalSeconds;
 

@@ -6,9 +6,9 @@ using DezoUtils;
 namespace DezoStore;
 
 /// <summary>
-/// Blots out what no log, event or report may hold. It goes by what texts look like, since an answer that has come in pieces
-/// can't be read any other way. It runs on the game's thread, and some texts are made to take long, so of a long one only the beginning
-/// is kept.
+/// Blots out what no log, event or report may hold. What was sent is known, and looked for in all of a text before anything is cut off:
+/// nobody would recognise the half of a secret. The rest goes by what texts look like, since an answer that has come in pieces can't be
+/// read any other way. It runs on the game's thread, and some texts are made to take long, so for that only the beginning is kept.
 /// </summary>
 static class SecretTexts
 {
@@ -33,32 +33,21 @@ static class SecretTexts
     /// <param name="known">What the text may hold besides: whatever was sent can come back.</param>
     public static string Hide(string text, params IEnumerable<string?> known)
     {
-        string[] secrets = [.. known.OfType<string>()
-            .Where(static secret => secret.Length > 0)
-            .SelectMany(static secret => new[] { secret, JsonConvert.SerializeObject(secret)[1..^1], Uri.EscapeDataString(secret) })
-            .Distinct()];
+        string[] secrets = [.. known.OfType<string>().Where(static secret => secret.Length > 0).Distinct()];
+        string[] spelled = [.. secrets.SelectMany(static secret => new[] { secret, JsonConvert.SerializeObject(secret)[1..^1], Uri.EscapeDataString(secret) }).Distinct()];
+        text = HideKnown(WriteOut(HideKnown(text, spelled)), spelled);
+        string read = Read(text);
+        // There are more spellings than anybody could list. Whoever has found another one isn't quoted at all.
+        if (Array.Exists(secrets, secret => Read(secret).Trim() is { Length: > 0 } said && read.Contains(said, StringComparison.OrdinalIgnoreCase)))
+            return Blot;
+
         bool isShortened = text.Length > Longest;
+        // The cut may have gone through something that only the whole of it would give away.
         if (isShortened)
-            text = text[..Longest];
-        text = HideKnown(WriteOut(HideKnown(text, secrets)), secrets);
-        if (isShortened)
-            text = WithoutHalves(text, secrets);
+            text = text[..(text.LastIndexOfAny([' ', '\n', '"', ',', '<'], Longest - 1) + 1)];
         foreach ((Regex pattern, string instead) in s_Patterns)
             text = pattern.Replace(text, instead);
-        return isShortened ? $"{text} …" : text;
-    }
-
-    /// <summary>The cut may have gone through something that only the whole of it would give away: a secret, or the last word.</summary>
-    static string WithoutHalves(string text, string[] secrets)
-    {
-        foreach (string secret in secrets)
-        {
-            int length = Math.Min(secret.Length, text.Length);
-            while (length > 0 && !text.EndsWith(secret[..length], StringComparison.OrdinalIgnoreCase))
-                length--;
-            text = text[..^length];
-        }
-        return text[..(text.LastIndexOfAny([' ', '\n', '"', ',', '<']) + 1)];
+        return isShortened ? $"{text.TrimEnd(' ', '*')} …" : text;
     }
 
     static string HideKnown(string text, string[] secrets) =>
@@ -70,4 +59,13 @@ static class SecretTexts
         char letter = (char)int.Parse(match.Groups[1].ValueSpan, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
         return letter is '"' or '\\' ? $"\\{letter}" : letter.ToString();
     }));
+
+    /// <summary>What a text says, the same however it was written for JSON, a page, a form or an address, or for one inside another.</summary>
+    static string Read(string text)
+    {
+        const int Layers = 3;
+        for (int i = 0; i < Layers; i++)
+            text = Uri.UnescapeDataString(WriteOut(text)).Replace("\\", "").Replace('+', ' ');
+        return text;
+    }
 }

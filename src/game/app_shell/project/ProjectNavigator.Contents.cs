@@ -116,8 +116,8 @@ partial class ProjectNavigator
             AssetBundleAdaptorError.NoInternet => ProjectNavigatorError.OdrErrorNoInternet,
             _ => ProjectNavigatorError.OdrErrorUnknown,
         };
-        // The bundle itself may not know that the network is the reason.
-        if (Error == ProjectNavigatorError.OdrErrorUnknown && isFromNetwork && InternetReachabilityYieldInstruction.FindObstacle() is not ProjectNavigatorError.None and var obstacle)
+        // The bundle itself may not know that the network is the reason, nor that there is one which may not be used.
+        if (Error != ProjectNavigatorError.LowDiskSpace && isFromNetwork && InternetReachabilityYieldInstruction.FindObstacle() is not ProjectNavigatorError.None and var obstacle)
             Error = obstacle;
         Log.GuardEach(NavigateToContentDidLoadAssetBundles, handler => handler(ContentInfo!, false));
         NavigateToError(Error, adaptorType.ToString(), message);

@@ -55,9 +55,20 @@ public sealed partial class PlaysetCrewRoster : Component
     {
         CrewStoredCharacter stored = result.Character;
         if (stored.Definition is { } definition && Factory is { } factory)
-            factory.Assemble(definition, (_, character) => AddPieceAt(InitPieces(character, stored.Index), stored.Index));
+            factory.Assemble(definition, (_, character) => Welcome(character, stored.Index));
         else
             AddPieceAt(null, stored.Index);
+    }
+
+    void Welcome(CrewCharacter character, int index)
+    {
+        if (!m_Awaited.Contains(index))
+        {
+            // The playset has begun without it, and has no place where it could stand.
+            character.SceneObject.Destroy();
+            return;
+        }
+        AddPieceAt(InitPieces(character, index), index);
     }
 
     void AddPieceAt(IPiece? piece, int index)

@@ -105,9 +105,10 @@ public sealed class FrameRateStatsWindow : ClientWindow
             AvgFPS += ((float)(1 / Math.Max(now - m_LastFrame, 0.0001)) - AvgFPS) * SAMPLING_SPEED;
             m_LastFrame = now;
             if (m_SampledFrames <= MIN_SAMPLES)
+            {
                 m_SampledFrames++;
-            if (m_SampledFrames <= MIN_SAMPLES)
                 continue;
+            }
             MinFPS = MathF.Min(MinFPS, AvgFPS);
             SetState(SamplingState.Sampling);
         }

@@ -20,7 +20,7 @@ public sealed record ProductInfo(string productName, string platform, string bun
         get
         {
             DezoPlatform.ProductInfo? product = PlatformUtil.GetSettings<DezoPlatform.ProductInfo>();
-            return new(product?.DisplayName ?? "", DeviceProfile.Current.Platform.ToString(), product?.Identifier ?? "", product?.Version ?? "");
+            return new(product?.DisplayName ?? "", DeviceProfile.Current.Host.Name, product?.Identifier ?? "", product?.Version ?? "");
         }
     }
 }

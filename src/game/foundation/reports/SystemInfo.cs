@@ -27,11 +27,11 @@ public sealed class SystemInfo
             GraphicsDevice? graphics = Session.Current.Settings.Graphics;
             return new()
             {
-                deviceType = "Handheld",
+                deviceType = device.Host.DeviceType,
                 deviceName = device.Name,
                 deviceModel = device.Model,
                 deviceUniqueIdentifier = device.Identifier,
-                operatingSystem = FormattableString.Invariant($"{device.Platform} {device.SystemVersion}"),
+                operatingSystem = $"{device.Host.Name} {device.Host.Version}",
                 graphicsDeviceName = graphics?.Name ?? "",
                 graphicsDeviceType = graphics is null ? "Null" : "OpenGL",
                 graphicsDeviceVendor = graphics?.Vendor ?? "",

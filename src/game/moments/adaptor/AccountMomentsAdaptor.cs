@@ -16,6 +16,14 @@ public sealed class AccountMomentsAdaptor(string address, IAccountModel account)
             MomentsAdaptor.CreateMomentsAdaptorImpl = () => new AccountMomentsAdaptor(address, new AccountModel());
     }
 
+    /// <summary>
+    /// A service can call its accounts anything, and whoever it calls like families without one would get what is to stay here. So what such
+    /// a parent has lies elsewhere.
+    /// </summary>
+    public override string? MomentsFolder => base.MomentsFolder is { } folder && AccountName.Equals(account.AccountId, StringComparison.OrdinalIgnoreCase)
+        ? Path.Combine(folder, "Accounts")
+        : base.MomentsFolder;
+
     public override bool IsUserSignedIn => account.AccountId is { Length: > 0 };
     public override bool CanUseMomentsCache => true;
     public override bool ReadyToProcessMomentsCache => true;

@@ -21,7 +21,7 @@ public class LocalMomentsAdaptor : IMomentsAdaptor
         MomentsCache.IsDiskSpaceLow = static bytes => bytes >= ShortestPicture && DeviceStorageUtil.AvailableBytes(externalStorage: false) - bytes < LeastRoom;
     }
 
-    public string? MomentsFolder => MomentsAdaptor.DefaultMomentsFolder;
+    public virtual string? MomentsFolder => MomentsAdaptor.DefaultMomentsFolder;
 
     public virtual bool IsUserSignedIn => false;
     public virtual bool CanUseMomentsCache => false;

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.RegularExpressions;
 using static DezoMoments.DebugContext;
 
 namespace DezoMoments;
@@ -127,14 +128,21 @@ partial class MomentsCache
         UploadFolder is { } all && Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder))) == Path.TrimEndingDirectorySeparator(Path.GetFullPath(all));
 
     /// <summary>
-    /// The service calls its accounts as it likes, also by names that would lead to other folders. Different ones never share a folder.
+    /// The service calls its accounts as it likes, also by names that would lead to other folders, or to none. Different ones share a folder
+    /// only where the disk takes their names for the same, as many do with small and capital letters; so each moment says whose it is.
     /// </summary>
     static string FolderNameOf(string accountId)
     {
-        const int Longest = 128;
-        string name = IsPlainName(accountId) && !accountId.Contains('%') ? accountId : Uri.EscapeDataString(accountId).Replace(".", "%2E");
-        return name.Length <= Longest ? name : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(accountId)));
+        const int Longest = 128, LongestOnDisk = 255;
+        string name = !IsPlainName(accountId) || accountId.Contains('%') ? Uri.EscapeDataString(accountId).Replace(".", "%2E")
+            : DeviceName.IsMatch(accountId) ? $"%{(int)accountId[0]:X2}{accountId[1..]}"
+            : accountId;
+        return name.Length <= Longest && Encoding.UTF8.GetByteCount(name) <= LongestOnDisk ? name : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(accountId)));
     }
+
+    /// <summary>What Windows keeps for devices, with any ending.</summary>
+    [GeneratedRegex(@"^(con|prn|aux|nul|conin\$|conout\$|(com|lpt)[0-9¹²³])(\..*)?$", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex DeviceName { get; }
 
     /// <summary>The same on every system, so that a card can be carried from one to another.</summary>
     internal static bool IsPlainName([NotNullWhen(true)] string? name) =>

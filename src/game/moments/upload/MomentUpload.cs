@@ -87,7 +87,11 @@ sealed class MomentUpload(string folder)
             byte[] record = File.ReadAllBytes(path);
             if (record.Length > 0)
             {
-                files = [.. (Moment.FromJson(Encoding.UTF8.GetString(record)).Assets ?? []).Select(static asset => asset.filename).Where(MomentsCache.IsPlainName).OfType<string>()];
+                Moment moment = Moment.FromJson(Encoding.UTF8.GetString(record));
+                // On some disks, two parents can have one folder.
+                if (moment.AccountId != m_Account)
+                    return null;
+                files = [.. (moment.Assets ?? []).Select(static asset => asset.filename).Where(MomentsCache.IsPlainName).OfType<string>()];
                 return record;
             }
             Moments.Warning($"Read empty Moment file; deleting Moment: {path}");

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace DezoBiz;
 
 /// <summary>What the attribution service answers arrives here.</summary>
@@ -10,10 +12,37 @@ public sealed class AppsFlyerListener : Component
     public Action<bool, string?>? OnInviteLinkGenerated;
 
     // Called by the service, under these names.
-    public void onConversionDataSuccess(string conversionData) => OnConversionDataReceivedSuccess?.Invoke(conversionData);
-    public void onConversionDataFail(string error) => OnConversionDataReceivedFailed?.Invoke(error);
-    public void onInviteLinkGenerated(string link) => OnInviteLinkGenerated?.Invoke(true, link);
-    public void onInviteLinkGeneratedFailure(string error) => OnInviteLinkGenerated?.Invoke(false, null);
+    public void onConversionDataSuccess(string conversionData)
+    {
+        Note();
+        OnConversionDataReceivedSuccess?.Invoke(conversionData);
+    }
+
+    public void onConversionDataFail(string error)
+    {
+        Note();
+        OnConversionDataReceivedFailed?.Invoke(error);
+    }
+
+    public void onAppOpenAttribution(string attributionData) => Note();
+    public void onAppOpenAttributionFailure(string error) => Note();
+
+    public void onInviteLinkGenerated(string link)
+    {
+        Note();
+        OnInviteLinkGenerated?.Invoke(true, link);
+    }
+
+    public void onInviteLinkGeneratedFailure(string error)
+    {
+        Note();
+        OnInviteLinkGenerated?.Invoke(false, null);
+    }
+
+    public void onOpenStoreLinkGenerated(string link) { }
 
     protected override void Destroyed() => (OnConversionDataReceivedSuccess, OnConversionDataReceivedFailed) = (null, null);
+
+    /// <summary>Only that it was called: what the service says can tell one family from another, and the log is sent to the support.</summary>
+    static void Note([CallerMemberName] string callback = "") => Log.Info($"[{nameof(AppsFlyerListener)}] {callback}");
 }

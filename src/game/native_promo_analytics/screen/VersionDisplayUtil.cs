@@ -70,7 +70,7 @@ public sealed class VersionDisplayUtil : Component
         (strip.Transform.OffsetMin, strip.Transform.OffsetMax) = (new(0, -height), default);
         SceneObject words = new("text", strip);
         Label label = words.Add<Label>();
-        (label.Text, label.Settings) = (text, new() { Size = 24, Style = FontStyle.Bold, Alignment = TextAlignment.MiddleCenter });
+        (label.Text, label.Settings) = (text, new() { Size = 24, HasBestFit = true, MaxSize = 24, Style = FontStyle.Bold, Alignment = TextAlignment.MiddleCenter });
         words.Transform.Stretch();
         return sign;
     }

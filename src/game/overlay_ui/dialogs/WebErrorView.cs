@@ -1,4 +1,5 @@
 using System.Collections;
+using DezoLocalization;
 
 namespace DezoStore;
 
@@ -29,7 +30,7 @@ public sealed class WebErrorView : ActionView
         if (BodyText is not { } body)
             return;
         body.Settings = body.Settings with { HasMarks = false };
-        body.Text = TextUtil.Shorten(text, LongestMessage);
+        body.Text = Excerpt.Of(text, LongestMessage);
     }
 
     protected override string? GetBodyText() => ErrorMessageText;

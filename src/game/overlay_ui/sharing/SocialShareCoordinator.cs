@@ -7,6 +7,9 @@ namespace DezoStore;
 /// <summary>Asks parents to tell their friends of the app. Between the question and the link lies the gate.</summary>
 public class SocialShareCoordinator : Coordinator
 {
+    /// <summary>A link can take a while, and the gate stays open meanwhile: who answers it again gets no second link, and who leaves gets none.</summary>
+    bool m_IsSharing;
+
     public string? ShareInviteUrlChannel { get; set; }
     public string? Campaign { get; set; }
 
@@ -24,7 +27,10 @@ public class SocialShareCoordinator : Coordinator
 
     /// <summary>Without any page before it.</summary>
     /// <param name="completionHandler">Told whether the link went out.</param>
-    public static void SocialShare(string? campaign, bool includeText, Action<bool>? completionHandler, string? channel, string? linkTemplateId)
+    public static void SocialShare(string? campaign, bool includeText, Action<bool>? completionHandler, string? channel, string? linkTemplateId) =>
+        SocialShare(campaign, includeText, completionHandler, channel, linkTemplateId, static () => true);
+
+    static void SocialShare(string? campaign, bool includeText, Action<bool>? completionHandler, string? channel, string? linkTemplateId, Func<bool> isWanted)
     {
         string text = includeText ? GetString("SocialShare.Body.Text", "I think you'll like this app, full of play for young children.") : "";
         if (IsShareInviteUrlGenerationEnabled && ShareInviteUrlUtil.IsShareInviteUrlGenerationAvailable && !string.IsNullOrEmpty(linkTemplateId))
@@ -34,6 +40,8 @@ public class SocialShareCoordinator : Coordinator
 
         void Share(string url)
         {
+            if (!isWanted())
+                return;
             if (!string.IsNullOrEmpty(url))
             {
                 SocialShareUtil.SocialShare(url, text, Finish);
@@ -71,6 +79,7 @@ public class SocialShareCoordinator : Coordinator
         (gate.PassAction, gate.FailAction) = (OnParentalLockPass, OnParentalLockFail);
         gate.CancelAction = () =>
         {
+            m_IsSharing = false;
             TrackResult(false);
             OnParentalLockCancel();
         };
@@ -79,8 +88,22 @@ public class SocialShareCoordinator : Coordinator
 
     protected virtual void OnSocialShareClose() => CloseAction?.Invoke();
 
-    protected virtual void OnParentalLockPass() =>
-        SocialShare(Campaign, IncludeText, isShared => (isShared ? (Action)OnSocialShareSuccess : OnSocialShareFail)(), ShareInviteUrlChannel, ShareInviteUrlTemplateId);
+    protected virtual void OnParentalLockPass()
+    {
+        if (m_IsSharing)
+            return;
+        m_IsSharing = true;
+        SocialShare(Campaign, IncludeText, Finish, ShareInviteUrlChannel, ShareInviteUrlTemplateId, () => m_IsSharing);
+
+        void Finish(bool isShared)
+        {
+            m_IsSharing = false;
+            if (isShared)
+                OnSocialShareSuccess();
+            else
+                OnSocialShareFail();
+        }
+    }
 
     /// <summary>The gate stays for another try.</summary>
     protected virtual void OnParentalLockFail() { }

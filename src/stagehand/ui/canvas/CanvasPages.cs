@@ -22,8 +22,8 @@ sealed class CanvasPages
     /// <summary>How often anything was put together, for those who want to know what a page costs.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Of the first page, in the space of the canvas.</summary>
-    public ReadOnlySpan<Vector3> Vertices => m_Count > 0 ? m_Pages[0].Mesh.Vertices : default;
+    /// <summary>In the space of the canvas.</summary>
+    public Mesh? First => m_Count > 0 ? m_Pages[0].Mesh : null;
 
     public void Clear()
     {

@@ -30,7 +30,9 @@ public sealed class Mask : Component
         Matrix4x4 toCanvas = m_Placement.ToCanvas;
         Vector3 lowerLeft = Vector3.Transform(new(rect.Min, 0), toCanvas), upperRight = Vector3.Transform(new(rect.Max, 0), toCanvas);
         Vector3 right = Vector3.TransformNormal(Vector3.UnitX, toCanvas), up = Vector3.TransformNormal(Vector3.UnitY, toCanvas);
-        foreach ((Vector3 inwards, Vector3 at) in (ReadOnlySpan<(Vector3, Vector3)>)[(right, lowerLeft), (up, lowerLeft), (-right, upperRight), (-up, upperRight)])
+        // Turned below something that is stretched, it leans, and its sides stand askew to each other.
+        Vector3 fromLeft = Across(up, right), fromBelow = Across(right, up);
+        foreach ((Vector3 inwards, Vector3 at) in (ReadOnlySpan<(Vector3, Vector3)>)[(fromLeft, lowerLeft), (fromBelow, lowerLeft), (-fromLeft, upperRight), (-fromBelow, upperRight)])
         {
             bool isInside = true;
             foreach (Vector3 vertex in page.Vertices[firstVertex..])
@@ -39,6 +41,9 @@ public sealed class Mask : Component
                 CutAt(inwards, at, page, firstIndex);
         }
     }
+
+    /// <summary>What of the way leads straight away from the side.</summary>
+    static Vector3 Across(Vector3 side, Vector3 way) => way - side * (Vector3.Dot(way, side) / side.LengthSquared());
 
     static void CutAt(Vector3 inwards, Vector3 at, PageDraft page, int firstIndex)
     {

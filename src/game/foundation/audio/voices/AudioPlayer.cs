@@ -89,4 +89,7 @@ public class AudioPlayer : Component
     }
 
     protected override void Paused(bool isPaused) => ApplicationIsPaused = isPaused;
+
+    /// <summary>Nobody tells it that the game is back while it waits in the pool, and its next sound would never end.</summary>
+    protected override void Disabled() => ApplicationIsPaused = false;
 }

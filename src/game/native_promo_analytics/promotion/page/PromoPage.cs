@@ -2,6 +2,7 @@ using System.Collections;
 using System.Text;
 using System.Text.Json;
 using DezoEasing;
+using DezoLocalization;
 using DezoUtils;
 using Stagehand.UI;
 
@@ -19,12 +20,18 @@ public sealed partial class PromoPage : Component
     const long LongestReply = 16 << 10, LongestPicture = 2 << 20;
     const int LongestTitle = 60, LongestText = 300, LongestSide = 1024;
 
+    /// <summary>Of the room for words, and of the size of their letters.</summary>
+    const float MostForTitle = 0.4f, SmallestLetters = 0.6f;
+
     bool m_IsOpen, m_IsClosing;
     Texture? m_OwnPicture;
 
     [SceneData] internal partial Image? Picture { get; set; }
     [SceneData] internal partial Label? Title { get; set; }
     [SceneData] internal partial Label? Text { get; set; }
+
+    /// <summary>In which the title stands above the text.</summary>
+    [SceneData] internal partial VerticalGroup? Words { get; set; }
     [SceneData] internal partial Stagehand.UI.Button? CloseButton { get; set; }
     [SceneData] internal partial CanvasGroup? Group { get; set; }
 
@@ -79,8 +86,9 @@ public sealed partial class PromoPage : Component
             Close("error");
             yield break;
         }
-        Say(Title, words.Title);
-        Say(Text, words.Text);
+        Vector2 room = Words?.Transform.Size ?? new(float.PositiveInfinity);
+        float taken = Say(Title, words.Title, LongestTitle, room with { Y = room.Y * MostForTitle });
+        Say(Text, words.Text, LongestText, room with { Y = room.Y - taken - (Words?.Spacing ?? 0) });
         Waiting?.IsActive = false;
         if (words.ImageUrl is null)
             yield break;
@@ -94,10 +102,21 @@ public sealed partial class PromoPage : Component
             Show(m_OwnPicture = own);
     }
 
-    static void Say(Label? label, string? words)
+    /// <summary>In letters as large as the room allows. What is too long for the smallest ends with dots.</summary>
+    /// <returns>How high it is.</returns>
+    static float Say(Label? label, string? words, int longest, Vector2 room)
     {
-        label?.Text = words ?? "";
-        label?.SceneObject.IsActive = !string.IsNullOrEmpty(words);
+        label?.SceneObject.IsActive = !string.IsNullOrWhiteSpace(words);
+        if (label is not { SceneObject.IsActive: true })
+            return 0;
+        float size = label.FontSize;
+        TextSettings fitting = label.Settings with { HasBestFit = true, MinSize = (int)(size * SmallestLetters), MaxSize = (int)size };
+        string shown = words!.Length <= longest ? words : Excerpt.Of(words, longest);
+        TextLayout layout = TextLayout.Of(shown, fitting, room);
+        for (; layout.Size.Y > room.Y && longest > 0; longest -= 10)
+            layout.Arrange(shown = Excerpt.Of(words, longest), fitting, room);
+        (label.Text, label.FontSize) = (shown, layout.SizeUsed);
+        return layout.Size.Y;
     }
 
     void Show(Texture? picture)
@@ -151,7 +170,7 @@ public sealed partial class PromoPage : Component
         try
         {
             PromoPageWords? words = reply is null ? null : JsonConvert.DeserializeObject<PromoPageWords>(Encoding.UTF8.GetString(reply), JsonConvert.Settings.JsonToCSharp);
-            if (words is not { Title.Length: > 0 and <= LongestTitle, Text: null or { Length: <= LongestText } })
+            if (string.IsNullOrWhiteSpace(words?.Title))
                 return null;
             if (words.ImageUrl is not null)
                 words.ImageUrl = ReplyAddress.Resolve(words.ImageUrl, from, "image_url");

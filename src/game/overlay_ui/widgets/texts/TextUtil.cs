@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 using DezoLocalization;
 
@@ -11,19 +10,6 @@ public static partial class TextUtil
     private static partial Regex Colors();
 
     public static bool IsBoldSupportedForCurrentLanguage => BoldMarks.AreReadable;
-
-    /// <summary>What somebody else has written, as one paragraph. Where it had more than so many characters it ends with dots.</summary>
-    public static string Shorten(string text, int longest)
-    {
-        string paragraph = string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
-        if (paragraph.Length <= longest)
-            return paragraph;
-        int end = 0;
-        // Never between a letter and its accent.
-        for (int next; end + (next = StringInfo.GetNextTextElementLength(paragraph, end)) <= longest;)
-            end += next;
-        return $"{paragraph[..end]}…";
-    }
 
     /// <summary>Every colour that the text names becomes the new one.</summary>
     public static string ReplaceColorInString(string text, Color newColor)
