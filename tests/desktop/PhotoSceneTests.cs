@@ -6,6 +6,7 @@ using DezoMoments;
 using DezoPlayset.Utils;
 using Desktop.Scenes;
 using Tests.Crew;
+using Tests.Moments;
 
 namespace Tests.Desktop;
 
@@ -36,6 +37,15 @@ public sealed class PhotoSceneTests() : TestSession(TestWindow.Take(), dataFolde
         Assert.DoesNotContain((Color32)Color.White, (Color32[])[pixels[0], pixels[511], pixels[^512], pixels[^1]]);
         Assert.True(pixels.Distinct().Count() > 500);
         Assert.Single(Session.Picture.Capture().GetPixels().Distinct());
+    }
+
+    [Fact]
+    public void The_photo_is_seen_only_when_the_camera_pushes_it_out()
+    {
+        DeviceProfile.Current.Screen.Resize(64, 40);
+        PhotoScene.Open();
+        Until("the camera comes up", static () => Scene.FindAnywhere<ToyCamera>() is not null);
+        CameraSlot.AssertHoldsBack(Scene.FindAnywhere<ToyCamera>()!.Card!, () => Tick());
     }
 
     [Fact]

@@ -6,13 +6,10 @@ namespace PaperTheatre.Painting;
 /// <summary>The paper, and what is painted with. Whoever comes back finds it all as it was.</summary>
 public sealed partial class Easel : Component
 {
-    /// <summary>In seconds of painting.</summary>
-    const float WorthKeeping = 1;
-
     /// <summary>How far the colour of wiped paper can be from that of fresh paper, over all its parts.</summary>
     const int Rounding = 6;
 
-    const string CrayonKey = "Painting.Crayon", BrushKey = "Painting.Brush", PaintedKey = "Painting.Painted";
+    const string CrayonKey = "Painting.Crayon", BrushKey = "Painting.Brush";
 
     /// <summary>In seconds: after so long, whoever has left a mark has stopped.</summary>
     const float Pause = 0.3f;
@@ -28,12 +25,16 @@ public sealed partial class Easel : Component
     public DrawingSurface? Surface => Controller?.Surface;
     public LineDrawingTool? Tool => Controller?.Tool as LineDrawingTool;
 
-    /// <summary>Seconds for which fingers have painted, all added up, since the picture was last photographed.</summary>
-    public float Painted { get; set; }
+    /// <summary>All that has been painted on the paper since it was last photographed lies within, in the scene.</summary>
+    public Rect? Fresh { get; set; }
 
-    public bool IsWorthKeeping => Painted >= WorthKeeping;
+    /// <summary>Photos of the paper that aren't on the disk yet.</summary>
+    public int PhotosUnderWay { get; set; }
 
-    /// <summary>Nothing is to be seen on the paper: it has been wiped, or somebody has only walked beside it.</summary>
+    /// <summary>Whatever happens now, all that is on the paper is also on a photo.</summary>
+    public bool IsPhotographed => Fresh is null && PhotosUnderWay == 0;
+
+    /// <summary>Nothing is to be seen on the paper.</summary>
     public bool IsBlank
     {
         get
@@ -97,6 +98,14 @@ public sealed partial class Easel : Component
     /// <summary>For those who change what is on the paper.</summary>
     public void Mark() => m_LastMark = Clock.Now;
 
+    /// <summary>For those who leave colour there.</summary>
+    public void Mark(Vector2 place)
+    {
+        Mark();
+        if (Paper.Contains(place))
+            Fresh = Fresh is { } fresh ? Rect.FromMinMax(Vector2.Min(fresh.Min, place), Vector2.Max(fresh.Max, place)) : new(place, default);
+    }
+
     /// <summary>A form that is white, on the paper. Place, angle and size are those of the scene.</summary>
     public void Print(Mesh form, Color color, Vector3 place, float angle, float size)
     {
@@ -110,8 +119,7 @@ public sealed partial class Easel : Component
         Vector2 half = surface.Size / 2;
         Matrix4x4 toPicture = Stagehand.Camera.Orthographic(-half.X, half.X, -half.Y, half.Y, -1, 1);
         surface.Invoke((form, toPaper, material, toPicture, m_Ink), static print => Pen.Mesh(print.form, print.toPaper, print.material, print.toPicture, print.m_Ink));
-        Painted += WorthKeeping;
-        Mark();
+        Mark(place.AsVector2());
     }
 
     protected override void Start()
@@ -119,8 +127,11 @@ public sealed partial class Easel : Component
         Surface?.InitializeSurfaceAndRenderTexture();
         Controller?.IsAllowedToDrawWithTouch = IsOnPaper;
         if (Surface is { } surface)
+        {
             KeptPaper.Current.PutOn(surface);
-        Painted = Preferences.GetFloat(PaintedKey);
+            Fresh = KeptPaper.Current.IsPhotographed ? null : Paper;
+            StartRoutine(KeptPaper.Current.KeepUp(this, surface));
+        }
         if (Crayons.Count > 0)
             Choose(Crayons[Math.Clamp(Preferences.GetInt(CrayonKey, Crayons.Count / 2), 0, Crayons.Count - 1)]);
         if (Brushes.Count > 0)
@@ -129,10 +140,15 @@ public sealed partial class Easel : Component
 
     protected override void Update()
     {
-        if (Controller is not { Touches.Count: > 0 } controller)
+        if (Controller is not { Touches.Count: > 0 } controller || Surface is not { Camera: { } camera } surface)
             return;
-        Painted += Clock.Delta * controller.Touches.Count;
         Mark();
+        foreach (Touch touch in controller.Touches)
+        {
+            // One that only rests adds nothing.
+            if (touch.IsBegan || touch.Position != touch.PreviousPosition)
+                Mark(CameraUtils.TouchToWorldPoint(touch, surface.Transform, camera).AsVector2());
+        }
     }
 
     protected override void Paused(bool isPaused)
@@ -144,7 +160,7 @@ public sealed partial class Easel : Component
         KeptPaper.Current.Finish();
     }
 
-    /// <summary>Some ends come without a word, but hardly any while somebody looks at the window.</summary>
+    /// <summary>Whoever looks at another window may soon close this one.</summary>
     protected override void FocusChanged(bool hasFocus)
     {
         if (!hasFocus)
@@ -160,8 +176,7 @@ public sealed partial class Easel : Component
         Controller?.Render();
         if (Surface is not { RenderTexture: not null } surface)
             return;
-        KeptPaper.Current.Keep(surface);
-        Preferences.SetFloat(PaintedKey, Painted);
+        KeptPaper.Current.Keep(surface, IsPhotographed);
         if (Crayon is { } crayon)
             Preferences.SetInt(CrayonKey, Crayons.IndexOf(crayon));
         if (Brush is { } brush)

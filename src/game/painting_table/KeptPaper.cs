@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Runtime.InteropServices;
 using DezoDrawing;
 
 namespace PaperTheatre.Painting;
@@ -6,6 +8,15 @@ namespace PaperTheatre.Painting;
 sealed class KeptPaper
 {
     const string FileName = "painting.png";
+
+    /// <summary>In seconds. Some ends come without a word, and no more than this is lost then.</summary>
+    const float Often = 5;
+
+    /// <summary>In pixels: so many are read in a frame.</summary>
+    const int Piece = 1 << 17;
+
+    /// <summary>The last byte of the file, behind the picture: so neither of them is ever older than the other.</summary>
+    const byte Photographed = 1;
 
     static readonly PerSession<KeptPaper> s_Current = new(static () => new());
 
@@ -23,7 +34,15 @@ sealed class KeptPaper
     public static KeptPaper Current => s_Current.Value;
 
     /// <summary>Nobody changes the pixels any more, so every thread may read them.</summary>
-    sealed record Painted(int Width, int Height, Color32[] Pixels);
+    /// <param name="IsPhotographed">All that is to be seen there.</param>
+    sealed record Painted(int Width, int Height, Color32[] Pixels, bool IsPhotographed)
+    {
+        public bool ShowsTheSame(Painted? other) => other is not null && (Width, Height, IsPhotographed) == (other.Width, other.Height, other.IsPhotographed)
+            && MemoryMarshal.AsBytes(Pixels.AsSpan()).SequenceEqual(MemoryMarshal.AsBytes(other.Pixels.AsSpan()));
+    }
+
+    /// <summary>It is on a photo, or there is none.</summary>
+    public bool IsPhotographed => m_Latest is not { IsPhotographed: false };
 
     /// <summary>For whoever comes back.</summary>
     public void PutOn(DrawingSurface surface)
@@ -38,17 +57,58 @@ sealed class KeptPaper
         m_Changes = surface.Changes;
     }
 
-    /// <summary>No frame waits until it is packed and written. A failure is logged and costs only that; the next call tries again.</summary>
-    public void Keep(DrawingSurface surface)
+    /// <summary>For whoever leaves: all that is on the paper now.</summary>
+    public void Keep(DrawingSurface surface, bool isPhotographed)
     {
-        if (surface.RenderTexture is { } picture && surface.Changes != m_Changes)
-            (m_Latest, m_Changes) = (new(picture.Width, picture.Height, picture.GetPixels()), surface.Changes);
-        if (m_Latest != m_Written)
-            _ = new Background<Painted?>(_ => Task.FromResult(Write()));
+        if (surface.RenderTexture is { } picture && IsOutdated(surface, isPhotographed))
+            (m_Latest, m_Changes) = (new(picture.Width, picture.Height, picture.GetPixels(), isPhotographed), surface.Changes);
+        Save();
+    }
+
+    /// <summary>
+    /// For as long as the table stands: keeps what is new when nobody paints for a moment and, while fingers never rest, every few
+    /// seconds. It is read piece by piece, so that no stroke is late. What is painted meanwhile may be cut; it comes whole with the next.
+    /// </summary>
+    public IEnumerator KeepUp(Easel easel, DrawingSurface surface)
+    {
+        if (m_File is null)
+            yield break;
+        for (float kept = float.MinValue; ; kept = Clock.Now)
+        {
+            while (!IsOutdated(surface, easel.IsPhotographed))
+                yield return null;
+            float begun = Clock.Now;
+            while (Clock.Now - kept < Often || (easel.IsInUse && Clock.Now - begun < Often))
+                yield return null;
+            if (surface.RenderTexture is not { } picture)
+                continue;
+            (int changes, int row) = (surface.Changes, 0);
+            Color32[] pixels = GC.AllocateUninitializedArray<Color32>(picture.Width * picture.Height);
+            while (row < picture.Height && picture == surface.RenderTexture)
+            {
+                int rows = Math.Clamp(Piece / picture.Width, 1, picture.Height - row);
+                picture.GetPixels(0, row, picture.Width, rows, pixels.AsSpan(row * picture.Width));
+                row += rows;
+                yield return null;
+            }
+            // Whoever has left meanwhile has kept more; and a window that grows has another picture.
+            if (row == picture.Height && changes >= m_Changes)
+                (m_Latest, m_Changes) = (new(picture.Width, picture.Height, pixels, easel.IsPhotographed), changes);
+            Save();
+        }
     }
 
     /// <summary>What was kept is on the disk when the call returns, for a game that may be ended right after.</summary>
     public void Finish() => Write();
+
+    bool IsOutdated(DrawingSurface surface, bool isPhotographed) => surface.Changes != m_Changes || isPhotographed != IsPhotographed;
+
+    /// <summary>No frame waits until it is packed and written. A failure is logged and costs only that; the next call tries again.</summary>
+    void Save()
+    {
+        if (m_Latest != m_Written)
+            _ = new Background<Painted?>(_ => Task.FromResult(Write()));
+    }
 
     Painted? Write()
     {
@@ -59,7 +119,13 @@ sealed class KeptPaper
                 return m_Written;
             try
             {
-                SafeFile.WriteBytes(m_File, ImageFile.ToPng(latest.Width, latest.Height, latest.Pixels, isQuick: true));
+                // Whoever paints beside the paper changes nothing.
+                if (!latest.ShowsTheSame(m_Written))
+                    SafeFile.Write(m_File, stream =>
+                    {
+                        stream.Write(ImageFile.ToPng(latest.Width, latest.Height, latest.Pixels, isQuick: true));
+                        stream.WriteByte(latest.IsPhotographed ? Photographed : (byte)0);
+                    });
                 m_Written = latest;
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -76,8 +142,9 @@ sealed class KeptPaper
             return null;
         try
         {
-            if (ImageFile.Read(File.ReadAllBytes(m_File), "painting", mustBeWhole: true) is { } picture)
-                return new(picture.Width, picture.Height, picture.GetPixels());
+            byte[] file = File.ReadAllBytes(m_File);
+            if (ImageFile.Read(file, "painting", mustBeWhole: true) is { } picture)
+                return new(picture.Width, picture.Height, picture.GetPixels(), file[^1] == Photographed);
             Log.Warning($"The painting in {m_File} is damaged and set aside; the paper is blank.");
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

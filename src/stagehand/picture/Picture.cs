@@ -199,14 +199,12 @@ public sealed class Picture
             m_Device.Clear(Premultiplied(color));
     }
 
-    internal Color32[] Read(RenderTexture target, in PixelRect area)
+    internal void Read(RenderTexture target, in PixelRect area, Span<Color32> pixels)
     {
         m_Batch.Flush();
-        Color32[] pixels = new Color32[area.Width * area.Height];
         m_Device.Read(target.SurfaceOn(m_Device), area, pixels);
-        foreach (ref Color32 pixel in pixels.AsSpan())
+        foreach (ref Color32 pixel in pixels)
             pixel = Straight(pixel);
-        return pixels;
     }
 
     internal void Join(Camera camera) => m_Cameras.Add(camera);

@@ -24,7 +24,16 @@ public sealed class RenderTexture : Texture
 
     public override Color32[] GetPixels() => GetPixels(0, 0, Width, Height);
 
-    public Color32[] GetPixels(int x, int y, int width, int height) => Session.Current.Picture.Read(this, new(x, y, width, height));
+    public Color32[] GetPixels(int x, int y, int width, int height)
+    {
+        Color32[] pixels = new Color32[width * height];
+        GetPixels(x, y, width, height, pixels);
+        return pixels;
+    }
+
+    /// <summary>For those who have room already: the first of the pixels get them.</summary>
+    public void GetPixels(int x, int y, int width, int height, Span<Color32> pixels) =>
+        Session.Current.Picture.Read(this, new(x, y, width, height), pixels[..(width * height)]);
 
     public override void SetPixels(int x, int y, int width, int height, ReadOnlySpan<Color32> pixels) =>
         throw new EngineException($"'{Name}' is drawn into; put the pixels into a Texture and draw that.");

@@ -43,7 +43,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     public void OnTouchDown(TouchArea touchArea, Touch touch)
     {
         // Nobody needs the same picture ten times.
-        if (IsBusy && Easel is not { IsWorthKeeping: true })
+        if (IsBusy && Easel is { Fresh: null })
             Face?.Wink();
         else
             TakePhoto(isForEyes: true);
@@ -54,10 +54,10 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     public void OnTouchExit(TouchArea touchArea, Touch touch) { }
     public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
 
-    /// <summary>For those who wipe the paper: nothing covers it.</summary>
+    /// <summary>For those who wipe the paper: whatever is on no photo yet would be missed. Nothing covers it.</summary>
     public void TakePhotoIfWorthIt()
     {
-        if (Easel is { IsWorthKeeping: true, IsBlank: false })
+        if (Easel is { Fresh: not null, IsBlank: false })
             TakePhoto(isForEyes: false);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     void TakePhoto(bool isForEyes)
     {
         Easel?.Controller?.Render();
-        Easel?.Painted = 0;
+        Easel?.Fresh = null;
         Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, isForEyes), onComplete: null);
         Face?.Wink();
         if (isForEyes && Stagehand.Camera.Main is { } view)
@@ -107,7 +107,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 
     IEnumerator Save(Background<string?> saving)
     {
+        Easel?.PhotosUnderWay += 1;
         yield return saving;
+        Easel?.PhotosUnderWay -= 1;
         if (saving.Error is { } error)
             Log.Warning($"The photo could not be kept: {error.Message}", this);
     }

@@ -68,7 +68,7 @@ public sealed partial class Scribbler : Wanderer
             Haste = Vector3.Distance(tip.Position, m_Drawn) / Clock.Delta;
         m_Drawn = tip.Position;
         m_Trail.GoOn(easel, m_Drawn, crayon.Color, HalfWidth);
-        easel.Painted += Clock.Delta;
+        easel.Mark(m_Drawn.AsVector2());
     }
 
     protected override void Lift()

@@ -5,21 +5,27 @@ using DezoTouch;
 namespace PaperTheatre.Painting;
 
 /// <summary>
-/// Wipes the paper: where a finger drags it or, tapped, by itself from top to bottom. Whatever was worth it has been photographed before.
+/// Wipes the paper: where a finger drags it or, tapped, by itself from top to bottom. Whatever was painted there has been photographed before.
 /// </summary>
 public sealed partial class Sponge : Wanderer
 {
     /// <summary>Half of what it cleans at once, and from one lane to the next; in units of the scene.</summary>
     const float Reach = 0.6f, Lane = 0.9f;
 
+    /// <summary>In units: what has its middle there may be wiped next.</summary>
+    const float Near = 1.4f;
+
     /// <summary>In seconds.</summary>
     const float LaneSeconds = 0.42f;
+
+    /// <summary>In seconds, also while others paint under it: nobody needs ten photos of one picture.</summary>
+    const float BetweenPhotos = 1.5f;
 
     const float Lean = 9;
 
     readonly Trail m_Trail = new(int.MinValue);
     Vector3 m_Last;
-    float m_Angle;
+    float m_Angle, m_Photographed = float.MinValue;
 
     [SceneData] public partial PhotoCorner? Photos { get; set; }
 
@@ -55,8 +61,12 @@ public sealed partial class Sponge : Wanderer
     protected override void Carry(Vector3 place)
     {
         base.Carry(place);
-        if (Easel is { Surface: { } surface } easel)
-            m_Trail.GoOn(easel, place, surface.Color, Reach);
+        if (Easel is not { Surface: { } surface } easel)
+            return;
+        // While it wipes, others paint on.
+        if (easel.Fresh is { } fresh && fresh.Overlaps(new(place.AsVector2() - new Vector2(Near), new(2 * Near))))
+            Photograph();
+        m_Trail.GoOn(easel, place, surface.Color, Reach);
     }
 
     protected override IEnumerator Wander()
@@ -87,8 +97,16 @@ public sealed partial class Sponge : Wanderer
 
     void BeginWiping()
     {
-        Photos?.TakePhotoIfWorthIt();
+        Photograph();
         Foam?.Play();
+    }
+
+    void Photograph()
+    {
+        if (Clock.Now - m_Photographed < BetweenPhotos)
+            return;
+        m_Photographed = Clock.Now;
+        Photos?.TakePhotoIfWorthIt();
     }
 
     void Squeak()

@@ -1,0 +1,242 @@
+using System.Diagnostics;
+using DezoPhoto;
+using PaperTheatre.Painting;
+using Tests.Moments;
+
+namespace Tests.PaintingTable;
+
+/// <summary>What the camera, the sponge and the line do with photos.</summary>
+public sealed class PhotosOfPaintingsTests : TableSession
+{
+    [Fact]
+    public void Two_fingers_paint_and_the_photo_shows_it()
+    {
+        Tap(325, 710);
+        PaintWithTwo();
+        Assert.Contains(Scene.FindAllAnywhere<SoundSource>(), static source => source is { IsPlaying: true, Clip.Name: "crayon", Volume: > 0.3f });
+        // Again at once, it is the same picture, until there is more on it.
+        Tap(1140, 370);
+        Tap(1140, 370);
+        Stroke(3, new(350, 200), new(500, 200));
+        Tap(1140, 370);
+        Until("both photos are kept", () => Photos.Length == 2);
+        Until("they hang on the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy);
+        Texture photo = ImageFile.Read(File.ReadAllBytes(Photos[0]))!;
+        Color32 red = (Color32)Color.Parse("#D9583B");
+        Assert.Equal([red, red], [ColorAt(photo, 0.3f, 0.3f), ColorAt(photo, 0.3f, 0.626f)]);
+        Assert.True(IsPaper(ColorAt(photo, 0.3f, 0.45f)) && IsPaper(ColorAt(photo, 0.95f, 0.05f)));
+        Assert.False(IsPaper(ColorAt(photo, 0.9f, 0.85f)));
+    }
+
+    [Fact]
+    public void The_photo_is_seen_only_when_the_camera_pushes_it_out()
+    {
+        PaintWithTwo();
+        Tap(1140, 370);
+        CameraSlot.AssertHoldsBack(Scene.FindAnywhere<PhotoCorner>()!.Card!.SceneObject, () => Tick());
+    }
+
+    [Fact]
+    public void The_sponge_wipes_a_picture_that_has_been_kept()
+    {
+        PaintWithTwo();
+        Tap(1120, 735);
+        // The fingers are still on the paper.
+        Tick(30);
+        Touch(1, FingerPhase.Ended, 700, 300);
+        Touch(2, FingerPhase.Ended, 700, 450);
+        // Nothing hides what the sponge does.
+        PhotoCard photo = Scene.FindAnywhere<PhotoCorner>()!.Card!;
+        while (Scene.FindAnywhere<Sponge>()!.IsWandering)
+        {
+            Tick();
+            Assert.Null(Scene.FindAnywhere<PhotoFlash>());
+            Assert.False(photo.SceneObject.IsActive && Easel.Paper.Contains(photo.Transform.Position.AsVector2()), "The photo lies on the paper.");
+        }
+        Tick(2);
+        Assert.All(Easel.Surface!.SaveToTexture2D()!.GetPixels(), static pixel => Assert.True(IsPaper(pixel)));
+        Until("the photo is kept", () => Photos.Length == 1);
+        Assert.False(IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(Photos[0]))!, 0.3f, 0.3f)));
+    }
+
+    [Fact]
+    public void What_is_painted_behind_the_sponge_is_photographed_before_the_next_one()
+    {
+        PaintWithTwo();
+        Touch(1, FingerPhase.Ended, 700, 300);
+        Touch(2, FingerPhase.Ended, 700, 450);
+        Tap(1120, 735);
+        Sponge sponge = Scene.FindAnywhere<Sponge>()!;
+        Until("it begins", () => sponge.Transform.Position.Y > Easel.Paper.Center.Y);
+        Until("it has wiped the upper half", () => sponge.Transform.Position.Y < Easel.Paper.Center.Y - 0.5f);
+        Stroke(3, new(350, 250), new(830, 250), frames: 80);
+        Until("the sponge is home", () => !sponge.IsWandering);
+        Wipe();
+        Until("both photos are kept", () => Photos.Length == 2);
+        // Now there is nothing to photograph, though the mouse leaves its prints beside the paper.
+        Stroke(3, new(110, 540), new(110, 240), frames: 60);
+        Wipe();
+        Tick(30);
+        Assert.Equal(2, Photos.Length);
+    }
+
+    /// <summary>One child holds it while another paints.</summary>
+    [Fact]
+    public void Whatever_the_sponge_in_a_hand_comes_upon_has_been_photographed()
+    {
+        void Hold(float x, float y, FingerPhase phase = FingerPhase.Moved) => Touch(5, phase, x, y);
+
+        Stroke(1, new(350, 250), new(830, 250));
+        Hold(1120, 735, FingerPhase.Began);
+        for (int i = 0; i <= 20; i++)
+        {
+            Hold(1120 - i * 10, 735 - i * 10);
+            Tick();
+        }
+        Until("the first is kept", () => Photos.Length == 1);
+        Stroke(1, new(350, 350), new(830, 350), frames: 100);
+        Assert.Single(Photos);
+        for (int i = 0; i <= 60; i++)
+        {
+            Hold(920 - i * 10, 535 - Math.Min(i * 10, 260));
+            Tick();
+        }
+        Until("the second is kept", () => Photos.Length == 2);
+        Assert.False(IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(Photos.Order().Last()))!, 0.3f, 0.41f)));
+        Assert.True(IsPaper(ColorAt(Easel.Surface!.SaveToTexture2D()!, 0.3f, 0.41f)));
+
+        // Both go on at the same place for five seconds, and the family doesn't get a film.
+        for (int i = 0; i < 300; i++)
+        {
+            Hold(300 + i % 40 * 10, 260);
+            Touch(1, i == 0 ? FingerPhase.Began : FingerPhase.Moved, 900 - i % 50 * 10, 230);
+            Tick();
+        }
+        Until("they are kept", () => Photos.Length > 3);
+        Tick(30);
+        Assert.InRange(Photos.Length, 4, 6);
+    }
+
+    [Theory]
+    [InlineData("a dot")]
+    [InlineData("a quick face")]
+    [InlineData("a star from the stencil")]
+    [InlineData("a splash of paint")]
+    [InlineData("the way of the mouse")]
+    [InlineData("what the snail draws")]
+    public void Whatever_is_to_be_seen_is_photographed_once_before_it_is_wiped(string mark)
+    {
+        switch (mark)
+        {
+            case "a dot":
+                Tap(62, 715);
+                Touch(1, FingerPhase.Began, 500, 400);
+                Touch(1, FingerPhase.Ended, 500, 400);
+                Tick();
+                break;
+            case "a quick face":
+                Stroke(1, new(400, 200), new(880, 200), frames: 3);
+                Stroke(2, new(560, 290), new(561, 290), frames: 1);
+                Stroke(3, new(720, 290), new(721, 290), frames: 1);
+                Stroke(4, new(520, 420), new(760, 420), frames: 3);
+                break;
+            default:
+                (float x, float y) = mark switch
+                {
+                    "a star from the stencil" => (185, 230),
+                    "a splash of paint" => (1092, 190),
+                    "the way of the mouse" => (110f, 540f),
+                    _ => (1170, 630),
+                };
+                Tap(x, y);
+                Until("whoever paints is home", () => !Easel.FindAllBelow<Wanderer>().Any(static one => one.IsWandering), limit: 20);
+                break;
+        }
+        Wipe();
+        Until("the photo is kept", () => Photos.Length == 1);
+        // The stamp is on the right.
+        Texture photo = ImageFile.Read(File.ReadAllBytes(Photos[0]))!;
+        Assert.Contains(photo.GetPixels().Where((_, at) => at % photo.Width < photo.Width * 0.8f), static pixel => !IsPaper(pixel));
+        Wipe();
+        Tick(30);
+        Assert.Single(Photos);
+    }
+
+    /// <summary>Also when the next game has another window, and somebody paints beside the paper.</summary>
+    [Fact]
+    public void What_is_on_a_photo_is_not_photographed_again_until_there_is_more()
+    {
+        Stroke(3, new(300, 200), new(950, 500));
+        PaintWithTwo();
+        Tap(1140, 370);
+        Touch(1, FingerPhase.Ended, 830, 300);
+        Touch(2, FingerPhase.Ended, 830, 450);
+        Until("the photo is kept", () => Photos.Length == 1);
+        BeginAgain();
+        Begin(width: 1280);
+        Stroke(3, new(110, 540), new(110, 240), frames: 60);
+        // The sponge is put down in the lower half.
+        Stroke(3, new(1120, 735), new(800, 580), frames: 20);
+        Tick(60);
+        Assert.Single(Photos);
+        Stroke(1, new(400, 200), new(401, 200), frames: 1);
+        Wipe();
+        Until("the dot is on the next one", () => Photos.Length == 2);
+    }
+
+    [Fact]
+    public void A_photo_that_never_reached_the_disk_is_taken_again()
+    {
+        PaintWithTwo();
+        Touch(9, FingerPhase.Began, 1140, 370);
+        Tick();
+        // From here on, the device lets nobody write.
+        Session.Pause(true);
+        string file = Path.Combine(Data, "painting.png");
+        byte[] painting = File.ReadAllBytes(file);
+        BeginAgain();
+        Directory.Delete(Path.Combine(Data, "Pictures"), recursive: true);
+        File.WriteAllBytes(file, painting);
+        Begin();
+        Wipe();
+        Until("it is kept", () => Photos.Length == 1);
+    }
+
+    [Fact]
+    public void Photos_hang_on_the_line_again_in_the_next_game()
+    {
+        string[] Hanging() => [.. Scene.FindAnywhere<PhotoLine>()!.Places.Where(static place => place.Card!.IsActive).Select(static place => place.Name)];
+
+        for (int photo = 0; photo < 3; photo++)
+        {
+            Tick(30);
+            PaintWithTwo();
+            Touch(9, FingerPhase.Began, 1140, 370);
+            Tick();
+            for (int finger = 1; finger <= 9; finger++)
+                Touch(finger, FingerPhase.Ended, 1140, 370);
+        }
+        // The last one has only just clicked.
+        BeginAgain();
+        string[] files = [.. Photos.Order()];
+        Assert.Equal(3, files.Length);
+        File.Delete(files[0]);
+        File.WriteAllBytes(files[1], File.ReadAllBytes(files[1])[..20]);
+        File.WriteAllText(Path.Combine(Data, "Pictures", "holiday.png"), "not from here");
+        // Nobody ever writes into it, and the photos before it are waited for.
+        if (!OperatingSystem.IsWindows())
+            Process.Start("mkfifo", Path.Combine(Data, "Pictures", "2040-01-01-000000.000.png")).WaitForExit();
+        Begin();
+        Until("the one that is whole hangs there", () => Hanging().Length == 1);
+        string next = Scene.FindAnywhere<PhotoLine>()!.NextPlace.Name;
+        Assert.DoesNotContain(next, Hanging());
+
+        // The child is soon gone again, and comes back.
+        GoHome();
+        Enter();
+        Assert.Single(Hanging());
+        Tap(1140, 370);
+        Until("the new one hangs beside it", () => Hanging().Length == 2);
+        Assert.Contains(next, Hanging());
+    }
+}

@@ -1,0 +1,99 @@
+using DezoApp;
+using DezoApp.Project;
+using DezoNavigation;
+using PaperTheatre;
+using PaperTheatre.Painting;
+
+namespace Tests.PaintingTable;
+
+/// <summary>A child at the table with the paper, drawn for real.</summary>
+public abstract class TableSession : TestSession
+{
+    protected TableSession() : base(TestWindow.Take(), Path.Combine(AppContext.BaseDirectory, "content"), Directory.CreateTempSubdirectory("painting").FullName)
+    {
+        Data = Session.Settings.DataFolder!;
+        Begin();
+    }
+
+    public override void Dispose()
+    {
+        Assert.All(TakeLog(), text => Assert.Contains("AssetBundleReference.Dispose()", text));
+        base.Dispose();
+        Directory.Delete(Data, recursive: true);
+    }
+
+    protected string Data { get; }
+
+    protected static Easel Easel => Scene.FindAnywhere<Easel>()!;
+
+    protected string[] Photos => Directory.Exists(Path.Combine(Data, "Pictures")) ? Directory.GetFiles(Path.Combine(Data, "Pictures"), "*.png") : [];
+
+    /// <param name="width">Of a screen that has the shape of 1280 by 800.</param>
+    protected void Begin(int width = 640)
+    {
+        DeviceProfile.Current.Screen.Resize(width, width * 5 / 8);
+        Session.Picture.DrawsScreen = false;
+        Beginning.Run();
+        Enter();
+    }
+
+    protected void GoHome()
+    {
+        ProjectNavigator.Instance!.NavigateToProject();
+        Until("the title is there", static () => SceneNavigator.Instance?.CurrentSceneController is HubSceneController && ProjectNavigator.Instance.IsReady);
+    }
+
+    protected void Enter()
+    {
+        Beginning.OpenTitle("painting");
+        Until("the paper lies there", static () => Scene.FindAnywhere<Easel>() is { Surface.RenderTexture: not null } && ProjectNavigator.Instance!.IsReady);
+    }
+
+    /// <summary>In pixels of a screen of 1280 by 800, from the upper left.</summary>
+    protected void Touch(int finger, FingerPhase phase, float x, float y) =>
+        Input.Post(new FingerInput(finger, phase, new Vector2(x, 800 - y) * DeviceProfile.Current.Screen.Width / 1280));
+
+    protected void Tap(float x, float y)
+    {
+        Touch(9, FingerPhase.Began, x, y);
+        Tick(3);
+        Touch(9, FingerPhase.Ended, x, y);
+        Tick();
+    }
+
+    protected void Stroke(int finger, Vector2 from, Vector2 to, int frames = 12)
+    {
+        for (int i = 0; i <= frames; i++)
+        {
+            Vector2 at = Vector2.Lerp(from, to, (float)i / frames);
+            Touch(finger, i == 0 ? FingerPhase.Began : i == frames ? FingerPhase.Ended : FingerPhase.Moved, at.X, at.Y);
+            Tick();
+        }
+    }
+
+    /// <summary>From top to bottom, by itself.</summary>
+    protected void Wipe()
+    {
+        Tap(1120, 735);
+        Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+    }
+
+    /// <summary>Two fingers at once, one in the upper and one in the lower half of the paper. They stay there.</summary>
+    protected void PaintWithTwo()
+    {
+        for (int i = 0; i <= 80; i++)
+        {
+            FingerPhase phase = i == 0 ? FingerPhase.Began : FingerPhase.Moved;
+            Touch(1, phase, 350 + i * 6, 300);
+            Touch(2, phase, 350 + i * 6, 450);
+            Tick();
+        }
+    }
+
+    /// <summary>From the upper left, as parts of the picture.</summary>
+    protected static Color32 ColorAt(Texture picture, float x, float y) => picture.GetPixels()[(int)((1 - y) * picture.Height) * picture.Width + (int)(x * picture.Width)];
+
+    protected static bool IsLike(Color32 a, Color32 b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) < 6;
+
+    protected static bool IsPaper(Color32 color) => color is { R: > 250, G: > 240, B: > 220 };
+}
