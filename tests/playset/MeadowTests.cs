@@ -1,12 +1,18 @@
 using DezoPlayset.Audio;
 using DezoPlayset.Eating;
+using DezoPlayset.Effects.Fire;
 using DezoPlayset.Effects.Rain;
 using DezoPlayset.Effects.Weather;
 using DezoPlayset.Flooring;
+using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
+using DezoPlayset.Scene;
+using DezoPlayset.Scene.Restoring;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
 using DezoPlayset.Spots.Common;
+using DezoPlayset.Spots.Vehicles;
+using DezoPlayset.Time;
 using DezoTouch;
 
 namespace Tests.Playset;
@@ -305,6 +311,35 @@ public sealed class MeadowTests : PackedPlayset
         // Only when the weathercock looks round, a routine begins.
         AssertCostsNoMemory(() => Tick(60));
         Assert.Equal(place, At("ball"));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_finds_the_meadow_as_it_was()
+    {
+        Rest();
+        Projector.ParallaxPosition = new(3, 0);
+        TimeStateManager.Instance!.SetTime(TimeState.Night);
+        Scene.FindAnywhere<WeatherManager>()!.Change(WeatherState.Rain);
+        Scene.FindAnywhere<Fire>()!.IgniteFire();
+        foreach (VehicleMover vehicle in Scene.FindAllAnywhere<VehicleMover>())
+            vehicle.Moveable!.LocalPosition = vehicle.Moveable.LocalPosition with { X = float.Lerp(vehicle.LeftBound, vehicle.RightBound, 0.4f) };
+        foreach (SlidingPanel panel in Scene.FindAllAnywhere<SlidingPanel>())
+            panel.Moveable!.LocalPosition += Vector2.Lerp(panel.StopA, panel.StopB, 0.6f - panel.Progress) - panel.StopA;
+        (string Name, float Value)[] before = Describe();
+        Scene.FindAnywhere<PlaysetSceneRestorer>()!.SaveState();
+        Projector.SceneObject.Scene!.Unload();
+        Scene.Load("content/meadow/Meadow.scene").Finish();
+        Until("it is back", static () => Scene.FindAnywhere<PlaysetSceneController>() is { IsReady: true });
+        Tick(2);
+        Assert.Equal(before, Describe(), static (a, b) => a.Name == b.Name && Math.Abs(a.Value - b.Value) < 0.02f);
+
+        static (string Name, float Value)[] Describe() =>
+        [
+            ("view", Scene.FindAnywhere<ParallaxProjector>()!.ParallaxPosition.X), ("time", (int)TimeStateManager.Instance!.TimeState),
+            ("weather", (int)Scene.FindAnywhere<WeatherManager>()!.State), ("fire", Scene.FindAnywhere<Fire>()!.Ignited ? 1 : 0),
+            .. Scene.FindAllAnywhere<VehicleMover>().Select(static vehicle => (vehicle.Name, vehicle.Moveable!.LocalPosition.X)),
+            .. Scene.FindAllAnywhere<SlidingPanel>().Select(static panel => (panel.SceneObject.Parent!.Name, panel.Progress)),
+        ];
     }
 
     [Fact]
