@@ -139,6 +139,30 @@ public sealed class RideTests : Playground
     }
 
     [Fact]
+    public void Wheels_roll_along_the_ground_and_the_view_follows_a_vehicle_for_as_long_as_it_is_held()
+    {
+        (VehicleDriver car, _, _) = AddCar();
+        SceneObject wheel = Add(car.SceneObject, "wheel");
+        Content.Playset.Vehicles.AddWheel(car, wheel, radius: 2);
+        float View() => Projector.ParallaxPosition.X;
+        Draw(1, new(0, 0), new(1, 0), 10);
+        Tick(60);
+        // To the right is clockwise.
+        Assert.Equal(-0.5f * Angles.ToDegrees, wheel.Find<Rotatable>()!.Degrees, 1f);
+        Assert.Equal(0, View(), 0.001f);
+
+        Carry(1, new(1, 0), new(7.5f, 0), 30);
+        Tick(60);
+        Assert.InRange(View(), 1, 16);
+        Lift(1, new(7.5f, 0));
+        Tick(120);
+        // Somewhere else, nothing pulls the view back to it.
+        Projector.ParallaxPosition = new(-10, 0);
+        Tick(60);
+        Assert.Equal(-10, View(), 0.001f);
+    }
+
+    [Fact]
     public void Who_falls_onto_a_low_seat_sits_however_long_the_legs()
     {
         SceneObject cart = SceneObject.OffStage("cart");
@@ -182,6 +206,10 @@ public sealed class RideTests : Playground
         sound.Add<SoundSource>().Clip = SoundClip.FromSamples("puff", new float[441]);
         VehiclePipeDriver driver = pipe.Add<VehiclePipeDriver>();
         (driver.Freq, driver.Audio, driver.AudioDelay) = (0.5f, sound, 0.05f);
+        SceneObject smoke = SceneObject.OffStage("smoke");
+        ParticleSystem puffs = driver.Smoke = smoke.Add<ParticleSystem>();
+        (puffs.PlaysOnWake, puffs.Rate, puffs.Bursts, puffs.Life) = (false, 0, [new(0, 10)], 5);
+        smoke.Transform.SetParent(pipe.Transform);
         using SoundRecording recording = new(Session);
         for (int i = 0; i < 84; i++)
         {
@@ -189,6 +217,7 @@ public sealed class RideTests : Playground
             Tick();
         }
         Assert.Equal(4, recording.Heard.Count);
+        Assert.True(puffs.Count >= 10);
     }
 
     [Fact]

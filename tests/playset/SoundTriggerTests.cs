@@ -24,15 +24,17 @@ public sealed class SoundTriggerTests : Playground
         Root.Add<MusicManager>();
         Socket hook = Add(Scenery.SceneObject, "hook", new(7, 2, 0)).Add<Socket>();
         SocketAudio audio = hook.SceneObject.Add<SocketAudio>();
-        SoundSource thud = AddSound("thud", 0.8f);
-        audio.AttachAudio = thud.SceneObject;
+        SoundSource thud = AddSound("thud", 0.8f), rustle = AddSound("rustle");
+        (audio.AttachAudio, audio.DetachAudio) = (thud.SceneObject, rustle.SceneObject);
         Piece toy = AddToy("toy", new(7, 2));
         for (int i = 0; i < 10; i++)
         {
+            rustle.Stop();
             hook.Attach(toy);
-            Assert.True(thud.IsPlaying);
+            Assert.True(thud.IsPlaying && !rustle.IsPlaying);
             Assert.Equal(0.8f / 5, thud.Volume, 0.00001f);
             Air.Attach(toy);
+            Assert.True(rustle.IsPlaying);
         }
 
         // Paused, all of it is silent.

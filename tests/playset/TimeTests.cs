@@ -128,6 +128,11 @@ public sealed partial class TimeTests : Playground
         audio.FadeResponse = 0.05f;
         audio.VolumeTargets = [new() { TimeState = TimeState.Day, VolumeTarget = 0 }, new() { TimeState = TimeState.Night, VolumeTarget = 0.8f }];
         m_Followers["crickets"] = (() => crickets.Volume, 0, 0.8f);
+
+        TimeStateFlipBook book = Add(all, "sun").Add<TimeStateFlipBook>();
+        MeshFilter picture = book.SceneObject.Add<MeshFilter>();
+        (book.Frames, book.SecondsForFrame) = ([.. Enumerable.Range(0, 30).Select(static frame => new Mesh($"{frame}"))], 0.05f);
+        m_Followers["picture"] = (() => Array.IndexOf(book.Frames, picture.SharedMesh), 0, 29);
         all.IsActive = true;
         return all;
 

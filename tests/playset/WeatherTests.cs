@@ -128,6 +128,7 @@ public sealed class WeatherTests : Playground
     public void A_fire_is_lit_hit_and_put_out_as_often_as_one_likes()
     {
         (Fire fire, SoundSource crackle) = AddFire(7);
+        Transform light = fire.FindAbove<FireDriver>()!.Light = Add(Root, "light").Transform;
         for (int round = 0; round < 3; round++)
         {
             Assert.Equal((false, 0, 0.4f), (fire.Ignited, fire.LoopAudio!.Loudness, fire.LoopAudio.Volume));
@@ -136,7 +137,7 @@ public sealed class WeatherTests : Playground
             Assert.Equal(0.1f, crackle.Volume, 0.0001f);
             Assert.Equal((1, 0.4f), (fire.LoopAudio.Loudness, fire.LoopAudio.Volume));
             Tick(200);
-            Assert.Equal(1, fire.Scale, 0.01f);
+            Assert.Equal((1, 1), (fire.Scale, light.LocalScale.X), static (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.02f);
             fire.OnCollision(0.3f);
             fire.OnCollision(0.3f);
             Assert.Equal(0.4f, fire.RestingScale, 0.0001f);
@@ -147,7 +148,7 @@ public sealed class WeatherTests : Playground
             for (int i = 0; i < 200; i++)
             {
                 Tick();
-                smallest = Math.Min(smallest, fire.Scale);
+                smallest = Math.Min(smallest, light.LocalScale.X);
             }
             Assert.Equal(0, smallest);
         }
