@@ -67,6 +67,14 @@ public sealed partial class TransitionTests : TestSession
         return (red / 255f / pixels.Length, blue / 255f / pixels.Length);
     }
 
+    /// <summary>In the corner on which the wipes close, and from which they open.</summary>
+    bool SeesFocus()
+    {
+        Texture seen = Session.Picture.Capture();
+        Color32 corner = seen.GetPixels()[seen.Width - 1];
+        return corner.R != corner.B;
+    }
+
     [Theory]
     [InlineData("fade", false)]
     [InlineData("fade", true)]
@@ -90,6 +98,7 @@ public sealed partial class TransitionTests : TestSession
         {
             Tick();
             seen.Add(Look());
+            Assert.True(seen[^1].Red + seen[^1].Blue < 0.002f || SeesFocus(), "what is left of a scene is elsewhere");
             Assert.True(seen.Count < 200, "the navigation ends");
         }
         Assert.Equal((0, 1), seen[^1]);
