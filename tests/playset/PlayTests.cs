@@ -112,6 +112,27 @@ public sealed class PlayTests : Playground
         Assert.InRange(toy.Moveable.Position.X, -6, 7);
     }
 
+    /// <summary>At the end of the scenery, the view can't follow any more.</summary>
+    [Fact]
+    public void No_toy_is_carried_or_slides_out_at_the_side()
+    {
+        const float Farthest = 7.61f;
+        Pan.ParallaxTransform!.Projector!.ParallaxPosition = new(16, 0);
+        Piece toy = AddToy("toy", new(5, Ground));
+        Rest(toy);
+        Draw(1, Middle(toy), new(7.95f, 0), 20);
+        Tick(60);
+        Assert.InRange(toy.Moveable!.Position.X, 7, Farthest);
+        Lift(1, new(7.95f, 0));
+        Rest(toy);
+        toy.Moveable.Velocity = Vector2.UnitX;
+        for (int i = 0; i < 60; i++)
+        {
+            Tick();
+            Assert.InRange(toy.Moveable.Position.X, 0, Farthest);
+        }
+    }
+
     /// <summary>It would be gone for seconds.</summary>
     [Fact]
     public void A_toy_thrown_out_at_the_top_comes_back_soon()
