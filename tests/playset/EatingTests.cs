@@ -68,6 +68,29 @@ public sealed class EatingTests : Playground
         Assert.Equal("rabbit ate cookie", m_Eaten[^1]);
     }
 
+    /// <summary>Thrown food flies past, and nobody eats behind a closed door.</summary>
+    [Theory]
+    [InlineData(0.19f, null, true)]
+    [InlineData(0.21f, null, false)]
+    [InlineData(0, false, false)]
+    [InlineData(0, true, true)]
+    public void A_mouth_has_to_be_seen_and_food_to_be_slow(float speed, bool? allowsEating, bool isEaten)
+    {
+        AddMouth("bear", new(0, 2));
+        if (allowsEating is { } allows)
+        {
+            SceneObject door = SceneObject.OffStage("door");
+            door.Add<Layer>();
+            door.Add<BoxCollider2D>().Size = new(1, 1);
+            door.Add<SocketBlocker>().AllowsEating = allows;
+            door.Transform.Position = new(0, 2, 0);
+            door.Transform.SetParent(Scenery.Transform);
+        }
+        Piece apple = AddFood("apple", new(0, 2));
+        apple.Moveable!.Velocity = new(speed, 0);
+        Assert.Equal(isEaten, Root.FindBelow<EdiblePieceAcceptor>()!.GetAcceptingSocket(apple) is not null);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -121,6 +121,23 @@ public sealed class FloorTests : Playground
     }
 
     [Fact]
+    public void What_stands_on_a_table_is_carried_down_as_well_as_up()
+    {
+        (Socket home, FloorSegment table) = AddFloor(Scenery.SceneObject, "table", new(-3, 1), new(3, 1));
+        home.SceneObject.Add<DetachOnGrab>();
+        foreach (float y in (float[])[3, -1])
+        {
+            Piece toy = AddToy("toy", new(0, 1), home);
+            toy.Floorable!.SnapToFloor(table);
+            Draw(1, Middle(toy), new(0, y), 20);
+            Tick(30);
+            Assert.Equal(y, toy.Moveable!.Position.Y, 0.6f);
+            Lift(1, new(0, y));
+            toy.SceneObject.Destroy();
+        }
+    }
+
+    [Fact]
     public void Who_is_let_go_below_the_ground_comes_up()
     {
         Piece toy = AddToy("toy", new(3, Ground - 1.5f));

@@ -112,6 +112,57 @@ public sealed class PlayTests : Playground
         Assert.InRange(toy.Moveable.Position.X, -6, 7);
     }
 
+    /// <summary>At the end of the scenery, the view can't follow any more.</summary>
+    [Fact]
+    public void No_toy_is_carried_or_slides_out_at_the_side()
+    {
+        const float Farthest = 7.61f;
+        Pan.ParallaxTransform!.Projector!.ParallaxPosition = new(16, 0);
+        Piece toy = AddToy("toy", new(5, Ground));
+        Rest(toy);
+        Draw(1, Middle(toy), new(7.95f, 0), 20);
+        Tick(60);
+        Assert.InRange(toy.Moveable!.Position.X, 7, Farthest);
+        Lift(1, new(7.95f, 0));
+        Rest(toy);
+        toy.Moveable.Velocity = Vector2.UnitX;
+        for (int i = 0; i < 60; i++)
+        {
+            Tick();
+            Assert.InRange(toy.Moveable.Position.X, 0, Farthest);
+        }
+    }
+
+    /// <summary>It would be gone for seconds.</summary>
+    [Fact]
+    public void A_toy_thrown_out_at_the_top_comes_back_soon()
+    {
+        Piece toy = AddToy("toy", default);
+        toy.Moveable!.Velocity = new(0.1f, 0.6f);
+        float highest = 0;
+        Until("it lies on the ground", () =>
+        {
+            highest = Math.Max(highest, toy.Moveable.Position.Y);
+            return Floor.Contains(toy);
+        });
+        Assert.InRange(highest, 6, 9);
+        Assert.True(toy.Moveable.Position.X > 3);
+    }
+
+    /// <summary>Such as a gesture of the device, or a whole palm.</summary>
+    [Fact]
+    public void A_touch_that_is_broken_off_lets_go()
+    {
+        Piece toy = AddToy("toy", new(0, Ground));
+        Rest(toy);
+        Draw(1, Middle(toy), new(2, 1), 20);
+        Assert.True(Hand.Contains(toy));
+        Finger(1, FingerPhase.Cancelled, new(2, 1));
+        Tick();
+        Assert.True(Air.Contains(toy));
+        Rest(toy);
+    }
+
     [Fact]
     public void A_held_toy_slides_along_the_ground_and_takes_the_view_along()
     {

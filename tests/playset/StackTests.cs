@@ -1,4 +1,5 @@
 using Content.Playset;
+using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
@@ -71,6 +72,22 @@ public sealed class StackTests : Playground
             place.Attach(toy);
             Tick(3);
             Assert.Equal(size, shadow.LocalScale.X);
+        }
+    }
+
+    [Fact]
+    public void Whoever_sits_in_a_crate_is_small_and_what_comes_later_is_not()
+    {
+        Socket top = AddBlock("crate", 0).Socket!;
+        top.SceneObject.Add<HollowTop>().Size = 0.5f;
+        Piece bear = MakeToy("bear"), ball = AddToy("ball", new(3, Ground));
+        Add(bear.SceneObject, "seat", new(0, 0.5f, 0)).Add<ButtAnchor>();
+        Stagehand.Scene.Active.Add(bear.SceneObject);
+        foreach ((Piece toy, float size) in ((Piece, float)[])[(bear, 0.5f), (ball, 1)])
+        {
+            top.Attach(toy);
+            Assert.Equal(size, toy.Transform.ToSceneVector(Vector3.UnitY).Length(), 0.001f);
+            top.Detach(toy);
         }
     }
 

@@ -70,6 +70,18 @@ public sealed class SupplyTests : Playground
     }
 
     [Fact]
+    public void What_is_taken_out_of_a_hand_comes_back_free_and_at_rest()
+    {
+        Piece apple = Take("apple");
+        Until("it lies on the ground", () => Floor.Contains(apple));
+        Draw(1, Middle(apple), new(3, 1), 20);
+        Assert.True(Hand.Contains(apple) && apple.Moveable!.Velocity != Vector2.Zero);
+        Manager.StashPiece(apple);
+        Assert.Same(apple, Take("apple"));
+        Assert.Equal((false, Vector2.Zero), (apple.Grabbable!.IsGrabbed, apple.Moveable.Velocity));
+    }
+
+    [Fact]
     public void Entries_share_a_supply_and_singles_make_their_own()
     {
         SceneObject root = SceneObject.OffStage("inventory"), shared = Add(root, "fruit"), singles = Add(root, "singles");
