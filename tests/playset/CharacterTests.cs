@@ -128,6 +128,8 @@ public sealed class CharacterTests : PackedPlayset
     {
         string[] hats = ["hat-tall", "hat-wool", "bucket", "crate", "toy-boat", "drum"];
         Socket head = Pieces["bear"].Socket!;
+        Rotatable neck = head.Find<RiggedSocket>()!.Rotatable!;
+        (float, float) free = (neck.Mass, neck.LocalLength);
         for (int i = 0; i < hats.Length; i++)
         {
             Drop(hats[i], new(At("bear").X + 0.2f, 4 + i));
@@ -137,6 +139,10 @@ public sealed class CharacterTests : PackedPlayset
             Tick(60);
             Assert.Equal(Math.Min(i + 1, 5), head.NestedChildCount);
         }
+        Assert.NotEqual(free, (neck.Mass, neck.LocalLength));
+        foreach (ISocketable hat in head.GetContents())
+            head.Detach(hat);
+        Assert.Equal(free, (neck.Mass, neck.LocalLength));
     }
 
     /// <summary>The beginnings of sounds with that in their names, and how many of them were ever heard together.</summary>
