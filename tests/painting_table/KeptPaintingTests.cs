@@ -115,11 +115,13 @@ public sealed class KeptPaintingTests : TableSession
 
     /// <summary>A program of its own, as a family has it, is ended as by an empty battery.</summary>
     [Fact]
-    public void A_game_that_is_killed_leaves_painting_and_photo_to_the_next()
+    public void A_game_that_is_killed_leaves_painting_photo_and_crayon_to_the_next()
     {
         string folder = Path.Combine(Data, "killed"), painting = Path.Combine(folder, "painting.png"), script = Path.Combine(Data, "touches.txt");
-        // A line, its photo and, once that is kept, another line.
+        // The yellow crayon, a line, its photo and, once that is kept, another line.
         File.WriteAllText(script, """
+            200 4 down 465 710
+            205 4 up 465 710
             240 1 down 350 250
             250 1 move 830 250
             260 1 up 830 250
@@ -138,8 +140,10 @@ public sealed class KeptPaintingTests : TableSession
 
         BeginAgain();
         File.Move(painting, Kept);
+        File.Move(Path.Combine(folder, "preferences.json"), Path.Combine(Data, "preferences.json"), overwrite: true);
         Directory.Move(Path.Combine(folder, "Pictures"), Path.Combine(Data, "Pictures"));
         Begin();
+        Assert.Equal(Color.Parse("#F6C445"), Easel.Tool!.Color);
         Texture picture = Easel.Surface!.SaveToTexture2D()!;
         Assert.False(IsPaper(ColorAt(picture, 0.3f, 0.2f)) || IsPaper(ColorAt(picture, 0.3f, 0.62f)));
         Until("the photo hangs on the line", static () => Scene.FindAnywhere<PhotoLine>()!.Places.Any(static place => place.Card!.IsActive));

@@ -79,6 +79,7 @@ public sealed partial class Easel : Component
         Tool?.Color = crayon.Color;
         foreach (Brush brush in Brushes)
             brush.Dip(crayon.Color);
+        Preferences.SetInt(CrayonKey, Crayons.IndexOf(crayon));
     }
 
     public void Choose(Brush brush)
@@ -86,6 +87,7 @@ public sealed partial class Easel : Component
         Brush?.IsChosen = false;
         (Brush = brush).IsChosen = true;
         Tool?.Options = brush.Line;
+        Preferences.SetInt(BrushKey, Brushes.IndexOf(brush));
     }
 
     /// <summary>So far from the edges, in the scene.</summary>
@@ -174,14 +176,8 @@ public sealed partial class Easel : Component
     {
         Controller?.EndTouches();
         Controller?.Render();
-        if (Surface is not { RenderTexture: not null } surface)
-            return;
-        KeptPaper.Current.Keep(surface, IsPhotographed);
-        if (Crayon is { } crayon)
-            Preferences.SetInt(CrayonKey, Crayons.IndexOf(crayon));
-        if (Brush is { } brush)
-            Preferences.SetInt(BrushKey, Brushes.IndexOf(brush));
-        Preferences.Save();
+        if (Surface is { RenderTexture: not null } surface)
+            KeptPaper.Current.Keep(surface, IsPhotographed);
     }
 
     /// <summary>A finger may come from the table, and a line may run over the edge of the paper and back.</summary>
