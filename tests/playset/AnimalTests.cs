@@ -45,6 +45,39 @@ public sealed class AnimalTests() : PackedPlayset("workshop", "content/workshop/
         Assert.Null(StandingLegsOf(standing));
     }
 
+    /// <summary>A fast one, on a seat without room for legs.</summary>
+    [Fact]
+    public void After_a_ride_everybody_is_as_before()
+    {
+        static string[] SeenOf(Piece animal) => [.. animal.FindAllBelow<MeshRenderer>().Where(static part => part.IsEnabled).Select(static part => part.Name)];
+        static float[] ArmsOf(Piece animal) => [.. animal.FindAllBelow<RotationSpring>().Where(static joint => joint.Name.Contains("-arm-")).Select(static joint => joint.RestAngle)];
+        static (Vector2, Vector2) TouchedOf(Piece animal) => (animal.Find<PieceTouchArea>()!.Center, animal.Find<PieceTouchArea>()!.Extents);
+
+        Socket seat = Sitting("rabbit").Socketable!.Socket!;
+        Lift(Sitting("rabbit"));
+        seat.SceneObject.Add<LockAttachedLegs>().HideLegsToo = true;
+        // The others sleep by day or never sit.
+        foreach (string kind in (string[])["bear", "cat", "bird"])
+        {
+            Piece animal = Standing(kind);
+            (Vector2 place, string[] seen, float[] arms, (Vector2, Vector2) touched) = (animal.Moveable!.Position, SeenOf(animal), ArmsOf(animal), TouchedOf(animal));
+            Assert.Contains(seen, static part => part.Contains("-leg") || part.Contains("-foot"));
+            seat.Attach(animal);
+            for (int i = 0; i < 40; i++, Tick())
+                seat.Transform.Position += new Vector3(i < 20 ? 0.2f : -0.2f, 0, 0);
+            Assert.DoesNotContain(SeenOf(animal), static part => part.Contains("-leg") || part.Contains("-foot"));
+            Assert.All(arms.Zip(ArmsOf(animal)), static arm => Assert.NotEqual(arm.First, arm.Second));
+            Assert.NotEqual(touched, TouchedOf(animal));
+
+            animal.Moveable.Position = place + new Vector2(0, 0.5f);
+            DetacherUtil.Detach(seat, animal);
+            Until($"the {kind} has landed", () => animal.Socketable!.Socket?.Name == "floor");
+            Assert.Equal(seen, SeenOf(animal));
+            Assert.Equal(arms, ArmsOf(animal));
+            Assert.Equal(touched, TouchedOf(animal));
+        }
+    }
+
     [Fact]
     public void The_bird_flaps_until_it_stands()
     {

@@ -24,6 +24,8 @@ public sealed class CharacterTests : PackedPlayset
     string Doing(string animal) => (Pieces[animal].FindBelow<RigBehaviourDriver>()!.Behaviour as Component)!.Name;
     FaceExpression FaceOf(string animal) => Pieces[animal].FindBelow<Face>(includeInactive: true)!.Expression!;
 
+    float TiltOf(string animal) => Pieces[animal].FindAllBelow<RotationSpring>().First(spring => spring.Name == $"{animal}-head").RestAngle;
+
     void Tap(string piece)
     {
         Finger(1, FingerPhase.Began, At(piece));
@@ -55,6 +57,7 @@ public sealed class CharacterTests : PackedPlayset
         Bring("sandwich", mouth + new Vector2(0.2f, 0.3f));
         Assert.Equal(("looking", "bear-hungry"), (Doing("bear"), FaceOf("bear").Name));
         Assert.Equal("looking", Doing("rabbit"));
+        Assert.All(["bear", "rabbit"], animal => Assert.NotEqual(0, TiltOf(animal)));
 
         Finger(1, FingerPhase.Ended, mouth);
         Tick(3);
@@ -63,7 +66,19 @@ public sealed class CharacterTests : PackedPlayset
         Until("it says how good that was", () => FaceOf("bear").Name == "bear-yum", 2);
         Until("it is itself again", () => Doing("bear") == "idle", 2);
         Until("nobody hopes for more", () => Doing("rabbit") == "idle", 2);
+        Assert.All(["bear", "rabbit"], animal => Assert.Equal(0, TiltOf(animal)));
         Assert.Empty(mouths.GetEaters(new(-100, 0), new(100, 0)));
+    }
+
+    [Fact]
+    public void Who_is_put_away_eats_nothing()
+    {
+        EaterMap mouths = Scene.FindAnywhere<EaterMap>()!;
+        EatingMouth mouth = Pieces["bear"].FindBelow<EatingMouth>()!;
+        Bring("sandwich", mouth.Position + new Vector2(0.2f, 0.3f));
+        Assert.Contains(mouth, mouths.GetEaters(new(-100, 0), new(100, 0)));
+        PieceManager.Instance!.StashPiece(Pieces["bear"]);
+        Assert.DoesNotContain(mouth, mouths.GetEaters(new(-100, 0), new(100, 0)));
     }
 
     [Fact]
@@ -113,6 +128,8 @@ public sealed class CharacterTests : PackedPlayset
     {
         string[] hats = ["hat-tall", "hat-wool", "bucket", "crate", "toy-boat", "drum"];
         Socket head = Pieces["bear"].Socket!;
+        Rotatable neck = head.Find<RiggedSocket>()!.Rotatable!;
+        (float, float) free = (neck.Mass, neck.LocalLength);
         for (int i = 0; i < hats.Length; i++)
         {
             Drop(hats[i], new(At("bear").X + 0.2f, 4 + i));
@@ -122,6 +139,10 @@ public sealed class CharacterTests : PackedPlayset
             Tick(60);
             Assert.Equal(Math.Min(i + 1, 5), head.NestedChildCount);
         }
+        Assert.NotEqual(free, (neck.Mass, neck.LocalLength));
+        foreach (ISocketable hat in head.GetContents())
+            head.Detach(hat);
+        Assert.Equal(free, (neck.Mass, neck.LocalLength));
     }
 
     /// <summary>The beginnings of sounds with that in their names, and how many of them were ever heard together.</summary>

@@ -142,6 +142,33 @@ public sealed class MindTests : TestSession
         Assert.Same(calm, face.Expression);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_blinks_sees_again(bool isInterrupted)
+    {
+        FaceExpression calm = Expression("calm", new(2, 1), 0.4f);
+        Face face = AddFace(m_Mind, Box(default));
+        face.ApplyExpression(calm, skipAudio: true);
+        Blink blink = m_Mind.Add<Blink>();
+        (blink.Face, blink.Lids) = (face, [Box(new(2, 0.5f)), Box(new(2, 0))]);
+        Eye eye = face.Eyes[0];
+        void StepWhile(bool isOpen, int most)
+        {
+            for (int i = 0; i < most && eye.Pupil!.Mesh is not null == isOpen; i++, Tick())
+                blink.UpdateBehaviour();
+        }
+
+        blink.Activate();
+        StepWhile(isOpen: true, 300);
+        Assert.Null(eye.Pupil!.Mesh);
+        if (isInterrupted)
+            blink.Deactivate();
+        else
+            StepWhile(isOpen: false, 10);
+        Assert.Equal([calm.GetMesh(FacePartKey.Eye), calm.GetMesh(FacePartKey.Pupil)], [eye.Shape!.Mesh, eye.Pupil.Mesh]);
+    }
+
     [Fact]
     public void Eyes_follow_what_is_held_and_not_those_of_somebody_on_the_head()
     {
