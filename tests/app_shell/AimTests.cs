@@ -11,17 +11,8 @@ public sealed class AimTests : PackedGame
     /// <summary>Clouds and the like have a ball or a box inside.</summary>
     const float Most = 0.85f, MostOfRoundThings = 0.7f;
 
-    /// <param name="way">The title's name, if any, and what is touched there.</param>
-    [Theory]
-    [InlineData("")]
-    [InlineData("meadow")]
-    [InlineData("friends")]
-    [InlineData("friends", "cabin-star")]
-    [InlineData("sky")]
-    [InlineData("sky", "menu-spring")]
-    [InlineData("sky", "menu-winter")]
-    [InlineData("painting")]
-    public void What_can_be_touched_answers_wherever_it_is_drawn(params string[] way)
+    [Theory, MemberData(nameof(Everywhere))]
+    public void What_can_be_touched_answers_wherever_it_is_drawn(string[] way)
     {
         Follow(way);
         List<string> deaf = [];

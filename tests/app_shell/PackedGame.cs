@@ -16,6 +16,12 @@ public abstract class PackedGame : TestSession
         base.Dispose();
     }
 
+    /// <summary>The ways to all that a child sees: for <see cref="Follow"/>.</summary>
+    public static TheoryData<string[]> Everywhere =>
+    [
+        [""], ["meadow"], ["friends"], ["friends", "cabin-star"], ["sky"], ["sky", "menu-spring"], ["sky", "menu-winter"], ["painting"],
+    ];
+
     protected static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
     protected static ProjectNavigator Navigator => ProjectNavigator.Instance!;
 

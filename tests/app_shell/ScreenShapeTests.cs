@@ -34,17 +34,8 @@ public abstract class ScreenShapes : PackedGame
 
 public sealed class ScreenShapeTests() : ScreenShapes(Edition.Theatre)
 {
-    /// <param name="way">The title's name, if any, and what is touched there.</param>
-    [Theory]
-    [InlineData("")]
-    [InlineData("meadow")]
-    [InlineData("friends")]
-    [InlineData("friends", "cabin-star")]
-    [InlineData("sky")]
-    [InlineData("sky", "menu-spring")]
-    [InlineData("sky", "menu-winter")]
-    [InlineData("painting")]
-    public void The_picture_reaches_every_edge(params string[] way)
+    [Theory, MemberData(nameof(Everywhere))]
+    public void The_picture_reaches_every_edge(string[] way)
     {
         Follow(way);
         AssertReachesEveryEdge();

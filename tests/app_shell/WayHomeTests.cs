@@ -1,4 +1,3 @@
-using DezoApp.Project;
 using DezoNavigation;
 using PaperTheatre;
 using Quillory.Environment.Weather;
@@ -16,15 +15,7 @@ public abstract class WaysHome(Edition edition) : PackedGame(edition)
     /// <param name="way">The title's name, and what is touched there.</param>
     protected void AssertFades(bool byKey, string[] way)
     {
-        Beginning.OpenTitle(way[0]);
-        Until("it is open", static () => Current is { IsReady: true } && Navigator is { IsReady: true, State: ProjectNavigatorState.Content }, limit: 20);
-        foreach (string part in way[1..])
-        {
-            SceneController before = Current!;
-            Tick(60);
-            Tap(part);
-            Until("it has led on", () => Current is { IsReady: true } now && now != before && Navigator.IsReady, limit: 20);
-        }
+        Follow(way);
         SceneController place = Current!;
         place.FindBelow<WeatherManager>()?.ChangeWeather(WeatherPatternType.Rainy);
         // Until the music has come in.
