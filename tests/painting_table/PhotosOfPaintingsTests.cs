@@ -171,7 +171,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Tap(1140, 370);
         Touch(1, FingerPhase.Ended, 830, 300);
         Touch(2, FingerPhase.Ended, 830, 450);
-        Until("the photo is kept", () => Photos.Length == 1);
+        Until("the photo is kept", static () => Easel.IsPhotographed);
         BeginAgain();
         Begin(width: 1280);
         Stroke(3, new(110, 540), new(110, 240), frames: 60);
