@@ -55,6 +55,7 @@ public sealed class WindowTests : TestSession
     [InlineData("LANG=de_AT.UTF-8 LC_MESSAGES=fr_FR LC_ALL=zh_TW.UTF-8", "zh-Hant-TW")]
     [InlineData("LANG=de_AT.UTF-8 LANGUAGE=nb:ja", "nb ja de-AT")]
     [InlineData("LANG=en_GB.UTF-8 LC_ALL=", "en-GB")]
+    [InlineData("LANG=es_419.UTF-8", "es")]
     [InlineData("LC_ALL=C.UTF-8 LANG=de_DE", "")]
     public void Languages_are_chosen_as_by_other_programs(string variables, string languages)
     {

@@ -57,7 +57,8 @@ public static unsafe class SdlSystem
 
     static string Compose(string language, string? country)
     {
-        if (string.IsNullOrEmpty(country))
+        // A number stands for a part of the world: es-419 is the Spanish of Latin America.
+        if (string.IsNullOrEmpty(country) || char.IsAsciiDigit(country[0]))
             return language;
         if (language != "zh")
             return $"{language}-{country}";
