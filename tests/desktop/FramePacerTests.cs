@@ -1,3 +1,4 @@
+using System.Globalization;
 using Desktop;
 
 namespace Tests.Desktop;
@@ -25,7 +26,7 @@ public sealed class FramePacerTests
                 shown.Add(due > 1 ? -due : since);
             since = due > 0 ? 1 : since + 1;
         }
-        return (steps / now, string.Join(' ', shown));
+        return (steps / now, string.Join(' ', shown.Select(static steps => steps.ToString(CultureInfo.InvariantCulture))));
     }
 
     [Theory]
