@@ -27,6 +27,18 @@ public sealed partial class CreatorSceneTests : TestSession
         public void Tell(CrewCharacter character) => NewCharacterPreview?.Invoke(character);
     }
 
+    /// <summary>Counts who waits for it.</summary>
+    sealed class Disk : ICrewStorageProvider
+    {
+        public int Waits { get; private set; }
+        public int Saves { get; private set; }
+
+        public void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => Waits++;
+        public void SaveInBackground(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => Saves++;
+        public void Load(int characterIndex, Action<CrewStorageResult>? completed) => completed?.Invoke(new(new(characterIndex, null)));
+        public void Delete(int characterIndex, Action<CrewStorageResult>? completed) { }
+    }
+
     public CreatorSceneTests() : base(dataFolder: Directory.CreateTempSubdirectory("creator").FullName)
     {
         m_Data = Session.Settings.DataFolder!;
@@ -60,6 +72,13 @@ public sealed partial class CreatorSceneTests : TestSession
         Until("the creator is ready", () => m_Controller.IsReady);
     }
 
+    /// <summary>Whoever asks for a friend finds what was saved last, however long that takes. Then those are told who have saved.</summary>
+    void WaitForDisk()
+    {
+        CrewCharacterStorage.Load(3, null);
+        Tick();
+    }
+
     void Edit() => m_Studio.Creator.ApplyOutfit(new DezoCrew.Creator.Outfits.OutfitInfo { PlainOutfitParts = [new(m_Studio.Wardrobe.Slot("hat"), Studio.Info("crown"))] });
 
     [Theory]
@@ -79,6 +98,7 @@ public sealed partial class CreatorSceneTests : TestSession
         {
             case "another scene":
                 m_Controller.OnSceneWillTransitionOut(m_Controller, null);
+                WaitForDisk();
                 break;
             case "the background":
                 Session.Pause(true);
@@ -89,6 +109,7 @@ public sealed partial class CreatorSceneTests : TestSession
             case "the hub":
                 m_Studio.View.HideCharacterHub();
                 m_Studio.View.ShowCharacterHub();
+                WaitForDisk();
                 break;
             default:
                 Session.Dispose();
@@ -116,6 +137,7 @@ public sealed partial class CreatorSceneTests : TestSession
         Assert.InRange(saves, 3, 6);
         Edit();
         Tick(180);
+        WaitForDisk();
         Assert.Equal(["3.json body crown"], Friends);
         int last = saves;
         Tick(300);
@@ -123,10 +145,28 @@ public sealed partial class CreatorSceneTests : TestSession
     }
 
     [Fact]
+    public void No_picture_waits_for_the_disk()
+    {
+        Disk disk = new();
+        CrewCharacterStorage.StorageProvider = disk;
+        Open();
+        Edit();
+        Tick(300);
+        Assert.Equal(1, disk.Saves);
+        m_Studio.View.HideCharacterHub();
+        m_Studio.View.ShowCharacterHub();
+        m_Controller.OnSceneWillTransitionOut(m_Controller, null);
+        Assert.Equal((3, 0), (disk.Saves, disk.Waits));
+        Session.ChangeFocus(false);
+        Assert.Equal((3, 1), (disk.Saves, disk.Waits));
+    }
+
+    [Fact]
     public void Somebody_new_is_kept_before_anything_was_chosen()
     {
         Open();
         Tick(180);
+        WaitForDisk();
         Assert.Equal(["3.json giant"], Friends);
     }
 

@@ -124,6 +124,26 @@ public sealed class StorageTests() : TestSession(dataFolder: Directory.CreateTem
         Assert.True(Save(store, 0, s_Random).IsSuccessful);
     }
 
+    /// <summary>Whatever is asked of the store next, and however long the disk takes.</summary>
+    [Fact]
+    public void Who_is_saved_in_the_background_counts_as_saved()
+    {
+        foreach (ICrewStorageProvider store in (ICrewStorageProvider[])[new LocalCrewStorageProvider(), new ReservedLocalCrewStorageProvider(), new PlayerPrefsCrewStorageProvider()])
+        {
+            List<CrewStorageResult> answers = [];
+            store.SaveInBackground(new(0, s_Zoe), answers.Add);
+            Assert.Equal(s_Zoe.ToJson(isPrettyFormat: false), TextOf(Load(store, 0)));
+            store.SaveInBackground(new(0, s_Zoe), answers.Add);
+            Save(store, 0, s_Random);
+            store.SaveInBackground(new(1, s_Zoe), answers.Add);
+            Delete(store, 1);
+            store.SaveInBackground(new(2, null), answers.Add);
+            Until("all are answered", () => answers.Count == 4, limit: 1);
+            Assert.Equal([(0, true), (0, true), (1, true), (2, false)], answers.Select(static answer => (answer.Character.Index, answer.IsSuccessful)));
+            Assert.Equal((s_Random.ToJson(isPrettyFormat: false), null), (TextOf(Load(store, 0)), TextOf(Load(store, 1))));
+        }
+    }
+
     /// <summary>A program of its own is ended while it saves, as a system does that needs the memory.</summary>
     [Fact]
     public void A_game_that_is_killed_while_it_saves_loses_nothing()

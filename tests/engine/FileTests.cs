@@ -196,6 +196,24 @@ public sealed class FileTests : ILogHandler, IDisposable
     }
 
     [Fact]
+    public void What_is_written_while_the_game_plays_on_is_written_in_turn()
+    {
+        string file = Path.Combine(m_Folder, "story.txt");
+        Play(() =>
+        {
+            BackgroundWriter writer = new();
+            writer.Add(() => SpinWait.SpinUntil(() => false, 200));
+            writer.Add(() => SafeFile.WriteText(file, "once"));
+            writer.Add(static () => throw new IOException("no pen"));
+            writer.Add(() => File.AppendAllText(file, " upon a time"));
+            Assert.False(File.Exists(file));
+            writer.Finish();
+            Assert.Equal("once upon a time", File.ReadAllText(file));
+            Assert.Equal(["IOException: no pen"], m_Log);
+        });
+    }
+
+    [Fact]
     public void Damaged_preferences_start_empty_and_are_kept_aside()
     {
         File.WriteAllText(PreferencesFile, "{\"stars\":\"");

@@ -21,7 +21,7 @@ sealed class KeptPaper
     static readonly PerSession<KeptPaper> s_Current = new(static () => new());
 
     readonly string? m_File = Session.Current.Settings.DataFolder is { } folder ? Path.Combine(folder, FileName) : null;
-    readonly Lock m_Writing = new();
+    readonly BackgroundWriter m_Writer = new();
 
     /// <summary>None before the first.</summary>
     volatile Painted? m_Latest;
@@ -99,7 +99,11 @@ sealed class KeptPaper
     }
 
     /// <summary>What was kept is on the disk when the call returns, for a game that may be ended right after.</summary>
-    public void Finish() => Write();
+    public void Finish()
+    {
+        m_Writer.Finish();
+        Write();
+    }
 
     bool IsOutdated(DrawingSurface surface, bool isPhotographed) => surface.Changes != m_Changes || isPhotographed != IsPhotographed;
 
@@ -107,32 +111,28 @@ sealed class KeptPaper
     void Save()
     {
         if (m_Latest != m_Written)
-            _ = new Background<Painted?>(_ => Task.FromResult(Write()));
+            m_Writer.Add(Write);
     }
 
-    Painted? Write()
+    void Write()
     {
-        // Whoever comes first writes the latest, and leaves nothing to do for the others.
-        lock (m_Writing)
+        // Of several that wait, the first writes the latest and leaves nothing to do for the others.
+        if (m_File is null || m_Latest is not { } latest || latest == m_Written)
+            return;
+        try
         {
-            if (m_File is null || m_Latest is not { } latest || latest == m_Written)
-                return m_Written;
-            try
-            {
-                // Whoever paints beside the paper changes nothing.
-                if (!latest.ShowsTheSame(m_Written))
-                    SafeFile.Write(m_File, stream =>
-                    {
-                        stream.Write(ImageFile.ToPng(latest.Width, latest.Height, latest.Pixels, isQuick: true));
-                        stream.WriteByte(latest.IsPhotographed ? Photographed : (byte)0);
-                    });
-                m_Written = latest;
-            }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-            {
-                Log.Error($"The painting can't be saved: {exception.Message}");
-            }
-            return m_Written;
+            // Whoever paints beside the paper changes nothing.
+            if (!latest.ShowsTheSame(m_Written))
+                SafeFile.Write(m_File, stream =>
+                {
+                    stream.Write(ImageFile.ToPng(latest.Width, latest.Height, latest.Pixels, isQuick: true));
+                    stream.WriteByte(latest.IsPhotographed ? Photographed : (byte)0);
+                });
+            m_Written = latest;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The painting can't be saved: {exception.Message}");
         }
     }
 

@@ -53,13 +53,13 @@ public static class Preferences
     /// <summary>For the end of a frame, which it doesn't hold up.</summary>
     internal static void SaveFromTimeToTime() => s_Kept.Value.SaveFromTimeToTime();
 
-    /// <summary>The values of one session, and their file. Only writing it is for any thread.</summary>
+    /// <summary>The values of one session, and their file.</summary>
     sealed class Kept
     {
         /// <summary>Seconds from one write to the next.</summary>
         const double Interval = 2;
 
-        readonly Lock m_Writing = new();
+        readonly BackgroundWriter m_Writer = new();
         readonly string? m_Path = Session.IsRunning && Session.Current.Settings.DataFolder is { } folder ? Path.Combine(folder, "preferences.json") : null;
         double m_Next;
         volatile int m_Written;
@@ -76,6 +76,7 @@ public static class Preferences
 
         public void Save()
         {
+            m_Writer.Finish();
             if (!IsWritten)
                 Write(Values, Changes);
         }
@@ -91,30 +92,22 @@ public static class Preferences
         {
             m_Next = Clock.Real + Interval;
             (Dictionary<string, string> values, int changes) = (new(Values), Changes);
-            _ = new Background<bool>(_ => Task.FromResult(Write(values, changes)));
+            m_Writer.Add(() => Write(values, changes));
         }
 
-        /// <returns>Whether they are on the disk.</returns>
-        bool Write(Dictionary<string, string> values, int changes)
+        void Write(Dictionary<string, string> values, int changes)
         {
-            lock (m_Writing)
+            try
             {
-                // What was on its way for longer is older.
-                if (changes <= m_Written)
-                    return true;
-                try
-                {
-                    SafeFile.Write(m_Path!, stream => JsonSerializer.Serialize(stream, values));
-                    (m_Written, m_HasFailed) = (changes, false);
-                }
-                catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-                {
-                    // Once is enough for as long as the disk is full.
-                    if (!m_HasFailed)
-                        Log.Error($"The preferences can't be saved: {exception.Message}");
-                    m_HasFailed = true;
-                }
-                return !m_HasFailed;
+                SafeFile.Write(m_Path!, stream => JsonSerializer.Serialize(stream, values));
+                (m_Written, m_HasFailed) = (changes, false);
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                // Once is enough for as long as the disk is full.
+                if (!m_HasFailed)
+                    Log.Error($"The preferences can't be saved: {exception.Message}");
+                m_HasFailed = true;
             }
         }
 

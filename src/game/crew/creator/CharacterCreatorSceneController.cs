@@ -53,21 +53,12 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition)
     {
         MusicController?.FadeOut();
-        SaveCharacter(null);
+        SaveInBackground();
         Log.Guard(CrewAnalytics.TrackCreatorExit, this);
     }
 
     /// <summary>Does nothing before the character is there.</summary>
-    public void SaveCharacter(Action<CrewStorageResult>? completed)
-    {
-        if (m_CharacterSlotIndex is not { } index || CharacterCreator is not { } creator)
-            return;
-        m_UnkeptSince = null;
-        if (index >= 0)
-            CrewCharacterStorage.Save(new(index, new(creator.CharacterDefinition)), completed);
-        else
-            completed?.Invoke(new(default));
-    }
+    public void SaveCharacter(Action<CrewStorageResult>? completed) => Save(CrewCharacterStorage.Save, completed);
 
     protected override void Start()
     {
@@ -82,7 +73,7 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     {
         RigManager?.UpdateRigs();
         if (Clock.Now - m_UnkeptSince > LongestUnkept)
-            SaveCharacter(null);
+            SaveInBackground();
     }
 
     // A tablet may end what is in the background without another word.
@@ -100,6 +91,20 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     }
 
     protected override void Quitting() => SaveCharacter(null);
+
+    /// <summary>While something moves: a picture that waits for the disk stands still.</summary>
+    void SaveInBackground() => Save(CrewCharacterStorage.SaveInBackground, null);
+
+    void Save(Action<CrewStoredCharacter, Action<CrewStorageResult>?> save, Action<CrewStorageResult>? completed)
+    {
+        if (m_CharacterSlotIndex is not { } index || CharacterCreator is not { } creator)
+            return;
+        m_UnkeptSince = null;
+        if (index >= 0)
+            save(new(index, new(creator.CharacterDefinition)), completed);
+        else
+            completed?.Invoke(new(default));
+    }
 
     void OnCharacterLoaded(CrewStorageResult result)
     {
@@ -139,7 +144,7 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     void RootViewWillShow()
     {
         if (m_IsInStep)
-            SaveCharacter(null);
+            SaveInBackground();
         m_IsInStep = false;
     }
 

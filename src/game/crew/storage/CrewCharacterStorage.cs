@@ -31,6 +31,13 @@ public readonly record struct CrewStorageResult(CrewStoredCharacter Character, b
 public interface ICrewStorageProvider
 {
     void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed);
+
+    /// <summary>
+    /// For those who save while a child plays on: no frame waits for the disk, and the answer comes in a later one. Whatever is asked of
+    /// the store after that, it counts as done.
+    /// </summary>
+    void SaveInBackground(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => Save(storedCharacter, completed);
+
     void Load(int characterIndex, Action<CrewStorageResult>? completed);
     void Delete(int characterIndex, Action<CrewStorageResult>? completed);
 
@@ -67,6 +74,9 @@ public static class CrewCharacterStorage
 
     public static void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) =>
         StorageProvider.Save(storedCharacter, result => Complete(result, completed, s_DidCompleteSave));
+
+    public static void SaveInBackground(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) =>
+        StorageProvider.SaveInBackground(storedCharacter, result => Complete(result, completed, s_DidCompleteSave));
 
     public static void Load(int characterIndex, Action<CrewStorageResult>? completed) =>
         StorageProvider.Load(characterIndex, result => Complete(result, completed, s_DidCompleteLoad));

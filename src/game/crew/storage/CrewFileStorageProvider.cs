@@ -5,6 +5,9 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
 {
     public const string DefaultFolderName = "CharacterStorage";
 
+    /// <summary>One for all: two stores can have the same files.</summary>
+    static readonly PerSession<BackgroundWriter> s_Writer = new(static () => new());
+
     /// <summary>Those whose files didn't open when they were asked for. Somebody else is shown in their place, who must not replace them.</summary>
     readonly HashSet<int> m_Missed = [];
 
@@ -15,16 +18,31 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
 
     public static string GetPath(string folder, int index) => Path.Combine(folder, $"{index}.json");
 
-    public void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => Answer(Save(storedCharacter), completed);
+    public void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => Answer(() => Save(storedCharacter), completed);
 
-    public void Load(int characterIndex, Action<CrewStorageResult>? completed) => Answer(Load(characterIndex), completed);
+    public void SaveInBackground(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => s_Writer.Value.Add(() =>
+    {
+        CrewStorageResult result = Save(storedCharacter);
+        MainThread.Post(() => completed?.Invoke(result));
+    });
 
-    public void Delete(int characterIndex, Action<CrewStorageResult>? completed) => Answer(Delete(characterIndex), completed);
+    public void Load(int characterIndex, Action<CrewStorageResult>? completed) => Answer(() => Load(characterIndex), completed);
 
-    public void Preserve(int characterIndex) => m_Missed.Add(characterIndex);
+    public void Delete(int characterIndex, Action<CrewStorageResult>? completed) => Answer(() => Delete(characterIndex), completed);
 
-    /// <summary>Takes what has been done: an answer that nobody wants must not keep it from being done.</summary>
-    protected static void Answer(CrewStorageResult result, Action<CrewStorageResult>? completed) => completed?.Invoke(result);
+    public void Preserve(int characterIndex)
+    {
+        s_Writer.Value.Finish();
+        m_Missed.Add(characterIndex);
+    }
+
+    /// <summary>Does it also when nobody wants the answer, and after all that was asked for before.</summary>
+    protected static void Answer(Func<CrewStorageResult> use, Action<CrewStorageResult>? completed)
+    {
+        s_Writer.Value.Finish();
+        CrewStorageResult result = use();
+        completed?.Invoke(result);
+    }
 
     CrewStorageResult Save(CrewStoredCharacter character)
     {

@@ -13,7 +13,7 @@ public sealed class ReservedLocalCrewStorageProvider(string folderName) : CrewFi
     public Encoding Encoding { get; set; } = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false);
 
     public void Reserve(int characterIndex, int byteCount, Action<CrewStorageResult>? completed) =>
-        Answer(new(new(characterIndex, null), FolderPath is not null && ReserveFile.Reserve(GetPath(FolderPath, characterIndex), byteCount)), completed);
+        Answer(() => new(new(characterIndex, null), FolderPath is not null && ReserveFile.Reserve(GetPath(FolderPath, characterIndex), byteCount)), completed);
 
     protected override bool Exists(string path) => ReserveFile.Exists(path);
 
