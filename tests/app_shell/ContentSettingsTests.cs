@@ -46,7 +46,8 @@ public sealed class ContentSettingsTests : TestSession
         Assert.Equal((7, -1, "Water"), (LayerMask.NameToLayer(map, "Sky"), LayerMask.NameToLayer(map, "Sea"), LayerMask.LayerToName(map, 4)));
         Assert.Equal(1 << 7 | 1, LayerMask.GetMask(map, "Sky", "Sea", "", "Default"));
         Assert.Equal(("", ""), (LayerMask.LayerToName(map, 32), LayerMask.LayerToName(map, -1)));
-        Assert.Equal(["Layer index is out of bounds: 32", "Layer index is out of bounds: -1"], TakeLog());
+        // Numbers as people write them here: a minus isn't the same everywhere.
+        Assert.Equal(["Layer index is out of bounds: 32", $"Layer index is out of bounds: {-1}"], TakeLog());
     }
 
     [Fact]
