@@ -24,6 +24,7 @@ sealed class Engine
             (compilation.GetTypeByMetadataName("Stagehand.FindOnceAttribute"), FindWay.Once),
             (compilation.GetTypeByMetadataName("Stagehand.FindAboveAttribute"), FindWay.Above),
             (compilation.GetTypeByMetadataName("Stagehand.FindBelowAttribute"), FindWay.Below),
+            (compilation.GetTypeByMetadataName("Stagehand.FindAnyBelowAttribute"), FindWay.AnyBelow),
             (compilation.GetTypeByMetadataName("Stagehand.FindMainAttribute"), FindWay.Main),
         ];
         foreach (IFieldSymbol field in compilation.GetTypeByMetadataName("Stagehand.Codecs")?.GetMembers().OfType<IFieldSymbol>() ?? [])

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Stagehand.Generator;
 
 /// <summary>Where a property looks while nothing is set.</summary>
-enum FindWay { None, Here, Once, Above, Below, Main }
+enum FindWay { None, Here, Once, Above, Below, AnyBelow, Main }
 
 /// <summary>A partial property that holds a reference, or finds it.</summary>
 sealed class WrittenProperty
@@ -38,6 +38,7 @@ sealed class WrittenProperty
             FindWay.Once => $"m_Sought{Name} || !(m_Sought{Name} = true) ? null : {found} = this.Find<{m_Type}>()",
             FindWay.Above => $"{found} = this.FindAbove<{m_Type}>()",
             FindWay.Below => $"{found} = this.FindBelow<{m_Type}>()",
+            FindWay.AnyBelow => $"{found} = this.FindBelow<{m_Type}>(includeInactive: true)",
             _ => null,
         };
         List<string> answers = [];

@@ -1,9 +1,11 @@
 using Content.Playset;
+using DezoCore.Depth;
 using DezoCrew;
 using DezoCrew.Playset;
 using DezoCrew.Rigs;
 using DezoCrew.Storage;
 using DezoCrew.Utils.Coroutines;
+using DezoPlayset.Pieces;
 
 namespace Tests.Crew;
 
@@ -24,6 +26,16 @@ public sealed partial class RosterTests : TestSession
             else
                 onApplyCompleted?.Invoke(this);
         }
+    }
+
+    [Fact]
+    public void The_crumbs_of_a_guest_fly_in_its_own_layer()
+    {
+        SceneObject guest = new("guest");
+        Layer own = guest.Add<Layer>();
+        EatingMouth mouth = new SceneObject("mouth", guest).Add<EatingMouth>();
+        guest.Add<PlaysetCrewCharacterInitializer>().OnPlaysetPieceInitialize(guest.Add<Piece>());
+        Assert.Same(own, mouth.SplatLayer);
     }
 
     [Fact]

@@ -7,14 +7,14 @@ namespace Tests.FlyingGame;
 
 public sealed class PortalTests : ActionStage
 {
-    static readonly Vector3 s_Other = new(45, 6, 0);
+    static readonly Vector3 s_Other = new(45, 6, 0), s_OtherHole = new(0, 4, 0);
 
-    PortalController Build(Vector3 at, string? disappear, string? appear, int exit = 4, bool hasLoader = true, PortalController? other = null)
+    PortalController Build(Vector3 at, string? disappear, string? appear, int exit = 4, bool hasLoader = true, PortalController? other = null, bool isItsOwnExit = false)
     {
         SceneObject root = new("portal", Contents) { IsActive = false }, container = new("Container", root);
         root.Transform.Position = at;
         PortalController portal = root.Add<PortalController>();
-        portal.OtherPortalController = other;
+        portal.OtherPortalController = isItsOwnExit ? portal : other;
         if (hasLoader)
             AddExtent<PortalLoader>(root);
         container.Add<MeshSet>();
@@ -23,6 +23,8 @@ public sealed class PortalTests : ActionStage
         going.Add<FixedFlow>();
         coming.Add<FixedFlow>();
         AddPlace(going, "Element1", disappear);
+        if (isItsOwnExit)
+            AddPlace(going, "Element2", disappear, offset: s_OtherHole);
         AddPlace(coming, "Element1", appear, exit);
         root.IsActive = true;
         Tick(2);
@@ -83,6 +85,13 @@ public sealed class PortalTests : ActionStage
         PortalController exit = bare.Add<PortalController>();
         bare.IsActive = true;
         Travel(Build(Entry, "10", "10", other: exit), Entry);
+    }
+
+    [Fact]
+    public void One_that_leads_to_itself_swallows_at_each_of_its_holes()
+    {
+        Travel(Build(Entry, "10", "10", isItsOwnExit: true), Entry);
+        FlyInto(Entry + s_OtherHole, "the other hole swallows it, too", () => Player.State == PlayerState.Snapping);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using DezoEngine;
 using Quillory;
 using Quillory.Actions.Portals;
+using Quillory.Actions.Sensors.Concrete;
 using Quillory.Actions.Traps;
 using Quillory.Actions.Traps.Concrete;
 using Quillory.Environment.Weather;
@@ -141,6 +142,17 @@ public sealed class SeasonTests : PackedSeason
             Ride(tree);
             Until("the last train has arrived", () => tree.Train!.SceneObject.IsActive == isFree, limit: 5);
         }
+
+        // Whoever thinks better of it while the last one is on its way loses no train.
+        tree.EnableTrain();
+        TrainController train = tree.Train!;
+        train.Hit();
+        tree.DisableTrain();
+        tree.EnableTrain();
+        Tick(300);
+        Assert.Equal((true, true), (train.CurrentState != TrainController.TrainState.Moving, train.SceneObject.IsActive));
+        tree.DisableTrain();
+        Assert.False(train.SceneObject.IsActive);
     }
 
     /// <summary>Into it, out of it, and away, so that it is ready again.</summary>

@@ -131,6 +131,9 @@ public sealed class SurroundingsTests : FlightStage
         Player.Move(s_Far);
         Until("a petal comes off", () => place.Transform.Children.Count == 1);
         CherryPetalController first = place.FindBelow<CherryPetalController>()!;
+        Vector3 branch = first.Transform.Position;
+        Tick();
+        Assert.True(first.Transform.Position != branch, "It hangs in the air for a frame.");
         Play(0.5f);
         Assert.True(Vector3.Distance(first.FindBelow<MeshRenderer>()!.Transform.Position, s_Far) > 0.2f, "It has hardly moved.");
         float height = first.Transform.Position.Y;
@@ -158,7 +161,7 @@ public sealed class SurroundingsTests : FlightStage
         dandelion.Transform.Position = new(Player.Transform.Position.X - 3 * side, 5, 0);
         head.Transform.LocalPosition = new(0, 0.7f, 0);
         ParticleSystem seeds = head.Add<ParticleSystem>();
-        (seeds.Rate, seeds.Bursts, seeds.Duration, seeds.Loops, seeds.PlaysOnWake, seeds.Space) = (0, [new(0, 5)], 0.1f, false, false, ParticleSpace.Scene);
+        (seeds.Rate, seeds.Bursts, seeds.Duration, seeds.Loops, seeds.PlaysOnWake, seeds.Space, seeds.Heading) = (0, [new(0, 5)], 0.1f, false, false, ParticleSpace.Scene, 90);
         dandelion.Add<DandelionController>();
         head.Add<DandelionTrigger>();
         AddReach(head, 0.35f);

@@ -90,6 +90,27 @@ public sealed class EffectTests : Playground
         Assert.False(particles.CurrentSystem is { IsEmitting: true });
     }
 
+    /// <summary>Whoever begins it comes on stage before it, every time.</summary>
+    [Fact]
+    public void An_effect_begins_whenever_its_lamp_is_lit()
+    {
+        SceneObject lamp = SceneObject.OffStage("lamp");
+        ParticlesOnEnable trigger = lamp.Add<ParticlesOnEnable>();
+        ParallaxParticles particles = trigger.ParallaxParticles = AddParticles(lamp, MakeTemplate("glow"));
+        trigger.TriggerOnEnable = ParticleTrigger.TriggerType.Play;
+        lamp.Transform.SetParent(Scenery.Transform);
+        Tick();
+        Assert.Equal(10, particles.CurrentSystem?.Count);
+        lamp.IsActive = false;
+        Tick();
+        Assert.Null(particles.CurrentSystem);
+        particles.Play();
+        Assert.Null(particles.CurrentSystem);
+        lamp.IsActive = true;
+        Tick();
+        Assert.Equal(10, particles.CurrentSystem?.Count);
+    }
+
     [Fact]
     public void What_has_no_depth_is_told_and_not_played()
     {

@@ -61,6 +61,17 @@ public sealed class FloorTests : Playground
     }
 
     [Fact]
+    public void A_socket_whose_first_floor_is_anothers_has_none()
+    {
+        (Socket yard, FloorSegment floor) = AddFloor(Root, "yard", default, new(10, 0));
+        (Socket shed, FloorSegment boards) = AddFloor(yard.SceneObject, "shed", new(2, 1), new(4, 1));
+        Assert.Equal((floor, boards), (FloorSegment.FindInstance(yard), FloorSegment.FindInstance(shed)));
+        floor.Socket = shed;
+        boards.Socket = yard;
+        Assert.Equal((null, null), (FloorSegment.FindInstance(yard), FloorSegment.FindInstance(shed)));
+    }
+
+    [Fact]
     public void Who_stands_on_a_slope_follows_it_until_lifted_or_over_the_edge()
     {
         (Socket hill, FloorSegment slope) = AddFloor(Root, "hill", new(-4, 0), new(4, 2));

@@ -64,6 +64,14 @@ public sealed class RideTests : Playground
     }
 
     [Fact]
+    public void A_wheel_is_found_while_it_is_put_away()
+    {
+        SceneObject mill = SceneObject.OffStage("mill"), sails = new("sails", mill) { IsActive = false };
+        (Spinner spinner, SpinningRotatable rotatable) = (sails.Add<Spinner>(), sails.Add<SpinningRotatable>());
+        Assert.Equal((spinner, rotatable), (mill.Add<SpinnerDriver>().Spindle!, mill.Add<SpinningRotatableDriver>().Spindle!));
+    }
+
+    [Fact]
     public void A_ride_leans_after_the_finger_but_no_farther_than_it_may()
     {
         SceneObject ride = SceneObject.OffStage("ride");

@@ -85,6 +85,10 @@ public sealed class RigTests : TestSession
     {
         BezierRenderer tube = Add<BezierRenderer>(samples: 4);
         (tube.ConstantThickness, tube.Colour) = (0.5f, BezierRenderer.ColourMode.Constant);
+        // A curve that is only a way has points, too.
+        tube.ManualUpdate();
+        Assert.Null(tube.Mesh);
+        Assert.Equal([0, 1, 2, 3], tube.CurvePoints.Select(static point => MathF.Round(point.X, 3)));
         tube.RebuildMesh();
         Assert.Equal(8, tube.VertexCount);
         for (int i = 0; i < 4; i++)

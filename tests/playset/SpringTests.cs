@@ -31,6 +31,13 @@ public sealed class SpringTests : TestSession
         body.LocalLength = 0;
         body.LocalLength = 3;
         Assert.Equal(new(0, 3), body.LocalEndPoint);
+        // However it is turned, it grows where it points.
+        body.Transform.LocalScale = new(1, 2, 1);
+        body.Length = 4;
+        Assert.Equal((4, new(0, 2)), (body.Length, body.LocalEndPoint), static (a, b) => Math.Abs(a.Item1 - b.Item1) + Vector2.Distance(a.Item2, b.Item2) < 0.001f);
+        body.Transform.LocalScale = default;
+        body.Length = 1;
+        Assert.Equal(2, body.LocalLength, 0.001f);
     }
 
     [Fact]
@@ -57,6 +64,10 @@ public sealed class SpringTests : TestSession
         }
         Assert.InRange(farthest, 15, 30);
         Assert.Equal(0, body.Degrees, 0.01f);
+        // Who may go all the way round isn't held back.
+        spring.RotationLimit = 360;
+        spring.ApplyTorque(0.1f);
+        Assert.Equal(0.1f, body.AngularVelocity, 0.001f);
 
         body.LocalEndPoint = default;
         body.Degrees = 20;

@@ -24,6 +24,10 @@ public sealed class FindAboveAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class FindBelowAttribute : Attribute;
 
+/// <summary>Unless it is set: the first on the component's object or below it, switched off or not.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class FindAnyBelowAttribute : Attribute;
+
 /// <summary>Unless it is set: the one that its class calls "Main" at the moment.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class FindMainAttribute : Attribute;

@@ -19,7 +19,10 @@ partial class ParticleSystem
     /// <summary>The area is an ellipse instead of a rectangle.</summary>
     [SceneData] public bool IsAreaRound { get; set; }
 
-    /// <summary>They set out along the object's y, or up to so many degrees to either side.</summary>
+    /// <summary>They set out along the object's y, turned by so many degrees.</summary>
+    [SceneData] public float Heading { get; set; }
+
+    /// <summary>Up to so many degrees to either side of that.</summary>
     [SceneData] public float Spread { get; set; }
 
     [SceneData] public Between StartSpeed { get; set; } = 1;
@@ -73,7 +76,7 @@ partial class ParticleSystem
         if (Count >= MaxCount)
             return;
         Vector2 place = IsAreaRound ? Chance.InsideCircle / 2 : new(Chance.Range(-0.5f, 0.5f), Chance.Range(-0.5f, 0.5f));
-        (float sin, float cos) = MathF.SinCos(Chance.Range(-Spread, Spread) * Angles.ToRadians);
+        (float sin, float cos) = MathF.SinCos((Heading + Chance.Range(-Spread, Spread)) * Angles.ToRadians);
         Particle particle = new()
         {
             Position = Vector3.Transform(new(place * Area, 0), m_LocalToSpace),

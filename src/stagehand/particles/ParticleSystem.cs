@@ -78,7 +78,8 @@ public sealed partial class ParticleSystem : Component
 
     void Begin()
     {
-        if (!IsOn)
+        // Whoever begins it may have come on stage a moment before it.
+        if (!IsEnabled || !SceneObject.IsActiveInTree)
             return;
         IsPaused = false;
         if (!IsEmitting)

@@ -47,7 +47,7 @@ public sealed partial class PlaysetCrewCharacterInitializer : PlaysetCrewBasicIn
 {
     [SceneData, FindBelow] public partial RigBehaviourDriver? BehaviourDriver { get; set; }
     [SceneData, FindBelow] public partial EatingMouthActivator? EatingMouthActivator { get; set; }
-    [SceneData] public partial Layer? FoodSplatLayer { get; set; }
+    [SceneData, FindBelow] public partial Layer? FoodSplatLayer { get; set; }
     [SceneData, FindBelow] public partial TriggerRigReaction? TriggerRigReaction { get; set; }
     [SceneData, FindBelow] public partial LookTargetFocuser? LookTargetFocuser { get; set; }
     [SceneData, FindBelow] public partial LookTargetDefocuser? LookTargetDefocuser { get; set; }

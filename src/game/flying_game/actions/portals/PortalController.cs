@@ -97,7 +97,7 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
             LetOut(place);
             return;
         }
-        if (exit == this)
+        if (OtherPortalController is null)
             DisappearFlow?.Advance();
         exit.AppearSnap();
     }

@@ -57,10 +57,10 @@ public sealed partial class CherryPetalController : Component, IComponentPoolEle
         // It hangs from a point above, and looks as if it were where it is.
         (m_SwayMiddle, m_SwayTime) = (Transform.Angles.Z, Chance.Range(0, 2));
         MeshTransform.Position -= new Vector3(0, SwayHeight, 0);
-        m_Step = new(0, SwayHeight, 0);
         (m_Stage, m_TimeLeft, m_FrameOfPlay) = (Stage.Fluttering, Chance.Range(3f, 4f), Clock.Frame);
-        Flip();
-        Sway();
+        Drift();
+        // The way up to that point takes the place of its first step.
+        m_Step = new(0, SwayHeight, 0);
     }
 
     /// <summary>Goes where it has worked out.</summary>
@@ -80,11 +80,7 @@ public sealed partial class CherryPetalController : Component, IComponentPoolEle
     {
         if (m_Stage == Stage.Resting || Clock.Frame == m_FrameOfPlay)
             return;
-        Fall();
-        Fly();
-        if (m_Stage == Stage.Fluttering)
-            Flip();
-        Sway();
+        Drift();
         Vanish();
     }
 
@@ -93,6 +89,15 @@ public sealed partial class CherryPetalController : Component, IComponentPoolEle
         MeshRenderer?.IsEnabled = false;
         MeshTransform.LocalPosition = Vector3.Zero;
         (m_Stage, IsActive) = (Stage.Resting, false);
+    }
+
+    void Drift()
+    {
+        Fall();
+        Fly();
+        if (m_Stage == Stage.Fluttering)
+            Flip();
+        Sway();
     }
 
     void Fall()

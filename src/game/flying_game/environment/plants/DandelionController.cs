@@ -21,11 +21,10 @@ public sealed partial class DandelionController : Component
         MeshAnimator?.Play();
     }
 
-    /// <summary>They set out along y, and are to fly off on the other side.</summary>
     void RotateRelativeToPlayer(Transform seeds)
     {
         if (m_PlayerTransform.Get(this, FlyerSide.Find) is { } player)
-            seeds.Angles = new(0, 0, FlyerSide.AngleTo(Transform.ToLocalPoint(player.Position), Transform.ToLocalPoint(seeds.Position).Y) + 90);
+            seeds.Angles = new(0, 0, FlyerSide.AngleTo(Transform.ToLocalPoint(player.Position), Transform.ToLocalPoint(seeds.Position).Y));
     }
 }
 

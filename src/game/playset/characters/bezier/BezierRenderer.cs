@@ -93,7 +93,6 @@ public partial class BezierRenderer : Component
         (CurvePoints, CurveTangents) = ([], []);
         if (!IsCurveInputValid)
             return;
-        (CurvePoints, CurveTangents) = (new Vector3[SampleCount], new Vector3[SampleCount]);
         UpdateCurveData();
         List<int> triangles = [];
         List<(int, int)> border = [];
@@ -104,12 +103,14 @@ public partial class BezierRenderer : Component
         m_Tube.Update(withColours: true);
     }
 
-    /// <summary>Moves the tube to where the curve is now.</summary>
+    /// <summary>Moves the points, and the tube if there is one, to where the curve is now.</summary>
     public void ManualUpdate()
     {
-        if (!IsCurveInputValid || m_Tube.Mesh is null)
+        if (!IsCurveInputValid)
             return;
         UpdateCurveData();
+        if (m_Tube.Mesh is null)
+            return;
         UpdateMeshVertices(m_Tube.Vertices);
         if (ColourIsDynamic)
             UpdateMeshColours(m_Tube.Colours);
@@ -182,6 +183,8 @@ public partial class BezierRenderer : Component
 
     void UpdateCurveData()
     {
+        if (CurvePoints.Length == 0)
+            (CurvePoints, CurveTangents) = (new Vector3[SampleCount], new Vector3[SampleCount]);
         (Vector3 start, Vector3 startControl, Vector3 endControl, Vector3 end) = FindControls();
         Vector3 before = Vector3.UnitX;
         for (int i = 0; i < CurvePoints.Length; i++)

@@ -18,7 +18,7 @@ public sealed partial class TiltSittingLegs : PoseListener
     [SceneData]
     public Transform[] LegVisualsRoots
     {
-        get => field.Length > 0 ? field : field = [Transform];
+        get => field.Length > 0 ? field : [Transform];
         set => (field, m_Renderers) = (value, null);
     } = [];
 

@@ -19,12 +19,14 @@ public sealed partial class AudioOnEnable : Component
     /// <summary>The last one.</summary>
     public AudioPlayer? AudioPlayer { get => field.OrNull(); set; }
 
+    public void PlayAudio(SceneObject? audio) => AudioPlayer = AudioUtil.PlayAudio(audio, 1);
+
     protected override void Enabled()
     {
         if (!IsEnabled || !IsArmed)
             return;
         IsArmed = false;
-        AudioPlayer = AudioUtil.PlayAudio(Audio, 1);
+        PlayAudio(Audio);
     }
 
     protected override void Disabled()

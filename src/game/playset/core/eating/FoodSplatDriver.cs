@@ -9,7 +9,6 @@ public sealed partial class FoodSplatDriver : Component
     const float SmallestScale = 0.01f;
 
     readonly List<(Raindrop Crumb, Layer Layer)> m_Splats = [];
-    Cached<RaindropPool> m_Pool;
 
     /// <summary>The crumbs of a meal.</summary>
     [SceneData] public int Density { get; set; }
@@ -32,8 +31,8 @@ public sealed partial class FoodSplatDriver : Component
 
     public Vector2 Gravity => new(0, -GravityStrength);
 
-    /// <summary>On its object or below it; it switches itself off.</summary>
-    public RaindropPool? Pool => m_Pool.Get(this, static driver => driver.FindBelow<RaindropPool>(includeInactive: true));
+    /// <summary>It switches itself off.</summary>
+    [FindAnyBelow] public partial RaindropPool? Pool { get; }
 
     public void CreateBurst(IEater eater, IEdible edible)
     {

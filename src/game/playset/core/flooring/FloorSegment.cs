@@ -1,5 +1,6 @@
 using System.Collections.Immutable;
 using DezoPlayset.Core;
+using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Flooring;
@@ -39,7 +40,8 @@ public class FloorSegment : SocketCompanion, IFloor, ISocket
     public Moveable? LeftPoint => FindOutermost(-1);
     public Moveable? RightPoint => FindOutermost(1);
 
-    public static FloorSegment? FindInstance(Socket? socket) => FindOf<FloorSegment>(socket);
+    /// <summary>The first one there decides: where it belongs to another socket, this one has no floor.</summary>
+    public static FloorSegment? FindInstance(Socket? socket) => socket.OrNull()?.FindOwn<FloorSegment>() is { } first && first.Socket == socket ? first : null;
 
     public virtual FloorPoint GetFloorAt(float x) => GetPointAt(LeftPoint, RightPoint, x);
 

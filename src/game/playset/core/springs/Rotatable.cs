@@ -88,10 +88,15 @@ public sealed partial class Rotatable : Component, IForceable, ITorqueable, IMas
 
     public float LocalLength { get => m_LocalEndPoint.Length(); set => m_LocalEndPoint = value * LocalRadialAxis; }
 
+    /// <summary>Seen from the scene. A body that is scaled to nothing there keeps its end point.</summary>
     public float Length
     {
         get => Transform.ToSceneVector(m_LocalEndPoint.AsVector3()).Length();
-        set => m_LocalEndPoint = Transform.ToLocalVector((value * LocalRadialAxis).AsVector3()).AsVector2();
+        set
+        {
+            if (Transform.ToSceneVector(LocalRadialAxis.AsVector3()).Length() is > 0 and float unit)
+                LocalLength = value / unit;
+        }
     }
 
     /// <summary>How the end point moves.</summary>

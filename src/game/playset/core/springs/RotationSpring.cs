@@ -21,7 +21,7 @@ public sealed partial class RotationSpring : Component, IForceable, ITorqueable
     /// <summary>In degrees.</summary>
     [SceneData] public float RestAngle { get; set; }
 
-    /// <summary>In degrees; 0 is none.</summary>
+    /// <summary>In degrees; 0 is none, and so is a whole turn.</summary>
     [SceneData] public float RotationLimit { get; set; }
 
     /// <summary>The rest angle is seen from the scene, however the parent turns.</summary>
@@ -71,9 +71,9 @@ public sealed partial class RotationSpring : Component, IForceable, ITorqueable
     /// <summary>How long the body is plays no part: it would count alike in what the spring holds and in what it can hold.</summary>
     public void ApplyEnergyLimit()
     {
-        if (RotationLimit == 0 || Stiffness == 0 || Rotatable is not { } body)
-            return;
         float limit = CalculateEnergy(CalculateDisplacement(RotationLimit, 0, 1), default, Stiffness);
+        if (limit <= 0 || Rotatable is not { } body)
+            return;
         float energy = CalculateEnergy(CalculateDisplacement(GlobalRestAngle ? body.GlobalDegrees : body.Degrees, RestAngle, 1), new(body.AngularVelocity, 0), Stiffness);
         if (limit < energy)
             body.AngularVelocity *= MathF.Sqrt(limit / energy);

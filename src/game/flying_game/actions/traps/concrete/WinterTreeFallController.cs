@@ -15,17 +15,22 @@ public sealed class WinterTreeFallController : OnOffTrapController
     public override void Trap()
     {
         base.Trap();
-        StopRoutines(nameof(DisableTrain));
         if (CurrentIdleElement == NextIdleElement.Idle1)
-            StartRoutine(DisableTrain());
+            DisableTrain();
         else
             EnableTrain();
     }
 
-    public void EnableTrain() => Train?.SceneObject.IsActive = true;
+    public void EnableTrain()
+    {
+        StopRoutines(nameof(HideTrain));
+        Train?.SceneObject.IsActive = true;
+    }
 
     /// <summary>One that is on its way arrives first.</summary>
-    IEnumerator DisableTrain()
+    public void DisableTrain() => StartRoutine(HideTrain());
+
+    IEnumerator HideTrain()
     {
         while (Train is { CurrentState: TrainController.TrainState.Moving })
             yield return s_Moment;

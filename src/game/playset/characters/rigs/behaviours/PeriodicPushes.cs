@@ -42,16 +42,16 @@ public abstract partial class PeriodicBehaviour : Component, IRigBehaviour
 /// <summary>Along an axis, and through all routings on its object and below it.</summary>
 public sealed partial class PeriodicForce : PeriodicBehaviour
 {
+    [SceneData] Vector2 m_Axis;
     ForceRouting[]? m_Targets;
 
     /// <summary>In degrees; asked only while no axis is set.</summary>
     [SceneData] public float AxisAngle { get; set; }
 
-    [SceneData]
     public Vector2 Axis
     {
-        get => field == Vector2.Zero ? field = PushBehaviour.ForceOf(AxisAngle, 1) : field;
-        set;
+        get => m_Axis == Vector2.Zero ? m_Axis = PushBehaviour.ForceOf(AxisAngle, 1) : m_Axis;
+        set => m_Axis = value;
     }
 
     private protected override void Push(float strength)

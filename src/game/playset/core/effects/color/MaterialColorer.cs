@@ -14,7 +14,7 @@ public sealed partial class MaterialColorer : Component
     /// <summary>The shader's colour that is set.</summary>
     [SceneData] public string PropertyName { get; set; } = "_Color";
 
-    public int ColorPropertyID { get; private set; }
+    public int ColorPropertyID { get; set; }
 
     public Stagehand.Color Color
     {

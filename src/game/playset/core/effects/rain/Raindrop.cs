@@ -26,6 +26,9 @@ public sealed partial class Raindrop : Component, IComponentPoolElement, IMoveab
     [Find] public partial Stretchable? Stretchable { get; }
     [FindOnce] public partial StretchSpring? StretchSpring { get; }
 
+    /// <summary>In the scene.</summary>
+    public Quaternion Rotation { get => Moveable?.Transform.Rotation ?? Quaternion.Identity; set => Moveable?.Transform.Rotation = value; }
+
     public float Scale { get => ScaleTransform?.LocalScale.Z ?? 1; set => ScaleTransform?.LocalScale = new(value); }
 
     public void OnDepool(IComponentPool pool)
@@ -54,7 +57,7 @@ public sealed partial class Raindrop : Component, IComponentPoolElement, IMoveab
             Vector2 way = moveable.Velocity;
             // Its own down points ahead.
             if (way != Vector2.Zero)
-                moveable.Transform.Rotation = Angles.ToRotation(0, 0, MathF.Atan2(way.X, -way.Y) * Angles.ToDegrees);
+                Rotation = Angles.ToRotation(0, 0, MathF.Atan2(way.X, -way.Y) * Angles.ToDegrees);
         }
         StretchSpring?.ApplySpring();
     }

@@ -105,7 +105,7 @@ public sealed class Spinner : Spindle;
 
 public sealed partial class SpinnerDriver : SpindleDriver
 {
-    [SceneData, FindBelow] public partial Spinner? Spindle { get; set; }
+    [SceneData, FindAnyBelow] public partial Spinner? Spindle { get; set; }
 
     protected override Spindle? Turned => Spindle;
 }
@@ -114,7 +114,7 @@ public sealed class SpinningRotatable : Spindle;
 
 public sealed partial class SpinningRotatableDriver : SpindleDriver
 {
-    [SceneData, FindBelow] public partial SpinningRotatable? Spindle { get; set; }
+    [SceneData, FindAnyBelow] public partial SpinningRotatable? Spindle { get; set; }
 
     protected override Spindle? Turned => Spindle;
 }
