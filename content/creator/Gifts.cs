@@ -1,6 +1,8 @@
 using Content.App;
+using DezoCore.Depth;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
+using DezoCrew.Utils;
 using Packer;
 using Packer.Art;
 
@@ -48,6 +50,9 @@ static class Gifts
         Author.Add<GiftSquashStretchFollower>(made.BowMesh.SceneObject).Driver = squash;
         SceneObject burst = Effects.Stars(bench);
         burst.Transform.SetParent(gift.Transform, keepScenePosition: false);
+        // The stars come back to the gift while they still fly, and even then no picture beside it should cover them.
+        Author.Add<Layer>(gift);
+        Author.Add<LayerDepthUpdater>(burst).UpdateAutomatically = true;
         gift.AddSound("Open", ControlSounds.TakesOf("gift-open"));
         return made;
 

@@ -60,7 +60,7 @@ static class Lists
         ScrollView list = Author.Add<ScrollView>(view);
         (list.Camera, list.CenterMarker) = (camera, middle.Transform);
         (list.CellSize, list.CellPadding, list.VisibleElements, list.TetheredOffset) = (s_Cell, default, 3, CellHeight / 2);
-        (list.VisibilityRange, list.LoadingRange, list.DragResponse) = (3.6f, 3.6f, 0.6f);
+        (list.DistanceToEnableItems, list.DistanceToLoadItems, list.DragResponse) = (3.6f, 3.6f, 0.6f);
         list.ElementContainerTemplate = Author.Asset<SceneObject>(Card);
         view.AddSound("Select", sounds.Length > 0 ? sounds.ToArray() : s_Melody, DezoAudio.AudioSetElementCollection.Modes.Cycle);
 

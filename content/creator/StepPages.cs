@@ -73,7 +73,7 @@ static class StepPages
         WaypointMover page = AddPage("hub", AddRightEdge(views, camera), new(-0.54f, 0), new(6, 0));
         HubStepView hub = Author.Add<HubStepView>(page.SceneObject);
         (hub.WaypointMover, hub.Camera, hub.Holder) = (page, camera, StepPictures.Holder);
-        hub.WheelView = Wheels.AddHubWheel(bench, hub.SceneObject, camera);
+        (hub.WheelView, hub.GiftParticleLayer) = Wheels.AddHubWheel(bench, hub.SceneObject, camera);
         hub.GiftWrapper = Gifts.AddWrapper(bench, hub.SceneObject);
         hub.SceneObject.IsActive = false;
         return hub;

@@ -15,8 +15,8 @@ static class Wheels
     /// <summary>From the middle of the big wheel to the middle of a place.</summary>
     const float PlaceDistance = 2.84f;
 
-    /// <summary>Twelve places for the steps; those that stay empty have a flower.</summary>
-    public static WheelView AddHubWheel(Workbench bench, SceneObject page, Camera camera)
+    /// <summary>Twelve places for the steps; those that stay empty have a flower. The layer in front of them turns with the wheel.</summary>
+    public static (WheelView Wheel, Layer InFront) AddHubWheel(Workbench bench, SceneObject page, Camera camera)
     {
         ArtSheet art = bench.Drawing("dressing-room");
         (WheelView wheel, SceneObject disc) = AddWheel(bench, page, camera, "hub wheel", 12, radius: 3.8f, art["hub-wheel-shadow"], art["hub-wheel-turn"]);
@@ -29,7 +29,9 @@ static class Wheels
         // It swells: the wheel has the same star below it.
         bench.PlaceWhole(art["hub-wheel-turn"]["hub-wheel-middle"], disc).Bounces(-9).AnswersInPassing(camera, "chime-star", 1);
         AddPointer(bench, page, wheel, art["hub-pointer"], new(-4.46f, 0));
-        return wheel;
+        SceneObject above = Author.Object("in front", disc);
+        above.Transform.LocalPosition = new(0, 0, InFront);
+        return (wheel, Author.Add<Layer>(above));
     }
 
     /// <summary>Twelve notches for paint, and a knob that shows the chosen one.</summary>

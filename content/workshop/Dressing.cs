@@ -1,6 +1,8 @@
 using Content.App;
 using Content.Creator;
 using DezoApp.Pastimes;
+using DezoCore.Depth;
+using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
 using DezoTouch;
 using Packer;
@@ -32,7 +34,7 @@ sealed class Dressing : IContent
         friend.Transform.LocalPosition = new(art["platform"].Position, 0);
 
         SceneObject edge = StepPages.AddRightEdge(scene, camera);
-        Wheels.AddHubWheel(bench, StepPages.AddPage("hub", edge, new(-0.54f, 0), new(6, 0)).SceneObject, camera);
+        (_, Layer inFront) = Wheels.AddHubWheel(bench, StepPages.AddPage("hub", edge, new(-0.54f, 0), new(6, 0)).SceneObject, camera);
         Gifts.AddWrapper(bench, scene);
         Wheels.AddColourWheel(bench, StepPages.AddPage("colours", edge, new(-0.44f, 0), new(5, 0)).SceneObject, camera);
         Lists.AddList(bench, StepPages.AddPage("options", scene, new(1.3f, 0), new(1.3f, 9)).SceneObject, camera);
@@ -40,6 +42,8 @@ sealed class Dressing : IContent
         VoiceStage.AddBars(bench, StepPages.AddPage("voice", scene, new(4.4f, -0.1f), new(12, -0.1f)).SceneObject);
         AddWayBack(bench, scene, camera);
         AddStock(bench, scene, camera);
+        foreach (HubIconGift gift in scene.FindAllBelow<HubIconGift>(includeInactive: true))
+            gift.SetLayer(inFront);
         return scene;
     }
 

@@ -1,11 +1,12 @@
 using DezoApp;
 using DezoAudio;
 using DezoMesh;
+using DezoTouch;
 
 namespace Tests.AppShell;
 
 /// <summary>What moves and sounds on the title screens.</summary>
-public sealed class TitleEffectTests : TestSession
+public sealed partial class TitleEffectTests : TestSession
 {
     static AudioAnimation Track(string sound) => new()
     {
@@ -75,6 +76,29 @@ public sealed class TitleEffectTests : TestSession
     }
 
     [Fact]
+    public void A_copy_stands_where_the_effects_of_the_first_have_put_it()
+    {
+        TransformController place = SceneObject.OffStage("cloud").Add<TransformController>();
+        place.SceneObject.Add<Lift>().Height = 1;
+        place.LocalPosition = new(5, 0, 0);
+        TransformController copy = place.Copy();
+        Assert.Equal(new(5, 1, 0), copy.Transform.LocalPosition);
+        copy.LocalPosition = new(7, 0, 0);
+        Assert.Equal(new(7, 1, 0), copy.Transform.LocalPosition);
+    }
+
+    /// <summary>It can stand anywhere in the scene.</summary>
+    [Fact]
+    public void A_start_button_keeps_to_the_title_that_it_was_given()
+    {
+        Title title = SceneObject.OffStage("title").Add<Title>();
+        TitleSceneTouchAreaObserver button = SceneObject.OffStage("sign").Add<TitleSceneTouchAreaObserver>();
+        button.TitleSceneController = title;
+        button.Copy().TouchUpDelegate?.Invoke(button.SceneObject.Add<TouchArea>(), new());
+        Assert.True(title.IsStarted);
+    }
+
+    [Fact]
     public void In_the_background_a_game_asks_for_few_frames()
     {
         FrameRateCrashFix.TryGettingInstance();
@@ -84,5 +108,20 @@ public sealed class TitleEffectTests : TestSession
         Assert.Equal(30, Clock.TargetFrameRate);
         Session.Pause(false);
         Assert.Equal(60, Clock.TargetFrameRate);
+    }
+
+    sealed partial class Lift : Component, ITransformEffect
+    {
+        [SceneData] public float Height { get; set; }
+
+        public Vector3 LocalPositionOffset => new(0, Height, 0);
+        public Vector3 LocalScaleFactor => Vector3.One;
+    }
+
+    sealed class Title : TitleSceneController
+    {
+        public bool IsStarted { get; private set; }
+
+        public override void OnTouchStartButton(TouchArea touchArea, Touch touch) => IsStarted = true;
     }
 }

@@ -243,6 +243,9 @@ public sealed class CreatorTests : TestSession
         CrewPartDefinition hat = CrewCharacterDefinitionUtil.FindSlot(Creator.CharacterDefinition, "hat")!.Part!;
         Assert.Equal((expected, isForced ? "pink" : "blue"), (hat.Identifier, hat.Properties!["cloth"]));
         Assert.Equal(isForced ? (0, 1) : (-1, 0), (hats.Selected, hats.SelectedColor));
+        // Whoever begins with a colour has its style, too.
+        hats.Turn(1);
+        Assert.Equal(0, hats.Selected);
     }
 
     [Fact]

@@ -77,6 +77,30 @@ public sealed class DressingVisitTests : PackedGame
         }
     }
 
+    /// <summary>They fly on when it is gone, and with it while the wheel turns.</summary>
+    [Fact]
+    public void No_picture_on_the_wheel_covers_the_stars_of_a_gift()
+    {
+        HubStepView hub = Find<HubStepView>();
+        HubStepView.ViewOptionHolderData[] options = [.. hub.HolderMap.Values];
+        Assert.NotEmpty(hub.HubIconsWithExpandedContent);
+        foreach (HubStepView.ViewOptionHolderData option in hub.HubIconsWithExpandedContent)
+        {
+            hub.WheelView!.ScrollTo(options[(Array.IndexOf(options, option) + 1) % options.Length].Holder, isAnimated: false);
+            Tick();
+            HubIconGift gift = option.Holder.FindBelow<HubIconGift>()!;
+            ParticleSystem stars = gift.CircleParticles!;
+            gift.Hide();
+            hub.WheelView.ScrollTo(option.Holder, isAnimated: true);
+            for (Until("stars fly", () => stars.Count > 0); stars.Count > 0; Tick())
+            {
+                Vector3 place = stars.Transform.Position;
+                Assert.True(Vector2.Distance(gift.Transform.Position.AsVector2(), place.AsVector2()) < 0.01f);
+                Assert.All(options, other => Assert.All(other.Holder.FindAllBelow<MeshRenderer>(), picture => Assert.True(place.Z < picture.Transform.Position.Z)));
+            }
+        }
+    }
+
     /// <summary>Under the awning nobody would see it.</summary>
     [Fact]
     public void What_is_chosen_rests_in_the_middle_of_its_window()

@@ -23,7 +23,7 @@ public sealed class ListTests : ControlTable
         Grabbable grabbable = elements.Add<Grabbable>();
         ScrollView list = view.Add<ScrollView>();
         (list.Direction, list.NumberOfSections, list.CellSize) = (ScrollView.ScrollDirection.Vertical, sections, new(1.9f, Cell));
-        (list.VisibleElements, list.TetheredOffset, list.VisibilityRange, list.LoadingRange) = (4, -Cell / 2, 3.6f, 3.6f);
+        (list.VisibleElements, list.TetheredOffset, list.DistanceToEnableItems, list.DistanceToLoadItems) = (4, -Cell / 2, 3.6f, 3.6f);
         (list.DragResponse, list.Damping, list.TetheredResponse, list.TetheredDamping) = (0.6f, 0.05f, 0.1f, 0.4f);
         list.CenterMarker = Add("middle").Transform;
         TouchArea area = Add("hand").Add<TouchArea>();
@@ -226,7 +226,7 @@ public sealed class ListTests : ControlTable
     public void One_of_two_pictures_shows_which_cell_is_chosen_even_out_of_sight()
     {
         ScrollView list = AddList(0);
-        list.UseSelectedStateObject = false;
+        list.UseSelectedState = false;
         MeshToggle[] toggles = [.. Enumerable.Range(0, 9).Select(AddToggle)];
         foreach (MeshToggle toggle in toggles)
             list.Add(toggle.SceneObject);

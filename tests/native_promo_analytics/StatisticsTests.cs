@@ -45,6 +45,21 @@ public sealed class StatisticsTests : StatisticsSession
     }
 
     [Fact]
+    public void Developers_can_read_which_events_come_as_far_as_the_device()
+    {
+        Prepare();
+        Begin();
+        LogBook book = new();
+        Log.Handler = book;
+        Analytics.Native!.EnableDebugMode();
+        Analytics.Native.MixpanelEvent("Picnic", new Dictionary<string, object?> { ["guest"] = "Zoë" });
+        Analytics.Native.DisableDebugMode();
+        Analytics.Native.MixpanelEvent("Nap", null);
+        Log.Handler = this;
+        Assert.Equal(["[Native] Picnic"], book.Texts);
+    }
+
+    [Fact]
     public void A_request_has_each_byte_in_its_place()
     {
         Prepare(isNative: false);
@@ -241,5 +256,12 @@ public sealed class StatisticsTests : StatisticsSession
         Assert.Throws<ArgumentException>(() => Facade.TrackEvent("Picnic", new OrderedDictionary<string, object?> { ["Platform"] = "Moon" }));
         BeginAgain();
         Assert.Single(Server.Requests);
+    }
+
+    sealed class LogBook : ILogHandler
+    {
+        public List<string> Texts { get; } = [];
+
+        public void Handle(in LogMessage message) => Texts.Add(message.Text);
     }
 }

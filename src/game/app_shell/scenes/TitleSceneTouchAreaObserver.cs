@@ -13,7 +13,7 @@ public partial class TitleSceneTouchAreaObserver : TouchAreaObserver
 
     [SceneData] public ButtonTypes ButtonType { get; set; }
 
-    [FindAbove] public partial TitleSceneController? TitleSceneController { get; }
+    [SceneData, FindAbove] public partial TitleSceneController? TitleSceneController { get; set; }
 
     protected override void Wake()
     {

@@ -43,7 +43,8 @@ public sealed partial class LayerDepthUpdater : Component
             layer.Transform.Position = layer.Transform.Position with { Z = depth };
     }
 
-    protected override void Update()
+    /// <summary>After whoever has moved the layer, so that no picture shows it where it was put back.</summary>
+    protected override void LateUpdate()
     {
         if (UpdateAutomatically)
             UpdateDepth();

@@ -49,7 +49,7 @@ public abstract class TouchHandler<TObserver, TBinding>
     public TBinding? GetBinding(TObserver observer) => Find(Bindings, observer) ?? Find(BindingsToAdd, observer) ?? Find(BindingsToRemove, observer);
 
     /// <summary>Also takes back a removal that waits.</summary>
-    protected void AddBinding(TBinding binding)
+    public void AddBinding(TBinding binding)
     {
         if (IsLocked)
         {
@@ -64,7 +64,7 @@ public abstract class TouchHandler<TObserver, TBinding>
         }
     }
 
-    protected void RemoveBinding(TBinding binding)
+    public void RemoveBinding(TBinding binding)
     {
         if (IsLocked)
         {

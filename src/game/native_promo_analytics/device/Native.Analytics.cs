@@ -7,7 +7,19 @@ partial class Native
     public string? MixpanelId { get => Events?.DistinctId; set => Events?.DistinctId = value; }
     public IReadOnlyDictionary<string, object?> MixpanelProperties { set => Events?.SuperProperties = new OrderedDictionary<string, object?>(value); }
 
-    public void MixpanelEvent(string name, IDictionary<string, object?>? properties) => Events?.Add(name, properties ?? new Dictionary<string, object?>());
+    /// <summary>For whoever misses an event: the log names each that has come as far as the device.</summary>
+    public bool IsDebuggingEnabled { get; private set; }
+
+    public void EnableDebugMode() => IsDebuggingEnabled = true;
+    public void DisableDebugMode() => IsDebuggingEnabled = false;
+
+    public void MixpanelEvent(string name, IDictionary<string, object?>? properties)
+    {
+        if (IsDebuggingEnabled)
+            Log.Info($"[{nameof(Native)}] {name}");
+        Events?.Add(name, properties ?? new Dictionary<string, object?>());
+    }
+
     public void MixpanelTimeEvent(string name) => Events?.Time(name);
     public void MixpanelArchiveEvents() => Events?.Flush();
     public void SaveEventInfo(string eventName, IDictionary<string, object?>? eventInfo) { }

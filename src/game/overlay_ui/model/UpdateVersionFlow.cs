@@ -11,14 +11,17 @@ public sealed class UpdateVersionFlow(int major, int minor, int build)
     public sealed class Json
     {
         public int major, minor, build;
+
+        public static Json NoUpdate => Of(AppInfoUtil.Version, majorStep: 0);
+        public static Json UpdateAvailable => Of(AppInfoUtil.Version, majorStep: 1);
+
+        static Json Of(Version version, int majorStep) => new() { major = version.Major + majorStep, minor = version.Minor, build = version.Build };
     }
 
     /// <summary>For those who try out the page that tells of it.</summary>
     public static class Presets
     {
-        public static UpdateVersionFlow NoUpdate => Of(AppInfoUtil.Version, majorStep: 0);
-        public static UpdateVersionFlow UpdateAvailable => Of(AppInfoUtil.Version, majorStep: 1);
-
-        static UpdateVersionFlow Of(Version version, int majorStep) => new(version.Major + majorStep, version.Minor, version.Build);
+        public static UpdateVersionFlow NoUpdate => new(Json.NoUpdate);
+        public static UpdateVersionFlow UpdateAvailable => new(Json.UpdateAvailable);
     }
 }

@@ -10,11 +10,13 @@ public interface ITransformEffect
 /// <summary>Places its object by a position and a scale of its own, on which any number of effects can work at the same time.</summary>
 public sealed partial class TransformController : Component
 {
+    // Stored by themselves: while an object is loaded or copied, its effects don't know yet what they do.
+    [SceneData] Vector3 m_LocalPosition;
+    [SceneData] Vector3 m_LocalScale = Vector3.One;
     ITransformEffect[]? m_Effects;
 
-    [SceneData] public Vector3 LocalPosition { get; set => Change(ref field, value); }
-
-    [SceneData] public Vector3 LocalScale { get; set => Change(ref field, value); } = Vector3.One;
+    public Vector3 LocalPosition { get => m_LocalPosition; set => Change(ref m_LocalPosition, value); }
+    public Vector3 LocalScale { get => m_LocalScale; set => Change(ref m_LocalScale, value); }
 
     /// <summary>For effects that have come or gone since the first use.</summary>
     public void RefreshEffects() => m_Effects = FindAll<ITransformEffect>();

@@ -130,10 +130,13 @@ public abstract partial class ColoredSubcontroller : StepSubcontroller
 
     void Select(OutfitData? outfit)
     {
-        int? styleBefore = SelectedOutfitData?.OutfitCollectionIndex;
+        OutfitData? before = SelectedOutfitData;
         SelectedOutfitData = outfit;
-        if (outfit?.OutfitCollectionIndex != styleBefore)
+        if (outfit?.OutfitCollectionIndex != before?.OutfitCollectionIndex)
             InitializeColorsOfStyle();
+        // Whoever had nothing of all this may have begun with a colour.
+        if (before is null && outfit is not null)
+            View?.SelectItemOption(outfit.OutfitCollectionIndex, animated: false);
     }
 
     void InitializeColorsOfStyle() => InitializeColors(Array.ConvertAll(SelectedStyle, static outfit => outfit.Color), SelectedOutfitData?.OutfitIndex ?? 0);

@@ -43,7 +43,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
     }
 
     /// <summary>Where a gift is drawn while it opens.</summary>
-    [SceneData] public partial Layer? GiftParticlesLayer { get; set; }
+    [SceneData] public partial Layer? GiftParticleLayer { get; set; }
 
     /// <summary>While the hub is shown, the wheel turns to a gift only once.</summary>
     public bool HasGiftBeenScrolledTo { get; private set; }
@@ -156,7 +156,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
     {
         foreach (IViewContentExpansion expansion in option.ContentExpansions)
         {
-            if (GiftParticlesLayer is { } layer)
+            if (GiftParticleLayer is { } layer)
                 expansion.SetLayer(layer);
             if (option.Holder.FindBelow<HubIconGift>(includeInactive: true) is { } gift)
                 GiftWrapper?.WrapGift(gift);

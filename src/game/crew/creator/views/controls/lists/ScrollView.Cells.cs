@@ -43,8 +43,11 @@ partial class ScrollView
     /// <summary>Nobody looks at what is grabbed in a cell.</summary>
     [SceneData] public bool DisableElementLookTargets { get; set; }
 
+    /// <summary>So many more can be in sight in part, at the two ends of the window.</summary>
+    public int VisibleItemBuffer => 2 * NumberOfSections;
+
     /// <summary>All that can be in sight, wholly or partly.</summary>
-    public int NumberOfVisibleElements => NumberOfSections * (VisibleElements + 2);
+    public int NumberOfVisibleElements => NumberOfSections * VisibleElements + VisibleItemBuffer;
 
     public int ElementCount => m_ScrollElements.Count;
     public IReadOnlyList<float> ScrollPositions => m_ScrollPositions;

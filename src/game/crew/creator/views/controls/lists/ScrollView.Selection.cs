@@ -5,7 +5,7 @@ partial class ScrollView
 {
     int m_SelectedIndex = -1;
 
-    [SceneData] public bool UseSelectedStateObject { get; set; } = true;
+    [SceneData] public bool UseSelectedState { get; set; } = true;
 
     /// <summary>The marker. It lies among the cells.</summary>
     [SceneData] public partial SceneObject? SelectedStateObject { get; set; }
@@ -13,6 +13,8 @@ partial class ScrollView
 
     /// <summary>How large the marker is for one that was drawn as large as a cell of one unit.</summary>
     [SceneData] public Vector2 SelectedStateScaleMultiple { get; set; } = Vector2.One;
+
+    public Vector3 SelectedStateScaleOffset => new(CellSize * SelectedStateScaleMultiple, 1);
 
     public Selectable? SelectedObject { get => field.OrNull(); private set; }
 
@@ -42,7 +44,7 @@ partial class ScrollView
     {
         Selectable? before = SelectedObject;
         (SelectedObject, m_SelectedIndex) = (element, m_ScrollElements.IndexOf(element));
-        if (UseSelectedStateObject)
+        if (UseSelectedState)
             PlaceMarker(element, isFirst: before is null);
         else
             ShowSelection();
@@ -55,7 +57,7 @@ partial class ScrollView
     void ClearSelectedObject()
     {
         (SelectedObject, m_SelectedIndex) = (null, -1);
-        if (UseSelectedStateObject)
+        if (UseSelectedState)
             SelectedStateObject?.IsActive = false;
         ShowSelection();
     }
@@ -72,7 +74,7 @@ partial class ScrollView
         if (SelectedStateObject is not { } marker)
             return;
         if (isFirst)
-            marker.Transform.LocalScale = new(CellSize * SelectedStateScaleMultiple, 1);
+            marker.Transform.LocalScale = SelectedStateScaleOffset;
         Vector2 place = element.Cell.Transform.LocalPosition.AsVector2() + SelectedStateOffset;
         marker.Transform.LocalPosition = new(place, marker.Transform.LocalPosition.Z);
         marker.IsActive = true;

@@ -13,7 +13,7 @@ public sealed partial class ScrollView : GlidingList, IControlView
     public enum ScrollDirection { Horizontal = 0, Vertical = 1 }
 
     /// <summary>Slower than this, a list that nobody holds looks for the nearest cell.</summary>
-    const float MinTetherSpeed = 0.025f;
+    public const float MinTetherSpeed = 0.025f;
 
     /// <summary>Chosen any farther from the middle, a cell comes nearer.</summary>
     const float FarFromCenter = 1;
@@ -34,8 +34,8 @@ public sealed partial class ScrollView : GlidingList, IControlView
     [SceneData] public partial Transform? CenterMarker { get; set; }
 
     /// <summary>Cells are on as far as this from the middle.</summary>
-    [SceneData] public float VisibilityRange { get; set; } = 2.5f;
-    [SceneData] public float LoadingRange { get; set; } = 2.2f;
+    [SceneData] public float DistanceToEnableItems { get; set; } = 2.5f;
+    [SceneData] public float DistanceToLoadItems { get; set; } = 2.2f;
 
     public override bool IsHorizontal => Direction == ScrollDirection.Horizontal;
 
@@ -67,7 +67,7 @@ public sealed partial class ScrollView : GlidingList, IControlView
     }
 
     /// <summary>Whether the item is near enough to the window to be worth its loading.</summary>
-    public bool ShouldElementLoad(SceneObject? item) => ElementOf(item) is { } element && Math.Abs(DistanceFromCenter(element)) <= LoadingRange;
+    public bool ShouldElementLoad(SceneObject? item) => ElementOf(item) is { } element && Math.Abs(DistanceFromCenter(element)) <= DistanceToLoadItems;
 
     public bool IsElementVisible(SceneObject? item) => ElementOf(item) is { IsCellOn: true };
 
@@ -163,7 +163,7 @@ public sealed partial class ScrollView : GlidingList, IControlView
         }
     }
 
-    bool IsNear(Selectable element, float center) => Math.Abs(Along(element.Cell.Transform.Position) - center) <= VisibilityRange;
+    bool IsNear(Selectable element, float center) => Math.Abs(Along(element.Cell.Transform.Position) - center) <= DistanceToEnableItems;
 
     float DistanceFromCenter(Selectable element) => Along(element.Cell.Transform.Position) - ScrollCenter;
 
