@@ -9,15 +9,13 @@ partial class HomeButton
 {
     Cached<Artboard> m_Artboard;
     Cached<SceneObject> m_Home, m_Confirm;
-    Cached<TouchArea> m_TouchArea;
-    Cached<TouchAreaObserver> m_TouchAreaObserver;
     TouchArea? m_DismissArea;
 
     Artboard? Artboard => m_Artboard.Get(this, static self => self.SceneObject.FindChild("Artboard")?.Find<Artboard>());
     SceneObject? Home => m_Home.Get(this, static self => self.Artboard?.SceneObject.FindChild("Meshes/Home"));
     SceneObject? Confirm => m_Confirm.Get(this, static self => self.Artboard?.SceneObject.FindChild("Meshes/Confirm"));
-    TouchArea? TouchArea => m_TouchArea.Get(this, static self => self.FindBelow<TouchArea>(includeInactive: true));
-    TouchAreaObserver? TouchAreaObserver => m_TouchAreaObserver.Get(this, static self => self.FindBelow<TouchAreaObserver>(includeInactive: true));
+    [FindAnyBelow] partial TouchArea? TouchArea { get; }
+    [FindAnyBelow] partial TouchAreaObserver? TouchAreaObserver { get; }
     BounceScaleBehaviour? HomeBounce => Home?.Find<BounceScaleBehaviour>();
     BounceScaleBehaviour? ConfirmBounce => Confirm?.Find<BounceScaleBehaviour>();
 

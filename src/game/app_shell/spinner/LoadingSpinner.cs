@@ -11,8 +11,6 @@ public sealed partial class LoadingSpinner : LoadingIndicator
 {
     const string TemplateGuid = "b83dfc0a5ad994b9d9f343a791779993";
 
-    Cached<MeshAnimator> m_Animator;
-    Cached<Label> m_ProgressText;
     int m_ShownProgress = -1;
 
     /// <summary>From 0 to 100. Of several functions, the last one counts.</summary>
@@ -24,8 +22,8 @@ public sealed partial class LoadingSpinner : LoadingIndicator
         set => ProgressText?.IsEnabled = value;
     }
 
-    MeshAnimator? Animator => m_Animator.Get(this, static self => self.FindBelow<MeshAnimator>(includeInactive: true));
-    Label? ProgressText => m_ProgressText.Get(this, static self => self.FindBelow<Label>(includeInactive: true));
+    [FindAnyBelow] partial MeshAnimator? Animator { get; }
+    [FindAnyBelow] partial Label? ProgressText { get; }
 
     /// <summary>The usual one, asleep. None when its template can't be had.</summary>
     public static LoadingSpinner? Create()

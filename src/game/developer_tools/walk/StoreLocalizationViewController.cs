@@ -17,7 +17,6 @@ public sealed partial class StoreLocalizationViewController : TouchedWindow
 
     readonly Dictionary<View, View?> m_SpawnedViews = [];
     readonly List<Language> m_Languages = [];
-    Canvas? m_Canvas;
     EventSystem? m_EventSystem;
     int m_CurrentPage, m_CurrentLanguageIndex;
 
@@ -44,7 +43,7 @@ public sealed partial class StoreLocalizationViewController : TouchedWindow
     /// <summary>What has been made of each template. Whoever was shown once is kept.</summary>
     public IReadOnlyDictionary<View, View?> SpawnedViews => m_SpawnedViews;
 
-    public Canvas? Canvas => m_Canvas = m_Canvas.OrNull() ?? FindBelow<Canvas>(includeInactive: true);
+    [FindAnyBelow] public partial Canvas? Canvas { get; }
 
     public static void ClearPlayerPrefs() => Preferences.Delete(PrefKeyIndex);
 

@@ -13,8 +13,8 @@ public sealed partial class RootViewController : Component, IRootViewController
 
     [SceneData] public partial Transform? CanvasRoot { get; internal set; }
 
-    /// <summary>Unless it is set, the first below; it is switched off while nothing is open.</summary>
-    [SceneData] public Camera? Camera { get => field = field.OrNull() ?? SceneObject.FindBelow<Camera>(includeInactive: true); internal set; }
+    /// <summary>It is switched off while nothing is open.</summary>
+    [SceneData, FindAnyBelow] public partial Camera? Camera { get; internal set; }
 
     public Action<bool>? OnApplicationPauseAction { get; set; }
     public Action? OnBackButtonPressedAction { get; set; }

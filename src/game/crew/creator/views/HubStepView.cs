@@ -22,7 +22,6 @@ public sealed partial class HubStepView : StepView, IHubStepView
     /// <summary>Those with a gift, the latest first.</summary>
     readonly List<ViewOptionHolderData> m_HubIconsWithExpandedContent = [];
 
-    HubGiftWrapper? m_GiftWrapper;
 
     public event Action<ICharacterCreatorStepView>? DidSelectViewOption;
 
@@ -35,12 +34,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
     [SceneData] public partial SceneObject? Holder { get; set; }
 
     /// <summary>Gifts are wrapped before the hub is first shown, so it is found while that is off, too.</summary>
-    [SceneData]
-    public HubGiftWrapper? GiftWrapper
-    {
-        get => m_GiftWrapper = m_GiftWrapper.OrNull() ?? FindBelow<HubGiftWrapper>(includeInactive: true);
-        set => m_GiftWrapper = value;
-    }
+    [SceneData, FindAnyBelow] public partial HubGiftWrapper? GiftWrapper { get; set; }
 
     /// <summary>Where a gift is drawn while it opens.</summary>
     [SceneData] public partial Layer? GiftParticleLayer { get; set; }

@@ -13,8 +13,6 @@ public enum ContentAnimationDirection { None, Right, Down, Left, Up }
 /// <summary>The tile on the screen: it slides in, stays, and slides out. Its object is switched off while it isn't seen.</summary>
 public partial class Content : Component
 {
-    Cached<Button> m_Button;
-    Cached<SpriteRenderer> m_Picture;
     Routine? m_TurningOn, m_TurningOff;
     (int Width, int Height) m_Screen;
 
@@ -23,8 +21,8 @@ public partial class Content : Component
     /// <summary>In seconds.</summary>
     [SceneData] public float AnimationDuration { get; set; }
 
-    public Button? Button => m_Button.Get(this, static self => self.SceneObject.FindBelow<Button>(includeInactive: true));
-    public SpriteRenderer? Picture => m_Picture.Get(this, static self => self.SceneObject.FindBelow<SpriteRenderer>(includeInactive: true));
+    [FindAnyBelow] public partial Button? Button { get; }
+    [FindAnyBelow] public partial SpriteRenderer? Picture { get; }
 
     /// <summary>Where the button is while the tile is out of sight, and while it is seen.</summary>
     public Vector3 OffPosition { get; private set; }

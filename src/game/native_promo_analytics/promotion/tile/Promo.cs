@@ -5,7 +5,7 @@ namespace DezoBiz;
 public enum PromoState { Unknown, Loading, Complete, Error }
 
 /// <summary>The promotion itself: fetches the picture that the <see cref="Service"/> has named, and gives it to the tile.</summary>
-public sealed class Promo : Component
+public sealed partial class Promo : Component
 {
     public delegate void PromoCallback(Promo promo);
 
@@ -13,13 +13,11 @@ public sealed class Promo : Component
     const long LongestPicture = 2 << 20;
     const int LongestSide = 1024;
 
-    Cached<Content> m_Content;
-
     public event PromoCallback? OnComplete;
     public event PromoCallback? OnError;
 
     /// <summary>It is switched off while the tile isn't seen.</summary>
-    public Content? Content => m_Content.Get(this, static self => self.SceneObject.FindBelow<Content>(includeInactive: true));
+    [FindAnyBelow] public partial Content? Content { get; }
 
     public string? Error { get; private set; }
 

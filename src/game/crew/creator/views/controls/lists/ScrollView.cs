@@ -20,7 +20,6 @@ public sealed partial class ScrollView : GlidingList, IControlView
 
     const string SelectElementAudio = "Select";
 
-    AudioSet? m_AudioSet;
 
     /// <summary>With what a child has chosen.</summary>
     public event Action<SceneObject>? SelectionDidChange;
@@ -51,7 +50,7 @@ public sealed partial class ScrollView : GlidingList, IControlView
         }
     }
 
-    AudioSet? AudioSet => m_AudioSet = m_AudioSet.OrNull() ?? FindBelow<AudioSet>(includeInactive: true);
+    [FindAnyBelow] partial AudioSet? AudioSet { get; }
 
     /// <summary>Brings the item's cell into the window, gliding or at once.</summary>
     public void ScrollTo(SceneObject? item, bool animated)

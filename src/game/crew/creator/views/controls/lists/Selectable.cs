@@ -6,7 +6,6 @@ namespace DezoCrew.Creator.Views.Controls;
 public sealed partial class Selectable : Component, IObjectElement
 {
     MeshRenderer[]? m_Meshes;
-    IToggleControl? m_MeshToggle;
 
     [SceneData] public partial Moveable? ContainerMoveable { get; set; }
 
@@ -16,7 +15,7 @@ public sealed partial class Selectable : Component, IObjectElement
     /// <summary>As they were when somebody first asked.</summary>
     public IReadOnlyList<MeshRenderer> Meshes => m_Meshes ??= FindAllBelow<MeshRenderer>();
 
-    public IToggleControl? MeshToggle => m_MeshToggle = m_MeshToggle.OrNull() ?? FindBelow<IToggleControl>(includeInactive: true);
+    [FindAnyBelow] public partial IToggleControl? MeshToggle { get; }
 
     /// <summary>Its own switch; what is above it doesn't count.</summary>
     internal bool IsCellOn { get => Cell.IsActive; set => Cell.IsActive = value; }

@@ -5,8 +5,6 @@ namespace DezoCrew.Creator.Views.Controls;
 /// <summary>Stands for a voice and tells when it is tapped.</summary>
 public sealed partial class VoiceIcon : Component
 {
-    TouchAreaObserver? m_TouchObserver;
-
     public Action<VoiceIcon>? OnTap { get; set; }
 
     /// <summary>The voice's number among the others.</summary>
@@ -14,12 +12,7 @@ public sealed partial class VoiceIcon : Component
 
     [SceneData] public Color Colour { get; set; }
 
-    [SceneData]
-    public TouchAreaObserver? TouchObserver
-    {
-        get => m_TouchObserver = m_TouchObserver.OrNull() ?? FindBelow<TouchAreaObserver>(includeInactive: true);
-        set => m_TouchObserver = value;
-    }
+    [SceneData, FindAnyBelow] public partial TouchAreaObserver? TouchObserver { get; set; }
 
     protected override void Enabled() => TouchObserver?.TouchUpDelegate = OnTouchUp;
     protected override void Disabled() => TouchObserver?.TouchUpDelegate = null;

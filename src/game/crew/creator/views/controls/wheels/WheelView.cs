@@ -21,8 +21,6 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
     Spring m_Spring = new();
     Touch? m_Touch;
     TouchArea? m_TouchArea;
-    AudioSet? m_WheelTickAudioSet;
-    Signal? m_Signal;
     int m_SelectedIndex;
     bool m_IsFirstTouch = true;
     bool m_IsInitialized;
@@ -32,12 +30,9 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
     public event Action<SceneObject>? SelectionDidChange;
 
     /// <summary>How far the wheel has been turned; the one below it, unless several share one.</summary>
-    [SceneData]
-    public Signal? Signal
-    {
-        get => m_Signal = m_Signal.OrNull() ?? FindBelow<Signal>(includeInactive: true);
-        set => m_Signal = value;
-    }
+    [SceneData, FindAnyBelow] public partial Signal? Signal { get; set; }
+
+    [FindAnyBelow] partial AudioSet? AudioSet { get; }
 
     /// <summary>Without it the wheel stops wherever it likes.</summary>
     [SceneData] public bool DetentFlag { get; set; } = true;
@@ -179,8 +174,7 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
         m_SelectedIndex = index;
         if (SelectedGameObject is { } selected)
             SelectionDidChange?.Invoke(selected);
-        m_WheelTickAudioSet = m_WheelTickAudioSet.OrNull() ?? FindBelow<AudioSet>(includeInactive: true);
-        if (isTurning && m_WheelTickAudioSet is { IsOn: true } ticks)
+        if (isTurning && AudioSet is { IsOn: true } ticks)
             ticks.Play(WheelTickAudio);
     }
 
