@@ -20,8 +20,9 @@ sealed partial class ShaderProgram
     ShaderProgram(string file)
     {
         File = file;
-        Source = Read(file);
-        Uniforms = [.. Declarations().Matches(Source).Select(ReadUniform)];
+        string text = Read(file);
+        Uniforms = [.. Declarations().Matches(text).Select(ReadUniform)];
+        Source = Declarations().Replace(text, "${declaration};");
         ReadsUv = WordUv().IsMatch(Source);
         MovesVertices = Source.Contains("vec3 place(");
         Recolors = Source.Contains("vec4 recolor(");
@@ -31,6 +32,8 @@ sealed partial class ShaderProgram
     /// <summary>Devices keep what they compiled in a list by this number.</summary>
     public int Index { get; }
     public string File { get; }
+
+    /// <summary>Without the values after "=": materials give them with each draw, and OpenGL ES wants none there.</summary>
     public string Source { get; }
     public ShaderUniform[] Uniforms { get; }
     public bool ReadsUv { get; }
@@ -66,7 +69,7 @@ sealed partial class ShaderProgram
         return new(ShaderProperty.Id(name), name, kind, value);
     }
 
-    [GeneratedRegex(@"^uniform (?<kind>float|int|vec4|sampler2D) (?<name>\w+)(\[\d+\])?( = (vec4)?(?<value>[^;]+))?;", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^(?<declaration>uniform (?<kind>float|int|vec4|sampler2D) (?<name>\w+)(\[\d+\])?)( = (vec4)?(?<value>[^;]+))?;", RegexOptions.Multiline)]
     private static partial Regex Declarations();
 
     [GeneratedRegex(@"-?\d+(\.\d+)?")]

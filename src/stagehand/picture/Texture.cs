@@ -26,7 +26,7 @@ public class Texture : EngineObject
 
     ~Texture() => m_Device?.Drop(m_Surface);
 
-    /// <summary>What every card that runs OpenGL 3.3 in practice can do.</summary>
+    /// <summary>What every card that runs OpenGL 3.3 in practice can do. Small computers may end at 4096, beyond their screens.</summary>
     public const int MaxSize = 8192;
 
     public int Width { get; }

@@ -71,11 +71,10 @@ sealed unsafe class GlGeometryBuffer : IDisposable
         m_Array = gl.GenVertexArray();
         gl.BindVertexArray(m_Array);
         m_Vertices = Make(BufferTargetARB.ArrayBuffer, vertices * sizeof(CardVertex));
-        Attribute(0, 3, VertexAttribPointerType.Float, false, sizeof(CardVertex), 0);
-        Attribute(1, 4, VertexAttribPointerType.UnsignedByte, true, sizeof(CardVertex), sizeof(Vector3));
         m_Uvs = Make(BufferTargetARB.ArrayBuffer, vertices * sizeof(Vector2));
-        Attribute(2, 2, VertexAttribPointerType.Float, false, sizeof(Vector2), 0);
         m_Indices = Make(BufferTargetARB.ElementArrayBuffer, indices * sizeof(uint));
+        for (uint place = 0; place < 3; place++)
+            gl.EnableVertexAttribArray(place);
     }
 
     public bool HasRoom(int vertices, int indices) => m_FirstVertex + vertices <= m_VertexCount && m_FirstIndex + indices <= m_IndexCount;
@@ -86,8 +85,12 @@ sealed unsafe class GlGeometryBuffer : IDisposable
         m_IsMapped = true;
         m_Gl.BindVertexArray(m_Array);
         GeometryRoom room = new() { VertexCount = m_VertexCount - m_FirstVertex, IndexCount = m_IndexCount - m_FirstIndex };
+        // Indices count from the room's first vertex. A draw can't say which that is in OpenGL ES 3.0, so the attributes begin there.
         room.Vertices = (CardVertex*)MapRest(BufferTargetARB.ArrayBuffer, m_Vertices, m_FirstVertex, room.VertexCount, sizeof(CardVertex));
+        Attribute(0, 3, VertexAttribPointerType.Float, false, sizeof(CardVertex), 0);
+        Attribute(1, 4, VertexAttribPointerType.UnsignedByte, true, sizeof(CardVertex), sizeof(Vector3));
         room.Uvs = (Vector2*)MapRest(BufferTargetARB.ArrayBuffer, m_Uvs, m_FirstVertex, room.VertexCount, sizeof(Vector2));
+        Attribute(2, 2, VertexAttribPointerType.Float, false, sizeof(Vector2), 0);
         room.Indices = (uint*)MapRest(BufferTargetARB.ElementArrayBuffer, m_Indices, m_FirstIndex, room.IndexCount, sizeof(uint));
         if (room.Vertices is null || room.Uvs is null || room.Indices is null)
             throw new EngineException("The graphics card has no memory left for what is to be drawn.");
@@ -106,8 +109,8 @@ sealed unsafe class GlGeometryBuffer : IDisposable
         m_Gl.UnmapBuffer(BufferTargetARB.ElementArrayBuffer);
     }
 
-    public void Draw(int firstIndex, int indexCount) => m_Gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)indexCount,
-        DrawElementsType.UnsignedInt, (void*)((m_FirstIndex + firstIndex) * (nint)sizeof(uint)), m_FirstVertex);
+    public void Draw(int firstIndex, int indexCount) => m_Gl.DrawElements(PrimitiveType.Triangles, (uint)indexCount,
+        DrawElementsType.UnsignedInt, (void*)((m_FirstIndex + firstIndex) * (nint)sizeof(uint)));
 
     public void Advance(int vertices, int indices)
     {
@@ -149,11 +152,8 @@ sealed unsafe class GlGeometryBuffer : IDisposable
         return buffer;
     }
 
-    void Attribute(uint place, int parts, VertexAttribPointerType type, bool isFraction, int stride, int offset)
-    {
-        m_Gl.EnableVertexAttribArray(place);
-        m_Gl.VertexAttribPointer(place, parts, type, isFraction, (uint)stride, (void*)offset);
-    }
+    void Attribute(uint place, int parts, VertexAttribPointerType type, bool isFraction, int size, int offset) =>
+        m_Gl.VertexAttribPointer(place, parts, type, isFraction, (uint)size, (void*)(m_FirstVertex * (nint)size + offset));
 
     // Nobody reads the rest yet, so the driver needn't wait for anything.
     void* MapRest(BufferTargetARB target, uint buffer, int first, int count, int size)

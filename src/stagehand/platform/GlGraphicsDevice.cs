@@ -2,7 +2,10 @@ using Silk.NET.OpenGL;
 
 namespace Stagehand;
 
-/// <summary>Draws with OpenGL 3.3. The context must be current on the thread that makes the device and stay so.</summary>
+/// <summary>
+/// Draws with nothing but what OpenGL 3.3 and OpenGL ES 3.0 have in common. The context must be current on the thread that makes
+/// the device and stay so.
+/// </summary>
 public sealed class GlGraphicsDevice : GraphicsDevice
 {
     readonly GL m_Gl;

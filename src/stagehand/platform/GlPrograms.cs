@@ -5,6 +5,10 @@ namespace Stagehand;
 /// <summary>Compiles programs when they are first needed and sets their properties before each draw.</summary>
 sealed class GlPrograms(GL gl, GlSurfaces surfaces, GraphicsDevice device) : IDisposable
 {
+    /// <summary>What every program begins with. OpenGL ES wants to be told how exact numbers are: as exact as elsewhere.</summary>
+    readonly string m_Dialect = device.Version.StartsWith("OpenGL ES", StringComparison.Ordinal)
+        ? "#version 300 es\nprecision highp float; precision highp int; precision highp sampler2D;"
+        : "#version 330 core";
     readonly List<GlProgram?> m_Compiled = [];
     readonly Texture m_White = Texture.Filled(1, 1, Color32.White);
     GlProgram? m_Current;
@@ -65,13 +69,13 @@ sealed class GlPrograms(GL gl, GlSurfaces surfaces, GraphicsDevice device) : IDi
     {
         try
         {
-            return GlProgram.Compile(gl, program, program);
+            return GlProgram.Compile(gl, m_Dialect, program, program);
         }
         catch (EngineException failure) when (program != Shaders.VertexColor.Program)
         {
             // A driver that refuses one shader still shows the meshes.
             Log.Exception(failure);
-            return GlProgram.Compile(gl, Shaders.VertexColor.Program, program);
+            return GlProgram.Compile(gl, m_Dialect, Shaders.VertexColor.Program, program);
         }
     }
 
@@ -107,7 +111,7 @@ sealed unsafe class GlProgram : IDisposable
     public int[] Locations { get; }
 
     /// <summary>The properties are those of the program that was wanted, which can be another one.</summary>
-    public static GlProgram Compile(GL gl, ShaderProgram source, ShaderProgram wanted)
+    public static GlProgram Compile(GL gl, string dialect, ShaderProgram source, ShaderProgram wanted)
     {
         // The vertices have no use for what a pixel shows, and some of it isn't allowed there.
         string forVertices = source.Source[..source.Source.IndexOf("vec4 paint()", StringComparison.Ordinal)];
@@ -116,6 +120,7 @@ sealed unsafe class GlProgram : IDisposable
         string scene = source.MovesVertices ? "(u_LocalToScene * vec4(vertex, 1.0)).xyz" : "vertex";
         uint id = gl.CreateProgram();
         uint vertex = CompileStage(gl, source, ShaderType.VertexShader, $$"""
+            {{dialect}}
             {{ShaderProgram.Read("vertex.glsl")}}
             #line 1
             {{forVertices}}
@@ -129,6 +134,7 @@ sealed unsafe class GlProgram : IDisposable
             }
             """);
         uint pixel = CompileStage(gl, source, ShaderType.FragmentShader, $$"""
+            {{dialect}}
             {{ShaderProgram.Read("pixel.glsl")}}
             #line 1
             {{source.Source}}

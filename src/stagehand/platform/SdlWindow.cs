@@ -10,9 +10,18 @@ namespace Stagehand;
 /// <param name="Icon">For the desktop's lists of windows; without one it shows its own.</param>
 public readonly record struct WindowSettings(string Title, int Width, int Height, bool Offscreen = false, Texture? Icon = null);
 
+/// <summary>A kind of OpenGL and the least version of it that will do.</summary>
+readonly record struct GlKind(string Name, int Profile, int MajorVersion, int MinorVersion)
+{
+    public static readonly GlKind Desktop = new("OpenGL 3.3", SDL_GL_CONTEXT_PROFILE_CORE, 3, 3);
+
+    /// <summary>All that a small computer has, such as a Raspberry Pi.</summary>
+    public static readonly GlKind Tablet = new("OpenGL ES 3.0", SDL_GL_CONTEXT_PROFILE_ES, 3, 0);
+}
+
 /// <summary>
-/// The program's window with its OpenGL 3.3 core context, which is current on the thread that opened it. Sizes are in
-/// pixels, as the picture is drawn, not in the units of the desktop, which differ on dense screens.
+/// The program's window with its OpenGL context, which is current on the thread that opened it. Sizes are in pixels, as the
+/// picture is drawn, not in the units of the desktop, which differ on dense screens.
 /// </summary>
 public sealed unsafe partial class SdlWindow : IDisposable
 {
@@ -74,8 +83,11 @@ public sealed unsafe partial class SdlWindow : IDisposable
         return true;
     }
 
-    /// <exception cref="EngineException">The machine has no display or no OpenGL 3.3.</exception>
-    public static SdlWindow Open(in WindowSettings settings)
+    /// <exception cref="EngineException">The machine has no display, or neither kind of OpenGL.</exception>
+    public static SdlWindow Open(in WindowSettings settings) => Open(settings, GlKind.Desktop, GlKind.Tablet);
+
+    /// <summary>With the second kind where the driver lacks the first.</summary>
+    internal static SdlWindow Open(in WindowSettings settings, GlKind first, GlKind second)
     {
         // Desktops group windows by this, and sound controls show it; otherwise all would be called like the .NET runtime.
         SDL_SetAppMetadata(settings.Title, null, settings.Title);
@@ -83,16 +95,15 @@ public sealed unsafe partial class SdlWindow : IDisposable
         // Only Linux can draw without a display; elsewhere the window is there, and hidden.
         if (settings.Offscreen && OperatingSystem.IsLinux())
             SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
-        try
-        {
-            return Create(settings);
-        }
-        catch (EngineException) when (!settings.Offscreen && OperatingSystem.IsLinux())
+        SdlWindow? window = Create(settings, first, out string problem);
+        if (window is null && !settings.Offscreen && OperatingSystem.IsLinux())
         {
             // Remote and virtual displays often lack GLX, the usual way to OpenGL there; EGL does without.
             SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
-            return Create(settings);
+            window = Create(settings, first, out problem);
         }
+        return window ?? Create(settings, second, out problem)
+            ?? throw new EngineException($"Could not open a window with {first.Name} or {second.Name}: {problem}.");
     }
 
     /// <summary>For what has to be said where nobody reads a console. Waits until it was read. Needs no window.</summary>
@@ -142,34 +153,43 @@ public sealed unsafe partial class SdlWindow : IDisposable
         m_Context = null;
     }
 
-    static SdlWindow Create(in WindowSettings settings)
+    /// <summary>Null where there is no display or no such kind of OpenGL.</summary>
+    static SdlWindow? Create(in WindowSettings settings, GlKind kind, out string problem)
     {
+        problem = "";
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw Failed("find a display");
+        {
+            problem = SDL_GetError() ?? "";
+            return null;
+        }
 
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, kind.Profile);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, kind.MajorVersion);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, kind.MinorVersion);
         // The picture has its own target with samples and depth; the window only receives it.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
 
         (int width, int height) = settings.Offscreen ? (settings.Width, settings.Height) : FitOnScreen(settings.Width, settings.Height);
-        SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE;
-        flags |= settings.Offscreen ? SDL_WindowFlags.SDL_WINDOW_HIDDEN : SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        // Nobody sees it before it is known that it can be drawn on.
+        SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        if (!settings.Offscreen)
+            flags |= SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         SDL_Window* window = SDL_CreateWindow(settings.Title, width, height, flags);
         SDL_GLContextState* context = window is null ? null : SDL_GL_CreateContext(window);
         if (context is null)
         {
-            EngineException failure = Failed("open a window with OpenGL 3.3");
+            problem = SDL_GetError() ?? "";
             if (window is not null)
                 SDL_DestroyWindow(window);
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
-            throw failure;
+            return null;
         }
         SDL_SetWindowMinimumSize(window, 160, 100);
         if (settings.Icon is not null)
             SetIcon(window, settings.Icon);
+        if (!settings.Offscreen)
+            SDL_ShowWindow(window);
         return new SdlWindow(window, context);
     }
 

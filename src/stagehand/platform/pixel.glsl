@@ -1,4 +1,3 @@
-#version 330 core
 in vec4 vertexColor;
 in vec2 uv;
 in vec3 scenePosition;

@@ -1,4 +1,3 @@
-#version 330 core
 layout(location = 0) in vec3 a_Vertex;
 layout(location = 1) in vec4 a_Color;
 layout(location = 2) in vec2 a_Uv;
