@@ -16,7 +16,7 @@ public sealed partial class MotionPlayer : Component
     /// <summary>Goes on from <see cref="Time"/>. Does nothing without a clip, or on a player that is switched off.</summary>
     public void Play()
     {
-        if (IsPlaying || !Clip.Exists() || !IsEnabled || !SceneObject.IsActiveInTree)
+        if (IsPlaying || !Clip.Exists() || !CanBegin)
             return;
         IsPlaying = true;
         Session.Current.Motions.Add(this);

@@ -78,8 +78,7 @@ public sealed partial class ParticleSystem : Component
 
     void Begin()
     {
-        // Whoever begins it may have come on stage a moment before it.
-        if (!IsEnabled || !SceneObject.IsActiveInTree)
+        if (!CanBegin)
             return;
         IsPaused = false;
         if (!IsEmitting)

@@ -81,7 +81,7 @@ public sealed partial class SoundSource : Component
     {
         if (IsPlaying)
             Stop();
-        if (Clip.Exists() && IsEnabled && SceneObject.IsActiveInTree)
+        if (Clip.Exists() && CanBegin)
             Go();
     }
 

@@ -45,6 +45,9 @@ public abstract partial class Component : EngineObject
     /// <summary>Enabled on an active object, and told so.</summary>
     public bool IsOn => m_IsOn;
 
+    /// <summary>On, or about to be told so: whoever comes on stage a moment earlier may already begin it.</summary>
+    public bool CanBegin => m_IsEnabled && SceneObject.IsActiveInTree;
+
     /// <summary>Once, when the object is first active in the tree; also for a component that is switched off.</summary>
     protected virtual void Wake() { }
 

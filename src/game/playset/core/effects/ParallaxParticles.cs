@@ -44,7 +44,7 @@ public sealed partial class ParallaxParticles : Component
     /// <summary>A copy in its place, which doesn't play yet.</summary>
     public ParticleSystem? NewParticles()
     {
-        if (!IsEnabled || !SceneObject.IsActiveInTree)
+        if (!CanBegin)
             return null;
         if (ParticleSystem is not { } template)
             return Warn($"Trying to instantiate a null Parallax Particle system on {Name}.");

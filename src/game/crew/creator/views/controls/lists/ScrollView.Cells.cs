@@ -18,9 +18,6 @@ partial class ScrollView
     /// <summary>Where the list may come to rest.</summary>
     readonly List<float> m_ScrollPositions = [];
 
-    Masker? m_Masker;
-    MaterialSwapper? m_MaterialSwapper;
-
     /// <summary>How many cells lie side by side: 1 or 2.</summary>
     [SceneData] public int NumberOfSections { get; set; } = 1;
     [SceneData] public Vector2 CellSize { get; set; }
@@ -51,6 +48,9 @@ partial class ScrollView
 
     public int ElementCount => m_ScrollElements.Count;
     public IReadOnlyList<float> ScrollPositions => m_ScrollPositions;
+
+    [FindAnyBelow] partial MaterialSwapper? MaterialSwapper { get; }
+    [FindAnyBelow] partial Masker? Masker { get; }
 
     float CellExtent => IsHorizontal ? CellSize.X : CellSize.Y;
     float CellStep => CellExtent + (IsHorizontal ? CellPadding.X : CellPadding.Y);
@@ -144,8 +144,8 @@ partial class ScrollView
         element.Element = item;
         m_Lookup.Add(item, element);
         ShowToCamera(item);
-        (m_MaterialSwapper = m_MaterialSwapper.OrNull() ?? FindBelow<MaterialSwapper>(includeInactive: true))?.SwapMaterials(item);
-        (m_Masker = m_Masker.OrNull() ?? FindBelow<Masker>(includeInactive: true))?.Mask(item);
+        MaterialSwapper?.SwapMaterials(item);
+        Masker?.Mask(item);
     }
 
     /// <summary>What is larger than a cell shrinks; nothing grows.</summary>
