@@ -12,7 +12,11 @@ static class ParticleBenchmark
         ParticleRenderer renderer = tree.Add<ParticleRenderer>();
         (renderer.Shapes, renderer.SharedMaterial) = ([Primitives.Create(Primitive.Sphere)], new Material(Shaders.VertexColor));
         ParticleSystem leaves = tree.Add<ParticleSystem>();
-        (leaves.Rate, leaves.Life, leaves.Area, leaves.Tumbles, leaves.Sway) = (1000, 1, new(10, 10), true, 1);
+        leaves.Rate = 1000;
+        leaves.Life = 1;
+        leaves.Area = new(10, 10);
+        leaves.Tumbles = true;
+        leaves.Sway = 1;
         leaves.SizeOverLife = Curve.EaseInOut(0, 1, 1, 0);
         Measure.Milliseconds($"1,000 particles of {renderer.Shapes[0].Vertices.Length} corners", session.Tick, goal: 1);
     }

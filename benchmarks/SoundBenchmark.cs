@@ -11,7 +11,9 @@ static class SoundBenchmark
         for (int i = 0; i < 64; i++)
         {
             SoundSource source = new SceneObject().Add<SoundSource>();
-            (source.Clip, source.Loops, source.Pitch) = (clip, true, 1.1f + i * 0.01f);
+            source.Clip = clip;
+            source.Loops = true;
+            source.Pitch = 1.1f + i * 0.01f;
             source.Play();
         }
         Measure.Milliseconds("64 sounds with nobody listening, a frame", session.Tick);

@@ -50,7 +50,9 @@ static class Contents
     static T Describe<T>(string name, string resources, SceneReference mainScene) where T : ContentInfo, new()
     {
         T info = Author.Data<T>(name);
-        (info.ResourceAssetBundleName, info.SceneAssetBundleName, info.m_MainScene) = (resources, $"{name}-scenes", mainScene);
+        info.ResourceAssetBundleName = resources;
+        info.SceneAssetBundleName = $"{name}-scenes";
+        info.m_MainScene = mainScene;
         info.DynamicsManager = Author.Asset<DynamicsManager>($"{Settings}/Dynamics.asset");
         info.Physics2DSettings = Author.Asset<Physics2DSettings>($"{Settings}/Physics2D.asset");
         info.TimeManager = Author.Asset<TimeManager>($"{Settings}/Time.asset");

@@ -19,14 +19,20 @@ static class CornerButton
     {
         SceneObject board = Author.Object("Artboard", button);
         Artboard artboard = Author.Add<Artboard>(board);
-        (artboard.Size, artboard.BackgroundOpaque, artboard.CameraDepth, artboard.Layer, artboard.ApplyEveryFrame) = (s_Board, false, 10, Layer, true);
+        artboard.Size = s_Board;
+        artboard.BackgroundOpaque = false;
+        artboard.CameraDepth = 10;
+        artboard.Layer = Layer;
+        artboard.ApplyEveryFrame = true;
         SceneObject eye = Author.Object("Camera", board);
         eye.Transform.LocalPosition = new(0, 0, -10);
         Camera camera = Author.Add<Camera>(eye);
 
         SceneObject place = Author.Object("Meshes", board);
         Anchor anchor = Author.Add<Anchor>(place);
-        (anchor.Alignment, anchor.ApplyEveryFrame, anchor.MarginInPointsPhone) = (corner, true, new(16, 16));
+        anchor.Alignment = corner;
+        anchor.ApplyEveryFrame = true;
+        anchor.MarginInPointsPhone = new(16, 16);
         // Not by what is seen: the icons bounce.
         (anchor.UseRendererBounds, anchor.Extents) = (false, new(Size * 0.64f));
         return (place, camera);
@@ -36,7 +42,10 @@ static class CornerButton
     {
         SceneObject touch = Author.Object("Touch", below);
         TouchArea area = Author.Add<TouchArea>(touch);
-        (area.Camera, area.UseRendererBounds, area.Extents, area.Priority) = (camera, false, new(Size * 0.7f), 100);
+        area.Camera = camera;
+        area.UseRendererBounds = false;
+        area.Extents = new(Size * 0.7f);
+        area.Priority = 100;
         return Author.Add<TouchAreaObserver>(touch);
     }
 }

@@ -17,7 +17,9 @@ static class FlipBook
         MeshAnimation book = Author.Data<MeshAnimation>(name);
         book.Layers = [.. layers.Select(layer => new MeshAnimationLayer { Meshes = [.. layer] })];
         book.Frames = [.. Enumerable.Range(0, book.Layers[0].Meshes.Length).Select(frame => new MeshAnimationFrame { Meshes = [.. book.Layers.Select(layer => layer.GetMesh(frame))] })];
-        (book.FramesPerSecond, book.PixelsPerMeter, book.Version) = (framesPerSecond, 100, name);
+        book.FramesPerSecond = framesPerSecond;
+        book.PixelsPerMeter = 100;
+        book.Version = name;
         return book;
     }
 

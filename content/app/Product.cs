@@ -14,8 +14,13 @@ sealed class Product : IContent
     public void AddTo(Workbench bench) => Add(bench, "content/app", "Default", static settings =>
     {
         GooglePlayProductInfo product = Author.Add<GooglePlayProductInfo>(settings);
-        (product.DisplayName, product.AnalyticsName, product.AppCode) = ("Paper Theatre", "paper-theatre", "PT");
-        (product.Identifier, product.UrlScheme, product.Version, product.Build) = ("game.papertheatre", "papertheatre", "1.0", 1);
+        product.DisplayName = "Paper Theatre";
+        product.AnalyticsName = "paper-theatre";
+        product.AppCode = "PT";
+        product.Identifier = "game.papertheatre";
+        product.UrlScheme = "papertheatre";
+        product.Version = "1.0";
+        product.Build = 1;
         Author.Add<CloudContentDeliveryOptions>(settings);
     });
 

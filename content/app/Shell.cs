@@ -42,7 +42,9 @@ sealed class Shell : IContent
         (project.MainScene, project.NavigateToErrorScene) = (new(bench.GuidOf(mainScene)), Scene(bench, "Error"));
         (project.NavigateToContentScene, project.NavigateToProjectScene) = (Scene(bench, "WayIn"), Scene(bench, "WayBack"));
         SceneTransition curtain = Author.Asset<SceneTransition>(ClosedCurtain.Transition);
-        (project.NavigateToContentTransition, project.NavigateToProjectTransition, project.NavigateToErrorTransition) = (curtain, curtain, curtain);
+        project.NavigateToContentTransition = curtain;
+        project.NavigateToProjectTransition = curtain;
+        project.NavigateToErrorTransition = curtain;
         SceneObject spinner = Author.Asset<SceneObject>(Spinner.Template);
         (project.NavigateToContentLoadingSpinner, project.NavigateToProjectLoadingSpinner) = (spinner, spinner);
         return project;

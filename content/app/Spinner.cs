@@ -29,7 +29,9 @@ static class Spinner
         WaitingStar star = Author.Add<WaitingStar>(stage);
         star.Screen = AddCamera(stage, "screen");
         // In front of the fades between scenes.
-        (star.Screen.Clear, star.Screen.Depth, star.Screen.Layers) = (CameraClear.Nothing, 105, 0);
+        star.Screen.Clear = CameraClear.Nothing;
+        star.Screen.Depth = 105;
+        star.Screen.Layers = 0;
         star.Eye = AddCamera(stage, "eye");
         (star.Eye.Background, star.Eye.IsEnabled) = (Color.Clear, false);
         Author.Add<ViewFit>(star.Eye.SceneObject).Hold = 0;

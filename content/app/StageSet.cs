@@ -116,7 +116,9 @@ static class StageSet
     {
         SceneObject card = Author.Object("card", scene);
         TouchArea area = Author.Add<TouchArea>(card);
-        (area.TouchAnywhere, area.PassTouchesThrough, area.Priority) = (true, true, -5);
+        area.TouchAnywhere = true;
+        area.PassTouchesThrough = true;
+        area.Priority = -5;
         TouchAnswer answer = Author.Add<TouchAnswer>(card);
         (answer.Voices, answer.Volume) = (Takes(sound), 0.6f);
     }

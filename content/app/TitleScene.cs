@@ -130,7 +130,9 @@ sealed class TitleScene(Workbench bench)
     {
         SceneObject star = theatre.Part("star").Bounces(20);
         Swing swing = Author.Add<Swing>(star);
-        (swing.Push, swing.Sway, swing.SwaySeconds) = (260, 4, 3.2f);
+        swing.Push = 260;
+        swing.Sway = 4;
+        swing.SwaySeconds = 3.2f;
         AddBlink(theatre, "star", "star-eye-left", "star-eye-right");
         star.Answers(camera, "chime-star").Priority = 1;
     }

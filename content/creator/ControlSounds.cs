@@ -16,7 +16,10 @@ static class ControlSounds
     public static TouchArea AnswersInPassing(this SceneObject thing, Camera? camera, string sound, float reach)
     {
         TouchArea area = thing.Answers(camera, sound);
-        (area.UseRendererBounds, area.Extents, area.PassTouchesThrough, area.Priority) = (false, new(reach), true, 1);
+        area.UseRendererBounds = false;
+        area.Extents = new(reach);
+        area.PassTouchesThrough = true;
+        area.Priority = 1;
         thing.Find<TouchAnswer>()!.Volume = Touched;
         return area;
     }
@@ -29,7 +32,9 @@ static class ControlSounds
         foreach (string file in files)
         {
             AudioSetElement take = Author.Add<AudioSetElement>(sound);
-            (take.AudioClip, take.Volume, take.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{file}.ogg"), volume, 8);
+            take.AudioClip = Author.Asset<SoundClip>($"content/sounds/{file}.ogg");
+            take.Volume = volume;
+            take.MaxChannels = 8;
         }
         Author.Add<AudioSetElementCollection>(sound).Mode = mode;
         return control.Find<AudioSet>() ?? Author.Add<AudioSet>(control);

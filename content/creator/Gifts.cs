@@ -44,7 +44,9 @@ static class Gifts
         made.GiftMesh = AddMesh("box");
         made.BowMesh = AddMesh("bow");
         GiftSquashStretchBehaviour squash = Author.Add<GiftSquashStretchBehaviour>(made.GiftMesh.SceneObject);
-        (squash.AnimationTime, squash.MinMaxSquashStretch, squash.TimeBetweenAnimation) = (0.6f, new(0, 1), 1.4f);
+        squash.AnimationTime = 0.6f;
+        squash.MinMaxSquashStretch = new(0, 1);
+        squash.TimeBetweenAnimation = 1.4f;
         // Ducks, jumps up, and trembles on a little.
         squash.AnimationCurve = new(new CurveKey(0, 0), new CurveKey(0.22f, 0.28f), new CurveKey(0.48f, -0.2f), new CurveKey(0.68f, 0.12f), new CurveKey(0.85f, -0.05f), new CurveKey(1, 0));
         Author.Add<GiftSquashStretchFollower>(made.BowMesh.SceneObject).Driver = squash;

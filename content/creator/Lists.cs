@@ -59,8 +59,13 @@ static class Lists
         SceneObject middle = Author.Object("middle", page);
         ScrollView list = Author.Add<ScrollView>(view);
         (list.Camera, list.CenterMarker) = (camera, middle.Transform);
-        (list.CellSize, list.CellPadding, list.VisibleElements, list.TetheredOffset) = (s_Cell, default, 3, CellHeight / 2);
-        (list.DistanceToEnableItems, list.DistanceToLoadItems, list.DragResponse) = (3.6f, 3.6f, 0.6f);
+        list.CellSize = s_Cell;
+        list.CellPadding = default;
+        list.VisibleElements = 3;
+        list.TetheredOffset = CellHeight / 2;
+        list.DistanceToEnableItems = 3.6f;
+        list.DistanceToLoadItems = 3.6f;
+        list.DragResponse = 0.6f;
         list.ElementContainerTemplate = Author.Asset<SceneObject>(Card);
         view.AddSound("Select", sounds.Length > 0 ? sounds.ToArray() : s_Melody, DezoAudio.AudioSetElementCollection.Modes.Cycle);
 
@@ -79,14 +84,19 @@ static class Lists
 
         SceneObject hand = Author.Object("hand", page);
         TouchArea area = Author.Add<TouchArea>(hand);
-        (area.Camera, area.UseRendererBounds, area.Extents) = (camera, false, new(1.05f, 2.7f));
+        area.Camera = camera;
+        area.UseRendererBounds = false;
+        area.Extents = new(1.05f, 2.7f);
         Author.Add<TouchAreaGrabber>(hand).Grabbable = list.ElementsGrabbable;
         // What waits above and below the window can't be seen, so it can't be touched.
         foreach (float y in (float[])[-3.7f, 3.7f])
         {
             TouchArea cover = Author.Add<TouchArea>(Author.Object("cover", page));
             cover.Transform.LocalPosition = new(0, y, 0);
-            (cover.Camera, cover.UseRendererBounds, cover.Extents, cover.Priority) = (camera, false, new(1.05f, 1), 5);
+            cover.Camera = camera;
+            cover.UseRendererBounds = false;
+            cover.Extents = new(1.05f, 1);
+            cover.Priority = 5;
         }
         bench.PlaceWhole(window["list-window-front"]["list-window-awning"], page).Transform.LocalPosition = new(0, 0, Awning);
         return list;

@@ -47,7 +47,10 @@ static class StepPages
         SceneObject page = Author.Object(name, below);
         page.Transform.LocalPosition = new(hidden, 0);
         WaypointMover mover = Author.Add<WaypointMover>(page);
-        (mover.Moveable, mover.UseLocalPositions, mover.Spring, mover.Damping) = (Author.Add<Moveable>(page), true, 0.1f, 0.4f);
+        mover.Moveable = Author.Add<Moveable>(page);
+        mover.UseLocalPositions = true;
+        mover.Spring = 0.1f;
+        mover.Damping = 0.4f;
         mover.WaypointTransforms = [AddWaypoint(hidden), AddWaypoint(place)];
         return mover;
 
@@ -64,7 +67,9 @@ static class StepPages
         SceneObject edge = Author.Object("right edge", below);
         edge.Transform.LocalPosition = new(BeyondTheEdge, 0, 0);
         ScreenEdgePositioner right = Author.Add<ScreenEdgePositioner>(edge);
-        (right.Camera, right.Horizontal, right.Vertical) = (camera, HorizontalAlign.Right, VerticalAlign.Middle);
+        right.Camera = camera;
+        right.Horizontal = HorizontalAlign.Right;
+        right.Vertical = VerticalAlign.Middle;
         return edge;
     }
 
@@ -72,7 +77,9 @@ static class StepPages
     {
         WaypointMover page = AddPage("hub", AddRightEdge(views, camera), new(-0.54f, 0), new(6, 0));
         HubStepView hub = Author.Add<HubStepView>(page.SceneObject);
-        (hub.WaypointMover, hub.Camera, hub.Holder) = (page, camera, StepPictures.Holder);
+        hub.WaypointMover = page;
+        hub.Camera = camera;
+        hub.Holder = StepPictures.Holder;
         (hub.WheelView, hub.GiftParticleLayer) = Wheels.AddHubWheel(bench, hub.SceneObject, camera);
         hub.GiftWrapper = Gifts.AddWrapper(bench, hub.SceneObject);
         hub.SceneObject.IsActive = false;
@@ -140,7 +147,9 @@ static class StepPages
     static OptionFrame Shows(this PlainItemStepView view, string? slot, Vector2 center, float size)
     {
         OptionFrame frame = Author.Add<OptionFrame>(view.SceneObject);
-        (frame.Slot, frame.Center, frame.Size) = (slot is null ? null : Slots.Of(slot), center, size);
+        frame.Slot = slot is null ? null : Slots.Of(slot);
+        frame.Center = center;
+        frame.Size = size;
         return frame;
     }
 }

@@ -52,9 +52,13 @@ static class VoiceStage
         bench.PlaceWhole(stage, page).Transform.LocalPosition = default;
         SceneObject row = Author.Object("bars", page);
         AudioVisualizer bars = Author.Add<AudioVisualizer>(row);
-        (bars.From, bars.To, bars.Quantity) = (AddMark(row, -Step * (Bars - 1) / 2), AddMark(row, Step * (Bars + 1) / 2), Bars);
+        bars.From = AddMark(row, -Step * (Bars - 1) / 2);
+        bars.To = AddMark(row, Step * (Bars + 1) / 2);
+        bars.Quantity = Bars;
         bars.BarTemplate = AddBar(bench, row);
-        (bars.BaseWaveFrequency, bars.BaseWaveAmplitude, bars.BaseWaveOffset) = (9, 0.45f, 0.7f);
+        bars.BaseWaveFrequency = 9;
+        bars.BaseWaveAmplitude = 0.45f;
+        bars.BaseWaveOffset = 0.7f;
         bars.WaveFrameIntervals = [14, 18, 22];
         bars.Waves = [.. ((string[])["calm", "hop", "climb", "two"]).Select(name => ReadWave(bench.Drawing("dressing-room")[$"wave-{name}"]))];
         return bars;
@@ -75,7 +79,9 @@ static class VoiceStage
         {
             float speed = MathF.Tau * often;
             Swing swing = Author.Add<Swing>(animal.Part($"voice-{part}"));
-            (swing.Push, swing.Stiffness, swing.Damping) = (degrees * speed, speed * speed, 2.5f);
+            swing.Push = degrees * speed;
+            swing.Stiffness = speed * speed;
+            swing.Damping = 2.5f;
         }
         foreach ((string part, float percent) in s_Swelling.Where(swelling => swelling.Part.StartsWith(name)))
             animal.Part($"voice-{part}").Bounces(percent);

@@ -20,7 +20,9 @@ static class Wheels
     {
         ArtSheet art = bench.Drawing("dressing-room");
         (WheelView wheel, SceneObject disc) = AddWheel(bench, page, camera, "hub wheel", 12, radius: 3.8f, art["hub-wheel-shadow"], art["hub-wheel-turn"]);
-        (wheel.ElementOffset, wheel.Friction, wheel.TapForceDegrees) = (PlaceDistance - 1, 0.025f, 3);
+        wheel.ElementOffset = PlaceDistance - 1;
+        wheel.Friction = 0.025f;
+        wheel.TapForceDegrees = 3;
         for (int i = 0; i < wheel.DetentCount; i++)
         {
             (float sin, float cos) = MathF.SinCos(MathF.Tau * i / wheel.DetentCount);
@@ -81,10 +83,14 @@ static class Wheels
         CircleCollider2D shape = Author.Add<CircleCollider2D>(wheel);
         (shape.Radius, shape.IsEnabled) = (radius, false);
         ColliderTouchArea area = Author.Add<ColliderTouchArea>(wheel);
-        (area.Camera, area.UseRendererBounds, area.Extents) = (camera, false, new(radius));
+        area.Camera = camera;
+        area.UseRendererBounds = false;
+        area.Extents = new(radius);
         Author.Add<TouchAreaObserver>(wheel);
         WheelView view = Author.Add<WheelView>(wheel);
-        (view.ContentTransform, view.DetentCount, view.OffsetDegrees) = (content.Transform, notches, PointerOnTheLeft);
+        view.ContentTransform = content.Transform;
+        view.DetentCount = notches;
+        view.OffsetDegrees = PointerOnTheLeft;
         return (view, drawn);
     }
 

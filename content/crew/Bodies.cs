@@ -139,13 +139,18 @@ sealed class Bodies(Workbench bench)
             foreach (string hand in (string[])[OpenHand, HoldingHand])
             {
                 SceneObject other = bench.PlaceWhole(bench.Drawing("crew-parts")[$"hand-{hand}-{build}"], wrist);
-                (other.Name, other.Transform.LocalPosition, other.IsActive) = (hand, default, false);
+                other.Name = hand;
+                other.Transform.LocalPosition = default;
+                other.IsActive = false;
                 // Drawn for the right one.
                 other.Transform.LocalScale = new(side == "left" ? -1 : 1, 1, 1);
             }
             SceneObject arm = m_Joints[$"arm-{side}"];
             RaisedArm raising = Author.Add<RaisedArm>(arm);
-            (raising.Arm, raising.Whole, raising.Hanging, raising.Raised) = (arm.Find<Rotatable>(), arm.FindAbove<Layer>(), hanging, raised);
+            raising.Arm = arm.Find<Rotatable>();
+            raising.Whole = arm.FindAbove<Layer>();
+            raising.Hanging = hanging;
+            raising.Raised = raised;
             (raising.Hand, raising.OpenHand) = (wrist.Part(RestingHand), wrist.Part(OpenHand));
         }
     }
@@ -167,7 +172,9 @@ sealed class Bodies(Workbench bench)
         (sitting.Body, sitting.Depth) = (standing.Transform, body.Part("seat").Transform.LocalPosition.Y - OnGround);
         SceneObject ride = Author.Object("ride", body);
         RaiseArmsWhenFast joy = Author.Add<RaiseArmsWhenFast>(ride);
-        (joy.Arms, joy.Angles, ride.IsActive) = ([m_Joints["arm-left"].Find<RotationSpring>(), m_Joints["arm-right"].Find<RotationSpring>()], [-80, 80], false);
+        joy.Arms = [m_Joints["arm-left"].Find<RotationSpring>(), m_Joints["arm-right"].Find<RotationSpring>()];
+        joy.Angles = [-80, 80];
+        ride.IsActive = false;
         PoseParts riding = Author.Add<PoseParts>(body);
         (riding.Pose, riding.Parts) = (Pose.Sitting, [ride.Transform]);
         // Some seats have no room for legs.
@@ -178,7 +185,9 @@ sealed class Bodies(Workbench bench)
     void AddHidingRules(SceneObject body)
     {
         HairUnderHats hats = Author.Add<HairUnderHats>(body);
-        (hats.High, hats.Low, hats.Covering) = (m_Slots[Slots.HairTop], m_Slots[Slots.HairLow], m_Slots[Slots.CoverFront]);
+        hats.High = m_Slots[Slots.HairTop];
+        hats.Low = m_Slots[Slots.HairLow];
+        hats.Covering = m_Slots[Slots.CoverFront];
         (hats.Hat, hats.Nightcap) = (m_Slots[Slots.Hat], AddNightcap(m_Slots[Slots.Hat].SceneObject.Parent!));
         // Only what covers the whole head has something behind it.
         CrewSlotWatcher cover = Author.Add<CrewSlotWatcher>(body);
@@ -194,7 +203,9 @@ sealed class Bodies(Workbench bench)
         top.Transform.Position = place with { Z = top.Transform.Position.Z };
         Author.Add<Moveable>(top);
         MoveableAnchor anchor = Author.Add<MoveableAnchor>(top);
-        (anchor.Dock, anchor.PositionTracking, anchor.RotationTracking) = (m_Joints["head"].Find<MoveableDock>(), 1, 1);
+        anchor.Dock = m_Joints["head"].Find<MoveableDock>();
+        anchor.PositionTracking = 1;
+        anchor.RotationTracking = 1;
         SceneObject cap = bench.PlaceWhole(bench.Drawing("meadow-life")["nightcap-bear"], top);
         (cap.Transform.LocalPosition, cap.IsActive) = (default, false);
         return cap;

@@ -91,7 +91,9 @@ sealed class Choices(Workbench bench)
             bench.Data(PathOf(choice), () =>
             {
                 ColoredPartOutfitCollectionInfo outfit = Author.Data<ColoredPartOutfitCollectionInfo>(choice);
-                (outfit.PlainOutfitParts, outfit.Palette, outfit.PropertyIdentifier) = (Put(parts), Palettes.Of(Palettes.Cloth), Palettes.ClothProperty);
+                outfit.PlainOutfitParts = Put(parts);
+                outfit.Palette = Palettes.Of(Palettes.Cloth);
+                outfit.PropertyIdentifier = Palettes.ClothProperty;
                 return outfit;
             });
         }

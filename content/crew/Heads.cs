@@ -44,7 +44,9 @@ sealed class Heads(Workbench bench, PartShelf shelf)
         // No other feeling has as many colours: with full cheeks, skin shows in front of the mouth.
         Show("chewing");
         BrowColor brows = Author.Add<BrowColor>(part);
-        (brows.PropertyIdentifier, brows.Hair, brows.Skin) = (Palettes.Property(Palettes.Brows), Palettes.Property(Palettes.Hair), Palettes.Property(Palettes.Skin));
+        brows.PropertyIdentifier = Palettes.Property(Palettes.Brows);
+        brows.Hair = Palettes.Property(Palettes.Hair);
+        brows.Skin = Palettes.Property(Palettes.Skin);
         Dyes.AddTo(part, hair: brows.PropertyIdentifier);
         Show("rest");
 

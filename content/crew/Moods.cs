@@ -58,8 +58,14 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         driver.Behaviour = idle;
 
         CrewBehaviourCatalog catalogue = Author.Add<CrewBehaviourCatalog>(body);
-        (catalogue.RigBehaviourDriver, catalogue.Idle, catalogue.Look, catalogue.EatReaction) = (driver, idle, looking, eating);
-        (catalogue.FaceReaction, catalogue.PositiveFaceReaction, catalogue.Sleep, catalogue.BodyReaction) = (laughing, greeting, sleeping, Wobble());
+        catalogue.RigBehaviourDriver = driver;
+        catalogue.Idle = idle;
+        catalogue.Look = looking;
+        catalogue.EatReaction = eating;
+        catalogue.FaceReaction = laughing;
+        catalogue.PositiveFaceReaction = greeting;
+        catalogue.Sleep = sleeping;
+        catalogue.BodyReaction = Wobble();
         new Senses(body, catalogue).Add(head, mouth, carried, yawning, enjoying);
         Author.Add<FaceFactoryPostProcessor>(body).FaceSlot = head;
         Author.Add<VoiceApplier>(body).VoicePropertyIdentifier = Voices.PropertyName;
@@ -77,7 +83,10 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         CompoundBehaviour state = Begin("looking", isHeard: false);
         LookBehaviour look = Author.Add<LookBehaviour>(state.SceneObject);
         (look.HungryExpression, look.LookingExpression) = (m_Feelings["hungry"], m_Feelings["looking"]);
-        (look.HeadSpring, look.HeadAngleLimit, look.HeadAngleResponse, look.MaxLookDistance) = (joints["head"].Find<RotationSpring>(), 8, 0.15f, 3);
+        look.HeadSpring = joints["head"].Find<RotationSpring>();
+        look.HeadAngleLimit = 8;
+        look.HeadAngleResponse = 0.15f;
+        look.MaxLookDistance = 3;
         Mind.Take(state, [.. m_Restless, look, Blink(state)]);
         return state;
     }
@@ -111,7 +120,11 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     {
         RotationSpring spring = joint.Find<RotationSpring>()!;
         PeriodicTorque sway = Author.Add<PeriodicTorque>(Author.Object($"{joint.Name} sways", m_Mind));
-        (sway.Amp, sway.Freq, sway.DutyCycle, sway.StartPhase, sway.RandomizePhase) = (degrees * Angles.ToRadians * spring.Stiffness, 1 / seconds, 0.5f, 1, true);
+        sway.Amp = degrees * Angles.ToRadians * spring.Stiffness;
+        sway.Freq = 1 / seconds;
+        sway.DutyCycle = 0.5f;
+        sway.StartPhase = 1;
+        sway.RandomizePhase = true;
         Author.Add<TorqueRouting>(sway.SceneObject).Target = spring;
         return sway;
     }
@@ -146,7 +159,9 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         foreach (string part in parts)
         {
             AnimatedRestAngle angle = Author.Add<AnimatedRestAngle>(state.SceneObject);
-            (angle.Curve, angle.Target, angle.Scale) = (curve, joints[part].Find<RotationSpring>(), 1);
+            angle.Curve = curve;
+            angle.Target = joints[part].Find<RotationSpring>();
+            angle.Scale = 1;
         }
         Mind.Take(state, curve);
     }

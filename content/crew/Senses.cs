@@ -23,12 +23,16 @@ sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
         RigBehaviourDriver driver = moods.RigBehaviourDriver!;
         CompoundBehaviour idle = moods.Idle!, looking = (CompoundBehaviour)moods.Look!, sleeping = moods.Sleep!;
         RigBehaviourSwitcher switcher = Author.Add<RigBehaviourSwitcher>(driver.SceneObject);
-        (switcher.IdleState, switcher.LookState, switcher.SleepState) = (idle, looking, sleeping);
+        switcher.IdleState = idle;
+        switcher.LookState = looking;
+        switcher.SleepState = sleeping;
         (switcher.EatReactionState, switcher.FaceReactionState) = (moods.EatReaction, moods.FaceReaction);
         Author.Add<BodyReactionActivator>(driver.SceneObject).BodyReaction = moods.BodyReaction;
 
         LookTargetDefocuser end = Author.Add<LookTargetDefocuser>(looking.SceneObject);
-        (end.m_Interval, end.m_AttentionSpan, end.m_ViewExtent) = (0.1f, 0.3f, Mind.View);
+        end.m_Interval = 0.1f;
+        end.m_AttentionSpan = 0.3f;
+        end.m_ViewExtent = Mind.View;
         FoodCall call = Author.Add<FoodCall>(looking.SceneObject);
         call.Reach = 2;
         LookTargetFocuser watch = Watch(idle);
@@ -47,12 +51,20 @@ sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
 
         TriggerRigReaction reaction = Author.Add<TriggerRigReaction>(body);
         BehaveWhileHanging hanging = Author.Add<BehaveWhileHanging>(body);
-        (hanging.Switcher, hanging.Behaviour, hanging.Afterwards, hanging.Pastimes) = (switcher, carried, idle, [idle, looking, yawning, sleeping]);
+        hanging.Switcher = switcher;
+        hanging.Behaviour = carried;
+        hanging.Afterwards = idle;
+        hanging.Pastimes = [idle, looking, yawning, sleeping];
         Author.Add<EatingMouth>(mouth);
 
         PlaysetCrewCharacterInitializer guest = Author.Add<PlaysetCrewCharacterInitializer>(body);
-        (guest.BehaviourDriver, guest.EatingMouthActivator, guest.FoodSplatLayer) = (driver, Author.Add<EatingMouthActivator>(driver.SceneObject), mouth.Find<Layer>());
-        (guest.TriggerRigReaction, guest.LookTargetFocuser, guest.LookTargetDefocuser, guest.FaceSlot) = (reaction, watch, end, head);
+        guest.BehaviourDriver = driver;
+        guest.EatingMouthActivator = Author.Add<EatingMouthActivator>(driver.SceneObject);
+        guest.FoodSplatLayer = mouth.Find<Layer>();
+        guest.TriggerRigReaction = reaction;
+        guest.LookTargetFocuser = watch;
+        guest.LookTargetDefocuser = end;
+        guest.FaceSlot = head;
     }
 
     static LookTargetFocuser Watch(CompoundBehaviour state, float interval = Mind.Interval, float extent = Mind.View)

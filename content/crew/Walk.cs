@@ -24,7 +24,9 @@ sealed class Walk
         m_Walk = Author.Add<CompoundCycle>(Author.Object("walk", body));
         m_Walk.IsBlendEnabled = true;
         MotionBasedCycleDriver steps = Author.Add<MotionBasedCycleDriver>(m_Walk.SceneObject);
-        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (body.Find<Moveable>(), m_Walk, Stride);
+        steps.MotionSource = body.Find<Moveable>();
+        steps.Cycle = m_Walk;
+        steps.DistancePerCycle = Stride;
         MotionBasedBlendDriver begin = Author.Add<MotionBasedBlendDriver>(m_Walk.SceneObject);
         (begin.MotionSource, begin.Target) = (body.Find<Moveable>(), m_Walk);
     }
@@ -43,7 +45,10 @@ sealed class Walk
         joint.Find<PartDriver>()!.DriverPriority = 8;
         (spring.Stiffness, spring.Damping) = (0.12f, 0.4f);
         RotationCycle cycle = Author.Add<RotationCycle>(Author.Object(name, m_Walk.SceneObject));
-        (cycle.Spring, cycle.Phase, cycle.Amplitude, cycle.IsBlendEnabled) = (spring, start, degrees, true);
+        cycle.Spring = spring;
+        cycle.Phase = start;
+        cycle.Amplitude = degrees;
+        cycle.IsBlendEnabled = true;
         return joint;
     }
 }

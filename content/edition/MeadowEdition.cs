@@ -40,8 +40,13 @@ sealed class MeadowEdition : IContent
     static void FillSettings(SceneObject settings)
     {
         GooglePlayProductInfo product = Author.Add<GooglePlayProductInfo>(settings);
-        (product.DisplayName, product.AnalyticsName, product.AppCode) = ("The Meadow", "paper-theatre-meadow", "PTM");
-        (product.Identifier, product.UrlScheme, product.Version, product.Build) = ("game.papertheatre.meadow", "papertheatremeadow", "1.0", 1);
+        product.DisplayName = "The Meadow";
+        product.AnalyticsName = "paper-theatre-meadow";
+        product.AppCode = "PTM";
+        product.Identifier = "game.papertheatre.meadow";
+        product.UrlScheme = "papertheatremeadow";
+        product.Version = "1.0";
+        product.Build = 1;
         product.CloudProjectOptions = Author.Asset<CloudProjectOptions>(Cloud);
         Author.Add<StandaloneStoreOptions>(settings).Options = Author.Asset<StandaloneStoreOptionsAsset>(Options);
     }

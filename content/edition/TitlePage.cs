@@ -69,7 +69,9 @@ sealed class TitlePage : IContent
         ArtPart drawn = Drawing(bench)["play-rest-body"];
         Show(bench, button, drawn["play-rest-glow"]).SceneObject.Breathe(6, 1.6f);
         SceneObject focus = Show(bench, button, drawn["play-rest-disc"]).SceneObject;
-        (focus.Name, focus.IsActive, focus.Transform.LocalScale) = ("focus", false, new(1.32f));
+        focus.Name = "focus";
+        focus.IsActive = false;
+        focus.Transform.LocalScale = new(1.32f);
         Author.Add<DrawnLook>(play).Focus = focus;
         foreach (string part in (string[])["play-rest-rim", "play-rest-disc", "play-rest-sign"])
             Show(bench, button, drawn[part]);
@@ -82,7 +84,10 @@ sealed class TitlePage : IContent
     {
         SceneObject holder = Put(picture, drawing, place, s_Small, uprightPlace, 1.5f);
         MeshImage image = Author.Add<MeshImage>(holder);
-        (image.Drawing, image.DrawnSize, image.Border, image.IsTouchable) = (MeshOf(drawing), s_Small, new(22), true);
+        image.Drawing = MeshOf(drawing);
+        image.DrawnSize = s_Small;
+        image.Border = new(22);
+        image.IsTouchable = true;
         SceneObject face = Author.Object("face", holder);
         face.Transform.Stretch();
         Label label = PageTexts.Add(face, "text", "", 23, PageArt.Ink).Align(TextAlignment.MiddleCenter).Fit(14);
@@ -110,7 +115,9 @@ sealed class TitlePage : IContent
         SceneObject shown = Author.Object(part.Name, parent);
         MeshImage image = Author.Add<MeshImage>(shown);
         // Around its own origin.
-        (image.Drawing, image.DrawnSize, shown.Transform.Size) = (bench.Whole(part), new(400, 400), new(400, 400));
+        image.Drawing = bench.Whole(part);
+        image.DrawnSize = new(400, 400);
+        shown.Transform.Size = new(400, 400);
         shown.Transform.AnchoredPosition = part.Position * 100;
         return image;
     }

@@ -21,8 +21,12 @@ sealed class Effects : IContent
     public static SceneObject Dust(Workbench bench)
     {
         ParticleSystem dust = Moment("Dust", 7, bench, "effects/puff-1", "effects/puff-2", "effects/puff-3");
-        (dust.Area, dust.IsAreaRound, dust.Spread) = (new(0.7f, 0.1f), true, 85);
-        (dust.StartSpeed, dust.Life, dust.Size) = (new(0.6f, 2.2f), new(0.45f, 0.8f), new(0.5f, 1));
+        dust.Area = new(0.7f, 0.1f);
+        dust.IsAreaRound = true;
+        dust.Spread = 85;
+        dust.StartSpeed = new(0.6f, 2.2f);
+        dust.Life = new(0.45f, 0.8f);
+        dust.Size = new(0.5f, 1);
         (dust.Angle, dust.Spin) = (new(-20, 20), new(-40, 40));
         dust.Colors = new(Color.Parse("#FFF6E4"), Color.Parse("#FBEBD0"));
         // Shoots out, hangs in the air, and grows thin.
@@ -35,9 +39,15 @@ sealed class Effects : IContent
     public static SceneObject Stars(Workbench bench)
     {
         ParticleSystem stars = Moment("Stars", 12, bench, "effects/star-1", "effects/star-2", "effects/star-3");
-        (stars.Area, stars.IsAreaRound, stars.Spread) = (new(0.4f, 0.4f), true, 180);
-        (stars.StartSpeed, stars.Life, stars.Size) = (new(1.5f, 4.5f), new(0.6f, 1.1f), new(0.7f, 1.2f));
-        (stars.Angle, stars.Spin, stars.Gravity) = (new(-30, 30), new(-120, 120), new(0, -2.5f));
+        stars.Area = new(0.4f, 0.4f);
+        stars.IsAreaRound = true;
+        stars.Spread = 180;
+        stars.StartSpeed = new(1.5f, 4.5f);
+        stars.Life = new(0.6f, 1.1f);
+        stars.Size = new(0.7f, 1.2f);
+        stars.Angle = new(-30, 30);
+        stars.Spin = new(-120, 120);
+        stars.Gravity = new(0, -2.5f);
         stars.Colors = new([new(Color.Parse("#F6C445"), 0.5f), new(Color.Parse("#F08A4B"), 0.6f), new(Color.Parse("#F2A6A0"), 0.9f)]);
         stars.SpeedOverLife = new(new CurveKey(0, 1, 0, -2.5f), new CurveKey(1, 0.15f));
         stars.SizeOverLife = new(new CurveKey(0, 0, 0, 8), new CurveKey(0.2f, 1.15f), new CurveKey(0.35f, 1), new CurveKey(1, 0, -3));
@@ -48,9 +58,15 @@ sealed class Effects : IContent
     public static SceneObject Splinters(Workbench bench)
     {
         ParticleSystem splinters = Moment("Splinters", 8, bench, "meadow-life/crumb-1", "meadow-life/crumb-2", "meadow-life/crumb-3");
-        (splinters.Area, splinters.IsAreaRound, splinters.Spread) = (new(0.8f, 0.1f), true, 60);
-        (splinters.StartSpeed, splinters.Life, splinters.Size) = (new(1.2f, 3), new(0.4f, 0.7f), new(0.5f, 0.9f));
-        (splinters.Angle, splinters.Spin, splinters.Gravity) = (new(0, 360), new(-300, 300), new(0, -9));
+        splinters.Area = new(0.8f, 0.1f);
+        splinters.IsAreaRound = true;
+        splinters.Spread = 60;
+        splinters.StartSpeed = new(1.2f, 3);
+        splinters.Life = new(0.4f, 0.7f);
+        splinters.Size = new(0.5f, 0.9f);
+        splinters.Angle = new(0, 360);
+        splinters.Spin = new(-300, 300);
+        splinters.Gravity = new(0, -9);
         splinters.Colors = new(Color.Parse("#EAD2A4"), Color.Parse("#C48C55"));
         splinters.SizeOverLife = new(new CurveKey(0, 1), new CurveKey(0.6f, 1), new CurveKey(1, 0, -3));
         return splinters.SceneObject;
@@ -60,9 +76,16 @@ sealed class Effects : IContent
     public static SceneObject Shower(Workbench bench)
     {
         ParticleSystem leaves = Moment("Shower", 4, bench, "weather/leaf-1", "weather/leaf-1", "weather/leaf-2");
-        (leaves.Area, leaves.IsAreaRound, leaves.Spread) = (new(1.2f, 0.4f), true, 30);
-        (leaves.StartSpeed, leaves.Life, leaves.Size) = (new(-1.1f, -0.6f), new(1.6f, 2.6f), new(0.45f, 0.7f));
-        (leaves.Tumbles, leaves.Angle, leaves.Spin, leaves.Sway) = (true, new(0, 360), new(-110, 110), 0.7f);
+        leaves.Area = new(1.2f, 0.4f);
+        leaves.IsAreaRound = true;
+        leaves.Spread = 30;
+        leaves.StartSpeed = new(-1.1f, -0.6f);
+        leaves.Life = new(1.6f, 2.6f);
+        leaves.Size = new(0.45f, 0.7f);
+        leaves.Tumbles = true;
+        leaves.Angle = new(0, 360);
+        leaves.Spin = new(-110, 110);
+        leaves.Sway = 0.7f;
         leaves.SizeOverLife = new(new CurveKey(0, 0, 0, 8), new CurveKey(0.15f, 1), new CurveKey(0.8f, 1), new CurveKey(1, 0, -4));
         return leaves.SceneObject;
     }
@@ -72,7 +95,10 @@ sealed class Effects : IContent
     {
         ParticleSystem leaves = Weather("Leaves", 1.6f, 12, bench, "weather/leaf-1", "weather/leaf-2", "weather/leaf-3");
         (leaves.StartSpeed, leaves.Size) = (new(-1, -0.6f), new(0.8f, 1.2f));
-        (leaves.Tumbles, leaves.Angle, leaves.Spin, leaves.Sway) = (true, new(0, 360), new(-110, 110), 0.9f);
+        leaves.Tumbles = true;
+        leaves.Angle = new(0, 360);
+        leaves.Spin = new(-110, 110);
+        leaves.Sway = 0.9f;
         return leaves.SceneObject;
     }
 
@@ -80,7 +106,9 @@ sealed class Effects : IContent
     {
         ParticleSystem snow = Weather("Snow", 18, 11, bench, "effects/snow-1", "effects/snow-2", "effects/snow-3", "effects/snow-1", "effects/snow-2", "weather/snowflake-3");
         (snow.StartSpeed, snow.Size) = (new(-1.1f, -0.7f), new(0.35f, 1));
-        (snow.Angle, snow.Spin, snow.Sway) = (new(0, 60), new(-30, 30), 0.35f);
+        snow.Angle = new(0, 60);
+        snow.Spin = new(-30, 30);
+        snow.Sway = 0.35f;
         return snow.SceneObject;
     }
 
@@ -98,7 +126,10 @@ sealed class Effects : IContent
     static ParticleSystem Weather(string name, float rate, float life, Workbench bench, params string[] shapes)
     {
         ParticleSystem system = Particles.Add(bench, Begin(name), shapes);
-        (system.Rate, system.Life, system.Area, system.BeginsFull) = (rate, life, new(20, 1), true);
+        system.Rate = rate;
+        system.Life = life;
+        system.Area = new(20, 1);
+        system.BeginsFull = true;
         return system;
     }
 

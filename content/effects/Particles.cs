@@ -22,7 +22,11 @@ static class Particles
     public static ParticleSystem AddBurst(Workbench bench, SceneObject on, int count, params ReadOnlySpan<string> shapes)
     {
         ParticleSystem system = Add(bench, on, shapes);
-        (system.Rate, system.Bursts, system.Duration, system.Loops, system.PlaysOnWake) = (0, [new(0, count)], 0.1f, false, false);
+        system.Rate = 0;
+        system.Bursts = [new(0, count)];
+        system.Duration = 0.1f;
+        system.Loops = false;
+        system.PlaysOnWake = false;
         return system;
     }
 

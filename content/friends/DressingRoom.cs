@@ -60,9 +60,13 @@ sealed class DressingRoom : IContent
         CharacterCreatorController creator = Steps.AddCreator(bench, scene, VoiceStage.IconOf);
         CharacterPreview preview = AddFriend(bench, scene, camera, creator);
         CharacterCreatorView view = AddViews(bench, scene, camera, creator, preview);
-        (controller.CharacterCreator, controller.CharacterPreview, creator.View) = (creator, preview, view);
+        controller.CharacterCreator = creator;
+        controller.CharacterPreview = preview;
+        creator.View = view;
         Presentation end = scene.FindBelow<Presentation>()!;
-        (controller.Moments, end.Photographer, end.Hub) = (end, PhotoStudio.AddTo(bench, scene, creator, camera), scene.FindBelow<HubStepView>(includeInactive: true));
+        controller.Moments = end;
+        end.Photographer = PhotoStudio.AddTo(bench, scene, creator, camera);
+        end.Hub = scene.FindBelow<HubStepView>(includeInactive: true);
         SceneObject corner = Author.Object("upper left corner", scene);
         corner.Transform.LocalPosition = new(0, 0, Buttons);
         Author.Add<ScreenEdgePositioner>(corner).Camera = camera;
@@ -151,17 +155,23 @@ sealed class DressingRoom : IContent
         place.Transform.LocalScale = s_FriendSize;
         Author.Add<Grabbable>(place);
         TouchArea area = place.Answers(camera, "grab");
-        (area.UseRendererBounds, area.Center, area.Extents) = (false, new(0, 2), new(1.3f, 2.1f));
+        area.UseRendererBounds = false;
+        area.Center = new(0, 2);
+        area.Extents = new(1.3f, 2.1f);
         Author.Add<TouchAreaGrabber>(place);
 
         CharacterPreview preview = Author.Add<CharacterPreview>(stage);
         (preview.Camera, preview.CharacterCreator) = (camera, creator);
         preview.Layer = Author.Add<Layer>(Author.Object("friend", place));
         preview.Behaviours = Manners.AddTo(stage, place);
-        (preview.Behaviours.CharacterCreator, preview.Behaviours.ReactionProbability, preview.Behaviours.MinReactionInterval) = (creator, 1, 2.5f);
+        preview.Behaviours.CharacterCreator = creator;
+        preview.Behaviours.ReactionProbability = 1;
+        preview.Behaviours.MinReactionInterval = 2.5f;
         // There is room for it beside the wheel and beside the lists, so it never has to leave the mirror.
         preview.PositionMover = Author.Add<WaypointMover>(stage);
-        (preview.PositionMover.Moveable, preview.PositionMover.Spring, preview.PositionMover.Damping) = (Author.Add<Moveable>(place), 0.1f, 0.3f);
+        preview.PositionMover.Moveable = Author.Add<Moveable>(place);
+        preview.PositionMover.Spring = 0.1f;
+        preview.PositionMover.Damping = 0.3f;
         preview.PositionMover.WaypointTransforms = [stage.Transform, stage.Transform, stage.Transform];
         return preview;
     }
@@ -221,7 +231,9 @@ sealed class DressingRoom : IContent
         bench.PlaceWhole(bench.Drawing("dressing-room")[drawing], disc).Bounces().Transform.LocalPosition = default;
         Author.Add<Scaleable>(disc);
         button.Spring = Author.Add<ScaleSpring>(disc);
-        (button.Spring.Stiffness, button.Spring.Damping, button.Spring.RestOffset) = (0.12f, 0.25f, -1);
+        button.Spring.Stiffness = 0.12f;
+        button.Spring.Damping = 0.25f;
+        button.Spring.RestOffset = -1;
         disc.Answers(camera, "button").Priority = 10;
         button.TouchHandler = Author.Add<TouchAreaObserver>(disc);
         return button;

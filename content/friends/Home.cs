@@ -118,14 +118,19 @@ sealed class Home : IContent
             else
                 bench.PlaceWhole(part, made);
         }
-        (cabin.Index, cabin.Factory, cabin.Invitation) = (number, factory, AddInvitation(bench, made));
+        cabin.Index = number;
+        cabin.Factory = factory;
+        cabin.Invitation = AddInvitation(bench, made);
         cabin.Place = AddPlace(made);
         cabin.Manners = Manners.AddTo(made, cabin.Place.SceneObject);
         cabin.Hums = [.. Voices.Names.Select(static voice => Author.Asset<SoundClip>($"content/sounds/voice-{voice}-hum.ogg"))];
         cabin.Greetings = [.. Voices.Names.Select(static voice => Author.Asset<SoundClip>($"content/sounds/voice-{voice}-hello-1.ogg"))];
         cabin.CurtainSound = Author.Asset<SoundClip>("content/sounds/curtain-open-1.ogg");
         TouchArea area = Author.Add<TouchArea>(made);
-        (area.Camera, area.UseRendererBounds, area.Center, area.Extents) = (camera, false, new(0, 1.9f), new(1.1f, 2.1f));
+        area.Camera = camera;
+        area.UseRendererBounds = false;
+        area.Center = new(0, 1.9f);
+        area.Extents = new(1.1f, 2.1f);
     }
 
     static MeshAnimator AddCurtain(SceneObject cabin, string name)

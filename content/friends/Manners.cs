@@ -20,7 +20,9 @@ static class Manners
         LookTargetFocuser focuser = manners.LookTargetFocuser = Author.Add<LookTargetFocuser>(settings);
         (focuser.Interval, focuser.ViewExtent) = (0.15f, 10);
         LookTargetDefocuser defocuser = manners.LookTargetDefocuser = Author.Add<LookTargetDefocuser>(settings);
-        (defocuser.Interval, defocuser.ViewExtent, defocuser.AttentionSpan) = (0.1f, 10, 0.3f);
+        defocuser.Interval = 0.1f;
+        defocuser.ViewExtent = 10;
+        defocuser.AttentionSpan = 0.3f;
         return manners;
     }
 }

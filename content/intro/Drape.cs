@@ -26,7 +26,9 @@ sealed class Drape
         Sketch closed = Sketch.Of(pictures, $"intro-0-curtain-{side}-cloth").Stretch(2), open = Sketch.Of(title, $"curtain-{side}-cloth");
         m_Cloth = closed.Cut(3);
         Open = Sketch.Placed(title, $"curtain-{side}");
-        (m_Place, m_Tie, m_TiePlace) = (Sketch.PlaceOf(title, $"curtain-{side}"), Sketch.Of(title, $"curtain-{side}-tie"), Sketch.PlaceOf(title, $"curtain-{side}-tie"));
+        m_Place = Sketch.PlaceOf(title, $"curtain-{side}");
+        m_Tie = Sketch.Of(title, $"curtain-{side}-tie");
+        m_TiePlace = Sketch.PlaceOf(title, $"curtain-{side}-tie");
         m_Side = side == "left" ? 1 : -1;
         m_Closed = m_Side * closed.Shapes[1].Points.Max(point => point.X * m_Side);
         // The second shape is the cloth itself; its first curve is the upper edge, and the next five are the inner one.

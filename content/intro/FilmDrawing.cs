@@ -37,7 +37,9 @@ sealed class FilmDrawing
     {
         m_Scenery = new(title, pictures);
         m_Lights = new(m_Scenery);
-        (m_Star, m_Swing, m_Props) = (new(pictures), new(StarDance.At, (float)FrameCount / Reel.FramesPerSecond), new(pictures));
+        m_Star = new(pictures);
+        m_Swing = new(StarDance.At, (float)FrameCount / Reel.FramesPerSecond);
+        m_Props = new(pictures);
         (m_Left, m_Right) = (new(title, pictures, "left"), new(title, pictures, "right"));
         m_PopUps = [.. stages.Select(stage => new PopUp(title, stage.Name, Lights.On + 0.01f + 0.04f * stage.Roof, StarDance.Roofs[stage.Roof], stage.Hangs))];
     }

@@ -26,13 +26,17 @@ sealed class LittleStar
 
     public LittleStar(XElement pictures)
     {
-        (m_Tip, m_ArmLeft, m_ArmRight) = (Read("tip"), Read("arm-left"), Read("arm-right"));
+        m_Tip = Read("tip");
+        m_ArmLeft = Read("arm-left");
+        m_ArmRight = Read("arm-right");
         (m_LegLeft, m_LegRight) = (Read("leg-left"), Read("leg-right"));
         m_Middle = Part("5-star-middle");
         m_Cheeks = new(Part("5-star-face").Shapes[^2..]);
         (m_Eye, m_ClosedEye) = (Part("5-star-eye-left"), Part("4-star-eye-left").Turn(-7));
         (m_Smile, m_Oh) = (Part("5-star-mouth"), Part("2-star-mouth").Move(new(3, 16)));
-        (m_EyeLeft, m_EyeRight, m_Mouth) = (Place("5-star-eye-left"), Place("5-star-eye-right"), Place("5-star-mouth"));
+        m_EyeLeft = Place("5-star-eye-left");
+        m_EyeRight = Place("5-star-eye-right");
+        m_Mouth = Place("5-star-mouth");
 
         Sketch Part(string name) => Sketch.Of(pictures, $"intro-{name}").Stretch(DrawnSize);
         Vector2 Place(string name) => Sketch.PlaceOf(pictures, $"intro-{name}") * DrawnSize;

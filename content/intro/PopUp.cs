@@ -15,7 +15,10 @@ sealed class PopUp
     /// <param name="touched">When and where in the picture it gets its colours.</param>
     public PopUp(XElement title, string name, float rises, (float Time, Vector2 Place) touched, bool hangs = false)
     {
-        (Name, m_Painted, m_Foot, m_Rises) = (name, Sketch.Placed(title, name), Sketch.PlaceOf(title, name), rises);
+        Name = name;
+        m_Painted = Sketch.Placed(title, name);
+        m_Foot = Sketch.PlaceOf(title, name);
+        m_Rises = rises;
         (m_Paints, m_Touch) = (touched.Time, touched.Place - Sketch.PlaceOf(title, "theatre"));
         foreach (XElement thing in Sketch.Group(title, name).Elements())
         {

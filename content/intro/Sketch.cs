@@ -90,7 +90,9 @@ sealed partial class Sketch(IEnumerable<SketchShape> shapes)
                 Vector2 abc = Vector2.Lerp(ab, bc, t), bcd = Vector2.Lerp(bc, cd, t), middle = Vector2.Lerp(abc, bcd, t);
                 points.AddRange(ab, abc, middle);
                 commands.Add('C');
-                (a, b, c) = (middle, bcd, cd);
+                a = middle;
+                b = bcd;
+                c = cd;
             }
             points.AddRange(b, c, d);
             commands.Add('C');

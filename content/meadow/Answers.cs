@@ -69,7 +69,9 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
     {
         AddArea(thing, shape, drawn);
         PushOnTouch push = Author.Add<PushOnTouch>(thing);
-        (push.Target, push.Force, push.Audio) = (target, force, sound);
+        push.Target = target;
+        push.Force = force;
+        push.Audio = sound;
     }
 
     /// <summary>Whatever is drawn by now and has no answer of its own gets one. So nothing in the meadow is deaf, whoever has built it.</summary>
@@ -148,8 +150,14 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
     {
         string shape = surface.Shape;
         ParticleSystem system = Particles.AddBurst(bench, Author.Object("burst", on), 3, $"{shape}-1", $"{shape}-2", $"{shape}-3").In(on);
-        (system.Area, system.Spread, system.StartSpeed, system.Life) = (new(0.3f, 0.1f), 50, new(0.9f, 1.8f), new(0.7f, 1.1f));
-        (system.Size, system.Angle, system.Spin, system.Gravity) = (new(0.4f, 0.6f), new(-40, 40), new(-90, 90), new(0, surface.Gravity));
+        system.Area = new(0.3f, 0.1f);
+        system.Spread = 50;
+        system.StartSpeed = new(0.9f, 1.8f);
+        system.Life = new(0.7f, 1.1f);
+        system.Size = new(0.4f, 0.6f);
+        system.Angle = new(-40, 40);
+        system.Spin = new(-90, 90);
+        system.Gravity = new(0, surface.Gravity);
         system.Colors = new(Color.Parse(surface.Color), Color.Parse(surface.Color));
         system.SizeOverLife = new(new(0, 0.3f), new(0.2f, 1), new(0.6f, 1), new(1, 0));
         BurstOnTouch answer = Author.Add<BurstOnTouch>(on);

@@ -88,7 +88,9 @@ sealed class Meadow : IContent
         PlaysetStage stage = new("meadow", Width / 100);
         // The drawing goes on a little above its upper edge; below the lower one nothing is worth a look.
         ViewFit fit = Author.Add<ViewFit>(stage.Camera.SceneObject);
-        (fit.Size, fit.Most, fit.Hold) = (new(8), new(Width / 100, Height / 100 + 1.2f), 0);
+        fit.Size = new(8);
+        fit.Most = new(Width / 100, Height / 100 + 1.2f);
+        fit.Hold = 0;
         // The slide with its chute is the last thing in the first picture.
         fit.LargerSize = new(14.7f, 8);
         // Where all of its height is seen already, the view only gives a little when it is pulled up or down.

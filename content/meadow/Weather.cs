@@ -54,7 +54,9 @@ static class Weather
     public static void AddBackground(Materials materials)
     {
         WeatherManager weather = Author.Add<WeatherManager>(materials.Stage.Root);
-        (weather.RainDuration, weather.ThunderDuration, weather.RainbowDuration) = (45, 14, 16);
+        weather.RainDuration = 45;
+        weather.ThunderDuration = 14;
+        weather.RainbowDuration = 16;
         weather.ThunderAudio = materials.Sounds.Takes("thunder-soft");
         for (int i = 1; i <= 7; i++)
             AddSwitch(materials.Scenery[$"cloud-{i}"]);
@@ -72,7 +74,10 @@ static class Weather
         Site site = new(materials, "puddles");
         SceneObject puddles = site.AddLayer("puddles", 0, 0);
         WeatherScaler growth = Author.Add<WeatherScaler>(puddles);
-        (growth.First, growth.Last, growth.Delay, growth.Interval) = (WeatherState.Rain, WeatherState.Rainbow, 2, 0.5f);
+        growth.First = WeatherState.Rain;
+        growth.Last = WeatherState.Rainbow;
+        growth.Delay = 2;
+        growth.Interval = 0.5f;
         foreach ((int shape, float x, float y) in s_Puddles)
         {
             SceneObject place = Author.Object("puddle", puddles);
@@ -152,7 +157,10 @@ static class Weather
         Vector2 place = clouds.Transform.LocalPosition.AsVector2();
         (mover.DryPlace, mover.RainPlace) = (place + new Vector2(0, 3.4f), place);
         WeatherScaler flashes = Author.Add<WeatherScaler>(clouds);
-        (flashes.First, flashes.Last, flashes.Delay, flashes.Interval) = (WeatherState.Thunder, WeatherState.Thunder, 0.3f, 0.25f);
+        flashes.First = WeatherState.Thunder;
+        flashes.Last = WeatherState.Thunder;
+        flashes.Delay = 0.3f;
+        flashes.Interval = 0.25f;
         // Those with a face hang lower, in front of the others; there is one on each screen.
         for (int number = 0; number * Distance < 2 * Reach; number++)
         {
@@ -202,7 +210,9 @@ static class Weather
         rainbow.Transform.SiblingIndex = materials.Scenery["sun"].Transform.SiblingIndex;
         Author.Add<Tint>(rainbow);
         WeatherScaler growth = Author.Add<WeatherScaler>(rainbow);
-        (growth.First, growth.Last, growth.ComesIntoView) = (WeatherState.Rainbow, WeatherState.Rainbow, true);
+        growth.First = WeatherState.Rainbow;
+        growth.Last = WeatherState.Rainbow;
+        growth.ComesIntoView = true;
         (growth.Delay, growth.Interval) = (1.2f, 0.375f);
         growth.Audio = [.. s_Notes.Select(note => materials.Sounds.Single(note))];
         SceneObject bands = Author.Object("bands", rainbow), band = bands;
@@ -225,7 +235,10 @@ static class Weather
         SceneObject at = materials.Stage.AddLayer(name, new(0, ground));
         Author.Add<Moveable>(at);
         RainLayer layer = Author.Add<RainLayer>(at);
-        (layer.m_Gravity, layer.SplashDensity, layer.SplashImpact, layer.SplashSpread) = (0.0035f, 1, 0.26f, 65);
+        layer.m_Gravity = 0.0035f;
+        layer.SplashDensity = 1;
+        layer.SplashImpact = 0.26f;
+        layer.SplashSpread = 65;
         (layer.SplashDeviation, layer.SplashDecay) = (0.5f, 0.075f);
         // Drops catch the light, whatever the weather and the time.
         Daylight.LetShine(at);
@@ -240,7 +253,10 @@ static class Weather
             SceneObject from = Author.Object("emitter", at);
             from.Transform.LocalPosition = new(Width * i / emitters, Top - ground, 0);
             RaindropEmitter emitter = Author.Add<RaindropEmitter>(from);
-            (emitter.Source, emitter.Destination, emitter.Interval, emitter.InitialPhase) = (pool, layer, interval * (1 + 0.17f * (i % 5)), (float)i / emitters);
+            emitter.Source = pool;
+            emitter.Destination = layer;
+            emitter.Interval = interval * (1 + 0.17f * (i % 5));
+            emitter.InitialPhase = (float)i / emitters;
         }
         return layer;
     }

@@ -28,7 +28,9 @@ sealed class GatePage : IContent
         PageViews.Upright(card.Card, default, s_UprightSize);
         // While a wrong year is shaken off, nothing may turn grey for a moment.
         KeepColors(card.Close!.Find<DrawnLook>()!);
-        (gate.TitleText, gate.CancelButton, gate.UnhighlightedColor) = (card.Title, card.Close, PageArt.Ink);
+        gate.TitleText = card.Title;
+        gate.CancelButton = card.Close;
+        gate.UnhighlightedColor = PageArt.Ink;
 
         (gate.RightAudio, gate.WrongAudio) = (Author.Asset<SoundClip>("content/sounds/grown-ups-right.ogg"), Author.Asset<SoundClip>("content/sounds/grown-ups-wrong.ogg"));
 
@@ -72,7 +74,9 @@ sealed class GatePage : IContent
         SceneObject felt = Author.Object("felt", face);
         felt.Transform.Size = new(76, 64);
         EllipseGraphic ellipse = Author.Add<EllipseGraphic>(felt);
-        (ellipse.Type, ellipse.Color, ellipse.IsTouchable) = (FillType.Fill, s_Digits[0], false);
+        ellipse.Type = FillType.Fill;
+        ellipse.Color = s_Digits[0];
+        ellipse.IsTouchable = false;
         PageTexts.Add(face, "text", ((char)('0' + digit)).ToString(), 42, PageArt.Paper, FontStyle.Bold).Align(TextAlignment.MiddleCenter).Transform.Stretch();
         return key;
     }

@@ -60,7 +60,9 @@ sealed class Layer : IContent
         SceneObject eye = Author.Object("camera", root);
         eye.Transform.LocalPosition = new(0, 0, -10);
         Camera camera = controller.Camera = Author.Add<Camera>(eye);
-        (camera.Clear, camera.Depth, camera.Layers) = (CameraClear.Depth, CameraDepth, 1u << SceneLayer);
+        camera.Clear = CameraClear.Depth;
+        camera.Depth = CameraDepth;
+        camera.Layers = 1u << SceneLayer;
         eye.IsActive = false;
 
         SceneObject sheet = Author.Object("canvas", root);
@@ -105,7 +107,9 @@ sealed class Layer : IContent
         SceneObject toast = Author.Object("toast", root);
         PageArt.Show(bench, toast, "toast");
         notice.Group = Author.Add<CanvasGroup>(toast);
-        (toast.Transform.AnchorMin, toast.Transform.AnchorMax, toast.Transform.Pivot) = (new(0.5f, 0), new(0.5f, 0), new(0.5f, 0));
+        toast.Transform.AnchorMin = new(0.5f, 0);
+        toast.Transform.AnchorMax = new(0.5f, 0);
+        toast.Transform.Pivot = new(0.5f, 0);
         (toast.Transform.AnchoredPosition, toast.Transform.Size) = (new(0, 36), new(640, 76));
         notice.Label = PageTexts.Add(toast, "text", "", PageArt.TextSize, PageArt.Paper, FontStyle.Bold).Align(TextAlignment.MiddleCenter).Fit();
         notice.Label.Transform.Stretch(12);

@@ -48,9 +48,15 @@ static class PageButtons
         image.IsTouchable = true;
         // As wide as its words, and never lower than others.
         LayoutElement room = Author.Add<LayoutElement>(holder);
-        (room.MinHeight, room.PreferredHeight, room.MinWidth, room.LayoutPriority) = (Height, Height, 160, 0);
+        room.MinHeight = Height;
+        room.PreferredHeight = Height;
+        room.MinWidth = 160;
+        room.LayoutPriority = 0;
         HorizontalGroup group = Author.Add<HorizontalGroup>(holder);
-        (group.Padding, group.Alignment, group.FillsWidth, group.FillsHeight) = (new(28, 28, 4, 6), TextAlignment.MiddleCenter, true, true);
+        group.Padding = new(28, 28, 4, 6);
+        group.Alignment = TextAlignment.MiddleCenter;
+        group.FillsWidth = true;
+        group.FillsHeight = true;
         SceneObject content = Author.Object("content", holder);
         HorizontalGroup inner = Author.Add<HorizontalGroup>(content);
         (inner.FillsWidth, inner.FillsHeight) = (true, true);
@@ -73,7 +79,10 @@ static class PageButtons
         rim.Transform.OffsetMin = new(0, -6);
         rim.SceneObject.IsActive = false;
         DrawnLook look = Author.Add<DrawnLook>(control);
-        (look.Image, look.Drawings, look.Content, look.Focus) = (image, drawings, content, rim.SceneObject);
+        look.Image = image;
+        look.Drawings = drawings;
+        look.Content = content;
+        look.Focus = rim.SceneObject;
         Author.Add<TouchAnswer>(control).Voices = StageSet.Takes("button");
         return look;
     }

@@ -45,7 +45,10 @@ static class PageCards
     {
         SceneObject row = Author.Object("row", parent);
         HorizontalGroup group = Author.Add<HorizontalGroup>(row);
-        (group.Spacing, group.FillsWidth, group.FillsHeight, group.Alignment) = (spacing, true, true, TextAlignment.MiddleCenter);
+        group.Spacing = spacing;
+        group.FillsWidth = true;
+        group.FillsHeight = true;
+        group.Alignment = TextAlignment.MiddleCenter;
         return row;
     }
 
@@ -54,7 +57,9 @@ static class PageCards
     {
         SceneObject column = Author.Object(name, parent);
         VerticalGroup group = Author.Add<VerticalGroup>(column);
-        (group.Spacing, group.FillsWidth, group.Alignment) = (16, true, TextAlignment.UpperCenter);
+        group.Spacing = 16;
+        group.FillsWidth = true;
+        group.Alignment = TextAlignment.UpperCenter;
         return column;
     }
 

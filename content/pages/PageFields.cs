@@ -18,7 +18,9 @@ static class PageFields
         MeshImage image = PageArt.Show(bench, holder, "field-rest");
         image.IsTouchable = true;
         LayoutElement room = Author.Add<LayoutElement>(holder);
-        (room.MinHeight, room.PreferredHeight, room.PreferredWidth) = (height, height, 420);
+        room.MinHeight = height;
+        room.PreferredHeight = height;
+        room.PreferredWidth = 420;
         MeshImage rim = PageArt.Add(bench, holder, Rim);
         rim.Color = Color.Clear;
 
@@ -37,7 +39,10 @@ static class PageFields
                 (label.Transform.OffsetMin, label.Transform.OffsetMax) = (new(0, 8), new(0, -8));
         }
         InputField field = Author.Add<InputField>(holder);
-        (field.Label, field.Placeholder, field.HasLines, field.CaretColor) = (text, hint, hasLines, PageArt.Brick);
+        field.Label = text;
+        field.Placeholder = hint;
+        field.HasLines = hasLines;
+        field.CaretColor = PageArt.Brick;
         DrawnLook look = Author.Add<DrawnLook>(holder);
         (look.Image, look.Drawings) = (image, new(PageArt.MeshOf(bench, "field-rest"), null, PageArt.MeshOf(bench, "field-off")));
         return field;
@@ -49,10 +54,15 @@ static class PageFields
         SceneObject holder = Author.Object(drawing, parent);
         Author.Add<TouchShield>(holder);
         HorizontalGroup row = Author.Add<HorizontalGroup>(holder);
-        (row.Spacing, row.Alignment, row.Padding) = (14, TextAlignment.MiddleLeft, new(0, 0, 6, 6));
+        row.Spacing = 14;
+        row.Alignment = TextAlignment.MiddleLeft;
+        row.Padding = new(0, 0, 6, 6);
         MeshImage box = PageArt.Add(bench, holder, $"{drawing}-rest");
         LayoutElement size = Author.Add<LayoutElement>(box.SceneObject);
-        (size.MinWidth, size.MinHeight, size.PreferredWidth, size.PreferredHeight) = (48, 48, 48, 48);
+        size.MinWidth = 48;
+        size.MinHeight = 48;
+        size.PreferredWidth = 48;
+        size.PreferredHeight = 48;
         PageTexts.AddText(holder, text);
         Toggle toggle = Author.Add<Toggle>(holder);
         DrawnLook look = PageButtons.AddLook(bench, holder, box, PageArt.States(bench, drawing));
@@ -66,7 +76,9 @@ static class PageFields
         MeshImage image = PageArt.Show(bench, holder, "drop-down-rest");
         image.IsTouchable = true;
         LayoutElement room = Author.Add<LayoutElement>(holder);
-        (room.MinHeight, room.PreferredHeight, room.PreferredWidth) = (PageButtons.Height, PageButtons.Height, 420);
+        room.MinHeight = PageButtons.Height;
+        room.PreferredHeight = PageButtons.Height;
+        room.PreferredWidth = 420;
         DropDown choice = Author.Add<DropDown>(holder);
         choice.Caption = AddCaption(holder, 24, 76);
         (choice.ListTemplate, choice.ItemTemplate) = AddList(bench, holder);
@@ -90,7 +102,9 @@ static class PageFields
         window.Transform.Stretch(12);
         Author.Add<Mask>(window);
         SceneObject content = Author.Object("content", window);
-        (content.Transform.AnchorMin, content.Transform.AnchorMax, content.Transform.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        content.Transform.AnchorMin = new(0, 1);
+        content.Transform.AnchorMax = new(1, 1);
+        content.Transform.Pivot = new(0.5f, 1);
         (content.Transform.SizeDelta, content.Transform.AnchoredPosition) = (default, default);
         VerticalGroup rows = Author.Add<VerticalGroup>(content);
         (rows.Spacing, rows.FillsWidth) = (6, true);

@@ -46,7 +46,9 @@ static class PageForms
     {
         InputField field = PageFields.AddField(bench, parent, height: height);
         FormTextAreaInput input = Dress(Author.Add<FormTextAreaInput>(field.SceneObject));
-        (input.m_LayoutElement, input.m_GrowWithTextVertical, input.m_RequiresInputForValidation) = (field.Find<LayoutElement>(), grows, true);
+        input.m_LayoutElement = field.Find<LayoutElement>();
+        input.m_GrowWithTextVertical = grows;
+        input.m_RequiresInputForValidation = true;
         // Return begins a new line here.
         input.m_NavigateToNextItemOnEnter = false;
         return input;
@@ -80,7 +82,9 @@ static class PageForms
         (input.m_CaretColor, input.m_SelectionColor) = (PageArt.Brick, PageArt.Sea.WithAlpha(0.3f));
         (input.m_InputFieldDefaultColor, input.m_InputFieldErrorColor) = (PageArt.Ink, PageArt.Wrong);
         (input.m_PlaceholderDefaultColor, input.m_PlaceholderErrorColor) = (PageFields.Faint, PageArt.Wrong);
-        (input.m_TintGraphicsDefaultColor, input.m_TintGraphicsFocusColor, input.m_TintGraphicsErrorColor) = (Color.Clear, PageArt.Sea, PageArt.Brick);
+        input.m_TintGraphicsDefaultColor = Color.Clear;
+        input.m_TintGraphicsFocusColor = PageArt.Sea;
+        input.m_TintGraphicsErrorColor = PageArt.Brick;
         return input;
     }
 }

@@ -33,6 +33,8 @@ static class PageViews
     public static void Upright(SceneObject part, Vector2 place, Vector2 size = default, float scale = 1)
     {
         UprightPlace upright = Author.Add<UprightPlace>(part);
-        (upright.Place, upright.Size, upright.Scale) = (place, size, scale);
+        upright.Place = place;
+        upright.Size = size;
+        upright.Scale = scale;
     }
 }

@@ -58,7 +58,9 @@ static class Paper
         Author.Add<MeshFilter>(surface).SharedMesh = Author.Asset<Mesh>(Face);
         Author.Add<MeshRenderer>(surface).SharedMaterial = Author.Asset<Material>(Picture);
         DrawingSurface picture = Author.Add<DrawingSurface>(surface);
-        (picture.Camera, picture.Color, picture.StartupMode) = (eye, s_Color, DrawingSurface.StartMode.None);
+        picture.Camera = eye;
+        picture.Color = s_Color;
+        picture.StartupMode = DrawingSurface.StartMode.None;
         return controller;
     }
 
@@ -67,7 +69,9 @@ static class Paper
         SceneObject at = Author.Object(name, paper);
         at.Transform.LocalPosition = new(0, 0, -10);
         Camera eye = Author.Add<Camera>(at);
-        (eye.OrthographicSize, eye.Aspect, eye.IsEnabled) = (halfHeight, Aspect, false);
+        eye.OrthographicSize = halfHeight;
+        eye.Aspect = Aspect;
+        eye.IsEnabled = false;
         return eye;
     }
 

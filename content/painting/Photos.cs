@@ -66,7 +66,9 @@ static class Photos
         SceneObject lamp = bench.PlaceWhole(art["lamp-glow"], front.Part("camera-lamp"));
         lamp.Transform.LocalPosition = default;
         CameraWink wink = Author.Add<CameraWink>(made);
-        (wink.Button, wink.Glows, wink.Voices) = (front.Part("camera-button").Transform, [glow.Transform, lamp.Transform], StageSet.Takes("camera-shutter"));
+        wink.Button = front.Part("camera-button").Transform;
+        wink.Glows = [glow.Transform, lamp.Transform];
+        wink.Voices = StageSet.Takes("camera-shutter");
         wink.Lids = [.. art.Frames("camera-lid").Select(lid =>
         {
             SceneObject shut = bench.PlaceWhole(lid, front.Part("camera-lens"));
@@ -74,9 +76,14 @@ static class Photos
             return shut;
         })];
         PhotoCorner corner = Author.Add<PhotoCorner>(made);
-        (corner.Camera, corner.Card, corner.Line) = (sheet.FindBelow<PhotoCamera>(), card, line);
+        corner.Camera = sheet.FindBelow<PhotoCamera>();
+        corner.Card = card;
+        corner.Line = line;
         DezoTouch.TouchArea area = Author.Add<DezoTouch.TouchArea>(made);
-        (area.Camera, area.UseRendererBounds, area.Center, area.Extents) = (camera, false, new(0, 1.4f), new(1, 1.45f));
+        area.Camera = camera;
+        area.UseRendererBounds = false;
+        area.Center = new(0, 1.4f);
+        area.Extents = new(1, 1.45f);
         Author.Add<DezoApp.TouchAnswer>(made);
     }
 
@@ -85,7 +92,9 @@ static class Photos
         ArtSheet art = bench.Drawing("painting");
         (SceneObject made, Renderer picture) = AddCard(bench, head);
         PhotoCard card = Author.Add<PhotoCard>(made);
-        (card.Picture, card.Slot, card.Eyes) = (picture, Slot, s_Eyes);
+        card.Picture = picture;
+        card.Slot = Slot;
+        card.Eyes = s_Eyes;
         made.Transform.LocalPosition = new(0, Hidden, 0);
         made.IsActive = false;
 
@@ -100,7 +109,9 @@ static class Photos
 
         SceneObject stamp = bench.Place(art["stamp"], made);
         (stamp.Transform.LocalPosition, stamp.Transform.LocalScale) = (mark.Transform.LocalPosition - new Vector3(0, size.Y / 2, 0), new(StampScale, StampScale, 1));
-        (card.Stamp, card.SlotVoices, card.StampVoices) = (stamp.Transform, StageSet.Takes("photo-taken"), StageSet.Takes("land-wood"));
+        card.Stamp = stamp.Transform;
+        card.SlotVoices = StageSet.Takes("photo-taken");
+        card.StampVoices = StageSet.Takes("land-wood");
         return card;
     }
 

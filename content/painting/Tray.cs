@@ -111,7 +111,9 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
         T tool = Author.Add<T>(made);
         tool.Lift = lift;
         TouchArea area = made.Answers(camera, sound);
-        (area.UseRendererBounds, area.Center, area.Extents) = (false, new(0, extents.Y / 2), extents);
+        area.UseRendererBounds = false;
+        area.Center = new(0, extents.Y / 2);
+        area.Extents = extents;
         return tool;
     }
 
@@ -123,8 +125,14 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
         made.Answers(camera, "squish").Priority = 1;
         SceneObject source = Author.Object("bubbles", made);
         ParticleSystem foam = sponge.Foam = Particles.Add(bench, source, "painting/soap-bubble", "painting/soap-small", "painting/wet-drop").In(sheet);
-        (foam.Rate, foam.PlaysOnWake, foam.Area, foam.IsAreaRound) = (22, false, new(1.5f, 0.9f), true);
-        (foam.Life, foam.Size, foam.StartSpeed, foam.Spread) = (new(0.4f, 0.8f), new(0.5f, 1.1f), new(0, 0.3f), 180);
+        foam.Rate = 22;
+        foam.PlaysOnWake = false;
+        foam.Area = new(1.5f, 0.9f);
+        foam.IsAreaRound = true;
+        foam.Life = new(0.4f, 0.8f);
+        foam.Size = new(0.5f, 1.1f);
+        foam.StartSpeed = new(0, 0.3f);
+        foam.Spread = 180;
         foam.SizeOverLife = new(new CurveKey(0, 0.3f, 0, 5), new CurveKey(0.3f, 1), new CurveKey(1, 0, -2));
     }
 

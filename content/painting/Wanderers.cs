@@ -23,7 +23,9 @@ static class Wanderers
     {
         (InkyFeet feet, SceneObject mouse) = Add<InkyFeet>(part, sheet, camera, "voice-squeaky-giggle", below => bench.Place(part, below));
         ArtSheet art = bench.Drawing("painting");
-        (feet.Left, feet.Right, feet.Ink) = (bench.Whole(art["mouse-print-left"]), bench.Whole(art["mouse-print-right"]), Color.Parse(Ink));
+        feet.Left = bench.Whole(art["mouse-print-left"]);
+        feet.Right = bench.Whole(art["mouse-print-right"]);
+        feet.Ink = Color.Parse(Ink);
         feet.Voices = StageSet.Takes("drip");
         mouse.Bounces();
         Author.Add<Onlooker>(mouse.Part("mouse-head")).Turn = 10;

@@ -59,7 +59,9 @@ static class Page
         SceneObject words = Author.Object("words", card);
         (words.Transform.AnchoredPosition, words.Transform.Size) = (new(184, 0), new(272, 300));
         VerticalGroup column = page.Words = Author.Add<VerticalGroup>(words);
-        (column.Spacing, column.FillsWidth, column.Alignment) = (14, true, TextAlignment.MiddleCenter);
+        column.Spacing = 14;
+        column.FillsWidth = true;
+        column.Alignment = TextAlignment.MiddleCenter;
         page.Title = PageTexts.AddHeading(words).Align(TextAlignment.MiddleCenter);
         page.Text = PageTexts.AddText(words).Align(TextAlignment.MiddleCenter);
         foreach (Label label in (ReadOnlySpan<Label>)[page.Title, page.Text])

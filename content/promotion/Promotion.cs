@@ -43,7 +43,9 @@ sealed class Promotion : IContent
 
         SceneObject board = Author.Object("artboard", tile);
         Artboard artboard = Author.Add<Artboard>(board);
-        (artboard.BackgroundOpaque, artboard.CameraDepth, artboard.Layer) = (false, 10, 29);
+        artboard.BackgroundOpaque = false;
+        artboard.CameraDepth = 10;
+        artboard.Layer = 29;
         SceneObject eye = Author.Object("camera", board);
         eye.Transform.LocalPosition = new(0, 0, -10);
         Author.Add<Camera>(eye);
@@ -53,7 +55,10 @@ sealed class Promotion : IContent
         SceneObject place = Author.Object("button", share);
         Align align = Author.Add<Align>(place);
         // Not by what is seen: it swings.
-        (align.Mode, align.UseRendererBounds, align.Extents, align.Padding) = (AlignMode.TopRight, false, new(104, 116), new(10, 6));
+        align.Mode = AlignMode.TopRight;
+        align.UseRendererBounds = false;
+        align.Extents = new(104, 116);
+        align.Padding = new(10, 6);
         Author.Add<Scale>(place);
         Author.Add<Button>(place);
         Author.Add<TouchAnswer>(place).Voices = StageSet.Takes("page");
@@ -70,7 +75,9 @@ sealed class Promotion : IContent
         Vector2 tape = Array.Find([.. drawn.Parts], static part => part.Name == "offer-tile-tape")!.Position;
         hanging.Transform.LocalPosition = new(tape * unitsPerDrawing, 0);
         Swing swing = Author.Add<Swing>(hanging);
-        (swing.Push, swing.Stiffness, swing.Damping) = (70, 50, 3);
+        swing.Push = 70;
+        swing.Stiffness = 50;
+        swing.Damping = 3;
 
         SceneObject photo = bench.PlaceMesh(drawn, Author.Object("photo", hanging).Bounces(8));
         photo.Transform.LocalPosition = new(-tape, 0);

@@ -65,9 +65,13 @@ static class Flyer
     {
         SceneObject air = Author.Object("Sounds", flyer);
         SoundSource wind = Author.Add<SoundSource>(air);
-        (wind.Clip, wind.Loops, wind.GivesWay) = (Author.Asset<SoundClip>("content/sounds/flight-wind.ogg"), true, false);
+        wind.Clip = Author.Asset<SoundClip>("content/sounds/flight-wind.ogg");
+        wind.Loops = true;
+        wind.GivesWay = false;
         PlayerSounds sounds = Author.Add<PlayerSounds>(air);
-        (sounds.Flaps, sounds.Giggles, sounds.Cheers) = (StageSet.Takes("wing-flap"), StageSet.Takes("voice-piglet-giggle"), StageSet.Takes("voice-piglet-delighted"));
+        sounds.Flaps = StageSet.Takes("wing-flap");
+        sounds.Giggles = StageSet.Takes("voice-piglet-giggle");
+        sounds.Cheers = StageSet.Takes("voice-piglet-delighted");
     }
 
     /// <summary>For pictures that nobody looks at for long.</summary>

@@ -22,7 +22,9 @@ sealed class Land
 
     public Land(Workbench bench, MenuButtonType season)
     {
-        (Bench, Season, Sheet) = (bench, season, bench.Drawing(season == MenuButtonType.Spring ? "flight-spring" : "flight-winter"));
+        Bench = bench;
+        Season = season;
+        Sheet = bench.Drawing(season == MenuButtonType.Spring ? "flight-spring" : "flight-winter");
         Root = Author.Object(season.ToString());
         Contents = Author.Object("Contents", Root);
         foreach (Layer layer in Layer.Of(season))

@@ -32,7 +32,9 @@ static class Season
         SceneObject eye = Author.Object("Eye", rig);
         eye.Tag = "MainCamera";
         Camera camera = Author.Add<Camera>(eye);
-        (camera.IsOrthographic, camera.FieldOfView, camera.Background) = (false, Game.FieldOfView, Color.Parse("#A9D7E2"));
+        camera.IsOrthographic = false;
+        camera.FieldOfView = Game.FieldOfView;
+        camera.Background = Color.Parse("#A9D7E2");
     }
 
     static void AddSound(Land land)

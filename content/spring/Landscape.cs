@@ -82,11 +82,19 @@ sealed class Landscape(Workbench bench, Camera camera, float middle)
         {
             case "windmill":
                 Swing sails = Author.Add<Swing>(thing.Part($"{full}-sails"));
-                (sails.Push, sails.Stiffness, sails.Damping, sails.Sway, sails.SwaySeconds) = (500, 1, 0.4f, 30, 14);
+                sails.Push = 500;
+                sails.Stiffness = 1;
+                sails.Damping = 0.4f;
+                sails.Sway = 30;
+                sails.SwaySeconds = 14;
                 break;
             case "swing-tree":
                 Swing swing = Author.Add<Swing>(thing.Part("spring-swing-swing"));
-                (swing.Push, swing.Stiffness, swing.Damping, swing.Sway, swing.SwaySeconds) = (90, 9, 0.3f, 6, 2.6f);
+                swing.Push = 90;
+                swing.Stiffness = 9;
+                swing.Damping = 0.3f;
+                swing.Sway = 6;
+                swing.SwaySeconds = 2.6f;
                 // In front of the ropes, as whoever holds them.
                 bench.PlaceWhole(bench.Drawing("meadow-life")["rabbit-sitting"], thing.Part("spring-swing-seat")).At(new(0, 0.05f), 0.6f);
                 break;

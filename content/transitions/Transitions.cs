@@ -29,7 +29,9 @@ sealed class Transitions : IContent
 
         SceneObject eye = Author.Object("Camera", home);
         Camera camera = Author.Add<Camera>(eye);
-        (camera.Clear, camera.Layers, camera.Depth) = (CameraClear.Depth, 1u << wipe.Layer, wipe.CameraDepth);
+        camera.Clear = CameraClear.Depth;
+        camera.Layers = 1u << wipe.Layer;
+        camera.Depth = wipe.CameraDepth;
         SceneObject fill = Author.Object("Fill", home);
         fill.Layer = wipe.Layer;
         Author.Add<MeshFilter>(fill);

@@ -31,7 +31,9 @@ sealed class Accounts : IContent
         SceneObject rows = Author.Object("rows", sheet);
         rows.Transform.Stretch(32);
         VerticalGroup column = Author.Add<VerticalGroup>(rows);
-        (column.Spacing, column.FillsWidth, column.Alignment) = (14, true, TextAlignment.MiddleCenter);
+        column.Spacing = 14;
+        column.FillsWidth = true;
+        column.Alignment = TextAlignment.MiddleCenter;
         foreach (string[] flows in s_Flows)
             AddRow(rows, flows, PageButtons.AddMain);
         PageTexts.AddText(rows, "service").Align(TextAlignment.MiddleCenter).Name = "service";

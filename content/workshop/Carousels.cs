@@ -35,15 +35,24 @@ sealed class Carousels : IContent
     {
         SceneObject window = AddWindow(body, "pages", 250);
         SceneObject content = Author.Object("content", window);
-        (content.Transform.AnchorMin, content.Transform.AnchorMax, content.Transform.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0, 0.5f));
+        content.Transform.AnchorMin = new(0, 0.5f);
+        content.Transform.AnchorMax = new(0, 0.5f);
+        content.Transform.Pivot = new(0, 0.5f);
         content.Transform.Size = new(0, 230);
         HorizontalGroup row = Author.Add<HorizontalGroup>(content);
-        (row.SetsWidth, row.SetsHeight, row.Alignment) = (false, false, TextAlignment.MiddleLeft);
+        row.SetsWidth = false;
+        row.SetsHeight = false;
+        row.Alignment = TextAlignment.MiddleLeft;
         Author.Add<ContentFitter>(content).Width = FitMode.Preferred;
         ScrollView view = Author.Add<ScrollView>(window);
-        (view.Content, view.IsHorizontal, view.IsVertical, view.Edges) = (content.Transform, true, false, ScrollEdges.None);
+        view.Content = content.Transform;
+        view.IsHorizontal = true;
+        view.IsVertical = false;
+        view.Edges = ScrollEdges.None;
         InteractiveCarousel carousel = Author.Add<InteractiveCarousel>(window);
-        (carousel.m_Content, carousel.m_PageSize, carousel.m_IsTapForNextPageEnabled) = (content.Transform, 596, true);
+        carousel.m_Content = content.Transform;
+        carousel.m_PageSize = 596;
+        carousel.m_IsTapForNextPageEnabled = true;
 
         SceneObject stock = Author.Object("stock", body);
         stock.IsActive = false;
@@ -82,8 +91,13 @@ sealed class Carousels : IContent
         MultipleShowingCarousel strip = Author.Add<MultipleShowingCarousel>(window);
         strip.m_BaseCarouselTransform = window.Transform;
         strip.m_Icons = [.. s_Signs.Select(sign => PageArt.MeshOf(bench, sign))];
-        (strip.m_ContainerWidth, strip.m_IconWidth, strip.m_IconHeight, strip.m_Spacing) = (720, 100, 100, 24);
-        (strip.m_MinVelocity, strip.m_MaxVelocity, strip.m_Friction) = (-18, 1600, 0.96f);
+        strip.m_ContainerWidth = 720;
+        strip.m_IconWidth = 100;
+        strip.m_IconHeight = 100;
+        strip.m_Spacing = 24;
+        strip.m_MinVelocity = -18;
+        strip.m_MaxVelocity = 1600;
+        strip.m_Friction = 0.96f;
     }
 
     static void AddSwap(Workbench bench, SceneObject row)
@@ -94,7 +108,9 @@ sealed class Carousels : IContent
         TextSwapToggle swap = Author.Add<TextSwapToggle>(toggle.SceneObject);
         (swap.m_OffTextGraphic, swap.m_OnTextGraphic) = (off, on);
         SetGraphicColorOnToggleValueChanged colour = Author.Add<SetGraphicColorOnToggleValueChanged>(toggle.SceneObject);
-        (colour.m_Graphic, colour.m_OffColor, colour.m_OnColor) = (on, PageArt.Ink, PageArt.Sea);
+        colour.m_Graphic = on;
+        colour.m_OffColor = PageArt.Ink;
+        colour.m_OnColor = PageArt.Sea;
     }
 
     static SceneObject AddWindow(SceneObject body, string name, float height)

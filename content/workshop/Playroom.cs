@@ -32,7 +32,9 @@ sealed class Playroom : IContent
         SceneObject scene = stage.Finish();
         SnappingSocketHintRenderer hints = Author.Add<SnappingSocketHintRenderer>(stage.Camera.SceneObject);
         hints.SnappingPieceAcceptor = scene.FindBelow<SnappingPieceAcceptor>();
-        (hints.Mesh, hints.Material, hints.MeshScale) = (bench.Whole(bench.Drawing("effects")["star-1"]), bench.Paper, 0.6f);
+        hints.Mesh = bench.Whole(bench.Drawing("effects")["star-1"]);
+        hints.Material = bench.Paper;
+        hints.MeshScale = 0.6f;
         return scene;
     }
 }

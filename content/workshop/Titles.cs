@@ -60,7 +60,10 @@ sealed class Titles : IContent
         (room.MinHeight, room.PreferredHeight) = (200, 200);
         SceneObject drawn = Author.Object("drawn", picture);
         // It stands on the lower edge.
-        (drawn.Transform.Size, drawn.Transform.AnchorMin, drawn.Transform.AnchorMax, drawn.Transform.AnchoredPosition) = (new(200), new(0.5f, 0), new(0.5f, 0), new(0, 12));
+        drawn.Transform.Size = new(200);
+        drawn.Transform.AnchorMin = new(0.5f, 0);
+        drawn.Transform.AnchorMax = new(0.5f, 0);
+        drawn.Transform.AnchoredPosition = new(0, 12);
         MeshImage image = Author.Add<MeshImage>(drawn);
         (image.Drawing, image.DrawnSize) = (bench.Whole(guest), new(370));
         PageTexts.AddHeading(card.Body, title).Align(TextAlignment.MiddleCenter);

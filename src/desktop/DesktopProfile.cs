@@ -19,7 +19,9 @@ sealed class DesktopProfile : DeviceProfile
     public DesktopProfile(SdlWindow window, string? dataFolder)
     {
         (m_Window, m_DataFolder) = (window, dataFolder);
-        (Name, Model, HasAccelerometer) = ("Desktop", "Desktop", false);
+        Name = "Desktop";
+        Model = "Desktop";
+        HasAccelerometer = false;
         Architecture = RuntimeInformation.ProcessArchitecture.ToString().ToLowerInvariant();
         TimeZone = TimeZoneInfo.Local.Id;
         TotalMemory = GC.GetGCMemoryInfo().TotalAvailableMemoryBytes;

@@ -66,7 +66,10 @@ sealed class DeviceWindow
         (bool wide, bool high) = (m_Screen.RotatesToLandscapeLeft || m_Screen.RotatesToLandscapeRight, m_Screen.RotatesToPortrait || m_Screen.RotatesToPortraitUpsideDown);
         if (wide == high || high == (m_Screen.Height > m_Screen.Width))
             return;
-        (m_Screen.RotatesToPortrait, m_Screen.RotatesToPortraitUpsideDown, m_Screen.RotatesToLandscapeLeft, m_Screen.RotatesToLandscapeRight) = (wide, wide, high, high);
+        m_Screen.RotatesToPortrait = wide;
+        m_Screen.RotatesToPortraitUpsideDown = wide;
+        m_Screen.RotatesToLandscapeLeft = high;
+        m_Screen.RotatesToLandscapeRight = high;
         m_IsTurnedByDesktop = !m_IsTurnedByDesktop;
     }
 

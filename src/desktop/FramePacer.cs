@@ -51,7 +51,11 @@ public sealed class FramePacer
         double perRefresh = Snap(stepsPerSecond / RefreshRate);
         if (double.IsNaN(m_Expected))
         {
-            (m_Expected, m_Drift, m_Due, m_Usual, m_Late) = (now + Period, 0, 0, 0, 0);
+            m_Expected = now + Period;
+            m_Drift = 0;
+            m_Due = 0;
+            m_Usual = 0;
+            m_Late = 0;
             return 1;
         }
 

@@ -26,7 +26,9 @@ public sealed class AccountPrivacyTests : AccountSession
         DeviceProfile.Current.SharedFolder = folder;
         StorePrefs settings = Author.Data<StorePrefs>();
         (settings.WebService.ServerUrl, settings.WebService.ProductLine) = (Server.Address, "theatre");
-        (settings.SharedKeychain.PassPhrase, settings.SharedKeychain.Salt, settings.SharedKeychain.Prefix) = ("a pass phrase", "and its salt", "org.example");
+        settings.SharedKeychain.PassPhrase = "a pass phrase";
+        settings.SharedKeychain.Salt = "and its salt";
+        settings.SharedKeychain.Prefix = "org.example";
         new StoredContent([]).PutNamed("DezoStore/StorePrefs_Persistant", settings);
         AppInfoSection.Init();
     }

@@ -29,7 +29,11 @@ public sealed class SigningOutTests : AccountPages
         {
             flow.AccountEmailAddress = "bert@example.org";
             if (leadsSomewhere)
-                (flow.BackAction, flow.ContinueAction, flow.DifferentAccountAction) = (() => answers.Add("Back"), () => answers.Add("Continue"), () => answers.Add("Use Different Account"));
+            {
+                flow.BackAction = () => answers.Add("Back");
+                flow.ContinueAction = () => answers.Add("Continue");
+                flow.DifferentAccountAction = () => answers.Add("Use Different Account");
+            }
         });
         Assert.Contains("bert@example.org", Message.BodyText!.Text);
         Press(Message.PrimaryButton);

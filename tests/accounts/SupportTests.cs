@@ -12,13 +12,20 @@ public sealed class SupportTests : AccountPages
     AccountContactUsView Form => Layer.Find<AccountContactUsView>()!;
 
     void OpenContact(ForceOpenView page = ForceOpenView.None, IssueType subject = IssueType.AccountOrSubscription) =>
-        Start<AccountContactUsCoordinator>(flow => (flow.ForceOpenView, flow.ForceOpenIssueType, flow.CloseAction) = (page, subject, () => m_Closed++));
+        Start<AccountContactUsCoordinator>(flow =>
+        {
+            flow.ForceOpenView = page;
+            flow.ForceOpenIssueType = subject;
+            flow.CloseAction = () => m_Closed++;
+        });
 
     void Choose(IssueType subject) => Press(Form.Subjects.Single(offered => offered.IssueType == subject).IssueButton);
 
     void Write(string email, string notes, string name = "")
     {
-        (Form.NameInput!.InputField!.Text, Form.EmailInput!.InputField!.Text, Form.NotesInput!.InputField!.Text) = (name, email, notes);
+        Form.NameInput!.InputField!.Text = name;
+        Form.EmailInput!.InputField!.Text = email;
+        Form.NotesInput!.InputField!.Text = notes;
         Press(Form.SendButton);
     }
 

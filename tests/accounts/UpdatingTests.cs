@@ -15,7 +15,9 @@ public sealed class UpdatingTests : AccountPages
         Start<AccountMigrationCoordinator>(flow =>
         {
             flow.ShowActivityIndicator = true;
-            (flow.SkipAction, flow.CloseAction, flow.CompleteAction) = (() => m_Ends.Add("skip"), () => m_Ends.Add("close"), () => m_Ends.Add("complete"));
+            flow.SkipAction = () => m_Ends.Add("skip");
+            flow.CloseAction = () => m_Ends.Add("close");
+            flow.CompleteAction = () => m_Ends.Add("complete");
         });
     }
 

@@ -17,7 +17,10 @@ public sealed class ContentSettingsTests : TestSession
         Assert.True(dynamics.GetIgnoreLayerCollision(3, 5));
         dynamics.IgnoreLayerCollision(5, 3, false);
         Assert.Equal((false, 1 << 5), (dynamics.GetIgnoreLayerCollision(3, 5), dynamics.m_LayerCollisionMatrix[3]));
-        (dynamics.m_Gravity, flat.m_Gravity, time.m_FixedTimestep, time.m_TimeScale) = (Vector3.UnitX, Vector2.UnitX, 0.01f, 0.5f);
+        dynamics.m_Gravity = Vector3.UnitX;
+        flat.m_Gravity = Vector2.UnitX;
+        time.m_FixedTimestep = 0.01f;
+        time.m_TimeScale = 0.5f;
 
         ProjectNavigator.ApplyContentSettings(new ContentInfo { DynamicsManager = dynamics, Physics2DSettings = flat, TimeManager = time });
         // What begins late must not take the settings of a content for the game's own.

@@ -27,7 +27,9 @@ public abstract class Downloads : TestSession
         m_Maps.Put($"named/{nameof(SubmoduleMap)}", AssetFormats.Data, AssetWriter.WriteData(new SubmoduleMap { Elements = [new("zoo", "content/zoo", typeof(ContentInfo).FullName)] }));
         SetHosts(Server.Address, "");
         CloudContentDeliveryOptions options = SceneObject.OffStage("settings").Add<CloudContentDeliveryOptions>();
-        (options.HostAddress, options.ProjectId, options.BucketId) = (Server.Address + "/", "p", "b");
+        options.HostAddress = Server.Address + "/";
+        options.ProjectId = "p";
+        options.BucketId = "b";
         CloudContentDeliveryOptionsUtil.GetCurrentOptionFunc = () => options;
     }
 

@@ -27,7 +27,9 @@ public sealed class HomeButtonTests : TestSession
         // The screen shows less than the board's width: it begins 56 to the right.
         touch.Transform.LocalPosition = new(116, -60, 0);
         TouchArea area = Author.Add<TouchArea>(touch);
-        (area.UseRendererBounds, area.Extents, area.Camera) = (false, new(50), board.Find<Artboard>()!.Camera);
+        area.UseRendererBounds = false;
+        area.Extents = new(50);
+        area.Camera = board.Find<Artboard>()!.Camera;
         Author.Add<TouchAreaObserver>(touch);
         Scene.Active.Add(home);
         Tick();

@@ -67,7 +67,9 @@ public sealed class CharacterPartTests : TestSession
     {
         SceneObject ribbon = new("ribbon", Body);
         CrewSlotWatcher watcher = Body.Add<CrewSlotWatcher>();
-        (watcher.Slot, watcher.TargetObjects, watcher.IsInverted) = (SlotOf(Body, "hat"), [ribbon], isInverted);
+        watcher.Slot = SlotOf(Body, "hat");
+        watcher.TargetObjects = [ribbon];
+        watcher.IsInverted = isInverted;
         watcher.RequiredFilledSlot = needsCoat ? SlotOf(Body, "coat") : null;
         CrewCharacter character = Show(Wardrobe.Dressed(""));
         // It hears of them even while it is off itself.
@@ -161,7 +163,9 @@ public sealed class CharacterPartTests : TestSession
         LookBehaviour looks = Body.Add<LookBehaviour>();
         (faces.Expressions, looks.HungryExpression) = ([calm, happy], happy);
         VoiceApplier applier = Body.Add<VoiceApplier>();
-        (applier.VoicePropertyIdentifier, applier.FaceBehaviours, applier.LookBehaviours) = (kind, [faces], [looks]);
+        applier.VoicePropertyIdentifier = kind;
+        applier.FaceBehaviours = [faces];
+        applier.LookBehaviours = [looks];
 
         CrewCharacter original = Show(Wardrobe.Dressed(""));
         static FaceExpression HappyOf(CrewCharacter character) => character.FindBelow<FaceBehaviour>()!.Expressions[1]!;

@@ -15,7 +15,9 @@ public sealed class CreatorAnalyticsTests : TestSession
         SceneObject home = new("analytics", studio.Room);
         home.Add<CrewAnalytics>();
         CreatorStepAnalyticsObserver hat = new SceneObject("Hat Step", home).Add<CreatorStepAnalyticsObserver>();
-        (hat.StepName, hat.View, hat.CharacterCreator) = ("Hat", view, studio.Creator);
+        hat.StepName = "Hat";
+        hat.View = view;
+        hat.CharacterCreator = studio.Creator;
         studio.Open("");
         CrewProjectConfig.CreatorConfig.SelectedCharacterIndex = 3;
         Dictionary<string, IDictionary<string, object?>> sent = [];

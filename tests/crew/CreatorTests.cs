@@ -327,7 +327,9 @@ public sealed class CreatorTests : TestSession
         (filter.SlotsToKeep, filter.SlotsToEmpty) = ([m_Studio.Wardrobe.Slot("hair"), m_Studio.Wardrobe.Slot("coat")], [m_Studio.Wardrobe.Slot("coat")]);
         home.Add<UnmountPreviewProcessor>();
         FixedPartPreviewProcessor fixedPart = home.Add<FixedPartPreviewProcessor>();
-        (fixedPart.SlotInfo, fixedPart.PartInfo, fixedPart.AddSlotIfMissing) = (m_Studio.Wardrobe.Slot("coat"), Studio.Info("cape"), true);
+        fixedPart.SlotInfo = m_Studio.Wardrobe.Slot("coat");
+        fixedPart.PartInfo = Studio.Info("cape");
+        fixedPart.AddSlotIfMissing = true;
         CharacterPropertyPreviewProcessor skin = home.Add<CharacterPropertyPreviewProcessor>();
         (skin.CharacterProperty, skin.NewCrewResource) = (m_Studio.Wardrobe.Skin, Studio.Info("brown"));
         m_Studio.Open("hat:cap");

@@ -48,7 +48,9 @@ public sealed class CrewUtilityTests() : TestSession(new Card())
     public void Some_drivers_cannot_recolour(string card, string version, int system, bool isSupported)
     {
         Card graphics = (Card)Session.Settings.Graphics!;
-        (graphics.Renderer, graphics.Driver, DeviceProfile.Current.SystemVersion) = (card, version, system);
+        graphics.Renderer = card;
+        graphics.Driver = version;
+        DeviceProfile.Current.SystemVersion = system;
         Assert.Equal(isSupported, CrewDeviceSupportUtil.IsDeviceSupported);
     }
 
@@ -56,7 +58,9 @@ public sealed class CrewUtilityTests() : TestSession(new Card())
     public void A_run_turns_from_side_to_side_and_ends_where_it_began()
     {
         RotationAnimator icon = new SceneObject("icon").Add<RotationAnimator>();
-        (icon.Curve, icon.RotationLimits, icon.AnimationTime) = (Curve.Linear(0, 0, 1, 1), new(-10, 10), 1);
+        icon.Curve = Curve.Linear(0, 0, 1, 1);
+        icon.RotationLimits = new(-10, 10);
+        icon.AnimationTime = 1;
         icon.ResetAnimation();
         icon.Play();
         List<float> angles = [];

@@ -55,7 +55,9 @@ public sealed class MoverTests : ControlTable
     public void What_belongs_to_an_edge_stays_there_when_the_screen_changes(HorizontalAlign horizontal, VerticalAlign vertical, float x, float y)
     {
         ScreenEdgePositioner edge = Add("edge").Add<ScreenEdgePositioner>();
-        (edge.Camera, edge.Horizontal, edge.Vertical) = (Camera, horizontal, vertical);
+        edge.Camera = Camera;
+        edge.Horizontal = horizontal;
+        edge.Vertical = vertical;
         Tick();
         Assert.True(Vector2.Distance(new(x, y), edge.Transform.Position.AsVector2()) < 0.001f);
         DeviceProfile.Current.Screen.Resize(2400, 1000);

@@ -26,7 +26,10 @@ public sealed class StepViewTests : TestSession
         foreach (PlainItemStepView view in (PlainItemStepView[])[m_Hats, m_Hair])
         {
             ScrollView list = Author.Add<ScrollView>(new SceneObject("list", view.SceneObject));
-            (list.CellSize, list.CellPadding, list.VisibleElements, list.TetheredOffset) = (Vector2.One, default, 4, -0.5f);
+            list.CellSize = Vector2.One;
+            list.CellPadding = default;
+            list.VisibleElements = 4;
+            list.TetheredOffset = -0.5f;
             (view.ItemScroller, view.Placeholder) = (list, SceneObject.OffStage("placeholder"));
         }
         m_Hair.ColorSampler = SceneObject.OffStage("paint").Add<ColorSample>();
@@ -45,7 +48,9 @@ public sealed class StepViewTests : TestSession
         SceneObject view = new(name, m_Room);
         view.IsActive = false;
         WaypointMover mover = view.Add<WaypointMover>();
-        (mover.Moveable, mover.Spring, mover.Damping) = (view.Add<Moveable>(), 0.2f, 0.5f);
+        mover.Moveable = view.Add<Moveable>();
+        mover.Spring = 0.2f;
+        mover.Damping = 0.5f;
         mover.WaypointTransforms = [.. ((float[])[9, 0]).Select(x => new SceneObject("waypoint", m_Room) { Transform = { LocalPosition = new(x, 0, 0) } }.Transform)];
         T made = view.Add<T>();
         made.WaypointMover = mover;

@@ -16,7 +16,9 @@ public sealed class VoiceAndShimmerTests : ControlTable
         (template.Middle, template.MaxVolumeScaleScaler) = (middle.Transform, 3);
         (template.Top, template.AnchorTop) = (Add("cap", bar, new(0, 2)).Transform, Add("end", middle, new(0, 0.5f)).Transform);
         AudioVisualizer bars = row.Add<AudioVisualizer>();
-        (bars.From, bars.To, bars.BarTemplate) = (Add("from").Transform, Add("to", place: new(10, 0)).Transform, template);
+        bars.From = Add("from").Transform;
+        bars.To = Add("to", place: new(10, 0)).Transform;
+        bars.BarTemplate = template;
         (bars.Waves, bars.WaveFrameIntervals) = ([new([1, 0.5f])], [20]);
         return bars;
     }
@@ -69,7 +71,9 @@ public sealed class VoiceAndShimmerTests : ControlTable
             Add($"place {i}", places, new(i, 0));
         thing.IsActive = false;
         ShimmerParticleController shimmer = thing.Add<ShimmerParticleController>();
-        (shimmer.ParticleParent, shimmer.PositionParent, shimmer.NumberOfParticles) = (home.Transform, places.Transform, 3);
+        shimmer.ParticleParent = home.Transform;
+        shimmer.PositionParent = places.Transform;
+        shimmer.NumberOfParticles = 3;
         shimmer.DelayBetweenParticles = new(100);
         foreach (string name in (string[])["A", "B"])
         {

@@ -17,7 +17,9 @@ public sealed class WheelTests : ControlTable
         area.Extents = new(3);
         wheel.Add<TouchAreaObserver>();
         WheelView view = wheel.Add<WheelView>();
-        (view.ContentTransform, view.DetentCount, view.OffsetDegrees) = (Add("content", wheel).Transform, notches, pointer);
+        view.ContentTransform = Add("content", wheel).Transform;
+        view.DetentCount = notches;
+        view.OffsetDegrees = pointer;
         if (shared is not null)
             view.Signal = shared;
         foreach (char thing in things)

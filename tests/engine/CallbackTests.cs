@@ -101,7 +101,11 @@ public sealed class CallbackTests : TestSession
         a.Then = (self, what) =>
         {
             if (what == "on")
-                (self.IsEnabled, b.IsEnabled, c.SceneObject.IsActive) = (false, false, false);
+            {
+                self.IsEnabled = false;
+                b.IsEnabled = false;
+                c.SceneObject.IsActive = false;
+            }
         };
         root.IsActive = true;
         Assert.Equal("a:wake a:on a:off b:wake", s_Calls.Take());
@@ -177,7 +181,11 @@ public sealed class CallbackTests : TestSession
                 case "adds a component": own.Add<Teller>(); break;
                 case "makes a child": _ = new SceneObject("late", own); break;
                 case "moves away" when what == "destroyed": own.Transform.Parent = null; break;
-                case "switches itself on": (own.IsActive, own.IsActive, self.IsEnabled) = (false, true, true); break;
+                case "switches itself on":
+                    own.IsActive = false;
+                    own.IsActive = true;
+                    self.IsEnabled = true;
+                    break;
                 case "starts a routine": self.StartRoutine(Forever()); break;
                 case "destroys its parent": root.DestroyNow(); break;
                 case "destroys its sibling": (self == b ? c : b).SceneObject.DestroyNow(); break;

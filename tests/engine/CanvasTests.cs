@@ -179,7 +179,9 @@ public sealed class CanvasTests : TestSession
         mesh.SetVertices([new(-1, -0.5f, 0), new(-0.8f, -0.3f, 0), new(0.8f, 0.3f, 0), new(1, 0.5f, 0), new(1.1f, -0.6f, 0)]);
         mesh.SetIndices([0, 1, 2, 2, 3, 4]);
         MeshImage image = new SceneObject("image", new SceneObject("canvas").Add<Canvas>().SceneObject).Add<MeshImage>();
-        (image.Drawing, image.DrawnSize, image.Border) = (mesh, new(200, 100), new(20));
+        image.Drawing = mesh;
+        image.DrawnSize = new(200, 100);
+        image.Border = new(20);
         image.Transform.Size = new(400, 60);
         Assert.Equal([new(-200, -30), new(-180, -10), new(180, 10), new(200, 30), new(210, -40)], Places());
         // Too small for both margins.

@@ -217,7 +217,10 @@ public sealed class ControlTests : TestSession
     public void A_drag_takes_the_click_away_and_goes_to_the_view_of_its_direction()
     {
         ScrollView list = m_Page.List, shelf = m_Page.SceneObject.Add<ScrollView>();
-        (shelf.Content, shelf.IsHorizontal, shelf.IsVertical, shelf.Edges) = (list.Transform.Parent, true, false, ScrollEdges.None);
+        shelf.Content = list.Transform.Parent;
+        shelf.IsHorizontal = true;
+        shelf.IsVertical = false;
+        shelf.Edges = ScrollEdges.None;
         int clicks = 0;
         Component item = list.Content!.Children[2];
         item.SceneObject.Add<Button>().Clicked = () => clicks++;

@@ -72,7 +72,9 @@ public sealed class CopyTests : TestSession
     public void References_inside_lead_to_the_copy_and_others_stay()
     {
         Animal bear = new SceneObject("bear", m_Zoo).Add<Animal>();
-        (m_Lion.Friend, m_Lion.Food, bear.Food) = (bear, m_InnerApple, m_OuterApple);
+        m_Lion.Friend = bear;
+        m_Lion.Food = m_InnerApple;
+        bear.Food = m_OuterApple;
         m_Lion.Paws = [m_InnerApple.Transform, m_OuterApple.Transform];
         m_Lion.Habits = [new Napping { Hours = 8, Bed = m_InnerApple.SceneObject }];
         m_Lion.LastBite = new(0.5f, m_Lion);
@@ -95,7 +97,10 @@ public sealed class CopyTests : TestSession
     {
         Tick();
         m_Lion.Moved += () => { };
-        (m_Lion.Coat, m_Lion.Age, m_Lion.Thoughts, m_Lion.IsEnabled) = (Color.Parse("#FFCC00"), 7, 100, false);
+        m_Lion.Coat = Color.Parse("#FFCC00");
+        m_Lion.Age = 7;
+        m_Lion.Thoughts = 100;
+        m_Lion.IsEnabled = false;
         m_InnerApple.SceneObject.IsActive = false;
         new SceneObject("crumb", m_Lion.SceneObject).Destroy();
         m_Lion.SceneObject.Add<Apple>().Destroy();

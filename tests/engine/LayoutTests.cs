@@ -26,9 +26,17 @@ public sealed class LayoutTests : TestSession
             float[] wanted = [.. member.Split(' ').Select(float.Parse)];
             LayoutElement element = new SceneObject(member, row).Add<LayoutElement>();
             if (isRow)
-                (element.MinWidth, element.PreferredWidth, element.FlexibleWidth) = (wanted[0], wanted[1], wanted[2]);
+            {
+                element.MinWidth = wanted[0];
+                element.PreferredWidth = wanted[1];
+                element.FlexibleWidth = wanted[2];
+            }
             else
-                (element.MinHeight, element.PreferredHeight, element.FlexibleHeight) = (wanted[0], wanted[1], wanted[2]);
+            {
+                element.MinHeight = wanted[0];
+                element.PreferredHeight = wanted[1];
+                element.FlexibleHeight = wanted[2];
+            }
         }
         Layout.Rebuild(row.Transform);
         return string.Join(' ', row.Transform.Children.Select(child => isRow

@@ -10,7 +10,11 @@ public sealed class ParticleTests() : TestSession(new KeepingCard())
         made.Add<ParticleRenderer>().SharedMaterial = new Material(Shaders.VertexColor);
         ParticleSystem system = made.Add<ParticleSystem>();
         system.Stop();
-        (system.Rate, system.StartSpeed, system.Life, system.Loops, system.Duration) = (0, 0, 1, false, 0.5f);
+        system.Rate = 0;
+        system.StartSpeed = 0;
+        system.Life = 1;
+        system.Loops = false;
+        system.Duration = 0.5f;
         Tick();
         return system;
     }
@@ -65,7 +69,10 @@ public sealed class ParticleTests() : TestSession(new KeepingCard())
     public void A_stream_comes_evenly_and_can_have_begun_before()
     {
         ParticleSystem stream = Make();
-        (stream.Rate, stream.Duration, stream.Life, stream.StartSpeed) = (90, 1, 10, 60);
+        stream.Rate = 90;
+        stream.Duration = 1;
+        stream.Life = 10;
+        stream.StartSpeed = 60;
         stream.Play();
         Tick(70);
         Assert.InRange(stream.Count, 89, 90);
@@ -74,7 +81,10 @@ public sealed class ParticleTests() : TestSession(new KeepingCard())
         Assert.True(stream.Living.ToArray().Select(static particle => particle.Position.Y).Distinct().Count() > 85);
 
         stream.Clear();
-        (stream.Loops, stream.MaxCount, stream.BeginsFull, stream.Life) = (true, 150, true, 1);
+        stream.Loops = true;
+        stream.MaxCount = 150;
+        stream.BeginsFull = true;
+        stream.Life = 1;
         Tick();
         stream.Play();
         Assert.InRange(stream.Count, 75, 100);
@@ -102,7 +112,9 @@ public sealed class ParticleTests() : TestSession(new KeepingCard())
         room.Transform.LocalScale = new(2, 2, 1);
         ParticleSystem system = Make("system", room);
         system.Transform.Position = new(1, 0, -0.5f);
-        (system.Space, system.CustomSpace, system.Bursts) = (space, room.Transform, [new(0, 1)]);
+        system.Space = space;
+        system.CustomSpace = room.Transform;
+        system.Bursts = [new(0, 1)];
         system.Play();
         Tick();
         ParticleRenderer renderer = system.Find<ParticleRenderer>()!;
@@ -121,7 +133,9 @@ public sealed class ParticleTests() : TestSession(new KeepingCard())
     public void Size_colour_and_speed_change_over_a_life()
     {
         ParticleSystem system = Make();
-        (system.Bursts, system.Life, system.StartSpeed) = ([new(0, 2)], 2, 1);
+        system.Bursts = [new(0, 2)];
+        system.Life = 2;
+        system.StartSpeed = 1;
         system.Colors = new(new Color(1, 0, 0), new Color(1, 0, 0));
         system.SizeOverLife = Curve.Linear(0, 0, 1, 4);
         system.SpeedOverLife = new(new CurveKey(0, 1, 0, float.PositiveInfinity), new CurveKey(0.5f, 0));
@@ -146,7 +160,11 @@ public sealed class ParticleTests() : TestSession(new KeepingCard())
     {
         AddCamera();
         ParticleSystem shower = Make();
-        (shower.Rate, shower.Loops, shower.BeginsFull, shower.Tumbles, shower.Spin) = (300, true, true, true, 50);
+        shower.Rate = 300;
+        shower.Loops = true;
+        shower.BeginsFull = true;
+        shower.Tumbles = true;
+        shower.Spin = 50;
         shower.Play();
         Tick(200);
         AssertCostsNoMemory(() => Tick(50));

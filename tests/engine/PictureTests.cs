@@ -70,7 +70,9 @@ public sealed class PictureTests : TestSession
     [InlineData(false, 0.9f, false)]
     public void A_quad_exactly_on_the_near_plane_is_drawn(bool isOrthographic, float distance, bool isSeen)
     {
-        (m_Camera.IsOrthographic, m_Camera.Near, m_Camera.Far) = (isOrthographic, 1, 2);
+        m_Camera.IsOrthographic = isOrthographic;
+        m_Camera.Near = 1;
+        m_Camera.Far = 2;
         m_Camera.Transform.Position = new(0.1f, 10.3f, 0.7f);
         MeshRenderer veil = AddQuad(s_Blue, m_Camera.Transform.Position + Vector3.UnitZ * distance, size: 8);
         Tick();
@@ -90,7 +92,10 @@ public sealed class PictureTests : TestSession
 
         Camera over = new SceneObject("transition").Add<Camera>();
         over.Transform.Position = new(0, 0, -10);
-        (over.Clear, over.Layers, over.Depth, over.OrthographicSize) = (CameraClear.Depth, 1u << 1, 100, 3);
+        over.Clear = CameraClear.Depth;
+        over.Layers = 1u << 1;
+        over.Depth = 100;
+        over.OrthographicSize = 3;
         Tick();
         AssertSeen(s_Red, 2, 0, "the transition on top");
         AssertSeen(s_Green, 0, 0, "the scene below it");
@@ -99,7 +104,9 @@ public sealed class PictureTests : TestSession
         Tick();
         AssertSeen(s_Green, 2, 0, "the scene, which is now drawn later");
 
-        (over.Depth, over.Clear, over.Viewport) = (1, CameraClear.Color, new(0.5f, 0, 0.5f, 1));
+        over.Depth = 1;
+        over.Clear = CameraClear.Color;
+        over.Viewport = new(0.5f, 0, 0.5f, 1);
         Tick();
         AssertSeen(s_Red, 3.5f, 0, "the transition at the edge of what its half shows");
         AssertSeen(Color.Black, 1, 0, "the background of that half");

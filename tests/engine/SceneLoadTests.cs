@@ -29,7 +29,9 @@ public sealed partial class SceneLoadTests : TestSession
         Author.Add<Animal>(pet);
         m_Source.Put("pet", AssetFormats.Template, AssetWriter.WriteTemplate(pet));
         Guest a = Author.Add<Guest>(Author.Object("a")), b = Author.Add<Guest>(Author.Object("b"));
-        (a.Other, b.Other, b.Pet) = (b.SceneObject, a.SceneObject, Author.Asset<Animal>("pet"));
+        a.Other = b.SceneObject;
+        b.Other = a.SceneObject;
+        b.Pet = Author.Asset<Animal>("pet");
         m_Source.Put(path, AssetFormats.Scene, AssetWriter.WriteScene([a.SceneObject, b.SceneObject]));
     }
 

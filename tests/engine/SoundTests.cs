@@ -286,7 +286,9 @@ public sealed class SoundTests : TestSession
         for (int i = 0; i < 64; i++)
         {
             SoundSource source = Source(Tone(440, 0.1), loop: i % 2 == 0);
-            (source.Pitch, source.SpatialBlend, source.Volume) = (1 + i * 0.01f, 0.5f, 0.1f);
+            source.Pitch = 1 + i * 0.01f;
+            source.SpatialBlend = 0.5f;
+            source.Volume = 0.1f;
             source.Play();
         }
         void Play()

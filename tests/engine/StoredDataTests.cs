@@ -69,10 +69,15 @@ public sealed class StoredDataTests : TestSession
     SceneObject StoreLion(string path = "lion")
     {
         SceneObject lion = Author.Object("Lion");
-        (lion.Tag, lion.Layer, lion.Transform.LocalPosition) = ("big", 3, new(1, 2, 3));
+        lion.Tag = "big";
+        lion.Layer = 3;
+        lion.Transform.LocalPosition = new(1, 2, 3);
         Animal animal = Author.Add<Animal>(lion);
         Apple apple = Author.Add<Apple>(Author.Object("Apple", lion));
-        (animal.Food, animal.Friend, animal.Paws, apple.IsEnabled) = (apple, animal, [apple.Transform], false);
+        animal.Food = apple;
+        animal.Friend = animal;
+        animal.Paws = [apple.Transform];
+        apple.IsEnabled = false;
         apple.SceneObject.IsActive = false;
         m_Source.Put(path, AssetFormats.Template, AssetWriter.WriteTemplate(lion));
         return lion;

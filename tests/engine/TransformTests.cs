@@ -23,7 +23,9 @@ public sealed class TransformTests : TestSession
     public void What_is_not_finite_leaves_everything_where_it_was_and_is_told_once()
     {
         Transform thing = new SceneObject("thing").Transform;
-        (thing.LocalPosition, thing.LocalScale, thing.Size) = (new(1, 2, 3), new(2), new(30, 40));
+        thing.LocalPosition = new(1, 2, 3);
+        thing.LocalScale = new(2);
+        thing.Size = new(30, 40);
         Vector3 corner = thing.ToScenePoint(Vector3.One);
         foreach (float wrong in (float[])[float.NaN, float.PositiveInfinity, float.NegativeInfinity])
         {

@@ -45,7 +45,9 @@ public sealed class LapTests : FlightStage
             Assert.Contains(now, static place => place is > 0.65f and < 1.2f);
             Assert.InRange(Vector2.Distance(OnScreen, flyer), 0, 0.01f);
             seams += MathF.Abs(Rig.Transform.Position.X - rig) > 30 ? 1 : 0;
-            (before, flyer, rig) = (now, OnScreen, Rig.Transform.Position.X);
+            before = now;
+            flyer = OnScreen;
+            rig = Rig.Transform.Position.X;
         }
         Assert.InRange(seams, 1, 2);
         Assert.InRange(Rig.Transform.Position.X, -0.1f, Quillory.Game.WidthInMeters + 0.1f);

@@ -23,7 +23,9 @@ public sealed class SeasonSoundTests : FlightStage
     {
         SceneObject home = new("music", Game.SceneObject);
         SoundSource source = home.Add<SoundSource>();
-        (source.Clip, source.Loops, source.Volume) = (s_Click, true, 0);
+        source.Clip = s_Click;
+        source.Loops = true;
+        source.Volume = 0;
         MusicController music = home.Add<MusicController>();
         music.Gain = 0.5f;
         music.StartRoutine(music.Fade(MusicController.FadeOptions.FadeIn));

@@ -161,7 +161,13 @@ public sealed class SurroundingsTests : FlightStage
         dandelion.Transform.Position = new(Player.Transform.Position.X - 3 * side, 5, 0);
         head.Transform.LocalPosition = new(0, 0.7f, 0);
         ParticleSystem seeds = head.Add<ParticleSystem>();
-        (seeds.Rate, seeds.Bursts, seeds.Duration, seeds.Loops, seeds.PlaysOnWake, seeds.Space, seeds.Heading) = (0, [new(0, 5)], 0.1f, false, false, ParticleSpace.Scene, 90);
+        seeds.Rate = 0;
+        seeds.Bursts = [new(0, 5)];
+        seeds.Duration = 0.1f;
+        seeds.Loops = false;
+        seeds.PlaysOnWake = false;
+        seeds.Space = ParticleSpace.Scene;
+        seeds.Heading = 90;
         dandelion.Add<DandelionController>();
         head.Add<DandelionTrigger>();
         AddReach(head, 0.35f);
@@ -271,7 +277,9 @@ public sealed class SurroundingsTests : FlightStage
         stem.Add<MeshFilter>().SharedMesh = Primitives.Create(Primitive.Quad);
         stem.Add<MeshRenderer>().SharedMaterial = new Material(Shaders.Slope);
         PlantController plant = stem.Add<PlantController>();
-        (plant.MinSlope, plant.MaxSlope, plant.Speed) = (new(-0.1f, 0), new(0.1f, 0), new(1, 0));
+        plant.MinSlope = new(-0.1f, 0);
+        plant.MaxSlope = new(0.1f, 0);
+        plant.Speed = new(1, 0);
         SceneObject leaf = new("leaf", stem);
         leaf.Transform.LocalPosition = new(0, 2, 0);
         leaf.Add<PlantFollower>().PlantController = plant;

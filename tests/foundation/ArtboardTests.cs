@@ -10,7 +10,9 @@ public sealed class ArtboardTests : TestSession
     {
         Screen.Resize(1280, 640);
         m_Artboard = new SceneObject("artboard").Add<Artboard>();
-        (m_Artboard.Size, m_Artboard.BackgroundOpaque, m_Artboard.CameraDepth) = (new(1136, 640), true, -1);
+        m_Artboard.Size = new(1136, 640);
+        m_Artboard.BackgroundOpaque = true;
+        m_Artboard.CameraDepth = -1;
         m_Artboard.Apply();
     }
 
@@ -83,7 +85,9 @@ public sealed class ArtboardTests : TestSession
     {
         Align element = Element<Align>();
         Scale scale = element.SceneObject.Add<Scale>();
-        (element.Mode, element.Padding, element.ApplyEveryFrame) = (AlignMode.TopRight, new(10, 10), true);
+        element.Mode = AlignMode.TopRight;
+        element.Padding = new(10, 10);
+        element.ApplyEveryFrame = true;
         Tick();
         Near(new(1208 - 50 - 10 - 10, -20 - 5 - 10), PlaceOf(element));
         Screen.Resize(640, 640);
@@ -110,7 +114,9 @@ public sealed class ArtboardTests : TestSession
     {
         // 800 points stand for 640 units.
         Anchor anchor = Element<Anchor>();
-        (anchor.Alignment, anchor.IsDeviceSpecific, anchor.MarginInPointsKindle) = (alignment, true, new(0, 25));
+        anchor.Alignment = alignment;
+        anchor.IsDeviceSpecific = true;
+        anchor.MarginInPointsKindle = new(0, 25);
         anchor.Apply();
         Near(new(x, y), PlaceOf(anchor));
         anchor.IsDeviceSpecific = false;

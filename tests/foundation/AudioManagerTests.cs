@@ -65,7 +65,10 @@ public sealed class AudioManagerTests : TestSession
         AudioPlayer voice = Manager.Play(s_Tap, drum)!;
         SoundSource source = voice.Source;
         (source.Loops, source.GivesWay) = (true, false);
-        (source.StereoPan, source.Pitch, source.SpatialBlend, source.Volume) = (-1, 2, 1, 0.1f);
+        source.StereoPan = -1;
+        source.Pitch = 2;
+        source.SpatialBlend = 1;
+        source.Volume = 0.1f;
         (voice.Transform.LocalPosition, voice.Transform.LocalScale) = (new(5, 6, 7), new(2));
         voice.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(1, 0, 0);
         Manager.PoolAudioPlayer(voice);

@@ -12,7 +12,9 @@ public sealed class AudioSetTests : TestSession
     AudioSetElement Element(string name, int channels = 1)
     {
         AudioSetElement element = new SceneObject(name, m_Set.SceneObject).Add<AudioSetElement>();
-        (element.AudioClip, element.Volume, element.MaxChannels) = (s_Tap, 0.5f, channels);
+        element.AudioClip = s_Tap;
+        element.Volume = 0.5f;
+        element.MaxChannels = channels;
         return element;
     }
 
@@ -75,11 +77,18 @@ public sealed class AudioSetTests : TestSession
     public void A_source_can_be_the_template()
     {
         SoundSource template = new SceneObject("template").Add<SoundSource>();
-        (template.Clip, template.Pitch, template.Loops, template.Volume) = (s_Tap, 2, true, 0.9f);
+        template.Clip = s_Tap;
+        template.Pitch = 2;
+        template.Loops = true;
+        template.Volume = 0.9f;
         AudioSetElement element = Element("Loop");
-        (element.Type, element.AudioSource, element.AudioClip) = (AudioSetElementType.AudioSource, template, null);
+        element.Type = AudioSetElementType.AudioSource;
+        element.AudioSource = template;
+        element.AudioClip = null;
         Assert.Null(element.Play());
-        (element.UseSourceClip, element.UseSourceLoop, element.UseSourceVolume) = (true, true, true);
+        element.UseSourceClip = true;
+        element.UseSourceLoop = true;
+        element.UseSourceVolume = true;
         SoundSource source = element.Play()!.Source;
         Assert.NotSame(template, source);
         Assert.Equal((s_Tap, 2, true, 0.9f), (source.Clip, source.Pitch, source.Loops, source.Volume));

@@ -98,7 +98,9 @@ public sealed class FeedbackTests : TestSession
     public void A_group_stacks_its_elements()
     {
         DepthGroup group = new SceneObject("group").Add<DepthGroup>();
-        (group.Spacing, group.CompactOnRemove, group.IsElementContainer) = (0.1f, true, true);
+        group.Spacing = 0.1f;
+        group.CompactOnRemove = true;
+        group.IsElementContainer = true;
         int moves = 0;
         group.OnSetElementDepth += (_, _) => moves++;
         DepthGroupElement[] elements = [.. Enumerable.Range(0, 3).Select(i => new SceneObject($"{i}").Add<DepthGroupElement>())];

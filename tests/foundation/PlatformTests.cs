@@ -38,7 +38,9 @@ public sealed class PlatformTests : TestSession
 
         SceneObject settings = SceneObject.OffStage("settings");
         AmazonProductInfo product = settings.Add<AmazonProductInfo>();
-        (product.Build, product.UrlScheme, product.CloudProjectOptions) = (7, "Theatre", cloud);
+        product.Build = 7;
+        product.UrlScheme = "Theatre";
+        product.CloudProjectOptions = cloud;
         Adopt(settings, "settings");
 
         PlatformVariantManager variants = SceneObject.OffStage("variants").Add<PlatformVariantManager>();

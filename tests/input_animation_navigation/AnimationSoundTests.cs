@@ -55,7 +55,10 @@ public sealed class AnimationSoundTests : TestSession
     public void A_wipe_is_heard_as_long_as_it_moves(SceneTransition.Directions direction, string expected)
     {
         CircleWipeTransition wipe = new SceneObject("wipe").Add<CircleWipeTransition>();
-        (wipe.Direction, wipe.Delay, wipe.Duration, wipe.ScalePitchWithDuration) = (direction, 0.2f, 0.5f, true);
+        wipe.Direction = direction;
+        wipe.Delay = 0.2f;
+        wipe.Duration = 0.5f;
+        wipe.ScalePitchWithDuration = true;
         (wipe.AudioClipIn, wipe.AudioClipOut) = (Clip("closes", 1), Clip("opens", 2));
         wipe.StartRoutine(wipe.Run());
         Tick(60);

@@ -54,7 +54,10 @@ public sealed class CanvasGraphicTests : TestSession
     public void A_mesh_lies_in_its_rectangle_as_it_is_told(MeshGraphicScaleMode scale, MeshGraphicAlignMode align, float x, float y, float width, float height)
     {
         MeshGraphic graphic = Add<MeshGraphic>(new(200, 200));
-        (graphic.PixelsPerUnit, graphic.ScaleMode, graphic.AlignMode, graphic.Mesh) = (50, scale, align, MakeMesh());
+        graphic.PixelsPerUnit = 50;
+        graphic.ScaleMode = scale;
+        graphic.AlignMode = align;
+        graphic.Mesh = MakeMesh();
         Assert.Equal(new Rect(x, y, width, height), Around(graphic));
         bool isFree = scale == MeshGraphicScaleMode.None;
         Assert.Equal((isFree ? 100 : 0, 100, 50), (Layout.MinWidth(graphic.Transform), Layout.PreferredWidth(graphic.Transform), Layout.PreferredHeight(graphic.Transform)));
@@ -91,7 +94,9 @@ public sealed class CanvasGraphicTests : TestSession
             Assert.Empty(Triangles(shape));
             shape.Type = FillType.Fill;
             Assert.Equal((fill, new Rect(-50, -20, 100, 40)), (Triangles(shape).Length / 3, Rounded(Around(shape))));
-            (outline.Type, outline.Size, outline.Color) = (OutlineType.Inner, 5, new(0, 0, 1));
+            outline.Type = OutlineType.Inner;
+            outline.Size = 5;
+            outline.Color = new(0, 0, 1);
             Assert.Equal((fill + band, new Rect(-50, -20, 100, 40)), (Triangles(shape).Length / 3, Rounded(Around(shape))));
             Assert.Equal(new Color32(0, 0, 255), Triangles(shape)[^1].Color);
             outline.Type = OutlineType.Outer;

@@ -66,7 +66,9 @@ public sealed class MeshAnimatorTests : TestSession
     public void The_rate_follows_frames_or_time(int targetFrameRate, MeshAnimatorFramerate framerate, int expected)
     {
         MeshAnimator animator = MakeAnimator(MakeAnimation(8, 30));
-        (animator.Framerate, Clock.TargetFrameRate, Clock.Scale) = (framerate, targetFrameRate, 0.5f);
+        animator.Framerate = framerate;
+        Clock.TargetFrameRate = targetFrameRate;
+        Clock.Scale = 0.5f;
         animator.Play();
         Tick(10);
         Assert.Equal(expected, animator.CurrentIndex);

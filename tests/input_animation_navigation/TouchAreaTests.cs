@@ -21,7 +21,9 @@ public sealed class TouchAreaTests : TestSession
         SceneObject home = SceneObject.OffStage(name);
         home.Transform.Position = new(x, 0, 0);
         T area = home.Add<T>();
-        (area.Camera, area.Extents, area.Priority) = (m_Camera, Vector2.One, priority);
+        area.Camera = m_Camera;
+        area.Extents = Vector2.One;
+        area.Priority = priority;
         TouchAreaObserver observer = home.Add<TouchAreaObserver>();
         observer.TouchDownDelegate = (_, _) => m_Told.Add($"{name} down");
         observer.TouchUpDelegate = (_, _) => m_Told.Add($"{name} up");

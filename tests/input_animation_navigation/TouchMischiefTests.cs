@@ -47,7 +47,9 @@ public sealed class TouchMischiefTests : TestSession
         home.Transform.Position = new(m_Chance.Next(-6, 7), m_Chance.Next(-3, 4), 10);
         home.Add<Witness>().Answer = DoMischief;
         TouchArea area = home.Add<TouchArea>();
-        (area.Camera, area.Extents, area.Priority) = (m_Camera, new(2, 2), m_Chance.Next(5));
+        area.Camera = m_Camera;
+        area.Extents = new(2, 2);
+        area.Priority = m_Chance.Next(5);
         (area.UseUnboundTouches, area.DetectTouchExit) = (m_Chance.Next(2) == 0, m_Chance.Next(2) == 0);
         m_Areas.Add(area);
     }

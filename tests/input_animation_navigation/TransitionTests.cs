@@ -36,7 +36,9 @@ public sealed partial class TransitionTests : TestSession
     static FadeTransition MakeFade()
     {
         FadeTransition fade = new SceneObject("fade").Add<FadeTransition>();
-        (fade.Duration, fade.Layer, fade.CameraDepth) = (0.25f, 1, 100);
+        fade.Duration = 0.25f;
+        fade.Layer = 1;
+        fade.CameraDepth = 100;
         fade.Material = new Material(Shaders.OneColor) { Color = new(0.2f, 0.2f, 0.2f) };
         return fade;
     }
@@ -44,9 +46,13 @@ public sealed partial class TransitionTests : TestSession
     static CircleWipeTransition MakeWipe()
     {
         CircleWipeTransition wipe = new SceneObject("wipe").Add<CircleWipeTransition>();
-        (wipe.Duration, wipe.Focus, wipe.Delay) = (0.25f, new(1, 0), 0.1f);
+        wipe.Duration = 0.25f;
+        wipe.Focus = new(1, 0);
+        wipe.Delay = 0.1f;
         Camera camera = new SceneObject("camera", wipe.SceneObject).Add<Camera>();
-        (camera.Clear, camera.Layers, camera.Depth) = (CameraClear.Depth, 1u << 1, 100);
+        camera.Clear = CameraClear.Depth;
+        camera.Layers = 1u << 1;
+        camera.Depth = 100;
         SceneObject fill = new("fill", wipe.SceneObject) { Layer = 1 };
         fill.Add<MeshFilter>();
         fill.Add<MeshRenderer>().SharedMaterial = new Material(Shaders.OneColor);

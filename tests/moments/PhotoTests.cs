@@ -62,7 +62,9 @@ public sealed class PhotoTests : TestSession
         Tick();
         Color32[] pixels = photo!.GetPixels();
         Color32 At(int x, int y) => pixels[y * 512 + x];
-        (Color32 red, Color32 blue, Color32 green) = (new(255, 0, 0), new(0, 0, 255), new(0, 255, 0));
+        Color32 red = new(255, 0, 0);
+        Color32 blue = new(0, 0, 255);
+        Color32 green = new(0, 255, 0);
         // 128 by 64 pixels, 26 from the edges, wherever the camera stands.
         Assert.Equal([red, blue, blue, green, green, blue], [At(256, 400), At(256, 100), At(350, 58), At(365, 58), At(480, 30), At(490, 58)]);
 

@@ -56,7 +56,9 @@ public sealed class InviteLinkTests : TestSession
         PackedLayer layer = new();
         List<string> ends = [];
         SocialShareCoordinator sharing = layer.StoreFactory!.CreateCoordinator<SocialShareCoordinator>("test");
-        (sharing.ShareInviteUrlTemplateId, sharing.CloseAction, sharing.SuccessAction) = ("x", () => ends.Add("No"), () => ends.Add("Yes"));
+        sharing.ShareInviteUrlTemplateId = "x";
+        sharing.CloseAction = () => ends.Add("No");
+        sharing.SuccessAction = () => ends.Add("Yes");
         layer.CoordinatorRunner!.RunNext(sharing);
         UntilIdle();
         layer.Find<SocialShareView>()!.PrimaryButton!.Clicked!();

@@ -51,7 +51,10 @@ public abstract class StatisticsSession() : TestSession(contentFolder: Path.Comb
     {
         AnalyticsOptions options = PlatformUtil.GetSettings<AnalyticsOptions>()!;
         Assert.Equal((AnalyticsMode.Disabled, "", "", ""), (options.Mode, options.TokenDebug, options.TokenRelease, options.Address));
-        (options.Mode, options.TokenDebug, options.TokenRelease, options.Address) = (mode, DebugToken, ReleaseToken, Server.Address);
+        options.Mode = mode;
+        options.TokenDebug = DebugToken;
+        options.TokenRelease = ReleaseToken;
+        options.Address = Server.Address;
     }
 
     /// <summary>As the game's first scene does it.</summary>

@@ -23,10 +23,15 @@ public sealed class CarouselTests : TestSession
         SceneObject content = new("content", m_Window);
         content.Transform.Size = new(600, 300);
         ScrollView view = m_Window.Add<ScrollView>();
-        (view.Content, view.IsHorizontal, view.IsVertical, view.Edges) = (content.Transform, true, false, ScrollEdges.None);
+        view.Content = content.Transform;
+        view.IsHorizontal = true;
+        view.IsVertical = false;
+        view.Edges = ScrollEdges.None;
         m_Window.IsActive = false;
         InteractiveCarousel carousel = m_Window.Add<InteractiveCarousel>();
-        (carousel.m_Content, carousel.m_PageSize, carousel.m_EnableEndlessScroll) = (content.Transform, 600, isEndless);
+        carousel.m_Content = content.Transform;
+        carousel.m_PageSize = 600;
+        carousel.m_EnableEndlessScroll = isEndless;
         m_Window.IsActive = true;
         carousel.AddPages([.. Enumerable.Range(0, pages).Select(static i => new SceneObject($"page {i}").Transform)], false);
         carousel.Initialize();
@@ -105,7 +110,10 @@ public sealed class CarouselTests : TestSession
     {
         m_Window.IsActive = false;
         MultipleShowingCarousel strip = m_Window.Add<MultipleShowingCarousel>();
-        (strip.m_BaseCarouselTransform, strip.m_ContainerWidth, strip.m_IconWidth, strip.m_IconHeight) = (m_Window.Transform, 600, 100, 100);
+        strip.m_BaseCarouselTransform = m_Window.Transform;
+        strip.m_ContainerWidth = 600;
+        strip.m_IconWidth = 100;
+        strip.m_IconHeight = 100;
         (strip.m_Friction, strip.m_MaxVelocity) = (0.95f, 1500);
         strip.SetIcons([new Mesh("a"), new Mesh("b")]);
         m_Window.IsActive = true;
@@ -129,7 +137,9 @@ public sealed class CarouselTests : TestSession
         SceneObject content = new("content", m_Window);
         m_Window.IsActive = false;
         VerticalInteractiveCarousel carousel = m_Window.Add<VerticalInteractiveCarousel>();
-        (carousel.m_Content, carousel.m_PageSize, carousel.m_IsTapForNextPageEnabled) = (content.Transform, -300, true);
+        carousel.m_Content = content.Transform;
+        carousel.m_PageSize = -300;
+        carousel.m_IsTapForNextPageEnabled = true;
         ScrollView view = m_Window.Add<ScrollView>();
         (view.Content, view.Edges) = (content.Transform, ScrollEdges.None);
         m_Window.IsActive = true;
@@ -150,7 +160,10 @@ public sealed class CarouselTests : TestSession
         SceneObject content = new("content", m_Window);
         m_Window.IsActive = false;
         ScrollView view = m_Window.Add<ScrollView>();
-        (view.Content, view.IsHorizontal, view.IsVertical, view.Edges) = (content.Transform, true, false, ScrollEdges.None);
+        view.Content = content.Transform;
+        view.IsHorizontal = true;
+        view.IsVertical = false;
+        view.Edges = ScrollEdges.None;
         IconScrollingCarousel strip = m_Window.Add<IconScrollingCarousel>();
         (strip.m_Content, strip.m_ScrollRect) = (content.Transform, view);
         m_Window.IsActive = true;
@@ -209,9 +222,13 @@ public sealed class CarouselTests : TestSession
     {
         SceneObject page = new("page", m_Canvas), content = new("content", page);
         ScrollView view = page.Add<ScrollView>();
-        (view.Content, view.Edges, view.HasInertia) = (content.Transform, ScrollEdges.None, false);
+        view.Content = content.Transform;
+        view.Edges = ScrollEdges.None;
+        view.HasInertia = false;
         PassThroughDragHandler row = m_Window.Add<PassThroughDragHandler>();
-        (row.m_ScrollRects, row.m_AllowVerticalPass, row.m_AllowHorizontalPass) = ([view, null], passesVertical, passesHorizontal);
+        row.m_ScrollRects = [view, null];
+        row.m_AllowVerticalPass = passesVertical;
+        row.m_AllowHorizontalPass = passesHorizontal;
         Tick();
         Drag(new(x, y), 12);
         // What it takes to become a drag doesn't count.

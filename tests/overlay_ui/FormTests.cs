@@ -19,7 +19,9 @@ public sealed class FormTests : TestSession
         FormsScene.Open();
         Tick(3);
         m_Form = Scene.FindAnywhere<FormInputNavigation>()!;
-        (m_Name, m_Email, m_Password) = (m_Form.FindBelow<FormInput>()!, m_Form.FindBelow<FormEmailInput>()!, m_Form.FindBelow<FormPasswordInput>()!);
+        m_Name = m_Form.FindBelow<FormInput>()!;
+        m_Email = m_Form.FindBelow<FormEmailInput>()!;
+        m_Password = m_Form.FindBelow<FormPasswordInput>()!;
         (m_Letter, m_Subject) = (m_Form.FindBelow<FormTextAreaInput>()!, m_Form.FindBelow<DropDownFormItem>()!);
     }
 
@@ -178,7 +180,9 @@ public sealed class FormTests : TestSession
         Canvas canvas = m_Form.View!.Canvas!;
         AnimateToTopOfKeyboard up = new SceneObject("shelf", m_Form.View.SceneObject).Add<AnimateToTopOfKeyboard>();
         AnimateToNormalizedY down = up.SceneObject.Add<AnimateToNormalizedY>();
-        (up.m_AnimationTarget, down.m_AnimationTarget, down.m_TargetY) = (up.Transform, up.Transform, -0.25f);
+        up.m_AnimationTarget = up.Transform;
+        down.m_AnimationTarget = up.Transform;
+        down.m_TargetY = -0.25f;
         (m_Form.m_AdditionalUpAnimation, m_Form.m_AdditionalDownAnimation) = (up, down);
         m_Name.ForceActivateItem();
         Tick(30);

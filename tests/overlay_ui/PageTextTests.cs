@@ -106,7 +106,9 @@ public sealed class PageTextTests : TestSession
         TextUnderline line = texts[0].SceneObject.Add<TextUnderline>();
         LayoutElement gap = new SceneObject("gap", page).Add<LayoutElement>();
         resizer.m_TextResizerDatas = [new(texts[0], 0, line), new(texts[1]), new(texts[2], FontSizeOffset: -4)];
-        (resizer.m_DefaultFontSize, resizer.m_DefaultTextSpacing, resizer.m_SpacingLayoutElements) = (40, 100, [gap]);
+        resizer.m_DefaultFontSize = 40;
+        resizer.m_DefaultTextSpacing = 100;
+        resizer.m_SpacingLayoutElements = [gap];
         page.IsActive = true;
         foreach (string answer in (string[])["A rather long answer", "An answer that is even longer"])
         {

@@ -25,7 +25,9 @@ public sealed class SmoothEdgeTests() : TestSession(TestWindow.Take())
         SceneObject square = new("square", page);
         (square.Transform.Size, square.Transform.LocalScale) = (default, new(0.01f));
         MeshGraphic graphic = square.Add<MeshGraphic>();
-        (graphic.Mesh, graphic.PixelsPerUnit, graphic.ColorMode) = (Read(Square(5.25f)), 1, MeshGraphicColorMode.VertexColor);
+        graphic.Mesh = Read(Square(5.25f));
+        graphic.PixelsPerUnit = 1;
+        graphic.ColorMode = MeshGraphicColorMode.VertexColor;
         Tick();
         square.Transform.LocalScale = new(2);
         Tick();

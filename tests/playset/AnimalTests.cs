@@ -60,7 +60,10 @@ public sealed class AnimalTests() : PackedPlayset("workshop", "content/workshop/
         foreach (string kind in (string[])["bear", "cat", "bird"])
         {
             Piece animal = Standing(kind);
-            (Vector2 place, string[] seen, float[] arms, (Vector2, Vector2) touched) = (animal.Moveable!.Position, SeenOf(animal), ArmsOf(animal), TouchedOf(animal));
+            Vector2 place = animal.Moveable!.Position;
+            string[] seen = SeenOf(animal);
+            float[] arms = ArmsOf(animal);
+            (Vector2, Vector2) touched = TouchedOf(animal);
             Assert.Contains(seen, static part => part.Contains("-leg") || part.Contains("-foot"));
             seat.Attach(animal);
             for (int i = 0; i < 40; i++, Tick())

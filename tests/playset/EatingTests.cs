@@ -127,7 +127,10 @@ public sealed class EatingTests : Playground
         crumb.Transform.SetParent(pool.Transform);
         pool.Transform.SetParent(Scenery.Transform);
         FoodSplatDriver driver = Scenery.SceneObject.Add<FoodSplatDriver>();
-        (driver.Density, driver.Impact, driver.Hold, driver.Decay) = (3, 0.1f, 10, 0.5f);
+        driver.Density = 3;
+        driver.Impact = 0.1f;
+        driver.Hold = 10;
+        driver.Decay = 0.5f;
         Scenery.SceneObject.Add<SplattingEatObserver>();
         SceneObject bear = AddMouth("bear", new(0, 2));
         Tick();

@@ -15,7 +15,11 @@ public sealed class EffectTests : Playground
         if (hasLayer)
             template.Add<Layer>();
         ParticleSystem system = template.Add<ParticleSystem>();
-        (system.Rate, system.Bursts, system.Duration, system.Loops, system.Life) = (0, [new(0, 10)], 0.5f, false, 0.3f);
+        system.Rate = 0;
+        system.Bursts = [new(0, 10)];
+        system.Duration = 0.5f;
+        system.Loops = false;
+        system.Life = 0.3f;
         return system;
     }
 
@@ -132,7 +136,9 @@ public sealed class EffectTests : Playground
         Piece held = AddToy("held", new(-2, 2), left), other = AddToy("other", new(2, 2));
         ParticlesOnGrab trigger = Add(Root, "trigger").Add<ParticlesOnGrab>();
         trigger.IsEnabled = false;
-        (trigger.GrabbableSockets, trigger.TriggerOnGrab, trigger.TriggerOnRelease) = ([left, right], ParticleTrigger.TriggerType.Play, ParticleTrigger.TriggerType.Stop);
+        trigger.GrabbableSockets = [left, right];
+        trigger.TriggerOnGrab = ParticleTrigger.TriggerType.Play;
+        trigger.TriggerOnRelease = ParticleTrigger.TriggerType.Stop;
         ParallaxParticles particles = trigger.ParallaxParticles = AddParticles(Scenery.SceneObject, MakeTemplate("puff"));
         trigger.IsEnabled = true;
         right.Attach(other);

@@ -48,8 +48,11 @@ public sealed class MindTests : TestSession
     {
         string[] states = [Idle, Look, Eat, Face, Sleep];
         Deed[] deeds = [.. states.Select(Add)];
-        (m_Switcher.IdleState, m_Switcher.LookState, m_Switcher.EatReactionState, m_Switcher.FaceReactionState, m_Switcher.SleepState) =
-            (deeds[0], deeds[1], deeds[2], deeds[3], deeds[4]);
+        m_Switcher.IdleState = deeds[0];
+        m_Switcher.LookState = deeds[1];
+        m_Switcher.EatReactionState = deeds[2];
+        m_Switcher.FaceReactionState = deeds[3];
+        m_Switcher.SleepState = deeds[4];
         Assert.Equal(next, states.Select((state, i) =>
         {
             m_Driver.Behaviour = deeds[i];
@@ -100,7 +103,9 @@ public sealed class MindTests : TestSession
             part.Add<MeshFilter>().SharedMesh = eye;
             part.Add<FacePart>().Key = key;
         }
-        (moved.Shape, moved.Pupil, moved.PupilResponse) = (shape.Find<FacePart>(), pupil.Find<FacePart>(), 0.5f);
+        moved.Shape = shape.Find<FacePart>();
+        moved.Pupil = pupil.Find<FacePart>();
+        moved.PupilResponse = 0.5f;
         return head.Add<Face>();
     }
 
@@ -214,8 +219,12 @@ public sealed class MindTests : TestSession
         SceneObject target = new("target");
         target.Transform.Position = new(x, y, 0);
         HeadTiltingLookBehaviour look = m_Mind.Add<HeadTiltingLookBehaviour>();
-        (look.Face, look.HeadSpring, look.Target) = (AddFace(m_Mind, Box(default)), spring, target.Add<DezoPlayset.Looking.GrabbedLookTarget>());
-        (look.HeadAngleLimit, look.HeadAngleResponse, look.MaxLookDistance) = (10, 0.2f, 3);
+        look.Face = AddFace(m_Mind, Box(default));
+        look.HeadSpring = spring;
+        look.Target = target.Add<DezoPlayset.Looking.GrabbedLookTarget>();
+        look.HeadAngleLimit = 10;
+        look.HeadAngleResponse = 0.2f;
+        look.MaxLookDistance = 3;
         m_Mind.Add<OccupiedSocketHeadTiltingModifier>().Socket = carried.Find<DezoPlayset.Sockets.Socket>();
         for (int i = 0; i < 60; i++)
             look.UpdateBehaviour();
@@ -261,7 +270,10 @@ public sealed class MindTests : TestSession
         (curve.Curve, curve.Timestep) = (Curve.Linear(0, 0, 0.5f, 1), 0.1f);
         AnimatedRestAngle animated = m_Mind.Add<AnimatedRestAngle>();
         RotationSpring spring = m_Mind.Add<RotationSpring>();
-        (animated.Curve, animated.Target, animated.Scale, spring.RestAngle) = (curve, spring, 10, 30);
+        animated.Curve = curve;
+        animated.Target = spring;
+        animated.Scale = 10;
+        spring.RestAngle = 30;
         curve.Deactivate();
         Assert.Equal(30, spring.RestAngle);
         for (int i = 0; i < 3; i++)

@@ -17,7 +17,10 @@ public sealed class MusicTests : Playground
         (source.Clip, source.Loops) = (s_Tone, true);
         SceneObject player = SceneObject.OffStage($"{name} plays");
         MusicOnEnable music = player.Add<MusicOnEnable>();
-        (music.Audio, music.Moveable, music.Volume, music.MuteOnDisable) = (audio, place.Add<Moveable>(), 0.5f, mutes);
+        music.Audio = audio;
+        music.Moveable = place.Add<Moveable>();
+        music.Volume = 0.5f;
+        music.MuteOnDisable = mutes;
         (music.AudioRolloffDistance, music.RolloffCurve) = (10, Curve.Linear(0, 1, 1, 0));
         player.Transform.SetParent(Root.Transform);
         return (music, music.Moveable);
@@ -88,16 +91,22 @@ public sealed class MusicTests : Playground
     {
         SceneObject sounds = Add(Root, "sounds"), thud = Add(sounds, "thud");
         AudioSetElement element = thud.Add<AudioSetElement>();
-        (element.AudioClip, element.Volume, element.MaxChannels) = (s_Tone, 1, 4);
+        element.AudioClip = s_Tone;
+        element.Volume = 1;
+        element.MaxChannels = 4;
         sounds.Add<AudioSet>();
         Piece toy = AddToy("toy", new(0, Ground + 0.5f));
         PieceAudio audio = toy.SceneObject.Add<PieceAudio>();
-        (audio.LandAudio, audio.SilentSpeed, audio.LoudSpeed) = (thud, 0.03f, 0.3f);
+        audio.LandAudio = thud;
+        audio.SilentSpeed = 0.03f;
+        audio.LoudSpeed = 0.3f;
         Until("it lies on the ground", () => Floor.Contains(toy));
         float soft = element.AudioPlayers[^1].Volume;
         Piece other = AddToy("other", new(3, Ground + 4));
         audio = other.SceneObject.Add<PieceAudio>();
-        (audio.LandAudio, audio.SilentSpeed, audio.LoudSpeed) = (thud, 0.03f, 0.3f);
+        audio.LandAudio = thud;
+        audio.SilentSpeed = 0.03f;
+        audio.LoudSpeed = 0.3f;
         Until("it lies on the ground", () => Floor.Contains(other));
         Assert.InRange(soft, 0.2f, 0.6f);
         Assert.Equal(1, element.AudioPlayers[^1].Volume);

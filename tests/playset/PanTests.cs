@@ -114,7 +114,10 @@ public sealed class PanTests : Playground
     public void Settings_of_nothing_dont_lose_the_view()
     {
         PanTargetTracker tracker = Pan.Tracker!;
-        (tracker.ResponseFade, tracker.SafeArea, Pan.Damper!.Damping, Pan.Dragger!.MotionScale) = (0, 1, 0, 0);
+        tracker.ResponseFade = 0;
+        tracker.SafeArea = 1;
+        Pan.Damper!.Damping = 0;
+        Pan.Dragger!.MotionScale = 0;
         Piece toy = AddToy("toy", new(0, Ground));
         Until("it lies on the ground", () => Floor.Contains(toy));
         Draw(1, Middle(toy), new(8, 0), 20);

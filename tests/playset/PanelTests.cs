@@ -16,8 +16,12 @@ public sealed class PanelTests : Playground
         thing.Add<Moveable>();
         Stage.AddHandle(thing, default, new(0.5f));
         SlidingPanel panel = thing.Add<SlidingPanel>();
-        (panel.Orientation, panel.m_StopA, panel.m_StopB) = (orientation, -2, 2);
-        (panel.DragStiffness, panel.Friction, panel.TapStrength) = (0.4f, 0.08f, 0.3f);
+        panel.Orientation = orientation;
+        panel.m_StopA = -2;
+        panel.m_StopB = 2;
+        panel.DragStiffness = 0.4f;
+        panel.Friction = 0.08f;
+        panel.TapStrength = 0.3f;
         (panel.ImpactAudio, panel.ImpactVolumeRange) = (knock, 0.2f);
         thing.Transform.SetParent(Scenery.Transform);
         return panel;

@@ -21,7 +21,9 @@ public abstract class Playground : TestSession
     protected Playground()
     {
         PlaysetStage stage = Stage = new("playset", width: 48);
-        (Root, Camera, Scenery) = (stage.Root, stage.Camera, stage.Scenery.Find<Moveable>()!);
+        Root = stage.Root;
+        Camera = stage.Camera;
+        Scenery = stage.Scenery.Find<Moveable>()!;
         Camera.OrthographicSize = 5;
         Root.FindBelow<PanBoundsFitter>()!.FirstView = 0;
         Floor = stage.AddGround("ground", new(-40, Ground), new(40, Ground));
@@ -79,7 +81,10 @@ public abstract class Playground : TestSession
         toy.Add<GrabbedPanTarget>();
         toy.Add<TouchAreaGrabber>();
         TouchArea area = toy.Add<TouchArea>();
-        (area.Camera, area.Center, area.Extents, area.Priority) = (Camera, new(0, 0.5f), new(0.5f), 1);
+        area.Camera = Camera;
+        area.Center = new(0, 0.5f);
+        area.Extents = new(0.5f);
+        area.Priority = 1;
         Add(toy, "foot").Add<FootAnchor>();
         Piece piece = toy.Add<Piece>();
         (piece.SKU, piece.Mass) = (name, 1);

@@ -29,12 +29,23 @@ public sealed class PondTests : Playground
         }
         SceneObject pond = stage.AddLayer("pond"), sunk = PlaysetStage.AddLayer("under water", pond), floats = PlaysetStage.AddLayer("floats", pond);
         PondDriver driver = Author.Add<PondDriver>(pond);
-        (driver.m_LeftBound, driver.m_RightBound, driver.m_WaterHeight) = (-4, 4, Surface);
+        driver.m_LeftBound = -4;
+        driver.m_RightBound = 4;
+        driver.m_WaterHeight = Surface;
         (sunk.Transform.LocalPosition, floats.Transform.LocalPosition) = (new(0, Surface, 0), new(0, Surface, 0));
         m_Pond = Author.Add<PondSocketDriver>(floats);
-        (m_Pond.Mass, m_Pond.Gravity, m_Pond.FloatWeightLimit, m_Pond.FloatStiffness, m_Pond.FloatDamping) = (10, 0.01f, 0.01f, 0.05f, 0.04f);
-        (m_Pond.SinkDelay, m_Pond.SinkDamping, m_Pond.SubmergedDepth, m_Pond.SubmergedSocket) = (1, 0.05f, 0.5f, Author.Add<Socket>(sunk));
-        (m_Pond.ImpartVelocityOnAttach, m_Pond.VelocityLimit, m_Pond.Room) = (true, 0.02f, 0.8f);
+        m_Pond.Mass = 10;
+        m_Pond.Gravity = 0.01f;
+        m_Pond.FloatWeightLimit = 0.01f;
+        m_Pond.FloatStiffness = 0.05f;
+        m_Pond.FloatDamping = 0.04f;
+        m_Pond.SinkDelay = 1;
+        m_Pond.SinkDamping = 0.05f;
+        m_Pond.SubmergedDepth = 0.5f;
+        m_Pond.SubmergedSocket = Author.Add<Socket>(sunk);
+        m_Pond.ImpartVelocityOnAttach = true;
+        m_Pond.VelocityLimit = 0.02f;
+        m_Pond.Room = 0.8f;
         SceneObject made = m_Pond.ClonablePondSocket = PlaysetStage.AddLayer("float", floats);
         made.IsActive = false;
         Author.Add<Moveable>(made);

@@ -31,8 +31,14 @@ public sealed class PoopTests : Playground
         Floorer floorer = Author.Add<Floorer>(place);
         floorer.Floor = stage.Floors;
         m_Driver = Author.Add<PoopDriver>(place);
-        (m_Driver.Socket, m_Driver.Dropper, m_Driver.Floorer, m_Driver.PoopingPieceList) = (Floor, dropper, floorer, Kinds.AddList(place, "bear"));
-        (m_Driver.PoopSKU, m_Driver.Rarity, m_Driver.Delay, m_Driver.Force) = ("brown", 3, 0.5f, 0.05f);
+        m_Driver.Socket = Floor;
+        m_Driver.Dropper = dropper;
+        m_Driver.Floorer = floorer;
+        m_Driver.PoopingPieceList = Kinds.AddList(place, "bear");
+        m_Driver.PoopSKU = "brown";
+        m_Driver.Rarity = 3;
+        m_Driver.Delay = 0.5f;
+        m_Driver.Force = 0.05f;
         Author.Add<PoopingEatObserver>(place);
     }
 
@@ -102,7 +108,9 @@ public sealed class PoopTests : Playground
     public void What_flies_is_never_lost(bool isSwitchedOff)
     {
         // As far as past the ends of the ground.
-        (m_Driver.Force, m_Driver.MinAngle, m_Driver.MaxAngle) = (1, 150, 160);
+        m_Driver.Force = 1;
+        m_Driver.MinAngle = 150;
+        m_Driver.MaxAngle = 160;
         Feed(AddEater("bear", 0), "berry");
         Until("it flies", () => m_Driver.Poops.Count == 1);
         m_Driver.IsEnabled = !isSwitchedOff;

@@ -19,7 +19,9 @@ public sealed class RideTests : Playground
         Stage.AddHandle(wheel, default, new(2));
         wheel.Add<Spinner>();
         SpinnerDriver driver = wheel.Add<SpinnerDriver>();
-        (driver.AirSocket, driver.HandSocket, driver.MaxAngularVelocity) = (Air, Hand, 12);
+        driver.AirSocket = Air;
+        driver.HandSocket = Hand;
+        driver.MaxAngularVelocity = 12;
         wheel.Transform.SetParent(Scenery.Transform);
         return driver;
     }
@@ -213,10 +215,15 @@ public sealed class RideTests : Playground
         SceneObject pipe = Add(Root, "pipe"), sound = Add(Root, "puff");
         sound.Add<SoundSource>().Clip = SoundClip.FromSamples("puff", new float[441]);
         VehiclePipeDriver driver = pipe.Add<VehiclePipeDriver>();
-        (driver.Freq, driver.Audio, driver.AudioDelay) = (0.5f, sound, 0.05f);
+        driver.Freq = 0.5f;
+        driver.Audio = sound;
+        driver.AudioDelay = 0.05f;
         SceneObject smoke = SceneObject.OffStage("smoke");
         ParticleSystem puffs = driver.Smoke = smoke.Add<ParticleSystem>();
-        (puffs.PlaysOnWake, puffs.Rate, puffs.Bursts, puffs.Life) = (false, 0, [new(0, 10)], 5);
+        puffs.PlaysOnWake = false;
+        puffs.Rate = 0;
+        puffs.Bursts = [new(0, 10)];
+        puffs.Life = 5;
         smoke.Transform.SetParent(pipe.Transform);
         using SoundRecording recording = new(Session);
         for (int i = 0; i < 84; i++)
@@ -262,7 +269,9 @@ public sealed class RideTests : Playground
         Rotatable body = Add(Root, "arm").Add<Rotatable>();
         body.Degrees = 45;
         ToggleWithRotation trigger = Root.Add<ToggleWithRotation>();
-        (trigger.Toggle, trigger.Rotatable, trigger.RotationInterval) = (toggle, body, 90);
+        trigger.Toggle = toggle;
+        trigger.Rotatable = body;
+        trigger.RotationInterval = 90;
         Tick(2);
         List<int> shown = [];
         // It trembles on a multiple, goes on through the back, and returns.

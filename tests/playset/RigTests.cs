@@ -56,7 +56,9 @@ public sealed class RigTests : TestSession
         MoveableDock dock = new SceneObject("body").Add<MoveableDock>(), other = new SceneObject("other").Add<MoveableDock>();
         Moveable head = AddBody("head", new(1, 0));
         MoveableAnchor anchor = head.SceneObject.Add<MoveableAnchor>();
-        (anchor.PositionTracking, anchor.RotationTracking, anchor.ScaleTracking) = (0.25f, 1, 1);
+        anchor.PositionTracking = 0.25f;
+        anchor.RotationTracking = 1;
+        anchor.ScaleTracking = 1;
         anchor.Dock = dock;
         dock.Transform.Position = new(4, 0, 0);
         dock.UpdateDock();
@@ -69,7 +71,9 @@ public sealed class RigTests : TestSession
         AssertNear(new(2, 0), head.Position);
 
         // Tied anew where it is; what it no longer belongs to can't move it.
-        (other.Transform.LocalScale, anchor.PositionTracking, anchor.Dock) = (new(0, 1, 1), 1, other);
+        other.Transform.LocalScale = new(0, 1, 1);
+        anchor.PositionTracking = 1;
+        anchor.Dock = other;
         (other.Transform.LocalScale, other.Transform.LocalAngles) = (new(1, 2, 1), new(0, 0, 90));
         dock.Transform.Position = default;
         dock.UpdateDock();
@@ -137,7 +141,11 @@ public sealed class RigTests : TestSession
     {
         T tube = new SceneObject("tube").Add<T>();
         Transform[] points = [.. Enumerable.Range(0, 4).Select(x => AddBody($"point {x}", new(x, 0)).Transform)];
-        (tube.StartPoint, tube.StartControl, tube.EndControl, tube.EndPoint, tube.SampleCount) = (points[0], points[1], points[2], points[3], samples);
+        tube.StartPoint = points[0];
+        tube.StartControl = points[1];
+        tube.EndControl = points[2];
+        tube.EndPoint = points[3];
+        tube.SampleCount = samples;
         return tube;
     }
 
@@ -153,7 +161,10 @@ public sealed class RigTests : TestSession
         Moveable hand = AddBody("hand", default);
         Rotatable turning = hand.SceneObject.Add<Rotatable>();
         BezierAnchor anchor = hand.SceneObject.Add<BezierAnchor>();
-        (anchor.Dock, anchor.CurveProgress, anchor.RotationAmount, anchor.InvertedRotation) = (dock, 1, amount, isInverted);
+        anchor.Dock = dock;
+        anchor.CurveProgress = 1;
+        anchor.RotationAmount = amount;
+        anchor.InvertedRotation = isInverted;
         foreach (int side in (int[])[1, -1])
         {
             tube.EndPoint!.Position = new(3, side, 0);
@@ -201,7 +212,11 @@ public sealed class RigTests : TestSession
         SceneObject wing = new("wing");
         wing.Add<Rotatable>();
         BirdWingFlapper flapper = wing.Add<BirdWingFlapper>();
-        (flapper.TargetAmount, flapper.AmountResponse, flapper.Range, flapper.Period, flapper.IsInverted) = (2, 1, 30, 4, true);
+        flapper.TargetAmount = 2;
+        flapper.AmountResponse = 1;
+        flapper.Range = 30;
+        flapper.Period = 4;
+        flapper.IsInverted = true;
         List<float> beat = [];
         for (int i = 0; i < 4; i++)
         {

@@ -18,7 +18,9 @@ public sealed class SmallHandTests : Playground
         SceneObject room = stage.AddLayer("room", new(0, 1));
         Stacks.AddPlace(room).Scale = 0.3f;
         m_Opening = Author.Add<CatchInFront>(room);
-        (m_Opening.AcceptorPriority, m_Opening.Center, m_Opening.Extents) = (5, new(0, 0.3f), new(0.5f));
+        m_Opening.AcceptorPriority = 5;
+        m_Opening.Center = new(0, 0.3f);
+        m_Opening.Extents = new(0.5f);
     }
 
     /// <summary>Three units high, so its feet are far below whatever it covers.</summary>
@@ -77,7 +79,10 @@ public sealed class SmallHandTests : Playground
     PieceTouchArea AddArea(Vector2 center, Vector2 extents)
     {
         PieceTouchArea area = Add(Root, "piece").Add<PieceTouchArea>();
-        (area.Camera, area.UseRendererBounds, area.Center, area.Extents) = (Camera, false, center, extents);
+        area.Camera = Camera;
+        area.UseRendererBounds = false;
+        area.Center = center;
+        area.Extents = extents;
         return area;
     }
 

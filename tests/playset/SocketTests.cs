@@ -105,7 +105,9 @@ public sealed class SocketTests : Playground
     {
         Socket place = AddSocket("place");
         Piece a = AddToy("a", default), b = AddToy("b", default), c = AddToy("c", default), beside = AddToy("beside", default);
-        (a.Mass, b.Mass, c.Mass) = (1, 2, 3);
+        a.Mass = 1;
+        b.Mass = 2;
+        c.Mass = 3;
         AddSocket("on a", a).Attach(b);
         AddSocket("on b", b).Attach(c);
         place.Attach(a);
@@ -172,7 +174,9 @@ public sealed class SocketTests : Playground
     {
         Socket branch = AddSocket("branch");
         DetachOnPluck pluck = branch.SceneObject.Add<DetachOnPluck>();
-        (pluck.Distance, pluck.IsDirectional, pluck.Direction) = (1, isDirectional, 90);
+        pluck.Distance = 1;
+        pluck.IsDirectional = isDirectional;
+        pluck.Direction = 90;
         int plucked = 0;
         pluck.OnDetach += (_, _) => plucked++;
         Piece apple = AddToy("apple", default, branch);

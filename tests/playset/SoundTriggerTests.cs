@@ -71,8 +71,15 @@ public sealed class SoundTriggerTests : Playground
         SceneObject cart = Add(Scenery.SceneObject, "cart");
         Moveable body = cart.Add<Moveable>();
         MotionControlledAudio rolling = cart.Add<MotionControlledAudio>();
-        (rolling.Audio, rolling.Moveable, rolling.MaxSpeed, rolling.MaxVolume, rolling.VolumeResponse) = (rumble.SceneObject, body, 0.1f, 1, 0.3f);
-        (rolling.MinPitch, rolling.MaxPitch, rolling.PitchResponse, rolling.VolumeFalloffDistance) = (1, 1.5f, 0.3f, 3);
+        rolling.Audio = rumble.SceneObject;
+        rolling.Moveable = body;
+        rolling.MaxSpeed = 0.1f;
+        rolling.MaxVolume = 1;
+        rolling.VolumeResponse = 0.3f;
+        rolling.MinPitch = 1;
+        rolling.MaxPitch = 1.5f;
+        rolling.PitchResponse = 0.3f;
+        rolling.VolumeFalloffDistance = 3;
         Tick(2);
         Assert.Equal((true, true, 0), (rumble.IsPlaying, rumble.Loops, rumble.Volume));
 
@@ -124,7 +131,9 @@ public sealed class SoundTriggerTests : Playground
         SoundSource source = alone.Add<SoundSource>();
         (source.Clip, source.Volume) = (clip, 0.8f);
         AudioSetElement element = entry.Add<AudioSetElement>();
-        (element.AudioClip, element.Volume, element.MaxChannels) = (clip, 0.8f, 10);
+        element.AudioClip = clip;
+        element.Volume = 0.8f;
+        element.MaxChannels = 10;
         set.Add<AudioSet>();
         foreach (SceneObject audio in (SceneObject[])[alone, entry])
         {

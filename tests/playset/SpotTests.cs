@@ -23,7 +23,9 @@ public sealed class SpotTests : Playground
             SpotMessageRouting row = piece.SceneObject.Add<SpotMessageRouting>();
             Receiver receiver = piece.SceneObject.Add<Receiver>();
             receiver.Told = m_Told;
-            (row.SpotTypeName, row.MessageTypeName, row.Receiver) = (spot.FullName!, message.FullName!, receiver);
+            row.SpotTypeName = spot.FullName!;
+            row.MessageTypeName = message.FullName!;
+            row.Receiver = receiver;
         }
         piece.SpotMessageRouter = piece.SceneObject.Add<SpotMessageRouter>();
         return piece;

@@ -49,11 +49,15 @@ public sealed class SpringTests : TestSession
         spring.ApplySpring();
         Assert.Equal((-0.0087266f, 9.5f), (body.AngularVelocity, body.Degrees), (a, b) => Math.Abs(a.Item1 - b.Item1) < 1e-5f && Math.Abs(a.Item2 - b.Item2) < 0.001f);
         // Through the back, where that is shorter.
-        (spring.RestAngle, body.Degrees, body.AngularVelocity) = (170, -170, 0);
+        spring.RestAngle = 170;
+        body.Degrees = -170;
+        body.AngularVelocity = 0;
         spring.ApplySpring();
         Assert.Equal(-171, body.Degrees, 0.001f);
 
-        (spring.RestAngle, spring.RotationLimit, spring.Damping) = (0, 30, 0.1f);
+        spring.RestAngle = 0;
+        spring.RotationLimit = 30;
+        spring.Damping = 0.1f;
         (body.Degrees, body.AngularVelocity) = (0, 0);
         spring.ApplyForce(new(-9, 0));
         float farthest = 0;
@@ -82,7 +86,9 @@ public sealed class SpringTests : TestSession
         RotationSpring spring = wheel.SceneObject.Add<RotationSpring>();
         (spring.Stiffness, spring.Damping) = (0, 0);
         MinRotationSpringEnergy energy = SceneObject.OffStage("wind").Add<MinRotationSpringEnergy>();
-        (energy.Spring, energy.MinEnergy, energy.Damping) = (spring, 0.01f * 0.01f / 2, 0.05f);
+        energy.Spring = spring;
+        energy.MinEnergy = 0.01f * 0.01f / 2;
+        energy.Damping = 0.05f;
         Scene.Active.Add(energy.SceneObject);
         for (int i = 0; i < 5000; i++)
             spring.ApplySpring();
@@ -98,7 +104,9 @@ public sealed class SpringTests : TestSession
     public void A_pendulum_comes_to_hang_straight_down()
     {
         Pendulum pendulum = AddRotatable(new(0, -1)).SceneObject.Add<Pendulum>();
-        (pendulum.GravityStrength, pendulum.Damping, pendulum.Rotatable!.Degrees) = (0.01f, 0.05f, 80);
+        pendulum.GravityStrength = 0.01f;
+        pendulum.Damping = 0.05f;
+        pendulum.Rotatable!.Degrees = 80;
         for (int i = 0; i < 1000; i++)
             pendulum.ApplyPendulum();
         Assert.Equal(0, pendulum.Rotatable.Degrees, 0.01f);
@@ -119,7 +127,9 @@ public sealed class SpringTests : TestSession
         spring.ApplySpring();
         Assert.Equal((-0.1f, 1.45f), (body.DistanceVelocity, body.StretchScale), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.0001f);
         // Only what pushes along the body counts, and never more than the limit allows.
-        (body.StretchScale, body.ScaleVelocity, spring.StretchLimit) = (1, 0, 0.5f);
+        body.StretchScale = 1;
+        body.ScaleVelocity = 0;
+        spring.StretchLimit = 0.5f;
         spring.ApplyForce(new(3, 0));
         Assert.Equal(0, body.ScaleVelocity);
         spring.ApplyForce(new(0, -3));

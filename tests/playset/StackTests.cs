@@ -95,7 +95,9 @@ public sealed class StackTests : Playground
     public void A_stack_is_carried_thrown_and_taken_apart()
     {
         Piece[] toys = AddBlocks("crate", "ball", "hat");
-        (Piece crate, Piece ball, Piece hat) = (toys[0], toys[1], toys[2]);
+        Piece crate = toys[0];
+        Piece ball = toys[1];
+        Piece hat = toys[2];
         Stack(ball, crate);
         Stack(hat, ball);
         Assert.Equal("crate ball hat", Describe(crate));

@@ -178,7 +178,9 @@ public sealed class SupplyTests : Playground
         PieceSpawner spawner = Build("branch", new(0, 2), branch =>
         {
             PieceSpawnerLists kinds = Author.Add<PieceSpawnerLists>(branch);
-            (kinds.RegularSpawner, kinds.SpecialSpawner, kinds.SpecialRarity) = (Kinds.AddSpawner(branch, "pear"), Kinds.AddSpawner(branch, "cake"), 2);
+            kinds.RegularSpawner = Kinds.AddSpawner(branch, "pear");
+            kinds.SpecialSpawner = Kinds.AddSpawner(branch, "cake");
+            kinds.SpecialRarity = 2;
             SceneObject stalk = PlaysetStage.AddLayer("stalk", branch);
             Author.Add<Socket>(stalk);
             Author.Add<SocketSnapper>(stalk).AnchorTypeName = typeof(FootAnchor).FullName!;
@@ -232,7 +234,9 @@ public sealed class SupplyTests : Playground
             Author.Add<SnappingForce>(works).ForceClamp = 0.02f;
             Author.Add<MapPieceSpawner>(works);
             MapPieceSpawnerDriver driver = Author.Add<MapPieceSpawnerDriver>(works);
-            (driver.SpringStiffness, driver.SpringDamping, driver.Delay) = (0.05f, 0.1f, 0.5f);
+            driver.SpringStiffness = 0.05f;
+            driver.SpringDamping = 0.1f;
+            driver.Delay = 0.5f;
         }).Find<MapPieceSpawnerDriver>()!;
         Tick();
         return (machine, machine.Socket!);

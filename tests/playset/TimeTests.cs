@@ -59,7 +59,9 @@ public sealed partial class TimeTests : Playground
         sun.Add<Grabbable>();
         sun.Add<TouchAreaGrabber>();
         TouchArea area = sun.Add<TouchArea>();
-        (area.Camera, area.Extents, area.Priority) = (Camera, new(1), 5);
+        area.Camera = Camera;
+        area.Extents = new(1);
+        area.Priority = 5;
         sun.Add<TimeStateSwitcher>();
         sun.Add<TimeStateAlternator>();
         Sleeper sleeper = Root.Add<Sleeper>();

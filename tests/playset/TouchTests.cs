@@ -56,7 +56,9 @@ public sealed class TouchTests : Playground
         stove.Add<Layer>();
         SceneObject[] places = [Add(stove, "back"), Add(stove, "front")];
         BlockableTouchArea area = places[lid].Add<BlockableTouchArea>();
-        (area.Camera, area.Extents, area.BlockerLayer) = (Camera, new(2), 1);
+        area.Camera = Camera;
+        area.Extents = new(2);
+        area.BlockerLayer = 1;
         places[pot].Add<BoxCollider2D>().Size = new(2);
         // One in the corner counts like one in the middle.
         BoxCollider2D corner = places[pot].Add<BoxCollider2D>();

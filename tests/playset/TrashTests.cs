@@ -30,9 +30,15 @@ public sealed class TrashTests : Playground
         Author.Add<DetachOnGrab>(platform);
         Author.Add<SnappingForce>(can);
         m_Can = Author.Add<TrashDriver>(can);
-        (m_Can.Delay, m_Can.AnticipationTime, m_Can.PrincipalTime, m_Can.RecoveryTime, m_Can.AnticipationDistance) = (1, 0.5f, 0.5f, 0.25f, 0.2f);
+        m_Can.Delay = 1;
+        m_Can.AnticipationTime = 0.5f;
+        m_Can.PrincipalTime = 0.5f;
+        m_Can.RecoveryTime = 0.25f;
+        m_Can.AnticipationDistance = 0.2f;
         // At each step it is where it wants to be.
-        (m_Can.Mass, m_Can.SpringStiffness, m_Can.SpringDamping) = (1, 1, 1);
+        m_Can.Mass = 1;
+        m_Can.SpringStiffness = 1;
+        m_Can.SpringDamping = 1;
     }
 
     Socket Platform => m_Can.Socket!;

@@ -59,14 +59,20 @@ public sealed class WalkTests : TestSession
         CompoundCycle walk = new SceneObject("walk", rig.SceneObject).Add<CompoundCycle>();
         IKLeg leg = AddLeg();
         IKLegCycle slow = new SceneObject("slow", walk.SceneObject).Add<IKLegCycle>(), fast = new SceneObject("fast", walk.SceneObject).Add<IKLegCycle>();
-        (slow.Leg, slow.Amplitude, slow.IsBlendEnabled) = (leg, new(0.5f, 0.5f), true);
+        slow.Leg = leg;
+        slow.Amplitude = new(0.5f, 0.5f);
+        slow.IsBlendEnabled = true;
         slow.Transform.Position = new(0, -1, 0);
         fast.SceneObject.Add<CycleSpeedScale>().SpeedScale = 2;
         MotionBasedCycleDriver steps = rig.SceneObject.Add<MotionBasedCycleDriver>();
         (steps.MotionSource, steps.Cycle) = (body, walk);
         MotionBasedBlendDriver blend = rig.SceneObject.Add<MotionBasedBlendDriver>();
-        (blend.MotionSource, blend.Target, blend.IsBlendInForced) = (body, walk, true);
-        (blend.BlendDistance, blend.BlendDecay, blend.MotionSourceFriction) = (0.3f, 0.1f, 0.1f);
+        blend.MotionSource = body;
+        blend.Target = walk;
+        blend.IsBlendInForced = true;
+        blend.BlendDistance = 0.3f;
+        blend.BlendDecay = 0.1f;
+        blend.MotionSourceFriction = 0.1f;
         walk.IsBlendEnabled = true;
 
         // Nothing to divide by: it doesn't walk.
@@ -129,7 +135,9 @@ public sealed class WalkTests : TestSession
         CompoundRunningWave waves = new SceneObject("waves", rig.SceneObject).Add<CompoundRunningWave>();
         Moveable boat = new SceneObject("hull").Add<Moveable>();
         RunningWaveBobDriver bob = rig.SceneObject.Add<RunningWaveBobDriver>();
-        (bob.Source, bob.Target, bob.Amplitude) = (waves, boat, 1);
+        bob.Source = waves;
+        bob.Target = boat;
+        bob.Amplitude = 1;
         rig.UpdateRig();
         Assert.Equal(Vector2.Zero, boat.Position);
         foreach (float step in (float[])[0.25f, 1.25f])

@@ -22,7 +22,11 @@ public sealed class WeatherTests : Playground
         rain.Transform.LocalPosition = new(0, Ground, 0);
         rain.Add<Moveable>();
         RainLayer layer = rain.Add<RainLayer>();
-        (layer.m_Gravity, layer.SplashImpact, layer.SplashDensity, layer.SplashSpread, layer.SplashDecay) = (0.01f, 0.3f, 3, 40, 0.1f);
+        layer.m_Gravity = 0.01f;
+        layer.SplashImpact = 0.3f;
+        layer.SplashDensity = 3;
+        layer.SplashSpread = 40;
+        layer.SplashDecay = 0.1f;
         SceneObject waiting = Add(rain, "pool"), drop = Add(waiting, "drop");
         waiting.IsActive = false;
         drop.Add<Moveable>();
@@ -31,7 +35,10 @@ public sealed class WeatherTests : Playground
         drop.Add<Raindrop>().ScaleTransform = Add(drop, "size").Transform;
         RaindropEmitter emitter = Add(rain, "cloud", new(2, 5, 0)).Add<RaindropEmitter>();
         RaindropPool pool = waiting.Add<RaindropPool>();
-        (emitter.Source, emitter.Destination, emitter.Interval, emitter.InitialPhase) = (pool, layer, interval, phase);
+        emitter.Source = pool;
+        emitter.Destination = layer;
+        emitter.Interval = interval;
+        emitter.InitialPhase = phase;
         RainDriver driver = rain.Add<RainDriver>();
         rain.Transform.SetParent(Scenery.Transform);
         return (driver, layer, pool);
@@ -113,7 +120,9 @@ public sealed class WeatherTests : Playground
         (source.Clip, source.Volume) = (SoundClip.FromSamples("crackle", new float[44100]), 0.5f);
         flames.Add<Moveable>();
         Fire fire = flames.Add<Fire>();
-        (fire.IgniteAudio, fire.Stiffness, fire.Damping) = (sound, 0.2f, 0.05f);
+        fire.IgniteAudio = sound;
+        fire.Stiffness = 0.2f;
+        fire.Damping = 0.05f;
         fire.LoopAudio = Add(place, "loop").Add<MusicOnEnable>();
         fire.LoopAudio.Volume = 0.4f;
         fire.SetScale(0);

@@ -54,6 +54,8 @@ static class AppleTree
         StretchSpring knock = Springs.Squash(door, 0.3f);
         materials.Answers.Add(door.Find<MeshFilter>()!.SharedMesh!.Bounds, door, knock, "voice-rabbit-giggle");
         MachineWork work = Author.Add<MachineWork>(step);
-        (work.Machine, work.Body, work.Shake) = (mouse, knock, 0.05f);
+        work.Machine = mouse;
+        work.Body = knock;
+        work.Shake = 0.05f;
     }
 }

@@ -19,7 +19,10 @@ static class Balloon
         SceneObject body = Vehicles.AddBody(materials.Stage, rail, new(-0.7f, -2.7f, 1.4f, 2.3f));
         VehicleSuspension thread = body.Find<VehicleSuspension>()!;
         // So slow that it floats.
-        (thread.Mass, thread.Stiffness, thread.Damping, thread.m_Gravity) = (100, 0.08f, 0.03f, 0.07f);
+        thread.Mass = 100;
+        thread.Stiffness = 0.08f;
+        thread.Damping = 0.03f;
+        thread.m_Gravity = 0.07f;
         (thread.UpperLimit, thread.LowerLimit) = (0, -3.1f / Size);
 
         SceneObject swinging = PlaysetStage.AddLayer("swinging", body);
@@ -32,6 +35,8 @@ static class Balloon
         Shapes.AddHulls(envelope, drawn.Mesh!);
         Shapes.AddHulls(basket, drawn["balloon-basket"].Mesh!);
         PushOnTouch push = Author.Add<PushOnTouch>(rail);
-        (push.Target, push.Force, push.Audio) = (swinging.Find<RotationSpring>(), new(0.02f, 0), materials.Sounds.Takes("balloon-float"));
+        push.Target = swinging.Find<RotationSpring>();
+        push.Force = new(0.02f, 0);
+        push.Audio = materials.Sounds.Takes("balloon-float");
     }
 }

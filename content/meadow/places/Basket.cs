@@ -40,9 +40,13 @@ static class Basket
         SlidingPanel panel = Doors.AddPanel(materials, handle, -Way, Way, new(1.2f, 0.8f), "basket");
         Author.Add<SlidingPanelDriver>(basket).SlidingPanel = panel;
         PushOnTouch push = Author.Add<PushOnTouch>(handle);
-        (push.Target, push.Force, push.Audio) = (Springs.Squash(whole, 0.6f), new(0, -1), materials.Sounds.Takes("basket"));
+        push.Target = Springs.Squash(whole, 0.6f);
+        push.Force = new(0, -1);
+        push.Audio = materials.Sounds.Takes("basket");
         PanelLid hinge = Author.Add<PanelLid>(lid);
-        (hinge.Panel, hinge.Angle, hinge.Contents) = (panel, 112, contents);
+        hinge.Panel = panel;
+        hinge.Angle = 112;
+        hinge.Contents = contents;
     }
 
     static void Fill(Materials materials, SceneObject contents)

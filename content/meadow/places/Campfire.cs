@@ -42,7 +42,9 @@ static class Campfire
         RainShelter shelter = Author.Add<RainShelter>(place);
         (shelter.Center, shelter.Extents) = (new(0, 0.2f), new(0.6f, 0.5f));
         FireDriver driver = Author.Add<FireDriver>(place);
-        (driver.Fire, driver.Wetness, driver.Recovery) = (fire, 0.08f, 0.001f);
+        driver.Fire = fire;
+        driver.Wetness = 0.08f;
+        driver.Recovery = 0.001f;
     }
 
     /// <summary>It lies on all that has been built so far.</summary>
@@ -89,7 +91,10 @@ static class Campfire
         AddCurve(flame, 0.07f, 0.021f + 0.004f * number, 0.3f * number);
         AddCurve(flame, 0.04f, 0.047f - 0.005f * number, 0.2f * number);
         FireFlameWave wave = Author.Add<FireFlameWave>(flame);
-        (wave.Amplitude, wave.Wavelength, wave.Phase, wave.Velocity) = (0.07f, 0.9f, 0.37f * number, 0.017f + 0.002f * number);
+        wave.Amplitude = 0.07f;
+        wave.Wavelength = 0.9f;
+        wave.Phase = 0.37f * number;
+        wave.Velocity = 0.017f + 0.002f * number;
         Author.Add<FireFlameDriver>(flame);
 
         strip.Transform.LocalAngles = new(0, 0, 90);
@@ -100,14 +105,20 @@ static class Campfire
     static void AddCurve(SceneObject flame, float amplitude, float speed, float phase)
     {
         FireSineCurve curve = Author.Add<FireSineCurve>(flame);
-        (curve.Amplitude, curve.Speed, curve.Phase) = (amplitude, speed, phase);
+        curve.Amplitude = amplitude;
+        curve.Speed = speed;
+        curve.Phase = phase;
     }
 
     /// <summary>They rise, grow and are gone.</summary>
     static ParticleSystem AddParticles(Materials materials, SceneObject air, string name, int count, string color, float size, params string[] shapes)
     {
         ParticleSystem system = Particles.AddBurst(materials.Bench, Author.Object(name, air), count, shapes).In(materials.Stage.Scenery);
-        (system.Life, system.StartSpeed, system.Spread, system.Size, system.Area) = (new(0.7f, 1.4f), new(0.9f, 1.7f), 35, new(size * 0.7f, size), new(0.5f, 0.1f));
+        system.Life = new(0.7f, 1.4f);
+        system.StartSpeed = new(0.9f, 1.7f);
+        system.Spread = 35;
+        system.Size = new(size * 0.7f, size);
+        system.Area = new(0.5f, 0.1f);
         system.Colors = new(Color.Parse(color), Color.Parse(color));
         system.SizeOverLife = new(new(0, 0.4f), new(0.4f, 1), new(1, 0));
         return system;

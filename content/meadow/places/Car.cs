@@ -40,7 +40,9 @@ static class Car
         PartDriver driver = pipe.Find<PartDriver>()!;
         driver.PartDock = Author.Add<PartDock>(pipe);
         VehiclePipeDriver puffs = Author.Add<VehiclePipeDriver>(pipe);
-        (puffs.Freq, puffs.WindupDist, puffs.Smoke) = (0.9f, 0.2f, AddSmoke(materials, pipe, Height));
+        puffs.Freq = 0.9f;
+        puffs.WindupDist = 0.2f;
+        puffs.Smoke = AddSmoke(materials, pipe, Height);
 
         SceneObject top = PlaysetStage.AddLayer("pipe top", body);
         top.Transform.LocalPosition = pipe.Transform.LocalPosition + new Vector3(0, Height - 0.04f, top.Transform.LocalPosition.Z);
@@ -60,7 +62,10 @@ static class Car
         SceneObject smoke = Author.Object("smoke", pipe);
         smoke.Transform.LocalPosition = new(0, height, 0);
         ParticleSystem system = Particles.AddBurst(materials.Bench, smoke, 2, "meadow-life/car-puff-0", "meadow-life/car-puff-1").In(materials.Stage.Scenery);
-        (system.Life, system.StartSpeed, system.Spread, system.Size) = (new(0.9f, 1.5f), new(0.8f, 1.3f), 30, new(0.8f, 1.3f));
+        system.Life = new(0.9f, 1.5f);
+        system.StartSpeed = new(0.8f, 1.3f);
+        system.Spread = 30;
+        system.Size = new(0.8f, 1.3f);
         system.SizeOverLife = new(new(0, 0.5f), new(0.5f, 1.8f), new(1, 0));
         return system;
     }

@@ -32,7 +32,9 @@ static class Doors
         PanelLeaf picture = Author.Add<PanelLeaf>(leaf);
         (picture.Panel, picture.Frames) = (panel, open == panel.m_StopA ? drawn : [.. drawn.Reverse()]);
         PushOnTouch push = Author.Add<PushOnTouch>(handle);
-        (push.Target, push.Force, push.Audio) = (Springs.Squash(leaf, size.Y), new(0, -1), materials.Sounds.Takes("door-latch"));
+        push.Target = Springs.Squash(leaf, size.Y);
+        push.Force = new(0, -1);
+        push.Audio = materials.Sounds.Takes("door-latch");
         return panel;
     }
 
@@ -52,7 +54,9 @@ static class Doors
         materials.Stage.AddHandle(handle, default, size / 2);
         SlidingPanel panel = Author.Add<SlidingPanel>(handle);
         (panel.m_StopA, panel.m_StopB) = (lowerStop, upperStop);
-        (panel.DragStiffness, panel.Friction, panel.TapStrength) = (0.4f, 0.08f, 0.3f);
+        panel.DragStiffness = 0.4f;
+        panel.Friction = 0.08f;
+        panel.TapStrength = 0.3f;
         (panel.SwipeAudio, panel.SwipeVolumeRange) = (materials.Sounds.Takes(sound), 0.03f);
         (panel.ImpactAudio, panel.ImpactVolumeRange) = (materials.Sounds.Takes("land-wood"), 0.15f);
         return panel;

@@ -52,9 +52,14 @@ static class JuiceMachine
 
         MapPieceSpawnerDriver machine = AddWorks(materials, works);
         Funnel funnel = Author.Add<Funnel>(works);
-        (funnel.Machine, funnel.Depth, funnel.Neck) = (machine, 0.5f, 0.45f);
+        funnel.Machine = machine;
+        funnel.Depth = 0.5f;
+        funnel.Neck = 0.45f;
         MachineWork work = Author.Add<MachineWork>(works);
-        (work.Machine, work.Body, work.Shake, work.Torque) = (machine, body, 0.02f, 0.003f);
+        work.Machine = machine;
+        work.Body = body;
+        work.Shake = 0.02f;
+        work.Torque = 0.003f;
         work.Wheels = [AddWheel(front.Part("juice-machine-wheel"), new(0, 0.3f)), AddWheel(front.Part("juice-machine-crank"), new(-0.27f, -0.4f))];
         Outlet tap = AddTap(materials, PlaysetStage.AddLayer("tray", site.AddLayer("machine's tray", X, Y), s_Tray));
         (tap.Machine, tap.InletParticles) = (machine, Bursts.Add(materials.Bench, materials.Stage, works, "Stars", new(0, 2)));
@@ -65,7 +70,10 @@ static class JuiceMachine
     {
         MapPieceSpawnerDriver machine = Swaps.Add(works, new(0, 1.75f), 1.2f, materials.Sounds.Takes("juice-in"), materials.Sounds.Takes("juice-out"));
         // What falls in sinks out of sight and would come up again only slowly; what comes out is pushed up as far.
-        (machine.SpringStiffness, machine.SpringDamping, machine.Gulp, machine.SnappingForce!.ForceClamp) = (0.0002f, 0.06f, 0.06f, 0.004f);
+        machine.SpringStiffness = 0.0002f;
+        machine.SpringDamping = 0.06f;
+        machine.Gulp = 0.06f;
+        machine.SnappingForce!.ForceClamp = 0.004f;
         // Whoever is too large for the funnel looks out of it, and a hat that has come up lies on its rim.
         machine.Socket!.Find<SocketSnapper>()!.Rim = 0.72f;
         HollowTop hollow = Author.Add<HollowTop>(machine.Socket!.SceneObject);
@@ -117,7 +125,9 @@ static class JuiceMachine
         Author.Add<MeshRenderer>(stream).SharedMaterial = materials.Bench.Paper;
         stream.IsActive = false;
         Filling filling = Author.Add<Filling>(glass);
-        (filling.Seconds, filling.Juice, filling.Stream) = (0.9f, body.Part($"{drink}-juice").Transform, stream.Transform);
+        filling.Seconds = 0.9f;
+        filling.Juice = body.Part($"{drink}-juice").Transform;
+        filling.Stream = stream.Transform;
     }
 
     static ArtPart Drawn(Workbench bench) => bench.Drawing("meadow-life")["juice-machine"];

@@ -57,7 +57,9 @@ static class Pond
 
         PondDriver driver = Author.Add<PondDriver>(pond);
         // Down to the near shore: whatever is let go over the water falls in.
-        (driver.m_LeftBound, driver.m_RightBound, driver.m_WaterHeight) = (-2.85f, 3, -0.44f);
+        driver.m_LeftBound = -2.85f;
+        driver.m_RightBound = 3;
+        driver.m_WaterHeight = -0.44f;
         materials.Stage.AddPond(driver);
         return (jetty, raft);
     }
@@ -69,7 +71,9 @@ static class Pond
         strip.Transform.LocalPosition = default;
         strip.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(Water);
         PondWave wave = Author.Add<PondWave>(strip);
-        (wave.Amplitude, wave.Wavelength, wave.Velocity) = (0.025f, 2.6f, speed);
+        wave.Amplitude = 0.025f;
+        wave.Wavelength = 2.6f;
+        wave.Velocity = speed;
     }
 
     /// <summary>Whoever is pulled sideways pulls it along.</summary>
@@ -80,7 +84,10 @@ static class Pond
         Vehicles.Add(raft, (-1.1f, 0.1f));
         SceneObject body = Vehicles.AddBody(materials.Stage, raft, new(-1.3f, -0.2f, 2.6f, 0.5f));
         VehicleSuspension water = body.Find<VehicleSuspension>()!;
-        (water.Mass, water.Stiffness, water.Damping, water.m_Gravity) = (10, 0.05f, 0.04f, 0.003f);
+        water.Mass = 10;
+        water.Stiffness = 0.05f;
+        water.Damping = 0.04f;
+        water.m_Gravity = 0.003f;
         (water.UpperLimit, water.LowerLimit) = (0.1f, -0.16f);
         Rock(body, 4.4f, 1.2f);
         site.Draw(body, drawn, "raft-logs", "raft-mast");
@@ -104,9 +111,17 @@ static class Pond
         SceneObject floats = PlaysetStage.AddLayer("floats", pond, new(0, (Y - Surface) / 100));
         Author.Add<SnappingForce>(floats).ForceClamp = 0.12f;
         PondSocketDriver driver = Author.Add<PondSocketDriver>(floats);
-        (driver.Mass, driver.Gravity, driver.FloatWeightLimit, driver.FloatStiffness, driver.FloatDamping) = (10, 0.01f, 0.01f, 0.05f, 0.04f);
-        (driver.SinkDelay, driver.SinkWeightLimit, driver.SinkDamping) = (1.2f, 0.01f, 0.05f);
-        (driver.ImpartVelocityOnAttach, driver.VelocityLimit, driver.Room) = (true, 0.02f, 0.8f);
+        driver.Mass = 10;
+        driver.Gravity = 0.01f;
+        driver.FloatWeightLimit = 0.01f;
+        driver.FloatStiffness = 0.05f;
+        driver.FloatDamping = 0.04f;
+        driver.SinkDelay = 1.2f;
+        driver.SinkWeightLimit = 0.01f;
+        driver.SinkDamping = 0.05f;
+        driver.ImpartVelocityOnAttach = true;
+        driver.VelocityLimit = 0.02f;
+        driver.Room = 0.8f;
 
         SceneObject tyre = PlaysetStage.AddLayer("tyre", floats, new(-1.78f, 0));
         Author.Add<Moveable>(tyre);
@@ -151,7 +166,9 @@ static class Pond
     static Splash AddSplash(Materials materials, Socket socket)
     {
         Splash splash = Author.Add<Splash>(socket.SceneObject);
-        (splash.SmallAudio, splash.LargeAudio, splash.LargeMass) = (materials.Sounds.Takes("plop"), materials.Sounds.Takes("splash"), 0.7f);
+        splash.SmallAudio = materials.Sounds.Takes("plop");
+        splash.LargeAudio = materials.Sounds.Takes("splash");
+        splash.LargeMass = 0.7f;
         return splash;
     }
 
@@ -165,8 +182,14 @@ static class Pond
         splash.SmallAudio = splash.LargeAudio = materials.Sounds.Takes("bubbles");
 
         ParticleSystem bubbles = Particles.Add(materials.Bench, Author.Object("bubbles", sunk), "meadow-life/splash-0").In(materials.Stage.Scenery);
-        (bubbles.Rate, bubbles.Duration, bubbles.Loops, bubbles.PlaysOnWake) = (9, 1, false, false);
-        (bubbles.Life, bubbles.StartSpeed, bubbles.Spread, bubbles.Size) = (new(0.5f, 0.9f), new(0.2f, 0.45f), 12, new(0.3f, 0.7f));
+        bubbles.Rate = 9;
+        bubbles.Duration = 1;
+        bubbles.Loops = false;
+        bubbles.PlaysOnWake = false;
+        bubbles.Life = new(0.5f, 0.9f);
+        bubbles.StartSpeed = new(0.2f, 0.45f);
+        bubbles.Spread = 12;
+        bubbles.Size = new(0.3f, 0.7f);
         bubbles.Area = new(0.5f, 0.08f);
         splash.Drops = bubbles;
         return socket;

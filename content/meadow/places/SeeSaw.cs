@@ -24,8 +24,12 @@ static class SeeSaw
         plank.Find<PartDriver>()!.Dock = dock;
         Author.Add<AlignWithDock>(floor.SceneObject).Dock = dock;
         Spots.SeeSaw balance = Author.Add<Spots.SeeSaw>(seats.SceneObject);
-        (balance.Spring, balance.LeftAngle, balance.RightAngle) = (plank.Find<RotationSpring>(), 0, -18);
-        (balance.FullLoad, balance.Lever, balance.Reach) = (0.25f, 0.1f, 1.5f);
+        balance.Spring = plank.Find<RotationSpring>();
+        balance.LeftAngle = 0;
+        balance.RightAngle = -18;
+        balance.FullLoad = 0.25f;
+        balance.Lever = 0.1f;
+        balance.Reach = 1.5f;
         // Three small ones have room on one side.
         seats.Find<MakeRoom>()!.Distance = 0.55f;
         return seats;

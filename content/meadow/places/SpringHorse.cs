@@ -20,7 +20,9 @@ static class SpringHorse
         SceneObject spring = horse.Part("spring-horse-spring paper/spring-horse-spring");
         RotationSpring bend = Springs.Swing(spring, new(0, 0.72f), 0.8f, 22);
         StretchSpring stretch = Springs.Squash(spring, 0.72f);
-        (bend.Damping, stretch.Damping, stretch.StretchLimit) = (0.04f, 0.1f, 0.1f);
+        bend.Damping = 0.04f;
+        stretch.Damping = 0.1f;
+        stretch.StretchLimit = 0.1f;
 
         // Tied to the upper end of the spring, it turns with it.
         SceneObject body = PlaysetStage.AddLayer("body", horse, torso.Position);
@@ -29,7 +31,9 @@ static class SpringHorse
         MoveableDock dock = Author.Add<MoveableDock>(spring);
         (driver.Dock, driver.DriverPriority) = (dock, 10);
         MoveableAnchor anchor = Author.Add<MoveableAnchor>(body);
-        (anchor.Dock, anchor.PositionTracking, anchor.RotationTracking) = (dock, 1, 1);
+        anchor.Dock = dock;
+        anchor.PositionTracking = 1;
+        anchor.RotationTracking = 1;
         site.Draw(body, torso, "spring-horse-tail", "spring-horse-body-over", "spring-horse-seat", "spring-horse-body-over-2");
         Springs.Swing(body.Part("spring-horse-tail paper/spring-horse-tail"), new(-0.2f, -0.3f), 0.6f, 30);
         Stacks.AddSeat(body, "saddle", new(-0.18f, 0.74f));
@@ -37,11 +41,15 @@ static class SpringHorse
 
         materials.Stage.AddHandle(body, new(0.05f, 0.8f), new(1.1f, 0.9f));
         SpringRideDragger dragger = Author.Add<SpringRideDragger>(body);
-        (dragger.Rotatable, dragger.Stretchable, dragger.Grabbable) = (spring.Find<Rotatable>(), spring.Find<Stretchable>(), body.Find<Grabbable>());
+        dragger.Rotatable = spring.Find<Rotatable>();
+        dragger.Stretchable = spring.Find<Stretchable>();
+        dragger.Grabbable = body.Find<Grabbable>();
         // Farther down it would lie on the ground.
         dragger.Limit = 0.25f;
         Author.Add<SpringRideDriver>(body);
         PushOnTouch push = Author.Add<PushOnTouch>(body);
-        (push.Target, push.Force, push.Audio) = (bend, new(0.05f, 0), materials.Sounds.Takes("spring-horse"));
+        push.Target = bend;
+        push.Force = new(0.05f, 0);
+        push.Audio = materials.Sounds.Takes("spring-horse");
     }
 }

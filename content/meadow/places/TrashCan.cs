@@ -39,13 +39,26 @@ static class TrashCan
         Author.Add<EatsToys>(tongue);
         Author.Add<SnappingForce>(can).ForceClamp = 0.08f;
         TrashDriver driver = Author.Add<TrashDriver>(can);
-        (driver.Mass, driver.SpringStiffness, driver.SpringDamping) = (1, 0.12f, 0.3f);
-        (driver.Delay, driver.AnticipationTime, driver.PrincipalTime, driver.RecoveryTime) = (0.35f, 0.25f, 0.35f, 0.7f);
-        (driver.AnticipationDistance, driver.Stretchable, driver.StretchResponse, driver.StretchLimit) = (0.16f, stretching, 0.5f, 0.16f);
-        (driver.TeeterResponse, driver.Audio, driver.Spared) = (0.15f, materials.Sounds.Takes("trash-burp"), Kinds.AddList(can, [.. CrewPieces.Belongings]));
+        driver.Mass = 1;
+        driver.SpringStiffness = 0.12f;
+        driver.SpringDamping = 0.3f;
+        driver.Delay = 0.35f;
+        driver.AnticipationTime = 0.25f;
+        driver.PrincipalTime = 0.35f;
+        driver.RecoveryTime = 0.7f;
+        driver.AnticipationDistance = 0.16f;
+        driver.Stretchable = stretching;
+        driver.StretchResponse = 0.5f;
+        driver.StretchLimit = 0.16f;
+        driver.TeeterResponse = 0.15f;
+        driver.Audio = materials.Sounds.Takes("trash-burp");
+        driver.Spared = Kinds.AddList(can, [.. CrewPieces.Belongings]);
 
         TrashLid lid = Author.Add<TrashLid>(can);
-        (lid.Can, lid.Tongue, lid.Throat, lid.Patience) = (driver, tip, 0.6f, 24);
+        lid.Can = driver;
+        lid.Tongue = tip;
+        lid.Throat = 0.6f;
+        lid.Patience = 24;
         lid.LandAudio = materials.Sounds.Takes("plop");
         lid.Lids = [open, AddLid(materials, lids, "trash-lid-1", squash), AddLid(materials, lids, "trash-lid-2", squash)];
         // Who stands behind it isn't seen.

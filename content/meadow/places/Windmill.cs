@@ -42,7 +42,9 @@ static class Windmill
         SceneObject sails = materials.Bench.PlaceWhole(drawn["windmill-sails"], PlaysetStage.AddLayer("sails", mill));
         AddSpinner(materials, sails);
         ToggleWithRotation turns = Author.Add<ToggleWithRotation>(mill);
-        (turns.Rotatable, turns.RotationInterval, turns.Toggle) = (sails.Find<Rotatable>(), 180, AddWeathercock(materials, mill));
+        turns.Rotatable = sails.Find<Rotatable>();
+        turns.RotationInterval = 180;
+        turns.Toggle = AddWeathercock(materials, mill);
     }
 
     static void AddSpinner(Materials materials, SceneObject sails)
@@ -61,7 +63,9 @@ static class Windmill
         Breeze breeze = Author.Add<Breeze>(sails);
         (breeze.Speed, breeze.Strength) = (0.45f, 0.03f);
         PushOnTouch push = Author.Add<PushOnTouch>(sails);
-        (push.Target, push.Torque, push.Audio) = (wheel, 0.008f, materials.Sounds.Takes("whoosh-in"));
+        push.Target = wheel;
+        push.Torque = 0.008f;
+        push.Audio = materials.Sounds.Takes("whoosh-in");
     }
 
     /// <summary>Seen from either side, it has just turned there.</summary>

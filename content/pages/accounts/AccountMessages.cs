@@ -36,7 +36,10 @@ sealed class AccountMessages : IContent
         PageViews.Open(page, AnimatedViewBase.TransitionType.Slide);
         PageCard card = PageCards.AddPage(bench, page, AccountFormPage.Width, hasBack: ways.HasFlag(Ways.Back), hasClose: ways.HasFlag(Ways.Close));
         ActionViewBase parts = Author.Add<ActionViewBase>(page);
-        (parts.TitleText, parts.BackButton, parts.CloseButton, parts.BodyTextHighlightColor) = (card.Title, card.Back, card.Close, PageArt.Sea);
+        parts.TitleText = card.Title;
+        parts.BackButton = card.Back;
+        parts.CloseButton = card.Close;
+        parts.BodyTextHighlightColor = PageArt.Sea;
         SceneObject sign = Author.Object("icon", card.Body);
         Author.Add<LayoutElement>(sign).MinHeight = 116;
         PageArt.Add(bench, sign, icon, new(108, 108));

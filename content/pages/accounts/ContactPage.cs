@@ -20,7 +20,10 @@ sealed class ContactPage : IContent
     public void AddTo(Workbench bench) => Layer.AddView<AccountContactUsView>(bench, (page, view) =>
     {
         AccountFormPage card = new(bench, page);
-        (view.TitleText, view.BackButton, view.CloseButton, view.HighlightColor) = (card.Title, card.Back, card.Close, PageArt.Sea);
+        view.TitleText = card.Title;
+        view.BackButton = card.Back;
+        view.CloseButton = card.Close;
+        view.HighlightColor = PageArt.Sea;
         AddSubjects(bench, card, view);
         AddForm(bench, card, view);
         (view.FormSubmittedProblemRoot, view.FormSubmittedProblemText) = AddThanks(bench, card);
@@ -45,7 +48,9 @@ sealed class ContactPage : IContent
             Button button = PageButtons.AddQuiet(bench, row);
             // Equally wide, whatever is written on them.
             LayoutElement share = Author.Add<LayoutElement>(button.SceneObject);
-            (share.MinWidth, share.PreferredWidth, share.LayoutPriority) = (0, 0, 2);
+            share.MinWidth = 0;
+            share.PreferredWidth = 0;
+            share.LayoutPriority = 2;
             view.Subjects[i] = new(button.FindBelow<Label>(), button, s_Subjects[i].Type, s_Subjects[i].Notes);
         }
     }

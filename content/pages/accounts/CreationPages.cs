@@ -11,10 +11,18 @@ sealed class CreationPages : IContent
         Layer.AddView<AccountCreationView>(bench, (page, view) =>
         {
             AccountFormPage form = new(bench, page);
-            (view.TitleText, view.BackButton, view.CloseButton) = (form.Title, form.Back, form.Close);
+            view.TitleText = form.Title;
+            view.BackButton = form.Back;
+            view.CloseButton = form.Close;
             (view.EmailInput, view.PasswordInput) = (form.AddEmail(), form.AddPassword());
-            (view.FooterPolicyAndTermsToggle, view.FooterTitleText, view.FooterPrivacyButton, view.FooterPrivacyButtonText,
-                view.FooterAndText, view.FooterTermsButton, view.FooterTermsButtonText) = form.AddTerms(hasBox: true);
+            AccountTerms agreed = form.AddTerms(hasBox: true);
+            view.FooterPolicyAndTermsToggle = agreed.Box;
+            view.FooterTitleText = agreed.Title;
+            view.FooterPrivacyButton = agreed.Privacy;
+            view.FooterPrivacyButtonText = agreed.PrivacyText;
+            view.FooterAndText = agreed.And;
+            view.FooterTermsButton = agreed.Terms;
+            view.FooterTermsButtonText = agreed.TermsText;
             (view.ContinueButton, view.ContinueButtonText) = form.AddMain();
             SceneObject members = AccountFormPage.AddSentence(form.Body);
             view.AlreadyHaveAnAccountText = PageTexts.AddSmall(members);

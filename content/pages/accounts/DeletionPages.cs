@@ -16,7 +16,9 @@ sealed class DeletionPages : IContent
             (parts.BackButton, parts.CloseButton) = (form.Back, form.Close);
             form.AddText().Says(bench, "AccountRequestDeletionView.Body.Text");
             SceneObject who = PageCards.AddRow(form.Body);
-            (parts.NameInput, parts.EmailInput, parts.NotesInput) = (form.AddName(isNeeded: false, who), form.AddEmail(who), form.AddTextArea());
+            parts.NameInput = form.AddName(isNeeded: false, who);
+            parts.EmailInput = form.AddEmail(who);
+            parts.NotesInput = form.AddTextArea();
             parts.NotesInput.m_RequiresInputForValidation = false;
             parts.NotesInput.PlaceholderText!.Says(bench, "AccountRequestDeletionView.Placeholder.Notes.Text");
             ContactPage.AddReportNote(bench, form.Body);

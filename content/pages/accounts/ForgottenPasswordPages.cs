@@ -10,7 +10,9 @@ sealed class ForgottenPasswordPages : IContent
         Layer.AddView<AccountForgotPasswordView>(bench, (page, view) =>
         {
             AccountFormPage form = new(bench, page, hasClose: false);
-            (view.TitleText, view.BackButton, view.BodyText) = (form.Title, form.Back, form.AddText());
+            view.TitleText = form.Title;
+            view.BackButton = form.Back;
+            view.BodyText = form.AddText();
             view.EmailInput = form.AddEmail();
             (view.ResetPasswordButton, view.ResetPasswordButtonText) = form.AddMain();
             form.Finish();

@@ -23,7 +23,10 @@ sealed class GettingStartedPages : IContent
         SceneObject body = PageCards.AddQuestion(bench, page, AccountFormPage.Width).Body;
         SceneObject title = Author.Object("title", body);
         MeshGraphic name = view.LocalizedTitleMeshGraphic = Author.Add<MeshGraphic>(title);
-        (name.ScaleMode, name.AlignMode, name.IsTouchable, name.Color) = (MeshGraphicScaleMode.AspectFit, MeshGraphicAlignMode.MiddleCenter, false, PageArt.Brick);
+        name.ScaleMode = MeshGraphicScaleMode.AspectFit;
+        name.AlignMode = MeshGraphicAlignMode.MiddleCenter;
+        name.IsTouchable = false;
+        name.Color = PageArt.Brick;
         view.LocalizedTitleMeshReference = Author.Asset<LocalizedMeshReference>(TitlePage.Name);
         Author.Add<LayoutElement>(title).MinHeight = 150;
         PageCards.AddGap(body, 12);

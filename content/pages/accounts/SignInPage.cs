@@ -8,7 +8,9 @@ sealed class SignInPage : IContent
     public void AddTo(Workbench bench) => Layer.AddView<AccountSignInView>(bench, (page, view) =>
     {
         AccountFormPage form = new(bench, page);
-        (view.TitleText, view.BackButton, view.CloseButton) = (form.Title, form.Back, form.Close);
+        view.TitleText = form.Title;
+        view.BackButton = form.Back;
+        view.CloseButton = form.Close;
         (view.EmailInput, view.PasswordInput) = (form.AddEmail(), form.AddPassword());
         (view.SignInButton, view.SignInButtonText) = form.AddMain();
         (view.ForgotPasswordButton, view.ForgotPasswordText) = form.AddLink();

@@ -11,7 +11,9 @@ sealed class UpdatePages : IContent
         Layer.AddView<AccountMigrationUpdateEmailView>(bench, (page, view) =>
         {
             AccountFormPage form = new(bench, page, hasClose: false);
-            (view.TitleText, view.BackButton, view.BodyText) = (form.Title, form.Back, form.AddText());
+            view.TitleText = form.Title;
+            view.BackButton = form.Back;
+            view.BodyText = form.AddText();
             view.EmailInput = form.AddEmail();
             (view.ContinueButton, view.ContinueButtonText) = form.AddMain();
             (view.UseDifferentAccountButton, view.UseDifferentAccountButtonText) = form.AddLink(form.AddFooter());
@@ -20,16 +22,27 @@ sealed class UpdatePages : IContent
         Layer.AddView<AccountMigrationSetPasswordView>(bench, (page, view) =>
         {
             AccountFormPage form = new(bench, page, hasClose: false);
-            (view.TitleText, view.BackButton, view.BodyText) = (form.Title, form.Back, form.AddText());
+            view.TitleText = form.Title;
+            view.BackButton = form.Back;
+            view.BodyText = form.AddText();
             view.PasswordInput = form.AddPassword();
             (view.ContinueButton, view.ContinueText) = form.AddMain();
-            (_, view.FooterTitleText, view.PrivacyPolicyButton, view.PrivacyText, view.AndText, view.TermsOfUseButton, view.TermsOfUseText) = form.AddTerms(hasBox: false);
+            AccountTerms agreed = form.AddTerms(hasBox: false);
+            view.FooterTitleText = agreed.Title;
+            view.PrivacyPolicyButton = agreed.Privacy;
+            view.PrivacyText = agreed.PrivacyText;
+            view.AndText = agreed.And;
+            view.TermsOfUseButton = agreed.Terms;
+            view.TermsOfUseText = agreed.TermsText;
             form.Finish();
         });
         Layer.AddView<AccountMigrationCompletedView>(bench, (page, view) =>
         {
             ActionViewBase parts = AccountMessages.Build(bench, page, "icon-well");
-            (view.TitleText, view.BodyText, view.PlayNowButton, view.PlayNowText) = (parts.TitleText, parts.BodyText, parts.PrimaryButton, parts.PrimaryButtonText);
+            view.TitleText = parts.TitleText;
+            view.BodyText = parts.BodyText;
+            view.PlayNowButton = parts.PrimaryButton;
+            view.PlayNowText = parts.PrimaryButtonText;
         });
     }
 }

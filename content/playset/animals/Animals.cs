@@ -156,7 +156,10 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         RotationSpring spring = Springs.Swing(wing, shape.Center.AsVector2(), 0.5f, 20);
         wing.Find<PartDriver>()!.Destroy();
         BirdWingFlapper flapper = Author.Add<BirdWingFlapper>(wing);
-        (flapper.IsInverted, flapper.Range, flapper.Period, flapper.AmountResponse) = (joint.Transform.LocalPosition.X < 0, 45, 14, 0.12f);
+        flapper.IsInverted = joint.Transform.LocalPosition.X < 0;
+        flapper.Range = 45;
+        flapper.Period = 14;
+        flapper.AmountResponse = 0.12f;
         Author.Add<BirdWingDriver>(wing).Spring = spring;
     }
 

@@ -33,7 +33,11 @@ static class Dislikes
             return;
         PoopDriver driver = Leavings.Add(animal, ground, ground.FindBelow<FloorSegment>()!, kinds);
         // Nearly straight up, and down beside it, or below whoever is carried.
-        (driver.IsEverywhere, driver.Rarity, driver.Force, driver.MinAngle, driver.MaxAngle) = (true, int.MaxValue, 0.27f, 162, 168);
+        driver.IsEverywhere = true;
+        driver.Rarity = int.MaxValue;
+        driver.Force = 0.27f;
+        driver.MinAngle = 162;
+        driver.MaxAngle = 168;
 
         SceneObject map = Leavings.AddMap(driver);
         foreach (string drink in Meals.Drinks)

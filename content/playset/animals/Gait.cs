@@ -35,9 +35,13 @@ sealed class Gait(SceneObject animal, Sounds sounds)
         (ground.DriverPriority, ground.Walker) = (1, animal.Find<Moveable>());
         Moveable speed = Author.Add<Moveable>(ground.SceneObject);
         MotionBasedCycleDriver steps = Author.Add<MotionBasedCycleDriver>(m_Walk.SceneObject);
-        (steps.MotionSource, steps.Cycle, steps.DistancePerCycle) = (speed, m_Walk, stride);
+        steps.MotionSource = speed;
+        steps.Cycle = m_Walk;
+        steps.DistancePerCycle = stride;
         MotionBasedBlendDriver begin = Author.Add<MotionBasedBlendDriver>(m_Walk.SceneObject);
-        (begin.MotionSource, begin.Grabbable, begin.Target) = (speed, animal.Find<Grabbable>(), m_Walk);
+        begin.MotionSource = speed;
+        begin.Grabbable = animal.Find<Grabbable>();
+        begin.Target = m_Walk;
     }
 
     /// <summary>From one foot to the other.</summary>
@@ -65,7 +69,10 @@ sealed class Gait(SceneObject animal, Sounds sounds)
     void Swing(string name, RotationSpring spring, float start, float degrees)
     {
         RotationCycle cycle = Author.Add<RotationCycle>(Author.Object(name, m_Walk.SceneObject));
-        (cycle.Spring, cycle.Phase, cycle.Amplitude, cycle.IsBlendEnabled) = (spring, start, degrees, true);
+        cycle.Spring = spring;
+        cycle.Phase = start;
+        cycle.Amplitude = degrees;
+        cycle.IsBlendEnabled = true;
     }
 
     /// <summary>Two feet that nobody sees go round, half a round apart; each is heard when it comes down.</summary>
@@ -78,7 +85,10 @@ sealed class Gait(SceneObject animal, Sounds sounds)
             SceneObject foot = Author.Object("foot", m_Walk.SceneObject), ground = Author.Object("ground", foot);
             ground.Transform.LocalPosition = new(0, -Lift / 2, 0);
             IKLegCycle cycle = Author.Add<IKLegCycle>(foot);
-            (cycle.Leg, cycle.StartAngle, cycle.Amplitude, cycle.IsBlendEnabled) = (Author.Add<IKLeg>(foot), start, new(Lift), true);
+            cycle.Leg = Author.Add<IKLeg>(foot);
+            cycle.StartAngle = start;
+            cycle.Amplitude = new(Lift);
+            cycle.IsBlendEnabled = true;
             FootfallSensor sensor = Author.Add<FootfallSensor>(ground);
             (sensor.Leg, sensor.ArmedHeight) = (cycle.Leg, Lift);
             sensors.Add(sensor);
@@ -86,7 +96,10 @@ sealed class Gait(SceneObject animal, Sounds sounds)
         SceneObject heard = Author.Object("steps", animal);
         FootfallAudio audio = Author.Add<FootfallAudio>(heard);
         audio.Audio = sounds.Takes(s_Steps.GetValueOrDefault(animal.Name, "land-soft")).Find<AudioSetElementCollection>();
-        (audio.Sensors, audio.Pause, audio.InputSpeedRange, audio.OutputVolumeRange) = ([.. sensors], 0.13f, new(0, 0.1f), new(0.1f, 0.4f));
+        audio.Sensors = [.. sensors];
+        audio.Pause = 0.13f;
+        audio.InputSpeedRange = new(0, 0.1f);
+        audio.OutputVolumeRange = new(0.1f, 0.4f);
         PoseParts onGround = Author.Add<PoseParts>(animal);
         (onGround.Pose, onGround.Parts) = (Pose.Standing, [heard.Transform]);
     }

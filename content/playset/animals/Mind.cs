@@ -72,17 +72,27 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         if (m_Nature.Struggle is { } sound)
             Take(hanging, Struggle(hanging, sound));
 
-        (switcher.IdleState, switcher.LookState, switcher.EatReactionState, switcher.FaceReactionState, switcher.SleepState) = (idle, looking, eating, answering, sleeping);
+        switcher.IdleState = idle;
+        switcher.LookState = looking;
+        switcher.EatReactionState = eating;
+        switcher.FaceReactionState = answering;
+        switcher.SleepState = sleeping;
         driver.Behaviour = idle;
         Author.Add<BodyReactionActivator>(m_Mind).BodyReaction = Wobble();
 
         BehaveWhileHanging carried = Author.Add<BehaveWhileHanging>(animal);
-        (carried.Switcher, carried.Behaviour, carried.Pastimes, carried.Body) = (switcher, hanging, [idle, looking, yawning, sleeping], bodies.Dangle(hanging, parts["face"]));
+        carried.Switcher = switcher;
+        carried.Behaviour = hanging;
+        carried.Pastimes = [idle, looking, yawning, sleeping];
+        carried.Body = bodies.Dangle(hanging, parts["face"]);
         carried.Afterwards = m_Nature.PutDown.Length > 0 ? Respond("put down", m_Nature.Laugh, m_Nature.Relief, m_Nature.PutDown) : idle;
         AddSenses(driver, mouth);
         AddLoveOfHats(hats);
         Taste taste = Author.Add<Taste>(m_Mind);
-        (taste.Dislikes, taste.Swallow, taste.Good, taste.Bad) = (Dislikes.Of(name, m_Mind), swallow, enjoying, disliking);
+        taste.Dislikes = Dislikes.Of(name, m_Mind);
+        taste.Swallow = swallow;
+        taste.Good = enjoying;
+        taste.Bad = disliking;
     }
 
     /// <summary>What is done to its piece reaches its mind.</summary>
@@ -137,11 +147,18 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         LookBehaviour look = Author.Add<LookBehaviour>(state.SceneObject);
         (look.HungryExpression, look.LookingExpression) = (faces["hungry"], faces["looking"]);
         (look.HeadSpring, look.HeadSocket) = (parts["head"].Find<RotationSpring>(), hats);
-        (look.HeadAngleLimit, look.HeadAngleResponse, look.MaxLookDistance) = (10, 0.15f, 3);
+        look.HeadAngleLimit = 10;
+        look.HeadAngleResponse = 0.15f;
+        look.MaxLookDistance = 3;
         LookTargetDefocuser end = Author.Add<LookTargetDefocuser>(state.SceneObject);
-        (end.Face, end.m_Interval, end.m_AttentionSpan, end.m_ViewExtent) = (m_Face, 0.1f, 0.3f, View);
+        end.Face = m_Face;
+        end.m_Interval = 0.1f;
+        end.m_AttentionSpan = 0.3f;
+        end.m_ViewExtent = View;
         FoodCall call = Author.Add<FoodCall>(state.SceneObject);
-        (call.Face, call.Expression, call.Reach) = (m_Face, faces["hungry"], 2);
+        call.Face = m_Face;
+        call.Expression = faces["hungry"];
+        call.Reach = 2;
         Take(state, look, MakeFace(state, isHeard: false), Blink(state), call, Watch(state, self, Interval, View), end);
         return state;
     }
@@ -153,7 +170,10 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         foreach (Stir stir in m_Nature.Stirs)
         {
             PeriodicForce push = Author.Add<PeriodicForce>(Author.Object($"{stir.Part} stirs", state.SceneObject));
-            (push.Amp, push.AxisAngle, push.Freq, push.DutyCycle) = (stir.Strength, stir.Angle, stir.Frequency, stir.Share);
+            push.Amp = stir.Strength;
+            push.AxisAngle = stir.Angle;
+            push.Freq = stir.Frequency;
+            push.DutyCycle = stir.Share;
             (push.StartPhase, push.RandomizePhase) = (1, true);
             Route(push.SceneObject, parts[stir.Part].Find<RotationSpring>());
             Take(state, push);
@@ -178,7 +198,9 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     {
         FaceBehaviour face = Author.Add<FaceBehaviour>(state.SceneObject);
         // Told what to show, it speaks when that changes; else somebody beside it speaks for as long as it lasts.
-        (face.Face, face.IgnoreAudio, face.Expressions) = (m_Face, !isHeard || expressions.Length > 0, [.. expressions.Select(expression => faces[expression])]);
+        face.Face = m_Face;
+        face.IgnoreAudio = !isHeard || expressions.Length > 0;
+        face.Expressions = [.. expressions.Select(expression => faces[expression])];
         if (isHeard && expressions.Length > 0)
             Author.Add<FaceAudioBehaviour>(state.SceneObject);
         return face;
@@ -192,7 +214,9 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     public static EyeTrackingLookBehaviour Gaze(CompoundBehaviour state, ILookTarget dream, Face? face = null)
     {
         EyeTrackingLookBehaviour eyes = Author.Add<EyeTrackingLookBehaviour>(state.SceneObject);
-        (eyes.Face, eyes.Target, eyes.MaxLookDistance) = (face, dream, 0.3f);
+        eyes.Face = face;
+        eyes.Target = dream;
+        eyes.MaxLookDistance = 0.3f;
         return eyes;
     }
 
@@ -206,7 +230,11 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     public static Breathe Breathe(CompoundBehaviour state, Moveable moved, Vector2 way, float frequency)
     {
         Breathe breath = Author.Add<Breathe>(state.SceneObject);
-        (breath.MotionTarget, breath.Amp, breath.AmpScale, breath.Freq, breath.FreqScale) = (moved, way, 1, new(frequency), 1);
+        breath.MotionTarget = moved;
+        breath.Amp = way;
+        breath.AmpScale = 1;
+        breath.Freq = new(frequency);
+        breath.FreqScale = 1;
         return breath;
     }
 
@@ -222,7 +250,10 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     LookTargetFocuser Watch(CompoundBehaviour state, ILookTarget self, float interval, float extent)
     {
         LookTargetFocuser watch = Author.Add<LookTargetFocuser>(state.SceneObject);
-        (watch.Face, watch.ExcludeTarget, watch.m_Interval, watch.m_ViewExtent) = (m_Face, self, interval, extent);
+        watch.Face = m_Face;
+        watch.ExcludeTarget = self;
+        watch.m_Interval = interval;
+        watch.m_ViewExtent = extent;
         return watch;
     }
 
@@ -244,7 +275,9 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     public static SetBehaviourAfterDelay After(CompoundBehaviour state, float seconds, RigBehaviourDriver? driver, CompoundBehaviour next)
     {
         SetBehaviourAfterDelay change = Author.Add<SetBehaviourAfterDelay>(state.SceneObject);
-        (change.Delay, change.BehaviourDriver, change.Behaviour) = (seconds, driver, next);
+        change.Delay = seconds;
+        change.BehaviourDriver = driver;
+        change.Behaviour = next;
         return change;
     }
 
@@ -258,7 +291,9 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         CurveBehaviour chew = Author.Add<CurveBehaviour>(state.SceneObject);
         (chew.Curve, chew.IsLoop) = (new(new CurveKey(0, -1), new CurveKey(0.125f, 1), new CurveKey(0.25f, -1)), true);
         AnimatedStretchOffset stretch = Author.Add<AnimatedStretchOffset>(state.SceneObject);
-        (stretch.Curve, stretch.Target, stretch.Scale) = (chew, jaw, 0.07f);
+        stretch.Curve = chew;
+        stretch.Target = jaw;
+        stretch.Scale = 0.07f;
         return chew;
     }
 

@@ -82,7 +82,9 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
     PoseBehaviour Show(CompoundBehaviour state, SceneObject body, SceneObject head)
     {
         PoseBehaviour pose = Author.Add<PoseBehaviour>(state.SceneObject);
-        (pose.Usual, pose.Other, pose.Carried) = (m_Usual, body, hats.Find<PartAnchor>());
+        pose.Usual = m_Usual;
+        pose.Other = body;
+        pose.Carried = hats.Find<PartAnchor>();
         (pose.UsualHead, pose.OtherHead) = (usualHead, Author.Add<PartDock>(head));
         Author.Add<PartDriver>(head).Dock = pose.OtherHead;
         return pose;

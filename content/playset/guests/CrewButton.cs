@@ -25,7 +25,9 @@ static class CrewButton
         ScaleSpring spring = Author.Add<ScaleSpring>(body);
         (spring.Stiffness, spring.Damping) = (0.06f, 0.2f);
         BouncyScalingButton button = Author.Add<BouncyScalingButton>(made);
-        (button.Spring, button.TouchHandler, button.AudioSet) = (spring, CornerButton.AddTouch(body, camera), AddSounds(made));
+        button.Spring = spring;
+        button.TouchHandler = CornerButton.AddTouch(body, camera);
+        button.AudioSet = AddSounds(made);
         (button.BounceStrength, button.RequireTap) = (0.08f, true);
         return button;
     }

@@ -22,14 +22,18 @@ sealed class Guests
     /// <param name="places">Where each of them is. On a floor, at that x of the scene.</param>
     public Guests(Workbench bench, PlaysetStage stage, Sounds sounds, params ReadOnlySpan<(Socket Home, float X)> places)
     {
-        (m_Bench, m_Stage, m_Sounds) = (bench, stage, sounds);
+        m_Bench = bench;
+        m_Stage = stage;
+        m_Sounds = sounds;
         SceneObject crew = Author.Object("crew", stage.Root);
         CrewCharacterFactory factory = Author.Add<CrewCharacterFactory>(Author.Object("factory", crew));
         factory.BaseCharacterTemplate = MakeRoot(crew);
         PlaysetCrewRoster roster = Author.Add<PlaysetCrewRoster>(Author.Object("roster", crew));
         (roster.Factory, roster.Members) = (factory, Kinds.AddList(roster.SceneObject, CrewPieces.Members));
         m_Coordinator = Author.Add<CrewPlaysetSceneCoordinator>(crew);
-        (m_Coordinator.Roster, m_Coordinator.StagingController, m_Coordinator.CrewStaging) = (roster, stage.Supply.Stagings, AddStaging(places));
+        m_Coordinator.Roster = roster;
+        m_Coordinator.StagingController = stage.Supply.Stagings;
+        m_Coordinator.CrewStaging = AddStaging(places);
         m_Coordinator.CrewButton = CrewButton.AddTo(bench, stage.Root);
     }
 
@@ -42,9 +46,13 @@ sealed class Guests
         presenter.HoldingSocket = Author.Add<Socket>(PlaysetStage.AddLayer("waiting", m_Stage.Scenery));
         // They fall down to the others.
         presenter.PresentingSocket = m_Stage.Scenery.Part("air").Find<Socket>();
-        (presenter.HoldDuration, presenter.StaggerDuration, presenter.SpacingDistance) = (0.8f, 0.7f, 1.6f);
+        presenter.HoldDuration = 0.8f;
+        presenter.StaggerDuration = 0.7f;
+        presenter.SpacingDistance = 1.6f;
         ParticlesOnPresentCrewMember burst = Author.Add<ParticlesOnPresentCrewMember>(entrance);
-        (burst.Presenter, burst.ParticleSystem, burst.Audio) = (presenter, Bursts.TemplateOf(m_Bench, m_Stage, "Welcome"), m_Sounds.Takes("presented"));
+        burst.Presenter = presenter;
+        burst.ParticleSystem = Bursts.TemplateOf(m_Bench, m_Stage, "Welcome");
+        burst.Audio = m_Sounds.Takes("presented");
     }
 
     /// <summary>

@@ -32,7 +32,9 @@ static class Kinds
     public static void MapToAny(SceneObject map, string from, params ReadOnlySpan<string> to)
     {
         PieceSKUMapping mapping = Author.Add<PieceSKUMapping>(Author.Object($"{from} to any", map));
-        (mapping.InputSKU, mapping.HasMultipleOutput, mapping.OutputList) = (from, true, AddList(mapping.SceneObject, to));
+        mapping.InputSKU = from;
+        mapping.HasMultipleOutput = true;
+        mapping.OutputList = AddList(mapping.SceneObject, to);
     }
 
     /// <summary>Each of them becomes another one: the next that isn't in play.</summary>

@@ -30,7 +30,11 @@ static class Meals
     public static void MakeEdible(Piece piece)
     {
         if (s_Foods.TryGetValue(Dislikes.FoodOf(piece.SKU), out string[]? colors))
-            (piece.IsEdible, piece.IsTrashable, piece.EdibleColors) = (true, true, [.. colors.Select(Color.Parse)]);
+        {
+            piece.IsEdible = true;
+            piece.IsTrashable = true;
+            piece.EdibleColors = [.. colors.Select(Color.Parse)];
+        }
     }
 
     /// <summary>Lets every meal in the playset end in crumbs and a munch.</summary>
@@ -43,8 +47,13 @@ static class Meals
         // The rain has drops of its own.
         SceneObject crumbs = Author.Object("crumbs", stage.Scenery);
         FoodSplatDriver driver = Author.Add<FoodSplatDriver>(crumbs);
-        (driver.Density, driver.Impact, driver.ImpactDeviation, driver.AngleDeviation) = (7, 0.07f, 0.35f, 0.5f);
-        (driver.GravityStrength, driver.Hold, driver.Decay) = (0.004f, 12, 0.1f);
+        driver.Density = 7;
+        driver.Impact = 0.07f;
+        driver.ImpactDeviation = 0.35f;
+        driver.AngleDeviation = 0.5f;
+        driver.GravityStrength = 0.004f;
+        driver.Hold = 12;
+        driver.Decay = 0.1f;
         Drops.AddPool(bench, crumbs, "pool", bench.Drawing("meadow-life")["crumb-1"], 1, 0.4f);
     }
 

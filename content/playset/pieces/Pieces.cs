@@ -79,11 +79,15 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
         (size.Response, size.Damping) = (0.1f, 0.4f);
         Author.Add<SizeGlide>(piece).Look = size;
         Posture posture = Author.Add<Posture>(piece);
-        (posture.Floor, posture.Shadow, posture.Reach) = (stage.Floors, shadow.Transform, 4);
+        posture.Floor = stage.Floors;
+        posture.Shadow = shadow.Transform;
+        posture.Reach = 4;
         (posture.Body, posture.Reactor) = (body.Transform, swinging.Find<MotionReactor>());
         PushOnTouch push = Author.Add<PushOnTouch>(piece);
         // More than the spring takes: its limit decides how far the piece squashes.
-        (push.Target, push.Force, push.Audio) = (Springs.Squash(body, height), new(0, -1), sounds.Takes("grab"));
+        push.Target = Springs.Squash(body, height);
+        push.Force = new(0, -1);
+        push.Audio = sounds.Takes("grab");
         return (body, shadow);
     }
 

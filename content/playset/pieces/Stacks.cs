@@ -117,7 +117,9 @@ static class Stacks
             // Below a roof.
             socket.Find<CatchFromAbove>()!.Destroy();
             CatchInFront opening = Author.Add<CatchInFront>(socket.SceneObject);
-            (opening.AcceptorPriority, opening.Center, opening.Extents) = (5, new(0, size), Vector2.Max(new(size, 1.2f * size), new(0.65f)));
+            opening.AcceptorPriority = 5;
+            opening.Center = new(0, size);
+            opening.Extents = Vector2.Max(new(size, 1.2f * size), new(0.65f));
         }
         return socket;
     }

@@ -47,7 +47,9 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
     void Strike(Piece toy, Socket? top, float radius, params string[] fromMiddleToRim)
     {
         StrikeAudio strike = Author.Add<StrikeAudio>(toy.SceneObject);
-        (strike.Audio, strike.Radius, strike.Top) = ([.. fromMiddleToRim.Select(sound => sounds.Takes(sound))], radius, top);
+        strike.Audio = [.. fromMiddleToRim.Select(sound => sounds.Takes(sound))];
+        strike.Radius = radius;
+        strike.Top = top;
     }
 
     void Open(Piece umbrella, SceneObject canopy)
@@ -56,7 +58,9 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
         GestureAudio audio = Author.Add<GestureAudio>(open);
         (audio.BeginAudio, audio.EndAudio) = (sounds.Takes("umbrella-open"), sounds.Takes("umbrella-close"));
         Unfold unfold = Author.Add<Unfold>(canopy);
-        (unfold.Gesture, unfold.OpenTime, unfold.CloseTime) = (open, 0.2f, 0.42f);
+        unfold.Gesture = open;
+        unfold.OpenTime = 0.2f;
+        unfold.CloseTime = 0.42f;
         MeshFilter picture = canopy.Find<MeshFilter>()!;
         unfold.Frames = [.. bench.Drawing("toys").Frames("umbrella-opens").Select(bench.Whole), picture.SharedMesh];
         picture.SharedMesh = unfold.Frames[0];
@@ -81,9 +85,17 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
         LeanOver(tilted, body.Parent!, degrees);
         drops.Transform.LocalPosition = new(spout, 0);
         ParticleSystem water = Particles.Add(bench, drops, drop).In(stage.Scenery);
-        (water.Rate, water.Duration, water.Loops, water.PlaysOnWake) = (rate > 0 ? rate : 70, rate > 0 ? 1 : 1.3f, rate > 0, false);
-        (water.Life, water.StartSpeed, water.Spread, water.Size) = (new(0.4f, 0.5f), 0, 0, rate > 0 ? new(0.2f, 0.34f) : new(0.42f, 0.5f));
-        (water.Area, water.Gravity, water.Colors) = (rate > 0 ? new(0.2f, 0.1f) : new(0.02f), new(0, -11), new(Color.Parse(color), Color.Parse(color)));
+        water.Rate = rate > 0 ? rate : 70;
+        water.Duration = rate > 0 ? 1 : 1.3f;
+        water.Loops = rate > 0;
+        water.PlaysOnWake = false;
+        water.Life = new(0.4f, 0.5f);
+        water.StartSpeed = 0;
+        water.Spread = 0;
+        water.Size = rate > 0 ? new(0.2f, 0.34f) : new(0.42f, 0.5f);
+        water.Area = rate > 0 ? new(0.2f, 0.1f) : new(0.02f);
+        water.Gravity = new(0, -11);
+        water.Colors = new(Color.Parse(color), Color.Parse(color));
         Author.Add<Pour>(tilted).Drops = water;
         return tilted;
     }
@@ -93,7 +105,9 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
         SceneObject gesture = Author.Object("while carried", toy.SceneObject);
         gesture.IsActive = false;
         WhileCarried carried = Author.Add<WhileCarried>(toy.SceneObject);
-        (carried.Gesture, carried.Delay, carried.Linger) = (gesture, delay, linger);
+        carried.Gesture = gesture;
+        carried.Delay = delay;
+        carried.Linger = linger;
         return gesture;
     }
 
@@ -106,6 +120,8 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
     static void Blow(SceneObject gesture, SceneObject part, float torque, float gusts)
     {
         Wind wind = Author.Add<Wind>(gesture);
-        (wind.Target, wind.Torque, wind.Gusts) = (part.Find<RotationSpring>(), torque, gusts);
+        wind.Target = part.Find<RotationSpring>();
+        wind.Torque = torque;
+        wind.Gusts = gusts;
     }
 }

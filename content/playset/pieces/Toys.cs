@@ -111,7 +111,9 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         if (!rattles)
             return;
         AudioOnJolt rattle = Author.Add<AudioOnJolt>(toy);
-        (rattle.Audio, rattle.SilentJolt, rattle.LoudJolt) = (Sounds.Takes(voice), 0.12f, 0.5f);
+        rattle.Audio = Sounds.Takes(voice);
+        rattle.SilentJolt = 0.12f;
+        rattle.LoudJolt = 0.5f;
     }
 
     /// <summary>The egg is drawn around its middle.</summary>

@@ -12,7 +12,9 @@ static class Growth
     public static void Choose(SceneObject above, ListPieceSpawner usual, ListPieceSpawner rare, int rarity)
     {
         PieceSpawnerLists kinds = Author.Add<PieceSpawnerLists>(above);
-        (kinds.RegularSpawner, kinds.SpecialSpawner, kinds.SpecialRarity) = (usual, rare, rarity);
+        kinds.RegularSpawner = usual;
+        kinds.SpecialSpawner = rare;
+        kinds.SpecialRarity = rarity;
         Author.Add<PieceSpawnerDriver>(above);
     }
 

@@ -20,7 +20,9 @@ static class Slides
         (path.EndControl!.LocalPosition, path.EndPoint!.LocalPosition) = (way[2].AsVector3(), way[3].AsVector3());
         Author.Add<BezierDock>(on).BezierRenderer = path;
         SocketSlide slide = Author.Add<SocketSlide>(on);
-        (slide.Acceleration, slide.Density, slide.SocketPathLength) = (7, 6, 0.7f);
+        slide.Acceleration = 7;
+        slide.Density = 6;
+        slide.SocketPathLength = 0.7f;
         (slide.FinishXVelocity, slide.RandomVelocityMultiplier) = (0.7f, 0.6f);
         slide.SlideSocketTemplate = slide.MovingSocketTemplate = BuildSeat(on, size);
         return slide;

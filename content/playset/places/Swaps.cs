@@ -23,7 +23,10 @@ static class Swaps
         Author.Add<SnappingForce>(works).ForceClamp = 0.02f;
         Author.Add<MapPieceSpawner>(works).Mode = MapPieceSpawner.Modes.Cycle;
         MapPieceSpawnerDriver machine = Author.Add<MapPieceSpawnerDriver>(works);
-        (machine.Mass, machine.SpringStiffness, machine.SpringDamping, machine.Delay) = (1, 0.06f, 0.2f, delay);
+        machine.Mass = 1;
+        machine.SpringStiffness = 0.06f;
+        machine.SpringDamping = 0.2f;
+        machine.Delay = delay;
         (machine.InputAudio, machine.OutputAudio) = (input, output);
         return machine;
     }

@@ -16,12 +16,17 @@ static class Vehicles
         Author.Add<Grabbable>(chassis);
         VehicleMover mover = Author.Add<VehicleMover>(chassis);
         float x = chassis.Transform.LocalPosition.X;
-        (mover.Mass, mover.Friction, mover.LeftBound, mover.RightBound) = (8, 0.05f, x + track.Left, x + track.Right);
+        mover.Mass = 8;
+        mover.Friction = 0.05f;
+        mover.LeftBound = x + track.Left;
+        mover.RightBound = x + track.Right;
         VehicleDragger dragger = Author.Add<VehicleDragger>(chassis);
         (dragger.Response, dragger.PanTargets) = (0.12f, [moveable]);
         // As large as the parts that will be drawn on it.
         SocketBlocker blocker = Author.Add<SocketBlocker>(chassis);
-        (blocker.AllowsEating, blocker.IsPassing, blocker.CountsRiders) = (true, true, true);
+        blocker.AllowsEating = true;
+        blocker.IsPassing = true;
+        blocker.CountsRiders = true;
         Author.Add<HideNobody>(chassis);
         return Author.Add<VehicleDriver>(chassis);
     }
@@ -34,8 +39,12 @@ static class Vehicles
         Author.Add<Moveable>(body);
         stage.AddHandle(body, handle.Center, handle.Size / 2, chassis.Find<Grabbable>());
         VehicleSuspension suspension = Author.Add<VehicleSuspension>(body);
-        (suspension.UpperLimit, suspension.LowerLimit, suspension.Mass) = (0.08f, -0.07f, 1);
-        (suspension.Stiffness, suspension.Damping, suspension.m_Gravity) = (0.06f, 0.15f, 0.0008f);
+        suspension.UpperLimit = 0.08f;
+        suspension.LowerLimit = -0.07f;
+        suspension.Mass = 1;
+        suspension.Stiffness = 0.06f;
+        suspension.Damping = 0.15f;
+        suspension.m_Gravity = 0.0008f;
         Author.Add<SnappingForce>(body).ForceClamp = 0.04f;
         return body;
     }
@@ -55,7 +64,9 @@ static class Vehicles
         SceneObject seat = PlaysetStage.AddLayer("seat", body, place);
         Socket socket = isSeat ? Stacks.AddSeat(seat) : Stacks.AddPlace(seat);
         DetachOnPluck pluck = Author.Add<DetachOnPluck>(seat);
-        (pluck.IsDirectional, pluck.Direction, pluck.Distance) = (true, 90, 0.6f);
+        pluck.IsDirectional = true;
+        pluck.Direction = 90;
+        pluck.Distance = 0.6f;
         return socket;
     }
 

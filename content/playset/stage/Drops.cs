@@ -23,7 +23,9 @@ static class Drops
         look.Transform.LocalPosition = default;
         Author.Add<MaterialColorer>(drop).Renderer = look.Find<Renderer>();
         Raindrop raindrop = Author.Add<Raindrop>(drop);
-        (raindrop.ScaleTransform, raindrop.SizeDeviation, raindrop.StretchVelocity) = (look.Transform, deviation, 0.12f);
+        raindrop.ScaleTransform = look.Transform;
+        raindrop.SizeDeviation = deviation;
+        raindrop.StretchVelocity = 0.12f;
         // They wait asleep, and nobody who looks for what is seen finds them.
         pool.IsActive = false;
         return Author.Add<RaindropPool>(pool);

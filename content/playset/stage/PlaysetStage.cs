@@ -126,7 +126,9 @@ sealed class PlaysetStage
         // Where there is little room, none is pushed off.
         Author.Add<MakeRoom>(socket.SceneObject).Distance = Math.Min(0.75f, (points[^1].X - points[0].X) / 2);
         FlooredPieceDriver driver = Author.Add<FlooredPieceDriver>(socket.SceneObject);
-        (driver.Confiner, driver.Friction, driver.BoundaryBounciness) = (m_Confiner, 0.12f, 0.4f);
+        driver.Confiner = m_Confiner;
+        driver.Friction = 0.12f;
+        driver.BoundaryBounciness = 0.4f;
         Floors.Floors = [.. Floors.Floors, floor];
         return socket;
     }
@@ -142,7 +144,9 @@ sealed class PlaysetStage
             Author.Add<Grabbable>(thing);
         Author.Add<TouchAreaGrabber>(thing).Grabbable = other;
         TouchArea area = Author.Add<T>(thing);
-        (area.Camera, area.UseRendererBounds, area.SmallestExtent) = (Camera, false, 0.45f);
+        area.Camera = Camera;
+        area.UseRendererBounds = false;
+        area.SmallestExtent = 0.45f;
         (area.Center, area.Extents) = (middle, extents);
         Author.Add<LayerRankedTouchPriority>(thing);
     }
@@ -156,7 +160,9 @@ sealed class PlaysetStage
     {
         TiltBounds bounds = Author.Add<TiltBounds>(m_Rig);
         TiltBoundsFitter fitter = Author.Add<TiltBoundsFitter>(m_Rig);
-        (fitter.Top, fitter.Bottom, fitter.Bleed) = (top, bottom, 0.4f);
+        fitter.Top = top;
+        fitter.Bottom = bottom;
+        fitter.Bleed = 0.4f;
         m_Rig.Find<PanController>()!.TiltBounds = bounds;
         TiltDragger dragger = Author.Add<TiltDragger>(m_Rig);
         (dragger.PanDragger, dragger.Bounds) = (m_Rig.Find<PanDragger>(), bounds);
@@ -164,7 +170,9 @@ sealed class PlaysetStage
         TiltLimiter limiter = Author.Add<TiltLimiter>(m_Rig);
         (limiter.PanLimiter, limiter.Bounds) = (m_Rig.Find<PanLimiter>(), bounds);
         TiltTargetTracker tracker = Author.Add<TiltTargetTracker>(m_Rig);
-        (tracker.PanTargetTracker, tracker.Bounds, tracker.SafeArea) = (m_Rig.Find<PanTargetTracker>(), bounds, 0.7f);
+        tracker.PanTargetTracker = m_Rig.Find<PanTargetTracker>();
+        tracker.Bounds = bounds;
+        tracker.SafeArea = 0.7f;
     }
 
     /// <summary>Lets the rule hold wherever something is let go.</summary>
@@ -217,7 +225,9 @@ sealed class PlaysetStage
         PanBounds bounds = Author.Add<PanBounds>(m_Rig);
         bounds.BleedLimit = Bleed;
         PanBoundsFitter fitter = Author.Add<PanBoundsFitter>(m_Rig);
-        (fitter.Left, fitter.Right, fitter.FirstView) = (-width / 2, width / 2, -width / 2);
+        fitter.Left = -width / 2;
+        fitter.Right = width / 2;
+        fitter.FirstView = -width / 2;
 
         Author.Add<PanDamper>(m_Rig).Damping = 0.08f;
         Grabbable grabbable = Author.Add<Grabbable>(m_Rig);
@@ -225,12 +235,20 @@ sealed class PlaysetStage
         (grabber.IsGrabEnabled, grabber.DragOverAllowance) = (true, 0.3f);
         PanTargetTracker tracker = Author.Add<PanTargetTracker>(m_Rig);
         // At the very side the view comes along by half a screen in a second: a child still sees where it is.
-        (tracker.Strength, tracker.SafeArea, tracker.ResponseFade) = (0.003f, 0.6f, 1);
+        tracker.Strength = 0.003f;
+        tracker.SafeArea = 0.6f;
+        tracker.ResponseFade = 1;
         PanDragger dragger = Author.Add<PanDragger>(m_Rig);
-        (dragger.Moveable, dragger.MotionScale, dragger.Stiffness, dragger.TargetTracker) = (scenery, 0.25f, 0.5f, tracker);
+        dragger.Moveable = scenery;
+        dragger.MotionScale = 0.25f;
+        dragger.Stiffness = 0.5f;
+        dragger.TargetTracker = tracker;
         PanLimiter limiter = Author.Add<PanLimiter>(m_Rig);
         // As strong as it can be without swinging past the end on its way back.
-        (limiter.SpringStiffness, limiter.SpringDamping, limiter.BleedStepLimit, limiter.Grabbable) = (0.0135f, 0.3f, 0.1f, grabbable);
+        limiter.SpringStiffness = 0.0135f;
+        limiter.SpringDamping = 0.3f;
+        limiter.BleedStepLimit = 0.1f;
+        limiter.Grabbable = grabbable;
         Author.Add<PanController>(m_Rig);
     }
 
@@ -250,8 +268,12 @@ sealed class PlaysetStage
         Dropper dropper = Author.Add<Dropper>(air);
         dropper.GravityStrength = 0.015f;
         DroppedPieceDriver driver = Author.Add<DroppedPieceDriver>(air);
-        (driver.Confiner, driver.Dropper, driver.Floorer) = (m_Confiner, dropper, floorer);
-        (driver.BoundaryBounciness, driver.OffscreenFriction, driver.OffscreenGravityScale) = (0.4f, 0.1f, 1);
+        driver.Confiner = m_Confiner;
+        driver.Dropper = dropper;
+        driver.Floorer = floorer;
+        driver.BoundaryBounciness = 0.4f;
+        driver.OffscreenFriction = 0.1f;
+        driver.OffscreenGravityScale = 1;
         return socket;
     }
 
@@ -264,7 +286,10 @@ sealed class PlaysetStage
         SocketProximityMap places = Author.Add<SocketProximityMap>(all);
         SocketBlockerMap blockers = Author.Add<SocketBlockerMap>(all);
         SnappingPieceAcceptor snapping = Author.Add<SnappingPieceAcceptor>(all);
-        (snapping.AcceptorPriority, snapping.DistanceLimit, snapping.FlooredDistanceLimit, snapping.SpeedLimit) = (4, Reach, 0.7f, Speed);
+        snapping.AcceptorPriority = 4;
+        snapping.DistanceLimit = Reach;
+        snapping.FlooredDistanceLimit = 0.7f;
+        snapping.SpeedLimit = Speed;
         (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
 
         Author.Add<ShowFaces>(all);
@@ -272,7 +297,9 @@ sealed class PlaysetStage
             rule.Acceptor = snapping;
 
         EdiblePieceAcceptor eating = Author.Add<EdiblePieceAcceptor>(all);
-        (eating.AcceptorPriority, eating.DistanceLimit, eating.SpeedLimit) = (6, Reach, Speed);
+        eating.AcceptorPriority = 6;
+        eating.DistanceLimit = Reach;
+        eating.SpeedLimit = Speed;
         (eating.EaterMap, eating.BlockerMap) = (Author.Add<EaterMap>(all), blockers);
         Author.Add<LookTargetMap>(all);
         eating.EdiblePieceSocket = Author.Add<EdiblePieceSocket>(AddSocket("meal", Scenery).SceneObject);
@@ -288,7 +315,9 @@ sealed class PlaysetStage
         Dragger dragger = Author.Add<Dragger>(hand);
         (dragger.Stiffness, dragger.GrabOffsetDecayRate) = (0.4f, 0.1f);
         PieceDragger driver = Author.Add<PieceDragger>(hand);
-        (driver.Confiner, driver.Dragger, driver.Floorer) = (m_Confiner, dragger, ground);
+        driver.Confiner = m_Confiner;
+        driver.Dragger = dragger;
+        driver.Floorer = ground;
         return socket;
     }
 }

@@ -34,7 +34,9 @@ sealed class Sounds
         foreach (string file in files)
         {
             AudioSetElement take = Author.Add<AudioSetElement>(sound);
-            (take.AudioClip, take.Volume, take.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{file}.ogg"), volume, 4);
+            take.AudioClip = Author.Asset<SoundClip>($"content/sounds/{file}.ogg");
+            take.Volume = volume;
+            take.MaxChannels = 4;
         }
         Author.Add<AudioSetElementCollection>(sound);
         return sound;
@@ -62,7 +64,9 @@ sealed class Sounds
 
     void Follow(SpeedControlledAudio audio, string name, float loudSpeed)
     {
-        (audio.Audio, audio.MaxSpeed, audio.VolumeFalloffDistance) = (AddSource(name), loudSpeed, 6);
+        audio.Audio = AddSource(name);
+        audio.MaxSpeed = loudSpeed;
+        audio.VolumeFalloffDistance = 6;
         (audio.MinPitch, audio.MaxPitch) = (0.9f, 1.15f);
     }
 
@@ -71,7 +75,9 @@ sealed class Sounds
     public MusicOnEnable Loop(string name, Moveable place, float reach, SceneObject? when = null)
     {
         MusicOnEnable music = Author.Add<MusicOnEnable>(when ?? Author.Object($"{name} plays", m_Loops));
-        (music.Audio, music.Moveable, music.Volume) = (AddSource(name), place, 1);
+        music.Audio = AddSource(name);
+        music.Moveable = place;
+        music.Volume = 1;
         (music.AudioRolloffDistance, music.RolloffCurve) = (reach, Curve.EaseInOut(0, 1, 1, 0));
         return music;
     }

@@ -18,7 +18,9 @@ static class Springs
     {
         Author.Add<Rotatable>(part).LocalEndPoint = tip;
         RotationSpring spring = Author.Add<RotationSpring>(part);
-        (spring.Stiffness, spring.Damping, spring.RotationLimit) = (StiffnessFor(seconds), 0.1f, limit);
+        spring.Stiffness = StiffnessFor(seconds);
+        spring.Damping = 0.1f;
+        spring.RotationLimit = limit;
         spring.RestAngle = part.Transform.LocalAngles.Z;
         Author.Add<RotatingMotionReactor>(part);
         Drive(part);
@@ -52,7 +54,9 @@ static class Springs
     {
         Author.Add<Stretchable>(part).UnstretchedSize = height;
         StretchSpring spring = Author.Add<StretchSpring>(part);
-        (spring.Stiffness, spring.Damping, spring.StretchLimit) = (StiffnessFor(0.27f), 0.3f, 0.22f * height);
+        spring.Stiffness = StiffnessFor(0.27f);
+        spring.Damping = 0.3f;
+        spring.StretchLimit = 0.22f * height;
         Author.Add<StretchingMotionReactor>(part);
         Drive(part);
         return spring;
@@ -70,10 +74,14 @@ static class Springs
     {
         Author.Add<Stretchable>(part).UnstretchedSize = height;
         StretchSpring spring = Author.Add<StretchSpring>(part);
-        (spring.Stiffness, spring.Damping, spring.StretchLimit) = (StiffnessFor(seconds), 0, 0.2f * height);
+        spring.Stiffness = StiffnessFor(seconds);
+        spring.Damping = 0;
+        spring.StretchLimit = 0.2f * height;
         MinStretchSpringEnergy energy = Author.Add<MinStretchSpringEnergy>(part);
         float way = amount * height;
-        (energy.Spring, energy.MinEnergy, energy.Damping) = (spring, spring.Stiffness * way * way / 2, 0.1f);
+        energy.Spring = spring;
+        energy.MinEnergy = spring.Stiffness * way * way / 2;
+        energy.Damping = 0.1f;
         Drive(part);
     }
 
@@ -106,7 +114,10 @@ static class Springs
     static void Keep(RotationSpring spring, float energy, float damping)
     {
         MinRotationSpringEnergy least = Author.Add<MinRotationSpringEnergy>(spring.SceneObject);
-        (least.Spring, least.MinEnergy, least.Damping, spring.Damping) = (spring, energy, damping, 0);
+        least.Spring = spring;
+        least.MinEnergy = energy;
+        least.Damping = damping;
+        spring.Damping = 0;
     }
 
     /// <summary>That with which a spring goes to and fro in this time, at 60 steps a second.</summary>

@@ -32,7 +32,9 @@ static class Mushrooms
             PictureBook.Show(land.Bench, Author.Object("Mesh", mushroom), $"mushroom-{i}/Mesh").DefaultFrame = 2;
             AddGlow(land.Bench, mushroom, size);
             BoxCollider box = Author.Add<BoxCollider>(mushroom);
-            (box.Center, box.Size, box.IsTrigger) = (new(0, size.Y / 2, 0), new(size.X, size.Y, 1), true);
+            box.Center = new(0, size.Y / 2, 0);
+            box.Size = new(size.X, size.Y, 1);
+            box.IsTrigger = true;
             Author.Add<TouchTrigger>(mushroom);
             SoundSource sound = Author.Add<SoundSource>(mushroom);
             sound.Clip = Author.Asset<SoundClip>($"content/sounds/mushroom-bounce-{i}.ogg");

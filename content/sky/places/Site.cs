@@ -57,7 +57,13 @@ sealed class Site
     readonly Land m_Land;
     readonly string m_Books;
 
-    Site(Land land, SceneObject root, SceneObject places, string books) => (m_Land, Root, Places, m_Books) = (land, root, places, books);
+    Site(Land land, SceneObject root, SceneObject places, string books)
+    {
+        m_Land = land;
+        Root = root;
+        Places = places;
+        m_Books = books;
+    }
 
     /// <summary>Carries the controller.</summary>
     public SceneObject Root { get; }
@@ -184,7 +190,10 @@ sealed class Site
     void AddPassage(SceneObject place, in Passage way)
     {
         PlayerBlocking blocking = Author.Add<PlayerBlocking>(place);
-        (blocking.ExitFrame, blocking.EarlyExitFrame, blocking.EnterDirection, blocking.ExitDirection) = (way.Exit, way.EarlyExit, way.Enter, way.Leave);
+        blocking.ExitFrame = way.Exit;
+        blocking.EarlyExitFrame = way.EarlyExit;
+        blocking.EnterDirection = way.Enter;
+        blocking.ExitDirection = way.Leave;
         Author.Object("PlayerIn", place).Transform.LocalPosition = new(way.In, 0);
         Author.Object("PlayerOut", place).Transform.LocalPosition = new(way.Out, 0);
         if (way.Way is { } along)

@@ -61,7 +61,9 @@ static class Apples
         (look.Transform.LocalPosition, look.Transform.LocalScale) = (new(0, Ground - height, 0), new(2, 2 * (height - Ground) + 2, 1));
 
         SphereCollider reach = Author.Add<SphereCollider>(apple);
-        (reach.Center, reach.Radius, reach.IsTrigger) = (new(0, -0.2f, 0), 0.4f, true);
+        reach.Center = new(0, -0.2f, 0);
+        reach.Radius = 0.4f;
+        reach.IsTrigger = true;
         Author.Add<TouchTrigger>(apple);
         Author.Add<SoundSource>(apple).PlaysOnWake = false;
         FallingObjectController falling = Author.Add<FallingObjectController>(apple);

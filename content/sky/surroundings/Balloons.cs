@@ -38,7 +38,9 @@ static class Balloons
                 Author.Add<BalloonElement>(element);
             }
             SphereCollider reach = Author.Add<SphereCollider>(balloon);
-            (reach.Center, reach.Radius, reach.IsTrigger) = (new(0, 0.4f, 0), 0.4f, true);
+            reach.Center = new(0, 0.4f, 0);
+            reach.Radius = 0.4f;
+            reach.IsTrigger = true;
             Author.Add<MeshAudioPlayer>(Author.Object("Audio", balloon));
             Author.Add<BalloonController>(balloon).Materials = materials;
         }

@@ -40,11 +40,18 @@ static class Dandelions
         SceneObject seeds = Author.Object("Seeds", dandelion);
         seeds.Transform.LocalPosition = head with { Z = -0.05f };
         ParticleSystem system = Particles.AddBurst(bench, seeds, 10, "weather/dandelion-seed-1", "weather/dandelion-seed-2", "weather/dandelion-seed-3");
-        (system.Space, system.Area, system.IsAreaRound) = (ParticleSpace.Scene, new(0.3f, 0.3f), true);
+        system.Space = ParticleSpace.Scene;
+        system.Area = new(0.3f, 0.3f);
+        system.IsAreaRound = true;
         // Their x looks to the side of the flyer, and they fly off to the other one.
         (system.Heading, system.Spread) = (90, 40);
-        (system.StartSpeed, system.Life, system.Size) = (new(0.5f, 1.6f), new(2, 3.2f), new(0.3f, 0.5f));
-        (system.Angle, system.Spin, system.Gravity, system.Sway) = (new(-30, 30), new(-25, 25), new(0, 0.35f), 0.25f);
+        system.StartSpeed = new(0.5f, 1.6f);
+        system.Life = new(2, 3.2f);
+        system.Size = new(0.3f, 0.5f);
+        system.Angle = new(-30, 30);
+        system.Spin = new(-25, 25);
+        system.Gravity = new(0, 0.35f);
+        system.Sway = 0.25f;
         system.SpeedOverLife = new(new CurveKey(0, 1, 0, -2.5f), new CurveKey(1, 0.25f));
         system.SizeOverLife = new(new CurveKey(0, 0.5f), new CurveKey(0.15f, 1), new CurveKey(0.8f, 1), new CurveKey(1, 0, -4));
     }

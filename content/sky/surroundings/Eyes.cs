@@ -99,7 +99,9 @@ static class Eyes
     static void AddHole(Workbench bench, ArtPart eye, SceneObject lids)
     {
         SceneObject hole = bench.PlaceMesh(eye, lids);
-        (hole.Name, hole.Transform.LocalPosition, hole.Transform.LocalScale) = ("Hole", default, new(1.1f, 1.1f, 1));
+        hole.Name = "Hole";
+        hole.Transform.LocalPosition = default;
+        hole.Transform.LocalScale = new(1.1f, 1.1f, 1);
         hole.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(Hole);
     }
 

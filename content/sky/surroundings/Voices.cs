@@ -21,7 +21,9 @@ static class Voices
         foreach (string take in takes)
         {
             AudioSetElement element = Author.Add<AudioSetElement>(sound);
-            (element.AudioClip, element.Volume, element.MaxChannels) = (Author.Asset<SoundClip>($"content/sounds/{take}.ogg"), volume, 3);
+            element.AudioClip = Author.Asset<SoundClip>($"content/sounds/{take}.ogg");
+            element.Volume = volume;
+            element.MaxChannels = 3;
         }
         if (takes.Length > 1)
             Author.Add<AudioSetElementCollection>(sound).Mode = AudioSetElementCollection.Modes.Cycle;

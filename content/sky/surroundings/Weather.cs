@@ -103,7 +103,10 @@ static class Weather
         rainbow.Transform.LocalPosition = new(0, 2, RainbowDepth);
         Author.Add<Wrap>(rainbow).UseZ = true;
         RainbowWeatherElement element = Author.Add<RainbowWeatherElement>(rainbow);
-        (element.OnAlpha, element.OffAlpha, element.OnDuration, element.OffDuration) = (0.75f, 0, 3, 1.5f);
+        element.OnAlpha = 0.75f;
+        element.OffAlpha = 0;
+        element.OnDuration = 3;
+        element.OffDuration = 1.5f;
         SceneObject arch = Author.Object("Arch", rainbow);
         // Its feet are behind the hills, its top is in the picture.
         (arch.Transform.LocalPosition, arch.Transform.LocalScale) = (new(0, -1.6f, 0), new(1.9f, 1.9f, 1));
@@ -161,9 +164,16 @@ static class Weather
         flakes.Transform.LocalPosition = new(0, 0, depth);
         ParticleSystem system = Particles.Add(bench, flakes, "effects/snow-1", "effects/snow-2", "effects/snow-3", "weather/snowflake-1", "weather/snowflake-2", "weather/snowflake-3");
         float height = 2 * depth * MathF.Tan(Game.FieldOfView / 2 * Angles.ToRadians);
-        (system.Space, system.PlaysOnWake, system.Rate, system.Area) = (ParticleSpace.Scene, false, rate, new(height * 1.6f, height));
-        (system.StartSpeed, system.Life, system.Size) = (new(-1, -0.6f), new(6, 9), size);
-        (system.Angle, system.Spin, system.Sway) = (new(0, 60), new(-40, 40), 0.3f);
+        system.Space = ParticleSpace.Scene;
+        system.PlaysOnWake = false;
+        system.Rate = rate;
+        system.Area = new(height * 1.6f, height);
+        system.StartSpeed = new(-1, -0.6f);
+        system.Life = new(6, 9);
+        system.Size = size;
+        system.Angle = new(0, 60);
+        system.Spin = new(-40, 40);
+        system.Sway = 0.3f;
         // They come and go in the middle of the air, and nobody notices.
         system.SizeOverLife = new(new CurveKey(0, 0, 0, 12), new CurveKey(0.08f, 1), new CurveKey(0.92f, 1), new CurveKey(1, 0, -12));
         Author.Add<FillsView>(flakes);

@@ -50,7 +50,9 @@ public sealed class AccountsScene : Component
         settings.WebService.ServerUrl = m_Address;
         // Two runs with --data folders side by side are two titles of one maker: who signs in here is known there.
         settings.WebService.ProductLine = Path.GetFileName(Session.Current.Settings.DataFolder) ?? "workshop";
-        (settings.SharedKeychain.PassPhrase, settings.SharedKeychain.Salt, settings.SharedKeychain.Prefix) = ("for developers", "workshop", "org.example.workshop");
+        settings.SharedKeychain.PassPhrase = "for developers";
+        settings.SharedKeychain.Salt = "workshop";
+        settings.SharedKeychain.Prefix = "org.example.workshop";
         settings.Account.AccountPrivacyPolicyUrl = settings.Account.AccountTermsOfUseUrl = "https://example.org/terms";
         Layer = new(m_HasService);
 

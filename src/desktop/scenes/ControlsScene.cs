@@ -81,7 +81,9 @@ public sealed class ControlsScene : Component
         SceneObject row = new("Languages", SceneObject);
         HorizontalGroup group = row.Add<HorizontalGroup>();
         (group.Spacing, group.Alignment) = (14, TextAlignment.MiddleCenter);
-        (row.Transform.AnchorMin, row.Transform.AnchorMax, row.Transform.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        row.Transform.AnchorMin = new(0, 1);
+        row.Transform.AnchorMax = new(1, 1);
+        row.Transform.Pivot = new(0.5f, 1);
         (row.Transform.SizeDelta, row.Transform.AnchoredPosition) = (new(0, 52), new(0, -16));
         m_Languages = row.Add<ToggleGroup>();
         foreach ((string name, bool isJapanese) in new[] { ("Deutsch", false), ("日本語", true) })
@@ -145,7 +147,9 @@ public sealed class ControlsScene : Component
         SceneObject panel = AddBox(name, SceneObject, Color.Parse("#FFF6E4"), 8);
         panel.Find<PaperBox>()!.Radius = 32;
         VerticalGroup group = panel.Add<VerticalGroup>();
-        (group.Padding, group.Spacing, group.FillsWidth) = (new(32, 32, 24, 32), 14, true);
+        group.Padding = new(32, 32, 24, 32);
+        group.Spacing = 14;
+        group.FillsWidth = true;
         return panel;
     }
 
@@ -211,7 +215,9 @@ public sealed class ControlsScene : Component
         placeholder.Transform.Stretch();
         label.Transform.Stretch();
         InputField field = box.Add<InputField>();
-        (field.Label, field.Placeholder, field.CaretColor) = (label, placeholder, s_Orange);
+        field.Label = label;
+        field.Placeholder = placeholder;
+        field.CaretColor = s_Orange;
         return field;
     }
 
@@ -237,7 +243,9 @@ public sealed class ControlsScene : Component
         item.Add<ToggleLook>().On = mark;
 
         DropDown animals = box.Add<DropDown>();
-        (animals.Caption, animals.ListTemplate, animals.ItemTemplate) = (caption, list.SceneObject, item.Add<Toggle>());
+        animals.Caption = caption;
+        animals.ListTemplate = list.SceneObject;
+        animals.ItemTemplate = item.Add<Toggle>();
         return animals;
     }
 
@@ -259,7 +267,9 @@ public sealed class ControlsScene : Component
         window.Transform.AnchoredPosition = new(0, 2);
         window.Add<Mask>();
         content = new("Content", window);
-        (content.Transform.AnchorMin, content.Transform.AnchorMax, content.Transform.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        content.Transform.AnchorMin = new(0, 1);
+        content.Transform.AnchorMax = new(1, 1);
+        content.Transform.Pivot = new(0.5f, 1);
         (content.Transform.SizeDelta, content.Transform.AnchoredPosition) = (default, default);
         VerticalGroup group = content.Add<VerticalGroup>();
         (group.Spacing, group.FillsWidth) = (8, true);

@@ -36,7 +36,9 @@ public sealed class FormsScene : Component
         Image plate = new SceneObject("keyboard", SceneObject).Add<Image>();
         plate.Color = Color.Parse("#33384A");
         m_Keyboard = plate.Transform;
-        (m_Keyboard.AnchorMin, m_Keyboard.AnchorMax, m_Keyboard.Pivot) = (default, new(1, 0), default);
+        m_Keyboard.AnchorMin = default;
+        m_Keyboard.AnchorMax = new(1, 0);
+        m_Keyboard.Pivot = default;
     }
 
     protected override void Update()

@@ -146,7 +146,9 @@ public sealed class GreetingsScene : Component
     {
         SceneObject row = new("Languages", SceneObject);
         HorizontalGroup group = row.Add<HorizontalGroup>();
-        (group.Spacing, group.FillsWidth, group.FillsHeight) = (10, true, true);
+        group.Spacing = 10;
+        group.FillsWidth = true;
+        group.FillsHeight = true;
         (row.Transform.AnchorMin, row.Transform.AnchorMax) = (default, new(1, 0));
         (row.Transform.OffsetMin, row.Transform.OffsetMax) = (new(24, 24), new(-24, 76));
         string[] names = ["Deutsch", "English", "Français", "日本語", "Русский", "简体中文", "繁體中文", "Español", "Português"];

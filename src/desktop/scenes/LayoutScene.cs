@@ -24,7 +24,9 @@ public sealed class LayoutScene : Component
     protected override void Wake()
     {
         Artboard = SceneObject.Add<Artboard>();
-        (Artboard.Size, Artboard.BackgroundColor, Artboard.BackgroundOpaque) = (new(1136, 640), (Color32)Color.Parse("#BFE3E6"), true);
+        Artboard.Size = new(1136, 640);
+        Artboard.BackgroundColor = (Color32)Color.Parse("#BFE3E6");
+        Artboard.BackgroundOpaque = true;
         Artboard.Apply();
         Artboard.ApplyEveryFrame = true;
         int color = 0;
@@ -43,7 +45,10 @@ public sealed class LayoutScene : Component
     static void Put(SceneObject piece, AlignMode place)
     {
         Align align = piece.Add<Align>();
-        (align.Mode, align.Padding, align.UseRendererBounds, align.ApplyEveryFrame) = (place, new(16, 16), place != AlignMode.MiddleCenter, true);
+        align.Mode = place;
+        align.Padding = new(16, 16);
+        align.UseRendererBounds = place != AlignMode.MiddleCenter;
+        align.ApplyEveryFrame = true;
     }
 
     /// <summary>A piece is two layers: the paper and, before it, a dot.</summary>

@@ -21,7 +21,11 @@ public sealed partial class PaperBox : Graphic
         for (int i = 0; i < corners.Length; i++)
             corners[i] = new(new(outline[i], 0), color);
         for (int i = 0; i < indices.Length / 3; i++)
-            (indices[3 * i], indices[3 * i + 1], indices[3 * i + 2]) = (0, i + 1, i + 2);
+        {
+            indices[3 * i] = 0;
+            indices[3 * i + 1] = i + 1;
+            indices[3 * i + 2] = i + 2;
+        }
         mesh.Add(corners, indices);
         // Only what stands out below: paper that fades must not show two layers.
         for (int i = outline.Length / 2; Thickness > 0 && i + 1 < outline.Length; i++)

@@ -34,7 +34,9 @@ static class PebblesScene
             SceneObject fellow = cutter.PutOnStage("Pebble", new((i - 2) * 2.6f, Chance.Range(0f, 5f), -i * 0.125f));
             SceneObject shadow = new PaperCutter().Round(default, new Vector2(0.9f, 0.16f) * radius, ink.WithAlpha(0.18f)).PutOnStage("Shadow", new(0, 0, 1));
             Pebble pebble = fellow.Add<Pebble>();
-            (pebble.Radius, pebble.Floor, pebble.Shadow) = (radius, Floor - i * 0.15f, shadow.Transform);
+            pebble.Radius = radius;
+            pebble.Floor = Floor - i * 0.15f;
+            pebble.Shadow = shadow.Transform;
             pebble.Voice = fellow.Add<SoundSource>();
             (pebble.Voice.Clip, pebble.Voice.Pitch) = (pluck, s_Scale[i]);
         }

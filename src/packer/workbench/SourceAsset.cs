@@ -11,7 +11,9 @@ sealed class SourceAsset
     /// <param name="described">The way to where somebody says how it is built. A file has none.</param>
     public SourceAsset(string guid, string path, string format, Func<ReadOnlyMemory<byte>> build, bool isNeeded, SourceLine[]? described = null)
     {
-        (m_Build, IsNeeded, m_Described) = (build, isNeeded, described ?? []);
+        m_Build = build;
+        IsNeeded = isNeeded;
+        m_Described = described ?? [];
         Stored = new StoredAsset(guid, path, format, Build);
     }
 

@@ -75,7 +75,9 @@ sealed class StoredObject
     public SceneObject Make(List<EngineObject> numbered)
     {
         SceneObject made = SceneObject.OffStage(m_Name);
-        (made.Tag, made.Layer, made.IsActive) = (m_Tag, m_Layer, m_IsActive);
+        made.Tag = m_Tag;
+        made.Layer = m_Layer;
+        made.IsActive = m_IsActive;
         numbered.Add(made);
         numbered.Add(made.Transform);
         foreach ((Type type, bool isEnabled) in m_Components)

@@ -102,7 +102,9 @@ static class HullDistance
             // Seen from the side of the fourth corner, the face is at the back.
             if (MathF.Abs(height) > Flat * normal.Length() && Vector3.Dot(-x, normal) * height > 0)
                 continue;
-            (face[0], face[1], face[2]) = (x, y, z);
+            face[0] = x;
+            face[1] = y;
+            face[2] = z;
             int corners = 3;
             Keep(OnFace(face, ref corners), face[..corners], ref nearest, ref least, best, ref count);
         }
@@ -116,7 +118,9 @@ static class HullDistance
     {
         if (found.LengthSquared() >= least)
             return;
-        (nearest, least, count) = (found, found.LengthSquared(), corners.Length);
+        nearest = found;
+        least = found.LengthSquared();
+        count = corners.Length;
         corners.CopyTo(best);
     }
 }

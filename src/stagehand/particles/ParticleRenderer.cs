@@ -59,7 +59,9 @@ public sealed partial class ParticleRenderer : Renderer
         {
             Matrix4x4 place = Matrix4x4.CreateFromAxisAngle(particle.Axis, particle.Angle * Angles.ToRadians) * system.SizeOf(particle);
             // However they tumble, all stay in the layer that their system stands in.
-            (place.M13, place.M23, place.W) = (0, 0, new(particle.Position, 1));
+            place.M13 = 0;
+            place.M23 = 0;
+            place.W = new(particle.Position, 1);
             Mesh shape = shapes[Math.Clamp((int)(particle.Nature * shapes.Length), 0, shapes.Length - 1)];
             batch.Add(shape, place * toScene, material, Properties, tint * system.ColorOf(particle));
         }

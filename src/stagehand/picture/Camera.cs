@@ -60,9 +60,18 @@ public sealed partial class Camera : Component
     /// <summary>Takes over everything but the place in the scene.</summary>
     public void CopyFrom(Camera other)
     {
-        (Depth, Clear, Background, Layers) = (other.Depth, other.Clear, other.Background, other.Layers);
-        (IsOrthographic, OrthographicSize, FieldOfView) = (other.IsOrthographic, other.OrthographicSize, other.FieldOfView);
-        (Near, Far, Viewport, Target, m_Aspect) = (other.Near, other.Far, other.Viewport, other.Target, other.m_Aspect);
+        Depth = other.Depth;
+        Clear = other.Clear;
+        Background = other.Background;
+        Layers = other.Layers;
+        IsOrthographic = other.IsOrthographic;
+        OrthographicSize = other.OrthographicSize;
+        FieldOfView = other.FieldOfView;
+        Near = other.Near;
+        Far = other.Far;
+        Viewport = other.Viewport;
+        Target = other.Target;
+        m_Aspect = other.m_Aspect;
     }
 
     protected override void Enabled() => Session.Current.Picture.Join(this);

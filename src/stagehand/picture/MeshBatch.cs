@@ -80,7 +80,10 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
     {
         // Nothing here may keep a material alive that the game has dropped.
         Array.Clear(m_Calls, 0, m_CallCount);
-        (m_CallCount, m_Vertices, m_Indices, m_Room) = (0, 0, 0, default);
+        m_CallCount = 0;
+        m_Vertices = 0;
+        m_Indices = 0;
+        m_Room = default;
     }
 
     bool JoinsLast(Shader shader, Material material, PropertyBlock? values, Vector4 tint)
@@ -139,7 +142,10 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
     {
         // In 256ths, so that a factor of 1 leaves every colour as it is.
         Vector4 scaled = Vector4.Clamp(tint, Vector4.Zero, Vector4.One) * 256 + new Vector4(0.5f);
-        (uint r, uint g, uint b, uint a) = ((uint)scaled.X, (uint)scaled.Y, (uint)scaled.Z, (uint)scaled.W);
+        uint r = (uint)scaled.X;
+        uint g = (uint)scaled.Y;
+        uint b = (uint)scaled.Z;
+        uint a = (uint)scaled.W;
         uint solid = isOpaque ? 255u : 0;
         // At night and in the rain, nearly everything is tinted: four colours at a time take a quarter off the whole frame.
         Vector128<ushort> factors = Vector128.Create((ulong)a << 48 | (ulong)b << 32 | g << 16 | r).AsUInt16();

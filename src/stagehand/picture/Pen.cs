@@ -80,7 +80,10 @@ public static class Pen
 
         public void Fill(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color color)
         {
-            (m_Corners[0], m_Corners[1], m_Corners[2], m_Corners[3]) = (new(a, 0), new(b, 0), new(c, 0), new(d, 0));
+            m_Corners[0] = new(a, 0);
+            m_Corners[1] = new(b, 0);
+            m_Corners[2] = new(c, 0);
+            m_Corners[3] = new(d, 0);
             m_Quad.SetVertices(m_Corners);
             m_Ink.Color = color;
             Mesh(m_Quad, Matrix4x4.Identity, m_Ink, PixelsToClip);

@@ -114,7 +114,9 @@ public sealed class Picture
 
     void DrawSkippedScreen()
     {
-        (bool draws, RenderTexture? target, PixelRect area) = (DrawsScreen, m_Target, m_Area);
+        bool draws = DrawsScreen;
+        RenderTexture? target = m_Target;
+        PixelRect area = m_Area;
         (DrawsScreen, m_HasSkippedScreen) = (true, false);
         FollowScreen();
         // Cameras with a target of their own have drawn, and may have added to what was there.

@@ -19,7 +19,9 @@ public class Texture : EngineObject
     {
         if (width is < 1 or > MaxSize || height is < 1 or > MaxSize)
             throw new EngineException($"Texture '{name}' can't be {width} x {height} pixels; each side can have 1 to {MaxSize}.");
-        (Width, Height, Name) = (width, height, name);
+        Width = width;
+        Height = height;
+        Name = name;
         m_Pixels = hasPixels ? new Color32[width * height] : [];
         m_ChangedRows = height;
     }

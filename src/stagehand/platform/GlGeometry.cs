@@ -67,7 +67,9 @@ sealed unsafe class GlGeometryBuffer : IDisposable
 
     public GlGeometryBuffer(GL gl, int vertices, int indices)
     {
-        (m_Gl, m_VertexCount, m_IndexCount) = (gl, vertices, indices);
+        m_Gl = gl;
+        m_VertexCount = vertices;
+        m_IndexCount = indices;
         m_Array = gl.GenVertexArray();
         gl.BindVertexArray(m_Array);
         m_Vertices = Make(BufferTargetARB.ArrayBuffer, vertices * sizeof(CardVertex));

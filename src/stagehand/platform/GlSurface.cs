@@ -17,7 +17,9 @@ sealed unsafe class GlSurface : IDisposable
 
     public GlSurface(GL gl, int width, int height, bool isSmooth, bool repeats)
     {
-        (m_Gl, m_Width, m_Height) = (gl, width, height);
+        m_Gl = gl;
+        m_Width = width;
+        m_Height = height;
         Texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, Texture);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);

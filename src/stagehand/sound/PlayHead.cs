@@ -22,7 +22,9 @@ struct PlayHead
 
     public PlayHead(SoundClip clip, long position, long step)
     {
-        (m_Length, m_LoopStart, m_LoopEnd) = (clip.FrameCount, clip.LoopStart, clip.LoopEnd);
+        m_Length = clip.FrameCount;
+        m_LoopStart = clip.LoopStart;
+        m_LoopEnd = clip.LoopEnd;
         Position = position;
         Step = m_TargetStep = step;
     }

@@ -5,7 +5,13 @@ public sealed class SoundClip : EngineObject
 {
     SoundClip(string name, SoundSamples samples, int channels, int sampleRate, int frames, int loopStart, int loopEnd)
     {
-        (Name, Samples, Channels, SampleRate, FrameCount, LoopStart, LoopEnd) = (name, samples, channels, sampleRate, frames, loopStart, loopEnd);
+        Name = name;
+        Samples = samples;
+        Channels = channels;
+        SampleRate = sampleRate;
+        FrameCount = frames;
+        LoopStart = loopStart;
+        LoopEnd = loopEnd;
         // Whoever can be heard should answer at once, also the first time.
         if (Session.IsRunning && Session.Current.Sound.IsHeard)
             samples.Prepare();

@@ -140,7 +140,9 @@ sealed class SoundDesk
         if (source.Place >= 0)
         {
             ref VoiceOrder order = ref m_Board[source.Place];
-            (order.Head, order.Step, order.Gain) = (source.Head, step, source.GainFor(Listener?.Transform) * ShareOf(source));
+            order.Head = source.Head;
+            order.Step = step;
+            order.Gain = source.GainFor(Listener?.Transform) * ShareOf(source);
         }
         if (!source.HasBegun)
         {

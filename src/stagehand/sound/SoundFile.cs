@@ -46,7 +46,9 @@ abstract class SoundFile
             throw new BadDataException("it is empty");
         if (frames > (long)MaxSeconds * sampleRate)
             throw new BadDataException($"it claims to last {frames / sampleRate} s; sounds can have {MaxSeconds} s");
-        (Channels, SampleRate, FrameCount) = (channels, sampleRate, (int)frames);
+        Channels = channels;
+        SampleRate = sampleRate;
+        FrameCount = (int)frames;
         (LoopStart, LoopEnd) = loopStart >= 0 && loopStart < loopEnd && loopEnd <= frames ? ((int)loopStart, (int)loopEnd) : (0, (int)frames);
     }
 

@@ -14,11 +14,18 @@ sealed class SoundSamples
     short[] m_Data = [];
     volatile int m_Ready;
 
-    public SoundSamples(string name, SoundFile file) => (m_Name, m_File, Channels) = (name, file, file.Channels);
+    public SoundSamples(string name, SoundFile file)
+    {
+        m_Name = name;
+        m_File = file;
+        Channels = file.Channels;
+    }
 
     public SoundSamples(string name, short[] data, int channels)
     {
-        (m_Name, m_Data, Channels) = (name, data, channels);
+        m_Name = name;
+        m_Data = data;
+        Channels = channels;
         m_Ready = data.Length / channels;
     }
 

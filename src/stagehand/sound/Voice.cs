@@ -40,7 +40,9 @@ sealed class Voice
             m_IsLeaving = false;
             // From the middle of a clip it would begin with a jump.
             m_Gain = m_Head.Position == 0 ? order.Gain : Vector2.Zero;
-            (m_TargetGain, m_GainChange, m_FadeLeft) = (m_Gain, Vector2.Zero, 0);
+            m_TargetGain = m_Gain;
+            m_GainChange = Vector2.Zero;
+            m_FadeLeft = 0;
             FadeTo(order.Gain, CutFrames);
             m_Samples?.Prepare();
         }

@@ -132,7 +132,9 @@ public sealed partial class Transform : Component
         get
         {
             Matrix4x4 matrix = Matrix4x4.CreateFromQuaternion(m_LocalRotation);
-            (float x, float y, float z) = (m_LocalScale.X, m_LocalScale.Y, m_LocalScale.Z);
+            float x = m_LocalScale.X;
+            float y = m_LocalScale.Y;
+            float z = m_LocalScale.Z;
             matrix.M11 *= x; matrix.M12 *= x; matrix.M13 *= x;
             matrix.M21 *= y; matrix.M22 *= y; matrix.M23 *= y;
             matrix.M31 *= z; matrix.M32 *= z; matrix.M33 *= z;

@@ -102,7 +102,11 @@ sealed class GlyphAtlas
     bool FindRoom(int width, int height, out int x, out int y)
     {
         if (m_RowX + width > Width)
-            (m_RowX, m_RowY, m_RowHeight) = (0, m_RowY + m_RowHeight, 0);
+        {
+            m_RowX = 0;
+            m_RowY = m_RowY + m_RowHeight;
+            m_RowHeight = 0;
+        }
         if (m_RowY + height > Texture.Height)
             MakeRoom();
         (x, y) = (m_RowX, m_RowY);
@@ -136,7 +140,9 @@ sealed class GlyphAtlas
         Span<Color32> corner = stackalloc Color32[16];
         corner.Fill(Color32.White);
         Texture.SetPixels(0, 0, 4, 4, corner);
-        (m_RowX, m_RowY, m_RowHeight) = (5, 0, 5);
+        m_RowX = 5;
+        m_RowY = 0;
+        m_RowHeight = 5;
         Version++;
     }
 }

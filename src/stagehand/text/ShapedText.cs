@@ -72,7 +72,9 @@ sealed class ShapedText
         if (m_Advances.Length < length)
         {
             int size = Math.Max(length, m_Advances.Length * 2);
-            (m_Advances, m_Scales, m_Roles) = (new float[size], new float[size], new CharacterRole[size]);
+            m_Advances = new float[size];
+            m_Scales = new float[size];
+            m_Roles = new CharacterRole[size];
         }
         m_Advances.AsSpan(0, length).Clear();
         m_Scales.AsSpan(0, length).Clear();

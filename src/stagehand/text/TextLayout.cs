@@ -154,12 +154,17 @@ public sealed class TextLayout
                 m_BreaksWords |= canBegin <= start;
                 int next = canBegin > start ? canBegin : BeginOf(i);
                 AddLine(start, next, size);
-                (start, i, width, canBegin) = (next, next - 1, 0, -1);
+                start = next;
+                i = next - 1;
+                width = 0;
+                canBegin = -1;
             }
             else if (roles[i].HasFlag(CharacterRole.EndsLine))
             {
                 AddLine(start, i + 1, size);
-                (start, width, canBegin) = (i + 1, 0, -1);
+                start = i + 1;
+                width = 0;
+                canBegin = -1;
             }
         }
         AddLine(start, roles.Length, size);

@@ -64,8 +64,16 @@ public static class Clock
     internal static void Begin(TimeSource source)
     {
         s_Source = source;
-        (s_Now, s_FixedNow, s_FixedDebt) = (0, 0, 0);
-        (Frame, Delta, UnscaledDelta, FixedDelta, LongestDelta, Scale, TargetFrameRate) = (0, 0, 0, 0.02f, 0.3333333f, 1, -1);
+        s_Now = 0;
+        s_FixedNow = 0;
+        s_FixedDebt = 0;
+        Frame = 0;
+        Delta = 0;
+        UnscaledDelta = 0;
+        FixedDelta = 0.02f;
+        LongestDelta = 0.3333333f;
+        Scale = 1;
+        TargetFrameRate = -1;
     }
 
     internal static void BeginFrame()

@@ -18,7 +18,9 @@ public class AccountSingleSignOnConfirmationCoordinator : AccountCoordinator
     protected IViewLoader? CreateAccountSingleSignOnConfirmationViewLoader(Action backAction, Action continueAction, Action differentAccountAction, string? accountEmailAddress) =>
         CreateViewLoader<AccountSingleSignOnConfirmationView>(question =>
         {
-            (question.BackAction, question.PrimaryAction, question.SecondaryAction) = (backAction, continueAction, differentAccountAction);
+            question.BackAction = backAction;
+            question.PrimaryAction = continueAction;
+            question.SecondaryAction = differentAccountAction;
             question.AccountEmail = accountEmailAddress;
         });
 

@@ -35,7 +35,9 @@ public class AccountContactUsCoordinator : AccountCoordinator
             (view.CloseAction, view.BackAction) = (closeAction, backAction);
             view.SendEmailEvent += sendEmailEvent;
             (view.ForceOpenTo, view.ForceOpenToIssueType) = (forceOpenView, issueType);
-            (view.PrefilledSenderEmail, view.PrefilledSenderName, view.PrefilledNotes) = (senderEmail, senderName, notes);
+            view.PrefilledSenderEmail = senderEmail;
+            view.PrefilledSenderName = senderName;
+            view.PrefilledNotes = notes;
         });
     }
 

@@ -23,7 +23,9 @@ public class AccountAlreadyExistsCoordinator : AccountCoordinator
     protected virtual IViewLoader? CreateAccountAlreadyExistsViewLoader(Action backAction, Action signInAction, Action contactUsAction, string emailAddress) =>
         CreateViewLoader<AccountAlreadyExistsView>(view =>
     {
-        (view.BackAction, view.PrimaryAction, view.SecondaryAction) = (backAction, signInAction, contactUsAction);
+        view.BackAction = backAction;
+        view.PrimaryAction = signInAction;
+        view.SecondaryAction = contactUsAction;
         view.AccountEmail = emailAddress;
     });
 
@@ -32,7 +34,12 @@ public class AccountAlreadyExistsCoordinator : AccountCoordinator
     protected virtual void OnContactUs() => RunNext(CreateContactUsCoordinator(OnBack, ForceOpenView.Form, IssueType.AccountOrSubscription));
 
     protected virtual AccountContactUsCoordinator? CreateContactUsCoordinator(Action? closeAction, ForceOpenView forceOpenView, IssueType issueType) =>
-        CreateCoordinator<AccountContactUsCoordinator>(null, contact => (contact.CloseAction, contact.ForceOpenView, contact.ForceOpenIssueType) = (closeAction, forceOpenView, issueType));
+        CreateCoordinator<AccountContactUsCoordinator>(null, contact =>
+        {
+            contact.CloseAction = closeAction;
+            contact.ForceOpenView = forceOpenView;
+            contact.ForceOpenIssueType = issueType;
+        });
 
     static Action Telling(string choice, Action action) => () =>
     {

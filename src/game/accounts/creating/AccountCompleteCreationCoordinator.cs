@@ -39,7 +39,11 @@ public class AccountCompleteCreationCoordinator : AccountCoordinator
     {
         ImpressionAction?.Invoke();
         RunNext(CreateCoordinator<AccountCreationCoordinator>(CreationContext, creation =>
-            (creation.BackAction, creation.SkipAction, creation.CompleteAction) = (BackAction, SkipAction, CompleteAction)));
+        {
+            creation.BackAction = BackAction;
+            creation.SkipAction = SkipAction;
+            creation.CompleteAction = CompleteAction;
+        }));
     }
 
     protected virtual void OnAccountCreationNotInProgress() => ExitAction?.Invoke();

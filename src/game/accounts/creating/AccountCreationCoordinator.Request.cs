@@ -97,7 +97,9 @@ partial class AccountCreationCoordinator
 
     protected virtual IViewLoader? CreateErrorAccountPolicyAndTermsView(Action? closeAction, Action? backAction, Action? primaryAction) => CreateViewLoader<ErrorAccountPolicyAndTermsView>(question =>
     {
-        (question.CloseAction, question.BackAction, question.PrimaryAction) = (closeAction, backAction, primaryAction);
+        question.CloseAction = closeAction;
+        question.BackAction = backAction;
+        question.PrimaryAction = primaryAction;
         // Whoever is asked to agree can read what to.
         question.PrivacyAction = () => CoordinatorRunner?.CloseIfNotBusy(OnCreateAccountPrivacyPolicy, animateLastView: false);
         question.TermsAction = () => CoordinatorRunner?.CloseIfNotBusy(OnCreateAccountTermsOfUse, animateLastView: false);
@@ -108,7 +110,11 @@ partial class AccountCreationCoordinator
     protected virtual void OnCustomServerError(string errorText) => OpenError<WebErrorView>(RunAccountCreationForm, prepare: error => error.ErrorMessageText = errorText);
 
     protected virtual void OnReachedMaxTroubleConnectingErrors() => OpenView(CreateViewLoader<AccountTroubleConnectingFullscreenErrorView>(error =>
-        (error.BackAction, error.PrimaryAction, error.SecondaryAction) = (RunAccountCreationForm, RunAccountCreationForm, SkipCreation)));
+    {
+        error.BackAction = RunAccountCreationForm;
+        error.PrimaryAction = RunAccountCreationForm;
+        error.SecondaryAction = SkipCreation;
+    }));
 
     protected virtual void OnAccountAlreadyExistError(string emailAddress) => RunNext(CreateCoordinator<AccountAlreadyExistsCoordinator>(null, exists =>
     {

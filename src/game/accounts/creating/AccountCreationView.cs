@@ -70,6 +70,8 @@ public partial class AccountCreationView : AccountCredentialsView, IAccountFormR
     protected override void Destroyed()
     {
         base.Destroyed();
-        (CreateAccountAction, PrivacyPolicyAction, TermsOfUseAction) = (null, null, null);
+        CreateAccountAction = null;
+        PrivacyPolicyAction = null;
+        TermsOfUseAction = null;
     }
 }

@@ -71,7 +71,12 @@ public class AccountRequestDeletionCoordinator : AccountCoordinator
     protected virtual IViewLoader? CreateMissingEmailErrorView() => CreateViewLoader<ErrorAccountMissingEmailView>(CloseOnlyThis);
 
     protected virtual IViewLoader? CreateAccountRequestDeletionView() =>
-        CreateViewLoader<AccountRequestDeletionView>(form => (form.CloseAction, form.SendAction, form.PrefilledEmail) = (CloseAction, OnSendEmail, PrefilledEmail));
+        CreateViewLoader<AccountRequestDeletionView>(form =>
+        {
+            form.CloseAction = CloseAction;
+            form.SendAction = OnSendEmail;
+            form.PrefilledEmail = PrefilledEmail;
+        });
 
     protected virtual IViewLoader? CreateNoInternetError(IssueType issueType, string name, string email, string notes) =>
         CreateViewLoader<ErrorNoInternetRetryView>(error => OfferRetry(error, issueType, name, email, notes));

@@ -50,7 +50,12 @@ public abstract partial class AccountCoordinator : Coordinator
 
     /// <summary>The gate. Whoever has passed it in this visit isn't asked again.</summary>
     protected virtual ParentalLockCoordinator? CreateParentalLockCoordinator(string context, Action? passAction, Action? failAction, Action? cancelAction) =>
-        CreateCoordinator<ParentalLockCoordinator>(context, gate => (gate.PassAction, gate.FailAction, gate.CancelAction) = (passAction, failAction, cancelAction));
+        CreateCoordinator<ParentalLockCoordinator>(context, gate =>
+        {
+            gate.PassAction = passAction;
+            gate.FailAction = failAction;
+            gate.CancelAction = cancelAction;
+        });
 
     protected virtual void RunParentalLock(string context, Action? passAction, Action? failAction, Action? cancelAction) =>
         RunNext(CreateParentalLockCoordinator(context, passAction, failAction, cancelAction));

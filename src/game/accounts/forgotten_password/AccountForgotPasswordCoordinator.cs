@@ -69,7 +69,11 @@ public class AccountForgotPasswordCoordinator : AccountCoordinator
     protected virtual void OnBack() => BackAction?.Invoke();
 
     protected virtual void OnSuccess() => OpenView(CreateViewLoader<AccountCheckEmailView>(view =>
-        (view.BackAction, view.PrimaryAction, view.AccountEmail) = (OnBack, OnBack, EmailAddress)));
+    {
+        view.BackAction = OnBack;
+        view.PrimaryAction = OnBack;
+        view.AccountEmail = EmailAddress;
+    }));
 
     protected virtual void OnEmailAddressMissingError() => OpenErrorAsOverlay<ErrorAccountMissingEmailView>();
     protected virtual void OnEmaiAddresslNotValidError() => OpenErrorAsOverlay<ErrorAccountInvalidEmailView>();

@@ -60,11 +60,18 @@ public class AccountGetStartedCoordinator : GettingStartedCoordinator
         CreateCoordinator<AccountMigrationCoordinator>(null, migration =>
     {
         migration.ShowActivityIndicator = showActivityIndicator;
-        (migration.SkipAction, migration.CloseAction, migration.CompleteAction) = (skipAction, closeAction, completeAction);
+        migration.SkipAction = skipAction;
+        migration.CloseAction = closeAction;
+        migration.CompleteAction = completeAction;
     });
 
     protected virtual AccountCreationCoordinator? CreateAccountCreationCoordinator(string context, Action? closeAction, Action? skipAction, Action? completeAction) =>
-        CreateCoordinator<AccountCreationCoordinator>(context, creation => (creation.CloseAction, creation.SkipAction, creation.CompleteAction) = (closeAction, skipAction, completeAction));
+        CreateCoordinator<AccountCreationCoordinator>(context, creation =>
+        {
+            creation.CloseAction = closeAction;
+            creation.SkipAction = skipAction;
+            creation.CompleteAction = completeAction;
+        });
 
     protected virtual void OnAccountMigrationSkip() => OnComplete();
     protected virtual void OnAccountMigrationClose() => OnComplete();

@@ -52,7 +52,9 @@ public partial class AccountGettingStartedView : AnimatedView
     {
         base.Destroyed();
         m_LocalizationMeshRoutine?.Stop();
-        (m_LocalizationMeshRoutine, GetStartedAction, SignInAction) = (null, null, null);
+        m_LocalizationMeshRoutine = null;
+        GetStartedAction = null;
+        SignInAction = null;
     }
 
     /// <summary>A name that can't be loaded leaves what is there.</summary>

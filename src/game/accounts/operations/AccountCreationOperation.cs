@@ -39,7 +39,11 @@ public sealed class ValidatedAccountCreationOperation : AccountOperation, IAccou
     {
         AccountCreationOperation creation = new(emailAddress, password, webServerConfig);
         yield return creation;
-        (State, Error, RequestError) = (creation.State, creation.Error, creation.RequestError);
-        (RequestResponseCode, RequestResult, ErrorResponseText) = (creation.RequestResponseCode, creation.RequestResult, creation.ErrorResponseText);
+        State = creation.State;
+        Error = creation.Error;
+        RequestError = creation.RequestError;
+        RequestResponseCode = creation.RequestResponseCode;
+        RequestResult = creation.RequestResult;
+        ErrorResponseText = creation.ErrorResponseText;
     }
 }

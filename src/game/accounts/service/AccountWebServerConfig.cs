@@ -36,7 +36,9 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
 
     public AccountWebServerConfig(string apiServerUrl, string clientId, StoreEnvironment environment)
     {
-        (AccountApiServerUrl, ClientId, Environment) = (apiServerUrl, clientId, environment);
+        AccountApiServerUrl = apiServerUrl;
+        ClientId = clientId;
+        Environment = environment;
         // Whoever signed in before titles shared anything is known to the others from now on.
         if (RefreshToken is { } token && string.IsNullOrEmpty(SharedToken))
             SharedKeychainUtil.WriteAccountToken(token, ProductLine);

@@ -79,5 +79,10 @@ partial class AccountSignInCoordinator
     protected virtual void OnContactUs() => RunNext(CreateContactUsCoordinator(RunSignInForm, ForceOpenView.Form, IssueType.AccountOrSubscription));
 
     protected virtual AccountContactUsCoordinator? CreateContactUsCoordinator(Action? closeAction, ForceOpenView forceOpenView, IssueType issueType) =>
-        CreateCoordinator<AccountContactUsCoordinator>(null, contact => (contact.CloseAction, contact.ForceOpenView, contact.ForceOpenIssueType) = (closeAction, forceOpenView, issueType));
+        CreateCoordinator<AccountContactUsCoordinator>(null, contact =>
+        {
+            contact.CloseAction = closeAction;
+            contact.ForceOpenView = forceOpenView;
+            contact.ForceOpenIssueType = issueType;
+        });
 }

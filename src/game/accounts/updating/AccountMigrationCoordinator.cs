@@ -76,7 +76,11 @@ public class AccountMigrationCoordinator : AccountCoordinator
     }
 
     protected void RunAccountCreation(string context, Action? backAction, Action? skipAction, Action? completeAction) => RunNext(CreateCoordinator<AccountUpdateCoordinator>(context, update =>
-        (update.BackAction, update.SkipAction, update.CompleteAction) = (backAction ?? RunForceAccountCreation, skipAction, completeAction)));
+    {
+        update.BackAction = backAction ?? RunForceAccountCreation;
+        update.SkipAction = skipAction;
+        update.CompleteAction = completeAction;
+    }));
 
     protected void TrackResult(string action) =>
         Track(StoreAnalytics.Event_AccountOnboardingResult, ("AccountStatus", AccountStatus), ("Action", action));

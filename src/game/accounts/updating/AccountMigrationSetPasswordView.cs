@@ -56,6 +56,8 @@ public sealed partial class AccountMigrationSetPasswordView : AbstractAccountFor
     protected override void Destroyed()
     {
         base.Destroyed();
-        (ContinueAction, PrivacyPolicyAction, TermsOfUseAction) = (null, null, null);
+        ContinueAction = null;
+        PrivacyPolicyAction = null;
+        TermsOfUseAction = null;
     }
 }

@@ -26,7 +26,9 @@ partial class HomeButton
             return;
         SceneObject home = artboard.Camera.SceneObject;
         m_DismissArea = home.Add<TouchArea>();
-        (m_DismissArea.TouchAnywhere, m_DismissArea.PassTouchesThrough, m_DismissArea.Priority) = (true, true, button.Priority - 1);
+        m_DismissArea.TouchAnywhere = true;
+        m_DismissArea.PassTouchesThrough = true;
+        m_DismissArea.Priority = button.Priority - 1;
         m_DismissArea.IsEnabled = false;
         home.Add<TouchAreaObserver>().TouchDownDelegate = (_, _) => Disarm();
     }

@@ -48,8 +48,12 @@ public sealed partial class DynamicsManager : EngineSettings
 
     void Take(DynamicsManager from)
     {
-        (m_Gravity, m_BounceThreshold, m_SleepThreshold) = (from.m_Gravity, from.m_BounceThreshold, from.m_SleepThreshold);
-        (m_DefaultContactOffset, m_SolverIterationCount, m_QueriesHitTriggers) = (from.m_DefaultContactOffset, from.m_SolverIterationCount, from.m_QueriesHitTriggers);
+        m_Gravity = from.m_Gravity;
+        m_BounceThreshold = from.m_BounceThreshold;
+        m_SleepThreshold = from.m_SleepThreshold;
+        m_DefaultContactOffset = from.m_DefaultContactOffset;
+        m_SolverIterationCount = from.m_SolverIterationCount;
+        m_QueriesHitTriggers = from.m_QueriesHitTriggers;
         m_LayerCollisionMatrix = [.. from.m_LayerCollisionMatrix];
     }
 

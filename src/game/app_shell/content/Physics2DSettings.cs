@@ -50,11 +50,19 @@ public sealed partial class Physics2DSettings : EngineSettings
 
     void Take(Physics2DSettings from)
     {
-        (m_Gravity, m_VelocityIterations, m_PositionIterations) = (from.m_Gravity, from.m_VelocityIterations, from.m_PositionIterations);
-        (m_VelocityThreshold, m_MaxLinearCorrection, m_MaxAngularCorrection) = (from.m_VelocityThreshold, from.m_MaxLinearCorrection, from.m_MaxAngularCorrection);
+        m_Gravity = from.m_Gravity;
+        m_VelocityIterations = from.m_VelocityIterations;
+        m_PositionIterations = from.m_PositionIterations;
+        m_VelocityThreshold = from.m_VelocityThreshold;
+        m_MaxLinearCorrection = from.m_MaxLinearCorrection;
+        m_MaxAngularCorrection = from.m_MaxAngularCorrection;
         (m_MaxTranslationSpeed, m_MaxRotationSpeed) = (from.m_MaxTranslationSpeed, from.m_MaxRotationSpeed);
-        (m_MinPenetrationForPenalty, m_BaumgarteScale, m_BaumgarteTimeOfImpactScale) = (from.m_MinPenetrationForPenalty, from.m_BaumgarteScale, from.m_BaumgarteTimeOfImpactScale);
-        (m_TimeToSleep, m_LinearSleepTolerance, m_AngularSleepTolerance) = (from.m_TimeToSleep, from.m_LinearSleepTolerance, from.m_AngularSleepTolerance);
+        m_MinPenetrationForPenalty = from.m_MinPenetrationForPenalty;
+        m_BaumgarteScale = from.m_BaumgarteScale;
+        m_BaumgarteTimeOfImpactScale = from.m_BaumgarteTimeOfImpactScale;
+        m_TimeToSleep = from.m_TimeToSleep;
+        m_LinearSleepTolerance = from.m_LinearSleepTolerance;
+        m_AngularSleepTolerance = from.m_AngularSleepTolerance;
         (m_QueriesHitTriggers, m_QueriesStartInColliders) = (from.m_QueriesHitTriggers, from.m_QueriesStartInColliders);
         m_LayerCollisionMatrix = [.. from.m_LayerCollisionMatrix];
     }

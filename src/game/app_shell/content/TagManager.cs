@@ -13,7 +13,11 @@ public sealed partial class TagManager : DataAsset
     protected override void Reset()
     {
         Layers = new string?[LayerCollisionMatrix.Layers];
-        (Layers[0], Layers[1], Layers[2], Layers[4], Layers[5]) = ("Default", "TransparentFX", "Ignore Raycast", "Water", "UI");
+        Layers[0] = "Default";
+        Layers[1] = "TransparentFX";
+        Layers[2] = "Ignore Raycast";
+        Layers[4] = "Water";
+        Layers[5] = "UI";
         Tags = [];
     }
 }

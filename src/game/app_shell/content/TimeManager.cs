@@ -22,9 +22,24 @@ public sealed partial class TimeManager : EngineSettings
 
     public static void CreateDefaultTimeManager() => DefaultTimeManager ??= Snapshot<TimeManager>(nameof(DefaultTimeManager));
 
-    public override void Pull() => (m_FixedTimestep, m_MaximumAllowedTimestep, m_TimeScale) = (Clock.FixedDelta, Clock.LongestDelta, Clock.Scale);
+    public override void Pull()
+    {
+        m_FixedTimestep = Clock.FixedDelta;
+        m_MaximumAllowedTimestep = Clock.LongestDelta;
+        m_TimeScale = Clock.Scale;
+    }
 
-    public override void Push() => (Clock.FixedDelta, Clock.LongestDelta, Clock.Scale) = (m_FixedTimestep, m_MaximumAllowedTimestep, m_TimeScale);
+    public override void Push()
+    {
+        Clock.FixedDelta = m_FixedTimestep;
+        Clock.LongestDelta = m_MaximumAllowedTimestep;
+        Clock.Scale = m_TimeScale;
+    }
 
-    protected override void Reset() => (m_TimeScale, m_FixedTimestep, m_MaximumAllowedTimestep) = (1, 0.02f, 0.3333333f);
+    protected override void Reset()
+    {
+        m_TimeScale = 1;
+        m_FixedTimestep = 0.02f;
+        m_MaximumAllowedTimestep = 0.3333333f;
+    }
 }

@@ -32,7 +32,9 @@ public sealed class MockDownloadYieldInstruction : AbstractDownloaderYieldInstru
     {
         DownloadError = error;
         MockProgressReport step = new();
-        (ProgressReport.Index, ProgressReport.Count, ProgressReport.Item) = (0, 1, step);
+        ProgressReport.Index = 0;
+        ProgressReport.Count = 1;
+        ProgressReport.Item = step;
         for (float elapsed = 0; error == ContentDownloadError.None && elapsed < time; elapsed += Clock.Delta)
         {
             step.UpdateProgress(Math.Clamp(elapsed / time, 0, 1));

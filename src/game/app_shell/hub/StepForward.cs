@@ -24,7 +24,9 @@ public sealed partial class StepForward : Component
         {
             if (value && !IsEnabled)
             {
-                (m_Home, m_Scale, IsEnabled) = (Transform.LocalPosition, Transform.LocalScale, true);
+                m_Home = Transform.LocalPosition;
+                m_Scale = Transform.LocalScale;
+                IsEnabled = true;
                 // It plays with the same scale.
                 if (Find<BounceScaleBehaviour>() is { IsEnabled: true } bounce)
                     (m_Scale, bounce.IsEnabled) = (bounce.InitialScale, false);
@@ -40,7 +42,11 @@ public sealed partial class StepForward : Component
         m_Part += m_Speed * Clock.Delta;
         bool isHome = !IsForward && MathF.Abs(m_Part) + MathF.Abs(m_Speed) < 0.01f;
         if (isHome)
-            (m_Part, m_Speed, IsEnabled) = (0, 0, false);
+        {
+            m_Part = 0;
+            m_Speed = 0;
+            IsEnabled = false;
+        }
         Transform.LocalPosition = m_Home + new Vector3(Way * m_Part, isHome ? 0 : -Nearer);
         Transform.LocalScale = m_Scale * (1 + (Size - 1) * m_Part);
     }

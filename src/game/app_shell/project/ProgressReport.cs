@@ -18,7 +18,12 @@ public class ProgressReport
         ? 0
         : Math.Clamp((float)Index / Count, 0, 1) + Math.Clamp((Item?.Progress ?? 0) / Count, 0, 1);
 
-    public void Reset() => (Count, Index, Item) = (-1, -1, null);
+    public void Reset()
+    {
+        Count = -1;
+        Index = -1;
+        Item = null;
+    }
 }
 
 public abstract class ProgressReportItem

@@ -38,7 +38,9 @@ public sealed partial class CrewPieceFrame : Component
         ILookTarget? self = FindBelow<ILookTarget>(includeInactive: true);
         look.Add(layer);
         Transform place = layer.Transform;
-        (place.LocalPosition, place.LocalRotation, place.LocalScale) = (new(0, 0, place.LocalPosition.Z), Quaternion.Identity, Vector3.One);
+        place.LocalPosition = new(0, 0, place.LocalPosition.Z);
+        place.LocalRotation = Quaternion.Identity;
+        place.LocalScale = Vector3.One;
         // The piece has feet, and moves all that it holds.
         foreach (AlignableAnchor anchor in part.FindAllBelow<AlignableAnchor>(includeInactive: true))
             anchor.DestroyNow();

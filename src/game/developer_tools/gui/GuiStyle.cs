@@ -8,8 +8,14 @@ public sealed partial class GuiStyle
 
     public GuiStyle(GuiStyle source)
     {
-        (Name, FontSize, TextColor, WordWrap, IsCentered) = (source.Name, source.FontSize, source.TextColor, source.WordWrap, source.IsCentered);
-        (FixedWidth, FixedHeight, Padding) = (source.FixedWidth, source.FixedHeight, source.Padding);
+        Name = source.Name;
+        FontSize = source.FontSize;
+        TextColor = source.TextColor;
+        WordWrap = source.WordWrap;
+        IsCentered = source.IsCentered;
+        FixedWidth = source.FixedWidth;
+        FixedHeight = source.FixedHeight;
+        Padding = source.Padding;
     }
 
     [SceneData] public string Name { get; set; } = "";

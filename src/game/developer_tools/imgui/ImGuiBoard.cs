@@ -53,9 +53,17 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         io.NativePtr->LogFilename = null;
         io.BackendFlags |= ImGuiBackendFlags.RendererHasVtxOffset;
         ImGuiStylePtr style = ImGui.GetStyle();
-        (style.ItemSpacing, style.WindowPadding, style.ScrollbarSize) = (new(Gap), new(8), BarWidth);
-        (style.WindowRounding, style.ChildRounding, style.PopupRounding, style.FrameRounding, style.GrabRounding) = (6, 4, 4, 4, 4);
-        (style.WindowMinSize, style.GrabMinSize, style.FramePadding) = (new(8), 20, new(5));
+        style.ItemSpacing = new(Gap);
+        style.WindowPadding = new(8);
+        style.ScrollbarSize = BarWidth;
+        style.WindowRounding = 6;
+        style.ChildRounding = 4;
+        style.PopupRounding = 4;
+        style.FrameRounding = 4;
+        style.GrabRounding = 4;
+        style.WindowMinSize = new(8);
+        style.GrabMinSize = 20;
+        style.FramePadding = new(5);
     }
 
     public bool HasOpenList => m_OpenLists.Count > 0;

@@ -65,7 +65,11 @@ sealed unsafe class ImGuiPicture : IDisposable
     void MakeRoom(int vertices, int indices)
     {
         if (m_Places.Length < vertices)
-            (m_Places, m_Uvs, m_Colors) = (new Vector3[vertices * 2], new Vector2[vertices * 2], new Color32[vertices * 2]);
+        {
+            m_Places = new Vector3[vertices * 2];
+            m_Uvs = new Vector2[vertices * 2];
+            m_Colors = new Color32[vertices * 2];
+        }
         if (m_Indices.Length < indices)
             m_Indices = new int[indices * 2];
     }

@@ -36,7 +36,10 @@ public sealed class Graph : TouchedWindow
     {
         if (IsInitialized)
             return;
-        (SeriesList, Format, MaxSamples, IsInitialized) = ([], new(title, xAxisName, yAxisName), maxSamples, true);
+        SeriesList = [];
+        Format = new(title, xAxisName, yAxisName);
+        MaxSamples = maxSamples;
+        IsInitialized = true;
     }
 
     /// <returns>The number of the series.</returns>

@@ -11,7 +11,12 @@ public sealed class ActionSnap : Component
     public bool PlayerFlag { get => m_PlayerFlag; set => Set(m_CameraFlag, value); }
 
     /// <summary>Begins anew. One that still waited is never called.</summary>
-    public void Reset(Action? completionHandler) => (m_CameraFlag, m_PlayerFlag, CompletionHandler) = (false, false, completionHandler);
+    public void Reset(Action? completionHandler)
+    {
+        m_CameraFlag = false;
+        m_PlayerFlag = false;
+        CompletionHandler = completionHandler;
+    }
 
     public void CameraComplete() => CameraFlag = true;
     public void PlayerComplete() => PlayerFlag = true;

@@ -18,7 +18,9 @@ public sealed class AudioSourceController : Component
     internal void GoTo(Transform? parent)
     {
         Transform.SetParent(parent.OrNull(), keepScenePosition: false);
-        (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        Transform.LocalPosition = Vector3.Zero;
+        Transform.LocalRotation = Quaternion.Identity;
+        Transform.LocalScale = Vector3.One;
     }
 
     protected override void Wake() => (Source.SpatialBlend, Source.PlaysOnWake) = (0.5f, false);

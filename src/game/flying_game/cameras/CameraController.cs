@@ -173,7 +173,9 @@ public sealed partial class CameraController : Component
 
     void Jump(Vector3 position)
     {
-        (m_PositionCurrent, m_PositionTarget, m_PositionVelocity) = (position, position, Vector3.Zero);
+        m_PositionCurrent = position;
+        m_PositionTarget = position;
+        m_PositionVelocity = Vector3.Zero;
         Transform.Position = position;
     }
 

@@ -21,7 +21,10 @@ partial class PlayerController
 
     public void Snap(Vector3 position, CompletionHandler? completionHandler)
     {
-        (m_Blocking, IsDragging, State, m_CompletionHandler) = (null, false, PlayerState.Snapping, completionHandler);
+        m_Blocking = null;
+        IsDragging = false;
+        State = PlayerState.Snapping;
+        m_CompletionHandler = completionHandler;
         SetPositionTarget(position);
     }
 
@@ -29,7 +32,10 @@ partial class PlayerController
     public void Trap(PlayerBlocking blocking)
     {
         m_Blocking = blocking;
-        (m_RotationCurrent, m_RotationTarget, DirectionCurrent, m_DirectionTarget) = (0, 0, 0, PlayerDirection.Front);
+        m_RotationCurrent = 0;
+        m_RotationTarget = 0;
+        DirectionCurrent = 0;
+        m_DirectionTarget = PlayerDirection.Front;
         State = PlayerState.Trapped;
         Place(blocking.InPosition);
         SetAnimatorCurrent(null);
@@ -38,9 +44,15 @@ partial class PlayerController
     /// <summary>Comes out of the action.</summary>
     public void Release(PlayerBlocking blocking)
     {
-        (m_RotationCurrent, m_RotationTarget, DirectionCurrent, m_DirectionTarget) = (0, 0, (float)blocking.ExitDirection, PlayerDirection.Front);
+        m_RotationCurrent = 0;
+        m_RotationTarget = 0;
+        DirectionCurrent = (float)blocking.ExitDirection;
+        m_DirectionTarget = PlayerDirection.Front;
         Place(blocking.OutPosition);
-        (State, m_Blocking, m_CompletionHandler, m_Touch) = (PlayerState.Idle, null, null, null);
+        State = PlayerState.Idle;
+        m_Blocking = null;
+        m_CompletionHandler = null;
+        m_Touch = null;
         StopRoutines(nameof(AllowToSnapSoon));
         StartRoutine(AllowToSnapSoon());
         SetAnimatorCurrent(blocking.ExitDirection == PlayerBlockingDirection.Forward ? m_AnimatorIdle : m_AnimatorTurn);
@@ -69,7 +81,10 @@ partial class PlayerController
         (m_RotationTarget, m_DirectionTarget) = (0, (PlayerDirection)direction);
         if (MathF.Abs(direction - DirectionCurrent) >= 0.1f || MathF.Abs(m_RotationCurrent) >= RotationThreshold)
             return;
-        (m_PositionVelocity, m_PositionCurrent, m_RotationCurrent, m_RotationVelocity) = (Vector3.Zero, PositionTarget, m_RotationTarget, 0);
+        m_PositionVelocity = Vector3.Zero;
+        m_PositionCurrent = PositionTarget;
+        m_RotationCurrent = m_RotationTarget;
+        m_RotationVelocity = 0;
         SetAnimatorCurrent(m_AnimatorTurn);
         State = PlayerState.Snapped;
         CompletionHandler? completed = m_CompletionHandler;

@@ -62,7 +62,9 @@ partial class PlayerController : IUnboundSingleTouchObserver
         ResetTimeout();
         if (touch != m_Touch)
             return;
-        (m_Touch, IsDragging, m_TouchOffset) = (null, false, Vector3.Zero);
+        m_Touch = null;
+        IsDragging = false;
+        m_TouchOffset = Vector3.Zero;
     }
 
     /// <summary>While it flies, its middle slides under the finger.</summary>

@@ -20,7 +20,9 @@ partial class SceneNavigator
 
         public Navigation(SceneNavigator navigator, SceneReference target, SceneTransition? transitionOut, SceneTransition? transitionIn, LoadingIndicator? indicator)
         {
-            (m_Navigator, m_Target, m_SceneBefore) = (navigator, target, navigator.PreviousScene);
+            m_Navigator = navigator;
+            m_Target = target;
+            m_SceneBefore = navigator.PreviousScene;
             m_In = SetUp(transitionIn.OrNull() ?? EmptyTransition.Create(), SceneTransition.Directions.In);
             m_Out = SetUp(transitionOut.OrNull() ?? EmptyTransition.Create(), SceneTransition.Directions.Out);
             m_Indicator = indicator.OrNull() ?? EmptyLoadProgressIndicator.Create();

@@ -27,8 +27,12 @@ public sealed class MomentSaveModifier
     public bool Affects(in Moment moment) => Filter.Includes(moment);
 
     /// <summary>All but its filter.</summary>
-    public void Apply(MomentSaveModifier other) =>
-        (IsMomentDiscarded, AreImagesDiscarded, AreVideosDiscarded) = (other.IsMomentDiscarded, other.AreImagesDiscarded, other.AreVideosDiscarded);
+    public void Apply(MomentSaveModifier other)
+    {
+        IsMomentDiscarded = other.IsMomentDiscarded;
+        AreImagesDiscarded = other.AreImagesDiscarded;
+        AreVideosDiscarded = other.AreVideosDiscarded;
+    }
 
     public Json ToJson() => new() { filter = Filter.ToJson(), discardMoment = IsMomentDiscarded, discardImages = AreImagesDiscarded, discardVideos = AreVideosDiscarded };
 

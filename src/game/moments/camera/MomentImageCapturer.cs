@@ -74,7 +74,10 @@ public sealed partial class MomentImageCapturer : Component
     {
         if (Camera is not { } camera)
             return;
-        (camera.IsOrthographic, camera.OrthographicSize, camera.Clear, camera.Background) = (true, 3.2f, CameraClear.Color, Color.White);
+        camera.IsOrthographic = true;
+        camera.OrthographicSize = 3.2f;
+        camera.Clear = CameraClear.Color;
+        camera.Background = Color.White;
         DisableCamera();
     }
 

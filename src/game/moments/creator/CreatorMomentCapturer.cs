@@ -120,8 +120,13 @@ public sealed partial class CreatorMomentCapturer : Component
         root.Add(capturer.SceneObject.GetOrAddComponent<Layer>()!);
         camera.IsOrthographic = true;
         camera.OrthographicSize = shot.CameraSize switch { > 0 => shot.CameraSize, 0 => UsualCameraSize, _ => -shot.CameraSize * bounds.Extents.Y };
-        (camera.Near, camera.Far, camera.Layers, camera.Viewport) = (0.01f, 1000, 1u << CameraLayerId, new(0, 0, 1, 1));
-        (camera.Clear, camera.Background, camera.Aspect) = (CameraClear.Color, Color.White, AspectRatio);
+        camera.Near = 0.01f;
+        camera.Far = 1000;
+        camera.Layers = 1u << CameraLayerId;
+        camera.Viewport = new(0, 0, 1, 1);
+        camera.Clear = CameraClear.Color;
+        camera.Background = Color.White;
+        camera.Aspect = AspectRatio;
         capturer.Height = PixelHeight;
     }
 }

@@ -33,7 +33,9 @@ public static partial class CameraRoll
     public static Background<string?> SaveInBackground(Texture texture)
     {
         (string? folder, string name) = (Folder, DefaultName);
-        (int width, int height, Color32[] pixels) = (texture.Width, texture.Height, texture.GetPixels());
+        int width = texture.Width;
+        int height = texture.Height;
+        Color32[] pixels = texture.GetPixels();
         return new(_ => Task.FromResult(folder is null ? null : SafeFile.WriteNew(Path.Combine(folder, name), ImageFile.ToPng(width, height, pixels))));
     }
 

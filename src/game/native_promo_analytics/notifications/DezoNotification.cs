@@ -22,7 +22,9 @@ public sealed class DezoNotification
 
     public DezoNotification(string id, DateTime date, string bodyText, IReadOnlyDictionary<string, string>? extraData = null)
     {
-        (ID, IDNumber, BodyText) = (id, HashOf(id), bodyText);
+        ID = id;
+        IDNumber = HashOf(id);
+        BodyText = bodyText;
         m_ScheduledTimeInvariantString = date.ToString("o", CultureInfo.InvariantCulture);
         (m_Keys, m_Values) = ([.. extraData?.Keys ?? []], [.. extraData?.Values ?? []]);
     }

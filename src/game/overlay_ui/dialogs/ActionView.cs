@@ -107,7 +107,9 @@ public class ActionView : AnimatedView
         base.Destroyed();
         foreach (Button? button in (ReadOnlySpan<Button?>)[BackButton, CloseButton, OverlayCloseButton, PrimaryButton, SecondaryButton])
             button?.Clicked = null;
-        (CloseAction, PrimaryAction, SecondaryAction) = (null, null, null);
+        CloseAction = null;
+        PrimaryAction = null;
+        SecondaryAction = null;
     }
 
     /// <summary>The narrower ones get more room beside their words.</summary>

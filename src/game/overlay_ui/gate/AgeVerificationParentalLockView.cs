@@ -147,7 +147,9 @@ public sealed partial class AgeVerificationParentalLockView : ParentalLockView
     void Change(Action<List<int>> change)
     {
         change(m_Values);
-        (Year, Age, Status) = (-1, -1, AgeVerificationStatus.Unknown);
+        Year = -1;
+        Age = -1;
+        Status = AgeVerificationStatus.Unknown;
         if (m_Values.Count == Digits && IsRangeValid)
         {
             Year = m_Values.Aggregate(0, static (year, digit) => year * 10 + digit);

@@ -60,7 +60,12 @@ public class OnboardingCoordinator : Coordinator
         StoreAnalytics.TrackEvent("Not First Title Screen Impression");
         if (StoreFactory?.CreateViewLoader<TitleView>() is not { } loader)
             return;
-        loader.OnViewDidLoadAction = view => (view.ContinueAction, view.ForParentsAction, view.PrivacyPolicyAction) = (Play, AskForParents, AskForPrivacyPolicy);
+        loader.OnViewDidLoadAction = view =>
+        {
+            view.ContinueAction = Play;
+            view.ForParentsAction = AskForParents;
+            view.PrivacyPolicyAction = AskForPrivacyPolicy;
+        };
         CoordinatorRunner?.OpenView(loader, animated: true, keepPrevious: false);
     }
 

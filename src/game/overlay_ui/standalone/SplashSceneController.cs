@@ -17,7 +17,11 @@ public sealed partial class SplashSceneController : SceneController
     {
         base.OnSceneWillTransitionIn(sceneController, transition);
         if (SplashView is { } view)
-            (view.CancelAction, view.ContinueAction, m_Current) = (Continue, Continue, view);
+        {
+            view.CancelAction = Continue;
+            view.ContinueAction = Continue;
+            m_Current = view;
+        }
         NextScene = StandaloneIntro.Find("[Standalone] Could not find next scene");
     }
 

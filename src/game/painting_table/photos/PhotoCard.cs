@@ -77,7 +77,9 @@ public sealed partial class PhotoCard : Component
         finally
         {
             SceneObject.IsActive = false;
-            (Transform.LocalPosition, Transform.LocalScale, Transform.LocalAngles) = (home, Vector3.One, default);
+            Transform.LocalPosition = home;
+            Transform.LocalScale = Vector3.One;
+            Transform.LocalAngles = default;
         }
     }
 
@@ -116,7 +118,9 @@ public sealed partial class PhotoCard : Component
 
     IEnumerator Fly(Vector3 to, float size, float angle, float seconds, float risen, float aside)
     {
-        (Vector3 from, float fromSize, float fromAngle) = (Transform.Position with { Z = Nearer }, Transform.LocalScale.X, Transform.LocalAngles.Z);
+        Vector3 from = Transform.Position with { Z = Nearer };
+        float fromSize = Transform.LocalScale.X;
+        float fromAngle = Transform.LocalAngles.Z;
         if (fromAngle > 180)
             fromAngle -= 360;
         if (angle > 180)

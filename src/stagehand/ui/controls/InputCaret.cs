@@ -34,7 +34,10 @@ sealed class InputCaret : Graphic
 
     public void Show(Label label, in InputMarks marks, Color caretColor, Color selectionColor)
     {
-        (m_Label, m_Marks, m_CaretColor, m_SelectionColor) = (label, marks, caretColor, selectionColor);
+        m_Label = label;
+        m_Marks = marks;
+        m_CaretColor = caretColor;
+        m_SelectionColor = selectionColor;
         m_ShownAt = Clock.Now;
         m_IsHidden = false;
         TextCharacter at = label.Layout.Characters[Math.Min(marks.Caret, label.Layout.Characters.Length - 1)];
@@ -59,7 +62,9 @@ sealed class InputCaret : Graphic
     {
         if (m_Label?.Transform is not { } to)
             return;
-        (Transform.AnchorMin, Transform.AnchorMax, Transform.Pivot) = (to.AnchorMin, to.AnchorMax, to.Pivot);
+        Transform.AnchorMin = to.AnchorMin;
+        Transform.AnchorMax = to.AnchorMax;
+        Transform.Pivot = to.Pivot;
         (Transform.SizeDelta, Transform.AnchoredPosition) = (to.SizeDelta, to.AnchoredPosition);
     }
 

@@ -33,12 +33,26 @@ public sealed class PointerEvent
 
     internal void Begin(int number, Vector2 position, Graphic? target)
     {
-        (Number, Position, PressPosition, Target) = (number, position, position, target);
-        (Delta, Dragged, Pressed, Clickable, IsDragging, IsUsed) = (default, null, null, null, false, false);
+        Number = number;
+        Position = position;
+        PressPosition = position;
+        Target = target;
+        Delta = default;
+        Dragged = null;
+        Pressed = null;
+        Clickable = null;
+        IsDragging = false;
+        IsUsed = false;
     }
 
     /// <summary>It is over, and holds nothing of a page that may go.</summary>
-    internal void Forget() => (Target, Dragged, Pressed, Clickable) = (null, null, null, null);
+    internal void Forget()
+    {
+        Target = null;
+        Dragged = null;
+        Pressed = null;
+        Clickable = null;
+    }
 
     /// <summary>Leaves the drag to the next one above who wants it, as when a list is dragged across its own direction.</summary>
     public void PassDragOn()

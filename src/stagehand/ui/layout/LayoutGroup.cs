@@ -88,9 +88,17 @@ public abstract partial class LayoutGroup : Component, ILayoutElement, ILayoutCo
         {
             (float Min, float Preferred, float Flexible) wanted = WantedBy(member, axis);
             if (axis == m_Axis)
-                (min, preferred, flexible) = (min + wanted.Min + Spacing, preferred + wanted.Preferred + Spacing, flexible + wanted.Flexible);
+            {
+                min = min + wanted.Min + Spacing;
+                preferred = preferred + wanted.Preferred + Spacing;
+                flexible = flexible + wanted.Flexible;
+            }
             else
-                (min, preferred, flexible) = (Math.Max(min, wanted.Min), Math.Max(preferred, wanted.Preferred), Math.Max(flexible, wanted.Flexible));
+            {
+                min = Math.Max(min, wanted.Min);
+                preferred = Math.Max(preferred, wanted.Preferred);
+                flexible = Math.Max(flexible, wanted.Flexible);
+            }
         }
         if (axis == m_Axis && m_Members.Count > 0)
             (min, preferred) = (min - Spacing, preferred - Spacing);

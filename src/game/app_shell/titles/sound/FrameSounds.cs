@@ -15,6 +15,8 @@ static class FrameSounds
     {
         if (AudioManager.Instance?.Play(element.AudioClip, parent) is not { } voice)
             return;
-        (voice.Source.Loops, voice.Source.Pitch, voice.Source.Volume) = (element.IsLoop, element.Pitch, element.Volume);
+        voice.Source.Loops = element.IsLoop;
+        voice.Source.Pitch = element.Pitch;
+        voice.Source.Volume = element.Volume;
     }
 }

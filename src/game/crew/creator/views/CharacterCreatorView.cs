@@ -74,7 +74,9 @@ public sealed partial class CharacterCreatorView : Component, ICharacterCreatorV
             Forget(option.StepView);
         IsInititialized = false;
         // All views will be hidden then, and one has to come.
-        (m_NextView, m_CurrentView, NextViewIsAnimated) = (NextView ?? CurrentView, null, true);
+        m_NextView = NextView ?? CurrentView;
+        m_CurrentView = null;
+        NextViewIsAnimated = true;
     }
 
     void GoBack()

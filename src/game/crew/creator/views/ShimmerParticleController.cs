@@ -77,7 +77,12 @@ public sealed partial class ShimmerParticleController : Component
             m_ParticlePool.Enqueue(particle);
     }
 
-    public void Cleanup() => (m_IsInitialized, IsPlaying, m_Burst) = (false, false, null);
+    public void Cleanup()
+    {
+        m_IsInitialized = false;
+        IsPlaying = false;
+        m_Burst = null;
+    }
 
     protected override void Enabled()
     {

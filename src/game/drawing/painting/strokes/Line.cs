@@ -62,7 +62,11 @@ public sealed class Line
     /// <summary>Lines needn't come from fingers.</summary>
     public void Begin(in LinePoint point, float overdraw, float corner)
     {
-        (m_PointCount, m_SmoothPointCount, m_LastDrawn, m_Corner, IsEnded) = (0, 0, null, corner, false);
+        m_PointCount = 0;
+        m_SmoothPointCount = 0;
+        m_LastDrawn = null;
+        m_Corner = corner;
+        IsEnded = false;
         m_Cap.Reset(overdraw);
         m_Segment.Reset(overdraw);
         AddPoint(point);
@@ -84,7 +88,9 @@ public sealed class Line
         m_SmoothPointCount = 0;
         for (int i = 2; i < m_PointCount; i++)
         {
-            (LinePoint from, LinePoint control, LinePoint to) = (m_Points[i - 2], m_Points[i - 1], m_Points[i]);
+            LinePoint from = m_Points[i - 2];
+            LinePoint control = m_Points[i - 1];
+            LinePoint to = m_Points[i];
             (LinePoint start, LinePoint end) = (Middle(from, control), Middle(control, to));
             int steps = (int)Math.Clamp(Vector2.Distance(start.Position, end.Position), 1, MostSteps);
             for (int step = 0; step <= steps; step++)

@@ -10,7 +10,12 @@ public sealed class LineGeometry
     public Vector3[] Vertices { get; private set; } = [];
     public int VertexCount { get; private set; }
 
-    public void Reset() => (ColorCount, TriangleCount, VertexCount) = (0, 0, 0);
+    public void Reset()
+    {
+        ColorCount = 0;
+        TriangleCount = 0;
+        VertexCount = 0;
+    }
 
     public void AddColorCapacity(int count) => Colors = WithRoom(Colors, ColorCount, count);
     public void AddTriangleCapacity(int count) => Triangles = WithRoom(Triangles, TriangleCount, count);

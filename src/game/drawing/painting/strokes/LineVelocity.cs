@@ -10,8 +10,15 @@ public struct LineVelocity
     /// <summary>From 0 for slow to 1 for fast.</summary>
     public readonly float Factor => Math.Clamp((Average - Min) / (Max - Min), 0, 1);
 
-    public void Reset(Vector2 position, float min, float max, float smoothing) =>
-        (Average, Current, Position, Min, Max, Smoothing) = (0, 0, position, min, max, smoothing);
+    public void Reset(Vector2 position, float min, float max, float smoothing)
+    {
+        Average = 0;
+        Current = 0;
+        Position = position;
+        Min = min;
+        Max = max;
+        Smoothing = smoothing;
+    }
 
     public void Update(Vector2 position)
     {

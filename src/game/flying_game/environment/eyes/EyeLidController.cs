@@ -82,11 +82,19 @@ public sealed partial class EyeLidController : Component
 
     void Begin(Motion motion, float seconds, Vector3 top, Vector3 bottom)
     {
-        (m_TopFrom, m_BottomFrom, m_TopTo, m_BottomTo) = (TopLid.LocalPosition, BottomLid.LocalPosition, top, bottom);
+        m_TopFrom = TopLid.LocalPosition;
+        m_BottomFrom = BottomLid.LocalPosition;
+        m_TopTo = top;
+        m_BottomTo = bottom;
         Begin(motion, seconds);
     }
 
-    void Begin(Motion motion, float seconds = 0) => (m_Motion, m_Elapsed, m_Duration) = (motion, 0, seconds);
+    void Begin(Motion motion, float seconds = 0)
+    {
+        m_Motion = motion;
+        m_Elapsed = 0;
+        m_Duration = seconds;
+    }
 
     void MoveLids(float t)
     {

@@ -44,7 +44,9 @@ public sealed partial class CherryPetalController : Component, IComponentPoolEle
         Pool = Pool.OrNull() ?? pool;
         MeshRenderer?.IsEnabled = true;
         UpdateScale = MeshTransform.LocalScale = new(Chance.Range(0.75f, 1));
-        (m_Step, UpdateRotation, IsActive) = (Vector3.Zero, Transform.Rotation, true);
+        m_Step = Vector3.Zero;
+        UpdateRotation = Transform.Rotation;
+        IsActive = true;
     }
 
     public void OnRepool(IComponentPool pool) => Rest();
@@ -52,12 +54,17 @@ public sealed partial class CherryPetalController : Component, IComponentPoolEle
     public void Play()
     {
         MeshTransform.Angles = new(0, Chance.Happens(0.5f) ? 180 : 0, 0);
-        (Gravity, Burst, m_IsBurstGrowing, m_BurstDirection) = (0, 0, true, -Transform.Right);
+        Gravity = 0;
+        Burst = 0;
+        m_IsBurstGrowing = true;
+        m_BurstDirection = -Transform.Right;
         (m_FlipScale, m_FlipTime) = (MeshTransform.LocalScale.Y, Chance.Range(0, 2f));
         // It hangs from a point above, and looks as if it were where it is.
         (m_SwayMiddle, m_SwayTime) = (Transform.Angles.Z, Chance.Range(0, 2));
         MeshTransform.Position -= new Vector3(0, SwayHeight, 0);
-        (m_Stage, m_TimeLeft, m_FrameOfPlay) = (Stage.Fluttering, Chance.Range(3f, 4f), Clock.Frame);
+        m_Stage = Stage.Fluttering;
+        m_TimeLeft = Chance.Range(3f, 4f);
+        m_FrameOfPlay = Clock.Frame;
         Drift();
         // The way up to that point takes the place of its first step.
         m_Step = new(0, SwayHeight, 0);
@@ -138,7 +145,9 @@ public sealed partial class CherryPetalController : Component, IComponentPoolEle
             UpdateScale = scale with { Y = scale.Y + 0.1f };
             if (scale.Y < scale.X)
                 return;
-            (m_Stage, m_TimeLeft, m_ShrinkFrom) = (Stage.Shrinking, ShrinkDuration, scale);
+            m_Stage = Stage.Shrinking;
+            m_TimeLeft = ShrinkDuration;
+            m_ShrinkFrom = scale;
         }
         if (m_Stage != Stage.Shrinking)
             return;

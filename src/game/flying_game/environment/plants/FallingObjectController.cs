@@ -50,7 +50,9 @@ public sealed partial class FallingObjectController : Component, ITouchTriggerDe
 
     protected override void Start()
     {
-        (m_IdleTransform, m_DoneTransform, m_Target) = (Child("Idle"), Child("Done"), Child("Target"));
+        m_IdleTransform = Child("Idle");
+        m_DoneTransform = Child("Done");
+        m_Target = Child("Target");
         (m_IdleRenderer, m_DoneRenderer) = (m_IdleTransform.Find<MeshRenderer>(), m_DoneTransform.Find<MeshRenderer>());
         (m_ScreenTest, m_DoneAnimator) = (Child("ScreenTest").Find<MeshAnimator>(), m_DoneTransform.Find<MeshAnimator>());
         m_StartZ = Transform.Position.Z;

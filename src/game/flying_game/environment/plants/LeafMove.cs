@@ -39,7 +39,9 @@ public sealed class LeafMove : Component
             Transform.Angles = new(0, 0, Cubic.EaseInOut(m_StartAngle, m_EndAngle, (float)m_SwingCounter / m_SwingLength));
             return;
         }
-        (m_SwingCounter, m_StartAngle, m_EndAngle) = (0, -m_StartAngle, -m_EndAngle);
+        m_SwingCounter = 0;
+        m_StartAngle = -m_StartAngle;
+        m_EndAngle = -m_EndAngle;
     }
 
     void RandomlyFlip()

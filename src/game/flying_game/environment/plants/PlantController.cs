@@ -51,8 +51,13 @@ public partial class PlantController : Component
 
     protected virtual void UpdateSlope() => Slope = MinSlope + (MaxSlope - MinSlope) * new Vector2(MathF.Sin(Radians.X), MathF.Sin(Radians.Y));
 
-    protected override void Reset() =>
-        (MaxSlope, MinSlope, Offset, Speed) = (new(0.025f, 0.15f), new(-0.025f, -0.15f), new(Chance.Value, Chance.Value), new(1, 0.7f));
+    protected override void Reset()
+    {
+        MaxSlope = new(0.025f, 0.15f);
+        MinSlope = new(-0.025f, -0.15f);
+        Offset = new(Chance.Value, Chance.Value);
+        Speed = new(1, 0.7f);
+    }
 
     protected override void Start()
     {
@@ -75,7 +80,13 @@ public partial class PlantController : Component
 /// <summary>Only leans to the sides.</summary>
 public sealed class BushController : PlantController
 {
-    protected override void Reset() => (MaxSlope, MinSlope, Offset, Speed) = (new(0.02f, 0), new(-0.02f, 0), new(Chance.Value, 0), new(1, 0));
+    protected override void Reset()
+    {
+        MaxSlope = new(0.02f, 0);
+        MinSlope = new(-0.02f, 0);
+        Offset = new(Chance.Value, 0);
+        Speed = new(1, 0);
+    }
 }
 
 /// <summary>Bends by the clock, so that all branches of a tree keep in step, whenever they come into the picture.</summary>
@@ -85,5 +96,11 @@ public sealed class PineNeedlesController : PlantController
 
     protected override void UpdateRadians() => Radians = Speed * Clock.Now;
 
-    protected override void Reset() => (MaxSlope, MinSlope, Offset, Speed) = (new(0.01f, 0), new(-0.01f, 0), new(Chance.Value, 0), new(0.5f, 0));
+    protected override void Reset()
+    {
+        MaxSlope = new(0.01f, 0);
+        MinSlope = new(-0.01f, 0);
+        Offset = new(Chance.Value, 0);
+        Speed = new(0.5f, 0);
+    }
 }

@@ -100,7 +100,12 @@ public sealed partial class AudioSetElement : Component, IAudioSetSound
             player.OrNull()?.Stop();
     }
 
-    protected override void Reset() => (UseSourceVolume, MaxChannels, Volume) = (false, 1, 1);
+    protected override void Reset()
+    {
+        UseSourceVolume = false;
+        MaxChannels = 1;
+        Volume = 1;
+    }
 
     protected override void Wake()
     {

@@ -59,8 +59,13 @@ public class AudioPlayer : Component
         Stop();
         SoundSource source = Source;
         source.Clip = null;
-        (source.PlaysOnWake, source.Loops, source.GivesWay) = (false, false, true);
-        (source.StereoPan, source.Pitch, source.SpatialBlend, source.Volume) = (0, 1, 0, 1);
+        source.PlaysOnWake = false;
+        source.Loops = false;
+        source.GivesWay = true;
+        source.StereoPan = 0;
+        source.Pitch = 1;
+        source.SpatialBlend = 0;
+        source.Volume = 1;
     }
 
     public void Cleanup()

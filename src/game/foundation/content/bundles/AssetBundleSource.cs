@@ -15,7 +15,9 @@ public abstract class AssetBundleSource : RoutineLoad, IAssetBundleAdaptor
     public virtual void Dispose()
     {
         Stop();
-        (assetBundle, assetBundleName, error) = (null, null, null);
+        assetBundle = null;
+        assetBundleName = null;
+        error = null;
     }
 
     /// <summary>For sources that can't even begin without a name.</summary>

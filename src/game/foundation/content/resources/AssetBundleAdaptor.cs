@@ -14,7 +14,9 @@ public sealed class AssetBundleAdaptor : RoutineLoad, IResourceReferenceAdaptor
         ArgumentNullException.ThrowIfNull(resourceReference);
         if (resourceReference.AssetBundleName is not { Length: > 0 } name)
             throw new ArgumentException("resourceReference.AssetBundleName cannot be null.");
-        (m_AssetBundleName, m_AssetPath, m_ResourceType) = (name, resourceReference.AssetPath ?? "", resourceType);
+        m_AssetBundleName = name;
+        m_AssetPath = resourceReference.AssetPath ?? "";
+        m_ResourceType = resourceType;
         Begin(ResourceReferenceLoader.Instance, async ? LoadWithBundle() : LoadNow());
     }
 

@@ -71,8 +71,12 @@ public sealed partial class Artboard : LayoutComponent
     protected override void Reset()
     {
         base.Reset();
-        (BackgroundColor, BackgroundOpaque, CameraDepth) = (Color32.White, true, -1);
-        (Layer, LockToLayer, Size) = (0, true, new(1136, 640));
+        BackgroundColor = Color32.White;
+        BackgroundOpaque = true;
+        CameraDepth = -1;
+        Layer = 0;
+        LockToLayer = true;
+        Size = new(1136, 640);
     }
 
     /// <summary>A game that is played lying down is laid out so even while the device stands, since it will be turned back.</summary>

@@ -13,7 +13,13 @@ public abstract partial class LayoutComponent : Component
 
     public virtual void Apply() { }
 
-    protected override void Reset() => (ApplyOnWake, ApplyOnStart, ApplyEveryFrame, ShowOptionsInEditor) = (true, false, false, false);
+    protected override void Reset()
+    {
+        ApplyOnWake = true;
+        ApplyOnStart = false;
+        ApplyEveryFrame = false;
+        ShowOptionsInEditor = false;
+    }
 
     protected override void Wake()
     {

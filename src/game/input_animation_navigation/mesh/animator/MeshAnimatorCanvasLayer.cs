@@ -21,7 +21,9 @@ public sealed partial class MeshAnimatorCanvasLayer : AbstractMeshAnimatorLayer
     {
         SceneObject home = new(IndexToName(layerIndex)!, parent.SceneObject) { Layer = parent.SceneObject.Layer };
         MeshGraphic graphic = home.Add<MeshGraphic>();
-        (graphic.ColorMode, graphic.PixelsPerUnit, graphic.IsTouchable) = (MeshGraphicColorMode.VertexColor, UsualPixelsPerUnit, raycastTarget);
+        graphic.ColorMode = MeshGraphicColorMode.VertexColor;
+        graphic.PixelsPerUnit = UsualPixelsPerUnit;
+        graphic.IsTouchable = raycastTarget;
         return home.Add<MeshAnimatorCanvasLayer>();
     }
 }

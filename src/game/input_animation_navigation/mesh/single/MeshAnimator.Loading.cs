@@ -51,7 +51,9 @@ partial class MeshAnimator
     {
         if (!IsAsync)
             return;
-        (Animation, LoadOperation, IsLoading) = (null, null, false);
+        Animation = null;
+        LoadOperation = null;
+        IsLoading = false;
         ShowFrame();
     }
 

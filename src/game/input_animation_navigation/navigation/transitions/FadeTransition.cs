@@ -29,8 +29,13 @@ public sealed partial class FadeTransition : CoveringTransition
     Camera MakeCamera()
     {
         Camera camera = new SceneObject("Camera", SceneObject).Add<Camera>();
-        (camera.Clear, camera.Layers, camera.Depth) = (CameraClear.Depth, 1u << Layer, CameraDepth);
-        (camera.Near, camera.Far, camera.IsOrthographic, camera.OrthographicSize) = (1, 2, true, 1);
+        camera.Clear = CameraClear.Depth;
+        camera.Layers = 1u << Layer;
+        camera.Depth = CameraDepth;
+        camera.Near = 1;
+        camera.Far = 2;
+        camera.IsOrthographic = true;
+        camera.OrthographicSize = 1;
         return camera;
     }
 

@@ -59,5 +59,10 @@ public abstract partial class SceneTransition : Component, ISceneTransitionObser
         return null;
     }
 
-    protected override void Reset() => (CameraDepth, Duration, Layer) = (100, 0.5f, 1);
+    protected override void Reset()
+    {
+        CameraDepth = 100;
+        Duration = 0.5f;
+        Layer = 1;
+    }
 }

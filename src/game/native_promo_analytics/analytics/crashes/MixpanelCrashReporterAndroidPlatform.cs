@@ -14,7 +14,9 @@ sealed class MixpanelCrashReporterAndroidPlatform : AbstractMixpanelCrashReporte
     /// <summary>On the thread that has failed.</summary>
     void OnCrashed(Exception exception)
     {
-        (string type, string message, string? trace) = (exception.GetType().Name, exception.Message, exception.StackTrace);
+        string type = exception.GetType().Name;
+        string message = exception.Message;
+        string? trace = exception.StackTrace;
         try
         {
             TrackCrashEvent(type, message, trace);

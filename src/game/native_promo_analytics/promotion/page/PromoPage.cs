@@ -123,7 +123,9 @@ public sealed partial class PromoPage : Component
     {
         if (Picture is not { } frame || picture is null)
             return;
-        (frame.Texture, frame.Uv, frame.Color) = (picture, Sprite.Fill(new(picture.Width, picture.Height), frame.Transform.Size), Color.White);
+        frame.Texture = picture;
+        frame.Uv = Sprite.Fill(new(picture.Width, picture.Height), frame.Transform.Size);
+        frame.Color = Color.White;
     }
 
     /// <param name="reason">"error" when there was nothing to show.</param>

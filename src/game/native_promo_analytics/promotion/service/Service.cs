@@ -74,7 +74,12 @@ public sealed class Service : Component
     public void Clear()
     {
         StopAllRoutines();
-        (AppData, ConfigData, PromoData, Error, State, Timestamp) = (null, null, null, null, ServiceState.Unknown, 0);
+        AppData = null;
+        ConfigData = null;
+        PromoData = null;
+        Error = null;
+        State = ServiceState.Unknown;
+        Timestamp = 0;
     }
 
     IEnumerator Run()
@@ -162,7 +167,12 @@ public sealed class Service : Component
         }
     }
 
-    void Fail(string error) => (Error, State, Timestamp) = (error, ServiceState.Error, 0);
+    void Fail(string error)
+    {
+        Error = error;
+        State = ServiceState.Error;
+        Timestamp = 0;
+    }
 
     string? AddressOf(string path)
     {

@@ -42,7 +42,10 @@ public sealed partial class Promo : Component
         Content?.Clear();
         Content?.Picture?.Sprite = null;
         Image?.Destroy();
-        (Error, Image, Sprite, State) = (null, null, null, PromoState.Unknown);
+        Error = null;
+        Image = null;
+        Sprite = null;
+        State = PromoState.Unknown;
     }
 
     public void TurnContentOn(bool animated) => Content?.TurnOn(animated);

@@ -143,7 +143,9 @@ public partial class InteractiveCarousel : Component, IBeginDrag, IEndDrag, IPoi
     {
         if (pointer.Dragged != SceneObject)
             return;
-        (m_DraggedBy, m_BeginDragPosition, m_DragTime) = (pointer, pointer.Position, 0);
+        m_DraggedBy = pointer;
+        m_BeginDragPosition = pointer.Position;
+        m_DragTime = 0;
     }
 
     public virtual void EndDrag(PointerEvent pointer)

@@ -66,9 +66,13 @@ public sealed partial class MultipleShowingCarousel : Component, IBeginDrag, IDr
             icon.Transform.Size = new(m_IconWidth, m_IconHeight);
             icon.Transform.AnchoredPosition = new(IconWithSpacing * place, 0);
             MeshGraphic graphic = icon.Add<MeshGraphic>();
-            (graphic.PixelsPerUnit, graphic.AlignMode, graphic.ColorMode) = (100, MeshGraphicAlignMode.MiddleCenter, MeshGraphicColorMode.VertexColor);
+            graphic.PixelsPerUnit = 100;
+            graphic.AlignMode = MeshGraphicAlignMode.MiddleCenter;
+            graphic.ColorMode = MeshGraphicColorMode.VertexColor;
             LayoutElement room = icon.Add<LayoutElement>();
-            (room.PreferredHeight, room.FlexibleWidth, room.FlexibleHeight) = (m_IconHeight, 0, 0);
+            room.PreferredHeight = m_IconHeight;
+            room.FlexibleWidth = 0;
+            room.FlexibleHeight = 0;
             m_IconList.Add(graphic);
         }
         UpdateCarouselIcons();
@@ -93,7 +97,9 @@ public sealed partial class MultipleShowingCarousel : Component, IBeginDrag, IDr
 
     public void BeginDrag(PointerEvent pointer)
     {
-        (IsTouchDown, TouchTime, m_MovementDirection) = (true, 0, MovementDirection.None);
+        IsTouchDown = true;
+        TouchTime = 0;
+        m_MovementDirection = MovementDirection.None;
         m_DragStartPosition = pointer.Position;
     }
 

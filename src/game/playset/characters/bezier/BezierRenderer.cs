@@ -164,8 +164,13 @@ public partial class BezierRenderer : Component
     protected override void Reset()
     {
         AddMissingControls();
-        (Mode, SampleCount, ConstantThickness, LinearThickness) = (UpdateMode.Continuous, 24, 0.25f, new(0.1f, 0.2f));
-        (ThicknessCurve, Colour, ConstantColour) = (Curve.Linear(0, 0.1f, 1, 0.2f), ColourMode.Constant, new(1, 0, 0));
+        Mode = UpdateMode.Continuous;
+        SampleCount = 24;
+        ConstantThickness = 0.25f;
+        LinearThickness = new(0.1f, 0.2f);
+        ThicknessCurve = Curve.Linear(0, 0.1f, 1, 0.2f);
+        Colour = ColourMode.Constant;
+        ConstantColour = new(1, 0, 0);
     }
 
     protected override void Start()
@@ -226,7 +231,9 @@ public partial class BezierRenderer : Component
         public PathEnumerator(BezierRenderer path, int count, Vector2 range)
         {
             range = Vector2.Clamp(range, Vector2.Zero, Vector2.One);
-            (Path, Count, Range) = (path, count, new(Math.Min(range.X, range.Y), Math.Max(range.X, range.Y)));
+            Path = path;
+            Count = count;
+            Range = new(Math.Min(range.X, range.Y), Math.Max(range.X, range.Y));
             Reset();
         }
 

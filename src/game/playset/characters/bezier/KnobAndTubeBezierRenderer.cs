@@ -48,7 +48,10 @@ public sealed partial class KnobAndTubeBezierRenderer : BezierRenderer
                 Vector3 next = CurvePoints[i + 1];
                 direction = DirectionOf(next - point, otherwise: direction);
                 Vector3 aside = HalfWidthAt(i) * NormalOf(direction), asideNext = HalfWidthAt(i + 1) * NormalOf(direction);
-                (vertices[at], vertices[at + 1], vertices[at + 2], vertices[at + 3]) = (point + aside, point - aside, next + asideNext, next - asideNext);
+                vertices[at] = point + aside;
+                vertices[at + 1] = point - aside;
+                vertices[at + 2] = next + asideNext;
+                vertices[at + 3] = next - asideNext;
                 at += 4;
             }
             AddKnob(vertices[at..], point, HalfWidthAt(i), NormalOf(direction));

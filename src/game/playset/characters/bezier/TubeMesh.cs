@@ -26,7 +26,9 @@ sealed class TubeMesh
         (m_Count, m_Border) = (vertices, [.. border]);
         // Each edge of the border is a strip of its own: two corners on the shape, and two that fade out beside them.
         int all = vertices + 4 * border.Count;
-        (Vertices, m_Vertices, m_Edges) = (new Vector3[vertices], new Vector3[all], new MeshEdge[all]);
+        Vertices = new Vector3[vertices];
+        m_Vertices = new Vector3[all];
+        m_Edges = new MeshEdge[all];
         (Colours, m_Colours) = hasColours ? (new Color32[vertices], new Color32[all]) : ([], []);
         for (int at = vertices; at < all; at += 4)
             triangles.AddRange([at, at + 1, at + 2, at + 2, at + 1, at + 3]);
@@ -52,7 +54,10 @@ sealed class TubeMesh
             Vector2 way = (to - from).AsVector2();
             Vector2 outwards = way == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(new(way.Y, -way.X));
             int at = m_Count + 4 * i;
-            (m_Vertices[at], m_Vertices[at + 1], m_Vertices[at + 2], m_Vertices[at + 3]) = (from, from, to, to);
+            m_Vertices[at] = from;
+            m_Vertices[at + 1] = from;
+            m_Vertices[at + 2] = to;
+            m_Vertices[at + 3] = to;
             m_Edges[at + 1] = m_Edges[at + 3] = new(outwards, IsOutside: true);
         }
         Mesh.SetVertices(m_Vertices);
@@ -65,7 +70,11 @@ sealed class TubeMesh
     {
         m_Object?.Destroy();
         Mesh?.Destroy();
-        (m_Object, Mesh, Renderer, Vertices, Colours) = (null, null, null, [], []);
+        m_Object = null;
+        Mesh = null;
+        Renderer = null;
+        Vertices = [];
+        Colours = [];
     }
 
     void UpdateColours(Mesh mesh)

@@ -66,5 +66,10 @@ public sealed partial class MotionBasedBlendDriver : RigPart
             Blend *= 1 - BlendDecay;
     }
 
-    protected override void Reset() => (BlendDistance, BlendDecay, MotionSourceFriction) = (0.3f, 0.1f, 0.1f);
+    protected override void Reset()
+    {
+        BlendDistance = 0.3f;
+        BlendDecay = 0.1f;
+        MotionSourceFriction = 0.1f;
+    }
 }

@@ -76,8 +76,12 @@ public abstract partial class SpeedControlledAudio : Component
 
     protected override void Reset()
     {
-        (MaxSpeed, MaxVolume, VolumeResponse) = (1, 1, 0.3f);
-        (MinPitch, MaxPitch, PitchResponse) = (1, 1, 0.3f);
+        MaxSpeed = 1;
+        MaxVolume = 1;
+        VolumeResponse = 0.3f;
+        MinPitch = 1;
+        MaxPitch = 1;
+        PitchResponse = 0.3f;
     }
 }
 

@@ -58,7 +58,11 @@ public sealed partial class ParallaxParticles : Component
         system.Transform.LocalPosition = Vector3.Zero;
         ParallaxTransform? node = FindAbove<ParallaxTransform>();
         foreach (ParticleSystem each in AllOf(system))
-            (each.Space, each.CustomSpace, each.PlaysOnWake) = (ParticleSpace.Custom, (node ?? DefaultParallaxSpace)?.Transform ?? Transform, false);
+        {
+            each.Space = ParticleSpace.Custom;
+            each.CustomSpace = (node ?? DefaultParallaxSpace)?.Transform ?? Transform;
+            each.PlaysOnWake = false;
+        }
         if (FixSubEmitterParallax && node is not null)
             FixSubEmitters(system, node);
         system.SceneObject.Add<WaitAndDestroyParticleSystem>();

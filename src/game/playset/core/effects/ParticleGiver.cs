@@ -52,7 +52,9 @@ public sealed partial class ParticleGiver : SocketCompanion
         SceneObject holder = SceneObject.OffStage($"{gift.ParticleSystem?.Name} particle system from: {Name}");
         Layer layer = holder.Add<Layer>();
         ParallaxParticles made = holder.Add<ParallaxParticles>();
-        (made.ParticleSystem, made.DefaultParallaxSpace, made.Socketable) = (gift.ParticleSystem, gift.DefaultParallaxSpace, piece);
+        made.ParticleSystem = gift.ParticleSystem;
+        made.DefaultParallaxSpace = gift.DefaultParallaxSpace;
+        made.Socketable = piece;
         holder.Transform.SetParent(piece.Transform, keepScenePosition: false);
         if (!AddToFront)
             piece.Layer?.Insert(0, layer);

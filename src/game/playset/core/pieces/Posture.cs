@@ -74,7 +74,9 @@ public sealed partial class Posture : PieceLookDriver
             // In many places it stands alike, and what comes from stock hasn't been in the air in between.
             m_Settled = null;
             SocketSnapper? snapper = SocketSnapper.FindInstance(home);
-            (m_Home, m_IsInFixedPlace, m_StandsThere) = (home, snapper is not null, snapper is { IsOnGround: true });
+            m_Home = home;
+            m_IsInFixedPlace = snapper is not null;
+            m_StandsThere = snapper is { IsOnGround: true };
         }
         return m_IsInFixedPlace;
     }

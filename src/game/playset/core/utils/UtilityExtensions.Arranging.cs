@@ -28,7 +28,11 @@ partial class UtilityExtensions
     {
         transform.SetParent(parent);
         if (parent is not null)
-            (transform.LocalPosition, transform.LocalScale, transform.LocalRotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
+        {
+            transform.LocalPosition = Vector3.Zero;
+            transform.LocalScale = Vector3.One;
+            transform.LocalRotation = Quaternion.Identity;
+        }
         return transform;
     }
 

@@ -29,7 +29,12 @@ public sealed partial class TiltStagingController : Component
     [SceneData] public int TiltDirection { get; set; }
     [SceneData, FindAbove] public partial StagingController? StagingController { get; set; }
 
-    protected override void Reset() => (TiltDistance, TiltForce, TiltDirection) = (2, 0.005f, 1);
+    protected override void Reset()
+    {
+        TiltDistance = 2;
+        TiltForce = 0.005f;
+        TiltDirection = 1;
+    }
 
     [ListensTo(nameof(StagingController))]
     void DidPresentStaging(Staging staging)

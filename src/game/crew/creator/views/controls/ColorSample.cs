@@ -33,5 +33,10 @@ public sealed partial class ColorSample : Component
 
     protected override void Enabled() => UpdateRenderer();
 
-    protected override void Reset() => (Renderer, ColorPropertyName, Color) = (FindBelow<Renderer>(), "_Color", Color.White);
+    protected override void Reset()
+    {
+        Renderer = FindBelow<Renderer>();
+        ColorPropertyName = "_Color";
+        Color = Color.White;
+    }
 }

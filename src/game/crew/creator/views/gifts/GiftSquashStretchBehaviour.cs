@@ -104,7 +104,12 @@ public sealed partial class GiftSquashStretchBehaviour : Component
         renderer.SetProperties(block);
     }
 
-    void Rewind() => (m_Timer, m_EventFired, CurrentAnimationTimestep) = (0, false, 0);
+    void Rewind()
+    {
+        m_Timer = 0;
+        m_EventFired = false;
+        CurrentAnimationTimestep = 0;
+    }
 }
 
 /// <summary>Swells with another thing.</summary>

@@ -84,9 +84,13 @@ public sealed partial class CharacterPreviewBehaviour : Component
             : character.FindBelow<CrewBehaviourCatalog>(includeInactive: true)?.FindAbove<CrewPart>();
         if (part?.FindBelow<CrewBehaviourCatalog>(includeInactive: true) is not { RigBehaviourDriver: { } driver } catalog)
             return;
-        (RigBehaviourDriver, m_Catalog, m_HasInitialReaction) = (driver, catalog, AllowInitialBodyReaction);
+        RigBehaviourDriver = driver;
+        m_Catalog = catalog;
+        m_HasInitialReaction = AllowInitialBodyReaction;
         RigBehaviourSwitcher switcher = driver.SceneObject.Find<RigBehaviourSwitcher>() ?? driver.SceneObject.Add<RigBehaviourSwitcher>();
-        (switcher.IdleState, switcher.LookState, switcher.SleepState) = (catalog.Idle, catalog.Look, catalog.Sleep);
+        switcher.IdleState = catalog.Idle;
+        switcher.LookState = catalog.Look;
+        switcher.SleepState = catalog.Sleep;
         (switcher.EatReactionState, switcher.FaceReactionState) = (catalog.EatReaction, catalog.FaceReaction);
         AddTimeout(catalog.FaceReaction, FaceReactionTimeoutBehaviour);
         AddTimeout(catalog.EatReaction, EatReactionTimeoutBehaviour);
@@ -147,12 +151,17 @@ public sealed partial class CharacterPreviewBehaviour : Component
         if (catalog.Idle is { } idle && LookTargetFocuser is { } focuser)
         {
             LookTargetFocuser watch = Take<LookTargetFocuser>(idle.SceneObject, idle);
-            (watch.Face, watch.Interval, watch.ViewExtent) = (face, focuser.Interval, focuser.ViewExtent);
+            watch.Face = face;
+            watch.Interval = focuser.Interval;
+            watch.ViewExtent = focuser.ViewExtent;
         }
         if (catalog.Look is Component look && LookTargetDefocuser is { } defocuser)
         {
             LookTargetDefocuser end = Take<LookTargetDefocuser>(look.SceneObject, catalog.Look);
-            (end.Face, end.AttentionSpan, end.Interval, end.ViewExtent) = (face, defocuser.AttentionSpan, defocuser.Interval, defocuser.ViewExtent);
+            end.Face = face;
+            end.AttentionSpan = defocuser.AttentionSpan;
+            end.Interval = defocuser.Interval;
+            end.ViewExtent = defocuser.ViewExtent;
         }
     }
 

@@ -69,7 +69,11 @@ public sealed partial class BendyAnchor : Component, IMoveable
     public void RefreshAnchorPoint()
     {
         if (Dock is { } dock)
-            (AnchorPoint, AnchorRotation, AnchorScale) = (dock.InverseTransformPoint(Position), Transform.Rotation, Transform.LocalScale);
+        {
+            AnchorPoint = dock.InverseTransformPoint(Position);
+            AnchorRotation = Transform.Rotation;
+            AnchorScale = Transform.LocalScale;
+        }
     }
 
     public void ApplyAnchor()

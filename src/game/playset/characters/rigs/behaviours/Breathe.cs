@@ -46,5 +46,11 @@ public sealed partial class Breathe : Component, IRigBehaviour
 
     protected override void Enabled() => m_Phase = new((StartPhase % 1 + PhaseSeparation) % 1, StartPhase % 1);
 
-    protected override void Reset() => (Amp, AmpScale, Freq, FreqScale) = (Vector2.UnitY, 0.01f, Vector2.One, 0.5f);
+    protected override void Reset()
+    {
+        Amp = Vector2.UnitY;
+        AmpScale = 0.01f;
+        Freq = Vector2.One;
+        FreqScale = 0.5f;
+    }
 }

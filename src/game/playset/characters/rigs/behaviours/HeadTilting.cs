@@ -54,6 +54,11 @@ public sealed partial class HeadTiltingLookBehaviour : Component, ILookBehaviour
 
     public void Deactivate() => HeadSpring?.RestAngle = 0;
 
-    protected override void Reset() =>
-        (Face, MaxLookDistance, HeadAngleLimit, HeadAngleResponse) = (this.FindOwn<Face>(), 1, 10, 0.2f);
+    protected override void Reset()
+    {
+        Face = this.FindOwn<Face>();
+        MaxLookDistance = 1;
+        HeadAngleLimit = 10;
+        HeadAngleResponse = 0.2f;
+    }
 }

@@ -64,6 +64,12 @@ public sealed partial class LerpingForce : PushBehaviour
         Push(Force);
     }
 
-    protected override void Reset() =>
-        (Duration, StartAngle, StartMagnitude, EndAngle, EndMagnitude) = (0.15f, 90, 0.0045f, 90, 0.0045f);
+    protected override void Reset()
+    {
+        Duration = 0.15f;
+        StartAngle = 90;
+        StartMagnitude = 0.0045f;
+        EndAngle = 90;
+        EndMagnitude = 0.0045f;
+    }
 }

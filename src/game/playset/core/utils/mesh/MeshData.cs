@@ -15,7 +15,9 @@ public sealed class MeshData
     public MeshData(Stagehand.Mesh mesh)
     {
         (Vertices, Triangles) = ([.. mesh.Vertices], [.. mesh.Indices]);
-        (Colors, Normals, UV0) = ([.. mesh.Colors], [.. mesh.Normals], [.. mesh.Uvs]);
+        Colors = [.. mesh.Colors];
+        Normals = [.. mesh.Normals];
+        UV0 = [.. mesh.Uvs];
     }
 
     public List<Vector3> Vertices { get; }

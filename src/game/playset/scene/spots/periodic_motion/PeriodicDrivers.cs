@@ -49,7 +49,13 @@ public sealed partial class PeriodicBobDriver : PeriodicDriver
     /// <summary>Seen from the parent.</summary>
     public Vector2 BasePosition { get; set; }
 
-    public void EnableBob(bool flipDirection) => (FrameCount, IsMoving, IsReversed) = (0, true, flipDirection);
+    public void EnableBob(bool flipDirection)
+    {
+        FrameCount = 0;
+        IsMoving = true;
+        IsReversed = flipDirection;
+    }
+
     public void DisableBob() => IsMoving = false;
 
     public void Reset(bool resetBasePosition)
@@ -101,7 +107,9 @@ public sealed partial class PeriodicStretchDriver : PeriodicDriver
     public void EnableStretch(bool flipDirection)
     {
         BaseStretchScale = Stretchable?.StretchScale ?? 1;
-        (FrameCount, IsMoving, IsReversed) = (0, true, flipDirection);
+        FrameCount = 0;
+        IsMoving = true;
+        IsReversed = flipDirection;
     }
 
     public void DisableStretch() => IsMoving = false;

@@ -52,7 +52,9 @@ public sealed partial class HideNobody : SpotDriver
             return;
         if (Dragger is { IsGrabbed: true })
         {
-            (m_Goal, m_WasHiding, m_Wait) = (null, false, Patience);
+            m_Goal = null;
+            m_WasHiding = false;
+            m_Wait = Patience;
         }
         else if (m_Goal is { } goal && goal - body.LocalPosition.X is var way && Math.Abs(way) > Near)
         {

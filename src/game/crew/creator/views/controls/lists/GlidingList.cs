@@ -89,7 +89,9 @@ public abstract partial class GlidingList : Component
     /// <summary>The part of the way to the finger that the row follows, where it is now.</summary>
     public float CalculateDragResponse(float displacement)
     {
-        (float position, float first, float last) = (ScrollPosition, ElementsRange.X, ElementsRange.Y);
+        float position = ScrollPosition;
+        float first = ElementsRange.X;
+        float last = ElementsRange.Y;
         if (displacement < 0 && position < first)
             return DragResponse * Math.Clamp(1 - (first - position) / Slack, 0, 1);
         if (displacement > 0 && position > last)
@@ -99,7 +101,10 @@ public abstract partial class GlidingList : Component
 
     protected override void Reset()
     {
-        (DragResponse, Damping, TetheredResponse, TetheredDamping) = (0.2f, 0.05f, 0.1f, 0.4f);
+        DragResponse = 0.2f;
+        Damping = 0.05f;
+        TetheredResponse = 0.1f;
+        TetheredDamping = 0.4f;
         ElementsMoveable = FindBelow<Moveable>() ?? AddElements();
         ElementsGrabbable = FindBelow<Grabbable>();
     }
@@ -114,11 +119,18 @@ public abstract partial class GlidingList : Component
         Touch = null;
         if (ElementsGrabbable is { IsGrabbed: true } grabbable)
             grabbable.Release(grabbable.Touch);
-        (ScrollPosition, ScrollVelocity, IsTethered) = (position, 0, false);
+        ScrollPosition = position;
+        ScrollVelocity = 0;
+        IsTethered = false;
     }
 
     /// <summary>For an empty list: what it glided to is gone.</summary>
-    protected void Rewind() => (ScrollPosition, ScrollVelocity, IsTethered) = (0, 0, false);
+    protected void Rewind()
+    {
+        ScrollPosition = 0;
+        ScrollVelocity = 0;
+        IsTethered = false;
+    }
 
     /// <summary>One frame.</summary>
     protected void UpdateScroll()

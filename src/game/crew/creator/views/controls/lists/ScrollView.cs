@@ -103,7 +103,10 @@ public sealed partial class ScrollView : GlidingList, IControlView
     {
         base.Reset();
         Direction = ScrollDirection.Vertical;
-        (CellSize, CellPadding, VisibleElements, TetheredOffset) = (Vector2.One, new(0.1f), 4, 3);
+        CellSize = Vector2.One;
+        CellPadding = new(0.1f);
+        VisibleElements = 4;
+        TetheredOffset = 3;
     }
 
     /// <summary>The tapped cell is brought into the window whole, with what comes after it.</summary>

@@ -129,7 +129,10 @@ public sealed partial class Scroller : GlidingList
     protected override void Reset()
     {
         base.Reset();
-        (ElementSpacing, DoesSnapElementPositions, ElementResponse, ElementDamping) = (0.2f, true, 0.05f, 0.3f);
+        ElementSpacing = 0.2f;
+        DoesSnapElementPositions = true;
+        ElementResponse = 0.05f;
+        ElementDamping = 0.3f;
         (Direction, MinTetherSpeed) = (DirectionMode.Vertical, 0.025f);
     }
 

@@ -70,7 +70,9 @@ public sealed partial class AudioVisualizer : Component
     public void SetActive(bool active, float timeout)
     {
         Initialize();
-        (IsActive, m_IsDancing, CurrentTime) = (active, active, 0);
+        IsActive = active;
+        m_IsDancing = active;
+        CurrentTime = 0;
         if (active)
             Deactivate(timeout);
     }

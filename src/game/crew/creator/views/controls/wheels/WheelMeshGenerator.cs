@@ -82,7 +82,9 @@ static class WheelMesh
             (float sin, float cos) = MathF.SinCos(degrees * Angles.ToRadians);
             vertices[i + 1] = new(cos * radius, sin * radius, 0);
             bool isLast = i == resolution - 1;
-            (indices[3 * i], indices[3 * i + 1], indices[3 * i + 2]) = isLast ? (0, 1, resolution) : (0, i + 2, i + 1);
+            indices[3 * i] = 0;
+            indices[3 * i + 1] = isLast ? 1 : i + 2;
+            indices[3 * i + 2] = isLast ? resolution : i + 1;
         }
         Mesh mesh = new(name);
         mesh.SetVertices(vertices);

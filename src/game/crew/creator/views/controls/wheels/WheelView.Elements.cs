@@ -121,7 +121,10 @@ partial class WheelView
             if (signal.Context == this && signal.Type == SignalType.Self)
                 signal.Unlock();
         }
-        (m_Spring.Velocity, m_Spring.Target, m_Spring.Value, m_IsRunningOut) = (0, 0, 0, false);
+        m_Spring.Velocity = 0;
+        m_Spring.Target = 0;
+        m_Spring.Value = 0;
+        m_IsRunningOut = false;
         m_Layout = default;
         TurnContent(0);
     }
