@@ -9,18 +9,17 @@ namespace Tests.House;
 /// <summary>Keeps the areas of the game apart, as the table in ARCHITECTURE.md has it.</summary>
 public sealed partial class AreaTests
 {
-    [GeneratedRegex(@"^\| ([a-z_/]+) \| [^|]+ \| ([a-z_/, ]*)\|$", RegexOptions.Multiline)]
+    /// <summary>An area, what lives there, its namespaces, and what it may use.</summary>
+    [GeneratedRegex(@"^\| ([a-z_/]+) \| [^|]+ \| ([A-Za-z, ]+) \| ([a-z_/, ]*)\|$", RegexOptions.Multiline)]
     private static partial Regex Row();
+
+    static string Game => Path.Combine(FindRoot(), "src", "game");
 
     [Fact]
     public void Areas_use_only_what_their_row_allows()
     {
-        string root = FindRoot(), game = Path.Combine(root, "src", "game");
-        Dictionary<string, string[]> allowed = Row().Matches(File.ReadAllText(Path.Combine(root, "ARCHITECTURE.md")))
-            .ToDictionary(row => row.Groups[1].Value, row => row.Groups[2].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries));
-        Assert.NotEmpty(allowed);
-
-        CSharpCompilation compilation = Read(game);
+        Dictionary<string, string[]> allowed = ReadTable(column: 3);
+        CSharpCompilation compilation = Read(Game);
         // What lies beside the areas puts them together, and may use them all.
         Dictionary<SyntaxTree, string> areas = compilation.SyntaxTrees.Where(static tree => tree.FilePath.Contains('/'))
             .ToDictionary(static tree => tree, tree => AreaOf(tree.FilePath, allowed.Keys));
@@ -44,6 +43,30 @@ public sealed partial class AreaTests
             }
         });
         Assert.True(wrong.IsEmpty, string.Join('\n', wrong.Order()));
+    }
+
+    [Fact]
+    public void The_table_says_where_each_namespace_lives()
+    {
+        Dictionary<string, string[]> told = ReadTable(column: 2);
+        ILookup<string, string> found = Directory.EnumerateFiles(Game, "*.cs", SearchOption.AllDirectories)
+            .Select(static path => (File: Path.GetRelativePath(Game, path).Replace('\\', '/'), Name: Namespace().Match(File.ReadAllText(path)).Groups[1].Value))
+            .Where(static file => file.File.Contains('/') && file.Name != "")
+            .Select(file => (Area: AreaOf(file.File, told.Keys), file.File, file.Name))
+            .ToLookup(static file => file.Area, file => file.File.Contains("/titles/") && !told[file.Area].Contains(file.Name) ? "titles" : file.Name);
+        Assert.All(told, area => Assert.Equal(found[area.Key].Distinct().Order(StringComparer.Ordinal), area.Value.Order(StringComparer.Ordinal)));
+    }
+
+    [GeneratedRegex(@"^namespace (\w+)", RegexOptions.Multiline)]
+    private static partial Regex Namespace();
+
+    static Dictionary<string, string[]> ReadTable(int column)
+    {
+        Dictionary<string, string[]> table = Row().Matches(File.ReadAllText(Path.Combine(FindRoot(), "ARCHITECTURE.md")))
+            .Where(static row => row.Groups[1].Value != "area")
+            .ToDictionary(static row => row.Groups[1].Value, row => row.Groups[column].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries));
+        Assert.NotEmpty(table);
+        return table;
     }
 
     /// <summary>The game's code, understood as the compiler does; only generated code is missing, which nobody names.</summary>
