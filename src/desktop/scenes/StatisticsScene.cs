@@ -39,6 +39,6 @@ public sealed class StatisticsScene : Component
         NamedResources.Load<Controller>(Controller.InstanceResourcePath)?.Native?.Transform.SetParent(null);
         m_Server = LocalServer.Start();
         options.Address = m_Server?.Address ?? "";
-        Log.Info($"{options.Address}/statistics shows what has arrived.");
+        Console.WriteLine($"{options.Address}/statistics shows what has arrived.");
     }
 }

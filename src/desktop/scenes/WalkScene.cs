@@ -14,7 +14,7 @@ public sealed class WalkScene : Component
     /// <summary>Until what a page has just begun has settled.</summary>
     const int FramesToSettle = 4;
 
-    /// <param name="takesPictures">Of all of them, at once. The log tells when they are there.</param>
+    /// <param name="takesPictures">Of all of them, at once. The console tells when they are there.</param>
     public static StoreLocalizationViewController Open(bool takesPictures = false)
     {
         DeveloperScenes.OpenContent("workshop", "workshop-scenes");
@@ -60,6 +60,7 @@ public sealed class WalkScene : Component
             }
         }
         pictures.CompleteCapture();
-        Log.Info($"Pictures of all pages are in {pictures.FilePath}.");
+        // Whoever has asked for them reads the console, which shows nothing of the log but what is wrong.
+        Console.WriteLine($"Pictures of all pages are in {pictures.FilePath}.");
     }
 }
