@@ -39,6 +39,7 @@ public sealed class StatisticsScene : Component
         NamedResources.Load<Controller>(Controller.InstanceResourcePath)?.Native?.Transform.SetParent(null);
         m_Server = LocalServer.Start();
         options.Address = m_Server?.Address ?? "";
-        Console.WriteLine($"{options.Address}/statistics shows what has arrived.");
+        if (m_Server is not null)
+            Console.WriteLine($"{m_Server.Address}/statistics shows what has arrived.");
     }
 }
