@@ -8,13 +8,13 @@ public static class CrewProjectConfig
     static readonly PerSession<Func<bool>?> s_NavigateToCrewScene = new(), s_ExitCreator = new();
     static readonly PerSession<CrewCreatorConfig?> s_CreatorConfig = new();
 
-    /// <summary>From a playset to the crew. True when it has set out.</summary>
+    /// <summary>Leads from a playset to the crew; returns true when it has set out.</summary>
     public static Func<bool>? NavigateToCrewScene { get => s_NavigateToCrewScene.Value; set => s_NavigateToCrewScene.Value = value; }
 
-    /// <summary>True when it leads away from the creator.</summary>
+    /// <summary>Leads away from the creator; returns true when it has set out.</summary>
     public static Func<bool>? ExitCreator { get => s_ExitCreator.Value; set => s_ExitCreator.Value = value; }
 
-    /// <summary>Made when it is first asked for.</summary>
+    /// <summary>What the creator is opened with; made when it is first asked for.</summary>
     [AllowNull]
     public static CrewCreatorConfig CreatorConfig { get => s_CreatorConfig.Value ??= new(); set => s_CreatorConfig.Value = value; }
 }

@@ -19,7 +19,7 @@ public static class CrewAssetCatalog
     /// <summary>It doesn't keep an asset alive: what nobody else holds goes with its content.</summary>
     static readonly PerSession<Dictionary<string, WeakReference<object>>> s_ResourceCache = new(static () => []);
 
-    /// <summary>From the highest priority down; of equal ones, whoever came first.</summary>
+    /// <summary>The catalogues in the order in which they are asked: the highest priority first, and of equal ones whoever came first.</summary>
     public static IReadOnlyList<ICrewAssetCatalog> Catalogs
     {
         get
@@ -33,7 +33,10 @@ public static class CrewAssetCatalog
         }
     }
 
-    /// <summary>For the creator, which asks for the same things again and again. It then has them without waiting a frame.</summary>
+    /// <summary>
+    /// Whether assets that were found once are remembered. The creator asks for the same ones again and again, and then has them without
+    /// waiting a frame.
+    /// </summary>
     public static bool IsResourceCacheEnabled { get => s_IsResourceCacheEnabled.Value; set => s_IsResourceCacheEnabled.Value = value; }
 
     public static void AddCatalog(ICrewAssetCatalog? catalog)
@@ -52,7 +55,7 @@ public static class CrewAssetCatalog
             ClearResourceCache();
     }
 
-    /// <summary>A new one takes its place, so that a search on its way remembers nothing that is no longer so.</summary>
+    /// <summary>Forgets which assets were found. A search that is still on its way adds nothing to what is remembered from then on.</summary>
     public static void ClearResourceCache() => s_ResourceCache.Value = [];
 
     /// <summary>
@@ -67,7 +70,7 @@ public static class CrewAssetCatalog
             onLoadCompleted?.Invoke(LoadSync<T>(assetId));
     }
 
-    /// <summary>Finds nothing in bundles that aren't there yet.</summary>
+    /// <summary>Loads an asset before the call returns. One whose bundle isn't there yet isn't found.</summary>
     public static T? LoadSync<T>(string assetId) where T : class
     {
         foreach (ICrewAssetCatalog catalog in Catalogs)

@@ -16,10 +16,10 @@ public sealed partial class CrewResourceCatalogInfo : DataAsset, ICrewResourceCa
 
     [SceneData] public int SearchPriority { get; internal set; }
 
-    /// <summary>That of the <see cref="CrewResourceCatalogReleaseInfo"/>.</summary>
+    /// <summary>The GUID of the <see cref="CrewResourceCatalogReleaseInfo"/> that tells when these assets were released.</summary>
     [SceneData, ResourceReferenceGuid(typeof(CrewResourceCatalogReleaseInfo))] public string? ReleasesGuid { get; internal set; }
 
-    /// <summary>Of several entries for one identifier the last counts.</summary>
+    /// <summary>Finds the GUID of the asset that an identifier stands for; of several entries for one identifier the last counts.</summary>
     public bool TryGetAssetGuid(string assetId, out string? assetGuid)
     {
         if (m_Lookup is null)
@@ -44,7 +44,7 @@ public sealed partial class CrewResourceCatalogReleaseInfo : DataAsset
     [SceneData]
     public partial record struct Release(int ReleaseId, string? ProductName, string? Note, [property: DateTime(2000, 2100, showTime: true)] string? Date)
     {
-        /// <summary>The first day of year 1 where the text is no date.</summary>
+        /// <summary>The date of the release; the first day of year 1 where its text is no date.</summary>
         public DateTime DateTime { readonly get => DateTimeUtil.ToDateTime(Date); set => Date = DateTimeUtil.ToString(value); }
     }
 

@@ -1,9 +1,9 @@
 namespace DezoCrew.Content;
 
-/// <summary>Knows what some of the identifiers stand for.</summary>
+/// <summary>Knows what some of the identifiers in a character's definition stand for.</summary>
 public interface ICrewAssetCatalog
 {
-    /// <summary>Higher ones are asked first, and so can put something else in the place of what others know.</summary>
+    /// <summary>Catalogues with a higher priority are asked first, and so can put something else in the place of what others know.</summary>
     int SearchPriority { get; }
 }
 
@@ -13,9 +13,9 @@ public interface ICrewResourceCatalog : ICrewAssetCatalog
     bool TryGetAssetGuid(string assetId, out string? assetGuid);
 }
 
-/// <summary>Has the objects themselves.</summary>
+/// <summary>A catalogue that has the objects themselves, so that nothing needs loading.</summary>
 public interface ICrewObjectCatalog : ICrewAssetCatalog
 {
-    /// <summary>True for every identifier that it knows, though there is no asset when that is of another kind.</summary>
+    /// <summary>Returns true for every identifier that the catalogue knows, though there is no asset when that is of another kind.</summary>
     bool TryGetAsset<T>(string assetId, out T? asset) where T : class;
 }

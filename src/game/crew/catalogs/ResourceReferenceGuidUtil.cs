@@ -4,6 +4,6 @@ namespace DezoCrew.Utils.Resource;
 
 public static class ResourceReferenceGuidUtil
 {
-    /// <summary>A new one at each call.</summary>
+    /// <summary>Makes a new reference to the resource with that GUID at each call.</summary>
     public static ResourceReference GetResourceReference(string? guid) => new() { Guid = guid };
 }

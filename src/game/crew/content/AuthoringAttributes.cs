@@ -2,14 +2,14 @@
 
 namespace DezoCrew.Identifiers
 {
-    /// <summary>The text is the GUID of an asset, or follows from it.</summary>
+    /// <summary>Marks a text that is the GUID of an asset, or follows from it.</summary>
     [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
     public sealed class AssetGuidAttribute : Attribute;
 }
 
 namespace DezoCrew.Utils.Resource
 {
-    /// <summary>The text is the GUID of something that is loaded by it.</summary>
+    /// <summary>Marks a text that is the GUID of something that is loaded by it.</summary>
     [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
     public sealed class ResourceReferenceGuidAttribute(Type type, bool useCustomDrawer = true) : Attribute
     {
@@ -20,7 +20,7 @@ namespace DezoCrew.Utils.Resource
 
 namespace DezoCrew.Utils
 {
-    /// <summary>The text is a date between two years, which may be given in any order.</summary>
+    /// <summary>Marks a text that is a date between two years, which may be given in any order.</summary>
     [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
     public sealed class DateTimeAttribute(int minYear, int maxYear, bool showTime) : Attribute
     {

@@ -21,7 +21,7 @@ public sealed partial class ColorSwatchInfo : DataAsset, ICrewResource, IColorSw
     [SceneData] public ColorChannelsInfo? ChannelsInfo { get; internal set; }
     [SceneData] public SwatchEntry[] Entries { get; set; } = [];
 
-    /// <summary>A copy.</summary>
+    /// <summary>A copy of the swatch's colours, in the order of its channels.</summary>
     public Color[] Colors => Array.ConvertAll(Entries, static entry => entry.Color);
 }
 
@@ -37,7 +37,7 @@ public sealed partial class ColorPaletteInfo : DataAsset, IColorPalette
 
     public Color[] PrimaryColors => GetColors(0) ?? [];
 
-    /// <summary>That of one channel from each swatch.</summary>
+    /// <summary>The colour that each swatch has for one channel, or null without any swatches.</summary>
     public Color[]? GetColors(int swatchColorIndex) => Swatches?.Select(swatch => ColorOf(swatch, swatchColorIndex)).ToArray();
 
     internal static Color ColorOf(ColorSwatchInfo? swatch, int swatchColorIndex = 0) =>

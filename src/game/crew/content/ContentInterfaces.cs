@@ -14,16 +14,16 @@ public interface ICrewResourceAlias : ICrewResource
 
 public interface IPart : IIdentifiable
 {
-    /// <summary>That of the part's template.</summary>
+    /// <summary>The GUID of the part's template.</summary>
     string? PrefabGuid { get; }
 }
 
 public interface IVoice
 {
-    /// <summary>Those that this voice makes heard in its own way.</summary>
+    /// <summary>The expressions that this voice makes heard in its own way.</summary>
     HashSet<FaceExpression> FaceExpressions { get; }
 
-    /// <summary>Null for an expression that sounds as it always does.</summary>
+    /// <summary>What an expression sounds like with this voice; null for one that sounds as it always does.</summary>
     AudioClipWithVolume[]? GetVoiceovers(FaceExpression? faceExpression);
 }
 
@@ -36,7 +36,7 @@ public interface IColorPalette
 {
     string? Identifier { get; }
 
-    /// <summary>One for each swatch, to choose by.</summary>
+    /// <summary>The first colour of each swatch, to choose by.</summary>
     Color[] PrimaryColors { get; }
 
     List<ColorSwatchInfo?>? Swatches { get; }

@@ -3,7 +3,7 @@ using DezoPlayset.Rigs;
 
 namespace DezoCrew.Content;
 
-/// <summary>What a face sounds like with this voice.</summary>
+/// <summary>What one expression of a face sounds like with a voice.</summary>
 [SceneData]
 public readonly partial record struct VoiceReplacement(FaceExpression? FaceExpression, AudioClipWithVolume[] Voiceovers);
 

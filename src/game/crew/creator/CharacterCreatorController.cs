@@ -26,13 +26,13 @@ public sealed partial class CharacterCreatorController : Component, ICharacterCr
     [SceneData] public partial CrewCharacterFactory? CharacterFactory { get; set; }
     [SceneData] public partial IOutfitFilter? OutfitFilter { get; set; }
 
-    /// <summary>Says what day it is.</summary>
+    /// <summary>The filter whose date counts as that of this visit.</summary>
     [SceneData] public partial ReleaseAfterOutfitFilter? ReleaseAfterFilter { get; set; }
 
-    /// <summary>What the preview hangs below.</summary>
+    /// <summary>The layer that the preview hangs below.</summary>
     [SceneData] public partial Layer? CharacterPreviewLayer { get; set; }
 
-    /// <summary>In the order of the hub.</summary>
+    /// <summary>The creator's steps, in the order of the hub.</summary>
     [SceneData] public ICharacterCreatorStep?[] Steps { get; internal set; } = [];
     [SceneData] public ResourceEquivalenceInfo ResourceEquivalenceInfo { get; internal set; }
     [SceneData] public partial RandomCharacter? RandomCharacter { get; set; }

@@ -6,7 +6,7 @@ public sealed partial class CharacterCreatorMusicController : Component
 {
     [SceneData, FindBelow] public partial AudioSetElementCollection? AudioCollection { get; set; }
 
-    /// <summary>The one that the music belongs to.</summary>
+    /// <summary>The audio set that plays the music; unless it is set, the one that the music lies in.</summary>
     [SceneData] public partial AudioSet? AudioSet { get; set; }
 
     AudioSet? Player => AudioSet ?? AudioCollection?.FindAbove<AudioSet>();

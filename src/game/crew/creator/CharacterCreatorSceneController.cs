@@ -36,7 +36,7 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     [SceneData, FindBelow] public partial ICreatorMoments? Moments { get; set; }
     [SceneData, FindBelow] public partial CharacterCreatorMusicController? MusicController { get; set; }
 
-    /// <summary>The first preview of the character exists.</summary>
+    /// <summary>Whether the first preview of the character exists.</summary>
     public bool IsSelfReady => m_CharacterSlotIndex is not null;
     public override bool IsReady => IsSelfReady || m_HasGivenUp;
 
@@ -57,7 +57,7 @@ public sealed partial class CharacterCreatorSceneController : SceneController
         Log.Guard(CrewAnalytics.TrackCreatorExit, this);
     }
 
-    /// <summary>Does nothing before the character is there.</summary>
+    /// <summary>Saves the character as it is now. Before it is there, nothing is done and nobody is answered.</summary>
     public void SaveCharacter(Action<CrewStorageResult>? completed) => Save(CrewCharacterStorage.Save, completed);
 
     protected override void Start()

@@ -8,13 +8,13 @@ public static class CharacterCreatorUtil
 {
     public const string PrefKeyLastSessionDateTime = "DezoCrew/Creator/LastSessionDateTime";
 
-    /// <summary>With the index of the character.</summary>
+    /// <summary>The name of the preference that knows when a character last had its photo taken; {0} is the character's index.</summary>
     public const string PrefKeyMomentLastSaveDateTimeFormat = "DezoCrew/Moments/{0}/LastSaveDateTime";
 
     [return: NotNullIfNotNull(nameof(source))]
     public static SceneObject? Duplicate(SceneObject? source) => source?.Copy();
 
-    /// <summary>The first day of year 1 before the first visit.</summary>
+    /// <summary>When a child last came into the creator; the first day of year 1 before the first visit.</summary>
     public static DateTime GetLastSessionDateTime() => GetDate(PrefKeyLastSessionDateTime);
     public static void SetLastSessionDateTime(DateTime dateTime) => Preferences.SetText(PrefKeyLastSessionDateTime, DateTimeUtil.ToString(dateTime));
     public static void ClearLastSessionDateTime() => Preferences.Delete(PrefKeyLastSessionDateTime);

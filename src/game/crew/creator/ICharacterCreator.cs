@@ -17,7 +17,7 @@ public interface ICharacterCreator
     /// <summary>The preview looks like the definition now. It may still be the same object.</summary>
     event Action<CrewCharacter>? CharacterPreviewGenerated;
 
-    /// <summary>With the identifier of the new body.</summary>
+    /// <summary>Raised with the identifier of the new body, before the character gets it.</summary>
     event Action<CrewCharacterDefinition, string>? WillApplyRig;
     event Action<CrewCharacterDefinition, string>? DidApplyRig;
     event Action<CrewCharacterDefinition, IOutfit>? WillApplyOutfit;
@@ -25,21 +25,21 @@ public interface ICharacterCreator
     event Action<CrewCharacterDefinition, Dictionary<string, string?>>? WillApplyProperties;
     event Action<CrewCharacterDefinition, Dictionary<string, string?>>? DidApplyProperties;
 
-    /// <summary>With the identifier of what the character sits in from now on, if it does.</summary>
+    /// <summary>Raised with the identifier of what the character is about to sit in, if anything.</summary>
     event Action<CrewCharacterDefinition, string?>? WillApplyMount;
     event Action<CrewCharacterDefinition, string?>? DidApplyMount;
 
     CrewCharacterFactory? CharacterFactory { get; }
 
-    /// <summary>Somebody new when nobody is being edited yet.</summary>
+    /// <summary>The character that is being edited; somebody new when there is none yet.</summary>
     CrewCharacterDefinition CharacterDefinition { get; }
 
     ICharacterCreatorView? View { get; }
 
-    /// <summary>Asleep for good: whoever shows it shows a copy. None until it is first assembled.</summary>
+    /// <summary>What the character looks like, once it has first been assembled. It is asleep for good: whoever shows it shows a copy.</summary>
     CrewCharacter? CharacterPreview { get; }
 
-    /// <summary>What every step sees outfits through.</summary>
+    /// <summary>The filter that decides which outfits the steps offer.</summary>
     IOutfitFilter? OutfitFilter { get; }
 
     CreatorSessionDetail SessionDetail { get; }
@@ -52,19 +52,19 @@ public interface ICharacterCreator
     void ApplyOutfit(IOutfit? outfit);
     void ApplyProperties(Dictionary<string, string?>? properties);
 
-    /// <summary>Gives it another body, and of everything it wears what fits that one.</summary>
+    /// <summary>Gives the character another body, and of everything it wears what fits that one.</summary>
     void ApplyCharacterRig(string? rigId);
 
-    /// <summary>Seats it in something, or, without a part, in nothing.</summary>
+    /// <summary>Seats the character in something such as a wheelchair or, without a part, in nothing.</summary>
     void ApplyMount(string? partId, string? slotId, Dictionary<string, string?>? properties);
 
-    /// <summary>The body: a root, or what sits in a wheelchair.</summary>
+    /// <summary>Finds the body in a definition: a root, or what sits in a wheelchair.</summary>
     CrewPartDefinition? GetCharacterPart(CrewCharacterDefinition? definition);
 
     bool IsCharacterRigPart(string? partId);
 }
 
-/// <summary>The visit that goes on and the one before it; what was released in between is new.</summary>
+/// <summary>When the current visit to the creator and the one before it began; what was released in between is new.</summary>
 public readonly record struct CreatorSessionDetail(DateTime PreviousSessionDateTime, DateTime SessionDateTime)
 {
     public bool IsNew(IOutfit? outfit) => OutfitUtil.IsNew(outfit, PreviousSessionDateTime, SessionDateTime);

@@ -7,12 +7,12 @@ public interface ICharacterCreatorStep
 {
     ICharacterCreatorStepView? View { get; }
 
-    /// <summary>The child is in it. What comes from the view at any other time changes nothing.</summary>
+    /// <summary>Whether the child is in this step. What comes from its view at any other time changes nothing.</summary>
     bool IsActiveEditingStep { get; set; }
 
     bool HasContent { get; }
 
-    /// <summary>Since the last visit.</summary>
+    /// <summary>Whether something in this step has been released since the last visit.</summary>
     bool HasNewContent { get; }
 }
 

@@ -49,7 +49,7 @@ public readonly partial record struct RandomCharacterVoice(CharacterPropertyIden
 [SceneData]
 public readonly partial record struct RandomOutfitCollection(float Probability, IOutfitCollection? OutfitCollection)
 {
-    /// <summary>Also one that isn't released yet.</summary>
+    /// <summary>Chooses an outfit by chance, also one that isn't released yet, or none.</summary>
     public IOutfit? GetRandomOutfit()
     {
         if (OutfitCollection.OrNull() is not { } outfits || !Chance.Happens(Probability))

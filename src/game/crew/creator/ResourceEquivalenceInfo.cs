@@ -25,7 +25,7 @@ public sealed partial class ResourceEquivalenceInfo : DataAsset
 
     [SceneData] public RigConfig[] Rigs { get; internal set; } = [];
 
-    /// <summary>Those whose values are made for one body.</summary>
+    /// <summary>The properties whose values are made for one body.</summary>
     [SceneData] public PropertyIdentifierInfo[] RigSpecificProperties { get; internal set; } = [];
     [SceneData] public ResourceEquivalence[] Equivalences { get; internal set; } = [];
 
@@ -52,7 +52,7 @@ public sealed partial class ResourceEquivalenceInfo : DataAsset
     public bool IsPropertyRigEquivalenceResource(string? propertyId) =>
         !string.IsNullOrEmpty(propertyId) && Array.Exists(RigSpecificProperties, property => property.OrNull()?.Identifier == propertyId);
 
-    /// <summary>False, and the part itself, when nothing stands for it on that body.</summary>
+    /// <summary>Finds what stands for a part on another body. Returns false, and the part itself, when nothing does.</summary>
     public bool TryGetResourceForRig(string? partId, string? rigId, out string? resourceForRigId)
     {
         foreach (ResourceEquivalenceItem item in partId is null ? [] : ResourceMap.GetValueOrDefault(partId) ?? [])

@@ -43,7 +43,10 @@ partial class CrewCharacterDefinition
         properties = ToJson(Properties),
     };
 
-    /// <summary>Another version is told in the log and read all the same. What isn't a character's text raises a <see cref="JsonException"/>.</summary>
+    /// <summary>
+    /// Reads a character. Another version is told in the log and read all the same; what isn't a character's text raises a
+    /// <see cref="JsonException"/>.
+    /// </summary>
     public static CrewCharacterDefinition FromJson(string jsonText)
     {
         Json json = Present(JsonConvert.DeserializeObject<Json>(jsonText));

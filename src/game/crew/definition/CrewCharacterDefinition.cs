@@ -11,7 +11,7 @@ public sealed partial class CrewCharacterDefinition
 
     public int Version { get; set; }
 
-    /// <summary>The first is the body, or the wheelchair that has the body in one of its slots.</summary>
+    /// <summary>The character's root parts. The first is the body, or the wheelchair that has the body in one of its slots.</summary>
     public List<CrewPartDefinition>? Parts { get; set; }
 
     /// <summary>What holds for the whole character: the colour of its skin, its voice.</summary>
@@ -24,7 +24,7 @@ public sealed partial class CrewCharacterDefinition
         Properties = [];
     }
 
-    /// <summary>A copy down to the last part. That of nothing has version 0.</summary>
+    /// <summary>Copies a definition down to the last part. The copy of nothing has version 0.</summary>
     public CrewCharacterDefinition(CrewCharacterDefinition? source)
     {
         if (source is null)
@@ -41,7 +41,7 @@ public sealed partial class CrewCharacterDefinition
         /// <summary>What the catalogues know the part by.</summary>
         public string? Identifier { get; set; }
 
-        /// <summary>For people who read the file.</summary>
+        /// <summary>A note for people who read the file.</summary>
         public string? Note { get; set; }
 
         public List<CrewSlotDefinition>? Slots { get; set; }
@@ -62,14 +62,14 @@ public sealed partial class CrewCharacterDefinition
     {
         public string? Identifier { get; set; }
 
-        /// <summary>For people who read the file.</summary>
+        /// <summary>A note for people who read the file.</summary>
         public string? Note { get; set; }
 
         public CrewPartDefinition? Part { get; set; }
 
         public CrewSlotDefinition() { }
 
-        /// <summary>The copy of an empty slot holds an empty part: one without an identifier.</summary>
+        /// <summary>Copies a slot with all below it. The copy of an empty slot holds an empty part: one without an identifier.</summary>
         public CrewSlotDefinition(CrewSlotDefinition? source)
         {
             if (source is null)

@@ -11,7 +11,7 @@ public static class CrewCharacterDefinitionUtil
     public const int SlotWeight = 10;
     public const int PropertyWeight = 1;
 
-    /// <summary>Each slot is copied in place of the part's slot of that name, or added to them.</summary>
+    /// <summary>Changes slots of a part: each is copied in place of the part's slot of that name, or added to them.</summary>
     public static void UpdateDefinition(CrewPartDefinition? part, IEnumerable<CrewSlotDefinition>? slotChanges)
     {
         if (part is null || slotChanges is null)
@@ -63,7 +63,7 @@ public static class CrewCharacterDefinitionUtil
 
     public static CrewPartDefinition? FindPart(CrewCharacterDefinition? definition, string? partId) => FindPart(definition, partId, out _);
 
-    /// <summary>Tells the slot that holds it, too: none for a root.</summary>
+    /// <summary>Finds a part, and the slot that holds it: none for a root.</summary>
     public static CrewPartDefinition? FindPart(CrewCharacterDefinition? definition, string? partId, out CrewSlotDefinition? slot)
     {
         slot = null;

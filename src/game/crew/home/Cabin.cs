@@ -36,41 +36,41 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
     /// <summary>Somebody has just looked out.</summary>
     public event Action<Cabin>? OnLookedOut;
 
-    /// <summary>Whose turn it is, or whose turn it is no more.</summary>
+    /// <summary>A finger begins to hold the friend, or lets go of it again.</summary>
     public event Action<Cabin, bool>? OnHeld;
 
-    /// <summary>Who lives here, as the number that its file has.</summary>
+    /// <summary>The number of the friend who lives here, as its file has it.</summary>
     [SceneData] public int Index { get; set; }
     [SceneData] public partial CrewCharacterFactory? Factory { get; set; }
 
-    /// <summary>From closed to open.</summary>
+    /// <summary>The curtain, from closed to open.</summary>
     [SceneData] public partial MeshAnimator? Curtain { get; set; }
 
-    /// <summary>Before the cabin; it steps out from behind the curtain.</summary>
+    /// <summary>Where the friend stands once it has stepped out from behind the curtain.</summary>
     [SceneData] public partial Layer? Place { get; set; }
     [SceneData] public partial CharacterPreviewBehaviour? Manners { get; set; }
 
-    /// <summary>While it spins, who lives here turns round like a paper figure.</summary>
+    /// <summary>The sign over the cabin. While it spins, who lives here turns round like a paper figure.</summary>
     [SceneData] public partial Swing? Sign { get; set; }
 
     /// <summary>Seen while nobody lives here.</summary>
     [SceneData] public partial SceneObject? Invitation { get; set; }
 
-    /// <summary>One for each voice, called after it.</summary>
+    /// <summary>What a friend hums, one clip for each voice, called after it.</summary>
     [SceneData] public List<SoundClip> Hums { get; set; } = [];
 
-    /// <summary>Heard through the curtain; one for each voice, too.</summary>
+    /// <summary>What a friend says behind the curtain, one clip for each voice, called after it.</summary>
     [SceneData] public List<SoundClip> Greetings { get; set; } = [];
     [SceneData] public partial SoundClip? CurtainSound { get; set; }
 
-    /// <summary>Also when nobody could be found there.</summary>
+    /// <summary>Whether the cabin can be shown, also when nobody could be found there.</summary>
     public bool IsReady { get; private set; }
 
     public bool IsInhabited => Friend is not null;
     public bool IsOpen { get; private set; }
     public CrewCharacter? Friend { get => field.OrNull(); private set; }
 
-    /// <summary>What others look at when it is held.</summary>
+    /// <summary>What others look at when this friend is held.</summary>
     public ILookTarget? LookTarget => Place?.Find<ILookTarget>();
 
     /// <summary>Looks who is at home.</summary>
@@ -89,7 +89,7 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         });
     }
 
-    /// <summary>For a friend who can't be found in time: the others are shown without it.</summary>
+    /// <summary>Waits no longer for a friend who can't be found in time: the others are shown without it.</summary>
     public void GiveUp() => IsReady = true;
 
     public void LookOut()
@@ -102,7 +102,7 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         StartRoutine(StepOut(place));
     }
 
-    /// <summary>Hops and says something; from behind the curtain, it is heard and the curtain moves.</summary>
+    /// <summary>Has the friend hop and say something. Behind the curtain, it is only heard, and the curtain moves.</summary>
     public void Answer()
     {
         if (!IsInhabited)

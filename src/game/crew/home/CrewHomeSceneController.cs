@@ -22,7 +22,7 @@ public sealed partial class CrewHomeSceneController : PastimeSceneController, IT
 
     [SceneData] public SceneReference DressingRoom { get; set; }
 
-    /// <summary>It stays covered until everybody is at home.</summary>
+    /// <summary>Whether everybody is at home, or has been waited for long enough. Until then the scene stays covered.</summary>
     public override bool IsReady
     {
         get
@@ -42,7 +42,7 @@ public sealed partial class CrewHomeSceneController : PastimeSceneController, IT
     /// <summary>From left to right. They sleep until the scene is shown.</summary>
     Cabin[] Cabins => m_Cabins ??= FindAllBelow<Cabin>(includeInactive: true);
 
-    /// <summary>The cabin that the child goes into, or has come out of.</summary>
+    /// <summary>Where on the screen the cabin is that the child goes into, or has come out of.</summary>
     public Vector2 GetTransitionFocus()
     {
         Cabin? cabin = m_Entered ?? Array.Find(Cabins, static cabin => cabin.Index == CrewProjectConfig.CreatorConfig.SelectedCharacterIndex);

@@ -12,7 +12,7 @@ static class CrewTravel
 
     static ContentInfo? Crew => ProjectInfo.Instance?.GetContentInfo<PaperTheatre.Friends.ContentInfo>();
 
-    /// <summary>A step of the game's beginning.</summary>
+    /// <summary>Opens the ways between playsets, the friends' home and the dressing room. A step of the game's beginning.</summary>
     public static void Init()
     {
         // In an edition where the friends have no home, no button leads there.
@@ -24,7 +24,7 @@ static class CrewTravel
         ProjectNavigator.Instance?.WillNavigateToProject += static _ => s_CameFrom.Value = null;
     }
 
-    /// <summary>Back to the playset that a child came from, or else to the title.</summary>
+    /// <summary>Goes back to the playset that a child came from, or else to the title. Returns whether it has set out.</summary>
     public static bool LeaveHome() => s_CameFrom.Value is { } playset
         ? ProjectNavigator.Instance?.TryNavigateToContent(playset, isNavigationFromContentAuthorized: true) == true
         : ProjectNavigator.Instance?.TryNavigateToProject() == true;

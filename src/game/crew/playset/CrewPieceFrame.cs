@@ -18,7 +18,7 @@ namespace DezoCrew.Playset;
 /// </summary>
 public sealed partial class CrewPieceFrame : Component
 {
-    /// <summary>The part that it is made for.</summary>
+    /// <summary>The identifier of the part that the piece is made for.</summary>
     [SceneData] public string PartIdentifier { get; set; } = "";
 
     /// <summary>Where the origin of the part goes.</summary>
@@ -28,7 +28,7 @@ public sealed partial class CrewPieceFrame : Component
     [SceneData] public partial SlotIdentifierInfo? TopSlot { get; set; }
     [SceneData] public partial PartAnchor? Top { get; set; }
 
-    /// <summary>Takes the part out of the friend, who sleeps.</summary>
+    /// <summary>Takes the part out of a friend, who sleeps, and into the piece.</summary>
     public void Hold(CrewPart part)
     {
         part.ParentSlot?.DetachFromDock(part);
@@ -75,13 +75,16 @@ public sealed partial class CrewPieceFrame : Component
     }
 }
 
-/// <summary>On the root of every friend who is assembled for a playset: makes pieces of its parts, in the order in which they hold each other.</summary>
+/// <summary>
+/// Makes pieces of a friend's parts, in the order in which they hold each other. It lies on the root of every friend who is assembled for a
+/// playset.
+/// </summary>
 public sealed partial class CrewPieceMaker : Component, ICrewCharacterFactoryPostProcessor
 {
-    /// <summary>They sleep somewhere in the playset, and are copied.</summary>
+    /// <summary>The frames that the pieces are copied from. They sleep somewhere in the playset.</summary>
     [SceneData] public List<CrewPieceFrame?> Frames { get; internal set; } = [];
 
-    /// <summary>It comes first, so all others find the parts where they will stay.</summary>
+    /// <summary>Makes the pieces. It comes first, so all others find the parts where they will stay.</summary>
     public void OnAssemblyWillComplete(CrewCharacter character)
     {
         foreach (CrewPart part in character.FindAllBelow<CrewPart>(includeInactive: true))

@@ -42,7 +42,9 @@ public partial class PlaysetCrewBasicInitializer : Component, ICrewPlaysetPieceI
     }
 }
 
-/// <summary>The same for whoever has a face: it reacts, looks about and eats with the face and the mouth that it was given.</summary>
+/// <summary>
+/// Makes whoever has a face at home in a playset: it reacts, looks about and eats with the face and the mouth that it was given.
+/// </summary>
 public sealed partial class PlaysetCrewCharacterInitializer : PlaysetCrewBasicInitializer
 {
     [SceneData, FindBelow] public partial RigBehaviourDriver? BehaviourDriver { get; set; }
@@ -90,7 +92,7 @@ public sealed partial class DozingFriend : Component, ICrewPlaysetPieceInitializ
 
     [SceneData] public partial RigBehaviourDriver? Driver { get; set; }
 
-    /// <summary>A part of being idle. Without a driver, nothing comes of it.</summary>
+    /// <summary>What sends an idle friend to sleep. Without a driver, nothing comes of it.</summary>
     [SceneData] public partial SetBehaviourAfterDelay? DozeOff { get; set; }
 
     public void OnPlaysetPieceInitialize(Piece piece)

@@ -8,7 +8,7 @@ public abstract class CrewPieceSKU : PieceSKU
 {
     static readonly FrozenSet<string> s_All = FindAll();
 
-    /// <summary>Only what stands in this file counts: no name from a scene or a file can lead to another class.</summary>
+    /// <summary>Whether a name is that of a piece from the crew. No name from a scene or a file can lead to another class.</summary>
     public static bool IsCrewSKU(string? sku) => sku is not null && s_All.Contains(sku);
 
     static FrozenSet<string> FindAll() =>

@@ -18,14 +18,14 @@ public sealed partial class CrewPlaysetSceneCoordinator : Component
     /// <summary>Kept, since the roster may be gone before this is.</summary>
     Func<string, IPiece?>? m_GetPiece;
 
-    /// <summary>Lets the next playset begin with the view of the friends.</summary>
+    /// <summary>Whether the next playset begins with the view of the friends.</summary>
     public static bool IsCrewStagingForced { get => s_IsCrewStagingForced.Value; set => s_IsCrewStagingForced.Value = value; }
 
     [SceneData, FindAbove] public partial IDelayableSceneController? SceneController { get; set; }
     [SceneData] public partial PlaysetSceneRestorer? SceneRestorer { get; set; }
     [SceneData] public partial StagingController? StagingController { get; set; }
 
-    /// <summary>The one whose mappings put the friends in place.</summary>
+    /// <summary>The staging whose mappings put the friends in place.</summary>
     [SceneData] public partial Staging? CrewStaging { get; set; }
     [SceneData] public partial PlaysetCrewRoster? Roster { get; set; }
     [SceneData] public partial PlaysetCrewPresenter? Presenter { get; set; }

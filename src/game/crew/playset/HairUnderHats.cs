@@ -17,13 +17,13 @@ public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitiali
     /// <summary>Hair that isn't seen below a hat.</summary>
     [SceneData] public partial CrewSlot? High { get; set; }
 
-    /// <summary>Hair that is seen only there.</summary>
+    /// <summary>Hair that is seen only below a hat.</summary>
     [SceneData] public partial CrewSlot? Low { get; set; }
 
-    /// <summary>Whoever wears one is never bareheaded.</summary>
+    /// <summary>The slot for head coverings. Whoever wears one is never bareheaded.</summary>
     [SceneData] public partial CrewSlot? Covering { get; set; }
 
-    /// <summary>For the friend's own hat. It is empty as soon as that is a piece.</summary>
+    /// <summary>The slot for the friend's own hat. It is empty as soon as that is a piece.</summary>
     [SceneData] public partial CrewSlot? Hat { get; set; }
 
     [SceneData] public partial SceneObject? Nightcap { get; set; }
@@ -34,7 +34,7 @@ public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitiali
 
     public void OnPlaysetPieceInitialize(Piece piece) => Refresh();
 
-    /// <summary>A part of sleeping.</summary>
+    /// <summary>Puts a nightcap on a bare head, since the friend falls asleep.</summary>
     public void Activate() => Refresh(isAsleep: true);
     public void Deactivate() => Refresh(isAsleep: false);
     public void UpdateBehaviour() { }
@@ -74,7 +74,7 @@ public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitiali
     static CrewPart? PartOn(CrewSlot? slot) => slot?.ChildPart is { SceneObject.IsActive: true } part ? part : null;
 }
 
-/// <summary>On a covering: what of it isn't seen below a hat.</summary>
+/// <summary>Marks what isn't seen of a head covering below a hat.</summary>
 public sealed partial class HiddenByHat : Component
 {
     [SceneData] public partial SceneObject? Look { get; set; }

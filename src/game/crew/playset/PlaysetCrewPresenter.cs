@@ -11,20 +11,20 @@ public sealed partial class PlaysetCrewPresenter : Component
 {
     bool m_HasBegun;
 
-    /// <summary>After each of them.</summary>
+    /// <summary>Raised after each new friend that has come in.</summary>
     public event Action<PlaysetCrewPresenter, ISocketable>? DidPresent;
 
-    /// <summary>Where they end up.</summary>
+    /// <summary>Where the new friends end up.</summary>
     [SceneData] public partial Socket? PresentingSocket { get; set; }
 
-    /// <summary>Where they wait, unseen.</summary>
+    /// <summary>Where the new friends wait, unseen.</summary>
     [SceneData] public partial Socket? HoldingSocket { get; set; }
 
     // In seconds.
     [SceneData] public float HoldDuration { get; set; }
     [SceneData] public float StaggerDuration { get; set; }
 
-    /// <summary>From one to the next, in scene units.</summary>
+    /// <summary>The distance from one new friend to the next, in scene units.</summary>
     [SceneData] public float SpacingDistance { get; set; }
 
     /// <param name="selection">By their places in the roster.</param>
@@ -65,7 +65,7 @@ public sealed partial class ParticlesOnPresentCrewMember : Component
 {
     [SceneData] public partial SceneObject? Audio { get; set; }
 
-    /// <summary>A template.</summary>
+    /// <summary>The template of the burst.</summary>
     [SceneData] public partial ParticleSystem? ParticleSystem { get; set; }
     [SceneData] public partial PlaysetCrewPresenter? Presenter { get; set; }
 

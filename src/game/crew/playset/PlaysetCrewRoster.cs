@@ -23,12 +23,12 @@ public sealed partial class PlaysetCrewRoster : Component
 
     public int Size => Members?.Count ?? 0;
 
-    /// <summary>Everybody is here who can come.</summary>
+    /// <summary>Whether everybody is here who can come.</summary>
     public bool IsAssembled { get; private set; }
 
     Action<PlaysetCrewRoster>? DidAssemble { get; set; }
 
-    /// <summary>The completion is called once, whoever is missing.</summary>
+    /// <summary>Begins to assemble all friends. The completion is called once, whoever is missing.</summary>
     public void Assemble(Action<PlaysetCrewRoster>? completion)
     {
         (IsAssembled, DidAssemble) = (false, completion);
@@ -40,7 +40,7 @@ public sealed partial class PlaysetCrewRoster : Component
             StartRoutine(LosePatience());
     }
 
-    /// <summary>None for who is missing, and for what is no friend.</summary>
+    /// <summary>The piece that a friend is. None for who is missing, and for what is no friend.</summary>
     public IPiece? GetPiece(string? memberSKU) => memberSKU is null ? null : m_Pieces.GetValueOrDefault(memberSKU).OrNull();
 
     public string? GetMemberSKUAt(int index) => index >= 0 && index < Size ? Members!.GetSKUAt(index) : null;
@@ -48,7 +48,7 @@ public sealed partial class PlaysetCrewRoster : Component
     public static bool IsCrewSKU(string? sku) => CrewPieceSKU.IsCrewSKU(sku);
     public bool IsMemberSKU(string? sku) => sku is not null && Members?.Contains(sku) == true;
 
-    /// <summary>What a friend brings along.</summary>
+    /// <summary>Whether a piece is something that a friend brings along.</summary>
     public bool IsAccessorySKU(string? sku) => IsCrewSKU(sku) && !IsMemberSKU(sku);
 
     void OnCharacterLoaded(CrewStorageResult result)

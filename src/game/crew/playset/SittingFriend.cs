@@ -16,7 +16,7 @@ public sealed partial class SittingFriend : PoseListener, IRigBehaviour
     Routine? m_Way;
     float m_Down;
 
-    /// <summary>All of it that is seen.</summary>
+    /// <summary>All that is seen of the friend.</summary>
     [SceneData] public partial Transform? Body { get; set; }
 
     /// <summary>How far it comes down to sit on the ground, seen from its parent.</summary>

@@ -27,13 +27,16 @@ public sealed partial class CrewCharacterFactory : Component
         /// <summary>The character is complete. The job is over, and whoever is told owns the character.</summary>
         public Action<CrewCharacterDefinition?, CrewCharacter>? Assembled { get; init; }
 
-        /// <summary>Is stopped before anything is built.</summary>
+        /// <summary>The handle of a job that is stopped before anything is built.</summary>
         public string? PreviousHandle { get; init; }
 
-        /// <summary>Together with what it has built so far. For a job that changes a living character, that is the character.</summary>
+        /// <summary>
+        /// Whether what the previous job has built so far is destroyed, too. For a job that changes a living character, that is the
+        /// character.
+        /// </summary>
         public bool ShouldDestroyPreviousHandle { get; init; }
 
-        /// <summary>Comes first of all, with what stops the job.</summary>
+        /// <summary>Called first of all, with the handle that stops the job.</summary>
         public Action<string>? HandleAssigned { get; init; }
 
         // Where something is allowed, nothing else is, and what is to be ignored doesn't count.
@@ -44,7 +47,7 @@ public sealed partial class CrewCharacterFactory : Component
         public HashSet<string>? PartsToIgnore { get; init; }
     }
 
-    /// <summary>They can put other parts in the place of the usual ones, for as long as the factory is on.</summary>
+    /// <summary>Catalogues that can put other parts in the place of the usual ones, for as long as the factory is on.</summary>
     [SceneData] public List<ICrewAssetCatalog?> RemappingCatalogs { get; internal set; } = [];
 
     /// <summary>The root of every character; without one it is an empty object.</summary>
@@ -56,7 +59,7 @@ public sealed partial class CrewCharacterFactory : Component
     /// <summary>What is being built or changed right now, by the handle of the job.</summary>
     public IReadOnlyDictionary<string, SceneObject> ActiveAssemblyRoots => m_ActiveAssemblyRoots;
 
-    /// <summary>The character comes asleep, at the root of the scene: whoever gets it says where it belongs, and wakes it.</summary>
+    /// <summary>Builds a character. It comes asleep, at the root of the scene: whoever gets it says where it belongs, and wakes it.</summary>
     public void Assemble(in Options options)
     {
         string handle = GetNextHandle();
@@ -92,10 +95,10 @@ public sealed partial class CrewCharacterFactory : Component
             root.OrNull()?.Destroy();
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>Builds the character of <see cref="TestCharacterDefinition"/>, for developers.</summary>
     public void TestAssemble(Action<CrewCharacterDefinition?, CrewCharacter>? assembled) => Assemble(FromJson(TestCharacterDefinition), assembled);
 
-    /// <summary>The same, and shows the character below the factory.</summary>
+    /// <summary>Builds the character of <see cref="TestCharacterDefinition"/> and shows it below the factory.</summary>
     public void CreateTestCharacter()
     {
         try
@@ -113,7 +116,7 @@ public sealed partial class CrewCharacterFactory : Component
         }
     }
 
-    /// <summary>Those that hang in no other part: the body, or the wheelchair that it sits in.</summary>
+    /// <summary>The character's parts that hang in no other part: the body, or the wheelchair that it sits in.</summary>
     public static List<CrewPart> GetRootParts(CrewCharacter character)
     {
         List<CrewPart> parts = PartsOf(character);
@@ -130,7 +133,7 @@ public sealed partial class CrewCharacterFactory : Component
     public static bool IsPartIncluded(string? partId, in Options options) => IsIncluded(partId, options.PartsToAllow, options.PartsToIgnore);
     public static bool IsSlotDefPartValid(CrewSlotDefinition? slotDefinition) => !string.IsNullOrEmpty(slotDefinition?.Part?.Identifier);
 
-    /// <summary>For notes and messages: the name without what tools add to that of a copy.</summary>
+    /// <summary>The name of an object without what tools add to that of a copy, for notes and messages.</summary>
     public static string GetCleanName(SceneObject? thing)
     {
         const string copied = "(Clone)";
@@ -138,7 +141,7 @@ public sealed partial class CrewCharacterFactory : Component
         return name.EndsWith(copied, StringComparison.Ordinal) ? name[..^copied.Length] : name;
     }
 
-    /// <summary>Notes are people's own; nothing is added to them.</summary>
+    /// <summary>Returns the note as it is: notes are people's own, and nothing is added to them.</summary>
     public static string? UpdateNote(string? note, SceneObject? thing) => note;
 
     protected override void Enabled()

@@ -23,7 +23,7 @@ public sealed partial class CrewPart : Component
     /// <summary>Gives the part its identifier, unless it is told another one.</summary>
     [SceneData] public partial IIdentifiable? Identifiable { get; set; }
 
-    /// <summary>They follow the dock of the slot that holds the part.</summary>
+    /// <summary>The anchors that follow the dock of the slot that holds the part.</summary>
     [SceneData] public List<MoveableAnchor?> MoveableAnchors { get; internal set; } = [];
 
     /// <summary>What the catalogues know the part by.</summary>
@@ -44,7 +44,7 @@ public sealed partial class CrewPart : Component
         set => m_Layer = value;
     }
 
-    /// <summary>None while the part isn't active.</summary>
+    /// <summary>The character that the part belongs to. It is found only while the part is active.</summary>
     public CrewCharacter? Character => m_Character = m_Character.OrNull() ?? FindActiveAbove<CrewCharacter>();
 
     /// <summary>The slot that holds it; none for the body itself.</summary>

@@ -19,7 +19,7 @@ public sealed partial class CrewSlot : Component, IIdentifiable
     [SceneData] Vector2? m_PlaceOnDock;
     [SceneData] Quaternion m_TurnOnDock = Quaternion.Identity;
 
-    /// <summary>A part in the slot has woken or come on; one that wakes tells both. The part comes first, then the slot.</summary>
+    /// <summary>Raised when a part in the slot wakes and when it comes on, so twice for one that wakes.</summary>
     public event Action<CrewPart, CrewSlot>? PartEnabledInSlot;
 
     /// <summary>A part in the slot has gone off, or is about to be gone.</summary>
@@ -27,7 +27,7 @@ public sealed partial class CrewSlot : Component, IIdentifiable
 
     [SceneData] public partial SlotIdentifierInfo? SlotIdentifierInfo { get; set; }
 
-    /// <summary>Anchors accept none but a <see cref="MoveableDock"/>.</summary>
+    /// <summary>What the parts in the slot move with. Anchors accept none but a <see cref="MoveableDock"/>.</summary>
     [SceneData] public partial IDock? Dock { get; set; }
 
     /// <summary>Its class names the point of a part that is put on the slot; without one it is the part's origin.</summary>
@@ -40,7 +40,7 @@ public sealed partial class CrewSlot : Component, IIdentifiable
 
     public Layer? Layer => m_Layer = m_Layer.OrNull() ?? Find<Layer>();
 
-    /// <summary>None while the part isn't active.</summary>
+    /// <summary>The part that the slot belongs to. It is found only while the part is active.</summary>
     public CrewPart? ParentPart => m_ParentPart = m_ParentPart.OrNull() ?? FindActiveAbove<CrewPart>();
 
     MoveableDock? MoveableDock => Dock as MoveableDock;
@@ -57,7 +57,7 @@ public sealed partial class CrewSlot : Component, IIdentifiable
         AnchorToDock(part);
     }
 
-    /// <summary>The part stays where it is, at the root of the scene.</summary>
+    /// <summary>Takes a part out of the slot. It stays where it is, at the root of the scene.</summary>
     public void RemovePart(CrewPart? part)
     {
         if (part.OrNull()?.Layer is not { } layer || Layer is not { } own || layer.Parent != own)
@@ -122,7 +122,7 @@ public sealed partial class CrewSlot : Component, IIdentifiable
         }
     }
 
-    /// <summary>For authors, who place docks by their drawings.</summary>
+    /// <summary>Moves the slot to its dock, for authors, who place docks by their drawings.</summary>
     public void AlignWithDock()
     {
         if (Dock?.Transform.Position is { } place)

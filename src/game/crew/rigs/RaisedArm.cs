@@ -11,7 +11,7 @@ public sealed partial class RaisedArm : Component
 
     [SceneData] public partial Rotatable? Arm { get; set; }
 
-    /// <summary>The arm with all that it wears, and the layers where it belongs.</summary>
+    /// <summary>The arm with all that it wears. It belongs on <see cref="Hanging"/> or, while it is up, on <see cref="Raised"/>.</summary>
     [SceneData] public partial Layer? Whole { get; set; }
     [SceneData] public partial Layer? Hanging { get; set; }
     [SceneData] public partial Layer? Raised { get; set; }

@@ -23,7 +23,10 @@ public sealed class CoroutineGroupHelper(Component behaviour)
 
     public Routine? StartCoroutine(string key, IEnumerator routine) => Run(key, routine);
 
-    /// <summary>The first step has run when the call returns. Whoever waits for the answer goes on when the routine has ended or was stopped.</summary>
+    /// <summary>
+    /// Runs a routine in a group. Its first step has run when the call returns; whoever waits for the answer goes on when the routine has
+    /// ended or was stopped.
+    /// </summary>
     public Routine? Run(string key, IEnumerator routine)
     {
         if (!m_Dictionary.TryGetValue(key, out List<RoutineWaitPair>? group))
@@ -64,7 +67,7 @@ public sealed class CoroutineGroupHelper(Component behaviour)
         }
     }
 
-    /// <summary>Ends with the whole group; null when there is none.</summary>
+    /// <summary>Makes something to wait for, which ends with the whole group; null when there is none.</summary>
     public Routine? WaitForCoroutine(string key) => IsRunningCoroutine(key) ? m_Behaviour.StartRoutine(WaitAsync(key)) : null;
 
     IEnumerator WaitAndRemoveAsync(string key, List<RoutineWaitPair> group, RoutineWaitPair pair, IEnumerator routine)

@@ -9,7 +9,7 @@ public sealed class CoroutineRunner : PersistentRunner<CoroutineRunner>
 
     public CoroutineGroupHelper GroupHelper => m_GroupHelper ??= new(this);
 
-    /// <summary>Runs it together with all others of that group. The answer can be waited for.</summary>
+    /// <summary>Runs a routine together with all others of its group. The answer can be waited for.</summary>
     public Routine? StartGroupedCoroutine(string groupId, IEnumerator routine) => GroupHelper.Run(groupId, routine);
 
     public void StopGroupedCoroutine(string groupId) => GroupHelper.StopCoroutine(groupId);

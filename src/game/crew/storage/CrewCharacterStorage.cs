@@ -33,19 +33,21 @@ public interface ICrewStorageProvider
     void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed);
 
     /// <summary>
-    /// For those who save while a child plays on: no frame waits for the disk, and the answer comes in a later one. Whatever is asked of
-    /// the store after that, it counts as done.
+    /// Saves a character while a child plays on: no frame waits for the disk, and the answer comes in a later one. Whatever is asked of the
+    /// store after that, it counts as done.
     /// </summary>
     void SaveInBackground(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => Save(storedCharacter, completed);
 
     void Load(int characterIndex, Action<CrewStorageResult>? completed);
     void Delete(int characterIndex, Action<CrewStorageResult>? completed);
 
-    /// <summary>What was loaded is of no use to whoever asked for it. It counts as what can't be read.</summary>
+    /// <summary>
+    /// Says that what was loaded is of no use to whoever asked for it. It counts as what can't be read, so nothing is written over it.
+    /// </summary>
     void Preserve(int characterIndex) { }
 }
 
-/// <summary>One that can make sure of the room for a character before there is one.</summary>
+/// <summary>A store that can make sure of the room for a character before there is one.</summary>
 public interface ICrewReservedStorageProvider : ICrewStorageProvider
 {
     void Reserve(int characterIndex, int byteCount, Action<CrewStorageResult>? completed);
@@ -57,7 +59,7 @@ public static class CrewCharacterStorage
     static readonly PerSession<ICrewStorageProvider?> s_StorageProvider = new();
     static readonly PerSession<Action<CrewStorageResult>?> s_DidCompleteSave = new(), s_DidCompleteLoad = new(), s_DidCompleteDelete = new();
 
-    /// <summary>Unless another is set: files, or, where the game can keep none, its memory.</summary>
+    /// <summary>The store that keeps the characters. Unless another is set: files, or, where the game can keep none, its memory.</summary>
     [AllowNull]
     public static ICrewStorageProvider StorageProvider
     {
@@ -65,7 +67,7 @@ public static class CrewCharacterStorage
         set => s_StorageProvider.Value = value;
     }
 
-    /// <summary>Whoever has asked is answered first.</summary>
+    /// <summary>Saving a character has ended, well or not. Whoever has asked for it is answered first.</summary>
     public static event Action<CrewStorageResult>? DidCompleteSave { add => s_DidCompleteSave.Value += value; remove => s_DidCompleteSave.Value -= value; }
 
     public static event Action<CrewStorageResult>? DidCompleteLoad { add => s_DidCompleteLoad.Value += value; remove => s_DidCompleteLoad.Value -= value; }
@@ -84,10 +86,10 @@ public static class CrewCharacterStorage
     public static void Delete(int characterIndex, Action<CrewStorageResult>? completed) =>
         StorageProvider.Delete(characterIndex, result => Complete(result, completed, s_DidCompleteDelete));
 
-    /// <summary>Whoever is kept there stays beside the next that is saved.</summary>
+    /// <summary>Lets whoever is kept at that number stay beside the next that is saved.</summary>
     public static void Preserve(int characterIndex) => StorageProvider.Preserve(characterIndex);
 
-    /// <summary>A store that has nothing to reserve has always room.</summary>
+    /// <summary>Makes sure of the room for a character. A store that has nothing to reserve has always room.</summary>
     public static void Reserve(int characterIndex, int byteCount, Action<CrewStorageResult>? completed)
     {
         if (StorageProvider is ICrewReservedStorageProvider provider)

@@ -11,7 +11,7 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
     /// <summary>Those whose files didn't open when they were asked for. Somebody else is shown in their place, who must not replace them.</summary>
     readonly HashSet<int> m_Missed = [];
 
-    /// <summary>Null while the game can keep nothing: then there are no characters, and none can be saved.</summary>
+    /// <summary>The folder of the files. Null while the game can keep nothing: then there are no characters, and none can be saved.</summary>
     public string? FolderPath { get; } = GetFolderPath(folderName);
 
     public static string? GetFolderPath(string folderName) => Session.Current.Settings.DataFolder is { } data ? Path.Combine(data, "DezoCrew", folderName) : null;
@@ -36,7 +36,7 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
         m_Missed.Add(characterIndex);
     }
 
-    /// <summary>Does it also when nobody wants the answer, and after all that was asked for before.</summary>
+    /// <summary>Does what was asked for, after all that was asked for before, and also when nobody wants the answer.</summary>
     protected static void Answer(Func<CrewStorageResult> use, Action<CrewStorageResult>? completed)
     {
         s_Writer.Value.Finish();
@@ -106,7 +106,7 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
 
     protected abstract bool Exists(string path);
 
-    /// <summary>Null where room is kept for a character, but there is none. Throws for what is no character.</summary>
+    /// <summary>Reads a character: null where room is kept for one, but there is none. Throws for what is no character.</summary>
     protected abstract CrewCharacterDefinition? Read(string path);
 
     protected abstract bool Write(string path, string text);

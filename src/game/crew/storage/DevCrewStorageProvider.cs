@@ -10,7 +10,7 @@ public sealed partial class DevCrewStorageProvider : Component, ICrewStorageProv
 
     [SceneData] public int CharacterCapacity { get; internal set; }
 
-    /// <summary>The text of each; none where nobody lives.</summary>
+    /// <summary>The text of each character; none where nobody lives.</summary>
     [SceneData] public List<string?> CharacterDefinitions { get; internal set; } = [];
 
     public void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed)
@@ -28,7 +28,7 @@ public sealed partial class DevCrewStorageProvider : Component, ICrewStorageProv
 
     public void Register() => CrewCharacterStorage.StorageProvider = this;
 
-    /// <summary>What comes next is kept where it always is.</summary>
+    /// <summary>Steps back, so that what comes next is kept where it always is.</summary>
     public void Deregister()
     {
         if (CrewCharacterStorage.StorageProvider == this)

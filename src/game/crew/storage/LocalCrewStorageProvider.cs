@@ -1,6 +1,9 @@
 namespace DezoCrew.Storage;
 
-/// <summary>Plain files. Each is replaced as a whole, so whenever the game ends, either the old character is there or the new one.</summary>
+/// <summary>
+/// Keeps characters in plain files. Each is replaced as a whole, so whenever the game ends, either the old character is there or the new
+/// one.
+/// </summary>
 public sealed class LocalCrewStorageProvider(string folderName) : CrewFileStorageProvider(folderName)
 {
     public LocalCrewStorageProvider() : this(DefaultFolderName) { }

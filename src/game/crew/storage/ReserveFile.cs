@@ -6,7 +6,7 @@ namespace DezoCrew.Storage.ReserveFiles;
 /// </summary>
 public static class ReserveFile
 {
-    /// <summary>All in little-endian order.</summary>
+    /// <summary>What a reserve file begins with, all in little-endian order.</summary>
     public readonly record struct ReserveFileHeader(uint Label, uint Version, long ContentsSize)
     {
         public const uint DezoLabel = 0x6D31;
@@ -95,7 +95,7 @@ public static class ReserveFile
         });
     }
 
-    /// <summary>A file that ends too early gives what there is. One that is no reserve file raises an error.</summary>
+    /// <summary>Reads the contents. A file that ends too early gives what there is; one that is no reserve file raises an error.</summary>
     public static byte[] ReadAllBytes(string path)
     {
         using FileStream stream = new(GetReservePath(path), FileMode.Open, FileAccess.Read);

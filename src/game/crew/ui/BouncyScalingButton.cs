@@ -20,7 +20,7 @@ public sealed partial class BouncyScalingButton : Component
     /// <summary>What a bounce adds to the change of size in a step.</summary>
     [SceneData] public float BounceStrength { get; set; }
 
-    /// <summary>It acts when a finger has tapped it, not when one comes down.</summary>
+    /// <summary>Whether the button acts when a finger has tapped it, and not when one comes down.</summary>
     [SceneData] public bool RequireTap { get; set; }
 
     /// <param name="value">1 is its own size.</param>
@@ -47,7 +47,7 @@ public sealed partial class BouncyScalingButton : Component
 
     public void ApplyForce(float value) => Spring?.Scaleable?.ScaleVelocity += value;
 
-    /// <summary>In place of the one before. With none, it still gives and sounds.</summary>
+    /// <summary>Gives the button an action in place of the one before. With none, it still gives and sounds.</summary>
     public void SetButtonAction(Action? action)
     {
         if (TouchHandler is not { } handler)

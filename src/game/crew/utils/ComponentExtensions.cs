@@ -33,7 +33,7 @@ public static class ComponentExtensions
         return found?[0];
     }
 
-    /// <summary>All of them, in the order of the tree.</summary>
+    /// <summary>All on the component's object or below it that belong to no other TStop, in the order of the tree.</summary>
     public static List<T> GetComponentsInChildrenUntilAnother<T, TStop>(this TStop? stop, bool includeInactive) where T : class where TStop : Component
     {
         List<T>? found = null;

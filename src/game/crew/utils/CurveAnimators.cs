@@ -3,29 +3,29 @@ namespace DezoCrew.Utils;
 /// <summary>Moves an object along a curve, once or again and again.</summary>
 public interface ICurveAnimator
 {
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The curve of a run, which goes from 0 to 1.</summary>
     Curve Curve { get; set; }
 
-    /// <summary>Its owner tells it where on the curve it is.</summary>
+    /// <summary>Whether the owner says where on the curve the object is, instead of the clock.</summary>
     bool UseManualUpdate { get; set; }
     bool IsLooping { get; set; }
 
-    /// <summary>Of one run, in seconds.</summary>
+    /// <summary>How long one run takes, in seconds.</summary>
     float AnimationTime { get; set; }
 
-    /// <summary>Goes on from where it is.</summary>
+    /// <summary>Lets the object move on from where it is.</summary>
     void Play();
 
-    /// <summary>Back to the beginning, and no further.</summary>
+    /// <summary>Puts the object back to the beginning of the curve, where it stays.</summary>
     void Stop();
 
-    /// <summary>One frame.</summary>
+    /// <summary>Moves the object on by one frame.</summary>
     void UpdateAnimation();
 
     /// <summary>Shows a moment of the run, from 0 to 1.</summary>
     void UpdateAnimation(float value);
 
-    /// <summary>Shows the beginning.</summary>
+    /// <summary>Shows the beginning of the run.</summary>
     void ResetAnimation();
 }
 
@@ -73,7 +73,7 @@ public abstract partial class CurveAnimator : Component, ICurveAnimator
 
 public sealed partial class RotationAnimator : CurveAnimator
 {
-    /// <summary>In degrees, where the curve is 0 and where it is 1; it never turns beyond them.</summary>
+    /// <summary>The angles where the curve is 0 and where it is 1, in degrees; the object never turns beyond them.</summary>
     [SceneData] public Vector2 RotationLimits { get; set; }
 
     protected override void Show(float value) =>
@@ -82,7 +82,7 @@ public sealed partial class RotationAnimator : CurveAnimator
 
 public sealed partial class UniformScaleAnimator : CurveAnimator
 {
-    /// <summary>Where the curve is 0 and where it is 1. A curve that goes beyond overshoots.</summary>
+    /// <summary>The sizes where the curve is 0 and where it is 1. A curve that goes beyond overshoots.</summary>
     [SceneData] public Vector2 ScaleLimits { get; set; } = Vector2.One;
 
     protected override void Show(float value)

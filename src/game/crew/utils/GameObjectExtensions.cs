@@ -4,7 +4,7 @@ public static class GameObjectExtensions
 {
     public static T? GetOrAddComponent<T>(this SceneObject? thing) where T : Component, new() => thing.OrNull() is { } there ? there.Find<T>() ?? there.Add<T>() : null;
 
-    /// <summary>One from the object or below it; a new one comes to the object itself.</summary>
+    /// <summary>Finds a component on the object or below it; a new one comes to the object itself.</summary>
     public static T? GetOrAddComponentInChildren<T>(this SceneObject? thing, bool includeInactive) where T : Component, new() =>
         thing.OrNull() is { } there ? there.FindBelow<T>(includeInactive) ?? there.Add<T>() : null;
 

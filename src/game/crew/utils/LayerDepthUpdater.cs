@@ -7,7 +7,7 @@ public sealed partial class LayerDepthUpdater : Component
 {
     [SceneData] public partial Layer? TargetLayerDepth { get; set; }
 
-    /// <summary>Keeps its depth that of the target, without being on it.</summary>
+    /// <summary>Whether the object keeps to the depth of the target layer, without being on it.</summary>
     [SceneData] public bool UpdateAutomatically { get; set; }
 
     public Layer? PreviousLayerParent

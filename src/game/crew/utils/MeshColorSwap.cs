@@ -7,10 +7,10 @@ public partial record struct ColorSwapPair(Color MeshColor, Color NewColor);
 /// <summary>Gives the meshes of its renderers other colours, without touching meshes or materials that others use, too.</summary>
 public sealed partial class MeshColorSwap : Component
 {
-    /// <summary>Two for each pair.</summary>
+    /// <summary>How many vectors the shader has room for: two for each pair of colours.</summary>
     public const int MaxColorsVectorLength = 16;
 
-    /// <summary>The shader that shows it.</summary>
+    /// <summary>The shader that shows the exchanged colours.</summary>
     public const string ShaderName = "Dezo/Crew/MeshColorSwap (Scripted)";
 
     public static readonly int ColorsCountPropertyId = ShaderProperty.Id("_ColorsCount"), ColorsPropertyId = ShaderProperty.Id("_Colors");

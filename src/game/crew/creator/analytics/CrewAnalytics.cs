@@ -26,7 +26,7 @@ public sealed class CrewAnalytics : Component
 
     static readonly PerSession<CrewAnalytics?> s_Instance = new();
 
-    /// <summary>That of the latest creator.</summary>
+    /// <summary>The statistics of the latest creator.</summary>
     public static CrewAnalytics? Instance => s_Instance.Value.OrNull();
 
     public static Func<string>? CreatorExitEventNameFunc { get => CrewAnalyticsConfig.CreatorExitEventNameFunc; set => CrewAnalyticsConfig.CreatorExitEventNameFunc = value; }
@@ -47,7 +47,7 @@ public sealed class CrewAnalytics : Component
         send(name, properties);
     }
 
-    /// <summary>On one line, for logs.</summary>
+    /// <summary>Writes the properties of an event on one line, for logs.</summary>
     public static string DictionaryToString(IDictionary<string, object?> properties) => properties.Count == 0
         ? "{}"
         : $"{{ {string.Join(", ", properties.Select(static entry => $"\"{entry.Key}\" : {ToText(entry.Value)}"))} }}";

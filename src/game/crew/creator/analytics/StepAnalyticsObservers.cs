@@ -13,7 +13,7 @@ public partial class CreatorStepAnalyticsObserver : Component, IAnalyticsObserve
 
     [SceneData] public int Priority { get; set; }
 
-    /// <summary>As the event calls it.</summary>
+    /// <summary>The name that the step has in the event.</summary>
     [SceneData] public string StepName { get; set; } = "";
 
     [SceneData, FindBelow] public partial ICharacterCreatorStepView? View { get; set; }

@@ -29,7 +29,7 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
         public Action<int, SceneObject?>? Completed = completed;
     }
 
-    /// <summary>With the index of an option that looks different now.</summary>
+    /// <summary>Raised with the index of an option that looks different now.</summary>
     public event Action<int>? OptionWasUpdated;
 
     /// <summary>The copy that all options are made from; it sleeps.</summary>
@@ -41,14 +41,14 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
     ICreatorPreviewProcessor[] PreviewProcessors => m_PreviewProcessors ??= home.FindAll<ICreatorPreviewProcessor>();
     ICreatorOptionPostProcessor[] OptionPostProcessors => m_OptionPostProcessors ??= home.FindAll<ICreatorOptionPostProcessor>();
 
-    /// <summary>Without a preview, each option is built from nothing.</summary>
+    /// <summary>Begins anew with the options for a character. Without a preview, each is built from nothing.</summary>
     public void Initialize(CrewCharacter? previewCharacter, CrewCharacterDefinition previewDefinition)
     {
         Clear();
         Process(previewCharacter, previewDefinition);
     }
 
-    /// <summary>Nobody is left over: whoever still waits for an option is told that there is none.</summary>
+    /// <summary>Removes all options. Whoever still waits for one is told that there is none.</summary>
     public void Clear()
     {
         Option[] options = [.. m_Options.Values];
@@ -60,7 +60,7 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
         (ProcessedPreview, ProcessedPreviewDefinition) = (null, null);
     }
 
-    /// <summary>The character has changed, and the options follow it.</summary>
+    /// <summary>Has the options follow a character that has changed.</summary>
     public void Update(CrewCharacter? previewCharacter, CrewCharacterDefinition previewDefinition)
     {
         Process(previewCharacter, previewDefinition);
@@ -81,7 +81,7 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
         Enqueue(index);
     }
 
-    /// <summary>A list that was closed has no more made for it: the next one needs the time.</summary>
+    /// <summary>Makes or changes one option, unless the child has closed the list: the next one needs the time.</summary>
     public void Step()
     {
         if (!IsSeen || !m_Outdated.TryDequeue(out int index) || !m_Options.TryGetValue(index, out Option? option))

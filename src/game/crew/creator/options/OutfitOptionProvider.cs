@@ -10,7 +10,7 @@ public sealed partial class OutfitOptionProvider : Component
 
     public OutfitOptionProvider() => m_Previews = new(this, Dress);
 
-    /// <summary>With the index of an option that has followed the character.</summary>
+    /// <summary>Raised with the index of an option that has followed the character.</summary>
     public event Action<int>? OptionWasUpdated { add => m_Previews.OptionWasUpdated += value; remove => m_Previews.OptionWasUpdated -= value; }
 
     [SceneData, FindAbove] public partial ICharacterCreator? CharacterCreator { get; set; }
@@ -27,7 +27,10 @@ public sealed partial class OutfitOptionProvider : Component
 
     public void Clear() => m_Previews.Clear();
 
-    /// <summary>The answer comes once: without an object when the options are cleared before it is ready.</summary>
+    /// <summary>
+    /// Has the character shown in one of the outfits. The answer comes once: without an object when the options are cleared before it is
+    /// ready.
+    /// </summary>
     public void GetOutfitOption(int index, Action<int, SceneObject?> completed) => m_Previews.GetOption(index, completed);
 
     public void UpdateOutfitOptions(CrewCharacter previewCharacter, CrewCharacterDefinition previewDefinition) => m_Previews.Update(previewCharacter, previewDefinition);
@@ -56,7 +59,9 @@ public sealed partial class OutfitOptionProvider : Component
 
 static class BestMatch
 {
-    /// <summary>The index of the first that is nearest, or -1. Nobody looks on once there is one without any distance.</summary>
+    /// <summary>
+    /// The index of the nearest option, the first of several, or -1 without any. Nothing is looked at after one with a distance of 0.
+    /// </summary>
     public static int Find<T>(IEnumerable<T> options, Func<T, int> distanceTo, out int distance)
     {
         (int best, int index) = (-1, 0);

@@ -21,7 +21,7 @@ public sealed partial class RigOutfitOptionProvider : Component
 
     public string? CurrentRigIdentifier { get; private set; }
 
-    /// <summary>Of several for one body, the last.</summary>
+    /// <summary>What there is to put on for each body, by its identifier; of several entries for one, the last.</summary>
     public IReadOnlyDictionary<string, IOutfitCollection> RigOutfitCollectionMap
     {
         get
@@ -39,12 +39,12 @@ public sealed partial class RigOutfitOptionProvider : Component
         }
     }
 
-    /// <summary>None for a body without an entry.</summary>
+    /// <summary>What there is to put on for the character's current body; null for one without an entry.</summary>
     public IOutfitCollection? CurrentOutfitCollection => CurrentRigIdentifier is { } rig ? RigOutfitCollectionMap.GetValueOrDefault(rig) : null;
 
     IOutfitFilter? Filter => OutfitOptionProvider?.CharacterCreator?.OutfitFilter;
 
-    /// <summary>For any body, not only for this one.</summary>
+    /// <summary>Whether there is anything to put on for any body, not only for the current one.</summary>
     public bool HasAnyContent => RigOutfitCollectionMap.Values.Any(collection => collection.GetOutfitCount(Filter) > 0);
 
     public bool HasUpdatedContent(CreatorSessionDetail sessionDetail) =>

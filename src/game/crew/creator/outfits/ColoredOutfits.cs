@@ -22,12 +22,12 @@ public abstract partial class SwatchOutfitAsset : PlainOutfitAsset
     });
 }
 
-/// <summary>The swatch colours the parts themselves.</summary>
+/// <summary>The same parts once for each swatch of a palette, which colours the parts themselves.</summary>
 public sealed partial class ColoredPartOutfitCollectionInfo : SwatchOutfitAsset, IColoredPartOutfitCollection, IColoredPartOutfitCollectionSet
 {
     FilteredOutfits m_Filtered;
 
-    /// <summary>What the swatch is written to. Without it, the parts keep their own colours.</summary>
+    /// <summary>The property of the parts that takes the swatch. Without it, the parts keep their own colours.</summary>
     [SceneData] public PartPropertyIdentifierInfo? PropertyIdentifier { get; internal set; }
 
     string? PropertyName => PropertyIdentifier.OrNull()?.Identifier;
@@ -40,13 +40,13 @@ public sealed partial class ColoredPartOutfitCollectionInfo : SwatchOutfitAsset,
 
     public int GetColoredPartOutfitCollectionCount(IOutfitFilter? filter) => GetOutfitCount(filter) > 0 ? 1 : 0;
 
-    /// <summary>Itself, whatever the index.</summary>
+    /// <summary>Returns this collection, whatever the index, or null when the filter includes nothing of it.</summary>
     public IColoredPartOutfitCollection? GetColoredPartOutfitCollection(int index, IOutfitFilter? filter) => GetOutfitCount(filter) > 0 ? this : null;
 
     List<IOutfit?> Included(IOutfitFilter? filter) => m_Filtered.Get(filter, MakeOutfits(PropertyName));
 }
 
-/// <summary>The colour is one of the whole character, so the outfits leave it alone.</summary>
+/// <summary>The same parts once for each swatch of a palette that colours the whole character, so the outfits leave the colour alone.</summary>
 public sealed partial class ColoredCharacterOutfitCollectionInfo : SwatchOutfitAsset, IOutfitCollection
 {
     [SceneData] public CharacterPropertyIdentifierInfo? PropertyIdentifier { get; internal set; }

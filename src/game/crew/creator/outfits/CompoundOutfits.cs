@@ -1,6 +1,6 @@
 namespace DezoCrew.Creator.Outfits;
 
-/// <summary>Several collections end to end. One that lists itself passes that over.</summary>
+/// <summary>Several collections end to end. One that lists itself leaves itself out.</summary>
 public sealed partial class CompoundOutfitCollectionInfo : DataAsset, IOutfitCollection
 {
     [SceneData] internal IOutfitCollection?[] Members { get; set; } = [];

@@ -58,7 +58,7 @@ public partial record struct OutfitCollectionRemap(IImportedOutfitCollection? Im
 public partial record struct ColoredPartOutfitCollectionSetRemap(
     IImportedColoredPartOutfitCollectionSet? ImportedColoredPartOutfitCollectionSet, IColoredPartOutfitCollectionSet? ColoredPartOutfitCollectionSet);
 
-/// <summary>Says which collections stand behind the imported ones. Whoever hosts the creator calls it.</summary>
+/// <summary>Says which collections stand behind the imported ones, once whoever hosts the creator calls it.</summary>
 public sealed partial class ImportedOutfitCollectionSetup : Component
 {
     [SceneData] public OutfitCollectionRemap[] RemappedOutfitCollections { get; internal set; } = [];

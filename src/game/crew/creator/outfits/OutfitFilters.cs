@@ -10,7 +10,7 @@ public sealed partial class ReleaseAfterOutfitFilter : Component, IOutfitFilter
     static readonly PerSession<DateTime> s_TestingCurrentDateTime = new();
     DateTime m_CurrentDateTime;
 
-    /// <summary>The one that woke last.</summary>
+    /// <summary>The filter that woke last.</summary>
     public static ReleaseAfterOutfitFilter? Instance { get => s_Instance.Value.OrNull(); set => s_Instance.Value = value; }
 
     /// <summary>For developers: the date of every filter from now on. The first day of year 1 sets them free.</summary>
@@ -24,11 +24,11 @@ public sealed partial class ReleaseAfterOutfitFilter : Component, IOutfitFilter
         }
     }
 
-    /// <summary>The date is the author's, and not today's.</summary>
+    /// <summary>Whether the date is the author's, and not today's.</summary>
     [SceneData] public bool SetManually { get; internal set; }
     [SceneData, DateTime(2010, 2050, true)] internal string? CurrentDate { get; set; }
 
-    /// <summary>While there is none, nothing that has a release date is shown.</summary>
+    /// <summary>The date up to which outfits are released. While there is none, nothing that has a release date is shown.</summary>
     public DateTime CurrentDateTime
     {
         get => m_CurrentDateTime == default ? m_CurrentDateTime = DateTimeUtil.ToDateTime(CurrentDate) : m_CurrentDateTime;

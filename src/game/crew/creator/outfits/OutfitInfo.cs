@@ -12,7 +12,7 @@ public sealed class OutfitReleaseAfterAttribute(string fieldName) : Attribute
     public string FieldName { get; } = fieldName;
 }
 
-/// <summary>A part in a slot, as it comes.</summary>
+/// <summary>A part in a slot, in the colours that it comes with.</summary>
 [SceneData]
 public readonly partial record struct PlainOutfitPart(SlotIdentifierInfo? Slot, PartInfo? Part) : IOutfitPart
 {
@@ -25,7 +25,7 @@ public readonly partial record struct PlainOutfitPart(SlotIdentifierInfo? Slot, 
 [OutfitReleaseAfter(nameof(ReleaseDate))]
 public abstract partial class PlainOutfitAsset : DataAsset
 {
-    /// <summary>Empty for what was always there.</summary>
+    /// <summary>When the parts are released; empty for what was always there.</summary>
     [SceneData, DateTime(2010, 2050, true)] public string? ReleaseDate { get; internal set; }
     [SceneData] public PlainOutfitPart[] PlainOutfitParts { get; internal set; } = [];
 
@@ -43,6 +43,6 @@ public sealed partial class OutfitInfo : PlainOutfitAsset, IOutfit, IOutfitColle
 
     public int GetOutfitCount(IOutfitFilter? filter) => filter?.IsOutfitIncluded(this) != false ? 1 : 0;
 
-    /// <summary>Itself, whatever the index.</summary>
+    /// <summary>Returns this outfit, whatever the index, or null when the filter doesn't include it.</summary>
     public IOutfit? GetOutfit(int index, IOutfitFilter? filter) => GetOutfitCount(filter) > 0 ? this : null;
 }

@@ -13,7 +13,7 @@ public static class OutfitUtil
         Part = new() { Identifier = outfitPart.PartIdentifier, Properties = outfitPart.Properties },
     };
 
-    /// <summary>Released from the one moment on and before the other. What was always there is never new.</summary>
+    /// <summary>Whether an outfit was released from the one moment on and before the other. What was always there is never new.</summary>
     public static bool IsNew(IOutfit? outfit, DateTime from, DateTime to) =>
         outfit is not null && outfit.ReleaseAfter != default && outfit.ReleaseAfter >= from && outfit.ReleaseAfter < to;
 

@@ -8,7 +8,7 @@ public interface IOutfit
 {
     IReadOnlyList<IOutfitPart>? OutfitParts { get; }
 
-    /// <summary>Nobody sees it before. The first day of year 1 stands for one that was always there.</summary>
+    /// <summary>When the outfit is released: nobody sees it before. The first day of year 1 stands for one that was always there.</summary>
     DateTime ReleaseAfter { get; }
 
     string? Name { get; }

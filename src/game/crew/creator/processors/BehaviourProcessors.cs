@@ -3,7 +3,7 @@ using DezoPlayset.Rigs.Behaviours;
 
 namespace DezoCrew.Creator.Processors;
 
-/// <summary>Options stand still: nobody in the list looks about or laughs.</summary>
+/// <summary>Has options stand still: nobody in the list looks about or laughs.</summary>
 public sealed class BehaviourPreviewProcessor : Component, ICreatorPreviewProcessor
 {
     public void ProcessPreviewCharacter(CrewCharacter character, CrewCharacterDefinition definition) => Disable(character);
@@ -15,7 +15,7 @@ public sealed class BehaviourPreviewProcessor : Component, ICreatorPreviewProces
     }
 }
 
-/// <summary>The same for what came with the option's own parts.</summary>
+/// <summary>Has an option stand still, too, once it has parts of its own, which may bring it to life again.</summary>
 public sealed class BehaviourOptionPostProcessor : Component, ICreatorOptionPostProcessor
 {
     public void PostProcessCharacterOption(CrewCharacter character) => BehaviourPreviewProcessor.Disable(character);

@@ -9,7 +9,7 @@ public sealed partial class CharacterPropertyPreviewProcessor : Component, ICrea
 {
     [SceneData] public partial CharacterPropertyIdentifierInfo? CharacterProperty { get; set; }
 
-    /// <summary>Without one the property has no value.</summary>
+    /// <summary>The colour or voice that all options get. Without one the property has no value.</summary>
     [SceneData] public partial ICrewResource? NewCrewResource { get; set; }
 
     public void ProcessFinalPreviewDefinition(CrewCharacterDefinition definition)
@@ -25,10 +25,10 @@ public sealed partial class FixedPartPreviewProcessor : Component, ICreatorPrevi
     [SceneData, FindAbove] public partial ICharacterCreator? CharacterCreator { get; set; }
     [SceneData] public partial SlotIdentifierInfo? SlotInfo { get; set; }
 
-    /// <summary>Without one the slot is empty.</summary>
+    /// <summary>The part that all options get. Without one the slot is empty.</summary>
     [SceneData] public partial PartInfo? PartInfo { get; set; }
 
-    /// <summary>Also where the character has never had anything in the slot.</summary>
+    /// <summary>Whether options get the part even if the character has never had anything in the slot.</summary>
     [SceneData] public bool AddSlotIfMissing { get; set; }
 
     public string? PartIdentifier => PartInfo?.Identifier;

@@ -7,15 +7,17 @@ namespace DezoCrew.Creator.Processors;
 
 public interface ICreatorPreviewProcessor
 {
-    /// <summary>Once for each copy of the creator's preview. It is awake, and all options are made from it and its definition.</summary>
+    /// <summary>
+    /// Changes a copy of the creator's preview, which is awake meanwhile. All options are made from that copy and its definition.
+    /// </summary>
     void ProcessPreviewCharacter(CrewCharacter character, CrewCharacterDefinition definition) { }
 
-    /// <summary>For each option, before it is assembled.</summary>
+    /// <summary>Changes the definition of an option before it is assembled.</summary>
     void ProcessFinalPreviewDefinition(CrewCharacterDefinition definition) { }
 }
 
 public interface ICreatorOptionPostProcessor
 {
-    /// <summary>Whenever an option has been assembled.</summary>
+    /// <summary>Changes an option whenever it has been assembled.</summary>
     void PostProcessCharacterOption(CrewCharacter character);
 }

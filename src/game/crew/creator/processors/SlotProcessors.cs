@@ -13,7 +13,7 @@ public sealed partial class SlotFilterPreviewProcessor : Component, ICreatorPrev
 
     [SceneData, FindAbove] public partial ICharacterCreator? CharacterCreator { get; set; }
 
-    /// <summary>When there are any, everything else is taken off.</summary>
+    /// <summary>The slots that keep their parts. When there are any, everything else is taken off.</summary>
     [SceneData] public SlotIdentifierInfo?[] SlotsToKeep { get; internal set; } = [];
     [SceneData] public SlotIdentifierInfo?[] SlotsToEmpty { get; internal set; } = [];
 

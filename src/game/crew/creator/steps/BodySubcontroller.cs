@@ -20,7 +20,7 @@ public sealed partial class BodySubcontroller : StepSubcontroller
 
     public override bool HasContent => true;
 
-    /// <summary>The list stays the same for every body, so it waits for the new preview.</summary>
+    /// <summary>Does nothing: the list stays the same for every body, so it waits for the new preview.</summary>
     public override void OnNewRig(CrewCharacterDefinition definition) { }
 
     public override void GetOption(int index, Action<int, SceneObject?> completed) => m_Previews.GetOption(index, completed);

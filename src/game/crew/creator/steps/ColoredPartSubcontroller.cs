@@ -3,7 +3,7 @@ namespace DezoCrew.Creator;
 /// <summary>Styles that the body wears: clothes, glasses, head coverings.</summary>
 public sealed partial class ColoredPartSubcontroller : ColoredSubcontroller
 {
-    /// <summary>Whoever comes into the step wearing nothing of it is given what is most like it.</summary>
+    /// <summary>Whether somebody who comes into the step wearing nothing of it is given what is most like it.</summary>
     [SceneData] public bool ForceSelection { get; set; } = true;
 
     protected override OutfitData? FindWorn(CrewCharacterDefinition definition, out bool isToBeApplied)

@@ -45,18 +45,18 @@ public abstract partial class ColoredSubcontroller : StepSubcontroller
 
     [SceneData] public RigColoredPartOutfitCollection[] RigOutfitCollections { get; internal set; } = [];
 
-    /// <summary>What the character has of all this, if anything.</summary>
+    /// <summary>The style and colour that the character has of what this step offers, if any.</summary>
     public OutfitData? SelectedOutfitData { get; private set; }
 
     public override bool HasContent => Array.Exists(RigOutfitCollections, rig => rig.ColoredPartOutfitCollectionSet.OrNull()?.GetColoredPartOutfitCollectionCount(Filter) > 0);
 
-    /// <summary>Those of the current body that have an outfit to show. None for a body without an entry.</summary>
+    /// <summary>The styles of the current body that have an outfit to show, each in its colours. None for a body without an entry.</summary>
     protected List<OutfitData[]> Styles => m_Styles ??= [.. StylesIn(Array.FindLast(RigOutfitCollections, rig => rig.RigIdentifier == CurrentRigIdentifier).ColoredPartOutfitCollectionSet)];
 
-    /// <summary>Whose colours the wheel shows.</summary>
+    /// <summary>The style whose colours the wheel shows.</summary>
     protected OutfitData[] SelectedStyle => Styles.ElementAtOrDefault(SelectedOutfitData?.OutfitCollectionIndex ?? 0) ?? [];
 
-    /// <summary>What a new style should come near to.</summary>
+    /// <summary>The colour that a new style should come near to.</summary>
     protected virtual Color SelectedColor => SelectedOutfitData?.Color ?? Color.White;
 
     IOutfitFilter? Filter => CharacterCreator?.OutfitFilter;
@@ -79,7 +79,7 @@ public abstract partial class ColoredSubcontroller : StepSubcontroller
             Choose(outfit);
     }
 
-    /// <summary>The first of those that are equally near.</summary>
+    /// <summary>The outfit of a style that comes nearest to a colour, the first of several.</summary>
     protected OutfitData? GetOutfitWithClosestColor(int style, Color color) => Styles.ElementAtOrDefault(style)?.MinBy(outfit => Distance(outfit.Color, color));
 
     /// <summary>The outfit that the character has or comes nearest to, the first of several. Only that of distance 0 is really it.</summary>
@@ -89,7 +89,7 @@ public abstract partial class ColoredSubcontroller : StepSubcontroller
         return all.ElementAtOrDefault(BestMatch.Find(all, distanceTo, out distance));
     }
 
-    /// <summary>What the character has. One that has nothing of all this may be given something.</summary>
+    /// <summary>Finds what the character has of what this step offers. One that has nothing of it may be given something.</summary>
     protected abstract OutfitData? FindWorn(CrewCharacterDefinition definition, out bool isToBeApplied);
 
     protected abstract void Dress(CrewCharacterDefinition definition, OutfitData outfit);

@@ -20,7 +20,7 @@ public abstract partial class ItemStepController : Component, ICharacterCreatorS
     public bool HasContent => Subcontroller?.HasContent ?? false;
     public bool HasNewContent => CharacterCreator is { } creator && Subcontroller?.HasUpdatedContent(creator.SessionDetail) == true;
 
-    /// <summary>Once the child has been here, nothing is marked as new until the next visit.</summary>
+    /// <summary>Whether the child has been in this step. From then on, nothing in it is marked as new until the next visit.</summary>
     public bool HasNewContentBeenViewed { get; private set; }
 
     protected override void Enabled() => ItemView?.RequestItemOption = OnViewDidRequestOption;

@@ -18,7 +18,7 @@ public abstract partial class StepSubcontroller : Component
 
     public bool AreOptionsInitialized { get; private set; }
 
-    /// <summary>While the view takes its colours, its wheel reports them as if the child had chosen.</summary>
+    /// <summary>False while the view takes its colours: its wheel reports them as if the child had chosen.</summary>
     public bool AreColorsInitialized { get; private set; }
 
     /// <summary>The body that the character has.</summary>
@@ -51,7 +51,9 @@ public abstract partial class StepSubcontroller : Component
             Begin(character, creator.CharacterDefinition);
     }
 
-    /// <summary>Answers once, without an object when there is no such option or it is no longer wanted.</summary>
+    /// <summary>
+    /// Asks for what an option looks like. The answer comes once, without an object when there is no such option or it is no longer wanted.
+    /// </summary>
     public abstract void GetOption(int index, Action<int, SceneObject?> completed);
 
     public abstract void ChooseOption(int index);
@@ -65,7 +67,7 @@ public abstract partial class StepSubcontroller : Component
     /// <summary>Gives the view all that there is to choose for this character.</summary>
     protected virtual void Begin(CrewCharacter preview, CrewCharacterDefinition definition) => ColorProvider?.Initialize(definition, InitializeColors);
 
-    /// <summary>The character looks different, so its options do, too.</summary>
+    /// <summary>Has the options follow a character that looks different now.</summary>
     protected abstract void Follow(CrewCharacter preview, CrewCharacterDefinition definition);
 
     protected abstract void ClearOptions();

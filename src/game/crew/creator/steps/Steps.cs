@@ -5,7 +5,7 @@ namespace DezoCrew.Creator;
 
 // The steps of the hub. What each offers is up to the subcontroller beside it and to its content.
 
-/// <summary>The hub itself, which offers nothing.</summary>
+/// <summary>The hub as a step, which offers nothing to choose.</summary>
 public sealed partial class HubStepController : Component, IHubStep
 {
     [SceneData] public partial IHubStepView? HubView { get; set; }

@@ -24,7 +24,7 @@ public sealed partial class VoiceSubcontroller : StepSubcontroller
 
     public override bool HasContent => true;
 
-    /// <summary>None for a body without an entry; of several entries for one, the last.</summary>
+    /// <summary>The voices for the current body. None for a body without an entry; of several entries for one, the last.</summary>
     public VoiceOptionConfig[] CurrentVoiceOptionConfigs => CurrentConfig.VoiceOptionConfigs ?? [];
 
     RigVoiceOptionConfig CurrentConfig => CurrentRigIdentifier is { } current

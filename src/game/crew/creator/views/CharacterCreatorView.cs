@@ -9,7 +9,7 @@ namespace DezoCrew.Creator.Views;
 /// </summary>
 public sealed partial class CharacterCreatorView : Component, ICharacterCreatorView
 {
-    /// <summary>Where the character stands meanwhile.</summary>
+    /// <summary>Where the character stands while a view is shown.</summary>
     public enum PreviewSetting { Side = 0, Hub = 1, None = 2 }
 
     /// <summary>What is pending has nothing to do with what is current: the one is on its way out for the other.</summary>
@@ -26,12 +26,12 @@ public sealed partial class CharacterCreatorView : Component, ICharacterCreatorV
     [SceneData] public partial IHubStepView? HubStepView { get; set; }
     [SceneData] public partial CharacterPreview? CharacterPreview { get; set; }
 
-    /// <summary>In the order of the hub, which is one of them.</summary>
+    /// <summary>The views of all steps in the order of the hub, which is one of them.</summary>
     [SceneData] public ViewOptionData[] ViewOptions { get; set; } = [];
 
     public ICharacterCreatorStepView? CurrentView => m_CurrentView.OrNull();
 
-    /// <summary>It comes as soon as the current one is out of its way.</summary>
+    /// <summary>The view that comes as soon as the current one is out of its way.</summary>
     public ICharacterCreatorStepView? NextView => m_NextView.OrNull();
     public bool NextViewIsAnimated { get; private set; }
     public bool IsInititialized { get; private set; }

@@ -15,7 +15,7 @@ public partial class ColoredItemStepView : PlainItemStepView, IColoredItemStepVi
     /// <summary>The template of all paint on the wheel.</summary>
     [SceneData] public partial ColorSample? ColorSampler { get; set; }
 
-    /// <summary>In the order of the wheel; several can stand for one colour.</summary>
+    /// <summary>What lies on the colour wheel, in its order; several options can stand for one colour.</summary>
     public IReadOnlyList<OptionData> ColorOptions => m_ColorOptions;
     public IReadOnlyDictionary<SceneObject, OptionData> ColorOptionsLookup => m_ColorOptionsLookup;
 

@@ -27,22 +27,22 @@ public sealed partial class HubStepView : StepView, IHubStepView
 
     [SceneData, FindBelow] public partial WheelView? WheelView { get; set; }
 
-    /// <summary>Through which the pictures are touched.</summary>
+    /// <summary>The camera through which the pictures are touched.</summary>
     [SceneData, FindMain] public partial Camera? Camera { get; set; }
 
     /// <summary>The template of what carries a picture on the wheel.</summary>
     [SceneData] public partial SceneObject? Holder { get; set; }
 
-    /// <summary>Gifts are wrapped before the hub is first shown, so it is found while that is off, too.</summary>
+    /// <summary>Gives each gift its looks. Gifts are wrapped before the hub is first shown, so it is found while that is off, too.</summary>
     [SceneData, FindAnyBelow] public partial HubGiftWrapper? GiftWrapper { get; set; }
 
     /// <summary>Where a gift is drawn while it opens.</summary>
     [SceneData] public partial Layer? GiftParticleLayer { get; set; }
 
-    /// <summary>While the hub is shown, the wheel turns to a gift only once.</summary>
+    /// <summary>Whether the wheel has turned to a gift since the hub was shown; it does so only once.</summary>
     public bool HasGiftBeenScrolledTo { get; private set; }
 
-    /// <summary>The pictures still give under a finger, but lead nowhere.</summary>
+    /// <summary>True while the pictures lead nowhere, though they still give under a finger.</summary>
     public bool IsLocked { get; private set; }
 
     public IReadOnlyDictionary<ICharacterCreatorStepView, ViewOptionHolderData> HolderMap => m_HolderMap;
@@ -60,7 +60,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
         public AudioSet AudioSet { get; } = audioSet;
         public IViewContentExpansion[] ContentExpansions { get; } = holder.FindAllBelow<IViewContentExpansion>(includeInactive: true);
 
-        /// <summary>Those of the gift are led by it.</summary>
+        /// <summary>What moves when the picture is tapped; what belongs to a gift is led by the gift.</summary>
         public ICurveAnimator[] Animators { get; } = holder.FindAllBelow<ICurveAnimator>(includeInactive: true);
     }
 

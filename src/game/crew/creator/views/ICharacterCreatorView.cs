@@ -13,13 +13,13 @@ public readonly record struct StepViewDetail(bool IsUpdated, bool IsIconHidden);
 /// </summary>
 public interface ICharacterCreatorView
 {
-    /// <summary>The hub is about to show, shows, is about to hide, is hidden. The child can leave the creator only from there.</summary>
+    /// <summary>The hub is about to show. The child can leave the creator only from there.</summary>
     event Action? RootViewWillShow;
     event Action? RootViewDidShow;
     event Action? RootViewWillHide;
     event Action? RootViewDidHide;
 
-    /// <summary>The one that is shown or on its way in.</summary>
+    /// <summary>The view that is shown or on its way in.</summary>
     ICharacterCreatorStepView? CurrentView { get; }
 
     void ShowCharacterHub();
@@ -35,7 +35,7 @@ public interface ICharacterCreatorStepView
     event Action<ICharacterCreatorStepView>? WillHide;
     event Action<ICharacterCreatorStepView>? DidHide;
 
-    /// <summary>The step answers by giving the view its options, so they are there before it arrives.</summary>
+    /// <summary>The view is about to show. Its step answers by giving it the options, so they are there before it arrives.</summary>
     event Action<ICharacterCreatorStepView>? WillShow;
     event Action<ICharacterCreatorStepView>? DidShow;
 
@@ -58,9 +58,9 @@ public interface IHubStepView : ICharacterCreatorStepView
 /// <summary>The character on the stage: a copy of the creator's preview.</summary>
 public interface ICharacterPreview
 {
-    /// <summary>A new copy stands there.</summary>
+    /// <summary>A new copy of the character stands on the stage.</summary>
     event Action<CrewCharacter>? NewCharacterPreview;
 
-    /// <summary>Makes it laugh, wave or hop.</summary>
+    /// <summary>Makes the character laugh, wave or hop.</summary>
     void React();
 }

@@ -18,7 +18,7 @@ public interface IItemStepView : ICharacterCreatorStepView
     /// <summary>The child has chosen. Never raised by <see cref="SelectItemOption"/>.</summary>
     event Action<int>? ItemOptionDidChange;
 
-    /// <summary>Called while the view is seen, once for each option that comes near.</summary>
+    /// <summary>Gets the view its options. It is called while the view is seen, once for each option that comes near.</summary>
     OptionRequest? RequestItemOption { get; set; }
 
     /// <summary>Replaces all options by placeholders, and shows the first new one, else the selected one.</summary>
@@ -26,7 +26,7 @@ public interface IItemStepView : ICharacterCreatorStepView
 
     void SelectItemOption(int index, bool animated);
 
-    /// <summary>The object of an option has changed where it stands.</summary>
+    /// <summary>Tells the view that the object of an option has changed where it stands.</summary>
     void ItemOptionWasModified(int index);
 
     void ClearAllItemOptions();
@@ -65,6 +65,6 @@ public interface IVoiceStepView : IItemStepView
     /// <summary>What a voice sounds like, by its place in the list. It may be silent.</summary>
     Func<int, AudioClipWithVolume>? GetVoiceSample { get; set; }
 
-    /// <summary>The character on the stage has the chosen voice now.</summary>
+    /// <summary>Tells the view that the character on the stage has the chosen voice now.</summary>
     void OnCharacterPreviewDidGenerate(CrewCharacter character);
 }

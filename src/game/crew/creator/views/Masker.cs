@@ -3,7 +3,7 @@ namespace DezoCrew.Creator.Views;
 /// <summary>Lets things be seen only where a mask of the same mark was drawn. Their materials have to obey masks.</summary>
 public sealed partial class Masker : Component
 {
-    /// <summary>One bit for each mark.</summary>
+    /// <summary>The marks of the masks through which the things are seen, one bit for each.</summary>
     [SceneData] public int MaskBit { get; set; }
 
     public void Mask(SceneObject thing) => Mask(thing, MaskBit);

@@ -10,7 +10,7 @@ public sealed partial class MaterialSwapper : Component
 
     [SceneData] public List<SwappableMaterial> SwappableMaterials { get; set; } = [];
 
-    /// <summary>By the name of the material that is replaced. Of several pairs for one name, the first counts.</summary>
+    /// <summary>The new materials by the names of those that they replace. Of several pairs for one name, the first counts.</summary>
     public IReadOnlyDictionary<string, Material> MaterialLookup
     {
         get

@@ -4,7 +4,7 @@ using DezoPlayset.Utils;
 
 namespace DezoCrew.Creator.Views;
 
-/// <summary>Beside a view of items: shows of each character what the step is about, as large as a cell.</summary>
+/// <summary>Shows, of each character in the list beside it, what the step is about, as large as a cell.</summary>
 public sealed partial class OptionFrame : Component
 {
     /// <summary>Characters are deep, and cards lie close to each other.</summary>
@@ -16,10 +16,10 @@ public sealed partial class OptionFrame : Component
     /// <summary>What is put around each option, and answers a finger.</summary>
     [SceneData] public partial SceneObject? Template { get; set; }
 
-    /// <summary>What is looked at. Without one: the ground below the character.</summary>
+    /// <summary>The slot that is looked at. Without one: the ground below the character.</summary>
     [SceneData] public partial SlotIdentifierInfo? Slot { get; set; }
 
-    /// <summary>The middle of what is shown, seen from there.</summary>
+    /// <summary>The middle of what is shown, seen from the slot.</summary>
     [SceneData] public Vector2 Center { get; set; }
 
     /// <summary>How much of the character fills a cell. Whoever needs more room, for a high hat perhaps, is shown smaller.</summary>
@@ -28,7 +28,7 @@ public sealed partial class OptionFrame : Component
     /// <summary>The names of those objects of a character that would only be in the way.</summary>
     [SceneData] public List<string> Hidden { get; set; } = [];
 
-    /// <summary>A thing one unit large with the option in it.</summary>
+    /// <summary>Puts the option into a frame that is one unit large, and returns that.</summary>
     public SceneObject Put(SceneObject option)
     {
         SceneObject framed = Template?.CopyOffStage() ?? SceneObject.OffStage(), lens = new("lens", framed);

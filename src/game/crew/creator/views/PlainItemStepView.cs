@@ -22,7 +22,7 @@ public partial class PlainItemStepView : StepView, IPlainItemStepView
     [SceneData] public partial SceneObject? Placeholder { get; set; }
     [SceneData, FindBelow] public partial ScrollView? ItemScroller { get; set; }
 
-    /// <summary>Without one the view counts as seen for as long as it is on.</summary>
+    /// <summary>Tells whether the view is seen. Without it the view counts as seen for as long as it is on.</summary>
     [SceneData] public partial ViewVisibilityObserver? VisibilityObserver { get; set; }
 
     /// <summary>Shows options as large as the list needs them.</summary>
@@ -39,10 +39,10 @@ public partial class PlainItemStepView : StepView, IPlainItemStepView
         public int Index { get; } = index;
         public SceneObject Shown { get; internal set; } = shown;
 
-        /// <summary>Nobody has asked for it yet.</summary>
+        /// <summary>True until somebody asks for the option.</summary>
         public bool IsPlaceholder { get; internal set; } = true;
 
-        /// <summary>It has come into sight, and isn't there yet.</summary>
+        /// <summary>True while the option has come into sight but isn't there yet.</summary>
         public bool ShouldOptionLoad { get; internal set; }
         public bool IsNewContent { get; internal set; } = isNewContent;
     }
@@ -84,7 +84,7 @@ public partial class PlainItemStepView : StepView, IPlainItemStepView
         m_ItemOptionsLookup.Clear();
     }
 
-    /// <summary>Asks for those that have come into sight.</summary>
+    /// <summary>Asks for all options that have come into sight.</summary>
     public void UpdateAllOptions()
     {
         if (!IsVisible || ItemScroller is not { } list)

@@ -4,7 +4,7 @@ using DezoUtils;
 
 namespace DezoCrew.Creator.Views;
 
-/// <summary>The end of the work: light runs round the mirror, and only then the photo is taken, if anybody takes one.</summary>
+/// <summary>Celebrates the end of the work: light runs round the mirror, and only then the photo is taken, if anybody takes one.</summary>
 public sealed partial class Presentation : Component, ICreatorMoments
 {
     const string PresentedAudio = "Presented";
@@ -15,11 +15,11 @@ public sealed partial class Presentation : Component, ICreatorMoments
     /// <summary>In seconds. A photo that takes longer isn't coming.</summary>
     const float LongestPhoto = 7;
 
-    /// <summary>In their order round the mirror.</summary>
+    /// <summary>The lamps in their order round the mirror.</summary>
     [SceneData] public List<BounceScaleBehaviour> Lamps { get; set; } = [];
     [SceneData] public partial ICreatorMoments? Photographer { get; set; }
 
-    /// <summary>Stands still meanwhile, or a child would be taken out of what it has just opened.</summary>
+    /// <summary>The hub, which stands still meanwhile, or a child would be taken out of what it has just opened.</summary>
     [SceneData] public partial HubStepView? Hub { get; set; }
     [SceneData, FindBelow] public partial AudioSet? AudioSet { get; set; }
 

@@ -10,16 +10,16 @@ public sealed partial class ShimmerParticle : Component
     public event Action<ShimmerParticle>? OnParticleHidden;
     public event Action<ShimmerParticle>? OnParticleShown;
 
-    /// <summary>Its size over its life, which goes from 0 to 1.</summary>
+    /// <summary>The sparkle's size over its life, which goes from 0 to 1.</summary>
     [SceneData] public Curve ScaleCurve { get; set; } = new();
 
-    /// <summary>How long it lives, in seconds.</summary>
+    /// <summary>How long the sparkle lives, in seconds.</summary>
     [SceneData] public float ScaleTime { get; set; } = 1;
 
-    /// <summary>Where it is while nobody sees it.</summary>
+    /// <summary>Where the sparkle is while nobody sees it.</summary>
     [SceneData] public partial Transform? BaseParent { get; set; }
 
-    /// <summary>Its home is where it is now.</summary>
+    /// <summary>Makes the place where the sparkle is now its home.</summary>
     public void Init()
     {
         BaseParent = Transform.Parent;

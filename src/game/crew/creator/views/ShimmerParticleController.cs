@@ -15,17 +15,17 @@ public sealed partial class ShimmerParticleController : Component
     bool m_IsInitialized;
     bool m_HasPool;
 
-    /// <summary>Where they wait.</summary>
+    /// <summary>Where the sparkles wait.</summary>
     [SceneData] public partial Transform? ParticleParent { get; set; }
 
-    /// <summary>Its children are the places where they appear.</summary>
+    /// <summary>Its children are the places where sparkles appear.</summary>
     [SceneData] public partial Transform? PositionParent { get; set; }
     [SceneData] public List<ShimmerParticle?> ParticleTemplates { get; set; } = [];
 
-    /// <summary>Twice as many are there.</summary>
+    /// <summary>Half the number of sparkles that are made.</summary>
     [SceneData] public int NumberOfParticles { get; set; }
 
-    /// <summary>The shortest and the longest time between two, in seconds.</summary>
+    /// <summary>The shortest and the longest time between two sparkles, in seconds.</summary>
     [SceneData] public Vector2 DelayBetweenParticles { get; set; }
     [SceneData] public bool PlayOnEnable { get; set; } = true;
 
@@ -49,12 +49,12 @@ public sealed partial class ShimmerParticleController : Component
 
     public void StartParticles() => IsPlaying = true;
 
-    /// <summary>Those that shine already finish.</summary>
+    /// <summary>Lets no more sparkles appear by themselves. Those that shine already finish.</summary>
     public void StopParticles() => IsPlaying = false;
 
     public void SetDelay() => m_CurrentDelay = Chance.Range(DelayBetweenParticles.X, DelayBetweenParticles.Y);
 
-    /// <summary>No more than there are places. While one burst goes on, no other begins.</summary>
+    /// <summary>Lets several sparkles appear in a row, no more than there are places. While one burst goes on, no other begins.</summary>
     public void Burst(int burstSize, float timeBetweenParticles)
     {
         if (m_Burst is null or { HasEnded: true })

@@ -5,7 +5,7 @@ namespace DezoCrew.Creator.Views;
 /// <summary>A view that its mover brings in and takes away. While it is away it is switched off.</summary>
 public abstract partial class StepView : Component, ICharacterCreatorStepView
 {
-    /// <summary>Those of its mover.</summary>
+    /// <summary>The waypoints of the view's mover.</summary>
     public enum Waypoint { Hide = 0, Show = 1 }
 
     public event Action<ICharacterCreatorStepView>? WillHide;

@@ -21,10 +21,10 @@ public sealed partial class VoiceStepView : PlainItemStepView, IVoiceStepView
 
     public override bool AllowRandomCharacterPreviewReactions => false;
 
-    /// <summary>A voice has been chosen that the character doesn't have yet.</summary>
+    /// <summary>True while the character doesn't have the voice yet that has been chosen.</summary>
     public bool IsWaitingForCharacterPreviewToGenerate { get; private set; }
 
-    /// <summary>The one tapped last, or that of the voice which the character came with.</summary>
+    /// <summary>The icon that was tapped last, or that of the voice which the character came with.</summary>
     public VoiceIcon? PreviousVoiceButtonPressed => m_PreviousVoiceButtonPressed.OrNull();
 
     public override void Show(bool animated)

@@ -8,10 +8,10 @@ public sealed partial class MountedKnees : Component, ICrewCharacterFactoryPostP
     /// <summary>Shins, what they wear, and the feet.</summary>
     [SceneData] public List<Transform> Parts { get; internal set; } = [];
 
-    /// <summary>Seen from the parents of the parts.</summary>
+    /// <summary>How far the knees of a sitting body are drawn up, seen from the parents of the parts.</summary>
     [SceneData] public float Way { get; set; }
 
-    /// <summary>How far they are drawn up now.</summary>
+    /// <summary>How far the knees are drawn up now.</summary>
     [SceneData] public float Drawn { get; private set; }
 
     public void OnAssemblyWillComplete(CrewCharacter character) => Draw(this.GetComponentInParentUntil<CrewSlot, CrewCharacter>() is null ? 0 : Way);

@@ -15,24 +15,24 @@ public sealed partial class MountedRigPostProcessor : Component, ICrewCharacterF
     Transform? m_FoundLegsRoot;
     List<RotationSpring?>? m_FoundLegSprings;
 
-    /// <summary>Unless it is set: the child called "Legs", or else the object itself.</summary>
+    /// <summary>What the legs hang below. Unless it is set: the child called "Legs", or else the object itself.</summary>
     public Transform LegsRoot
     {
         get => m_LegsRoot.OrNull() ?? (m_FoundLegsRoot = m_FoundLegsRoot.OrNull() ?? SceneObject.FindChild("Legs")?.Transform ?? Transform);
         internal set => m_LegsRoot = value;
     }
 
-    /// <summary>In degrees, to the right for a right leg and to the left for a left one.</summary>
+    /// <summary>How far the legs are bent, in degrees, to the right for a right leg and to the left for a left one.</summary>
     [SceneData] public float LegTiltAngle { get; set; }
 
-    /// <summary>Unless they are set: all below <see cref="LegsRoot"/>.</summary>
+    /// <summary>The springs that bend the legs. Unless they are set: all below <see cref="LegsRoot"/>.</summary>
     public List<RotationSpring?> LegSprings
     {
         get => m_LegSprings ?? (m_FoundLegSprings ??= [.. LegsRoot.FindAllBelow<RotationSpring>()]);
         internal set => m_LegSprings = value;
     }
 
-    /// <summary>In a piece, the piece decides how its character sits.</summary>
+    /// <summary>Whether the body is in no piece. In one, the piece decides how its character sits.</summary>
     public bool IsIsolatedRig => FindAbove<Piece>() is null;
 
     public bool IsMountedRig => this.GetComponentInParentUntil<CrewSlot, CrewCharacter>() is not null;

@@ -13,7 +13,7 @@ public sealed partial class RightPartFlipper : Component, ICrewCharacterFactoryP
     /// <summary>What is mirrored, each about its own origin.</summary>
     [SceneData] public List<Transform?> Transforms { get; internal set; } = [];
 
-    /// <summary>Goes before the one that the part is in.</summary>
+    /// <summary>The slot that counts. Unless it is set: the one that the part is in.</summary>
     public CrewSlot? CurrentSlot
     {
         get => field.OrNull();
@@ -33,7 +33,7 @@ public sealed partial class RightPartFlipper : Component, ICrewCharacterFactoryP
             transform.OrNull()?.LocalRotation = rotation;
     }
 
-    /// <summary>Those of all renderers below it; its own place belongs to whoever puts the part somewhere.</summary>
+    /// <summary>Has all renderers below it mirrored, but not the part itself: its place belongs to whoever puts it somewhere.</summary>
     public void FindTransformsOfChildRenderers()
     {
         Transforms.Clear();

@@ -19,10 +19,10 @@ public abstract class AbstractCrewProperty<TAsset, TValue> : Component, ICrewPro
     public virtual string? PropertyValue => Asset?.Identifier;
     public virtual TValue? TypedValue => Asset;
 
-    /// <summary>Setting it tells nobody.</summary>
+    /// <summary>The asset that is the property's value. Setting it tells nobody.</summary>
     private protected abstract TAsset? Asset { get; set; }
 
-    /// <summary>What the log calls it, and its identifier.</summary>
+    /// <summary>What the log calls the value, and its identifier.</summary>
     private protected abstract (string Kind, string Identifier) Terms { get; }
 
     public virtual void ApplyProperties(Dictionary<string, string?>? properties, Action<ICrewProperty>? onApplyCompleted)
@@ -36,7 +36,7 @@ public abstract class AbstractCrewProperty<TAsset, TValue> : Component, ICrewPro
         onApplyCompleted?.Invoke(this);
     }
 
-    /// <summary>The same at once, which finds only what has been loaded.</summary>
+    /// <summary>Takes its value from the map at once, which finds only what has been loaded.</summary>
     public void ApplyPropertiesSync(Dictionary<string, string?>? properties, Action<ICrewProperty>? onApplyCompleted)
     {
         if (TryGetValue(properties, out string? value))

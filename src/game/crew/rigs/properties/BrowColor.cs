@@ -14,7 +14,7 @@ public sealed partial class BrowColor : Component, ICrewProperty<IColorSwatch>, 
     public event Action<ICrewProperty>? ValueDidChange;
     public event Action<ICrewProperty<IColorSwatch>>? TypedValueDidChange;
 
-    /// <summary>By which others know it.</summary>
+    /// <summary>The name by which others know these colours.</summary>
     [SceneData] public partial PropertyIdentifierInfo? PropertyIdentifier { get; set; }
     [SceneData] public partial PropertyIdentifierInfo? Hair { get; set; }
     [SceneData] public partial PropertyIdentifierInfo? Skin { get; set; }
@@ -37,7 +37,7 @@ public sealed partial class BrowColor : Component, ICrewProperty<IColorSwatch>, 
     ICrewProperty<IColorSwatch>? HairColor => field ??= ColorSwatchApplier.FindProperty<IColorSwatch>(this, Hair);
     ICrewProperty<IColorSwatch>? SkinColor => field ??= ColorSwatchApplier.FindProperty<IColorSwatch>(this, Skin);
 
-    /// <summary>It has no value of its own.</summary>
+    /// <summary>Takes nothing from the map: brows have no colour of their own.</summary>
     public void ApplyProperties(Dictionary<string, string?>? properties, Action<ICrewProperty>? onApplyCompleted) => onApplyCompleted?.Invoke(this);
 
     [ListensTo(nameof(HairColor), nameof(ICrewProperty<>.TypedValueDidChange))]

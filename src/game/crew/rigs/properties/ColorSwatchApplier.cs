@@ -25,12 +25,12 @@ public sealed partial class ColorSwatchApplier : Component, ICrewCharacterFactor
     [SceneData] public partial PropertyIdentifierInfo? ColorSwatchPropertyIdentifier { get; set; }
     [SceneData] public List<ColorSwatchChannelTarget>? ChannelTargets { get; internal set; } = [];
 
-    /// <summary>Which of the eight it begins with, from 0.</summary>
+    /// <summary>Which of the renderer's eight colours it begins with, from 0.</summary>
     [SceneData] public int MeshColorSwapOffset { get; set => field = Math.Clamp(value, 0, MostPairs - 1); }
 
     [SceneData] public List<Stagehand.Renderer?> Renderers { get; internal set; } = [];
 
-    /// <summary>The one that it follows, from the first that it found.</summary>
+    /// <summary>The property whose colours it shows: always the first that it found.</summary>
     public ICrewProperty<IColorSwatch>? ColorSwatchProperty => m_ColorSwatchProperty ??= FindProperty<IColorSwatch>(this, ColorSwatchPropertyIdentifier);
 
     public void OnAssemblyWillComplete(CrewCharacter character) => ApplySwapsToAllRenderers();
@@ -64,7 +64,7 @@ public sealed partial class ColorSwatchApplier : Component, ICrewCharacterFactor
         }
     }
 
-    /// <summary>Writes its pairs to their places, and leaves all others. The count grows as far as it has to.</summary>
+    /// <summary>Writes its pairs of colours to their places in the vectors, and leaves all others. The count grows as far as it has to.</summary>
     public void UpdateSwapColorsVectors(ref Vector4[]? vectors, ref int count) => UpdateSwapColorsVectors(ref vectors, ref count, SwatchColors);
 
     protected override void Reset() => Renderers = [.. FindAllBelow<Stagehand.Renderer>(includeInactive: true)];

@@ -8,7 +8,7 @@ public abstract partial class AbstractColorSwatchCrewProperty : AbstractCrewProp
 {
     [SceneData] public partial ColorSwatchInfo? Swatch { get; set; }
 
-    /// <summary>A copy.</summary>
+    /// <summary>A copy of the swatch's colours, or null without a swatch.</summary>
     public Color[]? Colors => Swatch?.Colors;
 
     private protected sealed override ColorSwatchInfo? Asset { get => Swatch; set => Swatch = value; }

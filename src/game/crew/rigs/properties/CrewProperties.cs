@@ -17,10 +17,10 @@ public interface ICrewProperty<T> : ICrewProperty
     event Action<ICrewProperty<T>>? TypedValueDidChange;
 }
 
-/// <summary>Its value is in the map of the whole character.</summary>
+/// <summary>A property whose value is in the map of the whole character.</summary>
 public interface ICrewCharacterProperty : ICrewProperty;
 public interface ICrewCharacterProperty<T> : ICrewCharacterProperty, ICrewProperty<T>;
 
-/// <summary>Its value is in the map of its part.</summary>
+/// <summary>A property whose value is in the map of its part.</summary>
 public interface ICrewPartProperty : ICrewProperty;
 public interface ICrewPartProperty<T> : ICrewPartProperty, ICrewProperty<T>;

@@ -21,10 +21,10 @@ public sealed partial class VoiceApplier : Component, ICrewCharacterFactoryPostP
     [SceneData] public List<FaceBehaviour?> FaceBehaviours { get; internal set; } = [];
     [SceneData] public List<LookBehaviour?> LookBehaviours { get; internal set; } = [];
 
-    /// <summary>By the name of the expression. Another voice changes only what they sound like.</summary>
+    /// <summary>The expressions that have a voice of their own, by name. Another voice changes only what they sound like.</summary>
     public Dictionary<string, FaceExpressionReplacement> FaceExpressionReplacements => field ??= [];
 
-    /// <summary>The nearest of its name, on the object or above it.</summary>
+    /// <summary>The voice that it gives to faces: the nearest property of its name, on the object or above it.</summary>
     public ICrewProperty<IVoice>? VoiceProperty => m_VoiceProperty = m_VoiceProperty.OrNull() ?? ColorSwatchApplier.FindProperty<IVoice>(this, VoicePropertyIdentifier);
 
     public void OnAssemblyWillComplete(CrewCharacter character) => ApplyVoice();

@@ -9,7 +9,7 @@ public sealed partial class CrewExclusiveSlotManager : Component
     [SceneData] public partial CrewSlot? PrimarySlot { get; set; }
     [SceneData] public List<CrewSlot?> SecondarySlots { get; internal set; } = [];
 
-    /// <summary>The last that the primary slot told of.</summary>
+    /// <summary>The last part that the primary slot told of.</summary>
     public CrewPart? PrimaryPart
     {
         get => field.OrNull();

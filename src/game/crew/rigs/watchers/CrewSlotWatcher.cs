@@ -8,10 +8,10 @@ public sealed partial class CrewSlotWatcher : Component
     [SceneData] public partial CrewSlot? Slot { get; set; }
     [SceneData] public List<SceneObject?> TargetObjects { get; internal set; } = [];
 
-    /// <summary>Shows them while the slot is empty.</summary>
+    /// <summary>Whether the objects are shown while the slot is empty.</summary>
     [SceneData] public bool IsInverted { get; set; }
 
-    /// <summary>If there is one, it has to hold something in any case.</summary>
+    /// <summary>A second slot, which has to hold something in any case if it is set.</summary>
     [SceneData] public partial CrewSlot? RequiredFilledSlot { get; set; }
 
     public CrewPart? Part => Slot?.ChildPart;

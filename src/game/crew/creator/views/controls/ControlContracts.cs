@@ -5,14 +5,14 @@ namespace DezoCrew.Creator.Views.Controls;
 /// <summary>Lets a child choose one of several things.</summary>
 public interface IControlView
 {
-    /// <summary>With what has been chosen.</summary>
+    /// <summary>Raised with what has been chosen.</summary>
     event Action<SceneObject>? SelectionDidChange;
 
     SceneObject? SelectedGameObject { get; }
     int SelectedIndex { get; set; }
     void SetSelectedObject(SceneObject? selectedObject, bool isAnimated);
 
-    /// <summary>One frame.</summary>
+    /// <summary>Moves the control on by one frame.</summary>
     void UpdateControlView();
 
     /// <summary>Takes the control out of the child's hand.</summary>
@@ -34,7 +34,7 @@ public interface IObjectElement : IControlElement
     Moveable? ContainerMoveable { get; set; }
 }
 
-/// <summary>Looks different when it is chosen.</summary>
+/// <summary>Something that looks different when it is chosen.</summary>
 public interface IToggleControl
 {
     bool IsSelected { get; }

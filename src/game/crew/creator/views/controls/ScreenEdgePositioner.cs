@@ -14,7 +14,7 @@ public sealed partial class ScreenEdgePositioner : Component
     [SceneData] public HorizontalAlign Horizontal { get; set; }
     [SceneData] public VerticalAlign Vertical { get; set; }
 
-    /// <summary>From 0 to 1 each way, as a camera's viewport has it.</summary>
+    /// <summary>The place on the screen that an alignment means, from 0 to 1 each way, as a camera's viewport has it.</summary>
     public static Vector2 GetNormalizedPosition(HorizontalAlign horizontal, VerticalAlign vertical) =>
         new(s_HorizontalAlignPositions[(int)horizontal], s_VerticalAlignPositions[(int)vertical]);
 

@@ -10,7 +10,7 @@ public sealed partial class WaypointMover : Component
     /// <summary>Less than this can't be seen, and everything on the body could rest, too.</summary>
     const float StillnessSquared = 1e-10f;
 
-    /// <summary>With the number of the waypoint, or -1 and the place when it is none of them.</summary>
+    /// <summary>Raised when the body has arrived, with the number of the waypoint, or -1 and the place when it is none of them.</summary>
     public event Action<int, Transform?>? DidReachWaypoint;
 
     /// <summary>Where the body goes.</summary>
@@ -21,14 +21,14 @@ public sealed partial class WaypointMover : Component
     /// <summary>The part of the way that a frame adds to the speed. At 0 nothing ever arrives.</summary>
     [SceneData] public float Spring { get; set; }
 
-    /// <summary>The part of the speed that a frame takes.</summary>
+    /// <summary>The part of the speed that is lost in a frame.</summary>
     [SceneData] public float Damping { get; set; }
 
-    /// <summary>Places are compared as their parents see them.</summary>
+    /// <summary>Whether places are compared as their parents see them.</summary>
     [SceneData] public bool UseLocalPositions { get; set; }
     [SceneData] public Transform?[] WaypointTransforms { get; set; } = [];
 
-    /// <summary>Without a target, begins by going to the first waypoint.</summary>
+    /// <summary>Whether the body begins by going to the first waypoint, unless it has a target already.</summary>
     [SceneData] public bool MoveOnStart { get; set; }
 
     public bool IsAtTargetPosition => TargetTransform is not { } target || Moveable is not { } moveable
@@ -42,7 +42,9 @@ public sealed partial class WaypointMover : Component
             MoveTo(moveable.Transform, animated);
     }
 
-    /// <summary>Whoever listens hears before the call returns, unless there is a way to go.</summary>
+    /// <summary>
+    /// Sends the body to a place, or puts it there at once. Whoever listens hears before the call returns, unless there is a way to go.
+    /// </summary>
     public void MoveTo(Transform? transform, bool animated)
     {
         TargetTransform = transform;

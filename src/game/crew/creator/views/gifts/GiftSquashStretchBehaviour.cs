@@ -13,18 +13,18 @@ public sealed partial class GiftSquashStretchBehaviour : Component
     float m_Timer;
     bool m_EventFired;
 
-    /// <summary>Once in each run, shortly before its end.</summary>
+    /// <summary>Raised once in each run, shortly before its end.</summary>
     public event Action? OnAnimationWillComplete;
 
     [SceneData] public Curve AnimationCurve { get; set; } = new();
 
-    /// <summary>Of one run, in seconds.</summary>
+    /// <summary>How long one run takes, in seconds.</summary>
     [SceneData] public float AnimationTime { get; set; }
 
     /// <summary>How swollen it is where the curve is 0, and where it is 1.</summary>
     [SceneData] public Vector2 MinMaxSquashStretch { get; set; }
 
-    /// <summary>From run to run, in seconds, and how much less or more that can be.</summary>
+    /// <summary>The pause between two runs, in seconds; <see cref="AnimationTimeVariance"/> says how much shorter or longer it can be.</summary>
     [SceneData] public float TimeBetweenAnimation { get; set; } = 1;
     [SceneData] public Vector2 AnimationTimeVariance { get; set; } = new(-0.5f, 0.5f);
     [SceneData] public bool IsLooping { get; set; } = true;
@@ -36,10 +36,10 @@ public sealed partial class GiftSquashStretchBehaviour : Component
 
     public bool IsAnimating { get; private set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far the run has come, from 0 to 1.</summary>
     public float CurrentAnimationTimestep { get; private set; }
 
-    /// <summary>Ends with this run.</summary>
+    /// <summary>Whether it all ends with this run.</summary>
     public bool ShouldStop { get; private set; }
 
     /// <summary>How swollen it is now.</summary>
@@ -66,7 +66,7 @@ public sealed partial class GiftSquashStretchBehaviour : Component
         IsAnimating = false;
     }
 
-    /// <summary>One frame.</summary>
+    /// <summary>Moves the run on by one frame.</summary>
     public void UpdateSquashStretch()
     {
         if (!IsAnimating)
@@ -120,7 +120,7 @@ public sealed partial class GiftSquashStretchFollower : Component
     [SceneData] public partial GiftSquashStretchBehaviour? Driver { get; set; }
     [SceneData, FindBelow] public partial MeshRenderer? Renderer { get; set; }
 
-    /// <summary>One frame.</summary>
+    /// <summary>Takes over how swollen the other thing is in this frame.</summary>
     public void UpdateFollower()
     {
         if (Driver is { IsAnimating: true } driver)

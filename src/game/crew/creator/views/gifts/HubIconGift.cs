@@ -14,7 +14,7 @@ public interface IViewContentExpansion
     void Show();
     void OnTouchUp(Touch touch);
 
-    /// <summary>Where it is drawn while it goes.</summary>
+    /// <summary>Says on which layer it is drawn while it goes.</summary>
     void SetLayer(Layer layer);
 }
 
@@ -33,17 +33,17 @@ public sealed partial class HubIconGift : Component, IViewContentExpansion
 
     [SceneData] public partial SceneObject? HubIconToReveal { get; set; }
 
-    /// <summary>In seconds. It comes twice at the end: before the gift stands still, and before the icon counts as free.</summary>
+    /// <summary>How long the end takes, in seconds: once before the gift stands still, and once more before the icon counts as free.</summary>
     [SceneData] public float GiftHideDelay { get; set; } = 0.2f;
     [SceneData] public partial MeshFilter? GiftMesh { get; set; }
     [SceneData] public partial MeshFilter? BowMesh { get; set; }
 
-    /// <summary>What flies out.</summary>
+    /// <summary>What flies out of the gift.</summary>
     [SceneData, FindBelow] public partial ParticleSystem? CircleParticles { get; set; }
     [SceneData, FindBelow] public partial AudioSet? AudioSet { get; set; }
     [SceneData, FindBelow] public partial GiftSquashStretchBehaviour? SquashBehaviourDriver { get; set; }
 
-    /// <summary>Until it is open and the icon can be touched.</summary>
+    /// <summary>True while there is a gift, until it is open and the icon can be touched.</summary>
     public bool IsVisible { get; private set; }
 
     MeshRenderer[] Meshes => m_Meshes ??= FindAllBelow<MeshRenderer>(includeInactive: true);
@@ -66,7 +66,7 @@ public sealed partial class HubIconGift : Component, IViewContentExpansion
 
     public void OnTouchUp(Touch touch) => Hide();
 
-    /// <summary>Opens it.</summary>
+    /// <summary>Opens the gift.</summary>
     public void Hide()
     {
         if (IsVisible && m_Opening is null)
@@ -79,7 +79,7 @@ public sealed partial class HubIconGift : Component, IViewContentExpansion
             updater.SetDepthTarget(layer);
     }
 
-    /// <summary>How this one looks.</summary>
+    /// <summary>Gives the gift its looks.</summary>
     public void SetupGift(Mesh? giftMesh, Mesh? bowMesh, ColorGradient particleColours)
     {
         GiftMesh?.SharedMesh = giftMesh;
@@ -93,7 +93,7 @@ public sealed partial class HubIconGift : Component, IViewContentExpansion
             mesh.IsEnabled = isEnabled;
     }
 
-    /// <summary>To the layer that was set, or back.</summary>
+    /// <summary>Moves what flies out to the layer that was set, or back.</summary>
     public void UpdateParticleLayers(bool toTarget)
     {
         foreach (LayerDepthUpdater updater in LayersToUpdate)

@@ -10,7 +10,7 @@ namespace DezoCrew.Creator.Views.Controls;
 /// <summary>Shows the character that a child is making: a living copy of the creator's own, which is asleep. Each change brings another copy.</summary>
 public sealed partial class CharacterPreview : Component, ICharacterPreview, ITransitionFocus
 {
-    /// <summary>The waypoints of its mover.</summary>
+    /// <summary>The places where the character can stand: the waypoints of its mover.</summary>
     public enum Position { RightSide, Centre, LeftSide }
 
     public event Action<CrewCharacter>? NewCharacterPreview;
@@ -19,7 +19,7 @@ public sealed partial class CharacterPreview : Component, ICharacterPreview, ITr
     [SceneData, FindAbove] public partial ICharacterCreator? CharacterCreator { get; set; }
     [SceneData] public partial WaypointMover? PositionMover { get; set; }
 
-    /// <summary>Where it stands.</summary>
+    /// <summary>The layer where the character stands.</summary>
     [SceneData] public partial Layer? Layer { get; set; }
     [SceneData, FindBelow] public partial CharacterPreviewBehaviour? Behaviours { get; set; }
 
@@ -35,7 +35,7 @@ public sealed partial class CharacterPreview : Component, ICharacterPreview, ITr
 
     public void React() => Behaviours?.React();
 
-    /// <summary>Its face; the middle of the screen while there is none.</summary>
+    /// <summary>Where the character's face is on the screen; the middle while there is none.</summary>
     public Vector2 GetTransitionFocus() => Camera is { } camera && PreviewCharacter?.FindBelow<Face>() is { } face
         ? camera.SceneToViewport(face.Transform.Position).AsVector2()
         : new(0.5f);

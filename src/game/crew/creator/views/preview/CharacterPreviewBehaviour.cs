@@ -30,7 +30,7 @@ public sealed partial class CharacterPreviewBehaviour : Component
     CrewBehaviourCatalog? m_Catalog;
     bool m_HasInitialReaction;
 
-    /// <summary>That a new copy greets, from 0 to 1.</summary>
+    /// <summary>How likely a new copy is to greet the child, from 0 to 1.</summary>
     [SceneData] public float ReactionProbability { get; set; }
 
     /// <summary>Seconds from one greeting to the next.</summary>
@@ -45,7 +45,7 @@ public sealed partial class CharacterPreviewBehaviour : Component
     [SceneData] public partial LookTargetFocuser? LookTargetFocuser { get; set; }
     [SceneData] public partial LookTargetDefocuser? LookTargetDefocuser { get; set; }
 
-    /// <summary>The next copy begins with all that its body does when it wakes.</summary>
+    /// <summary>Whether the next copy begins with all that its body does when it wakes.</summary>
     public bool AllowInitialBodyReaction { get; set; }
 
     public bool IsFirstPreview { get; private set; }
@@ -59,7 +59,7 @@ public sealed partial class CharacterPreviewBehaviour : Component
 
     public void React() => GrabReactor?.TriggerReaction();
 
-    /// <summary>Says hello, whatever it did before.</summary>
+    /// <summary>Has the character say hello, whatever it did before.</summary>
     public void Greet()
     {
         if (m_Catalog.OrNull()?.PositiveFaceReaction is { } greeting)
@@ -68,7 +68,7 @@ public sealed partial class CharacterPreviewBehaviour : Component
             React();
     }
 
-    /// <summary>Also in the middle of another reaction, which ends.</summary>
+    /// <summary>Makes the character react, also in the middle of another reaction, which ends.</summary>
     public void ReactAnew()
     {
         RigBehaviourDriver?.DispatchMessage(new TimeoutMessage());
@@ -110,7 +110,7 @@ public sealed partial class CharacterPreviewBehaviour : Component
         (AllowInitialBodyReaction, m_LastCharacterDefinition) = (false, null);
     }
 
-    /// <summary>Whoever laughed before it was changed laughs to the end.</summary>
+    /// <summary>Lets whoever laughed before it was changed laugh to the end.</summary>
     /// <param name="before">In whose place the latest copy stands now.</param>
     public void TakeOver(CrewCharacter before)
     {

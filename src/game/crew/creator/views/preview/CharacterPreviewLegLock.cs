@@ -5,7 +5,7 @@ using DezoPlayset.Rigs;
 
 namespace DezoCrew.Creator.Views.Controls;
 
-/// <summary>Whoever stands on a platform keeps its legs still. In a wheelchair they swing.</summary>
+/// <summary>Keeps the legs of whoever stands on a platform still. In a wheelchair they swing.</summary>
 public sealed class CharacterPreviewLegLock : Component
 {
     public void Lock(CrewPart? characterPart)

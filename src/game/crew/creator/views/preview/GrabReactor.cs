@@ -44,7 +44,7 @@ public sealed partial class GrabReactor : GrabListener
             TriggerBodyReaction();
     }
 
-    /// <summary>False for one who has better things to do.</summary>
+    /// <summary>Has the character answer with its face. Returns false for one who has better things to do.</summary>
     public bool TriggerFaceReaction()
     {
         if (!CanTriggerFaceReaction)

@@ -16,10 +16,10 @@ public abstract partial class GlidingList : Component
     /// <summary>Less than this can't be seen, so the row rests.</summary>
     const float Stillness = 1e-5f;
 
-    /// <summary>The part of the way to the finger that a frame closes.</summary>
+    /// <summary>The part of the way to the finger that the row goes in a frame.</summary>
     [SceneData] public float DragResponse { get; set; }
 
-    /// <summary>The part of the speed that a frame takes.</summary>
+    /// <summary>The part of the speed that is lost in a frame.</summary>
     [SceneData] public float Damping { get; set; }
 
     /// <summary>The part of the way to the tether that a frame adds to the speed.</summary>
@@ -30,7 +30,7 @@ public abstract partial class GlidingList : Component
     [SceneData, FindBelow] public partial Moveable? ElementsMoveable { get; set; }
     [SceneData, FindBelow] public partial Grabbable? ElementsGrabbable { get; set; }
 
-    /// <summary>Through which fingers are seen.</summary>
+    /// <summary>The camera through which fingers are seen.</summary>
     [SceneData, FindMain] public partial Camera? Camera { get; set; }
 
     public bool CanGrab { get; set; } = true;
@@ -38,10 +38,10 @@ public abstract partial class GlidingList : Component
     /// <summary>The finger that pulls.</summary>
     public Touch? Touch { get; private set; }
 
-    /// <summary>Where on the row it took hold.</summary>
+    /// <summary>Where on the row the finger took hold.</summary>
     public float TouchStartScroll { get; private set; }
 
-    /// <summary>From the first position to the last one.</summary>
+    /// <summary>The first and the last position where the row can rest.</summary>
     public Vector2 ElementsRange { get; protected set; }
 
     public bool IsTethered { get; protected set; }
@@ -51,7 +51,7 @@ public abstract partial class GlidingList : Component
     public abstract bool IsHorizontal { get; }
     public bool IsVertical => !IsHorizontal;
 
-    /// <summary>The way along the row.</summary>
+    /// <summary>The direction along the row: right or down.</summary>
     public Vector2 ScrollVector => IsHorizontal ? Vector2.UnitX : -Vector2.UnitY;
 
     public float ScrollPosition
@@ -86,7 +86,7 @@ public abstract partial class GlidingList : Component
         Touch = null;
     }
 
-    /// <summary>The part of the way to the finger that the row follows, where it is now.</summary>
+    /// <summary>The part of the way to the finger that the row follows in a frame; beyond an end it is smaller.</summary>
     public float CalculateDragResponse(float displacement)
     {
         float position = ScrollPosition;
@@ -109,11 +109,11 @@ public abstract partial class GlidingList : Component
         ElementsGrabbable = FindBelow<Grabbable>();
     }
 
-    /// <summary>Glides there; never to where the row would stand beyond its ends.</summary>
+    /// <summary>Lets the row glide to a position, but never beyond its ends.</summary>
     protected void TetherTo(float position) =>
         (IsTethered, TetherScrollPosition) = (true, Math.Clamp(position, ElementsRange.X, ElementsRange.Y));
 
-    /// <summary>Stands there at once, even if a finger holds it. That one has let go of nothing, so it chooses nothing.</summary>
+    /// <summary>Puts the row at a position at once, even if a finger holds it. That finger loses it, and chooses nothing.</summary>
     protected void JumpTo(float position)
     {
         Touch = null;
@@ -124,7 +124,7 @@ public abstract partial class GlidingList : Component
         IsTethered = false;
     }
 
-    /// <summary>For an empty list: what it glided to is gone.</summary>
+    /// <summary>Puts an empty row back to its beginning: what it glided to is gone.</summary>
     protected void Rewind()
     {
         ScrollPosition = 0;
@@ -132,7 +132,7 @@ public abstract partial class GlidingList : Component
         IsTethered = false;
     }
 
-    /// <summary>One frame.</summary>
+    /// <summary>Moves the row on by one frame.</summary>
     protected void UpdateScroll()
     {
         if (IsGrabbed && Touch is { } touch)
@@ -159,7 +159,7 @@ public abstract partial class GlidingList : Component
 
     float ScrollValueOf(Touch touch) => ScrollValueOf(ScenePointOf(touch));
 
-    /// <summary>Puts the item on its cell, where it is seen now.</summary>
+    /// <summary>Puts the item on its cell without moving it on the screen.</summary>
     protected static void PutOn(SceneObject cell, SceneObject item)
     {
         if (item.Find<Layer>() is { } layer)
@@ -171,7 +171,7 @@ public abstract partial class GlidingList : Component
         item.Transform.LocalPosition = item.Transform.LocalPosition with { Z = 0 };
     }
 
-    /// <summary>Gives the item back to the view, where it is seen now.</summary>
+    /// <summary>Gives the item back to the view without moving it on the screen.</summary>
     protected void TakeOut(SceneObject item)
     {
         if (item.Find<Layer>() is { } layer && ElementsLayer is { } elements)
@@ -180,7 +180,7 @@ public abstract partial class GlidingList : Component
             item.Transform.SetParent(Transform);
     }
 
-    /// <summary>Out of sight at once: it lives until the end of the frame.</summary>
+    /// <summary>Destroys a thing that has to be out of sight at once: it lives until the end of the frame.</summary>
     protected static void PutAway(SceneObject thing)
     {
         thing.IsActive = false;

@@ -8,7 +8,7 @@ public sealed partial class MeshToggle : Component, IToggleControl
 
     public bool IsToggleable => OnMesh is not null && OffMesh is not null;
 
-    /// <summary>By its own switch: one that has been scrolled out of sight stays chosen, or not.</summary>
+    /// <summary>Whether it is chosen, also while it is scrolled out of sight.</summary>
     public bool IsSelected => IsToggleable && OnMesh!.IsActive;
 
     public void Toggle()

@@ -25,7 +25,7 @@ partial class ScrollView
     /// <summary>The gap after a cell.</summary>
     [SceneData] public Vector2 CellPadding { get; set; }
 
-    /// <summary>Added to the place of each cell, it is where the list rests for that cell.</summary>
+    /// <summary>How far from the place of a cell the list rests for that cell.</summary>
     [SceneData] public float TetheredOffset { get; set; }
 
     /// <summary>How many rows the view has room for. With an even number, the last of them stays out of sight.</summary>
@@ -37,13 +37,13 @@ partial class ScrollView
     /// <summary>What each cell looks like; without it they are bare.</summary>
     [SceneData] public partial SceneObject? ElementContainerTemplate { get; set; }
 
-    /// <summary>Nobody looks at what is grabbed in a cell.</summary>
+    /// <summary>Whether nobody looks at what is grabbed in a cell.</summary>
     [SceneData] public bool DisableElementLookTargets { get; set; }
 
-    /// <summary>So many more can be in sight in part, at the two ends of the window.</summary>
+    /// <summary>How many more cells can be in sight in part, at the two ends of the window.</summary>
     public int VisibleItemBuffer => 2 * NumberOfSections;
 
-    /// <summary>All that can be in sight, wholly or partly.</summary>
+    /// <summary>How many cells can be in sight, wholly or partly.</summary>
     public int NumberOfVisibleElements => NumberOfSections * VisibleElements + VisibleItemBuffer;
 
     public int ElementCount => m_ScrollElements.Count;

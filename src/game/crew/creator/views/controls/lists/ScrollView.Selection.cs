@@ -7,11 +7,11 @@ partial class ScrollView
 
     [SceneData] public bool UseSelectedState { get; set; } = true;
 
-    /// <summary>The marker. It lies among the cells.</summary>
+    /// <summary>The marker that shows which cell is chosen. It lies among the cells.</summary>
     [SceneData] public partial SceneObject? SelectedStateObject { get; set; }
     [SceneData] public Vector2 SelectedStateOffset { get; set; }
 
-    /// <summary>How large the marker is for one that was drawn as large as a cell of one unit.</summary>
+    /// <summary>How many cells wide and high the marker is, if it was drawn one unit large.</summary>
     [SceneData] public Vector2 SelectedStateScaleMultiple { get; set; } = Vector2.One;
 
     public Vector3 SelectedStateScaleOffset => new(CellSize * SelectedStateScaleMultiple, 1);
@@ -20,7 +20,7 @@ partial class ScrollView
 
     public SceneObject? SelectedGameObject => SelectedObject?.Element;
 
-    /// <summary>-1 for none. Setting it tells nobody.</summary>
+    /// <summary>The index of the chosen cell, -1 for none. Setting it tells nobody.</summary>
     public int SelectedIndex
     {
         get => m_SelectedIndex;
@@ -33,7 +33,7 @@ partial class ScrollView
         }
     }
 
-    /// <summary>Shows what is chosen already; nobody is told.</summary>
+    /// <summary>Shows an item as chosen without telling anybody.</summary>
     public void SetSelectedObject(SceneObject? selectedObject, bool isAnimated)
     {
         if (ElementOf(selectedObject) is { } element)

@@ -21,18 +21,18 @@ public sealed partial class ScrollView : GlidingList, IControlView
     const string SelectElementAudio = "Select";
 
 
-    /// <summary>With what a child has chosen.</summary>
+    /// <summary>Raised with what a child has chosen.</summary>
     public event Action<SceneObject>? SelectionDidChange;
 
     [SceneData] public ScrollDirection Direction { get; set; }
 
-    /// <summary>Without it the list stands still, and all its cells are on.</summary>
+    /// <summary>Whether the list moves. One that stands still has all its cells on.</summary>
     [SceneData] public bool ShouldScroll { get; set; } = true;
 
-    /// <summary>In the middle of the window. Without one, the middle is reckoned from the cells that fit into the view.</summary>
+    /// <summary>Marks the middle of the window. Without it, the middle is reckoned from the cells that fit into the view.</summary>
     [SceneData] public partial Transform? CenterMarker { get; set; }
 
-    /// <summary>Cells are on as far as this from the middle.</summary>
+    /// <summary>How far from the middle of the window cells are switched on.</summary>
     [SceneData] public float DistanceToEnableItems { get; set; } = 2.5f;
     [SceneData] public float DistanceToLoadItems { get; set; } = 2.2f;
 
@@ -70,7 +70,7 @@ public sealed partial class ScrollView : GlidingList, IControlView
 
     public bool IsElementVisible(SceneObject? item) => ElementOf(item) is { IsCellOn: true };
 
-    /// <summary>A finger that holds the list loses it.</summary>
+    /// <summary>Takes the list from the finger that holds it.</summary>
     public void SetLock(bool isLocked)
     {
         if (Touch is { } touch && ElementsGrabbable is { } grabbable)

@@ -20,7 +20,7 @@ public sealed partial class Scroller : GlidingList
 
     [SceneData] public float ElementSpacing { get; set; }
 
-    /// <summary>Things are in their places at once, instead of springing there.</summary>
+    /// <summary>Whether things are in their places at once, instead of springing there.</summary>
     [SceneData] public bool DoesSnapElementPositions { get; set; }
     [SceneData] public float ElementResponse { get; set; }
     [SceneData] public float ElementDamping { get; set; }
@@ -29,7 +29,7 @@ public sealed partial class Scroller : GlidingList
     /// <summary>Slower than this, the list comes to rest on what is chosen.</summary>
     [SceneData] public float MinTetherSpeed { get; set; }
 
-    /// <summary>Nothing else is chosen while a finger moves the list faster than this; at 0, however fast.</summary>
+    /// <summary>Nothing else is chosen while a finger moves the list faster than this; 0 sets no limit.</summary>
     [SceneData] public float MinSelectionSpeedDragging { get; set; }
     [SceneData] public float MinSelectionSpeedFree { get; set; }
 
@@ -64,7 +64,7 @@ public sealed partial class Scroller : GlidingList
         m_ScrollElements.Add(element);
     }
 
-    /// <summary>Destroys the old item. What was chosen stays so, and the list jumps to it.</summary>
+    /// <summary>Puts a new item in the place of an old one and destroys that. The list jumps to what is chosen.</summary>
     public void Replace(SceneObject existingItem, SceneObject newItem)
     {
         int at = IndexOf(existingItem);
@@ -103,7 +103,7 @@ public sealed partial class Scroller : GlidingList
         Rewind();
     }
 
-    /// <summary>Gliding or at once.</summary>
+    /// <summary>Brings an item to the middle, gliding or at once.</summary>
     public void ScrollTo(SceneObject? item, bool animated)
     {
         int at = item is null ? -1 : IndexOf(item);

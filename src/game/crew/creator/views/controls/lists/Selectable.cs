@@ -12,7 +12,7 @@ public sealed partial class Selectable : Component, IObjectElement
     public SceneObject Cell { get => field.OrNull() ?? SceneObject; set; } = null!;
     public SceneObject Element { get => field.OrNull() ?? SceneObject; set; } = null!;
 
-    /// <summary>As they were when somebody first asked.</summary>
+    /// <summary>The meshes in the cell, as they were when somebody first asked.</summary>
     public IReadOnlyList<MeshRenderer> Meshes => m_Meshes ??= FindAllBelow<MeshRenderer>();
 
     [FindAnyBelow] public partial IToggleControl? MeshToggle { get; }

@@ -13,23 +13,23 @@ public sealed partial class AudioVisualizer : Component
     Color? m_Colour;
     bool m_IsDancing;
 
-    /// <summary>The row goes from the one towards the other; its last bar stands a step before it.</summary>
+    /// <summary>Where the row of bars begins. It goes towards <see cref="To"/>, and its last bar stands a step before that.</summary>
     [SceneData] public partial Transform? From { get; set; }
     [SceneData] public partial Transform? To { get; set; }
     [SceneData] public int Quantity { get; set; } = 10;
 
-    /// <summary>All bars are copies of this one, which goes.</summary>
+    /// <summary>The bar that all others are copied from; it goes as soon as they are there.</summary>
     [SceneData] public partial AudioVisualizerBar? BarTemplate { get; set; }
     [SceneData] public AudioVisualizerWave[] Waves { get; set; } = [];
 
-    /// <summary>Frames from one shape to the next; they take turns.</summary>
+    /// <summary>The numbers of frames from one shape to the next; they take turns.</summary>
     [SceneData] public int[] WaveFrameIntervals { get; set; } = [];
 
-    /// <summary>In radians a second.</summary>
+    /// <summary>How fast the wave runs along the bars, in radians a second.</summary>
     [SceneData] public float BaseWaveFrequency { get; set; }
     [SceneData] public float BaseWaveAmplitude { get; set; }
 
-    /// <summary>From bar to bar, in radians.</summary>
+    /// <summary>How much the wave differs from bar to bar, in radians.</summary>
     [SceneData] public float BaseWaveOffset { get; set; }
 
     public IReadOnlyList<AudioVisualizerBar> Bars => m_Bars;
@@ -37,7 +37,7 @@ public sealed partial class AudioVisualizer : Component
     public bool IsInitialized { get; private set; }
     public float CurrentTime { get; private set; }
 
-    /// <summary>Since the last shape.</summary>
+    /// <summary>The frames since the last shape.</summary>
     public int FrameStack { get; private set; }
     public int CurrentFrameInterval { get; private set; }
 
@@ -84,7 +84,7 @@ public sealed partial class AudioVisualizer : Component
         m_Timeout = StartRoutine(DeactivateAfter(timeout));
     }
 
-    /// <summary>Can be chosen before there are any bars.</summary>
+    /// <summary>Colours all bars, also those that are made later.</summary>
     public void SetColour(Color color)
     {
         m_Colour = color;

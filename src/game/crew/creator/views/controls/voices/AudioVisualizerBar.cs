@@ -7,15 +7,15 @@ public sealed partial class AudioVisualizerBar : Component
 
     [SceneData] public partial Transform? Middle { get; set; }
 
-    /// <summary>They lie on the middle and move with its ends.</summary>
+    /// <summary>The place of the upper cap: it lies on the middle and moves with its end.</summary>
     [SceneData] public partial Transform? AnchorTop { get; set; }
     [SceneData] public partial Transform? AnchorBottom { get; set; }
 
-    /// <summary>The caps.</summary>
+    /// <summary>The upper cap.</summary>
     [SceneData] public partial Transform? Top { get; set; }
     [SceneData] public partial Transform? Bottom { get; set; }
 
-    /// <summary>The part of its height that a frame leaves.</summary>
+    /// <summary>The part of the bar's height that a frame leaves.</summary>
     [SceneData] public float Ease { get; set; } = 0.96f;
 
     /// <summary>How many times as high as at rest the middle becomes.</summary>
@@ -24,7 +24,7 @@ public sealed partial class AudioVisualizerBar : Component
     public Vector3 OriginalScale { get; private set; }
     public Vector3 MaxScale { get; private set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How high the bar stands, from 0 to 1.</summary>
     public float Magnitude { get; private set; }
 
     public void Initialize()
@@ -34,7 +34,7 @@ public sealed partial class AudioVisualizerBar : Component
         SetMagnitudeImmediately(0);
     }
 
-    /// <summary>Only ever upwards: down it sinks by itself. Seen from the next <see cref="UpdateBar"/> on.</summary>
+    /// <summary>Lets the bar jump up, never down: it sinks by itself. Seen from the next <see cref="UpdateBar"/> on.</summary>
     public void SetMagnitude(float value) => Magnitude = Math.Max(Magnitude, Math.Clamp(value, -1, 1));
 
     public void SetMagnitudeImmediately(float value)
@@ -45,7 +45,7 @@ public sealed partial class AudioVisualizerBar : Component
         Follow(Bottom, AnchorBottom);
     }
 
-    /// <summary>Sinks a little.</summary>
+    /// <summary>Lets the bar sink a little, once a frame.</summary>
     public void UpdateBar()
     {
         if (Magnitude != 0)

@@ -2,11 +2,11 @@ namespace DezoCrew.Creator.Views.Controls;
 
 public enum SignalType
 {
-    /// <summary>Nobody moves it.</summary>
+    /// <summary>Nobody moves the signal.</summary>
     Unknown = 0,
-    /// <summary>A wheel that comes to rest by itself.</summary>
+    /// <summary>A wheel that comes to rest by itself moves the signal.</summary>
     Self = 1,
-    /// <summary>A finger.</summary>
+    /// <summary>A finger moves the signal.</summary>
     User = 2,
 }
 
@@ -18,15 +18,15 @@ public sealed class Signal : Component
     public event Action<Signal>? OnLock;
     public event Action<Signal>? OnUnlock;
 
-    /// <summary>Whole notches, and what is left of the way from there.</summary>
+    /// <summary>The whole notches that the wheels have been turned; <see cref="Value"/> is what is left of the way from there.</summary>
     public int Index { get; set; }
     public float Value { get; set; }
 
-    /// <summary>Who turns it.</summary>
+    /// <summary>Who turns the signal, if anybody does.</summary>
     public object? Context { get; private set; }
     public SignalType Type { get; private set; }
 
-    /// <summary>False while somebody else holds it.</summary>
+    /// <summary>Takes the signal to turn it. Returns false while somebody holds it already.</summary>
     public bool Lock(object context, SignalType type)
     {
         if (Context is not null)

@@ -7,7 +7,7 @@ public interface ISignalView
 {
     void CancelTouches();
 
-    /// <summary>After all others have been updated: who follows, follows now.</summary>
+    /// <summary>Comes after all others have been updated: who follows, follows now.</summary>
     void LateUpdateView();
     void SetupView();
     void UpdateView();

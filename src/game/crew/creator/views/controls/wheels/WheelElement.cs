@@ -22,10 +22,10 @@ public sealed class WheelElement : Component, IControlElement
     /// <summary>Whether the wheel shows it now.</summary>
     internal bool IsInSight { get; set; }
 
-    /// <summary>Things on a wheel keep their looks.</summary>
+    /// <summary>Does nothing: things on a wheel keep their looks.</summary>
     public void SetMaterial(Material? material) { }
 
-    /// <summary>Out of sight, nobody looks at it any more.</summary>
+    /// <summary>Switches the thing off. Out of sight, nobody looks at it any more.</summary>
     public void Disable()
     {
         if (!SceneObject.IsActive)

@@ -13,7 +13,7 @@ public sealed partial class WheelMeshGenerator : Component
     [SceneData] public float DetentExtent { get; set; } = 3;
     [SceneData] public float RadiusMax { get; set; } = 1;
 
-    /// <summary>In the middle of a notch.</summary>
+    /// <summary>The radius in the middle of a notch.</summary>
     [SceneData] public float RadiusMin { get; set; } = 0.95f;
 
     /// <summary>How many corners the rim has.</summary>

@@ -10,7 +10,7 @@ public sealed partial class WheelPointer : Component
 
     [SceneData] public partial WheelView? Wheel { get; set; }
 
-    /// <summary>How far a peg pushes it, in degrees.</summary>
+    /// <summary>How far a peg pushes the pointer, in degrees.</summary>
     [SceneData] public float Swing { get; set; } = 14;
 
     protected override void Update()

@@ -5,7 +5,7 @@ namespace DezoCrew.Creator.Views.Controls;
 // What lies on the wheel. Only what is near the pointer is there to be seen, so there can be more of it than notches.
 partial class WheelView
 {
-    /// <summary>So many things are shown at a time; a wheel should have at least as many.</summary>
+    /// <summary>How many things are shown at a time; a wheel should have at least as many.</summary>
     public const int VisibleElementCount = 7;
 
     /// <summary>Neighbours overlap by this much, in degrees, so that nothing shines through between them.</summary>
@@ -37,7 +37,9 @@ partial class WheelView
     /// <summary>Takes what has been cleared, until it is destroyed.</summary>
     [SceneData] public partial Layer? GarbageElementLayer { get; set; }
 
-    /// <summary>Things lie one unit and this much from the middle. At 0 they lie in it, and are drawn at their distance.</summary>
+    /// <summary>
+    /// How much farther than one unit from the middle things lie. At 0 they lie in the middle itself, and are drawn at their distance.
+    /// </summary>
     [SceneData] public float ElementOffset { get; set; }
 
     public float Radius => WheelMesh?.Bounds.Extents.X ?? 0;

@@ -10,7 +10,7 @@ partial class WheelView
         public float Target;
         public float Value;
 
-        /// <summary>A resting wheel stands in its notch: any more than this would be seen as a jump.</summary>
+        /// <summary>How far from its notch a wheel may come to rest, in degrees: any more would be seen as a jump.</summary>
         public float ValueThreshold = 0.1f;
         public float Velocity;
         public float VelocityThreshold = 0.0001f;

@@ -26,15 +26,15 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
     bool m_IsInitialized;
     bool m_IsRunningOut;
 
-    /// <summary>With what has come to the pointer. A wheel that turns says so at every notch.</summary>
+    /// <summary>Raised with what has come to the pointer, at every notch of a wheel that turns.</summary>
     public event Action<SceneObject>? SelectionDidChange;
 
-    /// <summary>How far the wheel has been turned; the one below it, unless several share one.</summary>
+    /// <summary>Says how far the wheel has been turned; it lies below the wheel, unless several share one.</summary>
     [SceneData, FindAnyBelow] public partial Signal? Signal { get; set; }
 
     [FindAnyBelow] partial AudioSet? AudioSet { get; }
 
-    /// <summary>Without it the wheel stops wherever it likes.</summary>
+    /// <summary>Whether the wheel comes to rest in a notch, and not wherever it likes.</summary>
     [SceneData] public bool DetentFlag { get; set; } = true;
     [SceneData] public int DetentCount { get; set; }
 
@@ -53,10 +53,10 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
     /// <summary>The part of its speed that a frame takes from a wheel that was pushed. At 1 it stays where the finger leaves it.</summary>
     [SceneData] public float Friction { get; set; } = 1;
 
-    /// <summary>A tap beside the pointer brings the wheel a notch on from there.</summary>
+    /// <summary>Whether a tap beside the pointer brings the wheel a notch on from there.</summary>
     [SceneData] public bool AdvanceWheelOnTap { get; set; } = true;
 
-    /// <summary>The place at the pointer. Setting another one tells so, with a click.</summary>
+    /// <summary>The index of what is at the pointer. Setting another one tells so, with a click.</summary>
     public int SelectedIndex
     {
         get => m_SelectedIndex;
@@ -65,10 +65,10 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
 
     public SceneObject? SelectedGameObject => m_SelectedIndex >= 0 && m_SelectedIndex < m_Elements.Count ? m_Elements[m_SelectedIndex].SelectedElement : null;
 
-    /// <summary>In degrees a frame, counter-clockwise.</summary>
+    /// <summary>How fast the wheel turns, in degrees a frame, counter-clockwise.</summary>
     public float Velocity => m_Spring.Velocity;
 
-    /// <summary>By a finger.</summary>
+    /// <summary>Whether a finger holds the wheel.</summary>
     public bool IsHeld => m_Touch is not null;
 
     /// <summary>From notch to notch, in degrees.</summary>
