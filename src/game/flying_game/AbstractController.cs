@@ -3,7 +3,7 @@ using Quillory.Players;
 
 namespace Quillory;
 
-/// <summary>What everything that plays with the flyer knows.</summary>
+/// <summary>The base of everything that plays with the flyer: it knows the game, the camera and the flyer.</summary>
 public abstract partial class AbstractController : Component
 {
     [FindAbove] public partial GameController? GameController { get; }

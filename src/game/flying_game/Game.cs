@@ -11,7 +11,7 @@ public static class Game
     public const float MetersToPixelsRatio = 100;
     public const float PixelsToMetersRatio = 0.01f;
 
-    /// <summary>Of the game's camera, from the lower to the upper edge.</summary>
+    /// <summary>How much the game's camera sees from the lower to the upper edge, in degrees.</summary>
     public const float FieldOfView = 30;
 
     /// <summary>The narrowest and the widest screen that the art is made for.</summary>
@@ -28,7 +28,7 @@ public static class Game
     static readonly PerSession<float> s_WidthInPixels = new(), s_WidthInMeters = new();
     static readonly PerSession<bool> s_IsSlowDevice = new();
 
-    /// <summary>One lap; 0 until a season is chosen.</summary>
+    /// <summary>The length of one lap of the land, in pixels of the art; 0 until a season is chosen.</summary>
     public static float WidthInPixels { get => s_WidthInPixels.Value; set => s_WidthInPixels.Value = value; }
     public static float WidthInMeters { get => s_WidthInMeters.Value; set => s_WidthInMeters.Value = value; }
 
@@ -37,7 +37,7 @@ public static class Game
 
     public static bool IsLowMemoryDevice => false;
 
-    /// <summary>Whether 60 frames a second are too many for it. A developer can say yes, to see the game with half of them.</summary>
+    /// <summary>Whether 60 frames a second are too many for this device. A developer can say yes, to see the game with half of them.</summary>
     public static bool IsSlowDevice
     {
         get => s_IsSlowDevice.Value || Array.IndexOf(s_SlowRenderers, Session.Current.Settings.Graphics?.Name) >= 0 || DeviceProfile.Current.SystemVersion < OldestFastSystem;
@@ -50,10 +50,10 @@ public static class Game
     /// <summary>How much the camera would see at a depth behind the plane if it saw all of the land's height.</summary>
     public static float HeightInMetersAtZ(float z) => HeightInMeters + 2 * MathF.Tan(FieldOfView / 2 * Angles.ToRadians) * z;
 
-    /// <summary>The lap of a layer at that depth.</summary>
+    /// <summary>The length of one lap of a layer at that depth.</summary>
     public static float WidthInMetersAtZ(float z) => HeightInMetersAtZ(z) * WidthInMeters / HeightInMeters;
 
-    /// <summary>Takes the season from the name of the active scene.</summary>
+    /// <summary>Sets the length of the land for a season, which it takes from the name of the active scene.</summary>
     public static void UpdateWidth() => UpdateWidth(Scene.Active.Name == "Game" ? MenuButtonType.Spring : MenuButtonType.Winter);
 
     public static void UpdateWidth(MenuButtonType season)
@@ -62,7 +62,7 @@ public static class Game
         WidthInMeters = PixelsToMeters(WidthInPixels);
     }
 
-    /// <summary>Whether a point of the scene lies inside.</summary>
+    /// <summary>Whether a point of the scene lies inside a collider.</summary>
     public static bool HitTest(Collider? collider, Vector3 scenePoint)
     {
         if (!collider.Exists())
@@ -73,7 +73,7 @@ public static class Game
         return length < 1e-5f || !collider.IsHitBy(new Ray(scenePoint, way / length), length, out _);
     }
 
-    /// <summary>Whether a point of the screen lies on it. Nobody can touch what is switched off.</summary>
+    /// <summary>Whether a point of the screen lies on a collider. Nobody can touch what is switched off.</summary>
     public static bool HitTest(Collider? collider, Camera? camera, float screenX, float screenY)
     {
         if (collider is not { IsOn: true } || !camera.Exists())
@@ -93,7 +93,7 @@ public static class Game
         return min.X <= 1 && min.Y <= 1 && max.X >= 0 && max.Y >= 0;
     }
 
-    /// <summary>Takes what is in the air along by whole laps. What moves with its object needs no help.</summary>
+    /// <summary>Takes particles that are in the air along by whole laps. What moves with its object needs no help.</summary>
     public static void WrapParticleSystem(ParticleSystem? system, int dx, int dy)
     {
         if (!system.Exists() || system.Space != ParticleSpace.Scene)

@@ -26,10 +26,10 @@ public sealed partial class GameController : SceneController
     /// <summary>Where the home button leads.</summary>
     [SceneData] internal SceneReference m_MenuScene;
 
-    /// <summary>How long the land is depends on it.</summary>
+    /// <summary>The season that is played. How long the land is depends on it.</summary>
     [SceneData] public MenuButtonType Season { get; set; }
 
-    /// <summary>All that sounds here.</summary>
+    /// <summary>All that sounds in the season.</summary>
     [Find] public partial SoundGroup? Sounds { get; }
 
     [FindBelow] public partial AudioController? AudioController { get; }
@@ -39,7 +39,7 @@ public sealed partial class GameController : SceneController
     [FindBelow] public partial PlayerController? PlayerController { get; }
     [FindBelow] public partial WrapController? WrapController { get; }
 
-    /// <summary>Back to the menu; where that can't be, everything goes on as it was.</summary>
+    /// <summary>Goes back to the menu; where that can't be, everything goes on as it was.</summary>
     public void HomeAction()
     {
         if (SceneNavigator.Instance is not { } navigator || !navigator.CanNavigateToScene(m_MenuScene))
@@ -54,8 +54,8 @@ public sealed partial class GameController : SceneController
     }
 
     /// <summary>
-    /// By the button or the back key: the weather fades, too, and whoever is in the middle of something. What the button itself says is no
-    /// part of the season, and is heard to its end.
+    /// Fades all that sounds in the season, whether the child leaves by the button or by the back key. What the button itself says is no
+    /// part of that, and is heard to its end.
     /// </summary>
     public override void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) => FadeSounds(0);
 

@@ -43,8 +43,8 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     public virtual void OnMeshAnimatorPlay(MeshAnimator animator) { }
 
     /// <summary>
-    /// The animator's own sounds. Only those that belong to the present state are to be heard, so each kind says which. One that stops
-    /// shows its picture for the second time, and that was heard already.
+    /// Plays the sounds of the picture that an animator shows. Only those that belong to the current state are to be heard, so each kind
+    /// says which. One that stops shows its picture for the second time, and that was heard already.
     /// </summary>
     public virtual void OnMeshAnimatorFrame(MeshAnimator animator)
     {
@@ -75,7 +75,9 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
             snap.PlayerComplete();
     }
 
-    /// <summary>While they are on their way. False when somebody else has sent the flyer elsewhere, and it will never come.</summary>
+    /// <summary>
+    /// Whether flyer and camera are still on their way. False when somebody else has sent the flyer elsewhere, and it will never come.
+    /// </summary>
     private protected bool IsComing(FlowElement? place)
     {
         if (place?.PlayerBlocking is not null && PlayerController is not { State: PlayerState.Snapping or PlayerState.Snapped })
@@ -110,10 +112,10 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
             PlayerController?.Release(forPlayer);
     }
 
-    /// <summary>The most important first.</summary>
+    /// <summary>The conditions below the action, the most important first.</summary>
     private protected T[] FindConditionsBelow<T>() where T : ActionCondition => [.. FindAllBelow<T>().OrderByDescending(static condition => condition.Priority)];
 
-    /// <summary>Whether one of them has moved the action on.</summary>
+    /// <summary>Asks one condition after another. Returns whether one of them has moved the action on.</summary>
     private protected static bool ApplyFirst<TAction>(ActionCondition<TAction>[] conditions, TAction action)
     {
         foreach (ActionCondition<TAction> condition in conditions)
@@ -130,10 +132,10 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
             trigger.Delegate = listener;
     }
 
-    /// <summary>Hides whatever else the set shows.</summary>
+    /// <summary>Plays one animation of the set and hides whatever else that shows.</summary>
     private protected static void Play(MeshSet? meshSet, string? key) => meshSet?.Activate(key, s_PlayFromStart);
 
-    /// <summary>The picture of the scene stands in until the animation is there.</summary>
+    /// <summary>Shows the action at rest. The picture of the scene stands in until the animation is there.</summary>
     private protected static void PlayIdle(MeshSet? meshSet) => Play(meshSet, meshSet?.FindAnimator("Idle") is { IsLoaded: true } ? "Idle" : "Poster");
 
     private protected void PlayElement(MeshSet? meshSet, MeshAnimator? animator, string key, string kind)
@@ -146,8 +148,8 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     }
 
     /// <summary>
-    /// It has come to its end, or never will: an animation that is missing, has a single picture or was stopped by somebody counts as
-    /// finished, since the flyer may be waiting in it.
+    /// Whether an animation has come to its end, or never will: one that is missing, has a single picture or was stopped by somebody counts
+    /// as finished, since the flyer may be waiting in it.
     /// </summary>
     private protected static bool IsOver(MeshAnimator? animator) =>
         !animator.Exists() || !animator.IsPlaying || !animator.IsOn || !animator.MeshRenderer.IsEnabled
@@ -160,11 +162,11 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
 /// <summary>Decides when an action goes on. Content composes actions of them.</summary>
 public abstract partial class ActionCondition : Component
 {
-    /// <summary>Higher ones are asked first; the first that moves the action on is the last to be asked.</summary>
+    /// <summary>Conditions with a higher priority are asked first; the first that moves the action on is the last to be asked.</summary>
     [SceneData] public int Priority { get; set; }
 }
 
-/// <summary>For one kind of action.</summary>
+/// <summary>A condition for one kind of action.</summary>
 public abstract class ActionCondition<TAction> : ActionCondition
 {
     readonly List<MeshAnimator> m_Animators = [];

@@ -12,7 +12,7 @@ public abstract partial class ActionLoader : Component
 
     public bool IsVisible => Renderer is { IsVisible: true };
 
-    /// <summary>The action needs them, seen or not: the flyer is in it.</summary>
+    /// <summary>Whether the action needs its animations, seen or not: the flyer is in it.</summary>
     private protected virtual bool IsInUse => false;
 
     public virtual IEnumerator Load()

@@ -10,7 +10,7 @@ public sealed class ActionSnap : Component
     public bool CameraFlag { get => m_CameraFlag; set => Set(value, m_PlayerFlag); }
     public bool PlayerFlag { get => m_PlayerFlag; set => Set(m_CameraFlag, value); }
 
-    /// <summary>Begins anew. One that still waited is never called.</summary>
+    /// <summary>Begins to wait anew. An earlier handler that still waited is never called.</summary>
     public void Reset(Action? completionHandler)
     {
         m_CameraFlag = false;

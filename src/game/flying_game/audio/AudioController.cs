@@ -12,7 +12,7 @@ public sealed partial class AudioController : Component
 
     public void Play(SoundClip? clip) => Play(clip, null);
 
-    /// <summary>Where the parent is, and with it.</summary>
+    /// <summary>Plays a sound where the parent is, which takes it along.</summary>
     public void Play(SoundClip? clip, Transform? parent)
     {
         if (!clip.Exists())
@@ -24,7 +24,7 @@ public sealed partial class AudioController : Component
         voice.Source.Play();
     }
 
-    /// <summary>The sounds of the picture that the animator shows.</summary>
+    /// <summary>Plays the sounds of the picture that the animator shows.</summary>
     public void Play(MeshAnimator animator, Transform parent)
     {
         foreach (SoundClip clip in animator.Animation?.Audio.OrNull()?.GetAudioClips(animator.CurrentIndex) ?? [])

@@ -8,7 +8,7 @@ public sealed partial class MusicController : Component
 {
     const float Inaudible = 0.001f;
 
-    /// <summary>In seconds; a negative volume is the one that it has when the fade begins.</summary>
+    /// <summary>How the music fades, in seconds; a negative volume is the one that it has when the fade begins.</summary>
     public readonly record struct FadeOptions(float Delay, float Duration, float Initial, float Target)
     {
         public static FadeOptions FadeIn { get; } = new(0, 5, -1, 1);
@@ -20,7 +20,7 @@ public sealed partial class MusicController : Component
 
     [Find] public partial SoundSource? Source { get; }
 
-    /// <summary>To be started on this controller, when its other routines have been stopped.</summary>
+    /// <summary>Fades the music. To be started on this controller, when its other routines have been stopped.</summary>
     public IEnumerator Fade(FadeOptions options)
     {
         if (Source is not { } source)

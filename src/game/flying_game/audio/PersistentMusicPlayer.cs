@@ -6,7 +6,7 @@ namespace Quillory;
 /// <summary>Music that goes on from scene to scene, until a season begins.</summary>
 public sealed class PersistentMusicPlayer : Component
 {
-    /// <summary>For tools; the game knows the template by its GUID.</summary>
+    /// <summary>The name of the player's template, for tools; the game knows it by its GUID.</summary>
     public const string InstanceResourcePath = "PersistentMusicPlayer";
 
     const string TemplateGuid = "4a31e10e068e7467497e9a8b6135f442";
@@ -14,7 +14,9 @@ public sealed class PersistentMusicPlayer : Component
     static readonly PerSession<PersistentMusicPlayer?> s_Instance = new();
     static readonly PerSession<bool> s_IsWebViewLoading = new();
 
-    /// <summary>Made on first use. None where its template can't be had, and once the game has begun to quit without one.</summary>
+    /// <summary>
+    /// The only player, made on first use. None where its template can't be had, and once the game has begun to quit without one.
+    /// </summary>
     public static PersistentMusicPlayer? Instance
     {
         get
@@ -25,14 +27,14 @@ public sealed class PersistentMusicPlayer : Component
         }
     }
 
-    /// <summary>The music is over. Nothing is made for that.</summary>
+    /// <summary>Ends the music, if there is any; no player is made for that.</summary>
     public static void End() => s_Instance.Value.OrNull()?.SceneObject.Destroy();
 
     public static bool IsPlaying => Session.IsRunning;
     public static bool IsQuitting => IsPlaying && Session.Current.IsQuitting;
     public static bool IsWebViewLoading { get => s_IsWebViewLoading.Value; set => s_IsWebViewLoading.Value = value; }
 
-    /// <summary>None until <see cref="StartMusic"/>.</summary>
+    /// <summary>The voice that plays the music; none until <see cref="StartMusic"/>.</summary>
     public AudioPlayer? MusicPlayer { get => field.OrNull(); private set; }
 
     public void StartMusic(SoundClip? clip)

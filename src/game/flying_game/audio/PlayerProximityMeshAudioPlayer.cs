@@ -16,7 +16,7 @@ public sealed partial class PlayerProximityMeshAudioPlayer : Component, IMeshAni
 
     [FindAbove] public partial GameController? GameController { get; }
 
-    /// <summary>From 0, near, to 1, far.</summary>
+    /// <summary>How far away the flyer is, from 0, near, to 1, far.</summary>
     public float Proximity
     {
         get

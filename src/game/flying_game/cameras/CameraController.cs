@@ -7,11 +7,11 @@ namespace Quillory.Cameras;
 
 public enum CameraState
 {
-    /// <summary>It stays where it is.</summary>
+    /// <summary>The camera stays where it is.</summary>
     Idle,
-    /// <summary>It follows the flyer.</summary>
+    /// <summary>The camera follows the flyer.</summary>
     Player,
-    /// <summary>It follows something else: the way of an action, or the marker of its own glide.</summary>
+    /// <summary>The camera follows something else: the way of an action, or the marker of its own glide.</summary>
     Other,
 }
 
@@ -21,7 +21,7 @@ public enum CameraState
 /// </summary>
 public sealed partial class CameraController : Component
 {
-    /// <summary>Where the rig stands before the plane.</summary>
+    /// <summary>How far before the plane of the land the rig stands, as its z.</summary>
     public const float Depth = -7.5f;
 
     const float FollowSeconds = 0.2f, LockSeconds = 0.001f;
@@ -114,7 +114,7 @@ public sealed partial class CameraController : Component
 
     public void Shake(float amount, float duration) => StartRoutine(ShakeFor(amount, duration));
 
-    /// <summary>Goes on some laps away.</summary>
+    /// <summary>Moves the camera by whole laps of the land, where everything looks the same.</summary>
     public void Wrap(int dx, int dy)
     {
         Vector3 shift = CalculateWrappedPosition(dx, dy) - m_PositionCurrent;
@@ -133,7 +133,7 @@ public sealed partial class CameraController : Component
 
     public Vector3 CalculateWrappedPosition(int dx, int dy) => m_PositionCurrent + new Vector3(Game.WidthInMeters * dx, Game.HeightInMeters * dy, 0);
 
-    /// <summary>So high that neither the underside of the ground nor the end of the sky is seen.</summary>
+    /// <summary>Moves a position up or down until neither the underside of the ground nor the end of the sky is seen from there.</summary>
     public Vector3 ClampPosition(Vector3 position)
     {
         Vector3 rig = Transform.Position;

@@ -1,6 +1,6 @@
 namespace Quillory;
 
-/// <summary>Plays for as long as the menu is there.</summary>
+/// <summary>Music that plays for as long as the menu is there.</summary>
 public sealed partial class MenuMusic : Component
 {
     /// <summary>In seconds. The music is gone when the curtain has closed.</summary>

@@ -16,7 +16,7 @@ public sealed partial class MenuSceneController : SceneController, IPausableScen
 
     Cached<MenuButton> m_SpringButton, m_WinterButton;
 
-    /// <summary>Nothing on the menu can be touched.</summary>
+    /// <summary>Whether the menu is paused, so that nothing on it can be touched.</summary>
     public bool IsPaused
     {
         get;
@@ -40,7 +40,7 @@ public sealed partial class MenuSceneController : SceneController, IPausableScen
     public void OnSpringButtonActivated() => Open(SpringButton, MenuButtonType.Spring, m_SpringScene);
     public void OnWinterButtonActivated() => Open(WinterButton, MenuButtonType.Winter, m_WinterScene);
 
-    /// <summary>Leaves the game.</summary>
+    /// <summary>Leaves the flying game.</summary>
     public void OnMenuButtonActivated()
     {
         if (SceneNavigator.Instance is not { IsReady: true } || ProjectNavigator.Instance is not { CanNavigateToProject: true } project)

@@ -14,7 +14,7 @@ public sealed partial class PlayerBlocking : Component
     /// <summary>The picture of the action's animation that lets the flyer out; -1 is the end.</summary>
     [SceneData] public int ExitFrame { get; set; }
 
-    /// <summary>The first picture at which a finger can pull it out.</summary>
+    /// <summary>The first picture at which a finger can pull the flyer out.</summary>
     [SceneData] public int EarlyExitFrame { get; set; }
 
     /// <summary>

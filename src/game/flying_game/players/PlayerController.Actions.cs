@@ -9,10 +9,10 @@ partial class PlayerController
     PlayerBlocking? m_Blocking;
     bool m_IsAllowedToSnap = true;
 
-    /// <summary>It is free, and no finger has it: nothing catches what a child steers.</summary>
+    /// <summary>Whether an action may catch the flyer: it is free, and no finger has it. Nothing catches what a child steers.</summary>
     public bool IsAllowedToSnap => m_IsAllowedToSnap && State is PlayerState.Idle or PlayerState.Move && m_Touch is null;
 
-    /// <summary>Flies to where the action takes it in, and looks as it wants it. The call comes when it is ready.</summary>
+    /// <summary>Flies to where an action takes the flyer in, and turns as the action wants it. The call comes when it is ready.</summary>
     public void Snap(PlayerBlocking blocking, CompletionHandler? completionHandler)
     {
         Snap(blocking.InPosition, completionHandler);
@@ -61,7 +61,7 @@ partial class PlayerController
         ResetTimeout();
     }
 
-    /// <summary>As <see cref="Release"/>, for a finger that pulls it out.</summary>
+    /// <summary>Comes out of the action as with <see cref="Release"/>, for a finger that pulls the flyer out.</summary>
     public void ReleaseEarly(PlayerBlocking blocking) => Release(blocking);
 
     void Place(Vector3 position)

@@ -20,7 +20,7 @@ partial class PlayerController : IMeshAnimatorDelegate
     float m_TimeoutElapsed, m_TimeoutThreshold, m_TurnAccumulatedTime;
     int m_TurnFrame;
 
-    /// <summary>It is some time again until it does something by itself.</summary>
+    /// <summary>Begins anew with the time after which the flyer does something by itself.</summary>
     public void ResetTimeout() => (m_TimeoutElapsed, m_TimeoutThreshold) = (0, Chance.Range(TimeoutThresholdMin, TimeoutThresholdMax));
 
     public bool IsTurnAnimator(MeshAnimator? animator) => animator is not null && animator == m_AnimatorTurn;

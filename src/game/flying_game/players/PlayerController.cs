@@ -43,38 +43,38 @@ public sealed partial class PlayerController : Component
 
     public PlayerState State { get; private set; }
 
-    /// <summary>From -1, left, through 0, the front, to 1.</summary>
+    /// <summary>Where the flyer looks, from -1, left, through 0, the front, to 1, right.</summary>
     public float DirectionCurrent { get; private set; }
 
-    /// <summary>Where it flies.</summary>
+    /// <summary>Where the flyer is on its way to.</summary>
     public Vector3 PositionTarget { get; private set; }
 
     public Vector3 PositionVelocity => m_PositionVelocity;
 
-    /// <summary>It is under a finger.</summary>
+    /// <summary>Whether a finger carries the flyer.</summary>
     public bool IsDragging { get; private set; }
 
-    /// <summary>The land may come round while something has it.</summary>
+    /// <summary>Whether the land may come round even while an action has the flyer.</summary>
     public bool IsInSubway { get; set; }
 
     CameraController? CameraController => GameController?.CameraController;
     bool IsFacingTargetDirection => MathF.Abs(DirectionCurrent - (float)m_DirectionTarget) < 0.5f;
 
-    /// <summary>Flies there.</summary>
+    /// <summary>Has the flyer fly to a position.</summary>
     public void Move(Vector3 position)
     {
         (State, m_CompletionHandler) = (PlayerState.Move, null);
         SetPositionTarget(position);
     }
 
-    /// <summary>Between the ground and the sky. It turns to that side.</summary>
+    /// <summary>Says where the flyer is to fly, between the ground and the sky. It turns to that side.</summary>
     public void SetPositionTarget(Vector3 position)
     {
         PositionTarget = Clamp(position);
         m_DirectionTarget = (PlayerDirection)MathF.Sign(PositionTarget.X - m_PositionCurrent.X);
     }
 
-    /// <summary>Goes on some laps away.</summary>
+    /// <summary>Moves the flyer by whole laps of the land, where everything looks the same.</summary>
     public void Wrap(int dx, int dy)
     {
         Vector3 shift = new(Game.WidthInMeters * dx, Game.HeightInMeters * dy, 0);

@@ -19,10 +19,10 @@ public sealed partial class PlayerSounds : Component
 
     [SceneData] public List<SoundClip> Flaps { get; set; } = [];
 
-    /// <summary>When it is picked up.</summary>
+    /// <summary>What is heard when the flyer is picked up.</summary>
     [SceneData] public List<SoundClip> Giggles { get; set; } = [];
 
-    /// <summary>When it has flown fast for a while.</summary>
+    /// <summary>What is heard when the flyer has flown fast for a while.</summary>
     [SceneData] public List<SoundClip> Cheers { get; set; } = [];
 
     [Find] public partial SoundSource? Wind { get; }

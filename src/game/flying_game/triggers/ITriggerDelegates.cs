@@ -2,17 +2,17 @@ using DezoTouch;
 
 namespace Quillory.Triggers;
 
-/// <summary>Whoever a finger on the trigger matters to.</summary>
+/// <summary>Is told of fingers on a trigger.</summary>
 public interface ITouchTriggerDelegate
 {
-    /// <summary>True takes the touch: the trigger holds it until it ends.</summary>
+    /// <summary>A finger has come down on the trigger. Returning true takes it: the trigger holds it until it ends.</summary>
     bool OnTouchBegan(TouchTrigger trigger, Touch touch);
     void OnTouchMoved(TouchTrigger trigger, Touch touch);
     void OnTouchEnded(TouchTrigger trigger, Touch touch);
     void OnTouchCancelled(TouchTrigger trigger, Touch touch);
 }
 
-/// <summary>Whoever the flyer in the trigger matters to.</summary>
+/// <summary>Is told of the flyer in a trigger.</summary>
 public interface IPlayerTriggerDelegate
 {
     void OnPlayerEnter(PlayerTrigger trigger, Collider collider);

@@ -10,7 +10,7 @@ public sealed partial class PlayerTrigger : Component
 
     public IPlayerTriggerDelegate? Delegate { get => field.OrNull(); set; }
 
-    /// <summary>The shapes that the flyer is in.</summary>
+    /// <summary>How many of the trigger's shapes the flyer is in.</summary>
     public int IsCollidingCount { get; set; }
     public bool IsColliding => IsCollidingCount > 0;
 
@@ -28,7 +28,7 @@ public sealed partial class PlayerTrigger : Component
             Delegate?.OnPlayerStay(this, collider);
     }
 
-    /// <summary>An exit without an enter is none: the next enter has to count.</summary>
+    /// <summary>The flyer has left one of the shapes. An exit without an enter is none: the next enter has to count.</summary>
     public void OnAdaptorExit(PlayerTriggerAdaptor adaptor, Collider collider)
     {
         if (IsPlayer(collider) && IsColliding && --IsCollidingCount == 0)
@@ -42,7 +42,7 @@ public sealed partial class PlayerTrigger : Component
     }
 }
 
-/// <summary>Beside a collider that is one of the shapes of the <see cref="PlayerTrigger"/> above it.</summary>
+/// <summary>Makes the collider beside it one of the shapes of the <see cref="PlayerTrigger"/> above it.</summary>
 public sealed partial class PlayerTriggerAdaptor : Component
 {
     [FindAbove] public partial PlayerTrigger? PlayerTrigger { get; set; }

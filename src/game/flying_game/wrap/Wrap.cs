@@ -5,10 +5,10 @@ public sealed partial class Wrap : Component
 {
     Vector3 m_Position, m_DisplayPosition;
 
-    /// <summary>A layer behind the plane. Its lap is as much longer as the camera sees more there.</summary>
+    /// <summary>Whether the thing belongs to a layer behind the plane, whose lap is as much longer as the camera sees more there.</summary>
     [SceneData] public bool UseZ { get; set; }
 
-    /// <summary>Its place in the lap. Whatever moves moves this.</summary>
+    /// <summary>The thing's place in the lap. Whatever moves moves this.</summary>
     public Vector3 Position
     {
         get => m_Position;
@@ -22,7 +22,7 @@ public sealed partial class Wrap : Component
         }
     }
 
-    /// <summary>Where it is drawn, some whole laps away.</summary>
+    /// <summary>Where the thing is drawn, some whole laps away from its place.</summary>
     public Vector3 DisplayPosition
     {
         get => m_DisplayPosition;

@@ -5,22 +5,22 @@ public abstract class Flow : Component
 {
     List<FlowElement>? m_Elements;
 
-    /// <summary>All below it, by their names. Names compare letter by letter, in every language alike.</summary>
+    /// <summary>All places of the action, by their names. Names compare letter by letter, in every language alike.</summary>
     public List<FlowElement> Elements => m_Elements ??= [.. FindAllBelow<FlowElement>(includeInactive: true).OrderBy(static element => element.Name, StringComparer.Ordinal)];
 
     /// <summary>Where the action is, or was last.</summary>
     public FlowElement? Current { get => field.OrNull(); private protected set; }
 
-    /// <summary>Where it would go next.</summary>
+    /// <summary>Where the action would go next.</summary>
     public FlowElement? Next { get => field.OrNull(); private protected set; }
 
-    /// <summary>The flyer or a finger is at one of its places.</summary>
+    /// <summary>Whether the flyer or a finger is at one of the places.</summary>
     public bool IsTriggered => Elements.Exists(static element => element.IsTriggered);
 
-    /// <summary>To the next place; false when there is none.</summary>
+    /// <summary>Goes to the next place; returns false when there is none.</summary>
     public abstract bool Advance();
 
-    /// <summary>To that place.</summary>
+    /// <summary>Goes to a certain place; returns false when it is none of these.</summary>
     public abstract bool Seek(FlowElement? element);
 
     /// <summary>Begins anew, at no place.</summary>
@@ -38,7 +38,7 @@ public abstract class Flow : Component
 /// <summary>A flow that goes through all its places, one by one.</summary>
 public abstract class QueuedFlow : Flow
 {
-    /// <summary>Those after the next one.</summary>
+    /// <summary>The places after the next one.</summary>
     public Queue<FlowElement> Queue { get; } = new();
 
     public override bool Advance()
@@ -61,7 +61,7 @@ public abstract class QueuedFlow : Flow
     FlowElement? Dequeue() => Queue.TryDequeue(out FlowElement? next) ? next : null;
 }
 
-/// <summary>In the order of their names.</summary>
+/// <summary>A flow that goes through its places in the order of their names.</summary>
 public sealed class FixedFlow : QueuedFlow
 {
     public override void Rewind()
@@ -82,7 +82,7 @@ public sealed class FixedFlow : QueuedFlow
     }
 }
 
-/// <summary>In another order each time; none comes again before all others have.</summary>
+/// <summary>A flow that goes through its places in another order each time; none comes again before all others have.</summary>
 public sealed class RandomFlow : QueuedFlow
 {
     public override void Rewind()

@@ -17,7 +17,7 @@ public sealed class FlowElement : Component
     public MeshAnimator? DoneAnimator { get => field.OrNull(); private set; }
     public MeshAnimator? DoneToIdleAnimator { get => field.OrNull(); private set; }
 
-    /// <summary>By which the set knows the animations.</summary>
+    /// <summary>The name by which the set knows the animation "Hit" of this place.</summary>
     public string HitKey { get; private set; } = "";
     public string DoneKey { get; private set; } = "";
     public string DoneToIdleKey { get; private set; } = "";
@@ -30,24 +30,27 @@ public sealed class FlowElement : Component
 
     public bool IsLoading { get; private set; }
 
-    /// <summary>The last try has brought nothing. Whoever waits in the action goes on without what it would have seen.</summary>
+    /// <summary>
+    /// Whether the last try to load the animations has brought nothing. Whoever waits in the action goes on without what it would have
+    /// seen.
+    /// </summary>
     public bool HasFailed { get; private set; }
 
-    /// <summary>The flyer is in it.</summary>
+    /// <summary>Whether the flyer is in the place.</summary>
     public bool IsColliding => PlayerTrigger is { IsColliding: true };
 
-    /// <summary>A finger is on it.</summary>
+    /// <summary>Whether a finger is on the place.</summary>
     public bool IsTouching => TouchTrigger is { IsTouching: true };
 
     public bool IsTriggered => IsColliding || IsTouching;
 
-    /// <summary>-1 without a place for the flyer.</summary>
+    /// <summary>The picture of "Hit" that lets the flyer out; -1 is the end, and also stands for a place without one for the flyer.</summary>
     public int ExitFrame => PlayerBlocking?.ExitFrame ?? -1;
     public int EarlyExitFrame => PlayerBlocking?.EarlyExitFrame ?? -1;
 
     public bool IsLoaded => HitAnimator is null or { IsLoaded: true } && DoneAnimator is null or { IsLoaded: true } && DoneToIdleAnimator is null or { IsLoaded: true };
 
-    /// <summary>Nothing more will come.</summary>
+    /// <summary>Whether the animations are there, or couldn't be had.</summary>
     public bool IsSettled => IsLoaded || HasFailed;
 
     public IWaitable? Load() => Load(0);

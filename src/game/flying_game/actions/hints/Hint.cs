@@ -32,7 +32,7 @@ abstract class HintMode
     public Hint Hint { get; set; } = null!;
     public PlayerController Player { get; set; } = null!;
 
-    /// <summary>Something has it.</summary>
+    /// <summary>Whether an action has the flyer, so that it needs no hint.</summary>
     public bool HideForPlayer => Player.State > PlayerState.Move;
 
     public abstract IEnumerator Main();

@@ -50,7 +50,7 @@ public sealed partial class HintShape : Component
             GameController?.AudioController?.Play(clip, Transform);
     }
 
-    /// <summary>In a second, unless it is shown again by then.</summary>
+    /// <summary>Hides the shape in a second, unless it is shown again by then.</summary>
     public void Hide()
     {
         if (State == HintState.Hide || m_IsHiding)

@@ -9,14 +9,14 @@ namespace Quillory.Actions.Portals;
 public enum PortalState
 {
     Unknown,
-    /// <summary>Ready to swallow.</summary>
+    /// <summary>The portal is ready to swallow the flyer.</summary>
     Idle,
     /// <summary>The camera is on its way to where the flyer will come out.</summary>
     AppearSnap,
     AppearTrapped,
     AppearReleased,
     AppearDone,
-    /// <summary>Flyer and camera are on their way to it.</summary>
+    /// <summary>Flyer and camera are on their way to the portal.</summary>
     DisappearSnap,
     DisappearTrapped,
     DisappearReleased,
@@ -44,10 +44,10 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
     public Flow? AppearFlow { get => field.OrNull(); private set; }
     public Flow? DisappearFlow { get => field.OrNull(); private set; }
 
-    /// <summary>None without a link.</summary>
+    /// <summary>Loads the animations of the portal; null for one without a link.</summary>
     public ActionLoader? Loader { get => field.OrNull(); private set; }
 
-    /// <summary>The flyer is on its way to it, or in it.</summary>
+    /// <summary>Whether the flyer is on its way to the portal, or in it.</summary>
     public bool HoldsPlayer => State is PortalState.DisappearSnap or PortalState.DisappearTrapped or PortalState.AppearSnap or PortalState.AppearTrapped;
 
     public bool ShouldApplyDisappearSnapConditions => Loader is { IsVisible: true };
@@ -83,7 +83,7 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
         LetOut(place);
     }
 
-    /// <summary>The flyer goes on to where it will come out.</summary>
+    /// <summary>Sends the flyer on to where it will come out.</summary>
     public void DisappearDone()
     {
         FlowElement place = Place(DisappearFlow, nameof(DisappearDone));
@@ -130,7 +130,7 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
         StartRoutine(WaitUntilCurrentElementIsLoaded());
     }
 
-    /// <summary>The flyer comes out, and the child steers again.</summary>
+    /// <summary>Lets the flyer out, and the child steers it again.</summary>
     public void AppearRelease()
     {
         FlowElement place = Place(AppearFlow, nameof(AppearRelease));

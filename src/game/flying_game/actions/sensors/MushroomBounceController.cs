@@ -11,7 +11,7 @@ public enum MushroomBounceState { Idle, Bouncing }
 
 public enum MushroomSwayDirection { Left, Right }
 
-/// <summary>Bounces and sways when somebody meets it. One with a light in it goes on and off.</summary>
+/// <summary>A mushroom that bounces and sways when somebody meets it. One with a light in it goes on and off.</summary>
 public sealed partial class MushroomBounceController : Component, ITouchTriggerDelegate
 {
     const int Frames = 50;
@@ -34,7 +34,7 @@ public sealed partial class MushroomBounceController : Component, ITouchTriggerD
     SceneObject? FireGlow => SceneObject.FindChild("FireGlow");
     MeshAnimator? MeshAnimator => SceneObject.FindChild("Mesh")?.Find<MeshAnimator>();
 
-    /// <summary>The finger is free for whoever else wants it.</summary>
+    /// <summary>Lets the mushroom bounce. The finger stays free for whoever else wants it.</summary>
     public bool OnTouchBegan(TouchTrigger trigger, Touch touch)
     {
         Trigger();

@@ -1,6 +1,6 @@
 namespace Quillory.Actions.ParticleSystemTrigger;
 
-/// <summary>For whoever has something to throw into the air.</summary>
+/// <summary>Throws something into the air whenever somebody asks for it.</summary>
 public sealed partial class ParticleSystemTrigger : Component
 {
     [SceneData] internal ParticleSystem? m_ParticleSystem;

@@ -9,13 +9,13 @@ namespace Quillory.Actions.Sensors;
 public enum SensorState
 {
     Unknown,
-    /// <summary>It comes.</summary>
+    /// <summary>The sensor appears.</summary>
     Appear,
-    /// <summary>Ready to react.</summary>
+    /// <summary>The sensor is ready to react.</summary>
     Idle,
-    /// <summary>It reacts.</summary>
+    /// <summary>The sensor reacts.</summary>
     Hit,
-    /// <summary>Over, until whoever set it off has gone.</summary>
+    /// <summary>The reaction is over, and the sensor waits until whoever set it off has gone.</summary>
     Done,
     Hidden,
 }
@@ -35,7 +35,7 @@ public partial class SensorController : ActionController<SensorState>, ITouchTri
 
     public T[] FindConditions<T>() where T : Condition => FindConditionsBelow<T>();
 
-    /// <summary>Whether one of them has moved the sensor on.</summary>
+    /// <summary>Asks one condition after another. Returns whether one of them has moved the sensor on.</summary>
     public virtual bool ApplyConditions(Condition[] conditions) => ApplyFirst(conditions, this);
 
     public virtual void Appear()
@@ -54,7 +54,7 @@ public partial class SensorController : ActionController<SensorState>, ITouchTri
         Flow?.RewindUnlessNextExists();
     }
 
-    /// <summary>It is gone until it has been out of sight.</summary>
+    /// <summary>Takes the sensor away until it has been out of sight.</summary>
     public virtual void Hide()
     {
         State = SensorState.Hidden;

@@ -1,6 +1,6 @@
 namespace Quillory.Actions.Sensors;
 
-/// <summary>Throws something into the air when it reacts.</summary>
+/// <summary>A sensor that throws something into the air when it reacts.</summary>
 public sealed partial class SensorWithParticleSystemsController : SensorController
 {
     [SceneData] internal float m_ParticleSystemSpeed = 1;

@@ -12,15 +12,15 @@ namespace Quillory.Actions.Traps;
 public enum TrapState
 {
     Unknown,
-    /// <summary>Ready to catch.</summary>
+    /// <summary>The trap is ready to catch.</summary>
     Idle,
-    /// <summary>The flyer and the camera are on their way to it.</summary>
+    /// <summary>The flyer and the camera are on their way to the trap.</summary>
     Snap,
-    /// <summary>It has the flyer, and shows what happens to it.</summary>
+    /// <summary>The trap has the flyer, and shows what happens to it.</summary>
     Trapped,
     /// <summary>The flyer is out; what is shown plays on to its end.</summary>
     Released,
-    /// <summary>Over. The flyer can still be inside, if there is another place to go on to.</summary>
+    /// <summary>The play is over. The flyer can still be inside, if there is another place to go on to.</summary>
     Done,
 }
 
@@ -46,10 +46,10 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     public ReleaseCondition[] ReleaseConditions { get; private set; } = [];
     public ContinueCondition[] ContinueConditions { get; private set; } = [];
 
-    /// <summary>The flyer is on its way to it, or in it.</summary>
+    /// <summary>Whether the flyer is on its way to the trap, or in it.</summary>
     public bool HoldsPlayer => State is TrapState.Snap or TrapState.Trapped || State == TrapState.Done && m_HasPlayer;
 
-    /// <summary>What the present place shows is over, or can't be shown.</summary>
+    /// <summary>Whether what the current place shows is over, or can't be shown.</summary>
     public bool HasHitEnded => IsOver(Flow?.Current?.HitAnimator);
 
     /// <summary>There is another place, and a condition that will take the flyer there.</summary>
@@ -59,7 +59,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
 
     public T[] FindConditions<T>() where T : Condition => FindConditionsBelow<T>();
 
-    /// <summary>Whether one of them has moved the trap on.</summary>
+    /// <summary>Asks one condition after another. Returns whether one of them has moved the trap on.</summary>
     public virtual bool ApplyConditions(Condition[] conditions) => ApplyFirst(conditions, this);
 
     public virtual void Idle()
@@ -77,7 +77,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
         CallTo(place, Trap);
     }
 
-    /// <summary>The flyer vanishes, and the animation of the present place shows it.</summary>
+    /// <summary>Takes the flyer in: it vanishes, and the animation of the current place shows it.</summary>
     public virtual void Trap()
     {
         FlowElement place = Place(nameof(Trap));
@@ -87,7 +87,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
         PlayHitAnimation();
     }
 
-    /// <summary>The flyer comes out. The animation plays on.</summary>
+    /// <summary>Lets the flyer out. The animation plays on.</summary>
     public virtual void Release()
     {
         FlowElement place = Place(nameof(Release));
@@ -96,7 +96,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
         LetOut(place);
     }
 
-    /// <summary>A finger has pulled the flyer out.</summary>
+    /// <summary>Lets the flyer out before its time, for a finger that pulls it out.</summary>
     public virtual void ReleaseEarly()
     {
         FlowElement place = Place(nameof(ReleaseEarly));

@@ -26,7 +26,7 @@ public sealed partial class BalloonController : Component, IMeshAnimatorDelegate
     int m_FrameOfReset;
     RandomArrayIndex? m_Colour;
 
-    /// <summary>One for each colour.</summary>
+    /// <summary>The balloon's materials, one for each colour.</summary>
     [SceneData] public Material[] Materials { get; set; } = [];
 
     [Find] public partial Wrap? Wrap { get; }
@@ -164,7 +164,6 @@ public sealed partial class BalloonController : Component, IMeshAnimatorDelegate
     }
 }
 
-/// <summary>A part of a balloon.</summary>
 public sealed partial class BalloonElement : Component
 {
     [Find] public partial MeshRenderer? MeshRenderer { get; }

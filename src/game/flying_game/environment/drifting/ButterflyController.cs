@@ -24,7 +24,7 @@ public sealed partial class ButterflyController : Component
     [Find] public partial Wrap? Wrap { get; }
     [FindAbove] public partial WrapController? WrapController { get; }
 
-    /// <summary>It has just turned back, and isn't asked again during this flight.</summary>
+    /// <summary>Whether the butterfly has just turned back, so that it isn't asked to again during this flight.</summary>
     public bool IgnoreBoundaries { get; private set; }
 
     public float MinHeight => m_MinHeight ??= Transform.Root.Position.Y;

@@ -2,10 +2,10 @@ namespace Quillory.Environment;
 
 static class Drift
 {
-    /// <summary>In metres a second.</summary>
+    /// <summary>Chooses by chance how fast something drifts, in metres a second.</summary>
     public static float DrawSpeed() => Chance.Range(0.3f, 0.5f);
 
-    /// <summary>One frame to the right, and round again at the end of the lap.</summary>
+    /// <summary>Moves something one frame to the right, and round again at the end of the lap.</summary>
     public static void Step(Wrap? wrap, WrapController? controller, float speed)
     {
         if (wrap is null)

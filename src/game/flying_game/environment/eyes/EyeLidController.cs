@@ -20,12 +20,12 @@ public sealed partial class EyeLidController : Component
     Vector3 m_TopFrom, m_BottomFrom, m_TopTo, m_BottomTo;
     float m_Elapsed, m_Duration;
 
-    /// <summary>Blinks with this one.</summary>
+    /// <summary>The lids of the other eye, which blink with these.</summary>
     [SceneData] public partial EyeLidController? Slave { get; set; }
 
     public bool IsSlave { get; private set; }
 
-    /// <summary>Whatever the lids do, they turn to this from where they are.</summary>
+    /// <summary>What the lids do. Told to do something else, they begin from where they are.</summary>
     public EyeLidState State
     {
         get;
@@ -36,7 +36,7 @@ public sealed partial class EyeLidController : Component
         }
     }
 
-    /// <summary>Where the lids are while the eye is open.</summary>
+    /// <summary>Where the upper lid is while the eye is open.</summary>
     public Vector3 TopStart { get; private set; }
     public Vector3 BottomStart { get; private set; }
 

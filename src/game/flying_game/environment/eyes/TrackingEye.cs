@@ -15,7 +15,7 @@ public sealed partial class TrackingEye : Component
 
     [SceneData] public partial TrackingEye? Slave { get; set; }
 
-    /// <summary>It follows the flyer from the beginning, without anybody who wakes it.</summary>
+    /// <summary>Whether the eye follows the flyer from the beginning, without anybody who wakes it.</summary>
     [SceneData] public bool IsWakeful { get; set; }
 
     public TrackingEye? Master { get => field.OrNull(); private set; }
@@ -32,7 +32,7 @@ public sealed partial class TrackingEye : Component
         }
     }
 
-    /// <summary>How far the pupil can go from the middle; two children of it mark that.</summary>
+    /// <summary>How far the pupil can go sideways from the middle; a child of it marks that.</summary>
     public float MaxDistanceX => m_MaxDistanceX ??= Marker("MaxDistanceX").X;
     public float MaxDistanceY => m_MaxDistanceY ??= Marker("MaxDistanceY").Y;
 
@@ -48,7 +48,7 @@ public sealed partial class TrackingEye : Component
         Master?.Play();
     }
 
-    /// <summary>Only this one falls asleep.</summary>
+    /// <summary>Lets this eye fall asleep, but not the other one.</summary>
     public void Stop() => State = TrackingEyeState.Sleeping;
 
     protected override void Wake()

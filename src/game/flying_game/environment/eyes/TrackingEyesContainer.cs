@@ -14,12 +14,12 @@ public sealed partial class TrackingEyesContainer : Component
     Vector3 m_LocalStart, m_From;
     float m_Elapsed = Duration;
 
-    /// <summary>Where they look out.</summary>
+    /// <summary>Where the eyes look out.</summary>
     [SceneData] public partial Transform? TargetPosition { get; set; }
 
     public bool HasBeenTriggered { get; private set; }
 
-    /// <summary>Where they hide. The land that they are in may have gone round since.</summary>
+    /// <summary>Where the eyes hide, also when the land that they are in has gone round since.</summary>
     public Vector3 StartPosition => Transform.Parent?.ToScenePoint(m_LocalStart) ?? m_LocalStart;
 
     TrackingEye[] TrackingEyes => m_TrackingEyes ??= FindAllBelow<TrackingEye>();

@@ -25,13 +25,13 @@ public sealed partial class CherryPetalController : Component, IComponentPoolEle
 
     public bool IsActive { get; private set; }
 
-    /// <summary>How fast it falls, and how fast it flies to the side.</summary>
+    /// <summary>How fast the petal falls; <see cref="Burst"/> is how fast it flies to the side.</summary>
     public float Gravity { get; private set; }
     public float Burst { get; private set; }
 
     public IComponentPool? Pool { get; private set; }
 
-    /// <summary>What it will look like with its next update. The place is kept as a step: the land can come round in between.</summary>
+    /// <summary>Where the petal will be with its next update. That is kept as a step: the land can come round in between.</summary>
     public Vector3 UpdatePosition => Transform.Position + m_Step;
     public Vector3 UpdateScale { get; private set; }
     public Quaternion UpdateRotation { get; private set; } = Quaternion.Identity;
@@ -70,7 +70,7 @@ public sealed partial class CherryPetalController : Component, IComponentPoolEle
         m_Step = new(0, SwayHeight, 0);
     }
 
-    /// <summary>Goes where it has worked out.</summary>
+    /// <summary>Moves the petal as it has worked out for this frame.</summary>
     public void UpdateCherryPetal()
     {
         if (!IsActive)

@@ -37,7 +37,7 @@ public sealed class CherryPetalDispenser : Component
         LastAudioPlayTime = Clock.Now;
     }
 
-    /// <summary>Of the sets that aren't rustling already, any.</summary>
+    /// <summary>Lets one of the audio sets rustle, any of those that don't already.</summary>
     public void PlayAvailableSound()
     {
         AudioSet? chosen = null;

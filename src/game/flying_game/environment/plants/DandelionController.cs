@@ -11,7 +11,7 @@ public sealed partial class DandelionController : Component
     [FindBelow] public partial ParticleSystem? ParticleSystem { get; }
     [FindBelow] public partial MeshAnimator? MeshAnimator { get; }
 
-    /// <summary>Not again before the last seed has come down.</summary>
+    /// <summary>Lets the seeds fly off, but not again before the last one has come down.</summary>
     public void Play()
     {
         if (ParticleSystem is not { IsStopped: true } seeds || MeshAnimator is { IsPlaying: true })
@@ -28,7 +28,7 @@ public sealed partial class DandelionController : Component
     }
 }
 
-/// <summary>What the flyer has to touch.</summary>
+/// <summary>What the flyer has to touch for a dandelion's seeds to fly off.</summary>
 public sealed partial class DandelionTrigger : Component
 {
     [FindAbove] public partial DandelionController? DandelionController { get; }

@@ -37,7 +37,7 @@ public sealed partial class FallingObjectController : Component, ITouchTriggerDe
 
     PlayerController? Player => m_PlayerController.Get(this, static self => self.Transform.Root.SceneObject.FindBelow<PlayerController>());
 
-    /// <summary>Others may want the finger, too.</summary>
+    /// <summary>Lets the thing fall. Others may want the finger, too, so it isn't taken.</summary>
     public bool OnTouchBegan(TouchTrigger trigger, Touch touch)
     {
         StartToFall();

@@ -9,7 +9,10 @@ public partial class PlantController : Component
     Material? m_Material;
     MeshRenderer? m_Renderer;
 
-    /// <summary>How far it leans at most to either side, for each unit of its height (x) and of its width (y).</summary>
+    /// <summary>
+    /// How far the plant bends at one end of its sway, for each unit of its height (x) and of its width (y). The middle of the sway is
+    /// <see cref="MinSlope"/>.
+    /// </summary>
     [SceneData] public Vector2 MaxSlope { get; set; }
     [SceneData] public Vector2 MinSlope { get; set; }
 
@@ -38,7 +41,7 @@ public partial class PlantController : Component
 
     protected bool CanBend => Material?.Has(s_SlopeProperty) ?? false;
 
-    /// <summary>Nobody sees it stand still while it is out of the picture.</summary>
+    /// <summary>Whether the plant goes on bending. Out of the picture, nobody sees it stand still.</summary>
     protected virtual bool ShouldUpdate => Renderer is { IsVisible: true } && CanBend;
 
     protected virtual void UpdateRadians() => Radians += Speed * Angles.ToRadians;
@@ -77,7 +80,7 @@ public partial class PlantController : Component
     protected override void Destroyed() => m_Material?.Destroy();
 }
 
-/// <summary>Only leans to the sides.</summary>
+/// <summary>A bush, which only leans to the sides.</summary>
 public sealed class BushController : PlantController
 {
     protected override void Reset()
@@ -89,7 +92,7 @@ public sealed class BushController : PlantController
     }
 }
 
-/// <summary>Bends by the clock, so that all branches of a tree keep in step, whenever they come into the picture.</summary>
+/// <summary>Needles that bend by the clock, so that all branches of a tree keep in step, whenever they come into the picture.</summary>
 public sealed class PineNeedlesController : PlantController
 {
     protected override bool ShouldUpdate => Renderer is not null && CanBend;

@@ -10,10 +10,10 @@ public sealed partial class RotatingLeavesController : Component
     RotatingState m_State;
     int m_RotationElapsed, m_RotationDuration;
 
-    /// <summary>Above 0, and 20 at most: a swing takes 20 frames divided by this.</summary>
+    /// <summary>How fast the leaves rock, above 0 and 20 at most: a swing takes 20 frames divided by this.</summary>
     [SceneData] public float Speed { get; set; } = 1;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How far the leaves rock, in degrees.</summary>
     [SceneData] public float RotationAmount { get; set; }
 
     protected override void Start()

@@ -9,7 +9,7 @@ public abstract partial class MeshColorController : Component
 
     [Find] public partial Renderer? Renderer { get; }
 
-    /// <summary>What the next change begins from.</summary>
+    /// <summary>The colour that the next change begins from.</summary>
     public Color CachedColor { get; set; }
 
     public void UpdateColor(Color color)
@@ -25,7 +25,7 @@ public sealed class CloudColorController : MeshColorController;
 
 public sealed class HillColorController : MeshColorController;
 
-/// <summary>The sky itself is what the camera on its object begins each picture with.</summary>
+/// <summary>Gives the sky a colour that follows the weather: the one that the camera on its object begins each picture with.</summary>
 public sealed partial class SkyColorController : Component
 {
     [Find] public partial Camera? Camera { get; }

@@ -11,7 +11,7 @@ public interface IWeatherElement
     void Stop();
 }
 
-/// <summary>Playing what plays already, or stopping what doesn't, changes nothing.</summary>
+/// <summary>The base of what a weather is made of. Playing what plays already, or stopping what doesn't, changes nothing.</summary>
 public abstract class WeatherElement : Component, IWeatherElement
 {
     public abstract WeatherElementType Type { get; }

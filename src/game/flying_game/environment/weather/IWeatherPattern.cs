@@ -9,6 +9,6 @@ public interface IWeatherPattern
 {
     WeatherPatternType Type { get; }
 
-    /// <summary>The steps that lead to it; only the manager carries them out.</summary>
+    /// <summary>The steps that lead to this weather; only the manager carries them out.</summary>
     IEnumerator ChangeWeather(WeatherManager? weatherManager);
 }

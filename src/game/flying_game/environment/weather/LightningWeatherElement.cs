@@ -14,14 +14,14 @@ public sealed partial class LightningWeatherElement : WeatherElement
 
     Cached<Camera> m_Camera;
 
-    /// <summary>Of a flash.</summary>
+    /// <summary>The colour of a flash.</summary>
     [SceneData] public Color Lightning { get; set; } = Color.White;
 
     [FindBelow] public partial AudioSet? AudioSet { get; }
 
     public override WeatherElementType Type => WeatherElementType.Lightning;
 
-    /// <summary>What each flash goes back to.</summary>
+    /// <summary>The colour of the sky that each flash goes back to.</summary>
     public Color CachedSkyColor { get; private set; }
 
     Camera? Camera => m_Camera.Get(this, WeatherCamera.Of);

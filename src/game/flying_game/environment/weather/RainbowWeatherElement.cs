@@ -15,7 +15,7 @@ public sealed partial class RainbowWeatherElement : WeatherElement
     [SceneData] public float OnAlpha { get; set; } = 1;
     [SceneData] public float OffAlpha { get; set; }
 
-    /// <summary>In seconds, as the one below.</summary>
+    /// <summary>How long the rainbow takes to appear, in seconds.</summary>
     [SceneData] public float OnDuration { get; set; } = 2;
     [SceneData] public float OffDuration { get; set; } = 1;
 

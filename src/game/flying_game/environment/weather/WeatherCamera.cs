@@ -4,6 +4,6 @@ namespace Quillory.Environment.Weather;
 
 static class WeatherCamera
 {
-    /// <summary>The eye of the game that the component belongs to.</summary>
+    /// <summary>The camera of the season that the component belongs to.</summary>
     public static Camera? Of(Component component) => component.Transform.Root.SceneObject.FindBelow<CameraController>()?.Camera;
 }

@@ -17,7 +17,7 @@ public sealed partial class WeatherColourManager : Component
     CloudColorController[] Clouds => m_CloudColorControllers ??= FindAllBelow<CloudColorController>();
     HillColorController[] Hills => m_HillColorControllers ??= FindAllBelow<HillColorController>();
 
-    /// <summary>None for snow, which leaves the colours alone.</summary>
+    /// <summary>The colours of a weather. None for snow, which leaves them alone.</summary>
     public WeatherColorSet? GetColorSet(WeatherPatternType type) => type switch
     {
         WeatherPatternType.Sunny or WeatherPatternType.SunnyWithRainbow => SunnyColours,
@@ -67,7 +67,7 @@ public sealed partial class WeatherColourManager : Component
             hill.CachedColor = set.Hill;
     }
 
-    /// <summary>Cloud and hill are multiplied with the colours that these were drawn in.</summary>
+    /// <summary>The colours of a weather. Cloud and hill are multiplied with the colours that these were drawn in.</summary>
     [SceneData]
     public readonly partial record struct WeatherColorSet(Color Sky, Color Cloud, Color Hill);
 }

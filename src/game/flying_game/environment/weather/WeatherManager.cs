@@ -14,12 +14,12 @@ public sealed class WeatherManager : Component
     Dictionary<WeatherElementType, IWeatherElement>? m_Elements;
     Cached<WeatherColourManager> m_ColorManager;
 
-    /// <summary>The one that was asked for last, of those that were heard.</summary>
+    /// <summary>The weather that was asked for last, of those that were heard.</summary>
     public WeatherPatternType CurrentWeatherPattern { get; private set; }
 
     public WeatherManagerState State { get; private set; }
 
-    /// <summary>What comes into the scene after the first look isn't among them.</summary>
+    /// <summary>The patterns below the manager by their types. What comes into the scene after the first look isn't among them.</summary>
     public IReadOnlyDictionary<WeatherPatternType, IWeatherPattern> Patterns =>
         m_Patterns ??= FindAllBelow<IWeatherPattern>().ToDictionary(static pattern => pattern.Type);
 

@@ -54,7 +54,7 @@ public sealed class RainyWeatherPattern : WeatherPattern
     }
 }
 
-/// <summary>The lightning waits until the sky is dark: each flash goes back to the colour that it finds.</summary>
+/// <summary>Brings rain, and lightning as soon as the sky is dark: each flash goes back to the colour that it finds.</summary>
 public sealed class RainyWithLightningWeatherPattern : WeatherPattern
 {
     public override WeatherPatternType Type => WeatherPatternType.RainyWithLightning;
@@ -68,7 +68,7 @@ public sealed class RainyWithLightningWeatherPattern : WeatherPattern
     }
 }
 
-/// <summary>Snow falls from any sky, so the colours stay.</summary>
+/// <summary>Brings snow, which falls from any sky, so the colours stay.</summary>
 public sealed class SnowyWeatherPattern : WeatherPattern
 {
     public override WeatherPatternType Type => WeatherPatternType.Snowy;

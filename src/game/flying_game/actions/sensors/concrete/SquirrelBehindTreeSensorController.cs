@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Quillory.Actions.Sensors.Concrete;
 
-/// <summary>Needs a moment to notice the flyer, and looks at it before it runs.</summary>
+/// <summary>A squirrel that needs a moment to notice the flyer, and looks at it before it runs.</summary>
 public sealed class SquirrelBehindTreeSensorController : SensorController
 {
     static readonly Wait s_Moment = Wait.Seconds(0.3f);
 
-    /// <summary>It has noticed somebody and hasn't moved yet.</summary>
+    /// <summary>True while the squirrel has noticed somebody and hasn't moved yet.</summary>
     public bool IsDelaying { get; private set; }
 
     public override void Hit()

@@ -3,7 +3,7 @@ namespace Quillory.Actions.Sensors.Conditions;
 /// <summary>Tests a sensor and, when the test holds, moves it on.</summary>
 public abstract class Condition : ActionCondition<SensorController>;
 
-/// <summary>When a sensor reacts.</summary>
+/// <summary>Decides when a sensor reacts.</summary>
 public abstract class HitCondition : Condition
 {
     private protected static bool HitNext(SensorController sensor)
@@ -21,7 +21,7 @@ public sealed class HitNextElementCondition : HitCondition
     public override bool Apply(SensorController sensor) => sensor.State == SensorState.Idle && HitNext(sensor);
 }
 
-/// <summary>The first place is always the next one.</summary>
+/// <summary>Has a sensor begin at its first place whenever it reacts.</summary>
 public sealed class RewindToFirstElementCondition : HitCondition
 {
     public override bool Apply(SensorController sensor)
@@ -33,7 +33,7 @@ public sealed class RewindToFirstElementCondition : HitCondition
     }
 }
 
-/// <summary>When a sensor is ready again.</summary>
+/// <summary>Decides when a sensor is ready again.</summary>
 public abstract class ContinueCondition : Condition
 {
     public sealed override bool Apply(SensorController sensor)

@@ -16,7 +16,7 @@ public sealed partial class HouseController : TrapController
 
     bool IsFoul => WeatherManager is { CurrentWeatherPattern: not (WeatherPatternType.Sunny or WeatherPatternType.SunnyWithRainbow) };
 
-    /// <summary>As it looks when all is over, without anything that leads there.</summary>
+    /// <summary>Shows the house as it looks when all is over, without anything that leads there.</summary>
     public void FastForwardDone()
     {
         State = TrapState.Done;

@@ -1,6 +1,6 @@
 namespace Quillory.Actions.Traps.Concrete;
 
-/// <summary>Changes with each use and with nothing else, however often it is seen.</summary>
+/// <summary>A trap that changes with each use and with nothing else, however often it is seen.</summary>
 public class OnOffTrapController : AlternatingTrapController
 {
     bool m_WasUsed;

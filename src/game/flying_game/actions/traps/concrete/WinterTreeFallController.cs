@@ -27,7 +27,7 @@ public sealed class WinterTreeFallController : OnOffTrapController
         Train?.SceneObject.IsActive = true;
     }
 
-    /// <summary>One that is on its way arrives first.</summary>
+    /// <summary>Takes the train off the rails. One that is on its way arrives first.</summary>
     public void DisableTrain() => StartRoutine(HideTrain());
 
     IEnumerator HideTrain()

@@ -2,10 +2,10 @@ using DezoTouch;
 
 namespace Quillory.Actions.Traps.Conditions;
 
-/// <summary>When a trap that is done is ready again.</summary>
+/// <summary>Decides when a trap that is done is ready again.</summary>
 public abstract class ContinueCondition : Condition
 {
-    /// <summary>It takes the flyer on to the next place, so this may stay in until then.</summary>
+    /// <summary>Whether the condition takes the flyer on to the next place, so that this may stay in until then.</summary>
     public virtual bool LeadsOn => false;
 
     public override bool Apply(TrapController trap)

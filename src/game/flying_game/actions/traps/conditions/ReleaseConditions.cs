@@ -4,8 +4,8 @@ using Quillory.Players;
 namespace Quillory.Actions.Traps.Conditions;
 
 /// <summary>
-/// When a trap lets go: at the exit picture, at the end at the latest, or earlier when a finger waits at the way out. The flyer follows
-/// that finger then.
+/// Decides when a trap lets go: at the exit picture, at the end at the latest, or earlier when a finger waits at the way out. The flyer
+/// follows that finger then.
 /// </summary>
 public abstract partial class ReleaseCondition : Condition, IUnboundSingleTouchObserver
 {
@@ -71,7 +71,7 @@ public abstract partial class ReleaseCondition : Condition, IUnboundSingleTouchO
 
     public bool OnUnboundTouchBegan(Touch touch) => false;
 
-    /// <summary>One that waits in its way catches the flyer, too.</summary>
+    /// <summary>Lets a finger that comes to the way out only later catch the flyer, too.</summary>
     public bool OnUnboundTouchMoved(Touch touch) => OnTouchBegan(touch);
 
     public bool OnUnboundTouchEnded(Touch touch) => false;
@@ -97,7 +97,7 @@ public abstract partial class ReleaseCondition : Condition, IUnboundSingleTouchO
 
 public sealed class ReleaseOnEveryElementCondition : ReleaseCondition;
 
-/// <summary>On all others, the flyer waits inside until the child sends it on.</summary>
+/// <summary>Lets the flyer out only at the last place. At all others it waits inside until the child sends it on.</summary>
 public sealed class ReleaseOnLastElementCondition : ReleaseCondition
 {
     public override bool Apply(TrapController trap) => trap.Flow?.Next is null && base.Apply(trap);

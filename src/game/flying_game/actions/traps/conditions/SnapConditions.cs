@@ -2,7 +2,7 @@ using Quillory.Flows;
 
 namespace Quillory.Actions.Traps.Conditions;
 
-/// <summary>When and where a trap catches.</summary>
+/// <summary>Decides when and where a trap catches.</summary>
 public abstract class SnapCondition : Condition
 {
     public sealed override bool Apply(TrapController trap)
@@ -13,7 +13,7 @@ public abstract class SnapCondition : Condition
         return true;
     }
 
-    /// <summary>Makes the place where the flyer or a finger is the present one.</summary>
+    /// <summary>Makes the place where the flyer or a finger is the current one. Returns false when they are at none.</summary>
     private protected abstract bool GoToPlace(Flow flow);
 
     private protected static bool Catches(FlowElement? element) => element is { IsTriggered: true, IsLoaded: true };
