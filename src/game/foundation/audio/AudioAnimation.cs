@@ -23,7 +23,7 @@ public sealed partial class AudioAnimation : DataAsset
     [SceneData] public int FrameCount { get; set => field = Math.Max(value, 1); } = 1;
     [SceneData] public int FramesPerSecond { get; set => field = Math.Clamp(value, 1, 60); } = 1;
 
-    /// <summary>What begins with that frame. Elements beyond the last frame never do.</summary>
+    /// <summary>The sounds that begin with that frame. Those beyond the last frame never do.</summary>
     public AudioAnimationElement[] ElementsAt(int frameIndex)
     {
         if (Elements is null)

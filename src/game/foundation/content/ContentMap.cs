@@ -15,10 +15,10 @@ public abstract class ContentMap<TValue> : DataAsset where TValue : struct, ICon
 {
     Dictionary<string, int>? m_Indexes;
 
-    /// <summary>In the order in which they were stored.</summary>
+    /// <summary>The entries in the order in which they were stored.</summary>
     public abstract TValue[] Values { get; internal set; }
 
-    /// <summary>The empty value for what the map lacks.</summary>
+    /// <summary>The entry of an asset by its path; the empty value for what the map lacks.</summary>
     public TValue ValueForAssetPath(string assetPath) => Find(assetPath);
     public TValue ValueForGuid(string guid) => Find(guid);
 

@@ -13,7 +13,9 @@ public abstract class RoutineLoad : IWaitable
     public bool isDone => !KeepWaiting;
     public bool KeepWaiting { get; private set; }
 
-    /// <summary>The first step has run when the call returns. Without a host, which is when the game quits, nothing is loaded.</summary>
+    /// <summary>
+    /// Begins to load. The first step has run when the call returns. Without a host, which is when the game quits, nothing is loaded.
+    /// </summary>
     protected void Begin(Component? host, IEnumerator steps)
     {
         if (host is null)

@@ -1,4 +1,4 @@
 namespace DezoBuild;
 
-/// <summary>Speaks for how the game's content is delivered.</summary>
+/// <summary>Speaks for the module that delivers the game's content.</summary>
 public sealed class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

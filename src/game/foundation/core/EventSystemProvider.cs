@@ -7,7 +7,7 @@ public static class EventSystemProvider
 {
     static readonly PerSession<EventSystem?> s_EventSystem = new();
 
-    /// <summary>Content can bring one of its own, as the named resource "EventSystem". There is always one.</summary>
+    /// <summary>The game's event system; there is always one. Content can bring its own, as the named resource "EventSystem".</summary>
     public static EventSystem EventSystem
     {
         get

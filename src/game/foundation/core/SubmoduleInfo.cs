@@ -1,4 +1,4 @@
 namespace DezoCore;
 
-/// <summary>Speaks for the ground that the other modules stand on.</summary>
+/// <summary>Speaks for the module that all others stand on.</summary>
 public sealed class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

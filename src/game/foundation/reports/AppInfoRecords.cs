@@ -27,7 +27,7 @@ public sealed record ProductInfo(string productName, string platform, string bun
 
 public sealed record ConsoleMessage(string message, string logType)
 {
-    /// <summary>Without the name of the user's own folder, which is often that of the user.</summary>
+    /// <summary>Makes a record of a log message, without the name of the user's own folder, which is often that of the user.</summary>
     public static ConsoleMessage From(LogMessage message)
     {
         string home = System.Environment.GetFolderPath(System.Environment.SpecialFolder.UserProfile, System.Environment.SpecialFolderOption.DoNotVerify);

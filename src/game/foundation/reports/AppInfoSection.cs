@@ -5,7 +5,7 @@ public static class AppInfoSection
 {
     public const string AppInfoBugReportKey = "appInfo";
 
-    /// <summary>From now on the log is remembered.</summary>
+    /// <summary>Has the log remembered from now on, and this section added to every report.</summary>
     public static void Init()
     {
         RecentLog log = new(Log.Handler);

@@ -8,7 +8,7 @@ public sealed class BugReport
 {
     readonly OrderedDictionary<string, string> m_Sections = [];
 
-    /// <summary>Each as JSON, in the order in which they first came.</summary>
+    /// <summary>The sections of the report, each as JSON, in the order in which they first came.</summary>
     public IReadOnlyDictionary<string, string> Sections => m_Sections;
 
     public void Add(string key, object json) => m_Sections[key] = JsonConvert.SerializeObject(json);

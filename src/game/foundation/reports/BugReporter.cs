@@ -13,10 +13,12 @@ public sealed class BugReporter : Component
 
     Routine? m_Export;
 
-    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    /// <summary>The only reporter, made on first use. None once the game has begun to quit without one.</summary>
     public static BugReporter? Instance => Persistent<BugReporter>.Instance;
 
-    /// <summary>Can be listened to from any thread; it is raised on the game's own.</summary>
+    /// <summary>
+    /// Raised with a new report, for all who have something to say. It can be listened to from any thread, and is raised on the game's own.
+    /// </summary>
     public event Action<BugReport>? OnCreateBugReport;
 
     public bool IsSendingBugReport => m_Export is { HasEnded: false };
@@ -28,7 +30,7 @@ public sealed class BugReporter : Component
         return report;
     }
 
-    /// <summary>Does nothing while one is on its way.</summary>
+    /// <summary>Sends a new report, unless one is on its way.</summary>
     public void SendBugReport() => SendBugReport(GetExportUrl());
 
     internal void SendBugReport(string url)
@@ -70,6 +72,6 @@ public sealed class BugReporter : Component
 /// <summary>Where reports go. A build without it sends none.</summary>
 public sealed partial class SupportServiceOptions : Component
 {
-    /// <summary>Without a slash at its end.</summary>
+    /// <summary>The address of the server that takes reports, without a slash at its end.</summary>
     [SceneData] public string ServerUrl { get; internal set; } = "";
 }

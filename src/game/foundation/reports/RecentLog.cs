@@ -7,7 +7,7 @@ public sealed class RecentLog(ILogHandler? next) : ILogHandler
 
     readonly Queue<LogMessage> m_Messages = [];
 
-    /// <summary>Oldest first.</summary>
+    /// <summary>The messages that were logged last, oldest first.</summary>
     public LogMessage[] Messages
     {
         get

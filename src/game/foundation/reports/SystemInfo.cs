@@ -48,7 +48,7 @@ public sealed class SystemInfo
         }
     }
 
-    /// <summary>For people to read.</summary>
+    /// <summary>All that is known of the device, as a text for people to read.</summary>
     public string GetFields()
     {
         StringBuilder text = new("System Info:");

@@ -29,7 +29,7 @@ public sealed class CoroutineHelper(Component behaviour)
         return WaitForCoroutine(key);
     }
 
-    /// <summary>Runs all of them side by side; the key is free once the last has ended.</summary>
+    /// <summary>Runs several routines side by side as one job; the key is free once the last has ended.</summary>
     public Routine? StartCoroutine(string key, IEnumerator[] routines) => StartCoroutine(key, Multiplex(key, routines));
 
     public Routine? WaitForCoroutine(string key) => IsRunningCoroutine(key) ? m_Behaviour.StartRoutine(WaitAsync(key)) : null;

@@ -18,7 +18,7 @@ public static class DateTimeUtil
         DateTime.TryParseExact(text, Stored, CultureInfo.InvariantCulture, DateTimeStyles.None, out date)
         || DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out date);
 
-    /// <summary>The first day of year 1 for a text that is no date.</summary>
+    /// <summary>Reads a date: the first day of year 1 for a text that is none.</summary>
     public static DateTime ToDateTime(string? text) => TryParse(text, out DateTime date) ? date : DateTime.MinValue;
 
     public static string ToIso8601String(DateTime date) => date.ToString(Iso8601, CultureInfo.InvariantCulture);

@@ -28,7 +28,7 @@ public sealed partial class DepthGroup : Component
 
     [SceneData] public float Spacing { get; set; }
 
-    /// <summary>From the back to the front.</summary>
+    /// <summary>The elements from the back to the front.</summary>
     public IReadOnlyList<IDepthGroupElement> Elements => m_Elements;
 
     float Back => Transform.Position.Z;
@@ -60,7 +60,7 @@ public sealed partial class DepthGroup : Component
         OnRemoveElement?.Invoke(this, element);
     }
 
-    /// <summary>Closes the gaps.</summary>
+    /// <summary>Closes the gaps between the elements.</summary>
     public void CompactElements()
     {
         ForgetDestroyed();

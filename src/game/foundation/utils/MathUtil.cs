@@ -71,10 +71,10 @@ public static class MathUtil
 
     public static float WrappedPeriodic(float t, float period) => WrappedPeriodic(t, period, 0);
 
-    /// <summary>Above -180, up to 180.</summary>
+    /// <summary>The same angle above -180 and up to 180 degrees.</summary>
     public static float WrappedAngle(float degrees) => WrappedPeriodic(degrees, 360, 0);
 
-    /// <summary>Above 0, up to 360: a full turn stands for none.</summary>
+    /// <summary>The same angle above 0 and up to 360 degrees: a full turn stands for none.</summary>
     public static float PositiveAngle(float degrees) => WrappedPeriodic(degrees, 360, 180);
 
     /// <summary>A part of a whole, from 0 to 1. Of nothing, any part is all.</summary>

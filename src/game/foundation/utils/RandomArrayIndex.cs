@@ -9,15 +9,15 @@ public class RandomArrayIndex
     /// <summary>Where numbers go that join a bag from which some have been drawn.</summary>
     public enum ResizeExtrasMode
     {
-        /// <summary>With those already drawn: they come after the next shuffle.</summary>
+        /// <summary>New numbers join those already drawn: they come after the next shuffle.</summary>
         Used = 1,
-        /// <summary>With those still to come.</summary>
+        /// <summary>New numbers join those still to come.</summary>
         Unused = 2,
-        /// <summary>Each by chance, in proportion to how much of the bag has been drawn.</summary>
+        /// <summary>Each new number joins either side by chance, in proportion to how much of the bag has been drawn.</summary>
         Random = 3,
     }
 
-    /// <summary>The stored form.</summary>
+    /// <summary>The bag as it is stored.</summary>
     public record struct Json
     {
         public int current;
@@ -44,7 +44,7 @@ public class RandomArrayIndex
 
     public static implicit operator int(RandomArrayIndex index) => index.Current;
 
-    /// <summary>A stored bag. What is missing or doubled in it is mended, so it can always be drawn from.</summary>
+    /// <summary>Reads a stored bag. What is missing or doubled in it is mended, so it can always be drawn from.</summary>
     public static RandomArrayIndex FromJson(string text) => FromJson(JsonConvert.DeserializeObject<Json>(text));
 
     public static RandomArrayIndex FromJson(Json json)

@@ -8,7 +8,7 @@ public sealed class AudioSet : Component
 {
     Dictionary<string, Transform>? m_TransformsByName;
 
-    /// <summary>Of several with one name, the first in the tree.</summary>
+    /// <summary>The objects that carry the sounds, by name. Of several with one name, the first in the tree.</summary>
     public IReadOnlyDictionary<string, Transform> TransformsByName
     {
         get

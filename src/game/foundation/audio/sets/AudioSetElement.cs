@@ -21,15 +21,18 @@ public sealed partial class AudioSetElement : Component, IAudioSetSound
     [SceneData] public bool Loop { get; set; }
     [SceneData] public float Volume { get; set; }
 
-    /// <summary>When all of them play, the next sound takes the one that began first. There is always at least one.</summary>
+    /// <summary>
+    /// How many voices the element may have at a time, and always at least one. When all of them play, the next sound takes the one that
+    /// began first.
+    /// </summary>
     [SceneData] public int MaxChannels { get; set; }
 
-    /// <summary>With a template, each of these takes its setting in place of the element's own.</summary>
+    /// <summary>Whether the clip is that of the template, if there is one, and not the element's own.</summary>
     [SceneData] public bool UseSourceClip { get; set; }
     [SceneData] public bool UseSourceLoop { get; set; }
     [SceneData] public bool UseSourceVolume { get; set; }
 
-    /// <summary>The one that began first comes first.</summary>
+    /// <summary>The element's voices. The one that began first comes first.</summary>
     public IReadOnlyList<AudioPlayer> AudioPlayers => m_AudioPlayers;
 
     public bool IsSourceType => Type == AudioSetElementType.AudioSource;
@@ -59,7 +62,7 @@ public sealed partial class AudioSetElement : Component, IAudioSetSound
     public static void ReplaceSourceLoop(SoundSource source, AudioSetElementPlaybackMode mode) => source.Loops = mode == AudioSetElementPlaybackMode.Loop;
     public static void ReplaceSourceVolume(SoundSource source, float value) => source.Volume = value;
 
-    /// <summary>Null when there is nothing to play, or the game quits.</summary>
+    /// <summary>Plays the sound and returns its voice: null when there is nothing to play, or the game quits.</summary>
     public AudioPlayer? Play()
     {
         if (AudioManager.Instance is not { } manager || !PlaybackClip.Exists())

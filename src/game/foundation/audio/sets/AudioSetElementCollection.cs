@@ -45,7 +45,7 @@ public sealed partial class AudioSetElementCollection : Component, IAudioSetSoun
             element.Stop();
     }
 
-    /// <summary>For controls and animations, which want no answer.</summary>
+    /// <summary>Plays a sound for controls and animations, which want no answer.</summary>
     public void PlayCallback() => Play();
     public void FadeInCallback(float duration) => FadeIn(duration);
 

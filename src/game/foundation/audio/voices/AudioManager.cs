@@ -15,7 +15,7 @@ public sealed class AudioManager : Component
     static readonly PerSession<AudioManagerState> s_State = new();
     SceneObject? m_AudioPlayerPool;
 
-    /// <summary>Null once the game quits.</summary>
+    /// <summary>The only manager; null once the game quits.</summary>
     public static AudioManager? Instance
     {
         get
@@ -33,7 +33,7 @@ public sealed class AudioManager : Component
         set => s_State.Value = value;
     }
 
-    /// <summary>Of all sound, from 0 to 1. Whoever sets it has the last word: a fade that runs is over.</summary>
+    /// <summary>The volume of all sound, from 0 to 1. Whoever sets it has the last word: a fade that runs is over.</summary>
     public float Volume
     {
         get => SoundListener.Volume;

@@ -7,7 +7,7 @@ public class AudioPlayer : Component
 
     public delegate void Delegate(AudioPlayer? player);
 
-    /// <summary>The voice belongs to somebody who plays it again.</summary>
+    /// <summary>Whether the voice belongs to somebody who plays it again, so that it doesn't go back to the pool.</summary>
     public bool DontPool { get; set; }
 
     /// <summary>Called when the sound has ended by itself, not when it was stopped.</summary>
@@ -35,7 +35,7 @@ public class AudioPlayer : Component
         PlaybackCompleteEnabled = true;
     }
 
-    /// <summary>The voice stays where it is; whoever stopped it plays it again or gives it back.</summary>
+    /// <summary>Stops the sound. The voice stays where it is; whoever stopped it plays it again or gives it back.</summary>
     public void Stop()
     {
         if (!IsPlaying)
@@ -44,7 +44,9 @@ public class AudioPlayer : Component
         PlaybackCompleteEnabled = false;
     }
 
-    /// <summary>A negative "from" begins at the present volume. Does nothing, and completes nothing, while the object is inactive.</summary>
+    /// <summary>
+    /// Fades the voice; a negative "from" begins at the present volume. Does nothing, and completes nothing, while the object is inactive.
+    /// </summary>
     public void FadeVolume(float from, float to, float duration, Delegate? completion)
     {
         if (!SceneObject.IsActiveInTree)

@@ -3,7 +3,7 @@ namespace DezoCore.AssetBundles;
 /// <summary>Carries every routine that has to do with bundles.</summary>
 public sealed class AssetBundleLoader : Component
 {
-    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    /// <summary>The only loader, made on first use. None once the game has begun to quit without one.</summary>
     public static AssetBundleLoader? Instance => Persistent<AssetBundleLoader>.Instance;
 
     public static AssetBundleLoaderRequest LoadAsync(string assetBundleName) => new(assetBundleName);

@@ -10,7 +10,7 @@ public sealed class AssetBundleMap
     static readonly PerSession<AssetBundleMap> s_Instance = new(LoadFromResourcesOrDefault);
     readonly OrderedDictionary<string, AssetBundleMetadata> m_AssetBundleNamesToMetadata = [];
 
-    /// <summary>The whole file.</summary>
+    /// <summary>The map as its file has it.</summary>
     public sealed class Json
     {
         public AssetBundleMetadata.Json[]? assetBundles;
@@ -26,14 +26,14 @@ public sealed class AssetBundleMap
             m_AssetBundleNamesToMetadata.Add(assetBundle.Name, assetBundle);
     }
 
-    /// <summary>Read on first use. If that fails it is empty, and stays so.</summary>
+    /// <summary>The game's own map, read on first use. If that fails it is empty, and stays so.</summary>
     public static AssetBundleMap Instance => s_Instance.Value;
 
     public IReadOnlyDictionary<string, AssetBundleMetadata> AssetBundleNamesToMetadata => m_AssetBundleNamesToMetadata;
 
     public AssetBundleMetadata? GetAssetBundleMetadata(string name) => m_AssetBundleNamesToMetadata.GetValueOrDefault(name);
 
-    /// <summary>0 for a bundle that the map lacks.</summary>
+    /// <summary>The version of a bundle that is wanted; 0 for a bundle that the map lacks.</summary>
     public UInt128 GetAssetBundleHash(string name) => GetAssetBundleMetadata(name)?.Hash ?? 0;
 
     public AssetBundleAdaptorType GetAdaptorType(string name)

@@ -1,6 +1,6 @@
 namespace DezoCore.AssetBundles;
 
-/// <summary>Authoring tools can play without bundles. The game can't, so setting these changes nothing.</summary>
+/// <summary>Options of authoring tools, which can play without bundles. The game can't, so setting these changes nothing.</summary>
 public static class AssetBundleOptions
 {
     public static bool UseAssetBundlesInEditor { get => true; set { } }

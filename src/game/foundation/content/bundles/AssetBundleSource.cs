@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace DezoCore.AssetBundles;
 
-/// <summary>A source that does its work in a routine.</summary>
+/// <summary>A source that brings in its bundle by a routine.</summary>
 public abstract class AssetBundleSource : RoutineLoad, IAssetBundleAdaptor
 {
     protected AssetBundleSource(string? assetBundleName) => this.assetBundleName = assetBundleName;
@@ -20,7 +20,7 @@ public abstract class AssetBundleSource : RoutineLoad, IAssetBundleAdaptor
         error = null;
     }
 
-    /// <summary>For sources that can't even begin without a name.</summary>
+    /// <summary>Returns the name, or throws without one, for sources that can't even begin then.</summary>
     protected static string Required(string? assetBundleName) =>
         string.IsNullOrEmpty(assetBundleName) ? throw new ArgumentNullException(nameof(assetBundleName)) : assetBundleName;
 

@@ -35,7 +35,7 @@ public abstract class DownloadedBundleSource : AssetBundleSource
     /// <summary>What the log calls the place where bundles are kept.</summary>
     protected virtual string CacheName => "cache";
 
-    /// <summary>What is in it stays in use, but the next one who wants it gets it anew, if it can be had.</summary>
+    /// <summary>Forgets the bundle. One with a fault in it stays in use, but the next one who wants it gets it anew, if it can be had.</summary>
     public override void Dispose()
     {
         if (assetBundle is { IsDamaged: true })
@@ -43,10 +43,14 @@ public abstract class DownloadedBundleSource : AssetBundleSource
         base.Dispose();
     }
 
-    /// <summary>The address below which the bundle lies; null when nothing tells. It is only looked for when the bundle has to come.</summary>
+    /// <summary>
+    /// Finds the address below which the bundle lies; null when nothing tells. It is only looked for when the bundle has to come.
+    /// </summary>
     protected abstract IEnumerator FindHost(Action<string?> found);
 
-    /// <summary>Joined by one slash each. What is empty is left out, and what a name means to an address is escaped.</summary>
+    /// <summary>
+    /// Joins the parts of an address by one slash each. What is empty is left out, and what a name means to an address is escaped.
+    /// </summary>
     public static string Combine(string? host, string path, string name)
     {
         string address = host ?? "";

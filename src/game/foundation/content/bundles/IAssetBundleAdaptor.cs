@@ -6,7 +6,7 @@ namespace DezoCore.AssetBundles;
 /// </summary>
 public interface IAssetBundleAdaptor : IWaitable, IDisposable
 {
-    /// <summary>None while it is loading, after a failure, and when it was only to be fetched.</summary>
+    /// <summary>The bundle that was brought in: none while it is loading, after a failure, and when it was only to be fetched.</summary>
     Bundle? assetBundle { get; }
 
     string? assetBundleName { get; }
@@ -19,7 +19,7 @@ public interface IAssetBundleAdaptor : IWaitable, IDisposable
     /// <summary>From 0 to 1; -1 after a failure.</summary>
     float progress { get; }
 
-    /// <summary>The bundle needs no room on the disk: it is there already.</summary>
+    /// <summary>Whether the bundle needs no room on the disk, since it is there already.</summary>
     bool canSkipLowDiskSpaceCheck { get; }
 }
 

@@ -19,14 +19,14 @@ public sealed class LowDiskSpaceAssetBundleAdaptor : IAssetBundleAdaptor
             s_LowDiskSpaceAssetBundleAdaptors.Value.Add(this);
     }
 
-    /// <summary>Set by a platform that can tell. Without it nothing is ever cancelled.</summary>
+    /// <summary>Tells whether the disk is nearly full. Set by a platform that can tell; without it nothing is ever cancelled.</summary>
     public static Func<bool>? IsDiskSpaceLow
     {
         get => s_IsDiskSpaceLow.Value;
         set => s_IsDiskSpaceLow.Value = value;
     }
 
-    /// <summary>All that haven't been disposed, for a platform that learns of a full disk by itself.</summary>
+    /// <summary>All guards that haven't been disposed, for a platform that learns of a full disk by itself.</summary>
     public static IReadOnlyList<LowDiskSpaceAssetBundleAdaptor> LowDiskSpaceAssetBundleAdaptors => s_LowDiskSpaceAssetBundleAdaptors.Value;
 
     public bool isCancelled { get; private set; }
@@ -37,7 +37,7 @@ public sealed class LowDiskSpaceAssetBundleAdaptor : IAssetBundleAdaptor
     public float progress => m_Adaptor?.progress ?? 0;
     public bool canSkipLowDiskSpaceCheck => m_Adaptor?.canSkipLowDiskSpaceCheck ?? false;
 
-    /// <summary>Whoever asks has the disk checked, too.</summary>
+    /// <summary>Whether the load goes on. Whoever asks has the disk checked, too.</summary>
     public bool KeepWaiting
     {
         get
@@ -50,7 +50,7 @@ public sealed class LowDiskSpaceAssetBundleAdaptor : IAssetBundleAdaptor
 
     public static void OnRuntimeSetCallback() => Log.Info($"{Tag} {nameof(OnRuntimeSetCallback)}");
 
-    /// <summary>The source itself goes on until this is disposed.</summary>
+    /// <summary>Ends the load with <see cref="LowDiskSpaceError"/>. The source itself goes on until this is disposed.</summary>
     public void Cancel()
     {
         Log.Info($"{Tag} {nameof(Cancel)}");

@@ -26,7 +26,7 @@ public abstract class SharedAssetBundle<T> : RoutineLoad where T : SharedAssetBu
         Begin(loader, Load(name));
     }
 
-    /// <summary>Those that are loading, loaded or failed, by name.</summary>
+    /// <summary>The references whose bundles are loading, loaded or failed, by name.</summary>
     public static IReadOnlyDictionary<string, T> References => s_References.Value;
 
     /// <summary>Replaces the sources that the map of bundles names.</summary>
@@ -39,13 +39,16 @@ public abstract class SharedAssetBundle<T> : RoutineLoad where T : SharedAssetBu
     public IAssetBundleAdaptor? adaptor { get; private set; }
     public Bundle? assetBundle { get; private set; }
 
-    /// <summary>Null once it is disposed.</summary>
+    /// <summary>The name of the bundle; null once the reference is disposed.</summary>
     public string? assetBundleName { get; private set; }
 
     /// <summary>From 0 to 1; -1 after a failure.</summary>
     public float progress { get; private set; }
 
-    /// <summary>A bundle that has failed isn't tried again before everybody has let go of it.</summary>
+    /// <summary>
+    /// The reference of that name, a new one if there is none. A bundle that has failed isn't tried again before everybody has let go of
+    /// it.
+    /// </summary>
     protected static T FindOrCreate(string assetBundleName, Func<string, T> create)
     {
         if (FindReference(assetBundleName) is { } found)
@@ -75,7 +78,7 @@ public abstract class SharedAssetBundle<T> : RoutineLoad where T : SharedAssetBu
             Dispose();
     }
 
-    /// <summary>Releases it once, in the next frame.</summary>
+    /// <summary>Releases the bundle once, in the next frame.</summary>
     public void Autorelease() => AssetBundleLoader.Instance?.StartRoutine(ReleaseLater());
 
     protected override void Ended()

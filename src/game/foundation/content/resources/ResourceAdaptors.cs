@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace DezoCore.Resources;
 
-/// <summary>One way to load an asset, at work.</summary>
+/// <summary>An asset that is being loaded, from wherever it lies.</summary>
 public interface IResourceReferenceAdaptor : IWaitable
 {
     object? asset { get; }

@@ -17,7 +17,7 @@ public sealed partial class ResourceMap : ContentMap<ResourceMapValue>
 {
     public static ResourceMap Instance => NamedResources.Load<ResourceMap>(nameof(ResourceMap)) ?? throw new InvalidOperationException("Could not load resource map.");
 
-    /// <summary>Only an authoring tool has the other one.</summary>
+    /// <summary>Always <see cref="ResourceMapMode.Player"/>. Only an authoring tool has the other one.</summary>
     public static ResourceMapMode Mode
     {
         get => ResourceMapMode.Player;
@@ -33,7 +33,7 @@ public sealed partial class ResourceMap : ContentMap<ResourceMapValue>
     public static string? GetAssetPath(string guid) => ResourceMapPlayerAdaptor.GetAssetPath(guid);
     public static string? GetResourcePath(string guid) => ResourceMapPlayerAdaptor.GetResourcePath(guid);
 
-    /// <summary>A new one; without a GUID for an asset that the map lacks.</summary>
+    /// <summary>Makes a new reference to the asset at that path, without a GUID for one that the map lacks.</summary>
     public static ResourceReference GetResourceReference(string assetPath) => ResourceMapPlayerAdaptor.GetResourceReference(assetPath);
 
     public static bool IsResourcePath(string? path) => IsCustomResourcePath(path) || HasFolder(path, AssetPath.NamedFolder);

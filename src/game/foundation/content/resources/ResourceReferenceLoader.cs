@@ -6,10 +6,10 @@ namespace DezoCore.Resources;
 /// </summary>
 public sealed class ResourceReferenceLoader : Component
 {
-    /// <summary>Carries the routines. None once the game has begun to quit without one.</summary>
+    /// <summary>The only loader, which carries the routines. None once the game has begun to quit without one.</summary>
     public static ResourceReferenceLoader? Instance => Persistent<ResourceReferenceLoader>.Instance;
 
-    /// <summary>The request is done when the call returns.</summary>
+    /// <summary>Loads an asset at once: the request is done when the call returns.</summary>
     public static ResourceReferenceLoaderRequest Load(IResourceReference? resourceReference, Type resourceType) => new(resourceReference, resourceType, async: false);
     public static ResourceReferenceLoaderRequest Load<T>(IResourceReference? resourceReference) => Load(resourceReference, typeof(T));
 

@@ -11,7 +11,7 @@ public sealed partial class SceneMap : ContentMap<SceneMapValue>
 {
     public static SceneMap Instance => NamedResources.Load<SceneMap>(nameof(SceneMap)) ?? throw new InvalidOperationException("Could not load scene map.");
 
-    /// <summary>Only an authoring tool has the other one.</summary>
+    /// <summary>Always <see cref="SceneMapMode.Player"/>. Only an authoring tool has the other one.</summary>
     public static SceneMapMode Mode
     {
         get => SceneMapMode.Player;
@@ -20,7 +20,10 @@ public sealed partial class SceneMap : ContentMap<SceneMapValue>
 
     [SceneData] public override SceneMapValue[] Values { get; internal set; } = [];
 
-    /// <summary>"content/scenes/Intro.scene" becomes "scenes/Intro"; a file without a folder has an empty scene path.</summary>
+    /// <summary>
+    /// The path by which a scene is loaded: "content/scenes/Intro.scene" becomes "scenes/Intro"; a file without a folder has an empty scene
+    /// path.
+    /// </summary>
     public static string? AssetPathToScenePath(string? assetPath) =>
         string.IsNullOrEmpty(assetPath) ? null : assetPath.Contains('/') ? AssetPath.ToScenePath(assetPath) : "";
 
@@ -31,6 +34,6 @@ public sealed partial class SceneMap : ContentMap<SceneMapValue>
     public static string? GetAssetPath(string guid) => SceneMapPlayerAdaptor.GetAssetPath(guid);
     public static string? GetScenePath(string guid) => SceneMapPlayerAdaptor.GetScenePath(guid);
 
-    /// <summary>Without a GUID for a scene that the map lacks.</summary>
+    /// <summary>The reference to the scene at that path, without a GUID for one that the map lacks.</summary>
     public static SceneReference GetSceneReference(string assetPath) => SceneMapPlayerAdaptor.GetSceneReference(assetPath);
 }

@@ -11,14 +11,14 @@ public sealed partial class SubmoduleMap : DataAsset
 {
     public static SubmoduleMap Instance => NamedResources.Load<SubmoduleMap>(nameof(SubmoduleMap)) ?? throw new InvalidOperationException("SubmoduleMap not found.");
 
-    /// <summary>Only an authoring tool has the other one.</summary>
+    /// <summary>Always <see cref="SubmoduleMapMode.Player"/>. Only an authoring tool has the other one.</summary>
     public static SubmoduleMapMode Mode
     {
         get => SubmoduleMapMode.Player;
         set => throw new InvalidOperationException();
     }
 
-    /// <summary>In the order of the elements; null where there is no such class.</summary>
+    /// <summary>The classes that speak for the modules, in the order of the elements; null where there is no such class.</summary>
     public static Type?[] SubmoduleTypes => SubmoduleMapPlayerAdaptor.SubmoduleTypes;
 
     [SceneData] public SubmoduleMapElement[] Elements { get; internal set; } = [];
@@ -37,7 +37,10 @@ public sealed partial class SubmoduleMap : DataAsset
     /// <summary>The class of the first module in whose folder the path lies.</summary>
     public static Type? GetSubmoduleType(string path) => SubmoduleMapPlayerAdaptor.GetSubmoduleType(path);
 
-    /// <summary>Whole folders count: "content/zoo2/Lion" doesn't lie in "content/zoo". In the empty folder lies everything.</summary>
+    /// <summary>
+    /// Whether a path lies in a folder. Whole folders count: "content/zoo2/Lion" doesn't lie in "content/zoo". In the empty folder lies
+    /// everything.
+    /// </summary>
     public static bool IsInFolder(string path, string folder) =>
         folder == "" || path.StartsWith(folder, StringComparison.Ordinal) && (folder[^1] == '/' || path.Length == folder.Length || path[folder.Length] == '/');
 

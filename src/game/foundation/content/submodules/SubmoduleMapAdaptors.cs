@@ -14,7 +14,7 @@ public static class SubmoduleMapPlayerAdaptor
     public static string? GetSubmodulePath(Type type) => Find(type)?.SubmodulePath;
     public static string? GetSubmodulePath<T>() => GetSubmodulePath(typeof(T));
 
-    /// <summary>In the folder of the project, which only an authoring tool has.</summary>
+    /// <summary>The module's folder within that of the project, which only an authoring tool has.</summary>
     public static string? GetAbsoluteSubmodulePath(Type type) =>
         GetSubmodulePath(type) is { } path ? Path.Combine(Path.GetDirectoryName(Session.Current.Settings.ContentFolder) ?? "", path) : null;
     public static string? GetAbsoluteSubmodulePath<T>() => GetAbsoluteSubmodulePath(typeof(T));

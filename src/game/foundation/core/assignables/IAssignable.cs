@@ -1,6 +1,6 @@
 namespace DezoCore.Assignables;
 
-/// <summary>A component that can make use of such a value, whoever makes it.</summary>
+/// <summary>A component that can make use of a value of that type, whoever makes it.</summary>
 public interface IAssignable<in T>
 {
     void Assign(T value);

@@ -86,7 +86,9 @@ partial class Layer
     /// </summary>
     public static void RefreshTree(Layer root) => RefreshTree(root.FindAllBelow<Transform>());
 
-    /// <summary>The same for these, parents before their children.</summary>
+    /// <summary>
+    /// Puts the layers on these objects in place, as if they came one after the other. Parents have to come before their children.
+    /// </summary>
     public static void RefreshTree(IEnumerable<Transform> transforms)
     {
         foreach (Transform transform in transforms)

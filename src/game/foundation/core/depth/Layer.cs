@@ -6,7 +6,7 @@ namespace DezoCore.Depth;
 /// </summary>
 public sealed partial class Layer : Component, IComparer<Layer>
 {
-    /// <summary>The slice that each layer has for itself.</summary>
+    /// <summary>The depth that each layer has for itself.</summary>
     public const float Spacing = 0.125f;
 
     static readonly PerSession<bool> s_IsLayerRegistrationDisabled = new();
@@ -17,7 +17,7 @@ public sealed partial class Layer : Component, IComparer<Layer>
     /// <summary>Raised for a layer that has moved, and then for every layer on it.</summary>
     public event Action<Layer>? OnDepthDidChange;
 
-    /// <summary>From the back to the front.</summary>
+    /// <summary>The direction from the back to the front.</summary>
     public static Vector3 Direction => new(0, 0, -1);
 
     /// <summary>While it is set, layers can come and go without moving any; <see cref="RefreshTree(Layer)"/> then puts all in place at once.</summary>
@@ -44,7 +44,7 @@ public sealed partial class Layer : Component, IComparer<Layer>
     /// <summary>How many slices lie between this layer and the root; higher ones are in front.</summary>
     public int Rank => (int)MathF.Round(Vector3.Dot(Transform.Position - Root.Transform.Position, Direction) / Spacing);
 
-    /// <summary>Its own slice and all layers on it.</summary>
+    /// <summary>The depth of the layer's own slice and of all layers on it.</summary>
     public float Thickness
     {
         get => m_Thickness = MathF.Max(Spacing, m_Thickness);

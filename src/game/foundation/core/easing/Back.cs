@@ -1,6 +1,6 @@
 namespace DezoEasing;
 
-/// <summary>Takes a run-up, or shoots past the end and comes back. An overshoot of 0 asks for the usual tenth of the way.</summary>
+/// <summary>An easing that takes a run-up, or shoots past the end and comes back. An overshoot of 0 asks for the usual tenth of the way.</summary>
 public static class Back
 {
     public static float EaseIn(float a, float b, float t) => EaseIn(a, b, t, 0);

@@ -1,6 +1,6 @@
 namespace DezoEasing;
 
-/// <summary>Falls and bounces like a ball, touching the end value several times.</summary>
+/// <summary>An easing that falls and bounces like a ball, touching the end value several times.</summary>
 public static class Bounce
 {
     public static float EaseIn(float a, float b, float t) => (b - a) * (1 - Fall(1 - t)) + a;

@@ -1,6 +1,6 @@
 namespace DezoEasing;
 
-/// <summary>A quarter of a circle. It has no value for progress outside 0 to 1: the answer there is not a number.</summary>
+/// <summary>An easing along a quarter of a circle. It has no value for progress outside 0 to 1: the answer there is not a number.</summary>
 public static class Circular
 {
     public static float EaseIn(float a, float b, float t) => (a - b) * (MathF.Sqrt(1 - t * t) - 1) + a;

@@ -1,6 +1,6 @@
 namespace DezoEasing;
 
-/// <summary>As <see cref="Quadratic"/>, more marked.</summary>
+/// <summary>An easing like <see cref="Quadratic"/>, more marked.</summary>
 public static class Cubic
 {
     public static float EaseIn(float a, float b, float t) => (b - a) * t * t * t + a;

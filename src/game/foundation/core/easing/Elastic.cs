@@ -1,8 +1,6 @@
 namespace DezoEasing;
 
-/// <summary>
-/// Swings like a plucked string. An amplitude of 0 means the whole way from a to b, a period of 0 the usual one.
-/// </summary>
+/// <summary>An easing that swings like a plucked string. An amplitude of 0 means the whole way from a to b, a period of 0 the usual one.</summary>
 public static class Elastic
 {
     const float Close = 0.0001f;

@@ -1,6 +1,8 @@
 namespace DezoEasing;
 
-/// <summary>Almost still, then very fast. The power never quite reaches its end, so progress close to an end is taken for it.</summary>
+/// <summary>
+/// An easing that is almost still, then very fast. The power never quite reaches its end, so progress close to an end is taken for it.
+/// </summary>
 public static class Exponential
 {
     const float Close = 0.0001f;

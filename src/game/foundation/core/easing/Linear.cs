@@ -1,6 +1,6 @@
 namespace DezoEasing;
 
-/// <summary>Even speed. The only curve that stops at its ends: progress is held between 0 and 1.</summary>
+/// <summary>An easing at even speed. It is the only one that stops at its ends: progress is held between 0 and 1.</summary>
 public static class Linear
 {
     public static float EaseIn(float a, float b, float t) => (b - a) * Math.Clamp(t, 0, 1) + a;

@@ -1,6 +1,6 @@
 namespace DezoEasing;
 
-/// <summary>Gentle: the speed grows evenly. Progress beyond 0 to 1 goes on along the curve.</summary>
+/// <summary>A gentle easing: the speed grows evenly. Progress beyond 0 to 1 goes on along the curve.</summary>
 public static class Quadratic
 {
     public static float EaseIn(float a, float b, float t) => (b - a) * t * t + a;

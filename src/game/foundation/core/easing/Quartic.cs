@@ -1,6 +1,6 @@
 namespace DezoEasing;
 
-/// <summary>As <see cref="Cubic"/>, more marked.</summary>
+/// <summary>An easing like <see cref="Cubic"/>, more marked.</summary>
 public static class Quartic
 {
     public static float EaseIn(float a, float b, float t) => (b - a) * t * t * t * t + a;

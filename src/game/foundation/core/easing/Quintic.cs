@@ -1,6 +1,6 @@
 namespace DezoEasing;
 
-/// <summary>As <see cref="Quartic"/>, more marked.</summary>
+/// <summary>An easing like <see cref="Quartic"/>, more marked.</summary>
 public static class Quintic
 {
     public static float EaseIn(float a, float b, float t) => (b - a) * t * t * t * t * t + a;

@@ -1,6 +1,6 @@
 namespace DezoEasing;
 
-/// <summary>The softest curve, like a swing.</summary>
+/// <summary>The softest easing, like a swing.</summary>
 public static class Sine
 {
     public static float EaseIn(float a, float b, float t) => (a - b) * MathF.Cos(t * MathF.PI / 2) + b;

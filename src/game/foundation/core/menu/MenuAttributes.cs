@@ -1,6 +1,6 @@
 namespace DezoCore.Menu;
 
-/// <summary>Makes a new asset of the marked class.</summary>
+/// <summary>Offers a menu entry that makes a new asset of the marked class.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class CreateAssetAttribute(string? path = null, string? assetName = null, int sort = 0) : MenuAttribute(null, path, sort)
 {
@@ -19,7 +19,7 @@ public sealed class FolderAttribute(Type? context, string? path, int sort = 0) :
     public FolderAttribute(string? path, Sort sort) : this(null, path, (int)sort) { }
 }
 
-/// <summary>Calls the marked method.</summary>
+/// <summary>Offers a menu entry that calls the marked method.</summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class ItemAttribute(Type? context, string? path, string? hotKey = null, int sort = 0) : MenuAttribute(context, path, sort)
 {
@@ -34,7 +34,7 @@ public sealed class ItemAttribute(Type? context, string? path, string? hotKey = 
     public string? HotKey { get; } = hotKey;
 }
 
-/// <summary>A line between entries.</summary>
+/// <summary>A line between menu entries.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method, AllowMultiple = true)]
 public sealed class SeparatorAttribute(Type? context, string? path, int sort = 0) : MenuAttribute(context, path, sort)
 {

@@ -28,7 +28,7 @@ public sealed class Node
 
     public static Node? Find(Node? node, string? path) => Walk(node, path, static (_, _) => null);
 
-    /// <summary>Adds the entries that are missing on the way.</summary>
+    /// <summary>Finds the entry at that path, and adds those that are missing on the way.</summary>
     public static Node? FindOrCreate(Node? node, string? path) => Walk(node, path, static (parent, name) =>
     {
         Node child = new() { Name = name, Parent = parent };

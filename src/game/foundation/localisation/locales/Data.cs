@@ -8,7 +8,7 @@ public readonly partial record struct Data
     [GeneratedRegex(@"^([a-z]{2,3})\W?([A-Z][a-z]{2,})?\W?([A-Z]{2})?$")]
     private static partial Regex Format();
 
-    /// <summary>Keeps the text as it is, whatever stands between its parts.</summary>
+    /// <summary>Reads the parts of an identifier. The text itself stays as it is, whatever stands between them.</summary>
     public Data(string identifier)
     {
         if (string.IsNullOrEmpty(identifier))

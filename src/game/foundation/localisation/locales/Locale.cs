@@ -54,14 +54,17 @@ public readonly record struct Locale
     public string? ScriptCode => m_Data.ScriptCode;
     public string? CountryCode => m_Data.CountryCode;
 
-    /// <summary>Each language is followed by its wider forms, and English is always among them.</summary>
+    /// <summary>The languages to try, best first. Each is followed by its wider forms, and English is always among them.</summary>
     public Language[] PreferredLanguages => m_PreferredLanguages ?? [];
 
     public static string? GetParentIdentifier(string identifier) => Data.GetParentIdentifier(identifier);
     public static bool IsValid(string? identifier) => Data.IsValid(identifier);
     public static bool IsValid(string? languageCode, string? scriptCode, string? countryCode) => Data.IsValid(languageCode, scriptCode, countryCode);
 
-    /// <summary>zh-Hant-TW, en-GB becomes zh-Hant-TW, zh-Hant, en-GB, en. A wider form that the player listed keeps its place.</summary>
+    /// <summary>
+    /// Adds its wider forms to each language, and English: zh-Hant-TW, en-GB becomes zh-Hant-TW, zh-Hant, en-GB, en. A wider form that the
+    /// player listed keeps its place.
+    /// </summary>
     public static Language[] NormalizePreferredLanguages(Data data, Language[]? preferredLanguages)
     {
         List<string> chain = preferredLanguages is { Length: > 0 } ? [.. preferredLanguages.Select(language => language.Identifier)] : [data.Identifier];

@@ -8,14 +8,14 @@ public static class LocaleProvider
 {
     public const string PreferencesKey = "DezoLocalization.LocaleProvider";
 
-    /// <summary>What each of the two sources says; either part can be missing.</summary>
+    /// <summary>A locale as the device or a stored choice tells it; either part can be missing.</summary>
     public sealed class Json
     {
         public string? localeIdentifier;
         public string[]? preferredLanguageIdentifiers;
     }
 
-    /// <summary>Runs before the first scene. From then on characters are drawn as the player's first language draws them.</summary>
+    /// <summary>Has characters drawn as the player's first language draws them. Runs before the first scene.</summary>
     public static void Init()
     {
         Locale.OnLocaleDidChange += static (_, locale) => ShowIn(locale);
@@ -34,7 +34,7 @@ public static class LocaleProvider
         preferredLanguageIdentifiers = [.. DeviceProfile.Current.Languages],
     };
 
-    /// <summary>A choice that can't be read counts as none: texts must show whatever has happened to it.</summary>
+    /// <summary>Reads the stored choice. One that can't be read counts as none: texts must show whatever has happened to it.</summary>
     public static Json ReadFromPreferences()
     {
         try
@@ -57,11 +57,11 @@ public static class LocaleProvider
 
     public static void ClearPreferences() => Preferences.Delete(PreferencesKey);
 
-    /// <summary>The first one that is an identifier at all.</summary>
+    /// <summary>The locale of the first source that names a valid one.</summary>
     public static string GetLocaleIdentifier(Json[] sources) =>
         sources.Select(source => source.localeIdentifier).FirstOrDefault(Data.IsValid) ?? "en-US";
 
-    /// <summary>Those of all sources, one after the other.</summary>
+    /// <summary>The languages of all sources, one after the other.</summary>
     public static Language[] GetPreferredLanguages(Json[] sources)
     {
         Language[] languages = [.. sources

@@ -1,6 +1,6 @@
 namespace DezoLocalization;
 
-/// <summary>Loads the variant of a language. For a locale, the first of its languages that has one answers.</summary>
+/// <summary>Loads an asset in the variant of a language. For a locale, the first of its languages that has one answers.</summary>
 public abstract class LocalizedResourceReference<T> : LocalizedResourceReferenceBase where T : EngineObject
 {
     public override Type GetResourceType() => typeof(T);
@@ -22,5 +22,5 @@ public sealed class LocalizedAudioClipReference : LocalizedResourceReference<Sou
 
 public sealed class LocalizedMeshReference : LocalizedResourceReference<Mesh>;
 
-/// <summary>The caller makes copies of what is loaded.</summary>
+/// <summary>A template in several languages. The caller makes copies of what is loaded.</summary>
 public sealed class LocalizedTemplateReference : LocalizedResourceReference<SceneObject>;

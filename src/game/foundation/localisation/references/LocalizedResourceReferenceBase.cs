@@ -18,7 +18,7 @@ public abstract partial class LocalizedResourceReferenceBase : DataAsset, IResou
 
     [SceneData] public string?[] Identifiers { get; internal set; } = [];
 
-    /// <summary>That of the asset for the language at the same place; empty where there is none.</summary>
+    /// <summary>The GUIDs of the variants, each for the language at the same place; empty where there is none.</summary>
     [SceneData] public string?[] Guids { get; internal set; } = [];
 
     public virtual string? Guid => GetInfo(Locale.Current).Guid;
@@ -28,7 +28,7 @@ public abstract partial class LocalizedResourceReferenceBase : DataAsset, IResou
 
     public virtual Type GetResourceType() => typeof(EngineObject);
 
-    /// <summary>Exactly that language; the empty value when it isn't listed.</summary>
+    /// <summary>The variant of exactly that language; the empty value when it isn't listed.</summary>
     public Info GetInfo(string? identifier) => string.IsNullOrEmpty(identifier) || m_Dictionary is null ? default : m_Dictionary.GetValueOrDefault(identifier);
 
     public Info GetInfo(Language language) => GetInfo(language.Identifier);

@@ -2,7 +2,7 @@ using DezoCore.Resources;
 
 namespace DezoLocalization;
 
-/// <summary>A variant on its way. Where there is none for the language, it is done at once, with an error.</summary>
+/// <summary>An asset on its way, in the variant of a language. Where there is none, it is done at once, with an error.</summary>
 public sealed class LocalizedResourceReferenceLoaderRequest<T> : IWaitable where T : EngineObject
 {
     readonly ResourceReferenceLoaderRequest? m_Request;

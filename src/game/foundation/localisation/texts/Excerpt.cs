@@ -5,7 +5,10 @@ namespace DezoLocalization;
 /// <summary>What somebody else has written, where there may be no room for all of it.</summary>
 public static class Excerpt
 {
-    /// <summary>As one paragraph. Where it had more than so many characters it ends with dots, behind a word unless the last one is endless.</summary>
+    /// <summary>
+    /// Makes one paragraph of the text. Where it had more than so many characters it ends with dots, behind a word unless the last one is
+    /// endless.
+    /// </summary>
     public static string Of(string text, int longest)
     {
         const int LongestWord = 20;

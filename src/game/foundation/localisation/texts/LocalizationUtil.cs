@@ -8,7 +8,7 @@ public static class LocalizationUtil
 {
     static readonly PerSession<List<LocalizedStringReference?>> s_LocalizedStringReferenceList = new(static () => []);
 
-    /// <summary>Earlier ones go first.</summary>
+    /// <summary>Adds a table of texts. Earlier ones are asked first.</summary>
     public static void AddLocalizedStringReference(LocalizedStringReference? table) => s_LocalizedStringReferenceList.Value.Add(table);
 
     public static string GetString(string key, string value) => GetString(key, value, Locale.Current);

@@ -9,7 +9,7 @@ partial record struct LocalizedString
     static readonly string[] s_OneAndOthers = ["en", "da", "de", "nl", "no", "se", "fi", "it", "es", "pt-PT"];
     static readonly string[] s_UpToOneAndOthers = ["fr", "pt-BR"];
 
-    /// <summary>From a number to the index of its form; -1 where there is none.</summary>
+    /// <summary>Finds the index of the form that goes with a number; -1 where there is none.</summary>
     public delegate int PluralizationRule(float count);
 
     public static PluralizationRule GetPluralizationRule(Language language)
@@ -35,7 +35,7 @@ partial record struct LocalizedString
         return static _ => -1;
     }
 
-    /// <summary>How many forms an author has to write.</summary>
+    /// <summary>How many forms of a text an author has to write in a language.</summary>
     public static int GetPluralCount(Language language)
     {
         if (!s_PluralCounts.Value.TryGetValue(language.Identifier, out int count))
@@ -58,7 +58,7 @@ partial record struct LocalizedString
         return false;
     }
 
-    /// <summary>Whether one of them is the last digit of the count.</summary>
+    /// <summary>Whether one of the values is the last digit of the count.</summary>
     public static bool CountEndsWith(float count, params ReadOnlySpan<int> values) => values.Contains((int)(MathF.Round(MathF.Abs(count)) % 10));
 
     static int RussianForm(float count)

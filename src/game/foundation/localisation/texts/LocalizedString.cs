@@ -27,7 +27,7 @@ public readonly partial record struct LocalizedString(string? Key, string?[]? Va
         set => s_LocalizeToKeys.Value = value;
     }
 
-    /// <summary>Null for a text that is missing or empty, so that the next language can answer.</summary>
+    /// <summary>The plain text; null for one that is missing or empty, so that the next language can answer.</summary>
     public string? GetString() => Form(0);
 
     public string? GetPluralString(float count, PluralizationRule? rule) => rule is null ? null : Form(rule(count));

@@ -9,7 +9,7 @@ namespace DezoLocalization;
 /// </summary>
 public sealed partial class LocalizedStringReference : LocalizedResourceReference<TextAsset>
 {
-    /// <summary>Before keys that other projects share. The tables have them without it.</summary>
+    /// <summary>What stands before keys that other projects share. The tables have them without it.</summary>
     public const string ExternTag = "[extern].";
 
     readonly Dictionary<string, LocalizedStringDictionary> m_LanguageDictionary = [];
@@ -20,7 +20,7 @@ public sealed partial class LocalizedStringReference : LocalizedResourceReferenc
     public bool HasString(string key, Language language) => Find(key, [language]) is not null;
     public bool HasString(string key, Locale locale) => Find(key, locale.PreferredLanguages) is not null;
 
-    /// <summary>The empty value when that language lacks the key.</summary>
+    /// <summary>The text of one language under that key; the empty value when the language lacks it.</summary>
     public LocalizedString GetLocalizedString(string key, Language language)
     {
         if (IsKeyExtern(key))
@@ -35,7 +35,7 @@ public sealed partial class LocalizedStringReference : LocalizedResourceReferenc
         return texts.GetValueOrDefault(key);
     }
 
-    /// <summary>Empty when the language has no file, or one that can't be read.</summary>
+    /// <summary>Reads all texts of a language. There are none when it has no file, or one that can't be read.</summary>
     public LocalizedStringDictionary LoadLocalizedStringDictionary(Language language)
     {
         try

@@ -7,7 +7,7 @@ public sealed partial class Anchor : ArtboardElement
 
     [SceneData] public Alignments Alignment { get; set; }
 
-    /// <summary>Without it, the phone's margin serves for all devices.</summary>
+    /// <summary>Whether each kind of device has its own margin. Without it, the phone's serves for all devices.</summary>
     [SceneData] public bool IsDeviceSpecific { get; set; }
 
     [SceneData] public Vector2 MarginInPointsKindle { get; set; }
@@ -18,7 +18,7 @@ public sealed partial class Anchor : ArtboardElement
         ? MarginInPointsPhone
         : ScreenUtility.IsKindle ? MarginInPointsKindle : MarginInPointsPad;
 
-    /// <summary>In units of the artboard.</summary>
+    /// <summary>The margin on this device, in units of the artboard.</summary>
     public Vector2 Margin => MarginInPoints * (ArtboardHeight / ScreenUtility.HeightInPoints);
 
     public Vector2 TopLeft => PointOn(Artboard.Bounds, Alignments.TopLeft, Margin);

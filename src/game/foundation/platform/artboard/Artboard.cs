@@ -10,7 +10,7 @@ public sealed partial class Artboard : LayoutComponent
 
     [SceneData] public Color32 BackgroundColor { get; set; }
 
-    /// <summary>Without it the background shows what was drawn before.</summary>
+    /// <summary>Whether the background covers what was drawn before.</summary>
     [SceneData] public bool BackgroundOpaque { get; set; }
 
     [SceneData] public int CameraDepth { get; set; }
@@ -24,10 +24,10 @@ public sealed partial class Artboard : LayoutComponent
     public Camera Camera => m_Camera.Get(this, static artboard => artboard.GetCamera())!;
     public float Aspect => Size.X / Size.Y;
 
-    /// <summary>What can be seen of it.</summary>
+    /// <summary>What can be seen of the artboard.</summary>
     public Bounds Bounds => CalculateBounds(true);
 
-    /// <summary>What can be seen or, without the camera's aspect, what was designed.</summary>
+    /// <summary>What can be seen of the artboard or, without the camera's aspect, what was designed.</summary>
     public Bounds CalculateBounds(bool useCameraAspect)
     {
         float size = Camera.OrthographicSize;
@@ -55,7 +55,7 @@ public sealed partial class Artboard : LayoutComponent
     public float GetCameraSize() => Size.Y * 0.5f;
     public CameraClear GetCameraClearFlags() => BackgroundOpaque ? CameraClear.Color : CameraClear.Depth;
 
-    /// <summary>The first one on the object or below it, or a new one.</summary>
+    /// <summary>The artboard's camera: the first one on the object or below it, or a new one.</summary>
     public Camera GetCamera()
     {
         if (FindBelow<Camera>() is { } found)

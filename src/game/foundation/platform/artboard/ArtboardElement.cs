@@ -8,7 +8,7 @@ public abstract partial class ArtboardElement : LayoutComponent
     readonly List<Renderer> m_Renderers = [];
     Cached<Artboard> m_Artboard;
 
-    /// <summary>The drawn box, in the object's own space.</summary>
+    /// <summary>The middle of the box that the author has drawn, in the object's own space.</summary>
     [SceneData] public Vector2 Center { get; set; }
     [SceneData] public Vector2 Extents { get; set; }
     [SceneData] public bool UseRendererBounds { get; set; }

@@ -6,7 +6,7 @@ public abstract partial class LayoutComponent : Component
     [SceneData] public bool ApplyOnWake { get; set; }
     [SceneData] public bool ApplyOnStart { get; set; }
 
-    /// <summary>Follows every change of the screen.</summary>
+    /// <summary>Whether the object follows every change of the screen.</summary>
     [SceneData] public bool ApplyEveryFrame { get; set; }
 
     [SceneData] public bool ShowOptionsInEditor { get; set; }

@@ -22,7 +22,7 @@ public sealed partial class Overlay : Component
 {
     [SceneData] public OverlayType ActiveOverlay { get; internal set; }
 
-    /// <summary>To be called when the choice has changed.</summary>
+    /// <summary>Shows the overlay that is chosen. To be called when the choice has changed.</summary>
     public void OnOverlayTypeChanged()
     {
         foreach (IOverlayElement element in FindAllBelow<IOverlayElement>(includeInactive: true))
@@ -35,7 +35,7 @@ public sealed partial class Overlay : Component
     }
 }
 
-/// <summary>Its object is the picture.</summary>
+/// <summary>An overlay whose picture is the object that it is on.</summary>
 public sealed partial class OverlayElement : Component, IOverlayElement
 {
     [SceneData] public OverlayType OverlayType { get; internal set; }

@@ -2,16 +2,16 @@ namespace DezoLayout;
 
 public enum ScaleDevice { Unknown, Phone, Tablet }
 
-/// <summary>What the author started from; only the factors count.</summary>
+/// <summary>The factors that the author started from; only what they are now counts.</summary>
 public enum ScalePreset { None, Phone, Tablet, Custom }
 
 /// <summary>Shows an object larger or smaller on one kind of device than on the other.</summary>
 public sealed partial class Scale : LayoutComponent
 {
-    /// <summary>A phone is what isn't higher than a large phone, lying down.</summary>
+    /// <summary>The kind of this device. A phone is what isn't higher than a large phone, lying down.</summary>
     public static ScaleDevice Device => DeviceSizeInInches.Y <= PhoneSizeInInches.Y ? ScaleDevice.Phone : ScaleDevice.Tablet;
 
-    /// <summary>The longer side, then the shorter.</summary>
+    /// <summary>The size of the screen: the longer side, then the shorter.</summary>
     public static Vector2 DeviceSizeInInches
     {
         get

@@ -13,7 +13,7 @@ public sealed partial class SizeInPoints : ArtboardElement
     [SceneData] public int HeightInPointsPad { get; set; }
     [SceneData] public int HeightInPointsPhone { get; set; }
 
-    /// <summary>Without it, the phone's height serves for all devices.</summary>
+    /// <summary>Whether each kind of device has its own height. Without it, the phone's serves for all devices.</summary>
     [SceneData] public bool IsDeviceSpecific { get; set; }
 
     public float Height => Bounds.Size.Y;
@@ -70,7 +70,7 @@ public sealed partial class SizeInPoints : ArtboardElement
             : ScreenUtility.IsKindle ? HeightInPointsKindle : HeightInPointsPad;
     }
 
-    /// <summary>What is anchored by its edges has to follow a new size.</summary>
+    /// <summary>Puts what is anchored below the element back in its place: it has to follow a new size.</summary>
     public void ApplyAnchors()
     {
         foreach (Anchor anchor in FindAllBelow<Anchor>())

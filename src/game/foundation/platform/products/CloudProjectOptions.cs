@@ -6,7 +6,7 @@ public sealed partial class CloudProjectOptions : DataAsset
     [SceneData] public string ProjectId { get; internal set; } = "";
     [SceneData] public string ProjectName { get; internal set; } = "";
 
-    /// <summary>That of the product as it is sold.</summary>
+    /// <summary>The project of the product as it is sold.</summary>
     public static CloudProjectOptions? Current => PlatformSettingsMultiplexer.Instance?.GetTemplate()?.Find<ProductInfo>()?.CloudProjectOptions.OrNull();
 
     /// <summary>Says in the log which project it is, or what is wrong with it.</summary>

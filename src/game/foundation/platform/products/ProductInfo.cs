@@ -7,7 +7,7 @@ public partial class ProductInfo : Component
     [SceneData] public string AnalyticsName { get; set; } = "";
     [SceneData] public string AppCode { get; set; } = "";
 
-    /// <summary>By which stores and devices know the app.</summary>
+    /// <summary>The name by which stores and devices know the app.</summary>
     [SceneData] public string Identifier { get; set; } = "";
 
     /// <summary>Major and minor, such as 1.4.</summary>

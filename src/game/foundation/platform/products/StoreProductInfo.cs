@@ -11,7 +11,7 @@ public partial class AndroidProductInfo : ProductInfo
 
 public sealed partial class AmazonProductInfo : AndroidProductInfo
 {
-    /// <summary>This store knows only small letters.</summary>
+    /// <summary>The beginning of links that open the app, in small letters: this store knows no others.</summary>
     public override string UrlScheme
     {
         get => base.UrlScheme;

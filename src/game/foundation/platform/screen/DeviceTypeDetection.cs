@@ -12,11 +12,11 @@ public static class DeviceTypeDetection
 
 public interface IDeviceTypeDetectionPlatform
 {
-    /// <summary>The size is in pixels.</summary>
+    /// <summary>Whether a screen of that size, in pixels, is a phone's.</summary>
     bool IsPhoneSize(Vector2 size);
 }
 
-/// <summary>By the diagonal, where the density is known.</summary>
+/// <summary>Tells phones from tablets by the diagonal of the screen, where its density is known.</summary>
 public sealed class AndroidDeviceTypeDetectionPlatform : IDeviceTypeDetectionPlatform
 {
     const float MaxPhoneSizeInches = 7;
@@ -24,7 +24,7 @@ public sealed class AndroidDeviceTypeDetectionPlatform : IDeviceTypeDetectionPla
     public bool IsPhoneSize(Vector2 size) => (size / DeviceProfile.Current.Screen.Dpi).Length() < MaxPhoneSizeInches;
 }
 
-/// <summary>By the shape: phones are longer.</summary>
+/// <summary>Tells phones from tablets by the shape of the screen: phones are longer.</summary>
 public sealed class DefaultDeviceTypeDetectionPlatform : IDeviceTypeDetectionPlatform
 {
     public bool IsPhoneSize(Vector2 size) => (ScreenUtility.IsLandscape ? size.X / size.Y : size.Y / size.X) > 47 / 34f;

@@ -17,13 +17,13 @@ public static class ScreenUtility
 
     public static bool IsEditor => DeviceProfile.Current.Platform == DevicePlatform.Editor;
 
-    /// <summary>Every Android device counts as the large tablet of that name.</summary>
+    /// <summary>Whether the device counts as the large tablet of that name, as every Android device does.</summary>
     public static bool IsKindle => DeviceProfile.Current.Platform == DevicePlatform.Android;
 
     public static bool IsPhone => !IsKindle && IsPhoneSize(Size);
     public static bool IsLandscape => Screen.Width > Screen.Height;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The size of the screen, in pixels.</summary>
     public static Vector2 Size => new(Screen.Width, Screen.Height);
 
     public static float Aspect => AspectFromSize(Size);

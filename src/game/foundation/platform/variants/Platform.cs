@@ -30,7 +30,7 @@ public static class PlatformExtensions
 {
     public const string DEZO_PREFIX = "dezo";
 
-    /// <summary>What a build for the platform defines.</summary>
+    /// <summary>The symbol that a build for each platform defines.</summary>
     public static IReadOnlyDictionary<Platform, string> DefineSymbolMap { get; } = new Dictionary<Platform, string>
     {
         [Platform.Unknown] = "",
@@ -53,7 +53,7 @@ public static class PlatformExtensions
         [Platform.Verizon] = "DEZO_VERIZON",
     };
 
-    /// <summary>Empty for a platform that needs none.</summary>
+    /// <summary>The symbol that a build for the platform defines; empty for one that needs none.</summary>
     public static string ToDefineSymbol(this Platform platform) => DefineSymbolMap.GetValueOrDefault(platform, "");
 
     public static string ToDezoUniqueString(this Platform platform) => DEZO_PREFIX + platform;

@@ -16,7 +16,7 @@ public sealed partial class PlatformSettingsMultiplexer : Component
         [SceneData] internal List<SceneObject> Values { get; set; } = [];
     }
 
-    /// <summary>Null when the build has no settings. Once the game quits, they are no longer loaded.</summary>
+    /// <summary>The settings of this build; null when it has none. Once the game quits, they are no longer loaded.</summary>
     public static PlatformSettingsMultiplexer? Instance
     {
         get
@@ -50,7 +50,7 @@ public sealed partial class PlatformSettingsMultiplexer : Component
 
     public T[]? GetAllTemplateComponents<T>(Environment environment, PlatformVariant? variant) where T : class => GetTemplate(environment, variant)?.FindAll<T>();
 
-    /// <summary>For authoring tools.</summary>
+    /// <summary>Sets the template with the settings of an environment and a variant, for authoring tools.</summary>
     public void SetTemplate(Environment environment, PlatformVariant? variant, SceneObject template)
     {
         if (variant is null || TemplatesOf(environment) is not { } templates)
@@ -69,7 +69,7 @@ public sealed partial class PlatformSettingsMultiplexer : Component
         environment >= 0 && (int)environment < Environments.Count ? Environments[(int)environment] : null;
 }
 
-/// <summary>Stands at the root of a template with settings; what they are stands beside it.</summary>
+/// <summary>Marks the root of a template with settings; these are the components beside it.</summary>
 public sealed partial class PlatformSettingsTemplate : Component
 {
     [SceneData] public Platform Platform { get; internal set; }

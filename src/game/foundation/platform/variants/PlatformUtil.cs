@@ -32,7 +32,7 @@ public static class PlatformEnvironmentUtil
 {
     static readonly PerSession<Func<Environment[]>?> s_DefineSupportedEnvironments = new();
 
-    /// <summary>Set by a build that supports more than the usual one.</summary>
+    /// <summary>Lists the environments that a build supports. Set by one that supports more than the usual one.</summary>
     public static Func<Environment[]>? DefineSupportedEnvironments
     {
         get => s_DefineSupportedEnvironments.Value;
@@ -42,7 +42,7 @@ public static class PlatformEnvironmentUtil
     public static bool HasDefinedSupportedEnvironments => DefineSupportedEnvironments is not null;
     public static Environment[] AllPlatformEnvironments => DefineSupportedEnvironments?.Invoke() ?? [Environment.Production];
 
-    /// <summary>Fixed when the game is built; only authoring tools have use for setting it.</summary>
+    /// <summary>The environment that the game was built for; only authoring tools have use for setting it.</summary>
     public static Environment TargetPlatformEnvironment
     {
         get => Environment.Production;

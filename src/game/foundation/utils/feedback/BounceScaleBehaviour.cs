@@ -7,7 +7,7 @@ public sealed partial class BounceScaleBehaviour : ScaleFeedback
 
     [SceneData] public float AmplitudeInPercent { get; set; } = 30;
 
-    /// <summary>At 0 it springs until it is switched off.</summary>
+    /// <summary>How many frames the object springs; at 0, until it is switched off.</summary>
     [SceneData] public int DurationInFrames { get; set; } = 60;
 
     [SceneData] public float Damping { get; set; } = 0.15f;

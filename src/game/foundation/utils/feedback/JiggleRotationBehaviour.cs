@@ -5,7 +5,7 @@ namespace DezoUtils;
 /// <summary>Lets its object wobble for a moment, and leaves it as it was.</summary>
 public partial class JiggleRotationBehaviour : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the object wobbles, in seconds.</summary>
     [SceneData] public virtual float Duration { get; internal set; } = 0.75f;
 
     public virtual bool IsJiggling { get; protected set; }
@@ -13,7 +13,7 @@ public partial class JiggleRotationBehaviour : Component
     /// <summary>How often it swings out, to either side.</summary>
     [SceneData] public virtual int Oscillations { get; internal set; } = 6;
 
-    /// <summary>About z, in degrees.</summary>
+    /// <summary>How far the object is turned about z, in degrees.</summary>
     public virtual float Rotation
     {
         get => Transform.LocalAngles.Z;

@@ -19,7 +19,7 @@ public abstract class ScaleFeedback : Component
         IsInitialized = true;
     }
 
-    /// <summary>For an object that has been given another scale.</summary>
+    /// <summary>Forgets the initial scale, for an object that has been given another one.</summary>
     public void ResetInitialScale() => IsInitialized = false;
 
     public void Trigger()

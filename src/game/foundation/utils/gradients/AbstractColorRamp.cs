@@ -20,7 +20,7 @@ public abstract partial class AbstractColorRamp : Component
 
     [SceneData, Find] public partial Renderer? Renderer { get; set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far things have come, from 0 to 1.</summary>
     public float Progress
     {
         get => m_Interval;

@@ -8,7 +8,7 @@ public sealed partial class Gradient : Component
     readonly Color32[] m_Colors = new Color32[4];
     Mesh? m_Mesh;
 
-    /// <summary>Downwards, or to the right.</summary>
+    /// <summary>Whether the colours go downwards, or to the right.</summary>
     [SceneData] public GradientOrientation Orientation { get; set; } = GradientOrientation.Vertical;
 
     [SceneData] public Color From { get; set; } = Color.Black;

@@ -5,9 +5,9 @@ using System.Text.Json.Serialization;
 namespace DezoUtils;
 
 /// <summary>
-/// Records to JSON text and back. Public fields travel in the order in which they are declared (properties, where there are
-/// any, come first), absent values are written as null, and members that a record lacks are passed over. Text that can't be
-/// read raises a <see cref="JsonException"/>.
+/// Turns records into JSON text and back. Public fields travel in the order in which they are declared (properties, where there are any,
+/// come first), absent values are written as null, and members that a record lacks are passed over. Text that can't be read raises a
+/// <see cref="JsonException"/>.
 /// </summary>
 public static class JsonConvert
 {
@@ -31,7 +31,7 @@ public static class JsonConvert
         return JsonSerializer.Serialize(value, options);
     }
 
-    /// <summary>None for an empty text and for the word null.</summary>
+    /// <summary>Reads a record: none for an empty text and for the word null.</summary>
     public static T? DeserializeObject<T>(string text, Settings settings = Settings.None)
     {
         // Some programs put it before every text that they write.

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace DezoUtils;
 
-/// <summary>Between names as code writes them and names as the web services do.</summary>
+/// <summary>Translates between names as code writes them and names as the web services do.</summary>
 public static class JsonConvertStringExtensions
 {
     /// <summary>Every capital but the first character starts a new word: AppVersion becomes app_version, ID becomes i_d.</summary>
@@ -21,7 +21,7 @@ public static class JsonConvertStringExtensions
     public static string UnderscoreWordsToPascalCase(this string text) =>
         string.Concat(text.Split('_', StringSplitOptions.RemoveEmptyEntries).Select(SingleWordToPascalCase));
 
-    /// <summary>Touches only the first character.</summary>
+    /// <summary>Makes the first character a capital, and touches no other.</summary>
     public static string SingleWordToPascalCase(this string word) => word.Length > 0
         ? char.ToUpperInvariant(word[0]) + word[1..]
         : throw new ArgumentOutOfRangeException(nameof(word), "An empty text has no first letter.");

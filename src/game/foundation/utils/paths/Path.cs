@@ -5,7 +5,10 @@ public sealed partial class Path : Component
 {
     [SceneData] internal partial PathData? Data { get; set; }
 
-    /// <summary>Before the beginning and beyond the end it is the point there. A path without points has its object's place.</summary>
+    /// <summary>
+    /// The point so far along the path. Before the beginning and beyond the end it is the point there. A path without points has its
+    /// object's place.
+    /// </summary>
     public PathPoint GetPointAt(float distance)
     {
         if (Data is not { Vertices.Length: > 0 } data)

@@ -6,7 +6,7 @@ public sealed partial class PathData : DataAsset
     [SceneData] public Vector2[] Vertices { get; set; } = [];
     [SceneData] public Vector2[] Tangents { get; set; } = [];
 
-    /// <summary>In ascending order.</summary>
+    /// <summary>How far along the line the points lie, in ascending order.</summary>
     [SceneData] public float[] Distances { get; set; } = [];
 
     public float Length => Distances.Length > 0 ? Distances[^1] : 0;

@@ -3,7 +3,7 @@ namespace DezoUtils;
 /// <summary>A pool seen from its elements.</summary>
 public interface IComponentPool
 {
-    /// <summary>An element that was out has been destroyed.</summary>
+    /// <summary>Tells the pool that an element that was out has been destroyed.</summary>
     void Cleanup(IComponentPoolElement? element);
 
     /// <summary>Hands out an element, or null when there is none.</summary>
@@ -14,9 +14,9 @@ public interface IComponentPool
 
 public interface IComponentPoolElement
 {
-    /// <summary>It has left the pool.</summary>
+    /// <summary>The element has left the pool.</summary>
     void OnDepool(IComponentPool pool);
 
-    /// <summary>It is back.</summary>
+    /// <summary>The element is back in the pool.</summary>
     void OnRepool(IComponentPool pool);
 }

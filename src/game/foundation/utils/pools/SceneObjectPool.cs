@@ -9,7 +9,7 @@ public sealed class SceneObjectPool : Component
     /// <summary>What happens when an object is wanted and none waits.</summary>
     public enum ExhaustBehaviour
     {
-        /// <summary>There is none.</summary>
+        /// <summary>Nothing is handed out.</summary>
         Ignore,
         /// <summary>The one that has been out longest is taken back.</summary>
         UseOldest,
@@ -29,15 +29,18 @@ public sealed class SceneObjectPool : Component
 
     public int PoolSize { get; private set; }
 
-    /// <summary>Those that are out, the oldest first.</summary>
+    /// <summary>The objects that are out, the oldest first.</summary>
     public IReadOnlyList<Transform> ActivePool => m_ActivePool;
 
-    /// <summary>Holds those that wait. A pool that wasn't made by <see cref="Create(SceneObject?, int, Transform?)"/> has none, and does nothing.</summary>
+    /// <summary>
+    /// Holds the objects that wait. A pool that wasn't made by <see cref="Create(SceneObject?, int, Transform?)"/> has none, and does
+    /// nothing.
+    /// </summary>
     public Transform? InactivePool { get; private set; }
 
     public static SceneObjectPool? Create(SceneObject? template, int size, Transform? parent) => Create([template], size, parent);
 
-    /// <summary>Each copy is made of a template drawn by chance.</summary>
+    /// <summary>Makes a pool of so many copies, each of a template drawn by chance.</summary>
     public static SceneObjectPool? Create(SceneObject?[]? templates, int size, Transform? parent)
     {
         if (!parent.Exists())

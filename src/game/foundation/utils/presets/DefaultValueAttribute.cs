@@ -6,6 +6,6 @@ public sealed class DefaultValueAttribute(string displayLabel, bool isPreselecte
 {
     public string DisplayLabel { get; } = displayLabel;
 
-    /// <summary>It is the one unless a developer chooses another.</summary>
+    /// <summary>Whether this state is the one that counts unless a developer chooses another.</summary>
     public bool IsPreselected { get; } = isPreselected;
 }

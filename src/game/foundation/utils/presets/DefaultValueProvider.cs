@@ -34,7 +34,7 @@ public sealed class DefaultValueProvider(Type type, int defaultIndex)
 
     public void AddOption(PropertyInfo preset) => m_DefaultValues.Add(preset);
 
-    /// <summary>-1 for a name that there isn't.</summary>
+    /// <summary>The index of the state of that name; -1 for a name that there isn't.</summary>
     public int GetDefaultValueIndex(string name) => m_DefaultValues.FindIndex(preset => preset.Name == name);
 
     public void Reset() => SelectedIndex = DefaultIndex;

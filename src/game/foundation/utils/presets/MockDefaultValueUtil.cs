@@ -14,7 +14,7 @@ public static class MockDefaultValueUtil
         remove => s_OnDefaultValueChanged.Value -= value;
     }
 
-    /// <summary>Those that have been asked for.</summary>
+    /// <summary>The states for each kind of stand-in that has been asked for.</summary>
     public static IReadOnlyDictionary<Type, DefaultValueProvider> DefaultValueProviders => s_DefaultValueProviders.Value;
 
     public static DefaultValueProvider GetDefaultValueProvider<T>() => GetDefaultValueProvider(typeof(T));
@@ -34,14 +34,14 @@ public static class MockDefaultValueUtil
         s_OnDefaultValueChanged.Value?.Invoke(typeof(T), index);
     }
 
-    /// <summary>A name that there isn't changes nothing.</summary>
+    /// <summary>Chooses a state by its name. A name that there isn't changes nothing.</summary>
     public static void SetDefaultValue<T>(string name)
     {
         if (GetDefaultValueProvider<T>().GetDefaultValueIndex(name) is >= 0 and var index)
             SetDefaultValue<T>(index);
     }
 
-    /// <summary>A new one each time. None of a kind that has no presets.</summary>
+    /// <summary>Makes a new stand-in in the state that is chosen; none of a kind that has no presets.</summary>
     public static T? Create<T>() where T : class => Create(typeof(T)) as T;
 
     public static object? Create(Type type) => GetDefaultValueProvider(type).SelectedProperty?.GetValue(null);

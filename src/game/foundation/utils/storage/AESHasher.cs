@@ -17,7 +17,7 @@ public static class AESHasher
         return Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(passPhrase), grains, Rounds, HashAlgorithmName.SHA1, KeyLength);
     }
 
-    /// <summary>What isn't a multiple of 16 bytes long is filled up with zeros.</summary>
+    /// <summary>Enciphers bytes. What isn't a multiple of 16 bytes long is filled up with zeros.</summary>
     public static byte[] Encrypt(byte[] key, byte[] bytes)
     {
         using Aes cipher = Aes.Create();
@@ -27,7 +27,7 @@ public static class AESHasher
 
     public static string Encrypt(byte[] key, string text) => Convert.ToBase64String(Encrypt(key, Encoding.UTF8.GetBytes(text)));
 
-    /// <summary>The zeros at the end stay.</summary>
+    /// <summary>Deciphers bytes. The zeros at the end stay.</summary>
     public static byte[] Decrypt(byte[] key, byte[] bytes)
     {
         using Aes cipher = Aes.Create();

@@ -24,7 +24,7 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
     bool m_IsInitialized;
     bool m_IsFileDamaged;
 
-    /// <summary>There is a folder to share things in.</summary>
+    /// <summary>Whether there is a folder to share things in.</summary>
     public bool IsSupported
     {
         get
@@ -51,7 +51,7 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         Changed(key, before);
     }
 
-    /// <summary>Whether there was one.</summary>
+    /// <summary>Deletes a text, and returns whether there was one.</summary>
     public bool DeleteStringFromStore(string key)
     {
         if (!StoreContainsKey(key))
@@ -221,7 +221,7 @@ public sealed class AndroidStorageSaveWatcher : Component
 {
     const float SaveInterval = 3;
 
-    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    /// <summary>The only watcher, made on first use. None once the game has begun to quit without one.</summary>
     public static AndroidStorageSaveWatcher? Instance => Persistent<AndroidStorageSaveWatcher>.Instance;
 
     public event Action? Saving;

@@ -12,7 +12,7 @@ public static class DeviceStorageUtil
         set => s_LowDiskSpaceThresholdFunc.Value = value;
     }
 
-    /// <summary>A device that doesn't know says the largest number.</summary>
+    /// <summary>How many bytes are free. A device that doesn't know says the largest number.</summary>
     public static long AvailableBytes(bool externalStorage) => DeviceProfile.Current.AvailableDisk;
     public static long TotalBytes(bool externalStorage) => DeviceProfile.Current.TotalDisk;
 

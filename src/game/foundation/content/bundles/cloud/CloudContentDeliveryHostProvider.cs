@@ -11,7 +11,7 @@ public static class CloudContentDeliveryHostProvider
 
     public static string HostAddress => CloudContentDeliveryOptionsUtil.GetCurrentOptions()?.HostAddress ?? "";
 
-    /// <summary>The path follows behind this. Null when something isn't set.</summary>
+    /// <summary>The address behind which a bundle's path follows; null when something isn't set.</summary>
     public static string? GetRequestUrl(string? projectId, string? bucketId)
     {
         if (string.IsNullOrEmpty(projectId) || string.IsNullOrEmpty(bucketId) || HostAddress is not { Length: > 0 } host)

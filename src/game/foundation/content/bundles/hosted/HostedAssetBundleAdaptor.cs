@@ -10,7 +10,7 @@ public sealed class HostedAssetBundleAdaptor(AssetBundleMetadata metadata, bool 
     /// <summary>Whoever searches a log for it looks for this spelling.</summary>
     protected override string CacheName => "cash";
 
-    /// <summary>All downloads share one question, as long as its answer holds.</summary>
+    /// <summary>The question that finds the server. All downloads share one, as long as its answer holds.</summary>
     public static HostedAssetBundleHostProvider GetHostProvider(Component host)
     {
         if (s_HostProvider.Value is { HasExpiredData: true })

@@ -34,7 +34,9 @@ public sealed class HostedAssetBundleHostProvider : IWaitable
 
     sealed record HostedSettings(string? host);
 
-    /// <summary>Fills in what the service is told of the game, by the keys above. Without it, that is nothing.</summary>
+    /// <summary>
+    /// Fills in what the service is told of the game, by keys such as <see cref="AppInfoLocaleKey"/>. Without it, that is nothing.
+    /// </summary>
     public static Action<Dictionary<string, string>>? CollectAppInfo
     {
         get => s_CollectAppInfo.Value;
@@ -43,14 +45,14 @@ public sealed class HostedAssetBundleHostProvider : IWaitable
 
     public HostProviderState State { get; private set; }
 
-    /// <summary>How long it waits for an answer; then, how long that holds.</summary>
+    /// <summary>Until when it waits for an answer; then, until when that holds.</summary>
     public DateTime ExpiresAt { get; private set; }
 
     public string? HostName { get; private set; }
     public bool KeepWaiting => State == HostProviderState.Running;
     public bool HasExpiredData => State is HostProviderState.Complete or HostProviderState.Error && ExpiresAt < Clock.UtcNow;
 
-    /// <summary>Null without a service.</summary>
+    /// <summary>The address at which the configuration service is asked; null without a service.</summary>
     public static string? GetRequestUrl(string? hostProviderUrl)
     {
         if (string.IsNullOrEmpty(hostProviderUrl))
