@@ -34,7 +34,9 @@ sealed class AssetBuild(AssetReading? read = null, bool allMustBeGood = false)
         });
     }
 
-    /// <summary>What a field refers to. It may still lack its own fields when two assets refer to each other.</summary>
+    /// <summary>
+    /// The asset with that GUID, made now if it isn't loaded yet. It may still lack its own fields when two assets refer to each other.
+    /// </summary>
     public EngineObject Get(string guid)
     {
         if (Assets.TryGet(guid, out EngineObject? known))

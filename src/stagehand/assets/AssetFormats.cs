@@ -27,8 +27,8 @@ public static class AssetFormats
     };
 
     /// <summary>
-    /// For assets that are complete once their bytes are read, such as meshes and sounds. It is called on any thread and
-    /// throws <see cref="BadDataException"/> when the bytes can't be used.
+    /// Adds a format for assets that are complete once their bytes are read, such as meshes and sounds. The reader is called on any thread
+    /// and throws <see cref="BadDataException"/> when the bytes can't be used.
     /// </summary>
     public static void Add(string format, Func<ReadOnlyMemory<byte>, EngineObject> read) => s_Readers[format] = asset => new FinishedAsset(read(asset.Read()));
 
@@ -55,10 +55,10 @@ public static class AssetFormats
 /// <summary>An asset whose bytes have been read and checked, but that isn't an object of the engine yet.</summary>
 abstract class AssetContent
 {
-    /// <summary>The GUIDs of what it refers to.</summary>
+    /// <summary>The GUIDs of the assets that this one refers to.</summary>
     public virtual IEnumerable<string> Uses => [];
 
-    /// <summary>The classes that it will make objects of.</summary>
+    /// <summary>The classes of the objects that will be made from the content.</summary>
     public virtual IEnumerable<Type> Types => [];
 
     /// <summary>Makes the object with everything that others can refer to. Its fields follow, for two assets can refer to each other.</summary>
@@ -66,7 +66,7 @@ abstract class AssetContent
 
     public virtual void Fill(AssetBuild build) { }
 
-    /// <summary>Everything that was loaded together is complete.</summary>
+    /// <summary>Called once everything that was loaded together is complete.</summary>
     public virtual void Finish() { }
 }
 

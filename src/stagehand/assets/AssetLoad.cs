@@ -1,6 +1,6 @@
 namespace Stagehand;
 
-/// <summary>The load of something that was stored, with all that it refers to. What is there already costs no frame.</summary>
+/// <summary>The load of an asset or a scene, with all that it refers to. An asset that is there already costs no frame.</summary>
 public abstract class StoredLoad : LoadOperation
 {
     readonly StoredAsset? m_Asset;
@@ -22,7 +22,7 @@ public abstract class StoredLoad : LoadOperation
     private protected override void Complete() => Build(m_Asset ?? throw new BadDataException("there is nothing of that name"), new AssetBuild(m_Content));
 }
 
-/// <summary>An asset on its way. Without an error there can still be none, when it is of another kind than was asked for.</summary>
+/// <summary>An asset on its way. Even without an error there is none in the end when it is of another kind than was asked for.</summary>
 public sealed class AssetLoad<T> : StoredLoad where T : class
 {
     internal AssetLoad(StoredAsset? asset, string askedFor) : base(asset, askedFor) { }

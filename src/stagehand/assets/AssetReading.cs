@@ -10,7 +10,7 @@ sealed class AssetReading(IAssetSource[] sources, ConcurrentDictionary<string, E
 {
     readonly Dictionary<string, AssetContent> m_Read = [];
 
-    /// <summary>From 0 to 1. It can only grow, though what is still unknown makes it stand still at times.</summary>
+    /// <summary>How much has been read, from 0 to 1. It can only grow, though what is still unknown makes it stand still at times.</summary>
     public float Progress { get; private set; }
 
     public void Read(StoredAsset first)

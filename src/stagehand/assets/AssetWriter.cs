@@ -18,7 +18,7 @@ public sealed class AssetWriter : IReferenceWriter
 
     AssetWriter() { }
 
-    /// <summary>The roots with all below them, in this order.</summary>
+    /// <summary>The bytes of a scene with these roots and all below them, in this order.</summary>
     public static byte[] WriteScene(IEnumerable<SceneObject> roots) => new AssetWriter().WriteTrees([.. roots]);
 
     public static byte[] WriteTemplate(SceneObject root) => new AssetWriter().WriteTrees([root]);

@@ -12,10 +12,10 @@ public static class Assets
 {
     static readonly PerSession<State> s_State = new(static () => new State());
 
-    /// <summary>From now on assets are looked for there, too; those of sources that came earlier go first.</summary>
+    /// <summary>Looks for assets in this source, too, from now on; sources that came earlier go first.</summary>
     public static void Add(IAssetSource source) => s_State.Value.Sources = [.. s_State.Value.Sources, source];
 
-    /// <summary>What has been loaded from it stays.</summary>
+    /// <summary>Looks for no more assets in this source. What has been loaded from it stays.</summary>
     public static void Remove(IAssetSource source) => s_State.Value.Sources = [.. s_State.Value.Sources.Where(other => other != source)];
 
     public static StoredAsset? Find(string guidOrPath) => FindIn(s_State.Value.Sources, guidOrPath);
@@ -51,7 +51,9 @@ public static class Assets
         }
     }
 
-    /// <summary>The same in the background. The operation tells when it is done, and why there is no asset then.</summary>
+    /// <summary>
+    /// Loads the asset with that GUID or path in the background. The operation tells when it is done, and why there is no asset then.
+    /// </summary>
     public static AssetLoad<T> LoadAsync<T>(string guidOrPath) where T : class => new(Find(guidOrPath), guidOrPath);
 
     public static AssetLoad<T> LoadAsync<T>(StoredAsset stored) where T : class => new(stored, stored.Path);
@@ -122,7 +124,9 @@ public static class Assets
 
     sealed class State
     {
-        /// <summary>Never changed, only replaced: the background keeps the list that it started with.</summary>
+        /// <summary>
+        /// Where assets are looked for. The array is never changed, only replaced: the background keeps the one that it started with.
+        /// </summary>
         public IAssetSource[] Sources = [];
         public readonly ConcurrentDictionary<string, EngineObject> Loaded = new();
         public readonly ConditionalWeakTable<EngineObject, string> Guids = [];

@@ -1,8 +1,8 @@
 namespace Stagehand;
 
 /// <summary>
-/// For the code that builds content. What it makes stays off stage and starts with the author's defaults, which a component
-/// that the game adds doesn't get.
+/// Makes objects, components and data for the code that builds content. They stay off stage and start with the author's defaults,
+/// which a component that the game adds doesn't get.
 /// <code>
 /// SceneObject lion = Author.Object("Lion");
 /// Author.Add&lt;MeshFilter&gt;(lion).SharedMesh = Author.Asset&lt;Mesh&gt;("art/lion/body");

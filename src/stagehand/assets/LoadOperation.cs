@@ -26,7 +26,7 @@ public abstract class LoadOperation : IWaitable
     /// <summary>Why there is no result; null while it is loading, and when all went well.</summary>
     public string? Error { get; private set; }
 
-    /// <summary>From 0 to 1. After a failure it stays where it was.</summary>
+    /// <summary>How far the load has come, from 0 to 1. After a failure it stays where it was.</summary>
     public float Progress => IsDone && Error is null ? 1 : 0.9f * (m_IsStepped ? Math.Min(1, (float)(Clock.Frame - m_StartFrame) / SteppedFrames) : ReadProgress);
 
     /// <summary>Ends the load within this call, for those who can't go on without it.</summary>
@@ -49,7 +49,10 @@ public abstract class LoadOperation : IWaitable
 
     private protected virtual float ReadProgress => 0;
 
-    /// <summary>Called last by whoever makes one. The work runs on another thread; without any, the load is just as slow.</summary>
+    /// <summary>
+    /// Begins the load, as the last thing that a constructor does. The work runs on another thread; without any, the load takes its frames
+    /// all the same.
+    /// </summary>
     private protected void Begin(Action? read)
     {
         if (read is not null)
@@ -60,7 +63,9 @@ public abstract class LoadOperation : IWaitable
     /// <summary>The rest of the load, on the main thread, once all has been read.</summary>
     private protected abstract void Complete();
 
-    /// <summary>Nobody wants the result any more. What the background has made by then is tidied up when it is ready.</summary>
+    /// <summary>
+    /// Ends the load because nobody wants the result any more. What the background has made by then is tidied up when it is ready.
+    /// </summary>
     private protected void GiveUp(Action tidyUp)
     {
         if (IsDone)

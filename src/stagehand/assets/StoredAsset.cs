@@ -6,7 +6,7 @@ namespace Stagehand;
 /// </summary>
 public sealed record StoredAsset(string Guid, string Path, string Format, Func<ReadOnlyMemory<byte>> Read)
 {
-    /// <summary>It was good once. If it can't be read any more, the game does without it where it can.</summary>
+    /// <summary>Whether the asset was good when it was packed. If it can't be read any more, the game does without it where it can.</summary>
     public bool WasGood { get; init; }
 
     public override string ToString() => Path;
@@ -18,9 +18,9 @@ public sealed record StoredAsset(string Guid, string Path, string Format, Func<R
 /// </summary>
 public interface IAssetSource
 {
-    /// <summary>By GUID or by the asset's path; scenes also by the path that scene references use.</summary>
+    /// <summary>Finds an asset by its GUID or path; scenes also by the path that scene references use.</summary>
     StoredAsset? Find(string guidOrPath);
 
-    /// <summary>By the name under which code asks for it; see <see cref="NamedResources"/>.</summary>
+    /// <summary>Finds an asset by the name under which code asks for it; see <see cref="NamedResources"/>.</summary>
     StoredAsset? FindNamed(string name);
 }

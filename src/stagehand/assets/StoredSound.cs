@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Stagehand;
 
-/// <summary>A sound file as it is, or behind a few bytes that say how it is to be played.</summary>
+/// <summary>The bytes of a stored sound: its file as it is, or behind a few bytes that say how it is to be played.</summary>
 public static class StoredSound
 {
     /// <summary>"play", which no sound file begins with.</summary>
@@ -12,7 +12,7 @@ public static class StoredSound
 
     readonly record struct Header(uint Mark, float Volume, int LoopStart, int LoopEnd, int TakesLength);
 
-    /// <summary>A loop end of 0 leaves the loop as the file has it.</summary>
+    /// <summary>The bytes of a sound file with the way it is to be played. A loop end of 0 leaves the loop as the file has it.</summary>
     /// <param name="otherTakes">The GUIDs of the other recordings of the same sound.</param>
     public static byte[] Write(ReadOnlySpan<byte> file, float volume, int loopStart = 0, int loopEnd = 0, params ReadOnlySpan<string> otherTakes)
     {
@@ -65,7 +65,7 @@ sealed class SoundContent(SoundClip clip, string[] otherTakes) : AssetContent
             m_Others[i] = build.Get(otherTakes[i]) as SoundClip;
     }
 
-    /// <summary>The first that is complete speaks for all of them.</summary>
+    /// <summary>Brings the takes of a sound together: the first that is complete does it for all of them.</summary>
     public override void Finish()
     {
         if (otherTakes.Length == 0 || clip.Takes is not null)

@@ -9,7 +9,7 @@ namespace Stagehand;
 /// </summary>
 static class StoredText
 {
-    /// <summary>Changes when old files can't be read any more.</summary>
+    /// <summary>The version of the text form. It changes when old files can't be read any more.</summary>
     public const int Version = 1;
 
     public static JsonElement Parse(ReadOnlyMemory<byte> bytes)

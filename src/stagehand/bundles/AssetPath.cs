@@ -1,8 +1,6 @@
 namespace Stagehand;
 
-/// <summary>
-/// Where an asset's source lies: "content/scenes/Title.scene", always with "/". The rest of its names follow from it.
-/// </summary>
+/// <summary>The names of an asset, which all follow from the place of its source: "content/scenes/Title.scene", always with "/".</summary>
 public static class AssetPath
 {
     /// <summary>What lies below a folder of this name can be asked for by name, without knowing its bundle.</summary>
@@ -15,7 +13,10 @@ public static class AssetPath
         return whole[(whole.IndexOf('/') + 1)..];
     }
 
-    /// <summary>"content/app/Resources/DezoApp/Strings.json" is "DezoApp/Strings"; null for what has no such name.</summary>
+    /// <summary>
+    /// The name by which code asks for an asset: "DezoApp/Strings" for "content/app/Resources/DezoApp/Strings.json", null for one without
+    /// such a name.
+    /// </summary>
     public static string? ToName(string path)
     {
         int folder = path.LastIndexOf($"/{NamedFolder}/", StringComparison.Ordinal);

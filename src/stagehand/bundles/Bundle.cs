@@ -18,10 +18,10 @@ public sealed class Bundle : IAssetSource, IDisposable
 
     Bundle(string name, ZipArchive zip) => (Name, m_Zip) = (name, zip);
 
-    /// <summary>The name of its file.</summary>
+    /// <summary>The name of the bundle's file.</summary>
     public string Name { get; }
 
-    /// <summary>Something in it isn't what it was when it was written. Whoever can get it anew should.</summary>
+    /// <summary>Whether something in the bundle turned out to be damaged when it was read. Whoever can get it anew should.</summary>
     public bool IsDamaged { get; private set; }
 
     public IEnumerable<string> AssetPaths => m_Assets.Values.Select(asset => asset.Path).Distinct();
@@ -38,10 +38,10 @@ public sealed class Bundle : IAssetSource, IDisposable
         }
     }
 
-    /// <summary>The same in the background.</summary>
+    /// <summary>Opens a bundle in the background.</summary>
     public static BundleLoad OpenAsync(string file) => new(file);
 
-    /// <summary>The bundle closes the stream in the end, also when it isn't one.</summary>
+    /// <summary>Opens a bundle from a stream, which is closed with it, or at once when it holds no bundle.</summary>
     public static Bundle Open(string name, Stream stream)
     {
         ZipArchive? zip = null;

@@ -16,10 +16,10 @@ public static class BundleCache
     public static string? Find(string name, UInt128 version) =>
         FileOf(name, version) is not { } file ? null : File.Exists(file) ? file : File.Exists(file + Damaged) ? file + Damaged : null;
 
-    /// <summary>There is one, but whoever can get another one should.</summary>
+    /// <summary>Whether the kept file of that version has a fault: whoever can get another one should.</summary>
     public static bool IsDamaged(string name, UInt128 version) => Find(name, version)?.EndsWith(Damaged, StringComparison.Ordinal) == true;
 
-    /// <summary>For whoever has found a fault in it, once it is closed.</summary>
+    /// <summary>Notes that the kept file of that version has a fault. The bundle has to be closed by then.</summary>
     public static void MarkDamaged(string name, UInt128 version)
     {
         if (FileOf(name, version) is { } file && File.Exists(file))

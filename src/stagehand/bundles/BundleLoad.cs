@@ -7,7 +7,7 @@ public sealed class BundleLoad : LoadOperation, IDisposable
 
     internal BundleLoad(string file) : base(file) => Begin(() => m_Opened = Bundle.Open(file));
 
-    /// <summary>Null until it is there, and after a failure.</summary>
+    /// <summary>The opened bundle; null until it is there, and after a failure.</summary>
     public Bundle? Bundle { get; private set; }
 
     public void Dispose() => GiveUp(() => m_Opened?.Dispose());

@@ -10,7 +10,7 @@ namespace Stagehand;
 /// </summary>
 public readonly record struct Fingerprint(UInt128 Hash, uint Crc)
 {
-    /// <summary>Of all that comes from the stream.</summary>
+    /// <summary>The fingerprint of all that comes from the stream.</summary>
     public static Fingerprint Of(Stream stream)
     {
         using IncrementalHash hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);

@@ -10,9 +10,9 @@ public abstract class Codec<T>
 {
     public abstract void Write(Utf8JsonWriter to, T value, DataExchange data);
 
-    /// <summary>Whatever doesn't fit is refused with <see cref="DataExchange.Refuse"/>.</summary>
+    /// <summary>Reads a stored value. Whatever doesn't fit is refused with <see cref="DataExchange.Refuse"/>.</summary>
     public abstract T Read(JsonElement from, DataExchange data);
 
-    /// <summary>Only for values that hold references or can be changed in place; any other is its own copy.</summary>
+    /// <summary>Copies a value that holds references or can be changed in place; any other is its own copy.</summary>
     public virtual T Copy(T value, Copier copier) => value;
 }

@@ -28,7 +28,7 @@ public static class Codecs
 
     public static Codec<T> Enum<T>() where T : struct, Enum => new EnumCodec<T>();
 
-    /// <summary>Objects, components and assets by reference; marked classes as part of their holder.</summary>
+    /// <summary>Stores objects, components and assets by reference, and marked classes as part of their holder.</summary>
     public static Codec<T?> Object<T>() where T : class => new ObjectCodec<T>();
 
     public static Codec<T> Struct<T>() where T : struct, ISceneValue<T> => new StructCodec<T>();

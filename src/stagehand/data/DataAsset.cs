@@ -7,10 +7,10 @@ namespace Stagehand;
 /// </summary>
 public abstract partial class DataAsset : EngineObject
 {
-    /// <summary>The asset has been read and its references are set.</summary>
+    /// <summary>Called once the asset has been read or copied and its references are set.</summary>
     protected virtual void Loaded() { }
 
-    /// <summary>The values that an author starts from. Runs when content is made, not when code makes one.</summary>
+    /// <summary>Sets the values that an author starts from. Runs when content is made, not when code makes an asset.</summary>
     protected virtual void Reset() { }
 
     /// <summary>Stores the marked fields, or sets them from what was stored. Generated code overrides it.</summary>

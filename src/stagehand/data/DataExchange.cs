@@ -22,8 +22,8 @@ public sealed class DataExchange
     internal DataExchange(IReferenceWriter references, Utf8JsonWriter output) => (m_Writer, m_Output) = (references, output);
 
     /// <summary>
-    /// A field that the stored data lacks keeps the value that the class gives it. One that is needed, because it isn't
-    /// nullable, can't be stored empty: so what loads is complete.
+    /// Stores a field or sets it from what was stored. One that the stored data lacks keeps the value that the class gives it; one that is
+    /// needed, because it isn't nullable, can't be stored empty: so what loads is complete.
     /// </summary>
     public void Field<T>(string name, ref T value, Codec<T> codec, bool isNeeded = false)
     {
@@ -37,7 +37,10 @@ public sealed class DataExchange
         End();
     }
 
-    /// <summary>The same for a reference or a marked class. It is compiled once for all of them, and content names hundreds.</summary>
+    /// <summary>
+    /// Stores a reference or a marked class, or returns the one that was stored. It is compiled once for all of them, and content names
+    /// hundreds.
+    /// </summary>
     public object? Object(string name, object? value, Type type, bool isNeeded = false)
     {
         if (Begin(name, isNeeded && !value.Exists(), out JsonElement stored))

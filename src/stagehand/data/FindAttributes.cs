@@ -8,26 +8,29 @@ namespace Stagehand;
 //
 // What is gone counts as none. What was found is kept until it is gone; a copy finds its own.
 
-/// <summary>Unless it is set: the one on the component's own object.</summary>
+/// <summary>Finds what the property refers to on the component's own object, unless it is set.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class FindAttribute : Attribute;
 
-/// <summary>Unless it is set: the one that was on the component's own object at the first look. For what is asked in every frame.</summary>
+/// <summary>
+/// Finds what the property refers to on the component's own object at the first look and never again, unless it is set. For what is asked
+/// in every frame.
+/// </summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class FindOnceAttribute : Attribute;
 
-/// <summary>Unless it is set: the nearest on the component's object or above it.</summary>
+/// <summary>Finds what the property refers to on the component's object or the nearest above it, unless it is set.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class FindAboveAttribute : Attribute;
 
-/// <summary>Unless it is set: the first on the component's object or below it, but none that is switched off.</summary>
+/// <summary>Finds what the property refers to on the component's object or below it, but on none that is switched off, unless it is set.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class FindBelowAttribute : Attribute;
 
-/// <summary>Unless it is set: the first on the component's object or below it, switched off or not.</summary>
+/// <summary>Finds what the property refers to on the component's object or below it, switched off or not, unless it is set.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class FindAnyBelowAttribute : Attribute;
 
-/// <summary>Unless it is set: the one that its class calls "Main" at the moment.</summary>
+/// <summary>Lets the property refer to the "Main" of its class, whichever that is at the moment, unless it is set.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class FindMainAttribute : Attribute;

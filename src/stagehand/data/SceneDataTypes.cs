@@ -24,7 +24,10 @@ public static class SceneDataTypes
         return null;
     });
 
-    /// <summary>Called by each assembly's generated list when the assembly is loaded; it answers for a namespace and a name in it.</summary>
+    /// <summary>
+    /// Adds the classes of an assembly: the list answers for a namespace and a name in it. Generated code calls this when the assembly is
+    /// loaded.
+    /// </summary>
     [EditorBrowsable(EditorBrowsableState.Never)]
     public static void Add(Func<string, string, Type?> list)
     {

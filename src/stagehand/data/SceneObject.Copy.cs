@@ -38,7 +38,9 @@ public static class CopyExtensions
         return copy;
     }
 
-    /// <summary>The same, but asleep until it is given a parent or a scene.</summary>
+    /// <summary>
+    /// Copies the component's whole object and answers with the copy's counterpart, which sleeps until it is given a parent or a scene.
+    /// </summary>
     public static T CopyOffStage<T>(this T component) where T : Component
     {
         if (component.IsMarkedForRemoval)

@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace Stagehand;
 
-/// <summary>A marked class that is part of its holder. Generated code implements it.</summary>
+/// <summary>A class marked with <see cref="SceneDataAttribute"/> that is stored as part of its holder. Generated code implements it.</summary>
 [EditorBrowsable(EditorBrowsableState.Never)]
 public interface ISceneRecord
 {
@@ -10,12 +10,12 @@ public interface ISceneRecord
     void CopyData(ISceneRecord from, Copier copier);
 }
 
-/// <summary>The same for a marked struct.</summary>
+/// <summary>A struct marked with <see cref="SceneDataAttribute"/> that is stored as part of its holder. Generated code implements it.</summary>
 [EditorBrowsable(EditorBrowsableState.Never)]
 public interface ISceneValue<TSelf> where TSelf : struct, ISceneValue<TSelf>
 {
     static abstract void ExchangeData(ref TSelf value, DataExchange data);
 
-    /// <summary>Replaces what a plain assignment leaves shared.</summary>
+    /// <summary>Replaces what the value still shares with the one that it was assigned from.</summary>
     static abstract void CopyData(ref TSelf value, Copier copier);
 }

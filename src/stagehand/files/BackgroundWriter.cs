@@ -8,7 +8,7 @@ public sealed class BackgroundWriter
 {
     Task m_Last = Task.CompletedTask;
 
-    /// <summary>It runs on another thread. The session doesn't end before it.</summary>
+    /// <summary>Adds a write, which runs on another thread once those before it are done. The session doesn't end before it.</summary>
     public void Add(Action write)
     {
         Task before = m_Last;
@@ -20,6 +20,6 @@ public sealed class BackgroundWriter
         }).Ended;
     }
 
-    /// <summary>All that was added has been written when the call returns.</summary>
+    /// <summary>Waits until all that was added has been written.</summary>
     public void Finish() => m_Last.Wait();
 }

@@ -69,7 +69,7 @@ public static class Preferences
 
         public Dictionary<string, string> Values { get; }
 
-        /// <summary>How many there have been.</summary>
+        /// <summary>How often a value has been changed.</summary>
         public int Changes { get; set; }
 
         bool IsWritten => m_Path is null || Changes == m_Written;

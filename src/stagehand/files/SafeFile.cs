@@ -39,7 +39,7 @@ public static partial class SafeFile
 
     public static void WriteText(string path, string text) => WriteBytes(path, Encoding.UTF8.GetBytes(text));
 
-    /// <summary>A file that takes no other's place: where there is one of that name already, it gets a number.</summary>
+    /// <summary>Writes a file that takes no other's place: where there is one of that name already, it gets a number.</summary>
     /// <returns>Where it is now.</returns>
     public static string WriteNew(string path, byte[] bytes)
     {
@@ -52,7 +52,7 @@ public static partial class SafeFile
         return free;
     }
 
-    /// <summary>Why a write has failed: the disk is full, or its owner's part of it.</summary>
+    /// <summary>Whether a write has failed because the disk is full, or its owner's part of it.</summary>
     public static bool IsDiskFull(Exception? failure)
     {
         const int NoSpace = 28, QuotaExceeded = 122, WindowsDiskFull = unchecked((int)0x80070070);
@@ -60,8 +60,8 @@ public static partial class SafeFile
     }
 
     /// <summary>
-    /// Takes away what runs that broke off have left half written in the folder. The first write of a session does so with its own. What
-    /// somebody is writing right now stays.
+    /// Takes away what broken-off runs have left half written in the folder; what somebody is writing right now stays. A session does so by
+    /// itself when it first writes into a folder.
     /// </summary>
     /// <param name="isOwn">Only the game has files there. Then those of its earlier versions go, too, whose names could be anybody's.</param>
     /// <returns>Whether all have gone that ever will.</returns>

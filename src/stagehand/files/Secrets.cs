@@ -25,7 +25,10 @@ public static class Secrets
         return s_Values.Value.GetValueOrDefault(key);
     }
 
-    /// <summary>Nothing, or an empty text, deletes it. The file is written at once; when that fails, it is tried again with the next change and as the session ends.</summary>
+    /// <summary>
+    /// Keeps a text under that key; null or an empty one deletes it. The file is written at once; when that fails, it is tried again with
+    /// the next change and as the session ends.
+    /// </summary>
     /// <returns>Whether it is on the disk. Until then, whoever has an older copy keeps it.</returns>
     public static bool Set(string key, string? value)
     {
