@@ -63,7 +63,7 @@ public class DeviceProfile
     /// <summary>Where the owner looks for pictures; null where that is unknown.</summary>
     public string? PictureFolder { get; set; }
 
-    /// <summary>What is left belongs to what has to be saved, in this game and all others.</summary>
+    /// <summary>Whether so little of the disk is free that it is left to what has to be saved, in this game and all others.</summary>
     public bool IsDiskLow => AvailableDisk < 100 << 20;
 
     /// <summary>A folder that other programs of the same user can read and write, too. None, where the device has nothing of the kind or the user hasn't allowed it.</summary>
@@ -84,7 +84,10 @@ public class DeviceProfile
     /// <summary>Packages of other programs on the device, by name.</summary>
     public IReadOnlyList<string> InstalledPackages { get; set; } = [];
 
-    /// <summary>Shows a web page outside the game; false where nothing can. Some open once and for one parent alone, so the log says only whose they are.</summary>
+    /// <summary>
+    /// Shows a web page outside the game; false where nothing can. The log names only the page's site: some addresses open once and for one
+    /// parent alone.
+    /// </summary>
     public virtual bool OpenPage(string address)
     {
         if (HasBrowser)

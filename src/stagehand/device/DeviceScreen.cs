@@ -26,7 +26,7 @@ public sealed class DeviceScreen
     /// <summary>The part that no notch or rounded corner covers, from the lower left corner. Null makes it the whole screen again.</summary>
     public Rect? SafeArea { get => m_SafeArea ?? new Rect(0, 0, Width, Height); set => m_SafeArea = value; }
 
-    /// <summary>The rotations that the game allows, when the player turns the device.</summary>
+    /// <summary>Whether the game allows this rotation when the player turns the device.</summary>
     public bool RotatesToPortrait { get; set; }
     public bool RotatesToPortraitUpsideDown { get; set; }
     public bool RotatesToLandscapeLeft { get; set; } = true;

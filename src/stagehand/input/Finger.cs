@@ -1,6 +1,6 @@
 namespace Stagehand;
 
-/// <summary>The numbers are those that the game's own touch phases share.</summary>
+/// <summary>What a finger does in a frame. The numbers are those that the game's own touch phases share.</summary>
 public enum FingerPhase { Began = 0, Moved = 1, Stationary = 2, Ended = 3, Cancelled = 4 }
 
 /// <summary>
@@ -9,7 +9,9 @@ public enum FingerPhase { Began = 0, Moved = 1, Stationary = 2, Ended = 3, Cance
 /// </summary>
 public readonly record struct Finger(int Number, FingerPhase Phase, Vector2 Position)
 {
-    /// <summary>It belongs to somebody until it is lifted; all others leave it alone. See <see cref="Input.TakeFinger"/>.</summary>
+    /// <summary>
+    /// Whether the finger belongs to somebody until it is lifted; all others leave it alone. See <see cref="Input.TakeFinger"/>.
+    /// </summary>
     public bool IsTaken { get; init; }
 }
 

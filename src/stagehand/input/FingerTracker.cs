@@ -27,7 +27,7 @@ sealed class FingerTracker
         }
     }
 
-    /// <summary>Whoever is on the screen is taken off it, as when the game goes to the background.</summary>
+    /// <summary>Cancels every finger that is on the screen, as when the game goes to the background.</summary>
     public void CancelAll()
     {
         m_Posted.Clear();

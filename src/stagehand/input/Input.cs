@@ -25,7 +25,7 @@ public static class Input
     /// </summary>
     public static Rect? TextArea { get => s_State.Value.TextArea; set => s_State.Value.TextArea = value; }
 
-    /// <summary>In multiples of gravity; a device that lies on a table reads (0, 0, -1).</summary>
+    /// <summary>The device's acceleration in multiples of gravity; one that lies on a table reads (0, 0, -1).</summary>
     public static Vector3 Acceleration => s_State.Value.Acceleration;
 
     public static bool IsHeld(KeyCode key) => s_State.Value.Keyboard.IsHeld(key);
@@ -33,7 +33,9 @@ public static class Input
     /// <summary>Whether the key went down in this frame. A key that repeats doesn't go down again.</summary>
     public static bool WentDown(KeyCode key) => s_State.Value.Keyboard.WentDown(key);
 
-    /// <summary>The same for a key that only one may act on: whoever asks after this in the same frame hears no.</summary>
+    /// <summary>
+    /// Whether the key went down in this frame, for a key that only one may act on: whoever asks after this in the same frame hears no.
+    /// </summary>
     public static bool Take(KeyCode key) => s_State.Value.Keyboard.Take(key);
 
     /// <summary>

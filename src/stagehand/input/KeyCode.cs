@@ -4,7 +4,7 @@ namespace Stagehand;
 public enum KeyCode
 {
     None,
-    /// <summary>Also the back button of a phone.</summary>
+    /// <summary>The Escape key, and the back button of a phone.</summary>
     Escape,
     Return, KeypadEnter, Tab, Space, Backspace, Delete,
     Left, Right, Up, Down, Home, End, PageUp, PageDown,

@@ -3,7 +3,7 @@ namespace Stagehand;
 /// <summary>The mouse in this frame, with its main button. A click between two frames is held for one frame and let go in the next.</summary>
 public readonly record struct Mouse(Vector2 Position, bool IsHeld, bool WentDown, bool WentUp)
 {
-    /// <summary>This press belongs to somebody, as with a <see cref="Finger"/>.</summary>
+    /// <summary>Whether the press belongs to somebody; all others leave it alone. See <see cref="Input.TakeFinger"/>.</summary>
     public bool IsTaken { get; init; }
 }
 

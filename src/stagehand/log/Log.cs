@@ -5,16 +5,16 @@ public enum LogLevel { Info, Warning, Error, Exception }
 /// <summary>One message. The context is the object it is about, where the sender named one.</summary>
 public readonly record struct LogMessage(LogLevel Level, string Text, object? Context = null, Exception? Exception = null)
 {
-    /// <summary>Whose voice it is, where it came by way of one.</summary>
+    /// <summary>The module that sent the message, where it came by way of a <see cref="LogContext"/>.</summary>
     public LogContext? Module { get; init; }
 
-    /// <summary>A warning that comes in normal play as well. Only developers want to know.</summary>
+    /// <summary>Whether the warning comes in normal play as well, so that only developers want to know.</summary>
     public bool IsUsual { get; init; }
 
-    /// <summary>With the way that an exception has come.</summary>
+    /// <summary>The text, with the stack trace of an exception below it.</summary>
     public string FullText => Trace is { } trace ? $"{Text}\n{trace}" : Text;
 
-    /// <summary>The way that the exception has come, or as much of it as anybody reads.</summary>
+    /// <summary>The stack trace of the exception, or as much of it as anybody reads.</summary>
     public string? Trace => Exception is null ? null : Stagehand.Trace.Of(Exception);
 
     internal static LogMessage Of(Exception exception, object? context) =>
@@ -23,7 +23,7 @@ public readonly record struct LogMessage(LogLevel Level, string Text, object? Co
 
 public interface ILogHandler
 {
-    /// <summary>Called on the thread that logs, which can be any.</summary>
+    /// <summary>Takes in a message. Called on the thread that logs, which can be any.</summary>
     void Handle(in LogMessage message);
 }
 
@@ -35,7 +35,7 @@ public static class Log
     static readonly RepeatedFaults s_Repeated = new();
     [ThreadStatic] static bool s_Handling;
 
-    /// <summary>Where messages go; null goes back to the console. One that a session sets goes with it.</summary>
+    /// <summary>Where messages go; null goes back to the console. A handler that is set during a session goes with it.</summary>
     public static ILogHandler? Handler
     {
         get => s_Handler;
@@ -61,11 +61,17 @@ public static class Log
         }
     }
 
-    /// <summary>The same for all who listen to an event: <c>Log.GuardEach(Arrived, handler => handler(scene))</c>.</summary>
+    /// <summary>
+    /// Calls all who listen to an event; the failure of one is logged, and the next is called: <c>Log.GuardEach(Arrived, handler =>
+    /// handler(scene))</c>.
+    /// </summary>
     public static void GuardEach<T>(T? handlers, Action<T> call) where T : Delegate =>
         GuardEach(handlers, call, static (handler, call) => call(handler));
 
-    /// <summary>With what the call needs, for events that come often: <c>Log.GuardEach(Moved, this, static (handler, self) => handler(self))</c>.</summary>
+    /// <summary>
+    /// Calls all who listen to an event that comes often; what the calls need is handed on, so that they cost no memory:
+    /// <c>Log.GuardEach(Moved, this, static (handler, self) => handler(self))</c>.
+    /// </summary>
     public static void GuardEach<T, TWith>(T? handlers, TWith with, Action<T, TWith> call) where T : Delegate
     {
         foreach (T handler in Delegate.EnumerateInvocationList(handlers))
@@ -83,8 +89,8 @@ public static class Log
     }
 
     /// <summary>
-    /// An exception that comes again and again, as from a callback that fails in every frame, is told once, and when it is over
-    /// how often it came.
+    /// Sends a message to the handler. An exception that comes again and again, as from a callback that fails in every frame, is told once,
+    /// and when it is over how often it came.
     /// </summary>
     public static void Send(in LogMessage message)
     {

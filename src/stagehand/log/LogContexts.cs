@@ -10,7 +10,7 @@ public sealed class LogContext(string name, int order)
     public string Name { get; } = name;
     public int Order { get; } = order;
 
-    /// <summary>Off until it is set again, or until the session ends.</summary>
+    /// <summary>Whether the module's messages are logged. Switched off, they stay so until this is set again, or until the session ends.</summary>
     public bool IsEnabled { get => m_SilentSession != Session.Number; set => m_SilentSession = value ? -1 : Session.Number; }
 
     public void Info(string text, object? context = null) => Send(new(LogLevel.Info, text, context));

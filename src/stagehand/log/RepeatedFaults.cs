@@ -16,7 +16,9 @@ sealed class RepeatedFaults
         public int LastFrame;
     }
 
-    /// <summary>False for one that has just been told. It is the same only if it comes from the same place and the same object.</summary>
+    /// <summary>
+    /// Takes in a fault, and tells whether it is a new one. It is the same only if it comes from the same place and the same object.
+    /// </summary>
     public bool IsNew(in LogMessage message)
     {
         (string, string?, int) key = (message.Text, message.Trace, RuntimeHelpers.GetHashCode(message.Context));
@@ -32,7 +34,7 @@ sealed class RepeatedFaults
         }
     }
 
-    /// <summary>Forgets what is over, up to the next fault that has a number to tell.</summary>
+    /// <summary>Forgets the faults that are over, up to the next that came more than once, and returns the message that says how often.</summary>
     public LogMessage? TakeOver(bool all)
     {
         // Without the lock: in nearly every frame of nearly every game there is nothing.

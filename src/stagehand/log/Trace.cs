@@ -10,7 +10,7 @@ static class Trace
 {
     const int First = 40, Last = 10;
 
-    /// <summary>Null for one that was never thrown.</summary>
+    /// <summary>The stack trace of the exception, without its middle where it is very long; null for one that was never thrown.</summary>
     public static string? Of(Exception exception)
     {
         StackTrace trace = new(exception, fNeedFileInfo: false);

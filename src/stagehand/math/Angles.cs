@@ -17,7 +17,7 @@ public static class Angles
 
     public static Quaternion ToRotation(float x, float y, float z) => ToRotation(new Vector3(x, y, z));
 
-    /// <summary>Each angle is from 0 up to 360.</summary>
+    /// <summary>The angles of a rotation in degrees, each from 0 up to 360.</summary>
     public static Vector3 FromRotation(Quaternion q)
     {
         if (q is { X: 0, Y: 0 })

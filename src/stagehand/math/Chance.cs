@@ -7,12 +7,12 @@ public static class Chance
 
     internal static void Begin(int seed) => s_Random.Value = new Random(seed);
 
-    /// <summary>From <paramref name="from"/> up to, but not including, <paramref name="to"/>.</summary>
+    /// <summary>A whole number from <paramref name="from"/> up to, but not including, <paramref name="to"/>.</summary>
     public static int Range(int from, int to) => to > from ? s_Random.Value.Next(from, to) : from;
 
     public static float Range(float from, float to) => from + (to - from) * s_Random.Value.NextSingle();
 
-    /// <summary>From 0 up to, but not including, 1.</summary>
+    /// <summary>A number from 0 up to, but not including, 1.</summary>
     public static float Value => s_Random.Value.NextSingle();
 
     public static bool Happens(float probability) => Value < probability;

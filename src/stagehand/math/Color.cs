@@ -27,7 +27,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1f)
         return true;
     }
 
-    /// <summary>For colours written in code: a text that isn't a colour is a mistake there.</summary>
+    /// <summary>Reads a colour that is written in code, where a text that isn't one is a mistake and throws.</summary>
     public static Color Parse(string text) =>
         TryParse(text, out Color color) ? color : throw new FormatException($"'{text}' is no colour; write #RRGGBB or #RRGGBBAA.");
 

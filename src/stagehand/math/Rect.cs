@@ -12,13 +12,15 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public static Rect FromMinMax(Vector2 min, Vector2 max) => new(min, max - min);
 
-    /// <summary>The upper and right edges do not belong to the rectangle, so neighbours never share a point.</summary>
+    /// <summary>
+    /// Whether the point lies in the rectangle. The upper and right edges do not belong to it, so neighbours never share a point.
+    /// </summary>
     public bool Contains(Vector2 point) => point.X >= X && point.Y >= Y && point.X < X + Width && point.Y < Y + Height;
 
     public bool Overlaps(Rect other) =>
         other.X < X + Width && X < other.X + other.Width && other.Y < Y + Height && Y < other.Y + other.Height;
 
-    /// <summary>What belongs to both; it has no size where they don't overlap.</summary>
+    /// <summary>The part that belongs to both rectangles; it has no size where they don't overlap.</summary>
     public Rect Intersect(Rect other)
     {
         Vector2 min = Vector2.Max(Min, other.Min);

@@ -1,9 +1,9 @@
 namespace Stagehand;
 
-/// <summary>What starts gently, and arrives without a jolt.</summary>
+/// <summary>Movements that start gently, and arrive without a jolt.</summary>
 public static class Smoothing
 {
-    /// <summary>From 0 to 1, beginning and ending at rest.</summary>
+    /// <summary>Turns an even progress from 0 to 1 into one that begins and ends at rest.</summary>
     public static float Step(float part) => part * part * (3 - 2 * part);
 
     /// <summary>

@@ -7,7 +7,10 @@ public static class WebAddress
 
     public static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
 
-    /// <summary>For addresses that came with an answer: one from elsewhere can't send the game to this machine.</summary>
+    /// <summary>
+    /// Whether the game may go to an address that came with an answer from another one: an answer from elsewhere can't send it to this
+    /// machine.
+    /// </summary>
     public static bool IsSafe(string? address, string from) =>
         Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && Uri.TryCreate(from, UriKind.Absolute, out Uri? origin) && IsSafe(uri, origin);
 

@@ -29,13 +29,13 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>What is sent along.</summary>
+    /// <summary>The bytes that are sent with the request.</summary>
     public byte[]? Body { get; set; }
 
-    /// <summary>The same as text.</summary>
+    /// <summary>Sends a text as the request's <see cref="Body"/>.</summary>
     public string Text { set => Body = Encoding.UTF8.GetBytes(value); }
 
-    /// <summary>The same as a form, as it is filled in by now.</summary>
+    /// <summary>Sends a form as the request's <see cref="Body"/>, as it is filled in by now.</summary>
     public WebForm Form
     {
         set
@@ -45,25 +45,28 @@ public sealed class WebRequest : IWaitable, IDisposable
         }
     }
 
-    /// <summary>A file that is sent along instead. It is read while it goes out, so it may be long.</summary>
+    /// <summary>The path of a file that is sent instead of a <see cref="Body"/>. It is read while it goes out, so it may be long.</summary>
     public string? BodyFile { get; init; }
 
-    /// <summary>Longer answers end in an error.</summary>
+    /// <summary>The most bytes that the answer may have; a longer one ends in an error.</summary>
     public long Limit { get; init; } = 4L << 20;
 
-    /// <summary>After so many seconds without the whole answer, whoever waits for it goes on without.</summary>
+    /// <summary>How many seconds a routine waits for the whole answer before it goes on without.</summary>
     public float Patience { get; set; } = float.PositiveInfinity;
 
     /// <summary>
-    /// Goes on to where an answer leads, if that is as safe as the first address. Only for what carries no secrets: everything
-    /// that is sent would go there, too.
+    /// Whether the request goes on to where an answer leads, if that is as safe as the first address. Only for what carries no secrets:
+    /// everything that is sent would go there, too.
     /// </summary>
     public bool FollowsRedirects { get; init; }
 
     /// <summary>Where the answer's bytes go, instead of into <see cref="Bytes"/>. The file is there once the request has succeeded, and whole.</summary>
     public string? File { get; init; }
 
-    /// <summary>Reads the whole file before it takes its place. What this throws ends the request, and whatever was there before stays. It runs in the background.</summary>
+    /// <summary>
+    /// Reads the whole file that has come before it takes its place as <see cref="File"/>. What this throws ends the request, and whatever
+    /// was there before stays. It runs in the background.
+    /// </summary>
     public Action<Stream>? Check { get; init; }
 
     public bool IsDone => m_Way is { IsDone: true };
@@ -81,7 +84,7 @@ public sealed class WebRequest : IWaitable, IDisposable
         }
     }
 
-    /// <summary>The answer's code; 0 without one.</summary>
+    /// <summary>The status code of the answer; 0 without an answer.</summary>
     public int Status => m_Way?.Result?.Status ?? 0;
 
     public bool IsSuccessful => Status is >= 200 and < 300;
@@ -89,19 +92,22 @@ public sealed class WebRequest : IWaitable, IDisposable
     public byte[] Bytes => m_Way?.Result?.Bytes ?? [];
     public string Answered => Encoding.UTF8.GetString(Bytes);
 
-    /// <summary>What stood above the answer.</summary>
+    /// <summary>The headers that came with the answer.</summary>
     public IReadOnlyDictionary<string, string> AnsweredHeaders => m_Way?.Result?.Headers ?? new Dictionary<string, string>();
 
     /// <summary>Why there is no answer.</summary>
     public string? Error => m_IsLate ? "There was no answer in time." : m_Way?.Error?.Message;
 
-    /// <summary>The file found no room.</summary>
+    /// <summary>Whether the request failed because its <see cref="File"/> found no room on the disk.</summary>
     public bool IsDiskFull => SafeFile.IsDiskFull(m_Way?.Error);
 
-    /// <summary>How many bytes of the answer have come. Whoever asks knows how long it may stand still.</summary>
+    /// <summary>How many bytes of the answer have come, for callers that give up when no more do.</summary>
     public long Received => Interlocked.Read(ref m_Received);
 
-    /// <summary>All bytes are here. A file may still have to be checked and put in its place, which takes a while when it is long.</summary>
+    /// <summary>
+    /// Whether all bytes of the answer are here. A file may still have to be checked and put in its place, which takes a while when it is
+    /// long.
+    /// </summary>
     public bool HasArrived => m_HasArrived;
 
     /// <summary>How much of the answer has come, from 0 to 1; 0 while nobody knows how long it will be.</summary>
@@ -117,7 +123,7 @@ public sealed class WebRequest : IWaitable, IDisposable
     }
 
     /// <summary>
-    /// Holds up the game until all have been answered or the time is over. Only for its very end, when no frame follows in which
+    /// Holds up the game until all requests have been answered or the time is over. Only for its very end, when no frame follows in which
     /// somebody could wait.
     /// </summary>
     public static void WaitForAll(IEnumerable<WebRequest> requests, TimeSpan most) =>
