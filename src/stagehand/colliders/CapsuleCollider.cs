@@ -6,7 +6,7 @@ public sealed partial class CapsuleCollider : Collider
     [SceneData] public Vector3 Center { get; set => Set(ref field, value); }
     [SceneData] public float Radius { get; set => Set(ref field, value); } = 0.5f;
 
-    /// <summary>From end to end; never less than the width.</summary>
+    /// <summary>The capsule's length from end to end; it is never less than the width.</summary>
     [SceneData] public float Height { get; set => Set(ref field, value); } = 2;
 
     private protected override void Trace(ConvexBody body, in Matrix4x4 localToScene)

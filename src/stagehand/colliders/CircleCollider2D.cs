@@ -1,6 +1,6 @@
 namespace Stagehand;
 
-/// <summary>Stays round on an unevenly scaled object, as large as its longer side asks for.</summary>
+/// <summary>A circle that stays round on an unevenly scaled object, as large as the longer side asks for.</summary>
 public sealed partial class CircleCollider2D : Collider2D
 {
     [SceneData] public float Radius { get; set => Set(ref field, value); } = 0.5f;

@@ -12,12 +12,12 @@ public abstract partial class Collider : Component
     int m_ShapeVersion;
 
     /// <summary>
-    /// Notices when other colliders come in and go out, and tells the components of both objects; triggers take no notice of
+    /// Whether the collider notices when others come in and go out, and tells the components of both objects; triggers take no notice of
     /// each other. See <see cref="Component.TriggerEntered"/>.
     /// </summary>
     [SceneData] public bool IsTrigger { get; set => Set(ref field, value); }
 
-    /// <summary>The box around it, in the scene.</summary>
+    /// <summary>The box around the collider, in the scene.</summary>
     public Bounds Bounds
     {
         get
@@ -27,7 +27,7 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>Whether the ray meets the surface within the reach, and how far away. One that begins inside doesn't.</summary>
+    /// <summary>Whether the ray meets the surface within the reach, and how far away. A ray that begins inside doesn't.</summary>
     public bool IsHitBy(in Ray ray, float reach, out float distance)
     {
         Refresh();

@@ -42,7 +42,7 @@ public abstract partial class Collider2D : Component
         }
     }
 
-    /// <summary>Draws the shape around its middle.</summary>
+    /// <summary>Draws the shape into the outline; the matrix leads from the shape's middle to the scene.</summary>
     private protected abstract void Trace(Outline outline, in Matrix4x4 toScene);
 
     private protected void Set<T>(ref T field, T value)

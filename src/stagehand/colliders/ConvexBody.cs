@@ -25,7 +25,7 @@ sealed class ConvexBody
         }
     }
 
-    /// <summary>Begins anew; the caller fills in the points.</summary>
+    /// <summary>Gives the body new points, which the caller fills in, and the radius around them.</summary>
     public Span<Vector3> Set(int count, float radius)
     {
         if (m_Points.Length < count)
@@ -39,7 +39,7 @@ sealed class ConvexBody
     public bool Overlaps(ConvexBody other) => m_Count > 0 && other.m_Count > 0
         && HullDistance.Between(Points, other.Points).Length() <= m_Radius + other.m_Radius;
 
-    /// <summary>A ray that begins inside never meets the surface.</summary>
+    /// <summary>Whether the ray meets the surface within the reach, and how far away. A ray that begins inside never does.</summary>
     public bool IsHitBy(in Ray ray, float reach, out float distance)
     {
         distance = 0;

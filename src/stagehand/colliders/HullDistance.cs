@@ -12,7 +12,7 @@ static class HullDistance
     /// <summary>A body lower than this has no inside.</summary>
     const float Flat = 1e-5f;
 
-    /// <summary>From a point of the second to one of the first; zero when they overlap.</summary>
+    /// <summary>The shortest way from a point of the second hull to one of the first; zero when they overlap.</summary>
     public static Vector3 Between(ReadOnlySpan<Vector3> first, ReadOnlySpan<Vector3> second)
     {
         Span<Vector3> simplex = stackalloc Vector3[4];

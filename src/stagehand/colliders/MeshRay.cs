@@ -2,7 +2,9 @@ namespace Stagehand;
 
 public static class MeshRay
 {
-    /// <summary>Whether the ray hits the mesh standing there, within the reach, and how far away the nearest triangle is.</summary>
+    /// <summary>
+    /// Whether the ray hits the mesh, placed in the scene by the matrix, within the reach, and how far away the nearest triangle is.
+    /// </summary>
     public static bool IsHitBy(this Mesh mesh, in Ray ray, in Matrix4x4 localToScene, float reach, out float distance)
     {
         distance = float.PositiveInfinity;

@@ -20,7 +20,7 @@ sealed class Outline
         (m_Min, m_Max) = (new(float.PositiveInfinity), new(float.NegativeInfinity));
     }
 
-    /// <summary>A closed line through these corners.</summary>
+    /// <summary>Adds a closed line through these corners.</summary>
     public void Add(ReadOnlySpan<Vector2> corners, in Matrix4x4 toScene)
     {
         Vector2 from = corners.IsEmpty ? default : Vector2.Transform(corners[^1], toScene);

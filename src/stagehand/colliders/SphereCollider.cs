@@ -1,6 +1,6 @@
 namespace Stagehand;
 
-/// <summary>Stays round on an unevenly scaled object, as large as its longest side asks for.</summary>
+/// <summary>A sphere that stays round on an unevenly scaled object, as large as the longest side asks for.</summary>
 public sealed partial class SphereCollider : Collider
 {
     [SceneData] public Vector3 Center { get; set => Set(ref field, value); }

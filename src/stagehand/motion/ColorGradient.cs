@@ -18,7 +18,7 @@ public sealed partial class ColorGradient
 
     public ColorGradient() { }
 
-    /// <summary>The keys can come in any order.</summary>
+    /// <summary>A gradient through these keys, which can come in any order.</summary>
     public ColorGradient(ReadOnlySpan<ColorKey> colors, ReadOnlySpan<AlphaKey> alphas = default)
     {
         (m_Colors, m_Alphas) = (colors.ToArray(), alphas.ToArray());
@@ -26,7 +26,7 @@ public sealed partial class ColorGradient
         m_Alphas.AsSpan().Sort(static (a, b) => a.Time.CompareTo(b.Time));
     }
 
-    /// <summary>From one colour to another, alpha included.</summary>
+    /// <summary>A gradient from one colour to another, alpha included.</summary>
     public ColorGradient(Color from, Color to)
         : this([new(from, 0), new(to, 1)], [new(from.A, 0), new(to.A, 1)]) { }
 

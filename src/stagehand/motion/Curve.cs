@@ -12,7 +12,7 @@ public sealed partial class Curve
 
     public Curve() { }
 
-    /// <summary>The keys can come in any order.</summary>
+    /// <summary>A curve through these keys, which can come in any order.</summary>
     public Curve(params ReadOnlySpan<CurveKey> keys)
     {
         m_Keys = keys.ToArray();
@@ -21,18 +21,18 @@ public sealed partial class Curve
 
     public ReadOnlySpan<CurveKey> Keys => m_Keys;
 
-    /// <summary>The times of the first and the last key; 0 for a curve without any.</summary>
+    /// <summary>The time of the first key; 0 for a curve without any.</summary>
     public float StartTime => m_Keys.Length > 0 ? m_Keys[0].Time : 0;
     public float EndTime => m_Keys.Length > 0 ? m_Keys[^1].Time : 0;
 
-    /// <summary>A straight line.</summary>
+    /// <summary>A curve that goes from one value to the other in a straight line.</summary>
     public static Curve Linear(float startTime, float startValue, float endTime, float endValue)
     {
         float slope = endTime == startTime ? 0 : (endValue - startValue) / (endTime - startTime);
         return new(new CurveKey(startTime, startValue, slope, slope), new CurveKey(endTime, endValue, slope, slope));
     }
 
-    /// <summary>From rest to rest.</summary>
+    /// <summary>A curve that goes from one value to the other, beginning and ending at rest.</summary>
     public static Curve EaseInOut(float startTime, float startValue, float endTime, float endValue) =>
         new(new CurveKey(startTime, startValue), new CurveKey(endTime, endValue));
 

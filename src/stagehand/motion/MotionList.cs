@@ -8,7 +8,7 @@ sealed class MotionList
     public void Add(MotionPlayer player) => m_Playing.Add(player);
     public void Remove(MotionPlayer player) => m_Playing.Remove(player);
 
-    /// <summary>In the order in which they began. Whoever has reached its end leaves the list.</summary>
+    /// <summary>Moves all players on by a frame, in the order in which they began. Whoever has reached its end leaves the list.</summary>
     public void Step()
     {
         for (int i = 0; i < m_Playing.Count;)

@@ -5,12 +5,14 @@ public sealed partial class MotionPlayer : Component
 {
     [SceneData] public MotionClip? Clip { get; set; }
 
-    /// <summary>Begins by itself whenever the player is switched on.</summary>
+    /// <summary>Whether the player begins by itself whenever it is switched on.</summary>
     [SceneData] public bool PlaysOnWake { get; set; }
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Where in the clip it is, in seconds. The object follows with the next frame; <see cref="Sample"/> moves it at once.</summary>
+    /// <summary>
+    /// Where in the clip the player is, in seconds. The object follows with the next frame; <see cref="Sample"/> moves it at once.
+    /// </summary>
     public float Time { get; set; }
 
     /// <summary>Goes on from <see cref="Time"/>. Does nothing without a clip, or on a player that is switched off.</summary>
@@ -22,7 +24,7 @@ public sealed partial class MotionPlayer : Component
         Session.Current.Motions.Add(this);
     }
 
-    /// <summary>Stays where it is.</summary>
+    /// <summary>Stops playing; the object stays where it is.</summary>
     public void Stop()
     {
         if (IsPlaying)

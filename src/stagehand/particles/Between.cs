@@ -1,6 +1,6 @@
 namespace Stagehand;
 
-/// <summary>Somewhere from one number to another, drawn anew each time. A plain number is always itself.</summary>
+/// <summary>A range from which a number is drawn anew each time. A plain number is always itself.</summary>
 [SceneData]
 public readonly partial record struct Between(float Least, float Most)
 {

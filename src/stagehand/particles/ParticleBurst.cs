@@ -1,5 +1,5 @@
 namespace Stagehand;
 
-/// <summary>Many particles at once, at a time of each round.</summary>
+/// <summary>Many particles that appear at once, at a time of each round of their system.</summary>
 [SceneData]
 public readonly partial record struct ParticleBurst(float Time, int Count);

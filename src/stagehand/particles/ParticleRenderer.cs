@@ -6,10 +6,10 @@ public sealed partial class ParticleRenderer : Renderer
     static readonly Mesh[] s_Square = [Primitives.Create(Primitive.Quad)];
     ParticleSystem? m_System;
 
-    /// <summary>Each particle has one of these; without any, it is a square for a texture.</summary>
+    /// <summary>The meshes of which each particle has one; without any, it is a square for a texture.</summary>
     [SceneData] public Mesh[] Shapes { get; set; } = [];
 
-    /// <summary>Large enough for them however they turn.</summary>
+    /// <summary>A box in the scene that is large enough for all particles, however they turn.</summary>
     public override Bounds Bounds
     {
         get

@@ -5,43 +5,43 @@ partial class ParticleSystem
 {
     float m_Owed;
 
-    /// <summary>How many appear in a second.</summary>
+    /// <summary>How many particles appear in a second.</summary>
     [SceneData] public float Rate { get; set; } = 10;
 
     [SceneData] public ParticleBurst[] Bursts { get; set; } = [];
 
-    /// <summary>While so many are alive, no more appear.</summary>
+    /// <summary>The most particles that live at a time; until one is gone, no more appear.</summary>
     [SceneData] public int MaxCount { get; set; } = 1000;
 
-    /// <summary>They appear anywhere in this area around the object.</summary>
+    /// <summary>The size of the area around the object in which particles appear.</summary>
     [SceneData] public Vector2 Area { get; set; }
 
-    /// <summary>The area is an ellipse instead of a rectangle.</summary>
+    /// <summary>Whether particles appear in an ellipse instead of a rectangle.</summary>
     [SceneData] public bool IsAreaRound { get; set; }
 
-    /// <summary>They set out along the object's y, turned by so many degrees.</summary>
+    /// <summary>The direction in which particles set out, in degrees from the object's y.</summary>
     [SceneData] public float Heading { get; set; }
 
-    /// <summary>Up to so many degrees to either side of that.</summary>
+    /// <summary>By how many degrees particles set out to either side of <see cref="Heading"/> at most.</summary>
     [SceneData] public float Spread { get; set; }
 
     [SceneData] public Between StartSpeed { get; set; } = 1;
 
-    /// <summary>Seconds that each lives.</summary>
+    /// <summary>How many seconds each particle lives.</summary>
     [SceneData] public Between Life { get; set; } = 3;
 
     [SceneData] public Between Size { get; set; } = 1;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How far each particle is turned when it appears, in degrees.</summary>
     [SceneData] public Between Angle { get; set; }
 
-    /// <summary>In degrees a second.</summary>
+    /// <summary>How fast each particle turns, in degrees a second.</summary>
     [SceneData] public Between Spin { get; set; }
 
-    /// <summary>Each turns about a line of its own instead of z, and flutters as falling leaves do.</summary>
+    /// <summary>Whether each particle turns about a line of its own instead of z, and flutters as falling leaves do.</summary>
     [SceneData] public bool Tumbles { get; set; }
 
-    /// <summary>Each takes one of these colours.</summary>
+    /// <summary>The colours of which each particle takes one.</summary>
     [SceneData] public ColorGradient Colors { get; set; } = new();
 
     void Emit(float seconds)

@@ -9,7 +9,9 @@ partial class ParticleSystem
 
     [SceneData] public ParticleSpace Space { get; set; }
 
-    /// <summary>For <see cref="ParticleSpace.Custom"/>; while there is none, they move with the system's object.</summary>
+    /// <summary>
+    /// The object with which particles move in <see cref="ParticleSpace.Custom"/>; while there is none, they move with the system's object.
+    /// </summary>
     [SceneData]
     public Transform? CustomSpace
     {
@@ -17,20 +19,20 @@ partial class ParticleSystem
         set;
     }
 
-    /// <summary>What pulls at them all the time, in the scene's units and directions.</summary>
+    /// <summary>What pulls at the particles all the time, in the scene's units and directions.</summary>
     [SceneData] public Vector2 Gravity { get; set; }
 
-    /// <summary>How fast they drift to the sides and back, each in its own time.</summary>
+    /// <summary>How fast particles drift to the sides and back, each in its own time.</summary>
     [SceneData] public float Sway { get; set; }
 
-    /// <summary>What speed, size and colour are multiplied with, from the beginning of a particle's life (0) to its end (1).</summary>
+    /// <summary>What the speed of a particle is multiplied with, from the beginning of its life (0) to its end (1).</summary>
     [SceneData] public Curve? SpeedOverLife { get; set; }
     [SceneData] public Curve? SizeOverLife { get; set; }
     [SceneData] public ColorGradient? ColorOverLife { get; set; }
 
     public int Count { get; private set; }
 
-    /// <summary>The living ones, oldest first, to read and to change. Valid until the next frame.</summary>
+    /// <summary>The living particles, oldest first, to read and to change. Valid until the next frame.</summary>
     public Span<Particle> Living => m_Particles.AsSpan(0, Count);
 
     internal ref readonly Matrix4x4 SpaceToScene

@@ -11,30 +11,32 @@ public sealed partial class ParticleSystem : Component
     /// <summary>Told when a system that emits no more has lost its last particle.</summary>
     public event Action? Stopped;
 
-    /// <summary>How long it emits, in seconds.</summary>
+    /// <summary>How long the system emits particles, in seconds.</summary>
     [SceneData] public float Duration { get; set; } = 5;
 
-    /// <summary>Begins again when the time is over.</summary>
+    /// <summary>Whether the system begins again when its time is over.</summary>
     [SceneData] public bool Loops { get; set; } = true;
 
-    /// <summary>Plays by itself whenever it is switched on.</summary>
+    /// <summary>Whether the system plays by itself whenever it is switched on.</summary>
     [SceneData] public bool PlaysOnWake { get; set; } = true;
 
-    /// <summary>Begins as if it had played for a while already: where a scene opens in the snow, the air is full of it.</summary>
+    /// <summary>
+    /// Whether the system begins as if it had played for a while already: where a scene opens in the snow, the air is full of it.
+    /// </summary>
     [SceneData] public bool BeginsFull { get; set; }
 
-    /// <summary>How fast its time passes.</summary>
+    /// <summary>How fast the system's time passes.</summary>
     [SceneData] public float Speed { get; set; } = 1;
 
-    /// <summary>Seconds since it began, or began again. What would have appeared before the time that is set doesn't.</summary>
+    /// <summary>The seconds since the system began, or began again. Setting it leaves out what would have appeared before that time.</summary>
     public float Time { get; set; }
 
-    /// <summary>More can still appear.</summary>
+    /// <summary>Whether more particles can still appear.</summary>
     public bool IsEmitting { get; private set; }
 
     public bool IsPaused { get; private set; }
 
-    /// <summary>No more appear and none are left.</summary>
+    /// <summary>Whether no more particles appear and none are left.</summary>
     public bool IsStopped => !IsEmitting && Count == 0;
 
     public bool IsPlaying => !IsStopped && !IsPaused;
@@ -42,13 +44,13 @@ public sealed partial class ParticleSystem : Component
     /// <summary>Goes on after a pause, or begins anew; one that is emitting already isn't disturbed.</summary>
     public void Play() => ForAll(static system => system.Begin());
 
-    /// <summary>Everything stays as it is.</summary>
+    /// <summary>Holds all particles where they are until <see cref="Play"/> lets them go on.</summary>
     public void Pause() => ForAll(static system => system.IsPaused = !system.IsStopped);
 
-    /// <summary>No more appear; the living ones finish.</summary>
+    /// <summary>Lets no more particles appear; the living ones finish.</summary>
     public void Stop() => ForAll(static system => system.IsEmitting = system.IsPaused = false);
 
-    /// <summary>Takes the living ones away.</summary>
+    /// <summary>Takes all living particles away at once.</summary>
     public void Clear() => ForAll(static system => system.Count = 0);
 
     /// <summary>One frame. False when it was the last.</summary>
