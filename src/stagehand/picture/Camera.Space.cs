@@ -33,7 +33,9 @@ partial class Camera
         }
     }
 
-    /// <summary>From the scene to the camera's own space: x right, y up, z away. Its size plays no part.</summary>
+    /// <summary>
+    /// The matrix from the scene to the camera's own space: x right, y up, z away. The size of the camera's object plays no part.
+    /// </summary>
     public Matrix4x4 SceneToCamera
     {
         get
@@ -45,7 +47,7 @@ partial class Camera
 
     public Matrix4x4 CameraToScene => Matrix4x4.CreateFromQuaternion(Transform.Rotation) with { Translation = Transform.Position };
 
-    /// <summary>From the camera's space to the card's, in which what is seen goes from -1 to 1 each way.</summary>
+    /// <summary>The matrix from the camera's space to the card's, in which what is seen goes from -1 to 1 each way.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -98,7 +100,7 @@ partial class Camera
         return new(pixels.X + point.X * pixels.Width, pixels.Y + point.Y * pixels.Height, point.Z);
     }
 
-    /// <summary>From the near plane into the scene, through everything that the pixel can show.</summary>
+    /// <summary>The ray from the near plane into the scene, through everything that the pixel can show.</summary>
     public Ray ScreenToRay(Vector2 point)
     {
         Vector3 near = ScreenToScene(new(point, Near));

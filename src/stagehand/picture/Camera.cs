@@ -3,9 +3,9 @@ namespace Stagehand;
 /// <summary>What a camera does with the picture before it draws into it.</summary>
 public enum CameraClear
 {
-    /// <summary>Fills it with the background colour.</summary>
+    /// <summary>Fills the picture with the background colour.</summary>
     Color,
-    /// <summary>Keeps it and draws on top; only the marks that masks have left are taken away.</summary>
+    /// <summary>Keeps the picture and draws on top; only the marks that masks have left are taken away.</summary>
     Depth,
     /// <summary>Keeps everything.</summary>
     Nothing,
@@ -23,7 +23,7 @@ public sealed partial class Camera : Component
     /// <summary>The first camera that is on and whose object has the tag "MainCamera".</summary>
     public static Camera? Main => Session.Current.Picture.MainCamera;
 
-    /// <summary>The one that is drawing at this moment.</summary>
+    /// <summary>The camera that is drawing at this moment.</summary>
     public static Camera? Current => Session.Current.Picture.CurrentCamera;
 
     /// <summary>Cameras of a higher depth draw later, over the others.</summary>
@@ -32,26 +32,26 @@ public sealed partial class Camera : Component
     [SceneData] public CameraClear Clear { get; set; }
     [SceneData] public Color Background { get; set; } = Color.Black;
 
-    /// <summary>One bit for each layer that it shows.</summary>
+    /// <summary>The layers that the camera shows, one bit for each.</summary>
     [SceneData] public uint Layers { get; set; } = UsualLayers;
 
-    /// <summary>Without it, what is farther away is smaller.</summary>
+    /// <summary>Whether everything is seen in its own size; without it, what is farther away is smaller.</summary>
     [SceneData] public bool IsOrthographic { get; set; } = true;
 
     /// <summary>Half the height of what an orthographic camera sees, in the scene's units.</summary>
     [SceneData] public float OrthographicSize { get; set; } = 5;
 
-    /// <summary>From the lower to the upper edge, in degrees, without <see cref="IsOrthographic"/>.</summary>
+    /// <summary>The angle from the lower to the upper edge, in degrees, for a camera without <see cref="IsOrthographic"/>.</summary>
     [SceneData] public float FieldOfView { get; set; } = 60;
 
-    /// <summary>Nothing nearer is seen; what lies exactly there is.</summary>
+    /// <summary>The distance at which the view begins: nothing nearer is seen, and what lies exactly there is.</summary>
     [SceneData] public float Near { get; set; } = 0.3f;
     [SceneData] public float Far { get; set; } = 1000;
 
-    /// <summary>The part of the target that it fills, from 0 to 1 each way.</summary>
+    /// <summary>The part of the target that the camera fills, from 0 to 1 each way.</summary>
     [SceneData] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>Where it draws; null is the screen.</summary>
+    /// <summary>Where the camera draws; null is the screen.</summary>
     [SceneData] public RenderTexture? Target { get; set; }
 
     /// <summary>Draws now, whether the camera is on or not.</summary>

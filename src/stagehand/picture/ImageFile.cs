@@ -24,7 +24,7 @@ public static class ImageFile
 
     public static byte[] ToPng(Texture texture, bool isQuick = false) => ToPng(texture.Width, texture.Height, texture.GetPixels(), isQuick);
 
-    /// <summary>Null for a file that isn't a picture, or is larger than it may be. Can be read in the background.</summary>
+    /// <summary>Reads a picture, also in the background; null for a file that isn't one, or is larger than it may be.</summary>
     /// <param name="longestSide">In pixels. A small file can hold a picture that fills the memory.</param>
     /// <param name="mustBeWhole">Otherwise a file that has lost its end still shows its beginning.</param>
     /// <param name="halvings">For those who show it small: how often its sides are halved.</param>

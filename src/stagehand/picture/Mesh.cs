@@ -25,7 +25,9 @@ public sealed class Mesh : EngineObject
     /// <summary>What smooths the borders of flat shapes; see <see cref="MeshEdge"/>.</summary>
     public ReadOnlySpan<MeshEdge> Edges => m_Edges.Span;
 
-    /// <summary>Three for each triangle, in any direction: both sides of a mesh are seen.</summary>
+    /// <summary>
+    /// The corners of the triangles as numbers of vertices: three for each, in any direction, since both sides of a mesh are seen.
+    /// </summary>
     public MeshIndices Indices => new(m_ShortIndices.Span, m_Indices.Span);
 
     /// <summary>False while indices point at vertices that aren't there; such a mesh isn't drawn.</summary>

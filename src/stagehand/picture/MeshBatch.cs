@@ -20,13 +20,13 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
     int m_Vertices, m_Indices;
     Matrix4x4 m_SceneToClip;
 
-    /// <summary>In pixels, as far as it is drawn into.</summary>
+    /// <summary>The height of the target in pixels, as far as it is drawn into.</summary>
     public int TargetHeight { get; set; }
 
-    /// <summary>What follows is seen only in this part of the target.</summary>
+    /// <summary>The part of the target in which the meshes that follow are seen; null is all of it.</summary>
     public PixelRect? Clip { get; set; }
 
-    /// <summary>How what follows is seen.</summary>
+    /// <summary>Sets the matrix through which the meshes that follow are seen.</summary>
     public void LookThrough(in Matrix4x4 sceneToClip)
     {
         if (sceneToClip == m_SceneToClip)

@@ -3,7 +3,7 @@ namespace Stagehand;
 /// <summary>Holds the mesh that the renderer on the same object shows.</summary>
 public sealed partial class MeshFilter : Component
 {
-    /// <summary>Can be another one in every frame: that is how faces and flip-books move.</summary>
+    /// <summary>The mesh that is shown. It can be another one in every frame: that is how faces and flip-books move.</summary>
     [SceneData]
     public Mesh? SharedMesh
     {

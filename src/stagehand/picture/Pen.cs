@@ -10,7 +10,7 @@ public static class Pen
 
     static Picture Picture => Session.Current.Picture;
 
-    /// <summary>From pixels of the active target, counted from its lower left corner, to what the card needs.</summary>
+    /// <summary>The matrix from pixels of the active target, counted from its lower left corner, to what the card needs.</summary>
     public static Matrix4x4 PixelsToClip => Picture.PixelsToClip;
 
     /// <summary>
@@ -23,7 +23,7 @@ public static class Pen
     public static void Mesh(Mesh mesh, in Matrix4x4 localToScene, Material material, PropertyBlock? properties = null) =>
         Mesh(mesh, localToScene, material, Picture.CurrentSceneToClip, properties);
 
-    /// <summary>Draws the mesh as the last matrix sees the scene.</summary>
+    /// <summary>Draws the mesh as <paramref name="sceneToClip"/> sees the scene.</summary>
     public static void Mesh(Mesh mesh, in Matrix4x4 localToScene, Material material, in Matrix4x4 sceneToClip, PropertyBlock? properties = null) =>
         Picture.Draw(mesh, localToScene, material, sceneToClip, properties);
 
@@ -34,7 +34,7 @@ public static class Pen
     public static void Submit(Mesh mesh, in Matrix4x4 localToScene, Material material, int layer = 0, Camera? onlyFor = null, PropertyBlock? properties = null) =>
         Picture.Submit(new(mesh, localToScene, material, layer, onlyFor, properties));
 
-    /// <summary>A line in pixels of the target.</summary>
+    /// <summary>Draws a line, in pixels of the target.</summary>
     public static void Line(Vector2 from, Vector2 to, Color color, float width = 1)
     {
         Vector2 along = to - from;
@@ -44,7 +44,7 @@ public static class Pen
         s_Tools.Value.Fill(from + side, to + side, to - side, from - side, color);
     }
 
-    /// <summary>A filled rectangle in pixels of the target.</summary>
+    /// <summary>Draws a filled rectangle, in pixels of the target.</summary>
     public static void Quad(in Rect area, Color color) =>
         s_Tools.Value.Fill(area.Min, new(area.X, area.Y + area.Height), area.Max, new(area.X + area.Width, area.Y), color);
 

@@ -35,19 +35,19 @@ public sealed class Picture
     }
 
     /// <summary>
-    /// Everything on the screen has been drawn, canvases included. What a <see cref="Pen"/> adds now lies over all of it. A picture
-    /// that nobody sees needs none of it, and one that is captured may ask for the same again.
+    /// Told once everything on the screen has been drawn, canvases included: what a <see cref="Pen"/> adds now lies over all of it. While
+    /// nobody looks at the screen it is told only for a picture that is captured.
     /// </summary>
     public event Action? ScreenDrawn;
 
-    /// <summary>Pixels of the screen.</summary>
+    /// <summary>The width of the screen in pixels.</summary>
     public int Width => m_Size.Width;
     public int Height => m_Size.Height;
 
     /// <summary>False while nobody looks: cameras then draw only into targets of their own. Everything else goes on.</summary>
     public bool DrawsScreen { get; set; } = true;
 
-    /// <summary>Smooth edges take a machine without a graphics card twice as long.</summary>
+    /// <summary>Whether edges on the screen are smooth, which takes a machine without a graphics card twice as long.</summary>
     public bool HasSmoothEdges { get; set; } = true;
 
     internal CallbackList AfterRender { get; } = new(Callbacks.AfterRender, Component.CallAfterRender);
@@ -73,7 +73,7 @@ public sealed class Picture
 
     internal Matrix4x4 PixelsToClip => Camera.Orthographic(m_Area.X, m_Area.X + m_Area.Width, m_Area.Y, m_Area.Y + m_Area.Height, -1000, 1000);
 
-    /// <summary>Puts the latest picture into the window, as often as that likes.</summary>
+    /// <summary>Puts the latest picture into the window. That can be repeated until there is a new one.</summary>
     public void Present(int width, int height)
     {
         m_Batch.Flush();

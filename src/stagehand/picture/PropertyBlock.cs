@@ -20,7 +20,7 @@ public sealed class PropertyBlock
     public Vector4 GetVector(int property) => TryGetVector(property, out Vector4 value) ? value : default;
     public Texture? GetTexture(int property) => IndexOf(property) is >= 0 and int at ? m_Entries[at].Texture.OrNull() : null;
 
-    /// <summary>The whole list; it stays valid until the property is set again.</summary>
+    /// <summary>The whole list of vectors of a property; it stays valid until the property is set again.</summary>
     public ReadOnlySpan<Vector4> GetVectors(int property) => IndexOf(property) is >= 0 and int at ? m_Entries[at].Vectors : default;
 
     public void SetFloat(int property, float value) => Take(property).Vector = new(value, 0, 0, 0);

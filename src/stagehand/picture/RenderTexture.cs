@@ -6,7 +6,7 @@ public sealed class RenderTexture : Texture
     public RenderTexture(int width, int height, int samples = 1, string name = "") : base(width, height, name, hasPixels: false) =>
         Samples = Math.Max(1, samples);
 
-    /// <summary>Points that are tried in each pixel; more of them make smoother edges. The card may have fewer.</summary>
+    /// <summary>How many points are tried in each pixel; more of them make smoother edges. The card may have fewer.</summary>
     public int Samples { get; }
 
     /// <summary>Where drawing goes at the moment; null is the screen.</summary>
@@ -16,10 +16,10 @@ public sealed class RenderTexture : Texture
         set => Session.Current.Picture.ActiveTarget = value;
     }
 
-    /// <summary>One from the pool, for a short while. What it shows is left over from others: clear it.</summary>
+    /// <summary>Takes a texture from the pool, for a short while. What it shows is left over from others: clear it.</summary>
     public static RenderTexture Take(int width, int height, int samples = 1) => Session.Current.Picture.Pool.Take(width, height, samples);
 
-    /// <summary>Back into the pool, from which others take it.</summary>
+    /// <summary>Gives the texture back to the pool, from which others take it.</summary>
     public void Release() => Session.Current.Picture.Pool.Release(this);
 
     public override Color32[] GetPixels() => GetPixels(0, 0, Width, Height);
@@ -31,7 +31,7 @@ public sealed class RenderTexture : Texture
         return pixels;
     }
 
-    /// <summary>For those who have room already: the first of the pixels get them.</summary>
+    /// <summary>Copies a part of the texture into the first of these pixels, for callers who have room for them already.</summary>
     public void GetPixels(int x, int y, int width, int height, Span<Color32> pixels) =>
         Session.Current.Picture.Read(this, new(x, y, width, height), pixels[..(width * height)]);
 

@@ -31,7 +31,7 @@ sealed class RenderTexturePool
         m_Free.Add((texture, Clock.Frame));
     }
 
-    /// <summary>Once a frame: those that nobody has wanted for a while go.</summary>
+    /// <summary>Destroys the textures that nobody has wanted for a while; called once a frame.</summary>
     public void Trim() => Drop(Clock.Frame - FramesKept);
 
     public void Clear() => Drop(int.MaxValue);

@@ -28,7 +28,7 @@ public abstract class Renderer : Component
         set => (m_Material, m_OwnsMaterial) = (value, value is not null);
     }
 
-    /// <summary>The box around what it shows, in the scene. Without a mesh it has no size and lies at the object.</summary>
+    /// <summary>The box around what the renderer shows, in the scene. Without a mesh it has no size and lies at the object.</summary>
     public virtual Bounds Bounds
     {
         get
@@ -42,7 +42,7 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>Whether a camera had it in view when the last frame was drawn.</summary>
+    /// <summary>Whether a camera had the renderer in view when the last frame was drawn.</summary>
     public bool IsVisible => IsOn && IsKnownVisible;
 
     /// <summary>Writes the values that go before those of the material into the block; it is empty when there are none.</summary>
@@ -55,10 +55,13 @@ public abstract class Renderer : Component
             (m_Properties ??= new()).CopyFrom(properties);
     }
 
-    /// <summary>What there is to show at this moment, if anything.</summary>
+    /// <summary>The mesh to show at this moment, if there is any.</summary>
     protected internal abstract Mesh? VisibleMesh { get; }
 
-    /// <summary>Asked before <see cref="VisibleMesh"/>, for those who make theirs only when it is drawn.</summary>
+    /// <summary>
+    /// Whether there is anything to show. Asked before <see cref="VisibleMesh"/>, for renderers that make their meshes only when they are
+    /// drawn.
+    /// </summary>
     protected internal virtual bool ShowsAnything => VisibleMesh is not null;
 
     internal PropertyBlock? Properties => m_Properties is { IsEmpty: false } ? m_Properties : null;

@@ -31,10 +31,12 @@ sealed class RendererList
             m_Changed.Add(renderer);
     }
 
-    /// <summary>Something has come or gone that counts when the tree is looked through.</summary>
+    /// <summary>Has the tree looked through again: something that counts there has come or gone.</summary>
     public void ForgetTree() => m_TreeVersion = -1;
 
-    /// <summary>What was submitted for a frame stays until there is something for the next: somebody may want the picture once more.</summary>
+    /// <summary>
+    /// Takes away what was submitted for the frame before. Until now it has stayed: somebody may have wanted the picture once more.
+    /// </summary>
     public void BeginFrame()
     {
         if (!m_IsOver)

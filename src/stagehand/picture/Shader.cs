@@ -7,9 +7,9 @@ namespace Stagehand;
 public enum StencilUse
 {
     None,
-    /// <summary>Leaves those bits of "_Ref" that are in "_WriteMask" wherever it draws, and no colour.</summary>
+    /// <summary>The shader draws no colour, but leaves marks: those bits of "_Ref" that are in "_WriteMask".</summary>
     Write,
-    /// <summary>Draws only where the marks equal "_Ref" in the bits of "_ReadMask".</summary>
+    /// <summary>The shader draws only where the marks equal "_Ref" in the bits of "_ReadMask".</summary>
     Read,
 }
 
@@ -31,10 +31,10 @@ public sealed class Shader
 
     public string Name { get; }
 
-    /// <summary>Nothing shines through, whatever the colours of the mesh say.</summary>
+    /// <summary>Whether nothing shines through, whatever the colours of the mesh say.</summary>
     public bool IsOpaque { get; internal init; }
 
-    /// <summary>The colours of the mesh don't count, only "_Color".</summary>
+    /// <summary>Whether only "_Color" counts, and not the colours of the mesh.</summary>
     public bool IsOneColor { get; internal init; }
 
     public StencilUse Stencil { get; internal init; }

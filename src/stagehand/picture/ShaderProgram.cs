@@ -29,19 +29,21 @@ sealed partial class ShaderProgram
         Index = Interlocked.Increment(ref s_Count) - 1;
     }
 
-    /// <summary>Devices keep what they compiled in a list by this number.</summary>
+    /// <summary>The number of the program, by which devices keep what they have compiled.</summary>
     public int Index { get; }
     public string File { get; }
 
-    /// <summary>Without the values after "=": materials give them with each draw, and OpenGL ES wants none there.</summary>
+    /// <summary>
+    /// The text of the program without the values after "=": materials give them with each draw, and OpenGL ES wants none there.
+    /// </summary>
     public string Source { get; }
     public ShaderUniform[] Uniforms { get; }
     public bool ReadsUv { get; }
 
-    /// <summary>It works on vertices as the mesh has them, so each mesh needs a draw of its own.</summary>
+    /// <summary>Whether the program works on vertices as the mesh has them, so that each mesh needs a draw of its own.</summary>
     public bool MovesVertices { get; }
 
-    /// <summary>It needs the colours as the mesh has them, without the material's own.</summary>
+    /// <summary>Whether the program needs the colours as the mesh has them, without the material's own.</summary>
     public bool Recolors { get; }
 
     public static ShaderProgram Load(string file) => s_Loaded.GetOrAdd(file, static name => new(name));

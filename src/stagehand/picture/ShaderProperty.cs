@@ -20,6 +20,6 @@ public static class ShaderProperty
 
     public static int Id(string name) => s_Ids.GetOrAdd(name, static _ => Interlocked.Increment(ref s_Last));
 
-    /// <summary>For messages; empty for a number that no name has.</summary>
+    /// <summary>The name that has this number; empty where none has it.</summary>
     public static string NameOf(int id) => s_Ids.FirstOrDefault(pair => pair.Value == id).Key ?? "";
 }

@@ -6,23 +6,25 @@ namespace Stagehand;
 /// </summary>
 public static class Shaders
 {
-    /// <summary>The colours of the mesh, multiplied with "_Color".</summary>
+    /// <summary>Shows the colours of the mesh, multiplied with "_Color".</summary>
     public static readonly Shader VertexColor = new("Vertex Color");
     public static readonly Shader VertexColorOpaque = new("Vertex Color Opaque") { IsOpaque = true };
 
-    /// <summary>"_Color" everywhere.</summary>
+    /// <summary>Shows "_Color" everywhere.</summary>
     public static readonly Shader OneColor = new("Color") { IsOneColor = true };
 
-    /// <summary>The same, for light that comes and goes.</summary>
+    /// <summary>Shows "_Color" everywhere, for light that comes and goes.</summary>
     public static readonly Shader TransparentColor = new("Dezo/Transparent Color") { IsOneColor = true };
 
-    /// <summary>The picture "_MainTex", multiplied with the colours of the mesh.</summary>
+    /// <summary>Shows the picture "_MainTex", multiplied with the colours of the mesh.</summary>
     public static readonly Shader Textured = new("Textured", "textured.glsl");
 
-    /// <summary>"_MainTex" holds a gradient in each column; "_Progress" goes from the first (0) to the last (1).</summary>
+    /// <summary>
+    /// Shows one of many gradients: "_MainTex" holds one in each column, and "_Progress" goes from the first (0) to the last (1).
+    /// </summary>
     public static readonly Shader ColorRamp = new("Color Ramp", "color-ramp.glsl");
 
-    /// <summary>From "_BottomColor" up to "_TopColor".</summary>
+    /// <summary>Shows a gradient from "_BottomColor" up to "_TopColor".</summary>
     public static readonly Shader TwoColors = new("Two Colors", "two-colors.glsl");
 
     /// <summary>Turns each vertex about the mesh's origin, by "_Bend" degrees for each unit of its height.</summary>
@@ -47,7 +49,8 @@ public static class Shaders
     public static readonly Shader Bulge = new("Bulge", "bulge.glsl");
 
     /// <summary>
-    /// "_Colors" holds pairs: a colour of the mesh, then the one to show in its place. "_ColorsCount" is twice their number.
+    /// Shows other colours than the mesh has: "_Colors" holds pairs of a colour of the mesh and the one to show in its place, and
+    /// "_ColorsCount" is twice their number.
     /// </summary>
     public static readonly Shader ColorSwap = new("Dezo/Crew/MeshColorSwap (Scripted)", "color-swap.glsl");
 

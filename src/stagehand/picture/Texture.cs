@@ -28,7 +28,10 @@ public class Texture : EngineObject
 
     ~Texture() => m_Device?.Drop(m_Surface);
 
-    /// <summary>What every card that runs OpenGL 3.3 in practice can do. Small computers may end at 4096, beyond their screens.</summary>
+    /// <summary>
+    /// The most pixels that a side can have: what every card that runs OpenGL 3.3 in practice can do. Small computers may end at 4096,
+    /// beyond their screens.
+    /// </summary>
     public const int MaxSize = 8192;
 
     public int Width { get; }
@@ -52,7 +55,7 @@ public class Texture : EngineObject
 
     public void SetPixels(ReadOnlySpan<Color32> pixels) => SetPixels(0, 0, Width, Height, pixels);
 
-    /// <summary>Changes a part; the card gets only the rows that it covers.</summary>
+    /// <summary>Changes a part of the picture; the card gets only the rows that it covers.</summary>
     public virtual void SetPixels(int x, int y, int width, int height, ReadOnlySpan<Color32> pixels)
     {
         if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > Width || y + height > Height || pixels.Length != width * height)
@@ -91,7 +94,7 @@ public class Texture : EngineObject
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>About as much as the card needs for it.</summary>
+    /// <summary>How many bytes the card needs for the texture, more or less.</summary>
     private protected virtual long CardBytes => 4L * Width * Height;
 
     void WriteChanges(GraphicsDevice device)

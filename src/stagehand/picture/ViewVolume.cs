@@ -19,7 +19,9 @@ readonly struct ViewVolume
         m_W = Vector256.Create(a.W, b.W, c.W, d.W, e.W, f.W, a.W, b.W);
     }
 
-    /// <summary>Can be true for a large box that only touches a corner of the view from outside.</summary>
+    /// <summary>
+    /// Whether the camera can see something of the box. Can be true for a large box that only touches a corner of the view from outside.
+    /// </summary>
     public bool Touches(in Bounds box)
     {
         Vector3 center = box.Center, extents = box.Extents;

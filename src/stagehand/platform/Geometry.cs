@@ -26,7 +26,7 @@ unsafe struct GeometryRoom
 struct DrawCall
 {
     public ShaderProgram Program;
-    /// <summary>Where the program's properties come from: the values go before the material.</summary>
+    /// <summary>Where the program's properties come from, as far as <see cref="Values"/> has none of them.</summary>
     public Material Material;
     public PropertyBlock? Values;
     public StencilUse Stencil;
@@ -36,8 +36,8 @@ struct DrawCall
     public PixelRect? Clip;
     public int FirstIndex;
     public int IndexCount;
-    /// <summary>Only for a program that moves vertices; those of others are in the scene already.</summary>
+    /// <summary>Where the mesh stands, for a program that moves vertices; those of others are in the scene already.</summary>
     public Matrix4x4 LocalToScene;
-    /// <summary>Only for a program that recolours; the colours of others have it in them already.</summary>
+    /// <summary>What the colours are multiplied with, for a program that recolours; those of others have it in them already.</summary>
     public Vector4 Tint;
 }

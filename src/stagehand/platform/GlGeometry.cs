@@ -30,7 +30,7 @@ sealed class GlGeometry(GL gl) : IDisposable
 
     public void Draw(int firstIndex, int indexCount) => m_Buffers[m_Current]!.Draw(firstIndex, indexCount);
 
-    /// <summary>Keeps what was drawn until the card has read it.</summary>
+    /// <summary>Goes on behind what was drawn, which stays until the card has read it.</summary>
     public void Advance(int vertices, int indices) => m_Buffers[m_Current]?.Advance(vertices, indices);
 
     public void Dispose()
@@ -123,7 +123,7 @@ sealed unsafe class GlGeometryBuffer : IDisposable
     /// <summary>Asks the card to say when it has read everything.</summary>
     public void Close() => m_Fence = m_Gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
 
-    /// <summary>Begins again at the front. False while the card still reads.</summary>
+    /// <summary>Begins to fill the buffer from the front again; false while the card still reads.</summary>
     public bool Open()
     {
         GLEnum state = m_Gl.ClientWaitSync(m_Fence, SyncObjectMask.Bit, 0);

@@ -110,7 +110,7 @@ sealed unsafe class GlProgram : IDisposable
     /// <summary>Where the card keeps each of the properties; -1 for one that the program makes no use of.</summary>
     public int[] Locations { get; }
 
-    /// <summary>The properties are those of the program that was wanted, which can be another one.</summary>
+    /// <summary>Compiles a program on the card. Its properties are those of the program that was wanted, which can be another one.</summary>
     public static GlProgram Compile(GL gl, string dialect, ShaderProgram source, ShaderProgram wanted)
     {
         // The vertices have no use for what a pixel shows, and some of it isn't allowed there.

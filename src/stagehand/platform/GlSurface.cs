@@ -38,7 +38,7 @@ sealed unsafe class GlSurface : IDisposable
     /// <summary>False while the texture doesn't show yet what was drawn.</summary>
     public bool IsResolved { get; set; } = true;
 
-    /// <summary>Leaves its own buffer bound.</summary>
+    /// <summary>Makes the surface one that can be drawn into, and leaves its own buffer bound.</summary>
     public void BecomeTarget(int samples)
     {
         m_Frame = m_Gl.GenFramebuffer();
@@ -52,7 +52,10 @@ sealed unsafe class GlSurface : IDisposable
         m_Gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-    /// <summary>Most pictures need no stencil, and clearing one costs as much as clearing the colours. It comes with the first use.</summary>
+    /// <summary>
+    /// Gives the surface a stencil, once somebody needs it: most pictures do without, and clearing one costs as much as clearing the
+    /// colours.
+    /// </summary>
     public void AddStencil()
     {
         if (HasStencil)
@@ -69,7 +72,7 @@ sealed unsafe class GlSurface : IDisposable
             m_Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, firstRow, (uint)width, (uint)(rows.Length / width), PixelFormat.Rgba, PixelType.UnsignedByte, first);
     }
 
-    /// <summary>Leaves another buffer bound.</summary>
+    /// <summary>Reads a part of the surface, and leaves another buffer bound.</summary>
     public void Read(in PixelRect area, Span<Color32> pixels)
     {
         Resolve();

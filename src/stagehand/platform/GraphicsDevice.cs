@@ -14,7 +14,7 @@ public abstract class GraphicsDevice : IDisposable
     readonly ConcurrentQueue<int> m_Dropped = new();
     long m_TakenSinceCleaning;
 
-    /// <summary>Who draws: the names that the driver gives itself, its maker and its version.</summary>
+    /// <summary>The name that the driver gives to what draws.</summary>
     public virtual string Name => "";
     public virtual string Vendor => "";
     public virtual string Version => "";
@@ -85,7 +85,7 @@ readonly record struct PixelRect(int X, int Y, int Width, int Height)
     }
 }
 
-/// <summary>For machines without a screen and for tests of what the game does: everything works, nothing is seen.</summary>
+/// <summary>A device on which everything works and nothing is seen, for machines without a screen and for tests of what the game does.</summary>
 public class NullGraphicsDevice : GraphicsDevice
 {
     int m_Last;

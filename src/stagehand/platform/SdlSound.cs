@@ -24,7 +24,7 @@ public sealed unsafe class SdlSound : IDisposable
 
     SdlSound() => m_Self = GCHandle.Alloc(this);
 
-    /// <summary>On a machine that has no sound device, one line in the log says so and the game plays on silently.</summary>
+    /// <summary>Opens the sound device. Where there is none, one line in the log says so and the game plays on silently.</summary>
     public static SdlSound? Open()
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))

@@ -39,8 +39,8 @@ public static unsafe class SdlSystem
     }
 
     /// <summary>
-    /// Opens a page in the system's browser; false when that can't be done. Nothing but web pages is opened: an address may come
-    /// from a server. The log says no more of it than whose it is, since some open once and for one person alone.
+    /// Opens a page in the system's browser; false when that can't be done. Nothing but web pages is opened: an address may come from a
+    /// server. The log names only the page's site: some addresses open once and for one person alone.
     /// </summary>
     public static bool OpenPage(string address)
     {

@@ -14,15 +14,15 @@ public sealed unsafe partial class SdlWindow
     bool m_IsMouseHeld, m_WasMouseLetGo;
     volatile bool m_IsCloseRequested;
 
-    /// <summary>The player, or the system, asked to close the window. It stays open until it is disposed.</summary>
+    /// <summary>Whether the player, or the system, asked to close the window. It stays open until it is disposed.</summary>
     public bool IsCloseRequested => m_IsCloseRequested;
 
-    /// <summary>Nobody can see the window, so nothing needs to happen in it. Wayland doesn't say why that is.</summary>
+    /// <summary>Whether nobody can see the window, for whatever reason, so that nothing needs to happen in it.</summary>
     public bool IsMinimized => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
 
     public bool HasFocus => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
-    /// <summary>As if the player had closed the window; from any thread.</summary>
+    /// <summary>Asks to close the window as if the player had done so; from any thread.</summary>
     public void RequestClose() => m_IsCloseRequested = true;
 
     /// <summary>

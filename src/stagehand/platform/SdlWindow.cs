@@ -15,7 +15,7 @@ readonly record struct GlKind(string Name, int Profile, int MajorVersion, int Mi
 {
     public static readonly GlKind Desktop = new("OpenGL 3.3", SDL_GL_CONTEXT_PROFILE_CORE, 3, 3);
 
-    /// <summary>All that a small computer has, such as a Raspberry Pi.</summary>
+    /// <summary>OpenGL ES 3.0, which is all that a small computer has, such as a Raspberry Pi.</summary>
     public static readonly GlKind Tablet = new("OpenGL ES 3.0", SDL_GL_CONTEXT_PROFILE_ES, 3, 0);
 }
 
@@ -43,7 +43,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
     /// <summary>Pixels for each unit of the desktop: 1 on an ordinary screen, 2 on most dense ones.</summary>
     public float PixelDensity => Math.Max(SDL_GetWindowPixelDensity(m_Window), 0.1f);
 
-    /// <summary>Pictures a second that the screen shows.</summary>
+    /// <summary>How many pictures the screen shows in a second.</summary>
     public double RefreshRate { get; private set; }
 
     public bool IsFullScreen
@@ -59,7 +59,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
         }
     }
 
-    /// <summary>While the game needs a window of another shape.</summary>
+    /// <summary>Leaves the full screen for as long as the game needs a window of another shape.</summary>
     public void SuspendFullScreen()
     {
         bool wasFull = IsFullScreen || m_IsFullScreenSuspended;
@@ -67,7 +67,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
         m_IsFullScreenSuspended = wasFull;
     }
 
-    /// <summary>Gives back what was suspended, unless the player has chosen otherwise since.</summary>
+    /// <summary>Fills the screen again after <see cref="SuspendFullScreen"/>, unless the player has chosen otherwise since.</summary>
     public void ResumeFullScreen()
     {
         if (m_IsFullScreenSuspended)
@@ -106,7 +106,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
             ?? throw new EngineException($"Could not open a window with {first.Name} or {second.Name}: {problem}.");
     }
 
-    /// <summary>For what has to be said where nobody reads a console. Waits until it was read. Needs no window.</summary>
+    /// <summary>Shows a message where nobody reads a console, and waits until it was read. Needs no window.</summary>
     public static void ShowMessage(string title, string message) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
 
@@ -125,7 +125,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
     /// <summary>Shows what was drawn. Waits for the screen when vertical sync is on.</summary>
     public void Swap() => SDL_GL_SwapWindow(m_Window);
 
-    /// <summary>Returns whether the driver took the setting.</summary>
+    /// <summary>Lets <see cref="Swap"/> wait for the screen or not, and returns whether the driver took the setting.</summary>
     public bool SetVerticalSync(bool on) => SDL_GL_SetSwapInterval(on ? 1 : 0);
 
     /// <summary>Asks the desktop for another size and waits for its answer. It may refuse.</summary>
