@@ -14,7 +14,10 @@ sealed class Mixer
     readonly float[] m_Window = Voice.MakeWindow();
     readonly Limiter m_Limiter = new();
 
-    /// <summary>A device must never be kept waiting; a recording that waits is the same each time.</summary>
+    /// <summary>
+    /// Makes a mixer that waits for samples or leaves them out: a device must never be kept waiting, and a recording that waits is the same
+    /// each time.
+    /// </summary>
     public Mixer(VoiceBoard board, bool waitsForSamples)
     {
         (m_Board, m_WaitsForSamples) = (board, waitsForSamples);

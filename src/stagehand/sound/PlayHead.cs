@@ -6,7 +6,10 @@ namespace Stagehand;
 /// </summary>
 struct PlayHead
 {
-    /// <summary>One frame of the clip for each frame that is heard. The lower 32 bits of positions and steps are fractions.</summary>
+    /// <summary>
+    /// The step by which the clip moves on by one frame for each frame that is heard. The lower 32 bits of positions and steps are
+    /// fractions.
+    /// </summary>
     public const long One = 1L << 32;
 
     /// <summary>A new pitch is reached within one frame of the game; a jump would click.</summary>
@@ -37,7 +40,7 @@ struct PlayHead
 
     public bool Loops { get; set; }
 
-    /// <summary>What lies before the loop's first frame is then its last one.</summary>
+    /// <summary>Whether the sound has gone back to the start of its loop; what lies before the loop's first frame is then its last one.</summary>
     public bool HasLooped { get; private set; }
 
     public readonly int Frame => (int)(Position >> 32);

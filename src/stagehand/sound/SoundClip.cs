@@ -28,7 +28,10 @@ public sealed class SoundClip : EngineObject
     /// <summary>The length in seconds, at a pitch of 1.</summary>
     public float Length => (float)FrameCount / SampleRate;
 
-    /// <summary>Where a looping source goes on after <see cref="LoopEnd"/>. All of the clip, unless its file or <see cref="SetLoop"/> says otherwise.</summary>
+    /// <summary>
+    /// The frame at which a looping source goes on after <see cref="LoopEnd"/>. The loop is all of the clip, unless its file or <see
+    /// cref="SetLoop"/> says otherwise.
+    /// </summary>
     public int LoopStart { get; private set; }
 
     /// <summary>The first frame that a looping source no longer plays.</summary>

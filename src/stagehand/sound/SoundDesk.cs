@@ -18,14 +18,14 @@ sealed class SoundDesk
     readonly VoiceBoard m_Board = new();
     double m_FramesOwed;
 
-    /// <summary>Someone has a mixer. Without one, nothing is decoded or mixed.</summary>
+    /// <summary>Whether anybody has a mixer. Without one, nothing is decoded or mixed.</summary>
     public bool IsHeard { get; private set; }
 
     public float Volume { get; set => field = ClampVolume(value); } = 1;
 
     public int MostSingles { get; set; } = int.MaxValue;
 
-    /// <summary>Set by the game.</summary>
+    /// <summary>Whether the game has stopped all sound where it is.</summary>
     public bool IsPaused { get; set; }
 
     /// <summary>The place that distances are measured from; the scene's origin while there is none.</summary>
@@ -58,7 +58,7 @@ sealed class SoundDesk
     }
 
     /// <summary>
-    /// No more frames are coming for a while: silence at once. With the next frame, everything goes on from where it was.
+    /// Silences everything at once, when no more frames are coming for a while. With the next frame, everything goes on from where it was.
     /// </summary>
     public void Suspend()
     {
@@ -78,7 +78,7 @@ sealed class SoundDesk
         return share;
     }
 
-    /// <summary>One frame of the game.</summary>
+    /// <summary>Moves all sounds on by one frame of the game.</summary>
     public void Advance()
     {
         m_FramesOwed += Clock.FrameLength * Rate;

@@ -10,7 +10,7 @@ abstract class SoundFile
     public int SampleRate { get; private set; }
     public int FrameCount { get; private set; }
 
-    /// <summary>The part that is repeated, where the file names one; else all of it.</summary>
+    /// <summary>The first frame of the part that is repeated; where the file names none, all of it is.</summary>
     public int LoopStart { get; private set; }
     public int LoopEnd { get; private set; }
 

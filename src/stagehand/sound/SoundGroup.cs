@@ -6,7 +6,7 @@ namespace Stagehand;
 /// </summary>
 public sealed partial class SoundGroup : Component
 {
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The volume of the group, from 0 to 1.</summary>
     [SceneData] public float Volume { get; set => field = SoundDesk.ClampVolume(value); } = 1;
 
     protected override void Enabled() => Session.Current.Sound.Add(this);

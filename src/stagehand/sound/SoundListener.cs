@@ -17,7 +17,7 @@ public sealed partial class SoundListener : Component
         set => Session.Current.Sound.MostSingles = value;
     }
 
-    /// <summary>Stops all sound where it is, and lets it go on from there.</summary>
+    /// <summary>Whether all sound stands still where it is; it goes on from there afterwards.</summary>
     public static bool IsPaused
     {
         get => Session.Current.Sound.IsPaused;

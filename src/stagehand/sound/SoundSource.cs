@@ -20,7 +20,10 @@ public sealed partial class SoundSource : Component
     /// <summary>The share of its loudness that is left when it has to make way for newer ones.</summary>
     internal float Presence = 1;
 
-    /// <summary>What it plays. Another clip ends the one that is playing. Of a sound with several takes, it is the one that was heard last.</summary>
+    /// <summary>
+    /// The clip that the source plays. Another clip ends the one that is playing. Of a sound with several takes, it is the one that was
+    /// heard last.
+    /// </summary>
     [SceneData]
     public SoundClip? Clip
     {
@@ -36,27 +39,27 @@ public sealed partial class SoundSource : Component
 
     [SceneData] public bool Loops { get; set; }
 
-    /// <summary>From 0 to 1; what is set beyond counts as the nearer of the two.</summary>
+    /// <summary>The volume of the source, from 0 to 1; what is set beyond counts as the nearer of the two.</summary>
     [SceneData] public float Volume { get; set => field = SoundDesk.ClampVolume(value); } = 1;
 
-    /// <summary>How fast it plays, and so how high it sounds. 2 is an octave up and takes half the time; at 0 it stands still.</summary>
+    /// <summary>How fast the clip is played, and so how high it sounds. 2 is an octave up and takes half the time; at 0 it stands still.</summary>
     [SceneData] public float Pitch { get; set => field = float.IsNaN(value) ? 1 : Math.Clamp(value, 0, 8); } = 1;
 
-    /// <summary>From -1, only left, to 1, only right.</summary>
+    /// <summary>Where the sound comes from: from -1, only left, to 1, only right.</summary>
     [SceneData] public float StereoPan { get; set => field = float.IsNaN(value) ? 0 : Math.Clamp(value, -1, 1); }
 
     /// <summary>How much the place of the object counts: at 0 it is heard as it is, at 1 it fades with distance and comes from its side.</summary>
     [SceneData] public float SpatialBlend { get; set => field = SoundDesk.ClampVolume(value); }
 
-    /// <summary>Fades out when too many newer sounds have begun. Whoever speaks shouldn't: he is heard to the end.</summary>
+    /// <summary>Whether the sound fades out when too many newer ones have begun. Whoever speaks shouldn't: he is heard to the end.</summary>
     [SceneData] public bool GivesWay { get; set; } = true;
 
-    /// <summary>Begins by itself whenever the source is switched on.</summary>
+    /// <summary>Whether the source begins by itself whenever it is switched on.</summary>
     [SceneData] public bool PlaysOnWake { get; set; }
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Where it is in the clip, or will begin: in seconds at a pitch of 1.</summary>
+    /// <summary>Where in the clip the source is, or will begin: in seconds at a pitch of 1.</summary>
     public float Time
     {
         get => Clip is null ? 0 : (float)((double)Head.Position / PlayHead.One / Clip.SampleRate);

@@ -12,7 +12,7 @@ sealed class SoundTakes(string sound, SoundClip[] clips)
 
     static readonly PerSession<Dictionary<string, (int Take, int Count)>> s_Last = new(static () => []);
 
-    /// <summary>The next one to be heard.</summary>
+    /// <summary>The next of the recordings to be heard.</summary>
     public SoundClip Next()
     {
         (int take, int count) = s_Last.Value.GetValueOrDefault(sound);

@@ -6,13 +6,13 @@ enum VoiceState
     Unused,
     Playing,
 
-    /// <summary>All is silent for a while: it fades out within a few milliseconds.</summary>
+    /// <summary>The voice fades out within a few milliseconds, since all is silent for a while.</summary>
     Stopped,
 
-    /// <summary>Cut short by the game: it takes a tenth of a second to fade out.</summary>
+    /// <summary>The game has cut the sound short: it takes a tenth of a second to fade out.</summary>
     GoingOut,
 
-    /// <summary>At its end by the game's clock: a device that is a little behind plays the rest.</summary>
+    /// <summary>The sound is at its end by the game's clock: a device that is a little behind plays the rest.</summary>
     Ended,
 }
 
@@ -23,7 +23,7 @@ struct VoiceOrder
     public int Take;
     public VoiceState State;
 
-    /// <summary>When it took on this state, in heard frames.</summary>
+    /// <summary>When the voice took on its state, in heard frames.</summary>
     public long Since;
 
     public SoundSamples? Samples;
@@ -33,6 +33,6 @@ struct VoiceOrder
 
     public long Step;
 
-    /// <summary>Left and right.</summary>
+    /// <summary>How loud the sound is on the left and on the right.</summary>
     public Vector2 Gain;
 }
