@@ -39,7 +39,7 @@ public sealed class Routine
     internal double Deadline;
     internal List<Routine>? Waiters;
 
-    /// <summary>From inside the routine too: the step that runs goes on to its next wait and is its last.</summary>
+    /// <summary>Stops the routine. From inside it, the step that runs goes on to its next wait and is its last.</summary>
     public void Stop()
     {
         if (HasEnded)

@@ -14,16 +14,18 @@ public interface IWaitable
 /// </summary>
 public abstract class Wait
 {
-    /// <summary>Until after the next fixed step.</summary>
+    /// <summary>Waits until after the next fixed step.</summary>
     public static Wait FixedStep { get; } = new Moment();
 
-    /// <summary>Until this frame has been drawn.</summary>
+    /// <summary>Waits until this frame has been drawn.</summary>
     public static Wait EndOfFrame { get; } = new Moment();
 
-    /// <summary>Game time, counted from the moment at which the wait begins: one of these can serve again and again.</summary>
+    /// <summary>
+    /// Waits so many seconds of game time, counted from the moment at which the wait begins: one of these can serve again and again.
+    /// </summary>
     public static Wait Seconds(float seconds) => new Span(seconds);
 
-    /// <summary>For as long as the condition holds.</summary>
+    /// <summary>Waits for as long as the condition holds.</summary>
     public static IWaitable While(Func<bool> condition) => new Condition(condition, true);
 
     public static IWaitable Until(Func<bool> condition) => new Condition(condition, false);

@@ -11,7 +11,7 @@ public sealed partial class Scene
 
     Scene(string path) => Path = path;
 
-    /// <summary>The path it was loaded from; empty for a scene made in code.</summary>
+    /// <summary>The path from which the scene was loaded; empty for a scene made in code.</summary>
     public string Path { get; }
 
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
@@ -22,7 +22,7 @@ public sealed partial class Scene
 
     public static IReadOnlyList<Scene> Loaded => s_State.Value.Loaded;
 
-    /// <summary>Where objects go that are made without a parent.</summary>
+    /// <summary>The scene to which objects go that are made without a parent.</summary>
     public static Scene Active
     {
         get => s_State.Value.Active;
@@ -66,7 +66,7 @@ public sealed partial class Scene
 
     public static Scene? Find(string path) => s_State.Value.Loaded.Find(scene => scene.Path == path);
 
-    /// <summary>The first one in any loaded scene.</summary>
+    /// <summary>The first component of that type in any loaded scene.</summary>
     public static T? FindAnywhere<T>(bool includeInactive = false) where T : class
     {
         foreach (Scene scene in s_State.Value.Loaded)

@@ -7,7 +7,7 @@ public sealed class SceneLoad : StoredLoad
 
     internal SceneLoad(string path, bool isFirst = false) : base(Assets.Find(path), path) => m_IsFirst = isFirst;
 
-    /// <summary>Null until it is loaded, and after a failure.</summary>
+    /// <summary>The scene; null until it is loaded, and after a failure.</summary>
     public Scene? Scene { get; private set; }
 
     private protected override void Build(StoredAsset asset, AssetBuild build) => Scene = Scene.Open(asset.Path, build.LoadScene(asset), m_IsFirst);

@@ -6,12 +6,12 @@ namespace Stagehand;
 /// </summary>
 public sealed record StartPlan
 {
-    /// <summary>Nothing of the game exists yet when these run.</summary>
+    /// <summary>The steps before the first scene. Nothing of the game exists yet when they run.</summary>
     public Action[] BeforeFirstScene { get; init; } = [];
 
     public required string FirstScene { get; init; }
 
-    /// <summary>The objects of the first scene have woken; none has started.</summary>
+    /// <summary>The steps after the first scene. Its objects have woken by then; none has started.</summary>
     public Action[] AfterFirstScene { get; init; } = [];
 
     /// <summary>Carries out the plan within this call. Without its first scene the game can't begin: ask the answer for its error.</summary>

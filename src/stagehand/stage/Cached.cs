@@ -15,6 +15,6 @@ public struct Cached<T> where T : class
         return m_Found;
     }
 
-    /// <summary>Looks again at the next call.</summary>
+    /// <summary>Forgets the answer, so that the next call looks again.</summary>
     public void Forget() => m_Found = null;
 }

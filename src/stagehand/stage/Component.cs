@@ -3,8 +3,8 @@ using System.ComponentModel;
 namespace Stagehand;
 
 /// <summary>
-/// A piece of behaviour on a scene object. The engine calls the methods below that a class overrides; one that it doesn't
-/// override costs nothing. All of them run on the main thread, and an exception in one is logged and ends only that call.
+/// A piece of behaviour on a scene object. The engine calls the protected methods that a class overrides; one that it doesn't override
+/// costs nothing. All of them run on the main thread, and an exception in one is logged and ends only that call.
 /// </summary>
 public abstract partial class Component : EngineObject
 {
@@ -42,74 +42,72 @@ public abstract partial class Component : EngineObject
         }
     }
 
-    /// <summary>Enabled on an active object, and told so.</summary>
+    /// <summary>Whether the component runs: it is enabled on an active object, and has been told so.</summary>
     public bool IsOn => m_IsOn;
 
-    /// <summary>On, or about to be told so: whoever comes on stage a moment earlier may already begin it.</summary>
+    /// <summary>Whether the component is on, or about to be told so: whoever comes on stage a moment earlier may already begin it.</summary>
     public bool CanBegin => m_IsEnabled && SceneObject.IsActiveInTree;
 
-    /// <summary>Once, when the object is first active in the tree; also for a component that is switched off.</summary>
+    /// <summary>Called once, when the object is first active in the tree; also for a component that is switched off.</summary>
     protected virtual void Wake() { }
 
     /// <summary>Begins or ends to hear others. The code behind <see cref="ListensToAttribute"/> overrides it; asking again changes nothing.</summary>
     [EditorBrowsable(EditorBrowsableState.Never)]
     protected virtual void Listen(bool isOn) { }
 
-    /// <summary>Whenever the component begins to run.</summary>
+    /// <summary>Called whenever the component begins to run.</summary>
     protected virtual void Enabled() { }
 
-    /// <summary>Once, before the first frame in which the component runs.</summary>
+    /// <summary>Called once, before the first frame in which the component runs.</summary>
     protected virtual void Start() { }
 
-    /// <summary>In every fixed step; there can be none or several in a frame.</summary>
+    /// <summary>Called in every fixed step; there can be none or several in a frame.</summary>
     protected virtual void FixedStep() { }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     protected virtual void Update() { }
 
-    /// <summary>Once a frame, after every <see cref="Update"/>, routine and clip.</summary>
+    /// <summary>Called once a frame, after every <see cref="Update"/>, routine and clip.</summary>
     protected virtual void LateUpdate() { }
 
-    /// <summary>Whenever the component stops running, also before it is destroyed.</summary>
+    /// <summary>Called whenever the component stops running, also before it is destroyed.</summary>
     protected virtual void Disabled() { }
 
-    /// <summary>Once, after <see cref="Disabled"/>; only for a component that has woken.</summary>
+    /// <summary>Called once, after <see cref="Disabled"/>; only for a component that has woken.</summary>
     protected virtual void Destroyed() { }
 
-    /// <summary>A camera saw the renderer of this object in this frame, and none did in the one before.</summary>
+    /// <summary>Called when a camera has seen the renderer of this object in this frame, and none had in the one before.</summary>
     protected virtual void BecameVisible() { }
 
     protected virtual void BecameInvisible() { }
 
-    /// <summary>
-    /// Whenever a camera has drawn the scene, with that camera. What is drawn now lies on top of it, in the same target.
-    /// </summary>
+    /// <summary>Called whenever a camera has drawn the scene, with that camera. What is drawn now lies on top of it, in the same target.</summary>
     protected virtual void AfterRender(Camera camera) { }
 
     /// <summary>
-    /// A collider has come into a trigger. The components of both objects are told in the same fixed step, with the other's
+    /// Called when a collider has come into a trigger. The components of both objects are told in the same fixed step, with the other's
     /// collider; also those that are switched off, so that every enter has its exit.
     /// </summary>
     protected virtual void TriggerEntered(Collider other) { }
 
-    /// <summary>It went out again, or one of the two was switched off or destroyed.</summary>
+    /// <summary>Called when a collider has gone out of a trigger again, or one of the two was switched off or destroyed.</summary>
     protected virtual void TriggerExited(Collider other) { }
 
-    /// <summary>The app went to the background, or came back.</summary>
+    /// <summary>Called when the app has gone to the background, or has come back.</summary>
     protected virtual void Paused(bool isPaused) { }
 
     protected virtual void FocusChanged(bool hasFocus) { }
 
-    /// <summary>The app is about to end; everything still stands.</summary>
+    /// <summary>Called when the app is about to end; everything still stands.</summary>
     protected virtual void Quitting() { }
 
     /// <summary>
-    /// The component is a copy, and everything that was copied with it has its marked fields. The place to take one's own of
-    /// whatever the original made for itself and would take along when it goes.
+    /// Called on a copy, once everything that was copied with it has its marked fields. The place to take one's own of whatever the
+    /// original made for itself and would take along when it goes.
     /// </summary>
     protected virtual void Copied(Component original) { }
 
-    /// <summary>The values that an author starts from. Runs when content is made, not when code adds a component.</summary>
+    /// <summary>Sets the values that an author starts from. Runs when content is made, not when code adds a component.</summary>
     protected virtual void Reset() { }
 
     /// <summary>Where the component stands in the list of that callback, from 1; 0 is nowhere.</summary>

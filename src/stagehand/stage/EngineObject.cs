@@ -12,7 +12,9 @@ public abstract class EngineObject
 
     public virtual string Name { get; set; } = "";
 
-    /// <summary>No other object of the session has it, now or later. It begins at 1 and is given when it is first asked for.</summary>
+    /// <summary>
+    /// A number that no other object of the session has, now or later. It is given when it is first asked for, and the first is 1.
+    /// </summary>
     public int InstanceNumber
     {
         get
@@ -57,13 +59,13 @@ public abstract class EngineObject
         MarkGone();
     }
 
-    /// <summary>Throws for what others can't do without.</summary>
+    /// <summary>Throws for an object that others can't do without.</summary>
     private protected virtual void EnsureRemovable() { }
 
     /// <summary>Lets go of whatever the object holds. Runs once, just before it is gone.</summary>
     private protected virtual void Remove() { }
 
-    /// <summary>False when that has happened before: two objects may destroy each other in their last callbacks.</summary>
+    /// <summary>Notes that the last callbacks begin. False when they have begun before: two objects may destroy each other in theirs.</summary>
     private protected bool BeginLeaving() => !IsLeaving && (IsLeaving = IsMarkedForRemoval = true);
 
     private protected void MarkGone() => IsGone = IsLeaving = IsMarkedForRemoval = true;
@@ -79,6 +81,6 @@ public static class EngineObjectExtensions
     /// </summary>
     public static T? OrNull<T>(this T? held) where T : class => held is EngineObject { IsGone: true } ? null : held;
 
-    /// <summary>The same question without using the answer.</summary>
+    /// <summary>Whether there is an object and it isn't gone; also for objects held as an interface.</summary>
     public static bool Exists<T>([NotNullWhen(true)] this T? held) where T : class => held is not (null or EngineObject { IsGone: true });
 }

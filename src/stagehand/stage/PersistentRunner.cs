@@ -8,13 +8,13 @@ namespace Stagehand;
 /// </summary>
 public abstract class PersistentRunner<T> : Component where T : PersistentRunner<T>, new()
 {
-    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    /// <summary>The one runner of this class, made on first use. None once the game has begun to quit without one.</summary>
     public static T? Instance => Persistent<T>.Instance;
 
-    /// <summary>Does it a moment later, for callers that may be gone by then.</summary>
+    /// <summary>Calls the action a moment later, for callers that may be gone by then.</summary>
     public static void Delay(Action? action) => DelayForSeconds(0.1f, action);
 
-    /// <summary>Never within the call, not even for 0 seconds.</summary>
+    /// <summary>Calls the action after so many seconds, and never within this call, not even for 0.</summary>
     public static void DelayForSeconds(float seconds, Action? action) => Instance?.StartRoutine(Run(seconds, action), nameof(DelayForSeconds));
 
     static IEnumerator Run(float seconds, Action? action)

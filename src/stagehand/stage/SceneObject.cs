@@ -34,7 +34,7 @@ public sealed partial class SceneObject : EngineObject
 
     public string Tag { get; set; } = "";
 
-    /// <summary>From 0 to 31; cameras choose by it what they show.</summary>
+    /// <summary>The object's layer, from 0 to 31; cameras choose by it what they show.</summary>
     public int Layer
     {
         get;
@@ -110,7 +110,7 @@ public sealed partial class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>Takes the object and all below it to the scene that outlives every load.</summary>
+    /// <summary>Takes the whole tree that the object belongs to into the scene that outlives every load.</summary>
     public void KeepAcrossLoads() => Scene.Kept.Add(Transform.Root.SceneObject);
 
     private protected override void Remove()

@@ -4,7 +4,7 @@ namespace Stagehand;
 // order of the tree; a component that is marked for removal is still found, one that is gone is not.
 partial class SceneObject
 {
-    /// <summary>The first one on this very object.</summary>
+    /// <summary>The first component of that type on this very object.</summary>
     public T? Find<T>() where T : class
     {
         foreach (Component component in m_Components)
@@ -15,7 +15,9 @@ partial class SceneObject
         return null;
     }
 
-    /// <summary>The first one on this object or below it. Objects that are switched off are left out, unless all are asked for.</summary>
+    /// <summary>
+    /// The first component of that type on this object or below it. Objects that are switched off are left out, unless all are asked for.
+    /// </summary>
     public T? FindBelow<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !m_IsActive)
@@ -30,7 +32,7 @@ partial class SceneObject
         return null;
     }
 
-    /// <summary>The nearest one on this object or above it, whether it is switched off or not.</summary>
+    /// <summary>The nearest component of that type on this object or above it, whether it is switched off or not.</summary>
     public T? FindAbove<T>() where T : class
     {
         for (SceneObject? at = this; at is not null; at = at.Parent)
@@ -41,7 +43,10 @@ partial class SceneObject
         return null;
     }
 
-    /// <summary>The nearest one on this object or above it that is active in the tree; those that are switched off are passed over.</summary>
+    /// <summary>
+    /// The nearest component of that type on this object or above it that is active in the tree; those that are switched off are passed
+    /// over.
+    /// </summary>
     public T? FindActiveAbove<T>() where T : class
     {
         T? found = null;
@@ -54,7 +59,7 @@ partial class SceneObject
         return root!.m_Scene is null ? null : found;
     }
 
-    /// <summary>All of them on this object and above it, the nearest first, whether they are switched off or not.</summary>
+    /// <summary>All components of that type on this object and above it, the nearest first, whether they are switched off or not.</summary>
     public T[] FindAllAbove<T>() where T : class
     {
         List<T> found = [];
@@ -62,7 +67,7 @@ partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>Adds to the list, for callers that search often and keep one.</summary>
+    /// <summary>Adds all components of that type on this object and above it to the list, for callers that search often and keep one.</summary>
     public void FindAllAbove<T>(List<T> found) where T : class
     {
         for (SceneObject? at = this; at is not null; at = at.Parent)
@@ -78,7 +83,7 @@ partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>Adds to the list, for callers that search often and keep one.</summary>
+    /// <summary>Adds all components of that type on this object and below it to the list, for callers that search often and keep one.</summary>
     public void FindAllBelow<T>(List<T> found, bool includeInactive = false) where T : class
     {
         if (!includeInactive && !m_IsActive)
@@ -121,7 +126,7 @@ partial class SceneObject
     }
 }
 
-/// <summary>The same searches, asked from a component.</summary>
+/// <summary>A component finds others with the same searches as its scene object.</summary>
 partial class Component
 {
     public T? Find<T>() where T : class => SceneObject.Find<T>();

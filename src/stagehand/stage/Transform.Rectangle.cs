@@ -18,7 +18,7 @@ partial class Transform
 {
     [SceneData] RectangleData? m_Rectangle;
 
-    /// <summary>Setting any value of the rectangle gives the object one.</summary>
+    /// <summary>Whether the object has a rectangle. Setting any value of the rectangle gives it one.</summary>
     public bool HasRectangle => m_Rectangle is not null;
 
     /// <summary>The rectangle as the object itself sees it: the pivot is at (0, 0).</summary>
@@ -46,7 +46,7 @@ partial class Transform
         set => Change(ref NeedRectangle().Pivot, value, isNew: true);
     }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>The way from the anchors to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get => m_Rectangle?.AnchoredPosition ?? default;
@@ -67,7 +67,7 @@ partial class Transform
         set => SizeDelta += value - Size;
     }
 
-    /// <summary>From the lower anchor to the lower left corner. The upper right corner stays where it is.</summary>
+    /// <summary>The way from the lower anchor to the lower left corner. Setting it leaves the upper right corner where it is.</summary>
     public Vector2 OffsetMin
     {
         get => AnchoredPosition - SizeDelta * Pivot;
@@ -79,7 +79,7 @@ partial class Transform
         }
     }
 
-    /// <summary>From the upper anchor to the upper right corner. The lower left corner stays where it is.</summary>
+    /// <summary>The way from the upper anchor to the upper right corner. Setting it leaves the lower left corner where it is.</summary>
     public Vector2 OffsetMax
     {
         get => AnchoredPosition + SizeDelta * (Vector2.One - Pivot);
@@ -91,7 +91,7 @@ partial class Transform
         }
     }
 
-    /// <summary>Fills the parent, but for a margin.</summary>
+    /// <summary>Lets the rectangle fill that of its parent, but for a margin.</summary>
     public void Stretch(float margin = 0)
     {
         (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);

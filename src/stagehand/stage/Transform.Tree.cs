@@ -15,7 +15,7 @@ partial class Transform
 
     internal int ChildrenVersion { get; private set; }
 
-    /// <summary>Setting it keeps the object where it is seen.</summary>
+    /// <summary>The object that this one stands below, or null. Setting it keeps the object where it is seen.</summary>
     public Transform? Parent
     {
         get => m_Parent;

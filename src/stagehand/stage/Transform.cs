@@ -124,7 +124,10 @@ public sealed partial class Transform : Component
         }
     }
 
-    /// <summary>All zeros for an object that has been scaled to nothing: every point then is its origin.</summary>
+    /// <summary>
+    /// The matrix from the scene to the object's own space. It is all zeros for an object that has been scaled to nothing: every point then
+    /// is its origin.
+    /// </summary>
     public Matrix4x4 SceneToLocal => Matrix4x4.Invert(LocalToScene, out Matrix4x4 inverse) ? inverse : default;
 
     Matrix4x4 LocalMatrix
@@ -146,11 +149,11 @@ public sealed partial class Transform : Component
     public Vector3 ToScenePoint(Vector3 local) => Vector3.Transform(local, LocalToScene);
     public Vector3 ToLocalPoint(Vector3 scene) => Vector3.Transform(scene, SceneToLocal);
 
-    /// <summary>Turns and scales, but doesn't move.</summary>
+    /// <summary>Brings a vector from the object's own space to the scene: turns and scales it, but doesn't move it.</summary>
     public Vector3 ToSceneVector(Vector3 local) => Vector3.TransformNormal(local, LocalToScene);
     public Vector3 ToLocalVector(Vector3 scene) => Vector3.TransformNormal(scene, SceneToLocal);
 
-    /// <summary>Only turns.</summary>
+    /// <summary>Brings a direction from the object's own space to the scene: only turns it.</summary>
     public Vector3 ToSceneDirection(Vector3 local) => Vector3.Transform(local, Rotation);
     public Vector3 ToLocalDirection(Vector3 scene) => Vector3.Transform(scene, Quaternion.Inverse(Rotation));
 
