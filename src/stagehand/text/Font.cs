@@ -15,7 +15,7 @@ public sealed partial class Font : DataAsset
     public static Font Default => s_Default.Value;
 
     /// <summary>
-    /// What is being read, such as "de", "ja" or "zh-Hant". Japanese and both Chinese scripts share characters that each draws
+    /// The language that is being read, such as "de", "ja" or "zh-Hant". Japanese and both Chinese scripts share characters that each draws
     /// in its own way.
     /// </summary>
     public static string Language
@@ -30,7 +30,10 @@ public sealed partial class Font : DataAsset
     /// </summary>
     public static void LookAhead() => ThreadPool.QueueUserWorkItem(static _ => _ = SKFontManager.Default);
 
-    /// <summary>One that came with the game, or one of the system's. Without a name it has no letters of its own, and takes those of the default one.</summary>
+    /// <summary>
+    /// The name of a font that came with the game, or of one of the system's. Without a name the font has no letters of its own, and takes
+    /// those of the default one.
+    /// </summary>
     [SceneData] public string Family { get; set; } = "";
 
     /// <summary>The face that has the character, or the one whose box stands for it when there is none.</summary>

@@ -30,11 +30,11 @@ sealed class FontFace
 
     public string Name { get; }
 
-    /// <summary>Above and below the base line, for a font of size 1.</summary>
+    /// <summary>How far letters reach above the base line, for a font of size 1.</summary>
     public float Ascent { get; }
     public float Descent { get; }
 
-    /// <summary>Whether it can draw the character. Fonts of coloured pictures know many of which they have no outline.</summary>
+    /// <summary>Whether the face can draw the character. Fonts of coloured pictures know many of which they have no outline.</summary>
     public bool Has(int character)
     {
         if (!m_HasPictures)

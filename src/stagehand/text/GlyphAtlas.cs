@@ -35,7 +35,7 @@ sealed class GlyphAtlas
     /// <summary>Grows when the glyphs have moved, so that all texts have to be filled again.</summary>
     public int Version { get; private set; }
 
-    /// <summary>False once it is as large, and its glyphs as small, as they get.</summary>
+    /// <summary>Whether there can be more room: false once the atlas is as large, and its glyphs as small, as they get.</summary>
     public bool CanMakeRoom => Texture.Height < MaxHeight || m_MaxSize > LeastMaxSize;
 
     /// <summary>A place without any picture, for everything on a canvas that has only colours.</summary>

@@ -24,7 +24,7 @@ public sealed class GlyphFont
         Material = new Material(Shaders.Textured, family) { MainTexture = m_Atlas.Texture };
     }
 
-    /// <summary>The texture was full. Every character in it has another place now.</summary>
+    /// <summary>Told when the texture was full, and every character in it has got another place.</summary>
     public event Action? Rebuilt;
 
     public float LineHeight { get; }
@@ -49,7 +49,9 @@ public sealed class GlyphFont
         Log.GuardEach(Rebuilt, static handler => handler());
     }
 
-    /// <summary>False for one that hasn't been requested, and for one that nothing can be seen of in any font.</summary>
+    /// <summary>
+    /// Gives the picture of a character. False for one that hasn't been requested, and for one that nothing can be seen of in any font.
+    /// </summary>
     public bool TryGet(char character, out GlyphPicture picture)
     {
         GlyphPicture? found = m_Characters.GetValueOrDefault(character);

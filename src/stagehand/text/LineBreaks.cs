@@ -40,7 +40,7 @@ static class LineBreaks
     }
 
     /// <summary>
-    /// Where a few lines are best divided: not within a compound, and in Japanese, which has no spaces, before a word. Only a
+    /// Whether a few lines are best divided here: not within a compound, and in Japanese, which has no spaces, before a word. Only a
     /// dictionary knows its words; changes between its three scripts and the most frequent particles show enough of them.
     /// </summary>
     public static bool BeginsPhrase(ReadOnlySpan<int> text, int at, bool isJapanese)
@@ -76,7 +76,7 @@ static class LineBreaks
     static bool IsOneOf(string set, int c) => c <= char.MaxValue && set.Contains((char)c);
     static bool IsLetter(int c) => Rune.IsValid(c) && Rune.IsLetterOrDigit(new Rune(c));
 
-    /// <summary>Accents and the like, which belong to the character before them.</summary>
+    /// <summary>Whether a character belongs to the one before it, as accents do.</summary>
     public static bool IsCombining(int c) => c >= 0x300 && Rune.IsValid(c) && Rune.GetUnicodeCategory(new Rune(c))
         is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format;
 

@@ -10,14 +10,14 @@ readonly record struct ShapedGlyph(FontFace Face, ushort Id, int Character, floa
 [Flags]
 enum CharacterRole : byte
 {
-    /// <summary>Part of a mark, or of the character before it: never on its own.</summary>
+    /// <summary>The character is part of a mark, or of the character before it, and never stands on its own.</summary>
     None = 0,
     Begins = 1,
     CanBeginLine = 2,
     IsSpace = 4,
     EndsLine = 8,
 
-    /// <summary>The better ones of the places at which a line can begin.</summary>
+    /// <summary>One of the better places at which a line can begin.</summary>
     BeginsPhrase = 16,
 }
 
@@ -46,7 +46,7 @@ sealed class ShapedText
     public ReadOnlySpan<float> Scales => m_Scales.AsSpan(0, Text.Length);
     public ReadOnlySpan<CharacterRole> Roles => m_Roles.AsSpan(0, Text.Length);
 
-    /// <summary>False when everything was as before.</summary>
+    /// <summary>Turns the text into glyphs; false when everything was as before.</summary>
     public bool Shape(string text, in TextSettings settings)
     {
         Font font = settings.Font.OrNull() ?? Font.Default;

@@ -5,7 +5,7 @@ namespace Stagehand;
 /// <summary>A line, from its first character to the first of the next. Its top is measured down from the top of the box.</summary>
 public readonly record struct TextLine(int Start, float X, float Top, float Width, float Height, float BaseLine);
 
-/// <summary>Where a character stands and how far it takes the line. Marks take it nowhere.</summary>
+/// <summary>Where a character stands, and how far the line goes on with it. Marks such as &lt;b&gt; take no room.</summary>
 public readonly record struct TextCharacter(float X, float Advance, int Line);
 
 /// <summary>A glyph in its place: the point on the base line at which it begins, from the upper left corner of the box, y up.</summary>
@@ -29,7 +29,7 @@ public sealed class TextLayout
 
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(m_Lines);
 
-    /// <summary>One for each char of the text, and one more for its end.</summary>
+    /// <summary>The places of the characters: one for each char of the text, and one more for its end.</summary>
     public ReadOnlySpan<TextCharacter> Characters => m_Characters.AsSpan(0, m_Shaped.Text.Length + 1);
 
     /// <summary>The font size, which best fit may have chosen.</summary>
@@ -43,7 +43,7 @@ public sealed class TextLayout
     /// <summary>Whether the language has changed since, and with it the shape of some characters.</summary>
     internal bool IsInOtherLanguage => m_Shaped.Language != Font.Language;
 
-    /// <summary>The text alone, in a box without end unless one is given.</summary>
+    /// <summary>Lays out a text on its own, in a box without end unless one is given.</summary>
     public static TextLayout Of(string text, in TextSettings settings, Vector2? box = null)
     {
         TextLayout layout = new();

@@ -16,7 +16,7 @@ sealed class TextMarks
     readonly Stack<float> m_Sizes = [];
     int m_BoldDepth;
 
-    /// <summary>What there is to see: the marks themselves are left out.</summary>
+    /// <summary>The stretches of the text that are seen, each with one look; the marks themselves are left out.</summary>
     public IReadOnlyList<MarkedSpan> Read(string text, in TextSettings settings)
     {
         m_Spans.Clear();

@@ -32,7 +32,7 @@ public sealed class Background<T> : IWaitable
     /// <summary>Why there is no result. It isn't logged: being without a network is no fault.</summary>
     public Exception? Error { get; private set; }
 
-    /// <summary>Nobody wants the result any more; whoever waits goes on.</summary>
+    /// <summary>Gives up the work, since nobody wants its result any more; whoever waits goes on.</summary>
     public void Stop()
     {
         if (IsDone)

@@ -1,8 +1,8 @@
 namespace Stagehand;
 
 /// <summary>
-/// Every time that the game can ask for. Game time moves once a frame, by exactly one frame's length, however long the
-/// frame really took: springs and fades count frames. It can be read from any thread.
+/// All the kinds of time that the game can ask for. Game time moves once a frame, by exactly one frame's length, however long the frame
+/// really took: springs and fades count frames. It can be read from any thread.
 /// </summary>
 public static class Clock
 {
@@ -19,7 +19,7 @@ public static class Clock
     /// <summary>How far game time moved with this frame; in a fixed step, the length of the step.</summary>
     public static float Delta { get; private set; }
 
-    /// <summary>The same without <see cref="Scale"/>.</summary>
+    /// <summary>How far time moved with this frame, whatever <see cref="Scale"/> is.</summary>
     public static float UnscaledDelta { get; private set; }
 
     /// <summary>The time of the latest fixed step.</summary>
@@ -32,7 +32,7 @@ public static class Clock
         set => field = value > 0 ? value : throw new EngineException($"A fixed step of {value} s would never end; it must be above 0.");
     } = 0.02f;
 
-    /// <summary>No frame counts for more seconds than this, however few of them the game asks for.</summary>
+    /// <summary>The most seconds that a frame counts for, however few frames a second the game asks for.</summary>
     public static float LongestDelta
     {
         get;

@@ -14,7 +14,7 @@ public static class MainThread
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == s_Id;
 
-    /// <summary>The work runs at the beginning of the next frame, after all that came before it.</summary>
+    /// <summary>Hands work over to the game's thread. It runs at the beginning of the next frame, after all that came before it.</summary>
     public static void Post(Action work) => Post(Session.Number, work);
 
     /// <summary>The same for the session that the work was begun for, if that still runs.</summary>

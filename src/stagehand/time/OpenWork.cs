@@ -10,7 +10,7 @@ sealed class OpenWork : IDisposable
     readonly CancellationTokenSource m_Stop = new();
     int m_Count;
 
-    /// <summary>Gives what stops the work.</summary>
+    /// <summary>Notes that work begins, and returns what stops it.</summary>
     public CancellationTokenSource Begin()
     {
         Interlocked.Increment(ref m_Count);

@@ -5,7 +5,7 @@ namespace Stagehand;
 /// <summary>What a session starts from.</summary>
 public sealed record SessionSettings
 {
-    /// <summary>Real time; a stepped one makes runs that can be repeated exactly.</summary>
+    /// <summary>Where time comes from: real time, or a stepped one for runs that can be repeated exactly.</summary>
     public TimeSource Time { get; init; } = new SystemTimeSource();
 
     /// <summary>Where chance begins. The same seed and the same input give the same run.</summary>
@@ -14,7 +14,7 @@ public sealed record SessionSettings
     /// <summary>The phone or tablet that the game believes it runs on; the picture has the size of its screen.</summary>
     public DeviceProfile Device { get; init; } = new();
 
-    /// <summary>Who draws. The device outlives the session; without one, nothing is drawn.</summary>
+    /// <summary>The device that draws. It outlives the session; without one, nothing is drawn.</summary>
     public GraphicsDevice? Graphics { get; init; }
 
     /// <summary>The folder with the bundles that come with the game.</summary>
@@ -24,8 +24,8 @@ public sealed record SessionSettings
     public string? DataFolder { get; init; }
 
     /// <summary>
-    /// Where the key to the <see cref="Secrets"/> lies. Elsewhere than the data, so that a copy of those gives nothing away; without
-    /// one, it lies among them.
+    /// The folder for the key to the <see cref="Secrets"/>. It lies elsewhere than the data, so that a copy of those gives nothing away;
+    /// without one, the key lies among them.
     /// </summary>
     public string? KeyFolder { get; init; }
 }
@@ -72,7 +72,8 @@ public sealed class Session : IDisposable
     public bool IsQuitting { get; private set; }
 
     /// <summary>
-    /// Nobody has caught it, and the program ends; the session still stands. Called on the thread that has failed.
+    /// Told of an exception that nobody has caught, before the program ends; the session still stands. Called on the thread that has
+    /// failed.
     /// </summary>
     public event Action<Exception>? Crashed;
 
@@ -93,7 +94,7 @@ public sealed class Session : IDisposable
 
     internal OpenWork OpenWork { get; } = new();
 
-    /// <summary>One frame.</summary>
+    /// <summary>Plays one frame.</summary>
     public void Tick()
     {
         EnsureBetweenFrames();
@@ -139,10 +140,13 @@ public sealed class Session : IDisposable
         Log.TellRepeated();
     }
 
-    /// <summary>For a game that has nothing left to show. The frame still ends as usual.</summary>
+    /// <summary>Says why a game can't go on that has nothing left to show. The frame still ends as usual.</summary>
     public void GiveUp(string why) => Failure ??= why;
 
-    /// <summary>For whoever runs the session, about what has escaped from it. Other threads are heard without that.</summary>
+    /// <summary>
+    /// Lets whoever runs the session tell <see cref="Crashed"/> about an exception that has escaped from it. Those of other threads are
+    /// heard without that.
+    /// </summary>
     public void TellCrash(Exception exception) => Log.GuardEach(Crashed, handler => handler(exception));
 
     void TellCrash(object sender, UnhandledExceptionEventArgs crash)

@@ -38,8 +38,8 @@ public sealed class SteppedTimeSource(DateTime start) : TimeSource
     public override TimeZoneInfo Zone => TimeZoneInfo.Utc;
 
     /// <summary>
-    /// Half a minute of frames is over before any server has answered. So while somebody waits for one, each frame lets so much real time pass.
-    /// With the length of a frame, whoever answers has as long as when somebody plays.
+    /// How much real time each frame lets pass while somebody waits for a server: half a minute of frames would be over before any has
+    /// answered. With the length of a frame, whoever answers has as long as when somebody plays.
     /// </summary>
     public TimeSpan Patience { get; set; } = TimeSpan.FromMilliseconds(3);
 
