@@ -2,11 +2,11 @@ namespace Stagehand.UI;
 
 public enum CanvasSpace
 {
-    /// <summary>Over the whole screen, after all cameras. Scene positions below it are pixels.</summary>
+    /// <summary>The canvas lies over the whole screen, after all cameras. Scene positions below it are pixels.</summary>
     Screen,
-    /// <summary>Upright before a camera and as large as its view, among whatever else that camera sees.</summary>
+    /// <summary>The canvas stands upright before a camera and is as large as its view, among whatever else that camera sees.</summary>
     Camera,
-    /// <summary>Where its object stands.</summary>
+    /// <summary>The canvas lies where its object stands.</summary>
     Scene,
 }
 
@@ -24,10 +24,12 @@ public sealed partial class Canvas : Component
 
     [SceneData] public CanvasSpace Space { get; set; }
 
-    /// <summary>The one it stands before, or through which it is seen. Without one, a canvas for a camera covers the screen.</summary>
+    /// <summary>
+    /// The camera before which the canvas stands, or through which it is seen. Without one, a canvas for a camera covers the screen.
+    /// </summary>
     [SceneData] public Camera? Camera { get => field.OrNull(); set; }
 
-    /// <summary>How far before the camera it stands.</summary>
+    /// <summary>How far before the camera the canvas stands.</summary>
     [SceneData] public float PlaneDistance { get; set; } = 10;
 
     /// <summary>Canvases of a higher order cover the others, wherever they stand in the tree.</summary>
@@ -42,7 +44,9 @@ public sealed partial class Canvas : Component
         }
     }
 
-    /// <summary>Gives a canvas on another canvas an <see cref="Order"/> of its own; it then covers its neighbours and isn't cut by masks.</summary>
+    /// <summary>
+    /// Whether a canvas on another canvas has an <see cref="Order"/> of its own; it then covers its neighbours and isn't cut by masks.
+    /// </summary>
     [SceneData]
     public bool HasOwnOrder
     {
@@ -72,10 +76,10 @@ public sealed partial class Canvas : Component
     /// <summary>The part of the screen, or of the camera's target, that the canvas covers.</summary>
     public Rect PixelArea => ViewCamera?.PixelArea ?? new(0, 0, Session.Current.Picture.Width, Session.Current.Picture.Height);
 
-    /// <summary>The camera that shows it, or null for one that lies over the screen.</summary>
+    /// <summary>The camera that shows the canvas, or null for one that lies over the screen.</summary>
     public Camera? ViewCamera => Root is { Space: not CanvasSpace.Screen } root ? root.Camera ?? (root.Space == CanvasSpace.Scene ? Camera.Main : null) : null;
 
-    /// <summary>From a point in the scene to pixels of the screen.</summary>
+    /// <summary>Where a point in the scene is seen, in pixels of the screen.</summary>
     public Vector2 ToScreen(Vector3 scenePoint)
     {
         Vector3 point = ViewCamera?.SceneToScreen(scenePoint) ?? scenePoint;
@@ -85,7 +89,7 @@ public sealed partial class Canvas : Component
     /// <summary>A part of an object's rectangle, in pixels of the screen.</summary>
     public Rect ToScreen(Transform at, in Rect area) => Rect.FromMinMax(ToScreen(at.ToScenePoint(new(area.Min, 0))), ToScreen(at.ToScenePoint(new(area.Max, 0))));
 
-    /// <summary>From pixels of the screen to the plane of an object on the canvas, in that object's own space.</summary>
+    /// <summary>Where a pixel of the screen lies on the plane of an object on the canvas, in that object's own space.</summary>
     public Vector2 ToLocal(Vector2 screenPoint, Transform at)
     {
         if (ViewCamera is not { } camera)

@@ -3,7 +3,7 @@ namespace Stagehand.UI;
 /// <summary>Fades everything below an object together, and can take it out of the player's reach.</summary>
 public sealed partial class CanvasGroup : Component
 {
-    /// <summary>From 0 to 1. What can't be seen any more is still laid out and still takes touches.</summary>
+    /// <summary>How opaque the group is, from 0 to 1. What can't be seen any more is still laid out and still takes touches.</summary>
     [SceneData] public float Alpha { get; set => Change(ref field, Math.Clamp(value, 0, 1)); } = 1;
 
     /// <summary>Whether the controls below can be used. Those that can't look switched off.</summary>
@@ -12,7 +12,7 @@ public sealed partial class CanvasGroup : Component
     /// <summary>Whether graphics below take touches, or let them through to what lies behind.</summary>
     [SceneData] public bool TakesTouches { get; set => Change(ref field, value); } = true;
 
-    /// <summary>Makes the groups above this one count for nothing here.</summary>
+    /// <summary>Whether the groups above this one count for nothing here.</summary>
     [SceneData] public bool IgnoresParents { get; set => Change(ref field, value); }
 
     /// <summary>Whether the groups on and above the object let its controls be used.</summary>

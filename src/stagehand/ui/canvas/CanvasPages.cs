@@ -19,10 +19,10 @@ sealed class CanvasPages
 
     readonly record struct Page(Mesh Mesh, Material Material);
 
-    /// <summary>How often anything was put together, for those who want to know what a page costs.</summary>
+    /// <summary>How often the pages were put together, for those who want to know what one costs.</summary>
     public int Version { get; private set; }
 
-    /// <summary>In the space of the canvas.</summary>
+    /// <summary>The mesh of the first page, in the space of the canvas.</summary>
     public Mesh? First => m_Count > 0 ? m_Pages[0].Mesh : null;
 
     public void Clear()
@@ -72,7 +72,7 @@ sealed class CanvasPages
             ShowAmongScene(canvas);
     }
 
-    /// <summary>For a canvas that lies over the screen.</summary>
+    /// <summary>Draws the pages of a canvas that lies over the screen.</summary>
     public void Draw(in Matrix4x4 canvasToScreen)
     {
         for (int i = 0; i < m_Count; i++)

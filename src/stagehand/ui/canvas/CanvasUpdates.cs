@@ -20,10 +20,10 @@ sealed class CanvasUpdates
     /// <summary>Grows whenever graphics, groups or masks come, go or change what lies below them.</summary>
     public int StructureVersion { get; private set; }
 
-    /// <summary>Lent to canvases that look through their trees.</summary>
+    /// <summary>A list that is lent to canvases while they look through their trees.</summary>
     public List<CanvasItem> Found { get; } = [];
 
-    /// <summary>Those with an order of their own, the ones in front last.</summary>
+    /// <summary>All canvases that are on, the ones in front last.</summary>
     public IReadOnlyList<Canvas> Canvases => m_Canvases;
 
     public void MarkStructure() => StructureVersion++;
@@ -68,7 +68,7 @@ sealed class CanvasUpdates
             RefreshCanvases();
     }
 
-    /// <summary>Over the screen, after all cameras.</summary>
+    /// <summary>Draws the canvases that lie over the screen, after all cameras.</summary>
     public void DrawScreen()
     {
         foreach (Canvas canvas in m_Canvases)

@@ -25,7 +25,7 @@ sealed class PageDraft
         m_HasEdges |= edge != default;
     }
 
-    /// <summary>A vertex on the way from one to another.</summary>
+    /// <summary>Adds a vertex on the way from one to another, and returns its number.</summary>
     public int AddBetween(int from, int to, float share)
     {
         Add(Vector3.Lerp(m_Vertices[from], m_Vertices[to], share),
@@ -47,7 +47,7 @@ sealed class PageDraft
         Clear();
     }
 
-    /// <summary>Forgets what has come since there were so many.</summary>
+    /// <summary>Forgets the vertices and indices that have come since there were so many.</summary>
     public void TakeBack(int vertices, int indices)
     {
         CollectionsMarshal.SetCount(m_Vertices, vertices);

@@ -12,7 +12,7 @@ struct Placement
 
     public readonly Matrix4x4 ToCanvas => m_ToCanvas;
 
-    /// <summary>True when it has moved since the last time.</summary>
+    /// <summary>Takes up where the object lies on the canvas now; true when it has moved since the last time.</summary>
     public bool Follow(Transform transform, Canvas canvas, in Matrix4x4 sceneToCanvas)
     {
         if (m_Version == transform.Version && m_Canvas == canvas)

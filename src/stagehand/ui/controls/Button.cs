@@ -1,6 +1,6 @@
 namespace Stagehand.UI;
 
-/// <summary>Can be clicked: pressed and let go in the same place, without dragging anything in between.</summary>
+/// <summary>A control that can be clicked: pressed and let go in the same place, without dragging anything in between.</summary>
 public sealed class Button : Control, IPointerClick
 {
     /// <summary>What a click does. Setting it to null takes every listener away.</summary>

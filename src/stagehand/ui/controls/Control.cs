@@ -14,10 +14,12 @@ public abstract partial class Control : Component, IPointerDown, IPointerUp
 
     [SceneData] public bool IsInteractable { get; set; } = true;
 
-    /// <summary>Whether a keyboard gets there. Off for what only fingers need, such as the empty space beside a list.</summary>
+    /// <summary>
+    /// Whether the control can be reached with a keyboard. Off for what only fingers need, such as the empty space beside a list.
+    /// </summary>
     [SceneData] public bool TakesFocus { get; set; } = true;
 
-    /// <summary>Also false while a <see cref="CanvasGroup"/> above forbids it.</summary>
+    /// <summary>Whether the control can be used; false also while a <see cref="CanvasGroup"/> above forbids it.</summary>
     public bool CanBeUsed
     {
         get
@@ -33,10 +35,10 @@ public abstract partial class Control : Component, IPointerDown, IPointerUp
 
     public ControlState State => !CanBeUsed ? ControlState.Disabled : m_IsPressed ? ControlState.Pressed : ControlState.Normal;
 
-    /// <summary>Whether it gets what is typed.</summary>
+    /// <summary>Whether the control gets what is typed.</summary>
     public bool IsFocused => EventSystem.Current?.Focused == SceneObject;
 
-    /// <summary>Gives it the keys.</summary>
+    /// <summary>Gives the control the keys: it gets what is typed.</summary>
     public virtual void Select()
     {
         if (EventSystem.Current is { } system && CanBeUsed)
@@ -55,7 +57,7 @@ public abstract partial class Control : Component, IPointerDown, IPointerUp
             EventSystem.Current!.Focused = null;
     }
 
-    /// <summary>What is typed comes here from now on.</summary>
+    /// <summary>Called when what is typed comes here from now on.</summary>
     protected internal virtual void GainFocus() { }
     protected internal virtual void LoseFocus() { }
 }

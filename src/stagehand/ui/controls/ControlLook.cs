@@ -11,14 +11,14 @@ public sealed partial class ControlLook : Component
     ControlState m_Shown;
     float m_Size = 1, m_Speed;
 
-    /// <summary>What all colours of the control are multiplied with.</summary>
+    /// <summary>What all colours of the control are multiplied with under the finger.</summary>
     [SceneData] public Color PressedTint { get; set; } = new(0.95f, 0.93f, 0.95f);
     [SceneData] public Color DisabledTint { get; set; } = new(1, 1, 1, 0.4f);
 
-    /// <summary>Its size under the finger.</summary>
+    /// <summary>How large the control is under the finger; 1 is its usual size.</summary>
     [SceneData] public float PressedSize { get; set; } = 0.92f;
 
-    /// <summary>Its size while it has the keys. A field shows that by its caret.</summary>
+    /// <summary>How large the control is while it has the keys; 1 is its usual size. A field shows that by its caret.</summary>
     [SceneData] public float FocusedSize { get; set; } = 1.06f;
 
     protected override void Start() => m_Control = Find<Control>();

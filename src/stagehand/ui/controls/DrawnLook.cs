@@ -20,16 +20,16 @@ public sealed partial class DrawnLook : Component
     [SceneData] public MeshImage? Image { get => field.OrNull(); set; }
     [SceneData] public StateDrawings Drawings { get; set; }
 
-    /// <summary>For a toggle that is on.</summary>
+    /// <summary>The drawings of a toggle that is on.</summary>
     [SceneData] public StateDrawings DrawingsWhenOn { get; set; }
 
-    /// <summary>Seen while the control has the keys.</summary>
+    /// <summary>The object that is seen while the control has the keys.</summary>
     [SceneData] public SceneObject? Focus { get => field.OrNull(); set; }
 
-    /// <summary>What stands on it.</summary>
+    /// <summary>What stands on the control, such as the text of a button.</summary>
     [SceneData] public Transform? Content { get => field.OrNull(); set; }
 
-    /// <summary>How far that sinks under the finger.</summary>
+    /// <summary>How far <see cref="Content"/> sinks under the finger.</summary>
     [SceneData] public float Sink { get; set; } = 4;
 
     /// <summary>The colour of the texts below <see cref="Content"/> when it can't be used.</summary>

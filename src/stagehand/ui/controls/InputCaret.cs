@@ -15,12 +15,12 @@ sealed class InputCaret : Graphic
 
     public InputCaret() => IsTouchable = false;
 
-    /// <summary>In the space of the label.</summary>
+    /// <summary>Where the caret stands, in the space of the label.</summary>
     public Rect CaretArea { get; private set; }
 
     public Rect ScreenArea => Canvas?.ToScreen(Transform, CaretArea) ?? default;
 
-    /// <summary>The one that belongs to the label. A copied field has brought it along.</summary>
+    /// <summary>The caret that belongs to the label, made if it has none yet. A copied field has brought its own along.</summary>
     public static InputCaret Beside(Label label)
     {
         SceneObject parent = label.SceneObject.Parent ?? throw new EngineException($"The label '{label.Name}' stands alone; put it below its input field.");
@@ -57,7 +57,7 @@ sealed class InputCaret : Graphic
         MarkDirty();
     }
 
-    /// <summary>Takes the place of the label.</summary>
+    /// <summary>Gives the caret's object the same place and size as the label.</summary>
     public void Follow()
     {
         if (m_Label?.Transform is not { } to)

@@ -27,7 +27,7 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
         }
     }
 
-    /// <summary>Seen as long as nothing has been written.</summary>
+    /// <summary>The label that is seen as long as nothing has been written.</summary>
     [SceneData]
     public Label? Placeholder
     {
@@ -56,10 +56,10 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
     /// <summary>Whether the text has several lines. Return then begins a new one instead of ending the edit.</summary>
     [SceneData] public bool HasLines { get; set; }
 
-    /// <summary>0 is no limit.</summary>
+    /// <summary>The most characters that the text can have; 0 is no limit.</summary>
     [SceneData] public int MaxLength { get; set; }
 
-    /// <summary>Shows <see cref="PasswordCharacter"/> for each character, and gives nothing to the clipboard.</summary>
+    /// <summary>Whether the field shows <see cref="PasswordCharacter"/> for each character, and gives nothing to the clipboard.</summary>
     [SceneData]
     public bool IsPassword
     {
@@ -81,7 +81,7 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
         }
     } = '●';
 
-    /// <summary>Null is the colour of the text.</summary>
+    /// <summary>The colour of the caret; null is that of the text.</summary>
     [SceneData] public Color? CaretColor { get; set; }
     [SceneData] public Color SelectionColor { get; set; } = new(0.37f, 0.7f, 0.7f, 0.45f);
 
@@ -89,7 +89,7 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
 
     public Action<string>? TextChanged { get; set; }
 
-    /// <summary>Return was pressed in a field with one line.</summary>
+    /// <summary>Told when Return was pressed in a field with one line.</summary>
     public Action<string>? Submitted { get; set; }
 
     /// <summary>
@@ -113,7 +113,7 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
 
     public void MoveCaretToEnd() => SelectText(Text.Length, Text.Length);
 
-    /// <summary>The caret goes to the second of the two.</summary>
+    /// <summary>Selects the text between two places; the caret goes to the second.</summary>
     public void SelectText(int from, int to)
     {
         m_Editor.Select(from, to);

@@ -4,9 +4,9 @@ public enum ScrollEdges
 {
     /// <summary>The content can be pulled a little beyond its ends, and comes back.</summary>
     Elastic,
-    /// <summary>It stops at its ends.</summary>
+    /// <summary>The content stops at its ends.</summary>
     Firm,
-    /// <summary>It has no ends.</summary>
+    /// <summary>The content has no ends.</summary>
     None,
 }
 
@@ -35,10 +35,10 @@ public sealed partial class ScrollView : Component, IPrepareDrag, IBeginDrag, ID
     /// <summary>Told whenever the content has moved.</summary>
     public Action<Vector2>? Scrolled { get; set; }
 
-    /// <summary>In units of the canvas a second.</summary>
+    /// <summary>How fast the content moves, in units of the canvas a second.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>How far it is scrolled: (0, 0) shows the lower left end of the content, (1, 1) the upper right one.</summary>
+    /// <summary>How far the content is scrolled: (0, 0) shows its lower left end, (1, 1) the upper right one.</summary>
     public Vector2 NormalizedPosition
     {
         get

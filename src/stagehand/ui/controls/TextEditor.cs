@@ -42,7 +42,7 @@ sealed class TextEditor
             MoveTo(Next(Caret, direction, byWord), keepsAnchor);
     }
 
-    /// <summary>In place of what is selected, as far as there is room.</summary>
+    /// <summary>Writes the text in place of what is selected, as far as there is room.</summary>
     public void Insert(string text, int maxLength)
     {
         int room = maxLength > 0 ? Math.Max(0, maxLength - (Text.Length - (End - Start))) : int.MaxValue;
@@ -53,7 +53,7 @@ sealed class TextEditor
         (Caret, Anchor) = (caret, caret);
     }
 
-    /// <summary>What is selected or, without a selection, what lies in that direction.</summary>
+    /// <summary>Deletes what is selected or, without a selection, what lies in that direction.</summary>
     public void Delete(int direction, bool byWord)
     {
         if (Start == End)

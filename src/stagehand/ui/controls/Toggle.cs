@@ -1,6 +1,6 @@
 namespace Stagehand.UI;
 
-/// <summary>Is either on or off, and changes with a click.</summary>
+/// <summary>A control that is either on or off, and changes with a click.</summary>
 public sealed partial class Toggle : Control, IPointerClick
 {
     bool m_Value;
@@ -8,7 +8,7 @@ public sealed partial class Toggle : Control, IPointerClick
     /// <summary>Told whenever the value has become another, whoever set it. Setting it to null takes every listener away.</summary>
     public Action<bool>? ValueChanged { get; set; }
 
-    /// <summary>On or off.</summary>
+    /// <summary>Whether the toggle is on.</summary>
     [SceneData]
     public bool Value
     {
@@ -24,7 +24,7 @@ public sealed partial class Toggle : Control, IPointerClick
         }
     }
 
-    /// <summary>Of all toggles of a group, one at most is on.</summary>
+    /// <summary>The group of which the toggle is part: of all its toggles, one at most is on.</summary>
     [SceneData]
     public ToggleGroup? Group
     {

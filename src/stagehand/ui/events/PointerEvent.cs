@@ -6,13 +6,13 @@ namespace Stagehand.UI;
 /// </summary>
 public sealed class PointerEvent
 {
-    /// <summary>That of the finger, or -1 for the mouse.</summary>
+    /// <summary>The number of the finger; -1 is the mouse, and -2 a key that presses a control.</summary>
     public int Number { get; internal set; }
 
-    /// <summary>In pixels of the screen, from the lower left corner.</summary>
+    /// <summary>Where the finger or mouse is, in pixels of the screen from the lower left corner.</summary>
     public Vector2 Position { get; internal set; }
 
-    /// <summary>How far it has moved since the event before.</summary>
+    /// <summary>How far the finger or mouse has moved since the event before.</summary>
     public Vector2 Delta { get; internal set; }
 
     public Vector2 PressPosition { get; internal set; }
@@ -20,12 +20,12 @@ public sealed class PointerEvent
     /// <summary>The graphic in front at this moment, whoever the event goes to.</summary>
     public Graphic? Target { get; internal set; }
 
-    /// <summary>Who gets the drag. Known from the press on, if anybody wants it.</summary>
+    /// <summary>The object that gets the drag. Known from the press on, if anybody wants it.</summary>
     public SceneObject? Dragged { get; internal set; }
 
     public bool IsDragging { get; internal set; }
 
-    /// <summary>Set by a handler that has acted on the event, for others that would act as well.</summary>
+    /// <summary>Whether a handler has acted on the event, for others that would act as well.</summary>
     public bool IsUsed { get; set; }
 
     internal SceneObject? Pressed { get; set; }

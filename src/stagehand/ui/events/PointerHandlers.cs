@@ -5,26 +5,26 @@ namespace Stagehand.UI;
 
 public interface IPointerDown { void PointerDown(PointerEvent pointer); }
 
-/// <summary>Goes to the one that got the press, wherever the finger is lifted.</summary>
+/// <summary>Told when a finger is lifted, wherever that is: it goes to the one that got the press.</summary>
 public interface IPointerUp { void PointerUp(PointerEvent pointer); }
 
-/// <summary>Press and release on the same object, without a drag between them.</summary>
+/// <summary>Told of a click: press and release on the same object, without a drag between them.</summary>
 public interface IPointerClick { void PointerClick(PointerEvent pointer); }
 
 /// <summary>Told at the press: a drag may come of it. Time to stop whatever is moving.</summary>
 public interface IPrepareDrag { void PrepareDrag(PointerEvent pointer); }
 
-/// <summary>The finger has gone far enough to mean it.</summary>
+/// <summary>Told when a drag begins: the finger has gone far enough to mean it.</summary>
 public interface IBeginDrag { void BeginDrag(PointerEvent pointer); }
 
-/// <summary>Whoever wants to be dragged has this one.</summary>
+/// <summary>Told of each movement of a drag. Whoever wants to be dragged has this one.</summary>
 public interface IDrag { void Drag(PointerEvent pointer); }
 
 public interface IEndDrag { void EndDrag(PointerEvent pointer); }
 
 static class PointerHandlers
 {
-    /// <summary>The nearest object, from this one upwards, that handles it.</summary>
+    /// <summary>The nearest object, from this one upwards, that handles this kind of event.</summary>
     public static SceneObject? FindAbove<T>(SceneObject? from) where T : class
     {
         for (SceneObject? at = from; at is not null; at = at.Parent)
@@ -38,7 +38,7 @@ static class PointerHandlers
         return null;
     }
 
-    /// <summary>Tells every component of the object that handles it.</summary>
+    /// <summary>Tells every component of the object that handles this kind of event.</summary>
     public static void Call<T>(SceneObject? to, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
     {
         if (to is null || to.IsGone)

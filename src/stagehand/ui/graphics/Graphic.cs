@@ -38,10 +38,12 @@ public abstract partial class Graphic : Component
         }
     } = Color.White;
 
-    /// <summary>Whether it takes the touches on its rectangle, or lets them through to what lies behind.</summary>
+    /// <summary>Whether the graphic takes the touches on its rectangle, or lets them through to what lies behind.</summary>
     [SceneData] public bool IsTouchable { get; set; } = true;
 
-    /// <summary>Draws with another shader than the usual one, which shows <see cref="ShownTexture"/> in the colours of the vertices.</summary>
+    /// <summary>
+    /// A material with another shader than the usual one, which shows <see cref="ShownTexture"/> in the colours of the vertices.
+    /// </summary>
     [SceneData]
     public Material? Material
     {
@@ -53,10 +55,10 @@ public abstract partial class Graphic : Component
         }
     }
 
-    /// <summary>What the uv of the vertices point at. Without one the vertices' colours are all there is.</summary>
+    /// <summary>The texture at which the uv of the vertices point. Without one the vertices' colours are all there is.</summary>
     public virtual Texture? ShownTexture => null;
 
-    /// <summary>The canvas that shows it, or null.</summary>
+    /// <summary>The canvas that shows the graphic, or null.</summary>
     public Canvas? Canvas => SceneObject.FindAbove<Canvas>();
 
     /// <summary>Asks for the triangles to be filled anew before the next picture.</summary>
@@ -66,7 +68,7 @@ public abstract partial class Graphic : Component
         BecameDirty?.Invoke();
     }
 
-    /// <summary>For properties on which the triangles depend.</summary>
+    /// <summary>Sets a property on which the triangles depend, and marks them as out of date if it has changed.</summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
@@ -75,7 +77,9 @@ public abstract partial class Graphic : Component
         MarkDirty();
     }
 
-    /// <summary>The same as <see cref="MarkDirty"/>, when nothing has changed that others need to know of.</summary>
+    /// <summary>
+    /// Asks for the triangles to be filled anew as <see cref="MarkDirty"/> does, when nothing has changed that others need to know of.
+    /// </summary>
     private protected void FillAgain() => m_IsDirty = true;
 
     /// <summary>Fills the triangles now, for whoever can't wait for the picture.</summary>

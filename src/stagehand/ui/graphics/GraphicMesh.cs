@@ -13,7 +13,7 @@ public sealed class GraphicMesh
 
     public Span<GraphicVertex> Vertices => CollectionsMarshal.AsSpan(m_Vertices);
 
-    /// <summary>Three for each triangle, in any direction.</summary>
+    /// <summary>The corners of the triangles as numbers of vertices: three for each, in any direction.</summary>
     public ReadOnlySpan<int> Indices => CollectionsMarshal.AsSpan(m_Indices);
 
     public void Clear()
@@ -31,7 +31,7 @@ public sealed class GraphicMesh
             m_Indices.Add(first + index);
     }
 
-    /// <summary>The same with those of a mesh.</summary>
+    /// <summary>Adds vertices with the triangles of a mesh; the indices count from the first of these vertices.</summary>
     public void Add(ReadOnlySpan<GraphicVertex> vertices, MeshIndices indices)
     {
         int first = m_Vertices.Count;
@@ -40,7 +40,7 @@ public sealed class GraphicMesh
             m_Indices.Add(first + index);
     }
 
-    /// <summary>Every three vertices are a triangle.</summary>
+    /// <summary>Adds vertices of which every three are a triangle.</summary>
     public void AddTriangles(ReadOnlySpan<GraphicVertex> vertices)
     {
         for (int i = 0; i < vertices.Length; i++)

@@ -26,7 +26,9 @@ public sealed partial class Label : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>Changed as a whole: <c>label.Settings = label.Settings with { Wraps = false }</c>.</summary>
+    /// <summary>
+    /// How the text is laid out. The settings are changed as a whole: <c>label.Settings = label.Settings with { Wraps = false }</c>.
+    /// </summary>
     [SceneData]
     public TextSettings Settings
     {
@@ -57,10 +59,10 @@ public sealed partial class Label : Graphic, ILayoutElement
 
     public override Texture? ShownTexture => GlyphAtlas.Current.Texture;
 
-    /// <summary>On one line, unless the text itself has several.</summary>
+    /// <summary>The width of the text on one line, unless it has several itself.</summary>
     public float PreferredWidth => Measure(float.PositiveInfinity).X;
 
-    /// <summary>At the width that the rectangle has now.</summary>
+    /// <summary>The height of the text at the width that the rectangle has now.</summary>
     public float PreferredHeight => Measure(Transform.Size.X).Y;
 
     protected override void Fill(GraphicMesh mesh)

@@ -24,8 +24,8 @@ public sealed partial class MeshImage : Graphic, ILayoutElement
     }
 
     /// <summary>
-    /// The rectangle for which it was drawn, around its origin. What lies outside, as a shadow does, goes with the nearest edge.
-    /// Without a size, it is as large as the mesh.
+    /// The size of the rectangle for which the drawing was made, around its origin. What lies outside, as a shadow does, goes with the
+    /// nearest edge. Without a size, it is as large as the mesh.
     /// </summary>
     [SceneData]
     public Vector2 DrawnSize
@@ -34,7 +34,7 @@ public sealed partial class MeshImage : Graphic, ILayoutElement
         set => Change(ref m_DrawnSize, value);
     }
 
-    /// <summary>How far from the left, lower, right and upper edge it keeps its shape.</summary>
+    /// <summary>How far from the left, lower, right and upper edge the drawing keeps its shape.</summary>
     [SceneData]
     public Vector4 Border
     {
@@ -42,7 +42,7 @@ public sealed partial class MeshImage : Graphic, ILayoutElement
         set => Change(ref m_Border, value);
     }
 
-    /// <summary>All of it has the graphic's colour, which otherwise only tints what is drawn.</summary>
+    /// <summary>Whether all of the drawing has the graphic's colour, which otherwise only tints it.</summary>
     [SceneData]
     public bool IsPlain
     {

@@ -6,7 +6,7 @@ namespace Stagehand.UI;
 /// </summary>
 public interface ILayoutElement
 {
-    /// <summary>Called before the widths are asked for, after those below.</summary>
+    /// <summary>Called before the widths are asked for, once the objects below have been measured.</summary>
     void MeasureWidth() { }
 
     /// <summary>Called before the heights are asked for. All widths are as they will be.</summary>
@@ -17,7 +17,7 @@ public interface ILayoutElement
     float PreferredWidth => -1;
     float PreferredHeight => -1;
 
-    /// <summary>Its share of the room that is left over.</summary>
+    /// <summary>The object's share of the width that is left over.</summary>
     float FlexibleWidth => -1;
     float FlexibleHeight => -1;
 
@@ -29,6 +29,6 @@ public interface ILayoutController
 {
     void ArrangeWidth();
 
-    /// <summary>All widths are set.</summary>
+    /// <summary>Sets the height or the place up and down. All widths are set by then.</summary>
     void ArrangeHeight();
 }

@@ -11,7 +11,7 @@ public sealed partial class LayoutElement : Component, ILayoutElement
     [SceneData] public float FlexibleHeight { get; set => Change(ref field, value); } = -1;
     [SceneData] public int LayoutPriority { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>Leaves the object out, so that it can be placed by hand among others that are arranged.</summary>
+    /// <summary>Whether the object is left out, so that it can be placed by hand among others that are arranged.</summary>
     [SceneData] public bool IsIgnored { get; set => Change(ref field, value); }
 
     protected override void Enabled()

@@ -25,11 +25,11 @@ public abstract partial class LayoutGroup : Component, ILayoutElement, ILayoutCo
     /// <summary>Where the members stand when there is room left.</summary>
     [SceneData] public TextAlignment Alignment { get; set => Change(ref field, value); }
 
-    /// <summary>Gives the members the size that they ask for; otherwise they keep their own.</summary>
+    /// <summary>Whether the members get the width that they ask for; otherwise they keep their own.</summary>
     [SceneData] public bool SetsWidth { get; set => Change(ref field, value); } = true;
     [SceneData] public bool SetsHeight { get; set => Change(ref field, value); } = true;
 
-    /// <summary>Shares out all the room that is left, also among members that don't ask for more.</summary>
+    /// <summary>Whether the members share all the width that is left, also those that don't ask for more.</summary>
     [SceneData] public bool FillsWidth { get; set => Change(ref field, value); }
     [SceneData] public bool FillsHeight { get; set => Change(ref field, value); }
 
