@@ -17,23 +17,23 @@ sealed class DataField(string name, string member, string storedName, ITypeSymbo
 {
     public string Name { get; } = name;
 
-    /// <summary>Where the value lies: for a partial property, the field behind it.</summary>
+    /// <summary>The member in which the value lies: for a partial property, the field behind it.</summary>
     public string Member { get; } = member;
     public string StoredName { get; } = storedName;
     public string Type { get; } = Engine.NameOf(type);
     public string Codec { get; } = codec;
 
-    /// <summary>Content has to set it, or storing fails.</summary>
+    /// <summary>Whether content has to set the field, or storing fails.</summary>
     public bool IsNeeded { get; } = type is { IsReferenceType: true, NullableAnnotation: NullableAnnotation.NotAnnotated };
 
     public FieldWay Way { get; } = type.TypeKind == TypeKind.Enum ? FieldWay.Enum : codec.StartsWith("global::Stagehand.Codecs.Object<") ? FieldWay.Object : FieldWay.Codec;
 
-    /// <summary>Built from other codecs, so worth keeping.</summary>
+    /// <summary>Whether the field's codec is built from others, so that it is worth keeping.</summary>
     public bool IsBuilt => Way == FieldWay.Codec && Codec.EndsWith(")");
     public bool IsPlain { get; } = Engine.IsPlain(type);
     public bool IsField { get; } = isField;
 
-    /// <summary>A parameter of a record struct, which only a new value can change.</summary>
+    /// <summary>Whether the member is a parameter of a record struct, which only a new value can change.</summary>
     public bool IsSetOnce { get; } = isSetOnce;
 }
 
@@ -85,19 +85,21 @@ sealed class DataClass
     public List<Listener> Listeners { get; } = [];
     public List<Problem> Problems { get; } = [];
 
-    /// <summary>A marked class of its own needs the code even without fields, for those that derive from it.</summary>
+    /// <summary>
+    /// Whether code is generated for the class. A marked class of its own needs it even without fields, for those that derive from it.
+    /// </summary>
     public bool NeedsCode => !m_IsBroken && (IsStored || Written.Count > 0 || Listeners.Count > 0);
 
     public bool IsStored => Fields.Count > 0 || IsRootRecord || Kind == DataKind.Struct;
 
     public string Namespace => m_Type.ContainingNamespace.IsGlobalNamespace ? "" : m_Type.ContainingNamespace.ToDisplayString();
 
-    /// <summary>As the runtime writes it: "Outer+Inner".</summary>
+    /// <summary>The name of the class within its namespace as the runtime writes it: "Outer+Inner".</summary>
     public string NameInNamespace => string.Join("+", Containers().Select(static type => type.MetadataName));
 
     public string FullName => Namespace == "" ? NameInNamespace : $"{Namespace}.{NameInNamespace}";
 
-    /// <summary>As code names it.</summary>
+    /// <summary>The full name of the class as code writes it.</summary>
     public string Reference => Engine.NameOf(m_Type);
 
     public bool CanBeNamed => Kind is not (DataKind.None or DataKind.Struct) && !m_Type.IsAbstract && m_Type.InstanceConstructors.Any(static made => made.Parameters.Length == 0)

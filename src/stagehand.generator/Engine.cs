@@ -39,7 +39,9 @@ sealed class Engine
     public bool IsComponent(ITypeSymbol type) => Derives(type, m_Component);
     public bool IsDataAsset(ITypeSymbol type) => Derives(type, m_DataAsset);
 
-    /// <summary>One of the classes that hold no marked fields themselves, and everything that they derive from.</summary>
+    /// <summary>
+    /// Whether the search through base classes ends at this type, since neither it nor anything that it derives from holds marked fields.
+    /// </summary>
     public bool IsRoot(ITypeSymbol type) => type.SpecialType is SpecialType.System_Object or SpecialType.System_ValueType || Same(type, m_Component) || Same(type, m_DataAsset);
 
     public bool IsRecord(ITypeSymbol type) => type.TypeKind == TypeKind.Class && SelfAndBases(type).Any(IsMarked);

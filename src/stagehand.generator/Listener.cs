@@ -18,7 +18,7 @@ sealed class Listener
         HasEvent = type is not null && Engine.SelfAndBases(type).Concat(type.AllInterfaces).Any(at => at.GetMembers(Event).Length > 0);
     }
 
-    /// <summary>The member whose event it hears.</summary>
+    /// <summary>The member whose event the method hears.</summary>
     public string Source { get; }
 
     public string Event { get; }

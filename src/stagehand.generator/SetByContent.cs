@@ -5,8 +5,8 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Stagehand.Generator;
 
 /// <summary>
-/// The compiler asks for a value in every field that isn't nullable. Content gives marked fields theirs, and storing refuses
-/// one that was forgotten, so there the question is answered.
+/// Silences the compiler where it asks for a value in a marked field that isn't nullable: content sets those, and storing refuses one that
+/// was forgotten.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class SetByContent : DiagnosticSuppressor
