@@ -18,7 +18,7 @@ sealed class BrokenGame : Component
     readonly Material m_Picture = new(Shaders.Textured, PictureFile) { MainTexture = ReadPicture() };
     readonly float m_Start = Clock.Now;
 
-    /// <summary>Somebody wants to try again.</summary>
+    /// <summary>Whether somebody wants to try again.</summary>
     public bool IsOver { get; private set; }
 
     public static BrokenGame Show()

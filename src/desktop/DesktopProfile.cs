@@ -33,7 +33,7 @@ sealed class DesktopProfile : DeviceProfile
         OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux",
         Environment.OSVersion.Version.ToString());
 
-    /// <summary>Made up once and kept; a machine's own numbers would tell who the owner is.</summary>
+    /// <summary>The installation's identifier, made up once and kept; a machine's own numbers would tell who the owner is.</summary>
     public override string Identifier
     {
         get
@@ -63,14 +63,14 @@ sealed class DesktopProfile : DeviceProfile
 
     public override bool OpenPage(string address) => SdlSystem.OpenPage(address);
 
-    /// <summary>Not while the device is held upright, which a full screen can't show.</summary>
+    /// <summary>Gives the game the whole screen again, but not while the device is held upright, which a full screen can't show.</summary>
     public override void KeepFullScreen()
     {
         if (Screen.Width > Screen.Height)
             m_Window.ResumeFullScreen();
     }
 
-    /// <summary>Only out of the full screen: here, one key of a small child mustn't make the game vanish.</summary>
+    /// <summary>Leaves the full screen and no more: here, one key of a small child mustn't make the game vanish.</summary>
     public override void MoveToBackground() => m_Window.IsFullScreen = false;
 
     /// <summary>A disk that doesn't answer counts as one with room: a game must not refuse to save for fear.</summary>

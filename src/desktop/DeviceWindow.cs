@@ -19,7 +19,10 @@ sealed class DeviceWindow
         TurnWithWindow();
     }
 
-    /// <summary>Takes in what happened to the window, and does to it what the game did to its device. Once before each step; so many come before the next picture.</summary>
+    /// <summary>
+    /// Takes in what happened to the window, and does to it what the game did to its device. Called before each step; <paramref
+    /// name="stepsToCome"/> of them come before the next picture.
+    /// </summary>
     public void Follow(int stepsToCome = 1)
     {
         LimitShape();
@@ -36,7 +39,10 @@ sealed class DeviceWindow
         TurnWithWindow();
     }
 
-    /// <summary>F11 or Alt and Return fill the whole screen, and leave it again. So does Escape, where the game has no use for it.</summary>
+    /// <summary>
+    /// Lets F11, or Alt and Return, fill the whole screen and leave it again. Escape leaves it, too, where the game has no use for that
+    /// key.
+    /// </summary>
     public void TakeKeys()
     {
         if (m_Window.IsFullScreen && Input.WentDown(KeyCode.Escape))

@@ -31,10 +31,10 @@ public sealed class FramePacer
     double m_Usual;
     double m_Late;
 
-    /// <summary>Pictures a second that the screen shows.</summary>
+    /// <summary>How many pictures the screen shows in a second.</summary>
     public double RefreshRate { get; set; } = 60;
 
-    /// <summary>Most pictures have been late for a while: drawing them takes this machine too long.</summary>
+    /// <summary>Whether most pictures have been late for a while: drawing them takes this machine too long.</summary>
     public bool IsBehind => m_Late >= Patience;
 
     double Period => 1 / RefreshRate;

@@ -155,7 +155,7 @@ public sealed class AccountsScene : Component
         }
     }
 
-    /// <summary>A layer of the scene's own: the theatre has none.</summary>
+    /// <summary>The host of the pages that lie over this scene; the theatre has none.</summary>
     public sealed class Host(bool hasService) : StoreFacade<Model>
     {
         protected override string PlayerPrefsPrefix => "Workshop";

@@ -46,7 +46,7 @@ static class DeveloperScenes
         ["winter"] = static () => OpenScene("sky", "Winter", fetchesLater: true),
     };
 
-    /// <summary>Makes known what is always there in the game and, by their bundles, what only some titles need.</summary>
+    /// <summary>Opens the bundle that is always there in the game, and those that only some titles need.</summary>
     public static void OpenContent(params ReadOnlySpan<string> titles)
     {
         // A scene that is all content can be the first to need the game's classes.
@@ -55,7 +55,7 @@ static class DeveloperScenes
             Assets.Add(Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", bundle)));
     }
 
-    /// <summary>One that is all content, in the folder of that name.</summary>
+    /// <summary>Opens a scene that is all content, in the folder of that name.</summary>
     /// <param name="fetchesLater">Not all that it shows comes with the scene: it asks for the rest by GUID.</param>
     public static void OpenScene(string content, string scene, bool fetchesLater = false)
     {
@@ -72,7 +72,7 @@ static class DeveloperScenes
         OpenScene("sky", "Game", fetchesLater: true);
     }
 
-    /// <summary>The eye of a scene.</summary>
+    /// <summary>Adds a scene's main camera, with that colour behind everything.</summary>
     public static Camera AddCamera(string background)
     {
         SceneObject eye = new("Camera") { Tag = "MainCamera" };

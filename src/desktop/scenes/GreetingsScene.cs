@@ -22,7 +22,7 @@ public sealed class GreetingsScene : Component
     Scene? m_Place;
     bool m_IsLeaving;
 
-    /// <summary>What is read at the moment.</summary>
+    /// <summary>The greeting that is read at the moment.</summary>
     public string Greeting => m_Greeting.Text;
     public string Stars => m_Stars.Text;
 
@@ -30,7 +30,7 @@ public sealed class GreetingsScene : Component
     public bool IsNight { get; private set; }
     public Transform Light { get; private set; } = null!;
 
-    /// <summary>That of the scene which is left until it is silent, then that of the next one.</summary>
+    /// <summary>What plays the music: that of the scene which is left until it is silent, then that of the next one.</summary>
     public AudioPlayer? Melody { get; private set; }
 
     public static GreetingsScene Open()
@@ -46,7 +46,7 @@ public sealed class GreetingsScene : Component
         return page.Add<GreetingsScene>();
     }
 
-    /// <summary>As a parent would: the choice is stored, and everything that shows a text hears of it.</summary>
+    /// <summary>Changes the language as a parent would: the choice is stored, and everything that shows a text hears of it.</summary>
     public static void Speak(Language language)
     {
         LocaleProvider.WriteToPreferences(LocaleProvider.ReadFromPreferences().localeIdentifier, [language.Identifier]);

@@ -21,7 +21,7 @@ sealed class LocalServer : IDisposable
 
     static string Program => Path.Combine(AppContext.BaseDirectory, "server", "Server.dll");
 
-    /// <summary>Null, and the log says why, when there is none on this machine or it doesn't come up.</summary>
+    /// <summary>Starts the server. Null, and the log says why, when there is none on this machine or it doesn't come up.</summary>
     /// <param name="port">0 for any that is free.</param>
     public static LocalServer? Start(int port = 0)
     {

@@ -64,7 +64,7 @@ public sealed class OverlayScene : Component
         Layer.CloseIfNotBusy();
     }
 
-    /// <summary>A layer of the scene's own: the theatre has none.</summary>
+    /// <summary>The host of the pages that lie over this scene; the theatre has none.</summary>
     public sealed class Host : StoreFacade<Model>
     {
         protected override string PlayerPrefsPrefix => "Workshop";
@@ -72,7 +72,7 @@ public sealed class OverlayScene : Component
         protected override IStoreAnalyticsTracker? CreateStoreAnalyticsTracker() => null;
     }
 
-    /// <summary>There is always a newer version.</summary>
+    /// <summary>The model of an app of which there is always a newer version.</summary>
     public sealed class Model : IAppModel
     {
         public bool IsInitialized { get; private set; }

@@ -15,7 +15,7 @@ sealed class PaperCutter
     public static Color Shade(Color color) => Color.Lerp(color * 0.85f, s_Plum, 0.08f).WithAlpha(color.A);
     public static Color Light(Color color) => Color.Lerp(Color.Lerp(color, Color.White, 0.12f), s_Sun, 0.05f).WithAlpha(color.A);
 
-    /// <summary>A round piece with the thickness of its paper.</summary>
+    /// <summary>Adds a round piece with the thickness of its paper.</summary>
     public PaperCutter Piece(Vector2 center, Vector2 radius, Color color, float unevenness = 0.04f)
     {
         float turn = Chance.Range(0f, 6f);
@@ -38,7 +38,7 @@ sealed class PaperCutter
         return this;
     }
 
-    /// <summary>A hill from one side of the stage to the other, standing below it.</summary>
+    /// <summary>Adds a hill from one side of the stage to the other, which begins below the stage.</summary>
     public PaperCutter Hill(float height, float wave, float offset, Color color)
     {
         const int Steps = 64;

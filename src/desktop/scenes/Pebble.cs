@@ -13,10 +13,10 @@ sealed class Pebble : Component
     public float Radius { get; set; } = 1;
     public float Floor { get; set; }
 
-    /// <summary>Stays on the ground below, smaller the higher this one is.</summary>
+    /// <summary>The pebble's shadow, which stays on the ground below and is smaller the higher the pebble is.</summary>
     public Transform? Shadow { get; set; }
 
-    /// <summary>Its string is plucked when someone picks it up, and softly when it lands.</summary>
+    /// <summary>The pebble's string, which is plucked when someone picks it up, and softly when it lands.</summary>
     public SoundSource? Voice { get; set; }
 
     protected override void Start() => m_Breath = Chance.Range(0f, 6f);
