@@ -12,13 +12,13 @@ public sealed class ArtPart(string name)
 
     public string Name { get; } = name;
 
-    /// <summary>The drawing that it belongs to.</summary>
+    /// <summary>The path of the drawing to which the part belongs.</summary>
     public string File { get; internal set; } = "";
 
     /// <summary>Where the joint is, in scene units from that of the parent; y up.</summary>
     public Vector2 Position { get; init; }
 
-    /// <summary>In degrees, counter-clockwise.</summary>
+    /// <summary>How far the part is turned, in degrees, counter-clockwise.</summary>
     public float Angle { get; init; }
 
     public Vector2 Scale { get; init; } = Vector2.One;
@@ -28,15 +28,15 @@ public sealed class ArtPart(string name)
 
     public IReadOnlyList<ArtPart> Parts => m_Parts;
 
-    /// <summary>All that it shows as parts right below it: its own shapes, behind the others, are one more.</summary>
+    /// <summary>The parts right below this one, with its own shapes as one more behind the others.</summary>
     public IEnumerable<ArtPart> Shown => Mesh is null ? m_Parts : [new ArtPart(Name) { File = File, Mesh = Mesh }, .. m_Parts];
 
-    /// <summary>The one of its parts that is called so.</summary>
+    /// <summary>The part of that name right below this one.</summary>
     public ArtPart this[string name] =>
         m_Parts.Find(part => part.Name == name)
             ?? throw new BadDataException($"there is no group '{name}' right below '{Name}' in {File}{NearestName.Suggest(name, m_Parts.Select(static part => part.Name))}");
 
-    /// <summary>From the part's own space to that of its parent.</summary>
+    /// <summary>The matrix from the part's own space to that of its parent.</summary>
     public Matrix4x4 Matrix => Matrix4x4.CreateScale(Scale.X, Scale.Y, 1)
         * Matrix4x4.CreateRotationZ(Angle * Angles.ToRadians)
         * Matrix4x4.CreateTranslation(Position.X, Position.Y, 0);

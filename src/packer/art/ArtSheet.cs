@@ -24,7 +24,7 @@ public sealed class ArtSheet
 
     public bool Contains(string name) => m_Parts.ContainsKey(name);
 
-    /// <summary>A flip-book: the groups "name-0", "name-1" and so on, without a gap.</summary>
+    /// <summary>The frames of a flip-book: the groups "name-0", "name-1" and so on, without a gap.</summary>
     public ArtPart[] Frames(string name)
     {
         List<ArtPart> frames = [];

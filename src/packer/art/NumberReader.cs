@@ -19,7 +19,7 @@ ref struct NumberReader(ReadOnlySpan<char> text)
         }
     }
 
-    /// <summary>The next letter, if one comes next.</summary>
+    /// <summary>Reads a letter, if one comes next.</summary>
     public bool TryLetter(out char letter)
     {
         letter = IsAtEnd ? default : m_Rest[0];
@@ -41,7 +41,7 @@ ref struct NumberReader(ReadOnlySpan<char> text)
 
     public Vector2 Point() => new(Number(), Number());
 
-    /// <summary>0 or 1; the next number may follow without a gap.</summary>
+    /// <summary>Reads a 0 or 1, which the next number may follow without a gap.</summary>
     public bool Flag()
     {
         if (IsAtEnd || m_Rest[0] is not ('0' or '1'))

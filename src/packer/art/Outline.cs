@@ -53,7 +53,7 @@ sealed class Outline(Matrix3x2 matrix, float tolerance)
         m_At = point;
     }
 
-    /// <summary>An arc as SVG has it: part of an ellipse with these radii, turned by the angle in degrees.</summary>
+    /// <summary>Draws an arc as SVG has it: part of an ellipse with these radii, turned by the angle in degrees.</summary>
     public void ArcTo(Vector2 radii, float degrees, bool isLarge, bool isClockwise, Vector2 point)
     {
         radii = Vector2.Abs(radii);

@@ -33,7 +33,7 @@ sealed class SheetAttributes
             : throw new FormatException($"{name} '{text}' is no number");
     }
 
-    /// <summary>A number by which others are divided.</summary>
+    /// <summary>Reads a number by which others are divided, so that it has to be more than 0.</summary>
     public float Size(string name, float otherwise) => Number(name, otherwise) is > 0 and float size ? size : throw new FormatException($"{name} has to be more than 0");
 
     public void Skip(params ReadOnlySpan<string> names)

@@ -30,7 +30,7 @@ public sealed class SheetReader
         return Read(file, stream, settings);
     }
 
-    /// <summary>The file's name is only used to say where something is wrong.</summary>
+    /// <summary>Reads a drawing from the stream. The file's name is only used to say where something is wrong.</summary>
     public static ArtSheet Read(string file, Stream stream, ArtSettings settings)
     {
         XElement root = Load(file, stream);

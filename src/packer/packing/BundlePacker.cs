@@ -10,7 +10,7 @@ readonly record struct PackedBundle(string Name, Fingerprint File);
 /// <summary>Writes the bundles into a folder, and only those whose contents have changed.</summary>
 sealed class BundlePacker(string folder)
 {
-    /// <summary>Beside each bundle lies a note of what is in it.</summary>
+    /// <summary>The extension of the note that lies beside each bundle and tells what is in it.</summary>
     public const string NoteExtension = ".hash";
 
     public PackedBundle Pack(string name, IEnumerable<PackedAsset> assets)

@@ -14,7 +14,7 @@ namespace Packer;
 /// <param name="drawings">Keeps what drawings came to. Several outputs can share it, also at the same time.</param>
 public sealed class ContentPacker(string root, string output, IReadOnlyCollection<IContent> contents, string? drawings = null)
 {
-    /// <summary>In the output: the bundles that don't come with the game. Whoever runs its servers puts them there.</summary>
+    /// <summary>The folder in the output for bundles that don't come with the game; whoever runs its servers takes them from there.</summary>
     public const string ElsewhereFolder = "elsewhere";
 
     const string StampName = "packed.stamp";
@@ -28,7 +28,7 @@ public sealed class ContentPacker(string root, string output, IReadOnlyCollectio
             .Select(static type => (IContent)Activator.CreateInstance(type)!),
     ];
 
-    /// <summary>False when there was nothing to do.</summary>
+    /// <summary>Packs the content; false when there was nothing to do.</summary>
     public bool Pack()
     {
         string[] files = FindFiles();

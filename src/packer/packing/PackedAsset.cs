@@ -9,7 +9,7 @@ sealed class PackedAsset(SourceAsset source, ReadOnlyMemory<byte> bytes, string[
     public StoredAsset Stored => Source.Stored;
     public ReadOnlyMemory<byte> Bytes { get; } = bytes;
 
-    /// <summary>The GUIDs of the assets that it can't do without.</summary>
+    /// <summary>The GUIDs of the assets that this one can't do without.</summary>
     public string[] Uses { get; } = uses;
 
     public string Bundle { get; set; } = "";

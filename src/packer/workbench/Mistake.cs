@@ -33,7 +33,7 @@ static partial class Mistake
         return line is { } place ? new(place.Path, place.Line, $"{asset} can't be built: {message}", exception) : new(asset, 0, message, exception);
     }
 
-    /// <summary>Something is wrong with the asset itself, whatever is in it.</summary>
+    /// <summary>What to throw when something is wrong with the asset itself, whatever is in it.</summary>
     public static ContentException Tell(string asset, SourceLine[] described, string message) =>
         PlaceOf(asset, described) is { } place ? new(place.Path, place.Line, $"{asset} {message}") : new(asset, 0, $"it {message}");
 

@@ -19,21 +19,21 @@ sealed class SourceAsset
 
     public StoredAsset Stored { get; }
 
-    /// <summary>Goes into a bundle even when no other asset refers to it.</summary>
+    /// <summary>Whether the asset goes into a bundle even when no other refers to it.</summary>
     public bool IsNeeded { get; set; }
 
-    /// <summary>The paths of all assets that it could need.</summary>
+    /// <summary>The paths of all assets that this one could need.</summary>
     public IReadOnlyCollection<string> Neighbours { get; set; } = [];
 
     public string Path => Stored.Path;
 
-    /// <summary>Where to look for it.</summary>
+    /// <summary>The line in which the asset is described, or the path of its file.</summary>
     public string Place => Mistake.PlaceOf(Path, m_Described)?.ToString() ?? Path;
 
-    /// <summary>What to throw when something is wrong with it.</summary>
+    /// <summary>What to throw when something is wrong with the asset.</summary>
     public ContentException Wrong(string message) => Mistake.Tell(Path, m_Described, message);
 
-    /// <summary>The same when building or reading it has failed.</summary>
+    /// <summary>What to throw when building or reading the asset has failed.</summary>
     public ContentException Explain(Exception exception) => Mistake.Explain(exception, Path, m_Described, Neighbours);
 
     ReadOnlyMemory<byte> Build()

@@ -8,10 +8,10 @@ readonly record struct SourceLine(string File, int Line)
 {
     const string Content = "/content/";
 
-    /// <summary>As assets are called.</summary>
+    /// <summary>The file's path as assets have it, beginning with "content/".</summary>
     public string Path => File[(File.LastIndexOf(Content, StringComparison.Ordinal) + 1)..];
 
-    /// <summary>The lines that were at work, from the innermost to the one that began.</summary>
+    /// <summary>The lines of content/ through which the trace leads, from the innermost to the one that began.</summary>
     public static SourceLine[] WayOf(StackTrace trace) =>
     [
         .. from frame in trace.GetFrames()

@@ -20,7 +20,7 @@ partial class Workbench
     /// <summary>The material of everything that is drawn: it shows the colours of the mesh.</summary>
     public Material Paper => Author.Asset<Material>(PaperPath);
 
-    /// <summary>The drawing "content/art/meadow.svg" is called "meadow".</summary>
+    /// <summary>The drawing of that name: "meadow" is "content/art/meadow.svg".</summary>
     public ArtSheet Drawing(string name)
     {
         if (m_Opened.TryGetValue(name, out ArtSheet? sheet))
@@ -32,8 +32,8 @@ partial class Workbench
     }
 
     /// <summary>
-    /// The same drawing, with curves that are only as fine as a smaller size needs. Pictures that are gone after a moment take half the
-    /// room so, and nobody sees it.
+    /// The drawing of that name, with curves that are only as fine as a smaller size needs. Pictures that are gone after a moment take half
+    /// the room so, and nobody sees it.
     /// </summary>
     public ArtSheet Drawing(string name, float largestSize)
     {
@@ -43,7 +43,7 @@ partial class Workbench
         return m_Opened[coarse] = Adopt(m_Cache.Read(Path.Combine(m_Folder, path), $"content/art/{coarse}.svg", new ArtSettings { LargestSize = largestSize }));
     }
 
-    /// <summary>What desktops show for an edition of the game: these parts over each other, middle on middle.</summary>
+    /// <summary>Makes the picture that desktops show for an edition of the game: these parts over each other, middle on middle.</summary>
     public void Icon(string file, params ArtPart[] parts) =>
         m_Icons.Add(file, IconFile.Make(Triangulator.CombineMeshes(parts.Select(static part => part.ToSingleMesh()))!));
 
@@ -87,7 +87,7 @@ partial class Workbench
     /// <summary>Raises what is wrong with drawings that nobody has opened.</summary>
     internal void CheckDrawings() => Task.WaitAll(m_Drawings.Values);
 
-    /// <summary>Nothing reads on in the background when packing has failed.</summary>
+    /// <summary>Waits for drawings that are still being read, so that nothing goes on in the background when packing has failed.</summary>
     public void Dispose() => Task.WhenAll(m_Drawings.Values).ContinueWith(static _ => { }).Wait();
 
     SceneObject Put(ArtPart part, Mesh? mesh, SceneObject? below)

@@ -49,8 +49,8 @@ public sealed partial class Workbench : IAssetSource, IDisposable
     internal IReadOnlyList<TitleBundles> Titles => m_Titles;
 
     /// <summary>
-    /// Assets are called by their path. One that had another GUID before, because it lay elsewhere or others know it by that,
-    /// can state it.
+    /// Adds a scene, which is called by its path as all assets are. One that had another GUID before, because it lay elsewhere or others
+    /// know it by that, can state it.
     /// </summary>
     public void Scene(string path, Func<IEnumerable<SceneObject>> build, string? guid = null) => Add(path, AssetFormats.Scene, () => WriteScene([.. build()]), guid);
 
@@ -82,8 +82,8 @@ public sealed partial class Workbench : IAssetSource, IDisposable
         m_Titles.Add(new(folder.TrimEnd('/') + '/', resources, scenes, isElsewhere));
 
     /// <summary>
-    /// For references that the game follows by itself, later: the asset is packed although nothing holds it, and can be loaded
-    /// by this GUID.
+    /// The GUID of an asset, for references that the game follows by itself, later: the asset is packed although nothing holds it, and can
+    /// be loaded by this GUID.
     /// </summary>
     public string GuidOf(string path)
     {
@@ -92,7 +92,7 @@ public sealed partial class Workbench : IAssetSource, IDisposable
         return asset.Stored.Guid;
     }
 
-    /// <summary>Every asset that there is so far below the folder.</summary>
+    /// <summary>The paths of all assets below the folder that are known so far.</summary>
     public IEnumerable<string> PathsIn(string folder) => m_Assets.Keys.Where(path => path.StartsWith(folder, StringComparison.Ordinal)).Order(StringComparer.Ordinal);
 
     public StoredAsset? Find(string guidOrPath) => m_Assets.GetValueOrDefault(guidOrPath)?.Stored;
