@@ -24,7 +24,7 @@ public sealed class Answer
         context.Abort();
     });
 
-    /// <summary>The same, but the connection stays open.</summary>
+    /// <summary>The right length is promised, half of it comes, and the connection stays open.</summary>
     public static Answer Stalls { get; } = Whole(static async (context, whole) =>
     {
         await Send(context, whole[..(whole.Length / 2)]);
@@ -42,7 +42,9 @@ public sealed class Answer
         }
     });
 
-    /// <summary>By the names that people type. The right one is none of these.</summary>
+    /// <summary>
+    /// Finds an answer by the name that people type. "right" is known, too, and gives null: the address then answers as it should.
+    /// </summary>
     public static bool TryFind(string name, out Answer? answer)
     {
         answer = name switch
@@ -64,7 +66,7 @@ public sealed class Answer
         await context.Response.WriteAsync(body);
     });
 
-    /// <summary>What was sent is to be sent there.</summary>
+    /// <summary>The request is sent on to another address, with all that came with it.</summary>
     public static Answer LeadsTo(string address) => new((context, _) =>
     {
         context.Response.StatusCode = 307;

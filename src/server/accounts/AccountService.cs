@@ -55,7 +55,7 @@ public sealed class AccountService
         }
     }
 
-    /// <summary>Somebody who was here before.</summary>
+    /// <summary>Adds the account of somebody who was here before.</summary>
     /// <param name="name">What the service calls the account, where that matters.</param>
     public void Add(string email, string password, string? name = null)
     {
@@ -63,14 +63,14 @@ public sealed class AccountService
             m_Accounts.Add(email, new Account(email, password, name));
     }
 
-    /// <summary>As when an hour has passed: whoever is signed in needs new tokens.</summary>
+    /// <summary>Makes all access tokens worthless, as when an hour has passed: whoever is signed in needs new ones.</summary>
     public void OutdateAccess()
     {
         lock (m_Lock)
             m_SignIns.ForEach(static signIn => signIn.Access = "");
     }
 
-    /// <summary>As when a parent has signed out everywhere: no token is good any longer.</summary>
+    /// <summary>Signs everybody out, as when a parent has done so everywhere: no token is good any longer.</summary>
     public void ForgetSignIns()
     {
         lock (m_Lock)

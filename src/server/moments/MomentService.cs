@@ -12,7 +12,7 @@ public sealed class MomentService(AccountService accounts)
     readonly Lock m_Lock = new();
     readonly List<StoredMoment> m_Moments = [];
 
-    /// <summary>All that are complete, in the order in which they were begun.</summary>
+    /// <summary>All moments that are complete, in the order in which they were begun.</summary>
     public IReadOnlyList<StoredMoment> Complete
     {
         get
@@ -22,7 +22,7 @@ public sealed class MomentService(AccountService accounts)
         }
     }
 
-    /// <summary>Says of a record that nobody wants it.</summary>
+    /// <summary>Says of a moment's record whether the service refuses it.</summary>
     public Func<string, bool>? Refuses { get; set; }
 
     internal void Map(WebApplication app)
@@ -97,12 +97,12 @@ public sealed class MomentService(AccountService accounts)
         public string CacheId { get; } = cacheId;
         public string Record { get; } = record;
 
-        /// <summary>In the order in which they came.</summary>
+        /// <summary>The moment's files, in the order in which they came.</summary>
         public List<(string Name, byte[] Bytes)> Files { get; } = [];
 
         public string Id { get; } = Guid.NewGuid().ToString("N");
 
-        /// <summary>Whoever knows it can add files.</summary>
+        /// <summary>The signature in the addresses for the moment's files: whoever knows it can add some.</summary>
         public string Signature { get; } = RandomNumberGenerator.GetHexString(32);
 
         public bool IsComplete { get; internal set; }

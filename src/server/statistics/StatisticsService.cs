@@ -14,7 +14,7 @@ public sealed class StatisticsService
 {
     readonly ConcurrentQueue<string> m_Events = new();
 
-    /// <summary>As they were written, oldest first.</summary>
+    /// <summary>All events that have come, as they were written, oldest first.</summary>
     public IReadOnlyCollection<string> Events => m_Events;
 
     internal void Map(WebApplication app)
