@@ -10,7 +10,7 @@ sealed unsafe class CountingDevice : NullGraphicsDevice
     readonly void* m_Uvs = NativeMemory.Alloc(Vertices, (nuint)sizeof(Vector2));
     readonly void* m_Indices = NativeMemory.Alloc(Indices, sizeof(uint));
 
-    /// <summary>Since they were last set to 0.</summary>
+    /// <summary>How many draws there have been since this was last set to 0.</summary>
     public int Draws { get; set; }
     public int Corners { get; set; }
 

@@ -109,7 +109,7 @@ static class CrewBenchmark
         Console.WriteLine($"{"",-60} {draws,9} draws");
     }
 
-    /// <summary>For other scenes.</summary>
+    /// <summary>Makes friends by chance, for benchmarks of other scenes.</summary>
     public static CrewCharacterDefinition[] MakeStrangers()
     {
         using Session session = Open(new SteppedTimeSource(), out _, out CrewCharacterDefinition[] friends);

@@ -13,7 +13,7 @@ static class LoadBenchmark
         public StoredAsset? FindNamed(string name) => null;
     }
 
-    /// <summary>Also what the runtime needs to compile code that has never run.</summary>
+    /// <summary>Times the first scene of the program, with what the runtime needs to compile code that has never run.</summary>
     public static void RunFirst()
     {
         using Session session = Begin();

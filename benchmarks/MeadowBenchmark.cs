@@ -16,7 +16,7 @@ namespace Benchmarks;
 /// <summary>What a frame of a real playset costs: toys, six animals that are awake, six layers, and all that moves by itself.</summary>
 static class MeadowBenchmark
 {
-    /// <summary>The game alone.</summary>
+    /// <summary>Times a frame of the game alone, without a picture.</summary>
     public static void Run()
     {
         using Session session = new(new SessionSettings { Time = new SteppedTimeSource() });
@@ -57,7 +57,7 @@ static class MeadowBenchmark
         }
     }
 
-    /// <summary>Eight friends of all kinds among the animals, three more than a child can make.</summary>
+    /// <summary>Times a frame with eight friends of all kinds among the animals, three more than a child can make.</summary>
     public static void RunFriends()
     {
         CrewCharacterDefinition[] friends = CrewBenchmark.MakeStrangers()[..8];
@@ -94,7 +94,7 @@ static class MeadowBenchmark
             SocketManager.Instance!.AirSocket!.Attach(piece);
     }
 
-    /// <summary>All that the processor does for a frame, up to the door of the card.</summary>
+    /// <summary>Times all that the processor does for a frame, up to the door of the card.</summary>
     public static void RunSituations()
     {
         using CountingDevice device = new();
@@ -135,7 +135,7 @@ static class MeadowBenchmark
         WeatherManager.Instance!.Change(WeatherState.Rain);
     }
 
-    /// <summary>At rest and in the rain, as <see cref="RunSituations"/> has them: the measures for others.</summary>
+    /// <summary>Times a frame at rest and in the rain as <see cref="RunSituations"/> does, for benchmarks that are measured by it.</summary>
     public static (double AtRest, double InTheRain) RunPrepared()
     {
         using CountingDevice device = new();

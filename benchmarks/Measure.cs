@@ -8,7 +8,10 @@ static class Measure
     /// <summary>In milliseconds. What runs often is compiled a second time, far better, once the program has been busy for a while.</summary>
     const double WarmUp = 2000;
 
-    /// <summary>What is done between two rounds isn't timed, though its memory counts.</summary>
+    /// <summary>
+    /// Times the work, and prints and returns the median in milliseconds. What is done between two rounds isn't timed, though its memory
+    /// counts.
+    /// </summary>
     public static double Milliseconds(string what, Action work, double? goal = null, int rounds = 200, Action? between = null)
     {
         long begin = Stopwatch.GetTimestamp();
@@ -34,7 +37,7 @@ static class Measure
         return median;
     }
 
-    /// <summary>Runs a benchmark of that name elsewhere and waits for it.</summary>
+    /// <summary>Runs a benchmark of that name in a process of its own, and waits for it.</summary>
     public static void InNewProcess(string name, params (string Name, string Value)[] environment)
     {
         ProcessStartInfo again = new(Environment.ProcessPath!);

@@ -102,7 +102,7 @@ static class PictureBenchmark
         }
     }
 
-    /// <summary>The same scene, from the start of the process until it can be seen.</summary>
+    /// <summary>Times the picture of 600 pieces from the start of the process until it can be seen.</summary>
     public static void RunFirstPicture()
     {
         using SdlWindow window = SdlWindow.Open(new("benchmark", Width, Height, Offscreen: true));
