@@ -9,7 +9,7 @@ static class Contents
 {
     const string Settings = "content/app/settings";
 
-    /// <summary>The engine's usual settings, for contents that need no others.</summary>
+    /// <summary>Adds the engine's usual settings, for contents that need no others.</summary>
     public static void AddSettings(Workbench bench)
     {
         bench.Data($"{Settings}/Dynamics.asset", static () => Usual<DynamicsManager>());
@@ -17,21 +17,21 @@ static class Contents
         bench.Data($"{Settings}/Time.asset", static () => Usual<TimeManager>());
     }
 
-    /// <summary>A content in a folder of its own, with bundles called after it. The class is that of its title.</summary>
+    /// <summary>Adds a content in a folder of its own, with bundles called after it. The class is that of its title.</summary>
     public static void Add<T>(Workbench bench, string name, string mainScene) where T : ContentInfo, new()
     {
         bench.Title($"content/{name}", resources: name, scenes: $"{name}-scenes");
         Add<T>(bench, name, name, () => new(bench.GuidOf($"content/{name}/{mainScene}.scene")));
     }
 
-    /// <summary>One that doesn't come with the game, but is downloaded. Several can share their resources.</summary>
+    /// <summary>Adds a content that doesn't come with the game, but is downloaded. Several can share their resources.</summary>
     public static void AddElsewhere<T>(Workbench bench, string name, string resources, string mainScene) where T : ContentInfo, new()
     {
         bench.Title($"content/{name}", resources, scenes: $"{name}-scenes", isElsewhere: true);
         Add<T>(bench, name, resources, () => new(bench.GuidOf($"content/{name}/{mainScene}.scene")));
     }
 
-    /// <summary>Its bundles are nowhere. <c>./play --title broken</c> shows what a child sees then.</summary>
+    /// <summary>Adds a content whose bundles are nowhere. <c>./play --title broken</c> shows what a child sees then.</summary>
     public static void AddBroken(Workbench bench) => Add<ContentInfo>(bench, "broken", "broken", static () => default);
 
     public static string InfoOf(string name) => $"content/{name}/ContentInfo.asset";

@@ -6,7 +6,7 @@ namespace Content.App;
 /// <summary>What the buttons in the corners of the screen have in common. They lie in front of everything, and keep their share of the screen's height.</summary>
 static class CornerButton
 {
-    /// <summary>As large as a finger, compared to how it is drawn.</summary>
+    /// <summary>How large a button is, compared to how it is drawn: as large as a finger.</summary>
     public const float Size = 0.8f;
 
     const int Layer = 30;

@@ -7,11 +7,11 @@ namespace Content.App;
 /// <summary>Makes drawings into animations.</summary>
 static class FlipBook
 {
-    /// <summary>The groups "name-0", "name-1" and so on, each in one piece.</summary>
+    /// <summary>A flip-book of the groups "name-0", "name-1" and so on, each in one piece.</summary>
     public static MeshAnimation Of(Workbench bench, ArtSheet sheet, string name, int framesPerSecond) =>
         Of(name, framesPerSecond, [sheet.Frames(name).Select(bench.Whole)]);
 
-    /// <summary>A list of meshes for each layer, from the back to the front.</summary>
+    /// <summary>A flip-book with a list of meshes for each layer, from the back to the front.</summary>
     public static MeshAnimation Of(string name, int framesPerSecond, IEnumerable<IEnumerable<Mesh?>> layers)
     {
         MeshAnimation book = Author.Data<MeshAnimation>(name);

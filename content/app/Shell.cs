@@ -14,10 +14,10 @@ sealed class Shell : IContent
     public const string Project = "content/app/Resources/ProjectInfo.asset";
     const string Scenes = "content/app/scenes", TitlePath = $"{Scenes}/Title.scene";
 
-    /// <summary>Each of the title's three stages leads to one, from left to right.</summary>
+    /// <summary>The contents to which the title's three stages lead, from left to right.</summary>
     public static readonly string[] Stages = ["meadow", "friends", "sky"];
 
-    /// <summary>A small thing beside them leads there.</summary>
+    /// <summary>The content to which a small thing beside the title's stages leads.</summary>
     public const string Aside = "painting";
 
     public void AddTo(Workbench bench)
@@ -34,7 +34,7 @@ sealed class Shell : IContent
         bench.Icon(PaperTheatre.Edition.Theatre.Icon, bench.Drawing("title")["frame-medal"], bench.Drawing("title")["star"]);
     }
 
-    /// <summary>What an edition consists of. The ways to its contents and back are the same in all.</summary>
+    /// <summary>Describes what an edition consists of. The ways to its contents and back are the same in all.</summary>
     public static ProjectInfo Describe(Workbench bench, string[] contents, string mainScene)
     {
         ProjectInfo project = Author.Data<ProjectInfo>();
@@ -50,7 +50,7 @@ sealed class Shell : IContent
         return project;
     }
 
-    /// <summary>As dark as the room in which the film begins.</summary>
+    /// <summary>Builds the scene with which the game begins, as dark as the room of the film that follows.</summary>
     public static SceneObject BuildBootstrap<T>() where T : BootstrapSceneController, new()
     {
         SceneObject scene = Author.Object("bootstrap");

@@ -15,7 +15,7 @@ static class StageSet
 
     static readonly Vector3 s_UpperLeft = new(-6.4f, 4, 0);
 
-    /// <summary>The eye of a scene.</summary>
+    /// <summary>Adds a scene's main camera, with that colour behind everything.</summary>
     public static Camera AddCamera(SceneObject scene, string background)
     {
         SceneObject eye = Author.Object("camera", scene);
@@ -27,7 +27,7 @@ static class StageSet
         return camera;
     }
 
-    /// <summary>An empty sheet in the place of the drawing.</summary>
+    /// <summary>Adds an empty sheet in the place of the drawing.</summary>
     public static SceneObject AddSheet(SceneObject scene)
     {
         SceneObject sheet = Author.Object("picture", scene);
@@ -36,8 +36,8 @@ static class StageSet
     }
 
     /// <summary>
-    /// The room around the theatre. Things hang above it and lie before it that only high windows show, and others stand beside it
-    /// for wide ones.
+    /// Adds the room around the theatre. Things hang above it and lie before it that only high windows show, and others stand beside it for
+    /// wide ones.
     /// </summary>
     public static void AddRoom(Workbench bench, SceneObject sheet, Camera camera)
     {
@@ -52,7 +52,7 @@ static class StageSet
         sheet.Part("star-sheet").Bounces().Answers(camera, "page").Priority = -1;
     }
 
-    /// <summary>The room and, in it, the theatre with nothing on its stage. The star has left its place above it, too.</summary>
+    /// <summary>Adds the room and, in it, the theatre with nothing on its stage. The star has left its place above it, too.</summary>
     /// <param name="fillStage">Puts things on the stage, behind the curtains.</param>
     public static void AddEmptyTheatre(Workbench bench, SceneObject sheet, Camera camera, Action<SceneObject> fillStage)
     {
@@ -81,17 +81,17 @@ static class StageSet
         return part;
     }
 
-    /// <summary>On a cord from far above.</summary>
+    /// <summary>Lets a thing sway as if on a cord from far above.</summary>
     public static SceneObject Hangs(this SceneObject thing) => thing.Sway(0.35f, 4 + thing.Transform.LocalPosition.X / 3);
 
-    /// <summary>Only to be touched: it is behind all that does something.</summary>
+    /// <summary>Lets a thing lie there only to be touched: it is behind all that does something.</summary>
     public static SceneObject Lies(this SceneObject thing, Camera camera, string sound = "tap")
     {
         thing.Bounces().Answers(camera, sound).Priority = -1;
         return thing;
     }
 
-    /// <summary>Grows and shrinks a little, over and over.</summary>
+    /// <summary>Lets a part grow and shrink a little, over and over.</summary>
     public static SceneObject Breathe(this SceneObject part, int percent, float seconds)
     {
         PulseScaleBehaviour breath = Author.Add<PulseScaleBehaviour>(part);
@@ -99,10 +99,9 @@ static class StageSet
         return part;
     }
 
-    /// <summary>All takes of a sound.</summary>
     public static List<SoundClip> Takes(string sound) => [.. Enumerable.Range(1, 3).Select(take => Author.Asset<SoundClip>($"content/sounds/{sound}-{take}.ogg"))];
 
-    /// <summary>Gives under the finger and springs back.</summary>
+    /// <summary>Lets a part give under the finger and spring back.</summary>
     public static SceneObject Bounces(this SceneObject part, float percent = 12)
     {
         BounceScaleBehaviour bounce = Author.Add<BounceScaleBehaviour>(part);
@@ -110,7 +109,7 @@ static class StageSet
         return part;
     }
 
-    /// <summary>Wherever nothing else answers, a fingertip is heard all the same: everything is cut from card.</summary>
+    /// <summary>Lets a fingertip be heard wherever nothing else answers: everything is cut from card.</summary>
     /// <param name="sound">Softer than others, since it comes often.</param>
     public static void AnswersEverywhere(this SceneObject scene, string sound = "tap")
     {
@@ -123,7 +122,7 @@ static class StageSet
         (answer.Voices, answer.Volume) = (Takes(sound), 0.6f);
     }
 
-    /// <summary>Can be touched, and answers with one of the takes of a sound.</summary>
+    /// <summary>Lets a thing be touched, and answer with one of the takes of a sound.</summary>
     /// <param name="camera">None for a template: whoever puts the thing somewhere gives it one.</param>
     public static TouchArea Answers(this SceneObject thing, Camera? camera, string sound)
     {
@@ -133,14 +132,14 @@ static class StageSet
         return area;
     }
 
-    /// <summary>Whoever is touched for it lets it answer.</summary>
+    /// <summary>Lets a thing answer with one of the takes of a sound, whoever is touched for it.</summary>
     public static SceneObject Says(this SceneObject thing, string sound)
     {
         Author.Add<TouchAnswer>(thing).Voices = Takes(sound);
         return thing;
     }
 
-    /// <summary>Puts it there, that many times as large as it was drawn.</summary>
+    /// <summary>Puts a thing at that place, so many times as large as it was drawn.</summary>
     public static SceneObject At(this SceneObject thing, Vector2 place, float size)
     {
         (thing.Transform.LocalPosition, thing.Transform.LocalScale) = (new(place, 0), new(size, size, 1));

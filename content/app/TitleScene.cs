@@ -13,7 +13,7 @@ namespace Content.App;
 /// </summary>
 sealed class TitleScene(Workbench bench)
 {
-    /// <summary>How the flyer of the sky stands in for the one in the drawing, seen from its joint.</summary>
+    /// <summary>Where the flyer of the sky stands in for the one in the drawing, and how large, seen from its joint.</summary>
     public static readonly Vector2 FlyerPlace = new(0.05f, -0.55f), FlyerScale = new(-1.25f, 1.25f);
 
     public const string Flyer = "flyer-idle";
@@ -69,7 +69,7 @@ sealed class TitleScene(Workbench bench)
         }
     }
 
-    /// <summary>What only stands around gives under the finger, too.</summary>
+    /// <summary>Lets what only stands around give under the finger, too.</summary>
     public static void AddAnswers(SceneObject sheet, Camera camera)
     {
         sheet.Part("curtain-left").Bounces(4).Answers(camera, "tap").Priority = -1;

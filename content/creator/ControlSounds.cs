@@ -11,7 +11,7 @@ static class ControlSounds
     /// <summary>How loud a thing answers a finger that hears more as soon as it has chosen.</summary>
     const float Touched = 0.5f;
 
-    /// <summary>Answers a finger, and leaves it to the list or wheel on which the thing lies.</summary>
+    /// <summary>Lets a thing answer a finger, and leaves the finger to the list or wheel on which it lies.</summary>
     /// <param name="reach">Half of its width and height.</param>
     public static TouchArea AnswersInPassing(this SceneObject thing, Camera? camera, string sound, float reach)
     {
@@ -24,7 +24,7 @@ static class ControlSounds
         return area;
     }
 
-    /// <summary>One of the files is heard at a time, in their order or by chance.</summary>
+    /// <summary>Gives a control a sound, of which one file is heard at a time, in their order or by chance.</summary>
     public static AudioSet AddSound(this SceneObject control, string name, IEnumerable<string> files,
         AudioSetElementCollection.Modes mode = AudioSetElementCollection.Modes.RandomOnPlay, float volume = 1)
     {

@@ -35,7 +35,7 @@ static class Gifts
         return wrapper;
     }
 
-    /// <summary>Lies over the picture, which comes out of it.</summary>
+    /// <summary>Adds a gift that lies over the picture, which comes out of it.</summary>
     public static HubIconGift AddGift(Workbench bench, SceneObject icon, SceneObject picture)
     {
         SceneObject gift = Author.Object("gift", icon).Bounces();

@@ -36,7 +36,7 @@ static class Lists
         bench.Material(WindowMask, static () => Marked(new(Shaders.Mask), ShaderProperty.StencilWriteMask));
     }
 
-    /// <summary>The window's middle lies at the origin of the page.</summary>
+    /// <summary>Adds a list in its window, whose middle lies at the origin of the page.</summary>
     /// <param name="sounds">What is heard when something is chosen, in place of the next note.</param>
     public static ScrollView AddList(Workbench bench, SceneObject page, Camera camera, params ReadOnlySpan<string> sounds)
     {

@@ -41,7 +41,7 @@ static class StepPages
         return frame;
     }
 
-    /// <summary>Its first waypoint is out of sight, and there it begins.</summary>
+    /// <summary>Adds a page that begins out of sight, at its first waypoint, and comes to its place at the second.</summary>
     public static WaypointMover AddPage(string name, SceneObject below, Vector2 place, Vector2 hidden)
     {
         SceneObject page = Author.Object(name, below);
@@ -121,7 +121,7 @@ static class StepPages
         return view;
     }
 
-    /// <summary>The head, with all that can be on it. The rest of the character is left out.</summary>
+    /// <summary>Lets a list show heads, with all that can be on them. The rest of each character is left out.</summary>
     public static T ShowsHeads<T>(this T view) where T : PlainItemStepView
     {
         OptionFrame frame = view.Shows(Slots.Head, new(0, 0.85f), 2.9f);
@@ -129,14 +129,14 @@ static class StepPages
         return view;
     }
 
-    /// <summary>The whole character, and who is smaller looks smaller.</summary>
+    /// <summary>Lets a list show whole characters, and who is smaller looks smaller.</summary>
     public static T ShowsPeople<T>(this T view) where T : PlainItemStepView
     {
         view.Shows(null, new(0, 1.98f), 5.3f).Template = Author.Asset<SceneObject>(Frame);
         return view;
     }
 
-    /// <summary>Whatever is left of the character without these parts of it, as large as the card.</summary>
+    /// <summary>Lets a list show whatever is left of each character without these parts of it, as large as the card.</summary>
     public static T ShowsAllBut<T>(this T view, params ReadOnlySpan<string> hidden) where T : PlainItemStepView
     {
         OptionFrame frame = view.Shows(null, default, 0.1f);

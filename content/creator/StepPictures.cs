@@ -41,7 +41,7 @@ static class StepPictures
         return step;
     }
 
-    /// <summary>The wheel is turned by pictures, too, so a touch goes through them.</summary>
+    /// <summary>Lets a picture on the wheel be touched. The touch goes through it, since the wheel is turned by pictures, too.</summary>
     public static TouchArea AddTouch(SceneObject to, Camera? camera)
     {
         Author.Add<StaysUpright>(to);

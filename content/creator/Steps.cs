@@ -26,7 +26,7 @@ static class Steps
             bench.Data(BasePath(build), () => MakeBaseOutfit(bench, build));
     }
 
-    /// <summary>In the order of the hub.</summary>
+    /// <summary>Adds the creator of characters with its steps, in the order of the hub.</summary>
     public static CharacterCreatorController AddCreator(Workbench bench, SceneObject scene, Func<string, SceneObject?> voiceIcon)
     {
         SceneObject room = Author.Object("creator", scene);

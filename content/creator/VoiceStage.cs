@@ -19,7 +19,7 @@ static class VoiceStage
     /// <summary>The voice that is nobody else's. It has a picture of its own.</summary>
     const string Child = "child";
 
-    /// <summary>Who speaks how, and the colour in which it is seen.</summary>
+    /// <summary>The voices of friends, and the colour in which each of them is seen.</summary>
     public static readonly (string Voice, string Colour)[] Voices =
         [(Child, "#F2A6A0"), ("deep", "#7FB069"), ("bright", "#5FB3B3"), ("soft", "#F08A4B"), ("squeaky", "#B79CC4"), ("hummed", "#F6C445"), ("breathy", "#BFE3E6")];
 
@@ -64,7 +64,7 @@ static class VoiceStage
         return bars;
     }
 
-    /// <summary>An animal to be tapped. Its card may be pulled along by it, too.</summary>
+    /// <summary>Adds an animal to be tapped. Its card may be pulled along by it, too.</summary>
     public static VoiceIcon AddIcon(Workbench bench, SceneObject? below, Camera? camera, int voice)
     {
         (string name, string colour) = Voices[voice];

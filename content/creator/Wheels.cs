@@ -15,7 +15,9 @@ static class Wheels
     /// <summary>From the middle of the big wheel to the middle of a place.</summary>
     const float PlaceDistance = 2.84f;
 
-    /// <summary>Twelve places for the steps; those that stay empty have a flower. The layer in front of them turns with the wheel.</summary>
+    /// <summary>
+    /// Adds a wheel with twelve places for the steps; those that stay empty have a flower. The layer in front of them turns with the wheel.
+    /// </summary>
     public static (WheelView Wheel, Layer InFront) AddHubWheel(Workbench bench, SceneObject page, Camera camera)
     {
         ArtSheet art = bench.Drawing("dressing-room");
@@ -36,7 +38,7 @@ static class Wheels
         return (wheel, Author.Add<Layer>(above));
     }
 
-    /// <summary>Twelve notches for paint, and a knob that shows the chosen one.</summary>
+    /// <summary>Adds a wheel with twelve notches for paint, and a knob that shows the chosen one.</summary>
     public static WheelView AddColourWheel(Workbench bench, SceneObject page, Camera camera)
     {
         ArtSheet art = bench.Drawing("dressing-room");
@@ -52,7 +54,7 @@ static class Wheels
         return wheel;
     }
 
-    /// <summary>Paint for a notch of the colour wheel.</summary>
+    /// <summary>Adds paint for a notch of the colour wheel.</summary>
     public static ColorSample AddPaint(Workbench bench, SceneObject? below) => AddSample(bench, "colour-wedge", below);
 
     /// <summary>Before everything that lies on a wheel.</summary>

@@ -42,15 +42,15 @@ sealed class Bodies(Workbench bench)
     /// <summary>Outwards, in degrees.</summary>
     static readonly (string[] Joints, float Angle)[] s_Seated = [(["leg"], 12), (["shin"], -8), (["arm"], 26), (["elbow", "forearm"], -13)];
 
-    /// <summary>A hand is one of these at a time.</summary>
+    /// <summary>The names of the three shapes of a hand, of which one is seen at a time.</summary>
     public const string RestingHand = "resting", OpenHand = "open", HoldingHand = "hold";
 
-    /// <summary>What of a body isn't moved by its head, by the names of the objects.</summary>
+    /// <summary>The names of the objects of a body that aren't moved by its head.</summary>
     public static readonly string[] BelowTheHead = ["Legs", "chest", "arms", "raised arms"];
 
     static readonly string[] s_Sides = ["left", "right"];
 
-    /// <summary>What of a body lies below clothes, by the names of the objects.</summary>
+    /// <summary>The names of the objects of a body that lie below clothes.</summary>
     public static readonly string[] Skin = [.. Builds.SelectMany(static build =>
         (string[])[$"build-{build}-torso", .. s_Sides.SelectMany(side => (string[])[StepsOf($"build-{build}-leg-{side}"), StepsOf($"build-{build}-arm-{side}")])])];
 

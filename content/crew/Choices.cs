@@ -27,13 +27,13 @@ sealed class Choices(Workbench bench)
 
     public static string ClothesFor(string build) => $"clothes-{build}";
 
-    /// <summary>Those without a colour of their own to choose: heads, hair, hats, features of the skin.</summary>
+    /// <summary>The choices of that name without a colour of their own to choose: heads, hair, hats, features of the skin.</summary>
     public static OutfitCollectionInfo Plain(string name) => Author.Asset<OutfitCollectionInfo>(PathOf(name));
 
-    /// <summary>Glasses, coverings, wheelchairs and clothes, each of them a collection of its colours.</summary>
+    /// <summary>The choices of that name of which each is a collection of its colours: glasses, coverings, wheelchairs and clothes.</summary>
     public static ColoredPartOutfitCollectionSetInfo Colored(string name) => Author.Asset<ColoredPartOutfitCollectionSetInfo>(PathOf(name));
 
-    /// <summary>The same, all in one row.</summary>
+    /// <summary>The choices of that name with all their colours, in one row.</summary>
     public static CompoundOutfitCollectionInfo AllOf(string name) => Author.Asset<CompoundOutfitCollectionInfo>(PathOf($"all-{name}"));
 
     public void Add(PartShelf shelf)

@@ -33,7 +33,7 @@ sealed class Clothes(Workbench bench, PartShelf shelf)
         return sheet.Contains(name) ? IdentifierOf(sheet[name]) : null;
     }
 
-    /// <summary>The same piece for another body. What isn't clothes is the same for all.</summary>
+    /// <summary>The same piece of clothes, cut for another body. What isn't clothes is the same for all.</summary>
     public static string CutFor(string build, string part) => part.Split('-') is ["outfit", string outfit, _, .. string[] rest] ? string.Join('-', ["outfit", outfit, build, .. rest]) : part;
 
     void AddAll(IEnumerable<ArtPart> parts)

@@ -31,7 +31,7 @@ sealed class Crew : IContent
         bench.Data($"content/crew/Resources/{CrewAssetCatalog.DefaultResourceCatalogResourcePath}.asset", () => List(bench, [.. shelf.All, .. Palettes.Swatches, .. Voices.All]));
     }
 
-    /// <summary>Also for those who want something else from their characters.</summary>
+    /// <summary>Builds the root of a character, also for those who want something else from theirs.</summary>
     public static SceneObject BuildRoot()
     {
         SceneObject root = Author.Object("character");

@@ -18,7 +18,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     /// <summary>In seconds. What is said with a feeling may take longer.</summary>
     const float Laughing = 1.9f, Chewing = 1.1f, Enjoying = 1, Yawning = 1.7f;
 
-    /// <summary>What it feels in turn when it is tapped.</summary>
+    /// <summary>What a friend feels in turn when it is tapped.</summary>
     public static readonly string[] Answers = ["giggle", "giggle", "surprised"];
 
     /// <summary>In seconds and degrees: the whole arm goes up, and the hand to and fro.</summary>

@@ -12,7 +12,7 @@ static class Nearer
     /// <summary>How much a slot takes with a part in it. Half a layer more is before all that it holds and behind all that follows.</summary>
     const float Slot = 2 * Layer.Spacing, Between = Layer.Spacing / 2;
 
-    /// <summary>Just before the parts of so many slots that follow.</summary>
+    /// <summary>How much nearer something has to be to lie just before the parts of so many slots that follow.</summary>
     public static float Over(int slots) => slots * Slot + Between;
 
     public static Mesh Bring(Mesh mesh, float by)

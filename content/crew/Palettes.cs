@@ -12,7 +12,7 @@ static class Palettes
 {
     public const string Skin = "skin", Hair = "hair", Cloth = "cloth";
 
-    /// <summary>Follows from hair and skin, and can't be chosen.</summary>
+    /// <summary>The palette of brows, whose colour follows from hair and skin and can't be chosen.</summary>
     public const string Brows = "brows";
 
     const string Folder = "content/crew/colours";
@@ -44,7 +44,7 @@ static class Palettes
     public static IEnumerable<(string Identifier, string Path)> Swatches =>
         s_Palettes.SelectMany(static palette => palette.Value.Select(swatch => ($"{palette.Key}-{swatch.Name}", PathOf($"{palette.Key}-{swatch.Name}"))));
 
-    /// <summary>Main colour, shade and accent, as they are drawn.</summary>
+    /// <summary>The main colour, shade and accent of a palette, as they are drawn.</summary>
     public static Color[] Drawn(string palette) => Parse(s_Drawn[palette]);
 
     public static ColorPaletteInfo Of(string palette) => Author.Asset<ColorPaletteInfo>(PathOf(palette));
@@ -52,10 +52,10 @@ static class Palettes
     /// <param name="name">"skin-honey", "cloth-sea".</param>
     public static ColorSwatchInfo Swatch(string name) => Author.Asset<ColorSwatchInfo>(PathOf(name));
 
-    /// <summary>Skin and hair belong to the whole character.</summary>
+    /// <summary>The property that holds the chosen colour of a palette, such as skin or hair, for the whole character.</summary>
     public static CharacterPropertyIdentifierInfo Property(string palette) => Author.Asset<CharacterPropertyIdentifierInfo>(PropertyPath(palette));
 
-    /// <summary>Everything that is worn has a colour of its own.</summary>
+    /// <summary>The property that holds the colour of a part: everything that is worn has its own.</summary>
     public static PartPropertyIdentifierInfo ClothProperty => Author.Asset<PartPropertyIdentifierInfo>(PropertyPath(Cloth));
 
     public static void AddTo(Workbench bench)

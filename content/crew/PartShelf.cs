@@ -14,7 +14,7 @@ sealed class PartShelf(Workbench bench)
 
     readonly List<string> m_Parts = [];
 
-    /// <summary>Each with its template. Leading there by way of the info would take twice as long.</summary>
+    /// <summary>All parts, each with its template. Leading there by way of the info would take twice as long.</summary>
     public IEnumerable<(string Identifier, string Path)> All => m_Parts.Select(static part => (part, TemplateOf(part)));
 
     public static PartInfo Of(string part) => Author.Asset<PartInfo>(PathOf(part));
@@ -32,7 +32,7 @@ sealed class PartShelf(Workbench bench)
         });
     }
 
-    /// <summary>The same for what follows the joint of its slot.</summary>
+    /// <summary>Adds a part that follows the joint of its slot.</summary>
     public void AddTied(string identifier, Action<SceneObject> build) => Add(identifier, part =>
     {
         Author.Add<Moveable>(part);
@@ -42,10 +42,10 @@ sealed class PartShelf(Workbench bench)
         build(part);
     });
 
-    /// <summary>The same for what also has a colour of its own.</summary>
+    /// <summary>Adds a part that follows the joint of its slot and has a colour of its own.</summary>
     public void AddWorn(string identifier, string swatch, Action<SceneObject> build) => AddTied(identifier, part => Color(part, swatch, build));
 
-    /// <summary>For what has a colour of its own, and no joint to follow.</summary>
+    /// <summary>Adds a part that has a colour of its own, and no joint to follow.</summary>
     public void AddColored(string identifier, string swatch, Action<SceneObject> build) => Add(identifier, part => Color(part, swatch, build));
 
     static void Color(SceneObject part, string swatch, Action<SceneObject> build)

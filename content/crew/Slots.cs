@@ -13,10 +13,13 @@ static class Slots
     public const string CoverBack = "cover-back", CoverFront = "cover-front", SkinFeature = "skin-feature", Glasses = "glasses", Hat = "hat";
     public const string Torso = "torso", Seat = "seat";
 
-    /// <summary>Where hair can be.</summary>
+    /// <summary>The slots in which hair can be.</summary>
     public static readonly string[] Hair = [HairBack, HairTop, HairLow, HairFront];
 
-    /// <summary>Where clothes can be, by the joint that moves them: an outfit names every one of them, and leaves empty what it doesn't cover.</summary>
+    /// <summary>
+    /// The slots in which clothes can be, each with the joint that moves it: an outfit names every one of them, and leaves empty what it
+    /// doesn't cover.
+    /// </summary>
     public static readonly (string Slot, string Joint)[] Clothes =
     [
         ("leg-left", "leg-left"), ("shin-left", "shin-left"), ("leg-right", "leg-right"), ("shin-right", "shin-right"), (Torso, "torso"),
@@ -28,7 +31,7 @@ static class Slots
 
     const string Folder = "content/crew/slots", RightPath = $"{Folder}/right.asset";
 
-    /// <summary>Those of the right side. What is drawn for the left is mirrored there.</summary>
+    /// <summary>The slots of the right side, where what is drawn for the left is mirrored.</summary>
     public static SlotListInfo RightSide => Author.Asset<SlotListInfo>(RightPath);
 
     public static SlotIdentifierInfo Of(string slot) => Author.Asset<SlotIdentifierInfo>(PathOf(slot));

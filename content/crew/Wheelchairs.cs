@@ -13,7 +13,7 @@ sealed class Wheelchairs(Workbench bench, PartShelf shelf)
 {
     public static readonly string[] Names = ["sun", "star", "motor"];
 
-    /// <summary>Where the hips are.</summary>
+    /// <summary>How high the hips are of whoever sits in a wheelchair.</summary>
     public const float SeatHeight = 0.96f;
 
     public void Add()

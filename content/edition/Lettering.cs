@@ -15,7 +15,7 @@ static class Lettering
 
     static readonly XNamespace s_Svg = "http://www.w3.org/2000/svg";
 
-    /// <summary>The text of that key, as "content/edition/lettering/NAME.asset".</summary>
+    /// <summary>Adds the text of that key as meshes for every language, as "content/edition/lettering/NAME.asset".</summary>
     public static void AddTo(Workbench bench, string name, string key)
     {
         foreach (Language language in Language.DefaultLanguages)
@@ -23,7 +23,7 @@ static class Lettering
         bench.Data($"content/edition/lettering/{name}.asset", () => Describe(bench, name));
     }
 
-    /// <summary>The name of the game on a sign of a scene, around the middle of the given place.</summary>
+    /// <summary>Adds the name of the game to a sign of a scene, around the middle of the given place.</summary>
     public static SceneObject AddName(Workbench bench, SceneObject place, Vector2 size)
     {
         SceneObject name = Author.Object("name", place);

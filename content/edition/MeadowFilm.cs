@@ -22,7 +22,10 @@ sealed class MeadowFilm : IContent
 
     public void AddTo(Workbench bench) => bench.Data(Path, () => Film.Build(bench, "meadow-film", DrawTitle(bench), s_Stages));
 
-    /// <summary>Each language has its own, so the film can't bring it. It is there when the star has reached its place.</summary>
+    /// <summary>
+    /// Adds the name of the game to the film, which can't bring it, since each language has its own. It is there when the star has reached
+    /// its place.
+    /// </summary>
     public static void AddName(Workbench bench, SceneObject scene, MeshAnimator film)
     {
         SceneObject place = Author.Object("name place", StageSet.AddSheet(scene));

@@ -32,7 +32,7 @@ sealed class RisingSun : IContent
         }
     }
 
-    /// <summary>In the place of the one that was drawn.</summary>
+    /// <summary>Puts the rising sun in the place of the one that was drawn on the ornament.</summary>
     public static void Place(SceneObject ornament)
     {
         SceneObject sun = ornament.Part(Part);

@@ -21,7 +21,9 @@ sealed class TitlePage : IContent
     /// <summary>Where the name stands on its sign, and how much room it has there.</summary>
     public static readonly Vector2 NamePlace = new(700, 293), NameSize = new(400, 54);
 
-    /// <summary>From the star above the higher theatre to the buttons below it.</summary>
+    /// <summary>
+    /// The size of the page on screens that are higher than wide: from the star above the higher theatre to the buttons below it.
+    /// </summary>
     public static readonly Vector2 UprightSize = new(1280, 1730);
 
     const string Strings = "StandaloneStore/Localization/StandaloneStoreStrings";

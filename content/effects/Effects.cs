@@ -17,7 +17,7 @@ sealed class Effects : IContent
         bench.Template("content/effects/Rain.template", () => Rain(bench));
     }
 
-    /// <summary>Something soft has come down on the ground.</summary>
+    /// <summary>Dust that rises when something soft has come down on the ground.</summary>
     public static SceneObject Dust(Workbench bench)
     {
         ParticleSystem dust = Moment("Dust", 7, bench, "effects/puff-1", "effects/puff-2", "effects/puff-3");
@@ -35,7 +35,7 @@ sealed class Effects : IContent
         return dust.SceneObject;
     }
 
-    /// <summary>Something good has happened.</summary>
+    /// <summary>Stars that fly when something good has happened.</summary>
     public static SceneObject Stars(Workbench bench)
     {
         ParticleSystem stars = Moment("Stars", 12, bench, "effects/star-1", "effects/star-2", "effects/star-3");
@@ -54,7 +54,7 @@ sealed class Effects : IContent
         return stars.SceneObject;
     }
 
-    /// <summary>Something hard has come down, or hay was stirred: small bits jump up and fall back.</summary>
+    /// <summary>Splinters that jump up and fall back when something hard has come down, or hay was stirred.</summary>
     public static SceneObject Splinters(Workbench bench)
     {
         ParticleSystem splinters = Moment("Splinters", 8, bench, "meadow-life/crumb-1", "meadow-life/crumb-2", "meadow-life/crumb-3");
@@ -72,7 +72,7 @@ sealed class Effects : IContent
         return splinters.SceneObject;
     }
 
-    /// <summary>A tree was shaken: some leaves come down.</summary>
+    /// <summary>Leaves that come down when a tree was shaken.</summary>
     public static SceneObject Shower(Workbench bench)
     {
         ParticleSystem leaves = Moment("Shower", 4, bench, "weather/leaf-1", "weather/leaf-1", "weather/leaf-2");

@@ -18,7 +18,7 @@ static class Particles
         return Author.Add<ParticleSystem>(on);
     }
 
-    /// <summary>So many at once, whenever somebody plays it.</summary>
+    /// <summary>Adds a system that throws so many particles at once, whenever somebody plays it.</summary>
     public static ParticleSystem AddBurst(Workbench bench, SceneObject on, int count, params ReadOnlySpan<string> shapes)
     {
         ParticleSystem system = Add(bench, on, shapes);
@@ -30,7 +30,7 @@ static class Particles
         return system;
     }
 
-    /// <summary>Whatever flies stays there, wherever its source goes.</summary>
+    /// <summary>Lets particles move with that object, wherever their source goes.</summary>
     public static ParticleSystem In(this ParticleSystem system, SceneObject space)
     {
         (system.Space, system.CustomSpace) = (ParticleSpace.Custom, space.Transform);

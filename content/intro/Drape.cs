@@ -38,10 +38,10 @@ sealed class Drape
         m_OpenFolds = [.. s_FoldWhenOpen.SelectMany((fold, index) => fold is { } known ? folds[known] : Vanished(folds, s_FoldWhenOpen[index - 1]!.Value))];
     }
 
-    /// <summary>As the title has it.</summary>
+    /// <summary>The open curtain, as the title has it.</summary>
     public Sketch Open { get; }
 
-    /// <summary>So far from closed to open, from 0 to 1, and not tied.</summary>
+    /// <summary>The curtain so far from closed to open, from 0 to 1, and not tied.</summary>
     public Sketch Opened(float part) => Draw(height => Math.Clamp(part * 1.25f - height * 0.0005f, 0, 1), static _ => 0, tied: 0);
 
     /// <param name="opened">How far each height has come, from 0 to 1; heights are counted from the rod down.</param>

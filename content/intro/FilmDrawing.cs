@@ -6,7 +6,7 @@ namespace Content.Intro;
 /// <summary>One sheet of a frame, which lies between others.</summary>
 readonly record struct FilmLayer(string Name, Func<float, Sketch> Draw)
 {
-    /// <summary>The same at any time.</summary>
+    /// <summary>A layer that looks the same at any time.</summary>
     public FilmLayer(string name, Sketch still) : this(name, _ => still) { }
 }
 
@@ -44,7 +44,7 @@ sealed class FilmDrawing
         m_PopUps = [.. stages.Select(stage => new PopUp(title, stage.Name, Lights.On + 0.01f + 0.04f * stage.Roof, StarDance.Roofs[stage.Roof], stage.Hangs))];
     }
 
-    /// <summary>From the back to the front.</summary>
+    /// <summary>The layers of the film, from the back to the front.</summary>
     public FilmLayer[] Layers =>
     [
         new("room", StageSet.Room.Aggregate(Sketch.Empty, (room, name) => room + m_Scenery.OfRoom(name))),

@@ -3,7 +3,7 @@ namespace Content.Intro;
 /// <summary>Darkness, a spotlight that follows the star, and the moment when all lights go on.</summary>
 sealed class Lights(Scenery scenery)
 {
-    /// <summary>When they go on.</summary>
+    /// <summary>When the lights go on.</summary>
     public const float On = 2.8f;
 
     /// <summary>When the sun makes room for the three stages.</summary>
@@ -11,15 +11,15 @@ sealed class Lights(Scenery scenery)
 
     const float SpotRadius = 195, SpotOn = 0.39f;
 
-    /// <summary>Light on the room grows a little later than on the theatre.</summary>
+    /// <summary>The darkness over the room, which goes a little later than that over the theatre.</summary>
     public static Sketch RoomNight(float time) => Everywhere("#1B4A86", 0.3f * (1 - time.Ease(On, On + 0.2f)));
 
-    /// <summary>Nobody is to see the stage before the curtain is open.</summary>
+    /// <summary>The darkness over the stage, which nobody is to see before the curtain is open.</summary>
     /// <param name="opens">When the curtain begins to open.</param>
     public static Sketch StageNight(float time, float opens) =>
         Scissors.Sheet(new(110, 150), new(1170, 730), Color.Parse("#2B1F45").WithAlpha(0.6f * (1 - time.Ease(opens, opens + 0.35f))));
 
-    /// <summary>Over everything, with a hole where the spotlight falls. When the lights go on, the hole takes it all.</summary>
+    /// <summary>The darkness over everything, with a hole where the spotlight falls. When the lights go on, the hole takes it all.</summary>
     public static Sketch Night(float time)
     {
         const float SoftEdge = 0.93f, Gone = 1600;
@@ -49,7 +49,7 @@ sealed class Lights(Scenery scenery)
         return scenery.OfPictures("intro-5-light-on-floor").Stretch(lit, middle) + scenery.OfPictures("intro-5-star-shadow").Stretch(near, middle).Move(new(star.X - middle.X, 0));
     }
 
-    /// <summary>The footlights go on one after the other, from the middle outwards.</summary>
+    /// <summary>The light of the footlights, which go on one after the other, from the middle outwards.</summary>
     public Sketch Glow(float time, bool isSettled)
     {
         Sketch all = Sketch.Empty;

@@ -47,7 +47,7 @@ sealed class LittleStar
         }
     }
 
-    /// <summary>Where its right hand is, at the end of the arm.</summary>
+    /// <summary>Where the star's right hand is in a pose, at the end of the arm.</summary>
     public Vector2 HandOf(StarPose pose)
     {
         Sketch end = new Sketch([new("M", [new(68, -46)], s_Paper)]).Turn(pose.ArmRight).Move(m_ArmRight.Joint);

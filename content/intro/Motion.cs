@@ -34,11 +34,12 @@ static class Motion
     /// <summary>How far something has come, from 0 to 1.</summary>
     public static float Through(this float time, float from, float to) => Math.Clamp((time - from) / (to - from), 0, 1);
 
-    /// <summary>From 0 to 1, beginning and ending gently.</summary>
+    /// <summary>How far something has come that begins and ends gently, from 0 to 1.</summary>
     public static float Ease(this float time, float from, float to) => Smoothing.Step(time.Through(from, to));
 
     /// <summary>
-    /// From 0 to 1 like something on a spring: it gets there after the seconds given, goes too far by the share given, and settles.
+    /// How far something on a spring has come, from 0 to 1: it gets there after the seconds given, goes too far by the share given, and
+    /// settles.
     /// </summary>
     public static float Spring(this float time, float from, float seconds, float overshoot = 0.1f)
     {

@@ -40,7 +40,7 @@ sealed class PopUp
 
     public Sketch Painted(float time) => time <= m_Paints ? Sketch.Empty : Give(m_Painted, time);
 
-    /// <summary>The white paper that is left, with gold at the edge of the colours.</summary>
+    /// <summary>The paper that is still white, with gold at the edge of the colours that spread on it.</summary>
     public Sketch Blank(float time)
     {
         const float Nearest = 20, Gold = 16, Seconds = 0.3f;

@@ -37,7 +37,7 @@ sealed class Props
         return there <= 0 || time >= to ? Sketch.Empty : m_Hand.Stretch(there).Move(place);
     }
 
-    /// <summary>It drops into sight, is pulled down by whoever hangs on it, and springs up when it is free again.</summary>
+    /// <summary>The cord, which drops into sight, is pulled down by whoever hangs on it, and springs up when it is free again.</summary>
     public Sketch Cord(float time, Func<float, Vector2> handAt)
     {
         if (time is <= ComesDown or > LetGo + 0.2f)
@@ -71,7 +71,7 @@ sealed class Props
             .Aggregate(Sketch.Empty, static (all, flying) => all + flying.Snip.Move(flying.Place));
     }
 
-    /// <summary>Thin where the star was a moment ago, and wide where it is.</summary>
+    /// <summary>The trace of the star in the air, thin where it was a moment ago, and wide where it is.</summary>
     public Sketch Trace(float time, float from, float to, Func<float, Vector2> placeAt)
     {
         const float Length = 0.13f;

@@ -8,7 +8,7 @@ namespace Content.Intro;
 /// <param name="pictures">Six pictures that say what happens.</param>
 sealed class Scenery(XElement title, XElement pictures)
 {
-    /// <summary>Footlights in a row.</summary>
+    /// <summary>How many footlights stand in a row.</summary>
     public const int LampCount = 7;
 
     /// <summary>The six pictures are half as large.</summary>
@@ -30,7 +30,7 @@ sealed class Scenery(XElement title, XElement pictures)
 
     public Sketch OfRoom(string name) => Sketch.Placed(title, name);
 
-    /// <summary>Something that only the six pictures have.</summary>
+    /// <summary>A part of the six pictures that say what happens in the film, for what the title doesn't have.</summary>
     public Sketch OfPictures(string name) => Keep(name, () => Sketch.Placed(pictures, name).Stretch(PictureSize).Move(Theatre));
 
     public Vector2 LampPlace(int number) => Theatre + Sketch.PlaceOf(title, $"footlights-{number}");

@@ -15,14 +15,14 @@ static class Scissors
     /// <summary>One shape that covers all of the sketch.</summary>
     public static Sketch Silhouette(Sketch sketch, Color fill) => ToSketch(Clipper.Union(Filled(sketch), FillRule.NonZero), fill);
 
-    /// <summary>Leaves only what is outside the circle.</summary>
+    /// <summary>The sketch without what lies inside the circle.</summary>
     public static Sketch CutOff(Sketch sketch, Vector2 middle, float radius)
     {
         PathsD hole = Filled(new([new(Circle, Round(middle, radius), default)]));
         return new(sketch.Shapes.SelectMany(shape => ToSketch(Clipper.Difference(ToPaths(new([shape])), hole, FillRule.NonZero), shape.Fill).Shapes));
     }
 
-    /// <summary>The same with as few points as it takes, for pictures that are gone after a moment.</summary>
+    /// <summary>The same sketch with as few points as it takes, for pictures that are gone after a moment.</summary>
     /// <param name="tolerance">How far outlines may stray, in pixels.</param>
     public static Sketch Coarse(Sketch sketch, double tolerance) => new(sketch.Shapes.SelectMany(shape => ToSketch(ToPaths(new([shape])), shape.Fill, tolerance).Shapes));
 

@@ -27,7 +27,7 @@ sealed partial class Sketch(IEnumerable<SketchShape> shapes)
         return new(shapes);
     }
 
-    /// <summary>The same where it stands in the group around it.</summary>
+    /// <summary>The group of that name with all below it, where it stands in the group around it.</summary>
     public static Sketch Placed(XElement drawing, string name) => Of(drawing, name).Move(PlaceOf(drawing, name));
 
     /// <summary>Where the group stands in the one around it.</summary>
@@ -48,7 +48,7 @@ sealed partial class Sketch(IEnumerable<SketchShape> shapes)
 
     public Sketch Move(Vector2 by) => Bend(point => point + by);
 
-    /// <summary>About the origin, clockwise and in degrees.</summary>
+    /// <summary>Turns the sketch about the origin, clockwise and in degrees.</summary>
     public Sketch Turn(float degrees)
     {
         Matrix3x2 turn = Matrix3x2.CreateRotation(degrees * Angles.ToRadians);

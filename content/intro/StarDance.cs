@@ -9,16 +9,16 @@ namespace Content.Intro;
 /// </summary>
 static class StarDance
 {
-    /// <summary>When it peeps out from behind the curtain, and when it is in front of it.</summary>
+    /// <summary>When the star peeps out from behind the curtain, and when it is in front of it.</summary>
     public const float Shows = 0.39f, ComesOut = 0.98f;
 
-    /// <summary>From then on it is in front of the theatre.</summary>
+    /// <summary>When the star leaps out in front of the theatre.</summary>
     public const float Leaps = 2.84f;
 
-    /// <summary>When it sits in its place, and how large it is there.</summary>
+    /// <summary>When the star sits in its place, and how large it is there.</summary>
     public const float Arrives = 3.81f, SizeInPlace = 0.4714f;
 
-    /// <summary>When it touches the roof of each stage, and where: from the left to the right.</summary>
+    /// <summary>When the star touches the roof of each stage, and where: from the left to the right.</summary>
     public static readonly (float Time, Vector2 Place)[] Roofs = [(3, new(349, 287)), (3.3f, new(640, 316)), (3.6f, new(931, 286))];
 
     /// <summary>The middle of the stage, the height at which its feet stand, and how far above them its middle is.</summary>

@@ -6,13 +6,13 @@ namespace Content.Intro;
 /// <summary>What the little star does between the scenes, as flip-books. It stands on their origin.</summary>
 sealed class StarMoments : IContent
 {
-    /// <summary>It is sorry about a torn drawing, tapes it together, and shows it.</summary>
+    /// <summary>The flip-book in which the star is sorry about a torn drawing, tapes it together, and shows it.</summary>
     public const string Sorry = "content/intro/Sorry.asset";
 
-    /// <summary>It winds up its snail, over and over; and when all is ready, both are off.</summary>
+    /// <summary>The flip-books in which the star winds up its snail, over and over; and in which both are off, when all is ready.</summary>
     public const string Winding = "content/intro/Winding.asset", Off = "content/intro/Off.asset";
 
-    /// <summary>When it has the drawing in one piece again.</summary>
+    /// <summary>When the star has the torn drawing in one piece again.</summary>
     public const float Mended = 6.5f;
 
     public void AddTo(Workbench bench)
@@ -56,6 +56,6 @@ sealed class StarMoments : IContent
         }
     }
 
-    /// <summary>Lower and wider, on the same feet.</summary>
+    /// <summary>The star lower and wider, on the same feet.</summary>
     public static Sketch Squash(Sketch star, float part) => star.Stretch(1 + part / 2, 1 - part);
 }

@@ -18,7 +18,7 @@ sealed class WindUp(XElement drawing)
 
     readonly KeyPoses m_Star = new(drawing);
 
-    /// <summary>As in the film, it has a soft edge.</summary>
+    /// <summary>The spotlight, which has a soft edge as in the film.</summary>
     public static Sketch Light { get; } = Round(216) + Round(204);
 
     public static Sketch LightOff(float time) => Light.Stretch(1 - time.Ease(0.1f, 0.4f), s_Middle);
@@ -32,7 +32,7 @@ sealed class WindUp(XElement drawing)
         return Sketch.Placed(drawing, $"{Toy}-shadow") + Draw(key, 0).Turn(back > 0 ? 0 : 2 * MathF.Sin(pull * MathF.Tau)).Move(Sketch.PlaceOf(drawing, Toy));
     }
 
-    /// <summary>Up and away, to its place above the stage.</summary>
+    /// <summary>The star on its way up, to its place above the stage.</summary>
     public Sketch StarOff(float time)
     {
         const float Gathers = 0.12f, Leaps = 0.34f, Gone = 0.85f;
@@ -46,7 +46,7 @@ sealed class WindUp(XElement drawing)
         };
     }
 
-    /// <summary>It shivers, and drives off to the right.</summary>
+    /// <summary>The snail as it shivers, and drives off to the right.</summary>
     public Sketch SnailOff(float time)
     {
         const float Drives = 0.3f, Radius = 15;

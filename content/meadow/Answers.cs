@@ -43,10 +43,10 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
         ("", new(Leaves, "weather/leaf", "#FFFFFF", -3)),
     ];
 
-    /// <summary>So it can't be drawn in one piece with others.</summary>
+    /// <summary>Whether a part has a sound of its own, so that it can't be drawn in one piece with others.</summary>
     public static bool HasOwnSound(string part) => s_Sounds.ContainsKey(NumberedName.WithoutNumber(part));
 
-    /// <summary>For a part of the drawing.</summary>
+    /// <summary>Lets a part of the drawing answer when it is touched.</summary>
     /// <param name="force">As large as it likes, where a spring has a limit.</param>
     public void Add(ArtPart part, SceneObject placed, IForceable target, Vector2 force)
     {
@@ -56,7 +56,7 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
         Add(isHung ? Shapes.Around(part.Parts) : whole.Bounds, isHung ? null : whole, placed, target, force, sounds.Takes(SoundOf(part.Name)));
     }
 
-    /// <summary>For whatever has that shape, and gives way on its feet.</summary>
+    /// <summary>Lets anything of that shape answer when it is touched, and give way on its feet.</summary>
     public void Add(in Bounds shape, SceneObject thing, StretchSpring feet, string sound)
     {
         Add(shape, thing, feet, sounds.Takes(sound));
@@ -74,7 +74,9 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
         push.Audio = sound;
     }
 
-    /// <summary>Whatever is drawn by now and has no answer of its own gets one. So nothing in the meadow is deaf, whoever has built it.</summary>
+    /// <summary>
+    /// Gives an answer to whatever is drawn by now and has none of its own. So nothing in the meadow is deaf, whoever has built it.
+    /// </summary>
     public void AddEverywhere()
     {
         HashSet<SceneObject> answering = [.. stage.Scenery.FindAllBelow<PushOnTouch>(includeInactive: true).Select(static push => (push.Target as Component)?.SceneObject).OfType<SceneObject>()];

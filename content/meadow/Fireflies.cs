@@ -13,14 +13,14 @@ static class Fireflies
     static readonly (float X, float Y)[] s_Places =
         [(690, 560), (1010, 470), (1330, 585), (1560, 520), (1900, 470), (2250, 540), (2610, 590), (2900, 500), (3320, 470), (3700, 560)];
 
-    /// <summary>What it needs that isn't part of the scene.</summary>
+    /// <summary>Adds what fireflies need that isn't part of the scene.</summary>
     public static void AddAssets(Workbench bench) => bench.Data(Glimmer, () =>
     {
         Mesh?[] light = [.. bench.Drawing("meadow-life").Frames("firefly").Select(bench.Whole)];
         return FlipBook.Of("firefly", 10, [Enumerable.Range(0, 12).Select(frame => light[2 - Math.Abs(frame / 3 - 2)])]);
     });
 
-    /// <summary>They fly in front of whatever has been built so far.</summary>
+    /// <summary>Adds the fireflies, which fly in front of whatever has been built so far.</summary>
     public static void AddTo(Materials materials)
     {
         SceneObject air = Daylight.AddNight("fireflies", materials.Stage.AddLayer("fireflies"));
@@ -28,7 +28,7 @@ static class Fireflies
             Add(air, Meadow.Place(s_Places[i].X, s_Places[i].Y), i);
     }
 
-    /// <summary>Some follow it wherever it is carried.</summary>
+    /// <summary>Lets some fireflies follow a lantern wherever it is carried.</summary>
     public static void Attract(SceneObject lantern)
     {
         SceneObject swarm = Daylight.AddNight("fireflies", lantern);

@@ -11,7 +11,7 @@ static class Flowers
         ("white", 2214, 668), ("rose", 2240, 658), ("yellow", 2846, 668), ("red", 2874, 660), ("white", 3186, 672), ("rose", 3790, 676), ("yellow", 3816, 664),
     ];
 
-    /// <summary>Those that grow in the grass.</summary>
+    /// <summary>Adds the flowers that grow in the grass.</summary>
     public static void AddTo(Materials materials)
     {
         Site meadow = new(materials, "flowers");

@@ -15,7 +15,7 @@ static class Lights
         return lit;
     }
 
-    /// <summary>The light is seen only while the leaf with the window is closed.</summary>
+    /// <summary>Puts a light on a door, seen only while the leaf with the window is closed.</summary>
     public static void AddToDoor(Materials materials, SlidingPanel door, string light, Vector2 place)
     {
         PanelLeaf leaf = door.SceneObject.Parent!.FindBelow<PanelLeaf>()!;

@@ -50,7 +50,7 @@ sealed class Meadow : IContent
         bench.Scene("content/meadow/Meadow.scene", () => [Build(bench)]);
     }
 
-    /// <summary>From the drawing to the scene.</summary>
+    /// <summary>Where a point of the drawing lies in the scene.</summary>
     public static Vector2 Place(float x, float y) => new((x - Width / 2) / 100, (Height / 2 - y) / 100);
 
     static SceneObject Build(Workbench bench)

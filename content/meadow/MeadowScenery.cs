@@ -67,7 +67,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Answers answers,
         return sheet;
     }
 
-    /// <summary>Whatever holds nothing that moves or sounds by itself is one piece.</summary>
+    /// <summary>Puts a part of the drawing on stage. Whatever holds nothing that moves or sounds by itself is one piece.</summary>
     public SceneObject Add(ArtPart part, SceneObject below)
     {
         bool isWhole = !part.All().Skip(1).Any(static inner => IsSmoke(inner) || LifeOf(inner) is not null || Answers.HasOwnSound(inner.Name));

@@ -19,7 +19,7 @@ sealed class Site
         m_Layer = materials.Stage.AddLayer($"{name} site");
     }
 
-    /// <summary>A part of the drawing "meadow", where it is drawn; it lives as <see cref="MeadowScenery"/> says.</summary>
+    /// <summary>Draws a part of the drawing "meadow" in its place there; it lives as <see cref="MeadowScenery"/> says.</summary>
     public SceneObject Draw(string part)
     {
         SceneObject drawn = Draw(m_Layer, m_Materials.Standing(part));
@@ -27,10 +27,10 @@ sealed class Site
         return drawn;
     }
 
-    /// <summary>A part of the drawing "meadow-life", with its origin at that place.</summary>
+    /// <summary>Draws a part of the drawing "meadow-life", with its origin at that place.</summary>
     public SceneObject Draw(string part, float x, float y) => Draw(m_Layer, m_Materials.Life(part), Meadow.Place(x, y));
 
-    /// <summary>The part on a paper of its own, in front of what lies on the object already.</summary>
+    /// <summary>Draws a part on a paper of its own, in front of what lies on the object already.</summary>
     public SceneObject Draw(SceneObject on, ArtPart part) => m_Materials.Scenery.Add(part, PlaysetStage.AddLayer($"{part.Name} paper", on));
 
     /// <param name="place">Of its origin, in scene units, seen from the object.</param>
@@ -41,21 +41,21 @@ sealed class Site
         return drawn;
     }
 
-    /// <summary>Those of its parts, each where it is drawn.</summary>
+    /// <summary>Draws some parts of a whole on the object, each in its place there.</summary>
     public void Draw(SceneObject on, ArtPart whole, params ReadOnlySpan<string> parts)
     {
         foreach (string name in parts)
             Draw(on, whole[name]);
     }
 
-    /// <summary>For whatever goes in there, or is drawn in several papers: it lies in front of what has been drawn so far.</summary>
+    /// <summary>Adds a layer for whatever goes in there, or is drawn in several papers: it lies in front of what has been drawn so far.</summary>
     public SceneObject AddLayer(string name, float x, float y)
     {
         SceneObject layer = PlaysetStage.AddLayer(name, m_Layer, Meadow.Place(x, y));
         return layer;
     }
 
-    /// <summary>Something to stand on. What falls past it lands on the path.</summary>
+    /// <summary>Adds something to stand on. What falls past it lands on the path.</summary>
     /// <param name="points">From left to right.</param>
     public Socket AddFloor(string name, params ReadOnlySpan<(float X, float Y)> points)
     {

@@ -22,7 +22,7 @@ static class Sky
     /// <summary>Ground, buildings, and whatever has no other colour at night.</summary>
     const string Ground = "#7F8BB8";
 
-    /// <summary>What it needs that isn't part of the scene.</summary>
+    /// <summary>Adds what the sky needs that isn't part of the scene.</summary>
     public static void AddAssets(Workbench bench)
     {
         for (int group = 0; group < Groups; group++)
@@ -37,7 +37,7 @@ static class Sky
             Author.Asset<Mesh>(Stars(group, (int)MathF.Round(Steps * (0.5f + 0.5f * MathF.Cos(MathF.Tau * (frame / 30f - group / 3f))))))))));
     }
 
-    /// <summary>After the background, and before anything that stands in front of it.</summary>
+    /// <summary>Adds night, stars and sun. Called after the background, and before anything that stands in front of it.</summary>
     public static void AddTo(Materials materials)
     {
         Daylight.Darken(materials.Stage.Scenery, Ground);

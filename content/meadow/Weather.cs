@@ -38,7 +38,7 @@ static class Weather
     /// <summary>What keeps the rain off the path, by its middle and how far it reaches from there.</summary>
     static readonly (float X, float Y, float Width, float Height)[] s_Roofs = [(300, 440, 232, 176), (1086, 344, 68, 90), (3590, 400, 170, 140)];
 
-    /// <summary>What it needs that isn't part of the scene.</summary>
+    /// <summary>Adds what the weather needs that isn't part of the scene.</summary>
     public static void AddAssets(Workbench bench)
     {
         for (int number = 1; number <= Bands; number++)
@@ -50,7 +50,7 @@ static class Weather
             bench.Mesh(GreyPart(part), () => Shapes.Paint(bench.Drawing("weather")[part].Mesh!, static color => Color.Lerp(color, Color.Parse("#B9D3F0"), 0.6f)));
     }
 
-    /// <summary>After the sky, and before anything that stands on the ground.</summary>
+    /// <summary>Adds the weather far away. Called after the sky, and before anything that stands on the ground.</summary>
     public static void AddBackground(Materials materials)
     {
         WeatherManager weather = Author.Add<WeatherManager>(materials.Stage.Root);
@@ -90,7 +90,7 @@ static class Weather
         }
     }
 
-    /// <summary>In front of all toys.</summary>
+    /// <summary>Adds the rain, in front of all toys.</summary>
     public static void AddRain(Materials materials)
     {
         foreach ((float x, float y, float width, float height) in s_Roofs)
@@ -103,7 +103,7 @@ static class Weather
         (rain.MeetsShelters, rain.SplashDensity) = (true, 3);
     }
 
-    /// <summary>Once everybody is there, also those who only wait to come.</summary>
+    /// <summary>Lets the rain fall on all pieces. Called once everybody is there, also those who only wait to come.</summary>
     public static void LetFallOnPieces(PlaysetStage stage)
     {
         foreach (Piece piece in stage.Root.FindAllBelow<Piece>(includeInactive: true))
@@ -115,7 +115,7 @@ static class Weather
         }
     }
 
-    /// <summary>A few large drops, close by.</summary>
+    /// <summary>Adds a few large drops of rain, close by.</summary>
     public static void AddForeground(Materials materials) =>
         AddLayer(materials, "near rain", ground: -5, drop: "raindrop-2", size: 0.95f, emitters: 9, interval: 0.3f).SplashDensity = 0;
 

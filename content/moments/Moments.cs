@@ -6,7 +6,7 @@ namespace Content.Moments;
 /// <summary>What keeping photos needs, whoever takes them.</summary>
 sealed class Moments : IContent
 {
-    /// <summary>As wide and high as one unit.</summary>
+    /// <summary>The mesh on which a photo is shown, as wide and high as one unit.</summary>
     public const string PictureMesh = "content/moments/Picture.mesh";
     const string Resources = "content/moments/Resources";
 

@@ -103,7 +103,7 @@ sealed class Dialogs : IContent
         AddDots(bench, body);
     });
 
-    /// <summary>So many that each lights up no more than three times a second.</summary>
+    /// <summary>Adds a row of dots that light up in turn: so many that each does it no more than three times a second.</summary>
     public static SceneObject AddDots(Workbench bench, SceneObject body)
     {
         const float distance = 36;

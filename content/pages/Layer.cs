@@ -23,7 +23,7 @@ sealed class Layer : IContent
         bench.Data($"{Named}/StorePrefs_Persistant.asset", () => MakeSettings(bench));
     }
 
-    /// <summary>The template of a page lies where the settings find it: by the name of its class.</summary>
+    /// <summary>Adds the template of a page where the settings find it: by the name of its class.</summary>
     /// <param name="askedFor">The class by which code asks for it, when that is one above its own.</param>
     public static void AddView<T>(Workbench bench, Action<SceneObject, T> build, Type? askedFor = null) where T : View, new() => bench.Template(PathOf(askedFor ?? typeof(T)), () =>
     {
@@ -37,7 +37,7 @@ sealed class Layer : IContent
         return page;
     });
 
-    /// <summary>The templates of all pages, by name.</summary>
+    /// <summary>The paths of the templates of all pages.</summary>
     public static IEnumerable<string> PagesOn(Workbench bench) => bench.PathsIn($"{Views}/").Where(static path => path.EndsWith(".template", StringComparison.Ordinal));
 
     static string PathOf(Type view) => $"{Views}/{view.Name}.template";
@@ -77,7 +77,7 @@ sealed class Layer : IContent
         return root;
     }
 
-    /// <summary>The wall and the table of the theatre's room, very calm. Where it is seen, touches end at it.</summary>
+    /// <summary>Adds the wall and the table of the theatre's room, very calm. Where they are seen, touches end at them.</summary>
     public static BackgroundView AddBackground(SceneObject sheet)
     {
         SceneObject background = Author.Object("background", sheet);

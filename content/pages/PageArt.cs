@@ -34,7 +34,7 @@ static class PageArt
         return image;
     }
 
-    /// <summary>The same on an object of its own, which fills the one above it or, with a size, stands in its middle.</summary>
+    /// <summary>Shows a drawing on an object of its own, which fills the one above it or, with a size, stands in its middle.</summary>
     public static MeshImage Add(Workbench bench, SceneObject parent, string drawing, Vector2? size = null)
     {
         SceneObject on = Author.Object(drawing, parent);

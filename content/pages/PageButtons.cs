@@ -14,7 +14,7 @@ static class PageButtons
 
     public static Button AddQuiet(Workbench bench, SceneObject parent, string text = "") => Add(bench, parent, "button-quiet", text, PageArt.Ink);
 
-    /// <summary>A word with a line below it.</summary>
+    /// <summary>Adds a link: a word with a line below it.</summary>
     public static Button AddLink(Workbench bench, SceneObject parent, string text = "")
     {
         SceneObject holder = Author.Object("link", parent);
@@ -28,7 +28,7 @@ static class PageButtons
         return MakeButton(bench, holder, line, PageArt.States(bench, "link-line"), null, sink: 0);
     }
 
-    /// <summary>A round one with a sign: "back" or "close".</summary>
+    /// <summary>Adds a round button with a sign: "back" or "close".</summary>
     public static Button AddRound(Workbench bench, SceneObject parent, string sign)
     {
         SceneObject holder = Author.Object(sign, parent);
@@ -71,7 +71,7 @@ static class PageButtons
         return button;
     }
 
-    /// <summary>Shows the states of any control, rings when it is pressed, and has a rim while it has the keys.</summary>
+    /// <summary>Lets any control show its states, be heard when it is pressed, and have a rim while it has the keys.</summary>
     public static DrawnLook AddLook(Workbench bench, SceneObject control, MeshImage? image, StateDrawings drawings, Transform? content = null)
     {
         MeshImage rim = PageArt.Add(bench, control, "focus-rim");

@@ -12,7 +12,7 @@ static class PageCards
 {
     const float HeaderHeight = 84;
 
-    /// <summary>For whole pages: with a title, and ways back and out in its corners.</summary>
+    /// <summary>Adds the card of a whole page, with a title, and ways back and out in its corners.</summary>
     public static PageCard AddPage(Workbench bench, SceneObject page, float width, string title = "", bool hasBack = true, bool hasClose = true)
     {
         PageCard card = Add(bench, page, "card-large", width, new(62, 62, HeaderHeight + 36, 46));
@@ -34,13 +34,12 @@ static class PageCards
         }
     }
 
-    /// <summary>For questions and messages.</summary>
+    /// <summary>Adds the card of a question or a message.</summary>
     public static PageCard AddQuestion(Workbench bench, SceneObject page, float width) => Add(bench, page, "card-medium", width, new(48, 48, 44, 46));
 
-    /// <summary>For hints.</summary>
     public static PageCard AddHint(Workbench bench, SceneObject page, float width) => Add(bench, page, "card-small", width, new(36, 36, 30, 34));
 
-    /// <summary>Things side by side, such as two buttons. They share the width.</summary>
+    /// <summary>Adds a row for things side by side, such as two buttons. They share the width.</summary>
     public static SceneObject AddRow(SceneObject parent, float spacing = 20)
     {
         SceneObject row = Author.Object("row", parent);
@@ -52,7 +51,7 @@ static class PageCards
         return row;
     }
 
-    /// <summary>Things below each other.</summary>
+    /// <summary>Adds a column for things below each other.</summary>
     public static SceneObject AddColumn(SceneObject parent, string name)
     {
         SceneObject column = Author.Object(name, parent);
@@ -63,7 +62,7 @@ static class PageCards
         return column;
     }
 
-    /// <summary>Empty room between two things.</summary>
+    /// <summary>Adds empty room between two things.</summary>
     public static void AddGap(SceneObject parent, float height) => Author.Add<LayoutElement>(Author.Object("gap", parent)).MinHeight = height;
 
     static PageCard Add(Workbench bench, SceneObject page, string drawing, float width, Padding padding)

@@ -6,7 +6,7 @@ namespace Content.Pages;
 /// <summary>What people write into, choose from and tick.</summary>
 static class PageFields
 {
-    /// <summary>The edge that takes the colour of the field's state: none, in use, wrong.</summary>
+    /// <summary>The drawing of the edge that takes the colour of a field's state: none, in use, wrong.</summary>
     public const string Rim = "field-rim";
 
     public static readonly Color Faint = Color.Parse("#8F9C9B");
@@ -48,7 +48,7 @@ static class PageFields
         return field;
     }
 
-    /// <summary>A box to tick, with words beside it that can be touched as well.</summary>
+    /// <summary>Adds a box to tick, with words beside it that can be touched as well.</summary>
     public static Toggle AddTickBox(Workbench bench, SceneObject parent, string text = "", string drawing = "tick-box")
     {
         SceneObject holder = Author.Object(drawing, parent);

@@ -24,7 +24,7 @@ static class PageForms
         return input;
     }
 
-    /// <summary>With an eye that shows what is written.</summary>
+    /// <summary>Adds a field for a password, with an eye that shows what is written.</summary>
     public static FormPasswordInput AddPassword(Workbench bench, SceneObject parent)
     {
         SceneObject field = PageFields.AddField(bench, parent, roomAtEnd: Eye).SceneObject;
@@ -62,7 +62,7 @@ static class PageForms
         return item;
     }
 
-    /// <summary>Return leads from one to the next, and the content makes room for a keyboard on the screen.</summary>
+    /// <summary>Lets Return lead from one item of a form to the next, and the content make room for a keyboard on the screen.</summary>
     public static FormInputNavigation Lead(SceneObject form, SceneObject content, params ReadOnlySpan<AbstractFormItem> items)
     {
         FormInputNavigation way = Author.Add<FormInputNavigation>(form);

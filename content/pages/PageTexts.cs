@@ -9,7 +9,7 @@ static class PageTexts
 
     public static Label AddText(SceneObject parent, string text = "") => Add(parent, "text", text, PageArt.TextSize, PageArt.Ink);
 
-    /// <summary>What is beside the point.</summary>
+    /// <summary>Adds a small text, for what is beside the point.</summary>
     public static Label AddSmall(SceneObject parent, string text = "") => Add(parent, "small text", text, PageArt.SmallSize, PageArt.Aside);
 
     public static Label Add(SceneObject parent, string name, string text, float size, Color color, FontStyle style = FontStyle.Normal)
@@ -20,7 +20,7 @@ static class PageTexts
         return label;
     }
 
-    /// <summary>Smaller where it wouldn't fit, for what has a fixed place.</summary>
+    /// <summary>Makes a text smaller where it wouldn't fit, for what has a fixed place.</summary>
     public static Label Fit(this Label label, int smallest = 16)
     {
         label.Settings = label.Settings with { HasBestFit = true, MinSize = smallest, MaxSize = (int)label.Settings.Size };

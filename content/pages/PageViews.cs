@@ -6,7 +6,7 @@ namespace Content.Pages;
 /// <summary>What the templates of all views have in common.</summary>
 static class PageViews
 {
-    /// <summary>How a sheet comes and goes, and what is heard then.</summary>
+    /// <summary>Says how a sheet comes and goes, and what is heard then.</summary>
     public static void Open(SceneObject page, AnimatedViewBase.TransitionType transition)
     {
         Animate(page, transition);
@@ -14,14 +14,14 @@ static class PageViews
         (rustle.Comes, rustle.Goes) = (Author.Asset<SoundClip>("content/sounds/grown-ups-page-in-1.ogg"), Author.Asset<SoundClip>("content/sounds/grown-ups-page-out-1.ogg"));
     }
 
-    /// <summary>How a view comes; it fades when it goes.</summary>
+    /// <summary>Says how a view comes; it fades when it goes.</summary>
     public static void Animate(SceneObject page, AnimatedViewBase.TransitionType transition)
     {
         AnimatedViewBase transitions = Author.Add<AnimatedViewBase>(page);
         (transitions.TransitionInType, transitions.TransitionOutType) = (transition, AnimatedViewBase.TransitionType.Fade);
     }
 
-    /// <summary>A part with a place of its own, and another one on screens that are higher than wide; both count from the middle.</summary>
+    /// <summary>Adds a part with a place of its own, and another one on screens that are higher than wide; both count from the middle.</summary>
     public static SceneObject Box(SceneObject parent, string name, Vector2 place, Vector2 size, Vector2 uprightPlace, Vector2 uprightSize)
     {
         SceneObject box = Author.Object(name, parent);

@@ -21,7 +21,10 @@ static class Paper
     /// <summary>The camera for photos sees nothing else.</summary>
     const int Layer = 9;
 
-    /// <summary>Shows a painting or a photo of one; what photos are stamped with; and what lies under cards.</summary>
+    /// <summary>
+    /// The material that shows a painting or a photo of one, the mesh with which photos are stamped, and the material of what lies under
+    /// cards.
+    /// </summary>
     public const string Picture = $"{Folder}/Picture.material", Logo = $"{Folder}/Resources/LogoMesh.mesh", Shadow = $"{Folder}/Shadow.material";
     public const string Folder = "content/painting";
     const string Face = $"{Folder}/Paper.mesh";

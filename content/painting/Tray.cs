@@ -79,7 +79,7 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
         }
     }
 
-    /// <summary>One for each finger, whichever of the brushes is chosen by then.</summary>
+    /// <summary>Adds a brush for each finger to hold, whichever of the brushes is chosen by then.</summary>
     public void AddHeldBrushes()
     {
         HeldBrushes held = Author.Add<HeldBrushes>(Author.Object("held brushes", sheet));

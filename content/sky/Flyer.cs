@@ -10,10 +10,10 @@ namespace Content.Sky;
 /// <summary>The winged piglet, and what it does by itself.</summary>
 static class Flyer
 {
-    /// <summary>As large as it is in the game, compared to its drawing.</summary>
+    /// <summary>How large the flyer is in the game, compared to its drawing.</summary>
     public const float Size = 0.66f;
 
-    /// <summary>The drawing stands on its hooves, the flyer hangs in its middle.</summary>
+    /// <summary>How high the flyer's middle is above its hooves: the drawing stands on them, and the flyer hangs in its middle.</summary>
     public const float Middle = 0.785f;
 
     const int BeatsASecond = 16, GlancesASecond = 30, IdlePicturesASecond = 15;
@@ -44,7 +44,7 @@ static class Flyer
             PictureBook.Add(bench, BookOf(season, name), rate, () => draw(new(name == "Idle" ? bench.Drawing("flyer") : InMotion(bench), season)).Select(Fit), sounds);
     }
 
-    /// <summary>What it does by itself, in the clothes of the season.</summary>
+    /// <summary>The name of the flip-book with what the flyer does by itself, in the clothes of the season.</summary>
     public static string BookOf(MenuButtonType season, string name) => season == MenuButtonType.Spring ? $"flyer/{name}" : $"flyer/winter/{name}";
 
     public static void AddTo(Land land)
@@ -74,7 +74,7 @@ static class Flyer
         sounds.Cheers = StageSet.Takes("voice-piglet-delighted");
     }
 
-    /// <summary>For pictures that nobody looks at for long.</summary>
+    /// <summary>The drawing of the flyer for pictures that nobody looks at for long.</summary>
     public static ArtSheet InMotion(Workbench bench) => bench.Drawing("flyer", largestSize: 0.3f);
 
     /// <summary>Any drawing of the flyer, as large and as high as the flyer itself is.</summary>

@@ -39,18 +39,18 @@ sealed class Land
     public MenuButtonType Season { get; }
     public ArtSheet Sheet { get; }
 
-    /// <summary>Carries the game's controller.</summary>
+    /// <summary>The object that carries the game's controller.</summary>
     public SceneObject Root { get; }
 
-    /// <summary>Carries what keeps the land endless, and holds all that is in it.</summary>
+    /// <summary>The object that keeps the land endless, and holds all that is in it.</summary>
     public SceneObject Contents { get; }
 
-    /// <summary>Right below the layers of this season.</summary>
+    /// <summary>The names of all parts right below the layers of this season.</summary>
     public IEnumerable<string> Parts => m_Parts.Keys;
 
     public bool IsTaken(string part) => m_Taken.Contains(part);
 
-    /// <summary>The part is the caller's now, who shows it wherever he likes.</summary>
+    /// <summary>Makes a part the caller's own, who shows it wherever he likes.</summary>
     public void Take(string part)
     {
         _ = Find(part);
@@ -72,13 +72,13 @@ sealed class Land
         return stand;
     }
 
-    /// <summary>The same, with the part on it, in one piece.</summary>
+    /// <summary>Adds a <see cref="Stand"/> with the part on it, in one piece.</summary>
     public SceneObject Whole(string part) => Put(part, static (bench, drawing, stand) => bench.PlaceWhole(drawing, stand));
 
-    /// <summary>The same, with another drawing in the place of the part.</summary>
+    /// <summary>Adds a <see cref="Stand"/> with another drawing in the place of the part.</summary>
     public SceneObject Whole(string part, ArtPart other) => Put(part, (bench, _, stand) => bench.PlaceWhole(other, stand));
 
-    /// <summary>The same, with the part on it, in pieces that can move in their joints.</summary>
+    /// <summary>Adds a <see cref="Stand"/> with the part on it, in pieces that can move in their joints.</summary>
     public SceneObject Jointed(string part) => Put(part, static (bench, drawing, stand) => bench.Place(drawing, stand));
 
     /// <summary>Where a part lies in the lap, however deep in another.</summary>

@@ -13,12 +13,12 @@ readonly record struct Layer(string Name, float Depth, int Below)
         s_Spring = [("sky", 14), ("far", 5), ("mid", 3), ("wood", 1.6f), ("floor", 0.6f), ("trees", 0), ("ground", 0), ("air", 0), ("front", -0.8f)],
         s_Winter = [("sky", 14), ("far", 5), ("village", 3), ("wood", 1.6f), ("bank", 0.6f), ("play", 0), ("air", 0), ("front", -0.8f)];
 
-    /// <summary>It lies where the flyer flies.</summary>
+    /// <summary>Whether the layer lies where the flyer flies.</summary>
     public bool IsPlane => Depth == 0;
 
     public float Size => Game.HeightInMetersAtZ(Depth) / Game.HeightInMeters;
 
-    /// <summary>From the back to the front.</summary>
+    /// <summary>The layers of a season, from the back to the front.</summary>
     public static IEnumerable<Layer> Of(MenuButtonType season)
     {
         // No layer has more parts.
@@ -29,6 +29,6 @@ readonly record struct Layer(string Name, float Depth, int Below)
             yield return new(prefix + layers[i].Name, layers[i].Depth, layers.Skip(i + 1).Count(later => later.Depth == layers[i].Depth) * Most);
     }
 
-    /// <summary>From the drawing, in metres from its upper left corner, to the lap.</summary>
+    /// <summary>Where a point of the drawing, in metres from its upper left corner, lies in the lap.</summary>
     public Vector3 ToScene(Vector2 drawn) => new(drawn.X * Size, Game.HeightInMeters / 2 + (Game.HeightInMeters / 2 + drawn.Y) * Size, Depth);
 }

@@ -15,7 +15,7 @@ static class Campfire
 
     static readonly string[] s_Flames = ["campfire-flame-left", "campfire-flame-right", "campfire-flame-middle"];
 
-    /// <summary>What it needs that isn't part of the scene.</summary>
+    /// <summary>Adds what the campfire needs that isn't part of the scene.</summary>
     public static void AddAssets(Workbench bench)
     {
         bench.Material(FlameMaterial, static () =>
@@ -47,7 +47,7 @@ static class Campfire
         driver.Recovery = 0.001f;
     }
 
-    /// <summary>It lies on all that has been built so far.</summary>
+    /// <summary>Adds the light of the fire, which lies on all that has been built so far.</summary>
     public static void AddLight(Materials materials)
     {
         SceneObject light = materials.Stage.AddLayer("fire light", Meadow.Place(X, Y));

@@ -38,7 +38,7 @@ static class Doors
         return panel;
     }
 
-    /// <summary>Above a doorway there is a wall, in front of what has been drawn so far. Nobody is seen behind it.</summary>
+    /// <summary>Adds the wall above a doorway, in front of what has been drawn so far. Nobody is seen behind it.</summary>
     /// <param name="middle">Seen from the object.</param>
     public static void AddWall(SceneObject on, Vector2 middle, Vector2 size)
     {

@@ -27,7 +27,7 @@ static class JuiceMachine
 
     static readonly string[] s_Fruit = ["apple", "pear", "carrot", "berry"];
 
-    /// <summary>What it needs that isn't part of the scene.</summary>
+    /// <summary>Adds what the juice machine needs that isn't part of the scene.</summary>
     public static void AddAssets(Workbench bench)
     {
         foreach (string drink in Meals.Drinks)

@@ -26,7 +26,7 @@ static class Pond
     /// <summary>At which things float.</summary>
     const float Surface = 666;
 
-    /// <summary>What it needs that isn't part of the scene.</summary>
+    /// <summary>Adds what the pond needs that isn't part of the scene.</summary>
     public static void AddAssets(Workbench bench)
     {
         bench.Material(Water, static () => new(Shaders.Wave));

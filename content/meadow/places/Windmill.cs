@@ -18,7 +18,7 @@ static class Windmill
     /// <summary>From their hub to their tips.</summary>
     const float Sails = 1.6f;
 
-    /// <summary>What it needs that isn't part of the scene.</summary>
+    /// <summary>Adds what the windmill needs that isn't part of the scene.</summary>
     public static void AddAssets(Workbench bench) => bench.Data(Turn, () =>
         FlipBook.Of("weathercock", 12, [bench.Drawing("meadow-life").Frames("weathercock-bird").Reverse().Select(bench.Whole)]));
 

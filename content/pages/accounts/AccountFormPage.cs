@@ -34,14 +34,14 @@ sealed class AccountFormPage
     public Button? Back => m_Card.Back;
     public Button? Close => m_Card.Close;
 
-    /// <summary>Places whatever else the page has from top to bottom.</summary>
+    /// <summary>The part of the page that places whatever is added to it from top to bottom.</summary>
     public SceneObject Body => m_Card.Body;
 
     public Label AddText() => PageTexts.AddText(Body).Align(TextAlignment.MiddleCenter);
     public FormInput AddName(bool isNeeded = true, SceneObject? to = null) => Keep(PageForms.AddName(m_Bench, to ?? Body, isNeeded));
     public FormEmailInput AddEmail(SceneObject? to = null) => Keep(PageForms.AddEmail(m_Bench, to ?? Body));
 
-    /// <summary>With an eye that shows what is written.</summary>
+    /// <summary>Adds a field for a password, with an eye that shows what is written.</summary>
     public FormPasswordInput AddPassword() => Keep(PageForms.AddPassword(m_Bench, Body));
 
     public FormTextAreaInput AddTextArea(SceneObject? to = null) => Keep(PageForms.AddTextArea(m_Bench, to ?? Body));
@@ -49,7 +49,7 @@ sealed class AccountFormPage
     public (Button Button, Label Text) AddQuiet() => WithText(PageButtons.AddQuiet(m_Bench, Body));
     public (Button Button, Label Text) AddLink(SceneObject? to = null) => WithText(PageButtons.AddLink(m_Bench, to ?? Body));
 
-    /// <summary>Below everything else.</summary>
+    /// <summary>Adds a footer below everything else.</summary>
     public SceneObject AddFooter()
     {
         SceneObject footer = Author.Object("footer", Body);
@@ -59,7 +59,7 @@ sealed class AccountFormPage
         return footer;
     }
 
-    /// <summary>A footer with one sentence, in which policy and terms are links. With a box, it has to be agreed to.</summary>
+    /// <summary>Adds a footer with one sentence, in which policy and terms are links. With a box, it has to be agreed to.</summary>
     public AccountTerms AddTerms(bool hasBox)
     {
         SceneObject footer = AddFooter();
@@ -75,7 +75,7 @@ sealed class AccountFormPage
         return new(box, title, privacy, privacyText, and, terms, termsText);
     }
 
-    /// <summary>Words and links beside each other.</summary>
+    /// <summary>Adds a row for words and links beside each other.</summary>
     public static SceneObject AddSentence(SceneObject parent)
     {
         SceneObject row = Author.Object("sentence", parent);
@@ -84,7 +84,9 @@ sealed class AccountFormPage
         return row;
     }
 
-    /// <summary>When everything is on it: Return leads from field to field, and the page makes room for a keyboard on the screen.</summary>
+    /// <summary>
+    /// Called when everything is on the page: Return then leads from field to field, and the page makes room for a keyboard on the screen.
+    /// </summary>
     public FormInputNavigation Finish() => PageForms.Lead(m_Page, m_Content, [.. m_Items]);
 
     T Keep<T>(T item) where T : AbstractFormItem

@@ -7,7 +7,7 @@ namespace Content.Pages.Accounts;
 /// <summary>Pages that tell or ask one thing about the account. Each has a picture, a text, and one or two ways on.</summary>
 sealed class AccountMessages : IContent
 {
-    /// <summary>The signs in its upper corners: those that its flow gives a meaning.</summary>
+    /// <summary>The signs in the upper corners of a message: those that its flow gives a meaning.</summary>
     [Flags]
     public enum Ways { None = 0, Back = 1, Close = 2 }
 

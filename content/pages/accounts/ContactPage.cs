@@ -31,7 +31,7 @@ sealed class ContactPage : IContent
         view.FormInputNavigation = card.Finish();
     });
 
-    /// <summary>What else is sent along with a message.</summary>
+    /// <summary>Adds a note that says what else is sent along with a message.</summary>
     public static void AddReportNote(Workbench bench, SceneObject parent) =>
         PageTexts.AddSmall(parent).Align(TextAlignment.MiddleCenter).Says(bench, "AccountContactUsView.Form.Report.Text");
 

@@ -105,7 +105,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
 
     static ArtPart Head(ArtPart drawing) => drawing[$"{drawing.Name}-head"];
 
-    /// <summary>While it stands somewhere, nothing snaps onto what is behind it.</summary>
+    /// <summary>Keeps everything from snapping onto what is behind an animal, while that stands somewhere.</summary>
     public static void HidePlaces(SceneObject animal, float hang, in Bounds shape)
     {
         BoxCollider2D area = Author.Add<BoxCollider2D>(animal);

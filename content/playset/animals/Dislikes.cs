@@ -15,17 +15,17 @@ static class Dislikes
     static readonly Dictionary<string, string> s_Foods = new()
         { ["rabbit"] = "fish-bun", ["cat"] = "carrot", ["bird"] = "sandwich", ["hedgehog"] = "cake-slice", ["pony"] = "cookie" };
 
-    /// <summary>All that is left after a bite of something.</summary>
+    /// <summary>The kinds of all that is left after a bite of something.</summary>
     public static IEnumerable<string> Leftovers => s_Foods.Values.SelectMany(RestsOf);
 
-    /// <summary>"carrot-bitten-1" is a carrot.</summary>
+    /// <summary>The food that a kind is, whole or not: "carrot" for "carrot-bitten-1".</summary>
     public static string FoodOf(string kind) => kind.Split("-bitten")[0];
 
-    /// <summary>None for whoever eats everything.</summary>
+    /// <summary>The food that an animal only tries, whole or not; none for whoever eats everything.</summary>
     public static PieceSKUList? Of(string animal, SceneObject below) =>
         s_Foods.TryGetValue(animal, out string? food) ? Kinds.AddList(below, [food, .. RestsOf(food)]) : null;
 
-    /// <summary>Lets it throw away the rest, and empty glasses, on the ground of the playset.</summary>
+    /// <summary>Lets an animal throw away the rest of its food, and empty glasses, on the ground of the playset.</summary>
     /// <param name="kinds">All that it may be once it is in play.</param>
     public static void ThrowAway(SceneObject animal, PlaysetStage stage, params ReadOnlySpan<string> kinds)
     {

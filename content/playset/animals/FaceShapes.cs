@@ -19,12 +19,12 @@ sealed class FaceShapes(ArtSheet drawing, string name, float nearer = 0)
 
     public Mesh? Eye(string face) => Moved(EyeWithoutBrow(face), new(EyeDistance, 0));
 
-    /// <summary>Around its own middle: whoever looks puts it into the middle of the eye.</summary>
+    /// <summary>The pupil of a face around its own middle: whoever looks puts it into the middle of the eye.</summary>
     public Mesh? Pupil(string face) => Cut(Drawn(face, "pupils"), IsLeft) is { } pupil ? Moved(pupil, -pupil.Bounds.Center.AsVector2()) : null;
 
     public bool Has(string face) => drawing.Contains($"face-{name}-{face}");
 
-    /// <summary>An eye in one piece.</summary>
+    /// <summary>The eye of a face in one piece, with its pupil.</summary>
     public Mesh? Lid(string face) =>
         Moved(Joined(Cut(Drawn(face, "eyes"), IsLeft), Cut(Drawn(face, "pupils"), IsLeft)), new(EyeDistance, 0));
 

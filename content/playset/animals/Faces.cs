@@ -27,7 +27,7 @@ sealed class Faces(Workbench bench, string name, string drawing, string speaker,
 
     readonly FaceShapes m_Shapes = new(bench.Drawing(drawing), name, nearer);
 
-    /// <summary>From the middle of the face to that of an eye.</summary>
+    /// <summary>How far the middle of an eye is from that of the face.</summary>
     public float EyeDistance => m_Shapes.EyeDistance;
 
     /// <summary>The eyes as they close. Where nothing is drawn between open and shut, they stay shut for as long.</summary>
@@ -48,7 +48,7 @@ sealed class Faces(Workbench bench, string name, string drawing, string speaker,
         }
     }
 
-    /// <summary>Makes the object a face that can show them all.</summary>
+    /// <summary>Makes the object a face that can show all of these feelings.</summary>
     public Face AddTo(SceneObject place)
     {
         Face face = Author.Add<Face>(place);

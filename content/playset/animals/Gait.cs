@@ -25,7 +25,7 @@ sealed class Gait(SceneObject animal, Sounds sounds)
         AddSteps(legs is null ? 1.2f : 1.5f);
     }
 
-    /// <summary>All that there is to add for those who move their legs themselves.</summary>
+    /// <summary>Adds the steps of those who move their legs themselves.</summary>
     /// <param name="stride">The ground that they cover with two steps.</param>
     public void AddSteps(float stride)
     {

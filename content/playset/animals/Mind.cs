@@ -17,15 +17,15 @@ namespace Content.Playset;
 /// <param name="parts">Of the body, by their names without the animal's.</param>
 sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<string, SceneObject> parts, Faces faces, Sounds sounds)
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>How long somebody chews, in seconds.</summary>
     public const float Chewing = 1.1f;
 
     /// <summary>How often everybody looks round, in seconds, and how far to each side.</summary>
     public const float Interval = 0.15f, View = 5;
 
     /// <summary>
-    /// The same for food while somebody is busy with a feeling: only what is right before the mouth. The next bite on its way would cut
-    /// off how good the last one was.
+    /// How near food has to be for somebody who is busy with a feeling: right before the mouth. The next bite on its way would cut off how
+    /// good the last one was.
     /// </summary>
     public const float Near = 1.2f;
 
@@ -128,7 +128,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return state;
     }
 
-    /// <summary>What somebody looks at that has nothing to look at: a point that wanders before the face.</summary>
+    /// <summary>Adds a point that wanders before the face, for somebody who has nothing else to look at.</summary>
     /// <param name="seconds">From one side to the other and back.</param>
     public static ILookTarget AddDream(SceneObject face, float seconds)
     {
@@ -238,7 +238,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return breath;
     }
 
-    /// <summary>Moves the body and nothing on it. Switched off, it doesn't feel what moves the animal.</summary>
+    /// <summary>Adds what moves the body and nothing on it. Switched off, it doesn't feel what moves the animal.</summary>
     public static Moveable AddChest(SceneObject whole, SceneObject body)
     {
         Moveable chest = Author.Add<Moveable>(Author.Object("chest", whole));
@@ -284,7 +284,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     /// <summary>Lets the mouth of a face chew.</summary>
     public static StretchSpring AddJaw(Face face) => Springs.Squash(face.SceneObject.Part("mouth"), 0.5f);
 
-    /// <summary>The mouth goes up and down four times a second.</summary>
+    /// <summary>Lets the mouth go up and down four times a second.</summary>
     /// <param name="jaw">None for a body whose face comes later.</param>
     public static CurveBehaviour Chew(CompoundBehaviour state, StretchSpring? jaw = null)
     {

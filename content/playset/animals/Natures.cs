@@ -15,36 +15,36 @@ sealed record Nature
     public Shake Breath { get; init; } = new(0, 0.006f, 0.33f);
     public Shake Laugh { get; init; }
 
-    /// <summary>The faces that it makes in turn when it is tapped, or wears something new.</summary>
+    /// <summary>The faces that the animal makes in turn when it is tapped, or wears something new.</summary>
     public string[] Answers { get; init; } = ["giggle"];
 
-    /// <summary>How likely it says something to a new hat; 1 is to every single one.</summary>
+    /// <summary>How likely the animal says something to a new hat; 1 is to every single one.</summary>
     public float LovesHats { get; init; } = 0.5f;
 
-    /// <summary>The face that it makes in the air, and whether it is heard.</summary>
+    /// <summary>The face that the animal makes while it is carried.</summary>
     public string Carried { get; init; } = "looking";
     public bool IsHeardWhenCarried { get; init; }
 
-    /// <summary>Trembles up there.</summary>
+    /// <summary>How the animal trembles while it is carried.</summary>
     public Shake Fear { get; init; }
 
-    /// <summary>How long it is silent up there, in seconds, before it complains again; 0 is once.</summary>
+    /// <summary>How long the animal is silent while it is carried, in seconds, before it complains again; 0 is once.</summary>
     public float Complains { get; init; }
 
-    /// <summary>What else is heard up there.</summary>
+    /// <summary>What else is heard while the animal is carried.</summary>
     public string? Struggle { get; init; }
 
-    /// <summary>The faces that it makes in turn when it is put down, and for how long.</summary>
+    /// <summary>The faces that the animal makes in turn when it is put down, for as long as <see cref="Relief"/> says.</summary>
     public string[] PutDown { get; init; } = [];
     public float Relief { get; init; } = 1.2f;
     public Stir[] Stirs { get; init; } = [];
 
-    /// <summary>In seconds without anybody to play with.</summary>
+    /// <summary>How long the animal stays awake without anybody to play with, in seconds.</summary>
     public float Patience { get; init; } = 40;
 
     public static Nature Of(string animal) => s_Natures[animal];
 
-    /// <summary>Every animal that there is.</summary>
+    /// <summary>The names of all animals that there are.</summary>
     public static IEnumerable<string> All => s_Natures.Keys;
 
     static readonly Dictionary<string, Nature> s_Natures = new()

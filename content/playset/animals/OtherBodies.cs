@@ -20,7 +20,7 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
 
     readonly SceneObject m_Usual = animal.Part("swinging/body/look");
 
-    /// <summary>Sleepers are drawn lying, and wear a nightcap.</summary>
+    /// <summary>Lets an animal lie while it sleeps, as it is drawn then, with a nightcap.</summary>
     public PoseBehaviour LieDown(CompoundBehaviour state)
     {
         ArtPart drawing = bench.Drawing(name == "cat" ? "cat" : "meadow-life")[$"{name}-asleep"];
@@ -34,7 +34,10 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
         return pose;
     }
 
-    /// <summary>Only the cat is drawn hanging by its nape. Its head stays where it is, with the face that it makes, and all else dangles.</summary>
+    /// <summary>
+    /// Lets an animal dangle by its nape, as only the cat is drawn. Its head stays where it is, with the face that it makes, and all else
+    /// dangles.
+    /// </summary>
     /// <param name="face">On the usual head.</param>
     public PoseBehaviour? Dangle(CompoundBehaviour state, SceneObject face)
     {

@@ -28,7 +28,7 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
     /// <summary>The next one falls off.</summary>
     const int Hats = 5;
 
-    /// <summary>What friends are, by their places at home.</summary>
+    /// <summary>The kinds of pieces that friends are, by their places at home.</summary>
     public static readonly string[] Members =
         [.. ((Type[])[typeof(CrewMember00), typeof(CrewMember01), typeof(CrewMember02), typeof(CrewMember03), typeof(CrewMember04)]).Select(static member => member.FullName!)];
 
@@ -49,7 +49,7 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
 
     readonly ArtSheet m_Parts = bench.Drawing("crew-parts");
 
-    /// <summary>One for each part that is a piece.</summary>
+    /// <summary>Makes a frame for each part that is a piece.</summary>
     public IEnumerable<CrewPieceFrame> MakeAll()
     {
         TellApart(s_Kinds);

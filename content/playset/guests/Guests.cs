@@ -37,7 +37,7 @@ sealed class Guests
         m_Coordinator.CrewButton = CrewButton.AddTo(bench, stage.Root);
     }
 
-    /// <summary>Once the playset is complete. Who waits to come in isn't a part of what it remembers.</summary>
+    /// <summary>Adds the way in for guests, once the playset is complete. Who waits to come in isn't a part of what it remembers.</summary>
     public void Finish()
     {
         m_Coordinator.SceneRestorer = m_Stage.Root.Find<PlaysetSceneRestorer>();

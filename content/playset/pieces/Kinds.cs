@@ -13,7 +13,7 @@ static class Kinds
         return Author.Add<PieceSKUList>(list);
     }
 
-    /// <summary>Gives out what the list says.</summary>
+    /// <summary>Adds a spawner that gives out these kinds.</summary>
     public static ListPieceSpawner AddSpawner(SceneObject below, params ReadOnlySpan<string> kinds)
     {
         ListPieceSpawner spawner = Author.Add<ListPieceSpawner>(Author.Object("spawner", below));
@@ -21,14 +21,14 @@ static class Kinds
         return spawner;
     }
 
-    /// <summary>One kind becomes another.</summary>
+    /// <summary>Lets one kind become another.</summary>
     public static void Map(SceneObject map, string from, string to)
     {
         PieceSKUMapping mapping = Author.Add<PieceSKUMapping>(Author.Object($"{from} to {to}", map));
         (mapping.InputSKU, mapping.OutputSKU) = (from, to);
     }
 
-    /// <summary>One kind becomes any of several, one after the other.</summary>
+    /// <summary>Lets one kind become any of several, one after the other.</summary>
     public static void MapToAny(SceneObject map, string from, params ReadOnlySpan<string> to)
     {
         PieceSKUMapping mapping = Author.Add<PieceSKUMapping>(Author.Object($"{from} to any", map));
@@ -37,7 +37,7 @@ static class Kinds
         mapping.OutputList = AddList(mapping.SceneObject, to);
     }
 
-    /// <summary>Each of them becomes another one: the next that isn't in play.</summary>
+    /// <summary>Lets each of these kinds become another one: the next that isn't in play.</summary>
     public static void MapAround(SceneObject map, params ReadOnlySpan<string> kinds)
     {
         for (int i = 0; i < kinds.Length; i++)

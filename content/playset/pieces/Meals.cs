@@ -18,15 +18,15 @@ static class Meals
         ["juice-berry"] = ["#8B4F86", "#FFF6E4"], ["juice-half"] = ["#F08A4B", "#FFF6E4"],
     };
 
-    /// <summary>What is left of a drink.</summary>
+    /// <summary>The kind of piece that is left of a drink.</summary>
     public const string EmptyGlass = "glass-empty";
 
     public static IEnumerable<string> Drinks => s_Foods.Keys.Where(static food => food.StartsWith("juice-", StringComparison.Ordinal));
 
-    /// <summary>That of most of it.</summary>
+    /// <summary>The colour that most of a food has.</summary>
     public static Color ColorOf(string food) => Color.Parse(s_Foods[food][0]);
 
-    /// <summary>Also for the trash can, and for the bottom of the pond: there will be more.</summary>
+    /// <summary>Lets a piece of food be eaten, and be thrown into the trash can or the pond: there will be more.</summary>
     public static void MakeEdible(Piece piece)
     {
         if (s_Foods.TryGetValue(Dislikes.FoodOf(piece.SKU), out string[]? colors))
@@ -57,7 +57,7 @@ static class Meals
         Drops.AddPool(bench, crumbs, "pool", bench.Drawing("meadow-life")["crumb-1"], 1, 0.4f);
     }
 
-    /// <summary>A plate that eats what is put on it.</summary>
+    /// <summary>Adds a plate that eats what is put on it.</summary>
     public static SceneObject AddPlate(Workbench bench, SceneObject below, Vector2 place)
     {
         SceneObject plate = PlaysetStage.AddLayer("plate", below);

@@ -34,14 +34,14 @@ sealed class PieceSupply
     public Staging View { get; }
 
     /// <summary>
-    /// Once the playset is complete: the kinds that are all in play when it begins. Whatever takes one out of play, something has to
-    /// hand them out again.
+    /// The kinds that are all in play when the playset begins, for something that hands them out again when they are lost. It is filled
+    /// once the playset is complete.
     /// </summary>
     public PieceSKUList Lost { get; }
 
     public bool Has(string kind) => m_Entries.ContainsKey(kind);
 
-    /// <summary>A new kind of piece, of which there are none yet.</summary>
+    /// <summary>Adds a new kind of piece, of which there are none yet.</summary>
     public void Add(Piece template)
     {
         SceneObject entry = Author.Object(template.SKU, m_Inventory);
@@ -50,13 +50,13 @@ sealed class PieceSupply
         m_Entries[template.SKU].Supply = 0;
     }
 
-    /// <summary>The one of which all others of its kind are copies.</summary>
+    /// <summary>The piece of which all others of its kind are copies.</summary>
     public Piece TemplateOf(string kind) => m_Entries[kind].FindBelow<Piece>()!;
 
-    /// <summary>So many more can be in play at a time.</summary>
+    /// <summary>Lets so many more of a kind be in play at a time.</summary>
     public void Stock(string kind, int count) => m_Entries[kind].Supply += count;
 
-    /// <summary>One more, which is there when the playset begins.</summary>
+    /// <summary>Places one more of a kind, which is there when the playset begins.</summary>
     /// <param name="home">None for what goes onto another piece, such as whatever stands there already.</param>
     /// <param name="place">Seen from the socket. On a floor only x counts.</param>
     public void Place(string kind, Socket? home, Vector2 place)

@@ -26,10 +26,10 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
     protected PlaysetStage Stage => stage;
     protected Sounds Sounds => sounds;
 
-    /// <summary>Stands one on a floor, at that x.</summary>
+    /// <summary>Stands a piece on a floor, at that x.</summary>
     public void Add(string kind, Socket home, float x) => Add(kind, home, new Vector2(x, 0));
 
-    /// <summary>Puts one onto, or into, whatever is there.</summary>
+    /// <summary>Puts a piece onto, or into, whatever is there.</summary>
     public void AddOnto(string kind, Vector2 place) => Add(kind, null, place);
 
     void Add(string kind, Socket? home, Vector2 place)
@@ -46,10 +46,10 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
         stage.Supply.Stock(kind, count);
     }
 
-    /// <summary>The one of which all others of its kind are copies.</summary>
+    /// <summary>Makes the piece of which all others of its kind are copies.</summary>
     protected abstract Piece Make(string name);
 
-    /// <summary>A piece that doesn't look like anything yet.</summary>
+    /// <summary>Makes a piece that doesn't look like anything yet.</summary>
     /// <param name="hang">How high above its feet it hangs when it is carried.</param>
     /// <param name="bounciness">How much of its speed it keeps when it jumps off the ground again.</param>
     protected static SceneObject Begin(string name, float hang, float bounciness)
@@ -68,7 +68,10 @@ abstract class Pieces(Workbench bench, PlaysetStage stage, Sounds sounds)
         return piece;
     }
 
-    /// <summary>Carried, it swings from where it hangs; it leans with the ground, and squashes on its feet.</summary>
+    /// <summary>
+    /// Adds the body of a piece and its shadow. Carried, the body swings from where it hangs; it leans with the ground, and squashes on its
+    /// feet.
+    /// </summary>
     /// <param name="height">Without the shadow.</param>
     protected (SceneObject Body, SceneObject Shadow) AddBody(SceneObject piece, float hang, float height)
     {

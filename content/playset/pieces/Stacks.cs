@@ -24,10 +24,10 @@ static class Stacks
     /// <summary>Whoever can sit goes in as deep as that, as small as it has to be, and looks out.</summary>
     static readonly Dictionary<string, (float Depth, float Size)> s_Open = new() { ["crate"] = (0.8f, 0.8f), ["barrel"] = (0.95f, 0.66f) };
 
-    /// <summary>There is room in it for somebody.</summary>
+    /// <summary>Whether a toy of that kind has room in it for somebody.</summary>
     public static bool IsOpen(string kind) => s_Open.ContainsKey(kind);
 
-    /// <summary>For a toy as <see cref="Toys"/> makes them.</summary>
+    /// <summary>Lets others stand on a toy as <see cref="Toys"/> makes them; null for one on which nobody can.</summary>
     /// <param name="hang">How high above its feet it hangs when it is carried.</param>
     public static Socket? AddTop(Piece toy, float hang)
     {
@@ -43,7 +43,7 @@ static class Stacks
         return socket;
     }
 
-    /// <summary>In front of whatever is in an open toy; it moves with the body.</summary>
+    /// <summary>Adds what is in front of whatever is in an open toy; it moves with the body.</summary>
     public static SceneObject AddFront(Piece toy, SceneObject body)
     {
         SceneObject front = PlaysetStage.AddLayer("front", toy.SceneObject);
@@ -56,7 +56,7 @@ static class Stacks
         return front;
     }
 
-    /// <summary>Others can stand there, and sway with the part.</summary>
+    /// <summary>Lets others stand on a part of a piece, and sway with it.</summary>
     /// <param name="place">Seen from the piece.</param>
     /// <param name="size">How many, one on the other.</param>
     public static Socket AddTop(Piece piece, SceneObject part, Vector2 place, int size)
@@ -88,7 +88,7 @@ static class Stacks
         return socket;
     }
 
-    /// <summary>For whoever can sit.</summary>
+    /// <summary>Makes the object a place for whoever can sit.</summary>
     public static Socket AddSeat(SceneObject place)
     {
         Socket socket = AddPlace(place);
@@ -96,7 +96,7 @@ static class Stacks
         return socket;
     }
 
-    /// <summary>Room for one, who stays there until a finger takes them out.</summary>
+    /// <summary>Adds room for one, who stays there until a finger takes them out.</summary>
     /// <param name="place">Seen from the object.</param>
     /// <param name="size">That of whoever goes in, as a part of its own.</param>
     /// <param name="rim">How high above it a face has to be to be seen, for whoever goes in.</param>

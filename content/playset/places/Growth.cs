@@ -7,7 +7,7 @@ namespace Content.Playset;
 /// <summary>Places where a new piece grows once the last one is gone: a tree, a basket without end.</summary>
 static class Growth
 {
-    /// <summary>What grows at all places below the object.</summary>
+    /// <summary>Chooses what grows at all places below the object.</summary>
     /// <param name="rarity">So many usual ones come before each rare one.</param>
     public static void Choose(SceneObject above, ListPieceSpawner usual, ListPieceSpawner rare, int rarity)
     {

@@ -28,7 +28,7 @@ static class Leavings
         return driver;
     }
 
-    /// <summary>Lets what it is depend on the food.</summary>
+    /// <summary>Lets what animals leave behind depend on their food.</summary>
     /// <returns>For the mappings.</returns>
     public static SceneObject AddMap(PoopDriver driver)
     {

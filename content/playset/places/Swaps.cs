@@ -31,6 +31,6 @@ static class Swaps
         return machine;
     }
 
-    /// <summary>For the mappings.</summary>
+    /// <summary>The object of a machine that takes the mappings of <see cref="Kinds"/>.</summary>
     public static SceneObject MapOf(MapPieceSpawnerDriver machine) => machine.FindBelow<PieceSKUMap>()!.SceneObject;
 }

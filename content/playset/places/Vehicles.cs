@@ -31,7 +31,7 @@ static class Vehicles
         return Author.Add<VehicleDriver>(chassis);
     }
 
-    /// <summary>What sways on the chassis, and sinks under its load.</summary>
+    /// <summary>Adds what sways on the chassis, and sinks under its load.</summary>
     /// <param name="handle">Where a finger finds it, however far it has sunk.</param>
     public static SceneObject AddBody(PlaysetStage stage, SceneObject chassis, in Rect handle)
     {
@@ -49,7 +49,7 @@ static class Vehicles
         return body;
     }
 
-    /// <summary>In the vehicle: all that is seen of whoever sits there is what looks out.</summary>
+    /// <summary>Adds a seat in a vehicle: all that is seen of whoever sits there is what looks out.</summary>
     public static Socket AddSeat(SceneObject body, Vector2 place)
     {
         Socket seat = AddPlace(body, place);
@@ -58,7 +58,7 @@ static class Vehicles
         return seat;
     }
 
-    /// <summary>Whoever is there drives when a finger pulls sideways, and comes out when it pulls up.</summary>
+    /// <summary>Adds a place on a vehicle. Whoever is there drives when a finger pulls sideways, and comes out when it pulls up.</summary>
     public static Socket AddPlace(SceneObject body, Vector2 place, bool isSeat = true)
     {
         SceneObject seat = PlaysetStage.AddLayer("seat", body, place);

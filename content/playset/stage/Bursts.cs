@@ -15,7 +15,7 @@ static class Bursts
         ["Dust"] = (Effects.Dust, 0.6f), ["Splinters"] = (Effects.Splinters, 0.8f), ["Stars"] = (Effects.Stars, 0.5f), ["Shower"] = (Effects.Shower, 1), ["Welcome"] = (Effects.Stars, 1.1f),
     };
 
-    /// <summary>Somebody has to play it.</summary>
+    /// <summary>Adds particles of that kind, which somebody has to play.</summary>
     /// <param name="place">Seen from the object, in front of all that lies on it so far.</param>
     public static ParallaxParticles Add(Workbench bench, PlaysetStage stage, SceneObject on, string kind, Vector2 place)
     {
@@ -25,7 +25,7 @@ static class Bursts
         return particles;
     }
 
-    /// <summary>A piece that comes down hard raises dust from the ground; one of wood or tin loses some splinters of paint.</summary>
+    /// <summary>Lets a piece that comes down hard raise dust from the ground; one of wood or tin loses some splinters of paint.</summary>
     public static void OnLanding(Workbench bench, PlaysetStage stage, SceneObject piece, float hang, string landSound)
     {
         ParallaxParticles particles = Add(bench, stage, piece, landSound is "land-wood" or "land-metal" ? "Splinters" : "Dust", new(0, -hang));
@@ -33,7 +33,7 @@ static class Bursts
         (landing.ParallaxParticles, landing.HardSpeed) = (particles, 0.19f);
     }
 
-    /// <summary>Whatever comes there gets them, and takes them along.</summary>
+    /// <summary>Gives particles of that kind to whatever comes into the socket, which takes them along.</summary>
     public static void GiveTo(Workbench bench, PlaysetStage stage, Socket socket, string kind)
     {
         ParticleGiver giver = Author.Add<ParticleGiver>(socket.SceneObject);
@@ -42,7 +42,7 @@ static class Bursts
         giver.ParallaxParticles.ParticleSystem = TemplateOf(bench, stage, kind);
     }
 
-    /// <summary>One for the whole playset. It sleeps.</summary>
+    /// <summary>The particle system of that kind, one for the whole playset. It sleeps.</summary>
     public static ParticleSystem TemplateOf(Workbench bench, PlaysetStage stage, string kind)
     {
         SceneObject templates = stage.Root.FindChild(Templates) ?? Author.Object(Templates, stage.Root);

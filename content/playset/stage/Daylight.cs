@@ -10,7 +10,7 @@ static class Daylight
     /// <summary>From day to night in 1.6 seconds.</summary>
     const float Response = 0.01f, Damping = 0.8f;
 
-    /// <summary>The thing, and all that has no other colour of its own at night.</summary>
+    /// <summary>Darkens a thing at night, and all on it that has no other colour of its own then.</summary>
     /// <param name="color">What its colours are multiplied with.</param>
     public static void Darken(SceneObject thing, string color)
     {
@@ -21,10 +21,10 @@ static class Daylight
         (colorer.Response, colorer.Damping) = (Response, Damping);
     }
 
-    /// <summary>Whatever darkens the things around it, this one stays as it is.</summary>
+    /// <summary>Keeps a thing as it is, whatever darkens the things around it.</summary>
     public static void LetShine(SceneObject thing) => Author.Add<Tint>(thing);
 
-    /// <summary>What is put on the answer is there at night only, and shines.</summary>
+    /// <summary>Adds an object for what is there at night only, and shines.</summary>
     public static SceneObject AddNight(string name, SceneObject below)
     {
         SceneObject place = Author.Object(name, below), night = Author.Object("at night", place);
@@ -34,7 +34,7 @@ static class Daylight
         return night;
     }
 
-    /// <summary>Is as loud as it is now at that time only.</summary>
+    /// <summary>Lets music be heard at that time only, as loud as it is now.</summary>
     public static void Sound(DezoPlayset.Audio.MusicOnEnable music, TimeState time)
     {
         TimeStateAudioController controller = Author.Add<TimeStateAudioController>(music.SceneObject);
@@ -42,7 +42,7 @@ static class Daylight
         controller.VolumeTargets = [new() { TimeState = time, VolumeTarget = music.Volume }, new() { TimeState = 1 - time, VolumeTarget = 0 }];
     }
 
-    /// <summary>Turns from the first picture, by day, to the last.</summary>
+    /// <summary>Adds a flip-book that turns from its first picture, by day, to the last.</summary>
     /// <param name="frames">In the drawing "meadow-life".</param>
     /// <returns>The first picture.</returns>
     public static Mesh AddBook(Workbench bench, SceneObject on, string frames, float seconds)

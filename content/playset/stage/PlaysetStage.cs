@@ -78,16 +78,16 @@ sealed class PlaysetStage
     public Camera Camera { get; }
     public SceneObject Scenery { get; }
 
-    /// <summary>None before it has been added.</summary>
+    /// <summary>The ground of the playset; none before it has been added.</summary>
     public Socket? Ground { get; private set; }
 
-    /// <summary>All of them, the ground first.</summary>
+    /// <summary>All floors of the playset, the ground first.</summary>
     public FloorGroup Floors { get; }
 
     /// <summary>The pieces of the playset, and where they are when it begins.</summary>
     public PieceSupply Supply { get; }
 
-    /// <summary>A layer in front of those before it.</summary>
+    /// <summary>Adds a layer of scenery in front of those before it.</summary>
     /// <param name="slide">How far it moves when the ground moves by one: less than 1 is far away, more is close by.</param>
     public SceneObject AddScenery(string name, float slide)
     {
@@ -96,10 +96,10 @@ sealed class PlaysetStage
         return layer;
     }
 
-    /// <summary>A layer in front of those before it that slides with the ground: for what stands there, and whatever goes into it.</summary>
+    /// <summary>Adds a layer in front of those before it that slides with the ground: for what stands there, and whatever goes into it.</summary>
     public SceneObject AddLayer(string name, Vector2 place = default) => AddLayer(name, Scenery, place);
 
-    /// <summary>What everything falls on in the end, so it has to reach from end to end.</summary>
+    /// <summary>Adds the ground, on which everything falls in the end, so it has to reach from end to end.</summary>
     /// <param name="points">From left to right.</param>
     public Socket AddGround(string name, params ReadOnlySpan<Vector2> points)
     {
@@ -109,7 +109,7 @@ sealed class PlaysetStage
         return Ground = socket;
     }
 
-    /// <summary>A place where toys can stand, drawn in front of all that came before it. What falls past it lands on the ground.</summary>
+    /// <summary>Adds a place where toys can stand, drawn in front of all that came before it. What falls past it lands on the ground.</summary>
     /// <param name="layer">The one that it belongs to.</param>
     /// <param name="points">From left to right.</param>
     public Socket AddFloor(string name, SceneObject layer, params ReadOnlySpan<Vector2> points)
@@ -137,7 +137,7 @@ sealed class PlaysetStage
     /// <param name="other">What they take hold of by it. Without one, the thing itself.</param>
     public void AddHandle(SceneObject thing, Vector2 middle, Vector2 extents, Grabbable? other = null) => AddHandle<TouchArea>(thing, middle, extents, other);
 
-    /// <summary>The same, with an area that knows better where it is.</summary>
+    /// <summary>Lets fingers take hold of something there, by an area that knows better where it is.</summary>
     public void AddHandle<T>(SceneObject thing, Vector2 middle, Vector2 extents, Grabbable? other = null) where T : TouchArea, new()
     {
         if (other is null && thing.Find<Grabbable>() is null)
@@ -151,7 +151,7 @@ sealed class PlaysetStage
         Author.Add<LayerRankedTouchPriority>(thing);
     }
 
-    /// <summary>Lets whatever flies or is carried past spin it.</summary>
+    /// <summary>Lets whatever flies or is carried past spin a thing.</summary>
     public void AddSpinner(SpindleDriver driver) => m_Spinners.Add(driver);
 
     /// <summary>Lets the view go up and down as well, in a playset that is higher than the screen.</summary>
@@ -208,7 +208,7 @@ sealed class PlaysetStage
         return Root;
     }
 
-    /// <summary>For a part of something: it lies in front of what the object holds so far.</summary>
+    /// <summary>Adds a layer for a part of something: it lies in front of what the object holds so far.</summary>
     /// <param name="place">Seen from the object.</param>
     public static SceneObject AddLayer(string name, SceneObject below, Vector2 place = default)
     {

@@ -27,7 +27,7 @@ static class Shapes
         return painted;
     }
 
-    /// <summary>What a finger means when it comes down on the drawing, and what that hides.</summary>
+    /// <summary>Gives an object the outlines of its drawing, for what a finger means that comes down on it, and what it hides.</summary>
     public static void AddHulls(SceneObject placed, Mesh drawn)
     {
         foreach (Vector2[] hull in Hulls(drawn))

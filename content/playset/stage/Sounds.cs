@@ -42,10 +42,10 @@ sealed class Sounds
         return sound;
     }
 
-    /// <summary>Goes on without end, everywhere in the playset.</summary>
+    /// <summary>Lets a sound go on without end, everywhere in the playset.</summary>
     public MusicOnEnable Loop(string name) => Loop(name, m_Loops.Find<Moveable>()!, 1);
 
-    /// <summary>Is heard only while the body moves: the faster, the louder.</summary>
+    /// <summary>Lets a sound be heard only while the body moves: the faster, the louder.</summary>
     public void Rolling(string name, Moveable body)
     {
         MotionControlledAudio rolling = Author.Add<MotionControlledAudio>(body.SceneObject);
@@ -53,7 +53,7 @@ sealed class Sounds
         Follow(rolling, name, 0.06f);
     }
 
-    /// <summary>Is heard only while the wheel turns.</summary>
+    /// <summary>Lets a sound be heard only while the wheel turns.</summary>
     /// <param name="loudSpeed">Of its end point, in scene units a step.</param>
     public void Turning(string name, Rotatable wheel, float loudSpeed)
     {
@@ -70,7 +70,7 @@ sealed class Sounds
         (audio.MinPitch, audio.MaxPitch) = (0.9f, 1.15f);
     }
 
-    /// <summary>Goes on without end where the body is, and can be heard as far away as the reach.</summary>
+    /// <summary>Lets a sound go on without end where the body is; it can be heard as far away as the reach.</summary>
     /// <param name="when">The object that has to be active for it. Without one it always is.</param>
     public MusicOnEnable Loop(string name, Moveable place, float reach, SceneObject? when = null)
     {

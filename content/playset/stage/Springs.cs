@@ -10,7 +10,7 @@ namespace Content.Playset;
 /// </summary>
 static class Springs
 {
-    /// <summary>Swings when it is carried about, and settles at the angle at which it is drawn.</summary>
+    /// <summary>Lets a part swing when it is carried about, and settle at the angle at which it is drawn.</summary>
     /// <param name="tip">The far end of the part, seen from its joint.</param>
     /// <param name="seconds">From one side to the other and back.</param>
     /// <param name="limit">How far it can swing out, in degrees.</param>
@@ -27,7 +27,7 @@ static class Springs
         return spring;
     }
 
-    /// <summary>Never quite stops swinging, like something in a light wind.</summary>
+    /// <summary>Lets a part never quite stop swinging, like something in a light wind.</summary>
     /// <param name="degrees">To either side.</param>
     /// <param name="start">Where it begins: -1 is out on one side, 1 on the other.</param>
     public static RotationSpring Sway(SceneObject part, Vector2 tip, float seconds, float degrees, float start)
@@ -39,7 +39,7 @@ static class Springs
         return spring;
     }
 
-    /// <summary>Goes round and round. Pushed, it goes faster for a while.</summary>
+    /// <summary>Lets a part go round and round. Pushed, it goes faster for a while.</summary>
     public static RotationSpring Turn(SceneObject part, Vector2 tip, float secondsForRound)
     {
         RotationSpring spring = Swing(part, tip, 1, limit: 0);
@@ -49,7 +49,7 @@ static class Springs
         return spring;
     }
 
-    /// <summary>Squashes when it lands and grows long when it falls; its feet stay where they are.</summary>
+    /// <summary>Lets a part squash when it lands and grow long when it falls; its feet stay where they are.</summary>
     public static StretchSpring Squash(SceneObject part, float height)
     {
         Author.Add<Stretchable>(part).UnstretchedSize = height;
@@ -62,14 +62,14 @@ static class Springs
         return spring;
     }
 
-    /// <summary>Grows and shrinks without end, like a flame.</summary>
+    /// <summary>Lets a part grow and shrink without end, like a flame.</summary>
     public static void Flicker(SceneObject part, float height, float seconds, float amount)
     {
         Breathe(part, height, seconds, amount);
         Author.Add<StretchingMotionReactor>(part);
     }
 
-    /// <summary>The same, whatever moves the part.</summary>
+    /// <summary>Lets a part grow and shrink without end, whatever moves it.</summary>
     public static void Breathe(SceneObject part, float height, float seconds, float amount)
     {
         Author.Add<Stretchable>(part).UnstretchedSize = height;
@@ -85,7 +85,7 @@ static class Springs
         Drive(part);
     }
 
-    /// <summary>Some things are drawn on a joint far away, and need another one.</summary>
+    /// <summary>Gives a part another joint, for things that are drawn on one far away.</summary>
     /// <param name="place">Seen from the part.</param>
     /// <returns>The joint, which holds the part from now on.</returns>
     public static SceneObject AddJoint(SceneObject part, string name, Vector2 place)

@@ -23,7 +23,7 @@ sealed class Pose
 
     Pose(string name) => m_Name = name;
 
-    /// <summary>Nothing is seen.</summary>
+    /// <summary>A pose in which nothing is seen.</summary>
     public static Pose Empty { get; } = new("empty");
 
     /// <summary>The part around its own joint, with the angle and the size that it has on the sheet.</summary>
@@ -32,12 +32,12 @@ sealed class Pose
     /// <summary>The part where it lies on the sheet, seen from the joint of another one.</summary>
     public static Pose Of(ArtPart part, ArtPart seenFrom) => Copy(part, part.Name, part.Position - seenFrom.Position);
 
-    /// <summary>Several, one over the other, from the back to the front.</summary>
+    /// <summary>Several poses, one over the other, from the back to the front.</summary>
     public static Pose Together(params Pose[] poses) => new("together") { m_Parts = poses };
 
     /// <summary>
-    /// On the way from one pose to the other, from 0 to 1. What both have eases from place to place; shapes that only one has are
-    /// those of the nearer one.
+    /// The pose on the way from one to the other, from 0 to 1. What both have eases from place to place; shapes that only one has are those
+    /// of the nearer one.
     /// </summary>
     public static Pose Between(Pose from, Pose to, float part)
     {
@@ -58,21 +58,21 @@ sealed class Pose
         return between;
     }
 
-    /// <summary>The whole, moved to a place in scene units.</summary>
+    /// <summary>The whole pose, moved to a place in scene units.</summary>
     public Pose At(Vector2 place, float size = 1, float angle = 0) => new("at") { m_Place = place, m_Scale = new(size), m_Angle = angle, m_Parts = [this] };
 
-    /// <summary>Seen in a mirror that stands at its joint.</summary>
+    /// <summary>The pose seen in a mirror that stands at its joint.</summary>
     public Pose Mirrored() => new("at") { m_Scale = new(-1, 1), m_Parts = [this] };
 
-    /// <summary>By that many degrees, counter-clockwise, from how it is.</summary>
+    /// <summary>Turns a part by that many degrees, counter-clockwise, from how it is.</summary>
     public Pose Turn(string part, float degrees) => Change(part, pose => pose.m_Angle += degrees);
 
-    /// <summary>In scene units.</summary>
+    /// <summary>Moves a part, in scene units.</summary>
     public Pose Shift(string part, float x, float y) => Change(part, pose => pose.m_Place += new Vector2(x, y));
 
     public Pose Stretch(string part, float x, float y) => Change(part, pose => pose.m_Scale *= new Vector2(x, y));
 
-    /// <summary>All of it as in the shadow: 1 is full light.</summary>
+    /// <summary>The whole pose as in the shadow: 1 is full light.</summary>
     public Pose Shaded(float light)
     {
         Pose shaded = Clone();
@@ -89,13 +89,13 @@ sealed class Pose
         return without;
     }
 
-    /// <summary>Another one in the place of a part, as it hung there.</summary>
+    /// <summary>Puts another pose in the place of a part, as that hung there.</summary>
     public Pose Exchange(string part, Pose by) => Change(part, pose => (pose.m_Mesh, pose.m_Parts) = (null, [by]));
 
-    /// <summary>Something before the other parts of a part, in its joint: a rider on a seat.</summary>
+    /// <summary>Puts a pose before the other parts of a part, in its joint: a rider on a seat.</summary>
     public Pose PutOn(string part, Pose on) => Change(part, pose => pose.m_Parts = [.. pose.m_Parts, on]);
 
-    /// <summary>What can be made into a mesh. The name has to be its own among those of the file.</summary>
+    /// <summary>The pose as a part of a drawing, which can be made into a mesh. The name has to be its own among those of the file.</summary>
     public ArtPart ToPart(string file, string name)
     {
         ArtPart whole = new(name) { File = file };
@@ -103,7 +103,7 @@ sealed class Pose
         return whole;
     }
 
-    /// <summary>The same for all that look the same.</summary>
+    /// <summary>A text that is the same for all poses that look the same.</summary>
     public string Look()
     {
         StringBuilder look = new();
@@ -180,7 +180,10 @@ sealed class Pose
 
 static class PartNames
 {
-    /// <summary>Without the words with which the name of the whole begins, too, so that the same parts of two drawings are called the same.</summary>
+    /// <summary>
+    /// The name of a part without the words with which the name of the whole begins, too, so that the same parts of two drawings are called
+    /// the same.
+    /// </summary>
     public static string Own(string part, string whole)
     {
         string[] words = part.Split('-'), known = whole.Split('-');

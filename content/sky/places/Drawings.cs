@@ -27,7 +27,7 @@ static class Drawings
 
     static FlyerViews Views(Workbench bench, bool isCold) => new(Flyer.InMotion(bench), isCold ? MenuButtonType.Winter : MenuButtonType.Spring);
 
-    /// <summary>Only these parts, where they are drawn, as one that can be placed.</summary>
+    /// <summary>The wanted parts of a drawing, each where it is drawn, as one that can be placed.</summary>
     public static ArtPart Only(this ArtPart whole, string name, Func<string, bool> isWanted)
     {
         ArtPart some = new($"{whole.Name}-{name}") { File = whole.File, Position = whole.Position, Angle = whole.Angle, Scale = whole.Scale, Mesh = whole.Mesh };
@@ -36,6 +36,6 @@ static class Drawings
         return some;
     }
 
-    /// <summary>In one piece, at the stand of the whole.</summary>
+    /// <summary>Puts a drawing on stage in one piece, at the stand of the whole.</summary>
     public static void PlaceScenery(this Workbench bench, ArtPart drawing, SceneObject stand) => bench.PlaceWhole(drawing, stand).Transform.LocalPosition = default;
 }

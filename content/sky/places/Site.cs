@@ -21,10 +21,10 @@ readonly record struct Passage(Vector2 In, Vector2 Out)
     /// <summary>The first picture without the flyer; -1 is the end.</summary>
     public int Exit { get; init; } = -1;
 
-    /// <summary>From there on, a finger can pull it out.</summary>
+    /// <summary>The first picture from which a finger can pull the flyer out.</summary>
     public int EarlyExit { get; init; } = -1;
 
-    /// <summary>Where its middle is in each picture up to the exit: a finger finds it there.</summary>
+    /// <summary>Where the flyer's middle is in each picture up to the exit: a finger finds it there.</summary>
     public Func<int, Vector2>? Way { get; init; }
 
     public PlayerBlockingDirection Enter { get; init; }
@@ -65,10 +65,10 @@ sealed class Site
         m_Books = books;
     }
 
-    /// <summary>Carries the controller.</summary>
+    /// <summary>The object that carries the action's controller.</summary>
     public SceneObject Root { get; }
 
-    /// <summary>Carries the pictures, the flow and its conditions.</summary>
+    /// <summary>The object that carries the pictures, the flow and its conditions.</summary>
     public SceneObject Places { get; }
 
     public static void AddAssets(Workbench bench) => bench.Mesh(Square, static () =>
@@ -93,7 +93,9 @@ sealed class Site
         return new(land, root, places, books);
     }
 
-    /// <summary>One end of a hidden way. Its pictures carry no flow, since it has two: one swallows the flyer, the other spits it out.</summary>
+    /// <summary>
+    /// Adds one end of a hidden way. Its pictures carry no flow, since it has two: one swallows the flyer, the other spits it out.
+    /// </summary>
     public static PortalController AddPortal(Land land, SceneObject stand, string books, Rect reach, string hint, Rect entry, in Passage passage)
     {
         SceneObject root = Author.Object("Action", stand), places = Author.Object("Container", root);
@@ -130,7 +132,7 @@ sealed class Site
         return this;
     }
 
-    /// <summary>The picture of the scene, and the pictures that take its place while the action is seen.</summary>
+    /// <summary>Adds the picture of the scene, and the pictures that take its place while the action is seen.</summary>
     public Site Rests(bool hasIdle = true)
     {
         Show("Poster");
@@ -139,7 +141,7 @@ sealed class Site
         return this;
     }
 
-    /// <summary>A picture that is always there.</summary>
+    /// <summary>Adds a picture that is always there.</summary>
     public MeshAnimator Show(string book, bool isLoop = false) => AddSounds(PictureBook.Show(m_Land.Bench, Author.Object(book, Places), $"{m_Books}/{book}", isLoop));
 
     /// <param name="trigger">Where the flyer or a finger is noticed, from the lower left corner.</param>
@@ -163,7 +165,7 @@ sealed class Site
         return place;
     }
 
-    /// <summary>A shape that turns where the flyer can go in.</summary>
+    /// <summary>Adds a shape that turns where the flyer can go in.</summary>
     public Site Hints(string shape, string sound = "hint-1")
     {
         SceneObject hint = Author.Object("Hint", Root), mark = Author.Object("Shape", hint);

@@ -32,7 +32,7 @@ static class Blossoms
         }
     }
 
-    /// <summary>A bunch of leaves that is never quite still.</summary>
+    /// <summary>Lets a bunch of leaves never be quite still.</summary>
     public static void Rock(SceneObject leaves)
     {
         RotatingLeavesController rocking = Author.Add<RotatingLeavesController>(leaves);

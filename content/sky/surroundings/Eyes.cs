@@ -24,7 +24,7 @@ static class Eyes
         bench.Material(Lid, static () => new Material(Shaders.VertexColorMasked));
     }
 
-    /// <summary>Puts the pair on stage where it is drawn, awake and blinking.</summary>
+    /// <summary>Puts a pair of eyes on stage where it is drawn, awake and blinking.</summary>
     public static SceneObject Place(Workbench bench, ArtPart pair, SceneObject below)
     {
         SceneObject eyes = bench.PlaceMesh(pair, below);
@@ -34,7 +34,8 @@ static class Eyes
     }
 
     /// <summary>
-    /// The same in the place of each pair in something that has been put on stage already. Whoever is called "-eyes" there has them.
+    /// Puts pairs of eyes, awake and blinking, in the place of those in something that has been put on stage already. Whoever is called
+    /// "-eyes" there has them.
     /// </summary>
     public static void Open(Land land, SceneObject drawn)
     {
@@ -47,7 +48,7 @@ static class Eyes
         }
     }
 
-    /// <summary>Several animals, asleep below their hole. They come up where they are drawn when somebody triggers them.</summary>
+    /// <summary>Hides several animals, asleep below their hole. They come up where they are drawn when somebody triggers them.</summary>
     public static TrackingEyesContainer Hide(Workbench bench, ArtPart group, SceneObject below)
     {
         SceneObject place = Author.Object($"{group.Name}-place", below), hidden = Author.Object(group.Name, below);

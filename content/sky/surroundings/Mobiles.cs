@@ -52,7 +52,9 @@ static class Mobiles
         }
     }
 
-    /// <summary>Only what rests upright: the sway sets the angle.</summary>
+    /// <summary>
+    /// Lets the parts of a thing sway that are called like the joint, but only those that rest upright: the sway sets the angle.
+    /// </summary>
     public static void Sway(SceneObject thing, string joint, float degrees, float seconds, float phase)
     {
         foreach (Transform part in thing.FindAllBelow<Transform>().Where(part => part.Name.Contains(joint) && part.LocalRotation == Quaternion.Identity))

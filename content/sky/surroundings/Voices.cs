@@ -6,7 +6,7 @@ namespace Content.Sky;
 /// <summary>The sounds that a thing makes, by the names that its component knows.</summary>
 static class Voices
 {
-    /// <summary>An audio set below the thing, to be filled with <see cref="With"/>.</summary>
+    /// <summary>Adds an audio set below the thing, to be filled with <see cref="With"/>.</summary>
     public static SceneObject AddVoices(this SceneObject thing)
     {
         SceneObject set = Author.Object("Audio", thing);
@@ -14,7 +14,7 @@ static class Voices
         return set;
     }
 
-    /// <summary>One sound, or several that take turns.</summary>
+    /// <summary>Adds a sound, or several takes of one that take turns.</summary>
     public static SceneObject With(this SceneObject set, string name, float volume, params ReadOnlySpan<string> takes)
     {
         SceneObject sound = Author.Object(name, set);
@@ -30,11 +30,11 @@ static class Voices
         return set;
     }
 
-    /// <summary>The three takes of a sound.</summary>
+    /// <summary>Adds the three takes of a sound.</summary>
     public static SceneObject WithTakes(this SceneObject set, string name, string sound, float volume = 1) =>
         set.With(name, volume, $"{sound}-1", $"{sound}-2", $"{sound}-3");
 
-    /// <summary>Goes on until it is faded out.</summary>
+    /// <summary>Adds a sound that goes on until it is faded out.</summary>
     public static SceneObject WithLoop(this SceneObject set, string name, string sound, float volume = 1)
     {
         set.With(name, volume, sound);

@@ -90,7 +90,7 @@ static class Weather
         }
     }
 
-    /// <summary>Everything that it shows takes the colours of the weather.</summary>
+    /// <summary>Lets everything that a thing shows take the colours of the weather.</summary>
     public static void Follow<T>(SceneObject thing) where T : MeshColorController, new()
     {
         foreach (MeshRenderer renderer in thing.FindAllBelow<MeshRenderer>())
