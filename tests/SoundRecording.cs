@@ -27,7 +27,7 @@ public sealed class SoundRecording : IDisposable
 
     public double Seconds => m_Samples.Count / 2.0 / SoundDesk.Rate;
 
-    /// <summary>Left and right in turns.</summary>
+    /// <summary>All samples of the recording, left and right in turns.</summary>
     public float[] Samples => [.. m_Samples];
 
     public float[] Left => [.. m_Samples.Where((_, i) => i % 2 == 0)];

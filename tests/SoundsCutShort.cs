@@ -17,7 +17,7 @@ public sealed class SoundsCutShort : IDisposable
         m_Desk.Advanced += Check;
     }
 
-    /// <summary>By their names, with the part of them that was heard.</summary>
+    /// <summary>The names of the sounds that were cut short, with the part of them that was heard.</summary>
     public IReadOnlyList<string> All => m_Cut;
 
     public void Dispose()

@@ -28,7 +28,7 @@ sealed class StoredContent
         return names;
     }
 
-    /// <summary>Roots that were built by an author.</summary>
+    /// <summary>Stores a scene with roots that were built by an author.</summary>
     public void PutScene(string name, params SceneObject[] roots) => m_Source.Put(name, AssetFormats.Scene, AssetWriter.WriteScene(roots));
 
     public void PutNamed(string name, DataAsset asset) => m_Source.Put($"named/{name}", AssetFormats.Data, AssetWriter.WriteData(asset));
@@ -37,6 +37,6 @@ sealed class StoredContent
 
     public void PutText(string name, string text) => m_Source.Put($"named/{name}", AssetFormats.Text, text);
 
-    /// <summary>The maps still tell of it.</summary>
+    /// <summary>Takes an asset away, though the maps still tell of it.</summary>
     public void Remove(string name) => m_Source.Remove(name);
 }

@@ -36,7 +36,7 @@ public abstract class TestSession : IDisposable, ILogHandler
             Session.Tick();
     }
 
-    /// <summary>The game ends, and begins anew with what it has kept.</summary>
+    /// <summary>Ends the game, and begins it anew with what it has kept.</summary>
     protected void BeginAgain()
     {
         SessionSettings settings = Session.Settings;
@@ -55,8 +55,8 @@ public abstract class TestSession : IDisposable, ILogHandler
     }
 
     /// <summary>
-    /// Once everything has settled. The cheapest of several rounds counts: whenever a garbage collection in the background ends,
-    /// the runtime takes what is free of a thread's last block for allocated, up to 8 KB.
+    /// Asserts that play allocates nothing once everything has settled. The cheapest of several rounds counts: whenever a garbage
+    /// collection in the background ends, the runtime takes what is free of a thread's last block for allocated, up to 8 KB.
     /// </summary>
     protected static void AssertCostsNoMemory(Action play)
     {

@@ -7,7 +7,7 @@ static class TextFit
 {
     const string Sentence = "Set sail with a little star, and see what the waves and the gulls are up to. ", Japanese = "小さな星といっしょに海に出て、波やかもめが何をしているか見てみよう。";
 
-    /// <summary>What comes from a server or from parents can be anything.</summary>
+    /// <summary>Texts from a server or from parents, which can be anything.</summary>
     public static string[] FromElsewhere { get; } =
     [
         "anna@example.org",

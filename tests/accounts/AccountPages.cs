@@ -7,7 +7,9 @@ using Tests.Overlay;
 
 namespace Tests.Accounts;
 
-/// <summary>The account pages as they are packed, with a service that answers as it is told. Nothing that is typed may be told on.</summary>
+/// <summary>
+/// The account pages as they are packed, with a service that answers as it is told. A test fails when what was typed shows up in the log.
+/// </summary>
 public abstract class AccountPages : AccountSession
 {
     readonly Listener m_Listener;
@@ -27,7 +29,7 @@ public abstract class AccountPages : AccountSession
     /// <summary>The kind of page on top; empty when none is open.</summary>
     protected string Page => Layer.RootViewController!.CanvasRoot!.Children.LastOrDefault()?.Find<View>()?.GetType().Name ?? "";
 
-    /// <summary>What has been told since it was last asked for, without the address of the service.</summary>
+    /// <summary>The events that have been told since this was last asked for, without the address of the service.</summary>
     protected string TakeEvents()
     {
         string events = string.Join('\n', Layer.ToldInFull).Replace(Server.Address, "");
@@ -43,7 +45,7 @@ public abstract class AccountPages : AccountSession
         Settle();
     }
 
-    /// <summary>Until no page is on its way, and nobody waits for the service.</summary>
+    /// <summary>Plays on until no page is on its way, and nobody waits for the service.</summary>
     protected void Settle() => Until("nothing is on its way", () => !Layer.CoordinatorRunner!.IsBusy, limit: 60);
 
     protected void Press(Button? button)
@@ -56,10 +58,10 @@ public abstract class AccountPages : AccountSession
     /// <summary>Everything that was logged.</summary>
     protected IReadOnlyList<string> Heard => m_Listener.Heard;
 
-    /// <summary>What a page says that has a text and a few buttons.</summary>
+    /// <summary>The open page, of the kind that has a text and a few buttons.</summary>
     protected ActionView Message => Layer.Find<ActionView>() ?? throw new InvalidOperationException($"{Page} is open.");
 
-    /// <summary>"offline", or as <see cref="Answer.TryFind"/> knows it.</summary>
+    /// <summary>Lets everything below the path answer in that way: "offline", or as <see cref="Answer.TryFind"/> knows it.</summary>
     protected void Switch(string path, string how)
     {
         if (how == "offline")

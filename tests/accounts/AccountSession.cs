@@ -29,7 +29,7 @@ public abstract class AccountSession : TestSession
         return operation;
     }
 
-    /// <summary>Nobody answers, and the time that a request has is over.</summary>
+    /// <summary>Gives up an operation that nobody answers, since the time that a request has is over.</summary>
     protected T GivenUp<T>(T operation, string path) where T : IAccountOperation
     {
         int before = CountRequests(path);

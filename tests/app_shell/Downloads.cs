@@ -63,7 +63,7 @@ public abstract class Downloads : TestSession
         SceneAssetBundleName = $"{name}-scenes",
     });
 
-    /// <summary>The requests for a bundle that have come so far.</summary>
+    /// <summary>How many requests for a bundle have come so far.</summary>
     protected int CountRequests(string name) => Server.Requests.Count(request => (request.Path + request.Query).EndsWith($"/{name}", StringComparison.Ordinal));
 
     void Publish(string name, AssetBundleAdaptorType type)

@@ -25,7 +25,7 @@ public abstract class PackedGame : TestSession
     protected static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
     protected static ProjectNavigator Navigator => ProjectNavigator.Instance!;
 
-    /// <summary>On the screen.</summary>
+    /// <summary>Where a part of the scene is on the screen.</summary>
     protected static Vector2 PlaceOf(string part)
     {
         Transform target = Current!.FindAllBelow<Transform>().First(transform => transform.Name == part);

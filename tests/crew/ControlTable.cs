@@ -22,7 +22,7 @@ public abstract class ControlTable : TestSession
         return added;
     }
 
-    /// <summary>A square of that size.</summary>
+    /// <summary>Adds a square of that size.</summary>
     protected static SceneObject AddCard(string name, float size = 1)
     {
         SceneObject card = new(name);
@@ -45,7 +45,7 @@ public abstract class ControlTable : TestSession
         Finger(FingerPhase.Ended, place, finger);
     }
 
-    /// <summary>From there to there in so many frames; it stays down.</summary>
+    /// <summary>Moves a finger from one place to another in so many frames; it stays down.</summary>
     protected void Pull(Vector2 from, Vector2 to, int frames, int finger = 1)
     {
         Finger(FingerPhase.Began, from, finger);

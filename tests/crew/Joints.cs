@@ -6,10 +6,12 @@ namespace Tests.Crew;
 /// <summary>Watches whether somebody is alive: how far the joints of a body turn to and fro.</summary>
 static class Joints
 {
-    /// <summary>In degrees, all joints together.</summary>
+    /// <summary>How far all joints of a body turn in so many frames, together and in degrees.</summary>
     public static float TurnsOf(Component body, int frames, Action tick) => Watch(body, frames, tick).Values.Sum(static turns => turns.Most - turns.Least);
 
-    /// <summary>At rest whoever it is leans, nods and lets the arms swing a little; a laugh moves more of it, and the next tap still more.</summary>
+    /// <summary>
+    /// Asserts that somebody leans, nods and lets the arms swing a little at rest; a laugh moves more of them, and the next tap still more.
+    /// </summary>
     public static void AssertAlive(Component body, Action tick)
     {
         Dictionary<Rotatable, (float Least, float Most)> rest = Watch(body, 600, tick);

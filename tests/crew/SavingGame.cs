@@ -29,7 +29,7 @@ static class SavingGame
         return 1;
     }
 
-    /// <summary>Long enough for several pages of the disk.</summary>
+    /// <summary>Makes a character that is long enough for several pages of the disk.</summary>
     public static CrewCharacterDefinition Make(int number) => new()
     {
         Parts = [.. Enumerable.Range(0, 200).Select(part => new CrewCharacterDefinition.CrewPartDefinition { Identifier = $"{part} of {number}" })],

@@ -49,7 +49,7 @@ sealed class Studio
 
     public static string Worn(Component character) => string.Join(' ', character.FindAllBelow<CrewPart>(includeInactive: true).Select(static part => part.Identifier));
 
-    /// <summary>A step whose subcontroller lies beside it.</summary>
+    /// <summary>Adds a step whose subcontroller lies beside it.</summary>
     public (ItemView View, TSubcontroller Subcontroller) AddStep<TStep, TSubcontroller>() where TStep : ItemStepController, new() where TSubcontroller : StepSubcontroller, new()
     {
         SceneObject home = new(typeof(TStep).Name, Room);
@@ -61,7 +61,7 @@ sealed class Studio
         return (view, subcontroller);
     }
 
-    /// <summary>A list of what is worn in one slot: "cap", "crown", or "" for nothing.</summary>
+    /// <summary>Adds a step with a list of what is worn in one slot: "cap", "crown", or "" for nothing.</summary>
     public ItemView AddOutfitStep<TStep>(string slot, params string[] parts) where TStep : ItemStepController, new()
     {
         (ItemView view, OutfitStepSubcontroller subcontroller) = AddStep<TStep, OutfitStepSubcontroller>();
@@ -122,7 +122,7 @@ public sealed partial class RootView : Component, ICharacterCreatorView
     }
 }
 
-/// <summary>Asks for all of its options at once, and keeps what it is given.</summary>
+/// <summary>A view that asks for all of its options at once, and keeps what it is given.</summary>
 public sealed partial class ItemView : Component, IClothingStepView, IHatStepView, IWheelchairStepView, IBodyStepView, IVoiceStepView
 {
     int m_WheelPosition;
@@ -177,7 +177,9 @@ public sealed partial class ItemView : Component, IClothingStepView, IHatStepVie
         }
     }
 
-    /// <summary>Like a real wheel, it tells when it comes to rest somewhere else, whoever has turned it.</summary>
+    /// <summary>
+    /// Takes the colours and the chosen one. Like a real wheel, the view tells when it comes to rest somewhere else, whoever has turned it.
+    /// </summary>
     public void InitializeColorOptions(Color[] colors, int selectedIndex)
     {
         (Colors, SelectedColor) = (colors, selectedIndex);

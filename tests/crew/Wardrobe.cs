@@ -15,7 +15,7 @@ namespace Tests.Crew;
 /// </summary>
 sealed class Wardrobe : ICrewObjectCatalog
 {
-    /// <summary>Comes from the app's catalogue, and takes its time.</summary>
+    /// <summary>A colour that comes from the app's catalogue, and takes its time.</summary>
     public const string LateRed = "late red";
 
     readonly Dictionary<string, SlotIdentifierInfo> m_Slots = [];
@@ -24,7 +24,7 @@ sealed class Wardrobe : ICrewObjectCatalog
     public readonly CharacterPropertyIdentifierInfo Skin = new() { Identifier = "skin" };
     public readonly PartPropertyIdentifierInfo Cloth = new() { Identifier = "cloth" };
 
-    /// <summary>As a mesh is painted where skin or cloth shows.</summary>
+    /// <summary>The colours in which a mesh is painted where skin or cloth shows.</summary>
     public static readonly Color SkinKey = new(1, 0, 0), ClothKey = new(0, 1, 0);
 
     public Wardrobe()
@@ -102,7 +102,7 @@ sealed class Wardrobe : ICrewObjectCatalog
         (dye.ChannelTargets, dye.Renderers) = ([new(0, key)], [renderer]);
     }
 
-    /// <summary>Whose root has the skin.</summary>
+    /// <summary>Adds a factory for characters whose root has the colour of the skin.</summary>
     public CrewCharacterFactory AddFactory()
     {
         SceneObject root = SceneObject.OffStage("somebody");

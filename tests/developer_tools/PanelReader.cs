@@ -13,10 +13,10 @@ sealed class PanelReader : IGuiBoard
     /// <summary>All that was written in the latest frame, in order.</summary>
     public IReadOnlyList<string> Texts => m_Texts;
 
-    /// <summary>What nobody can press.</summary>
+    /// <summary>The texts of what nobody can press in the latest frame.</summary>
     public List<string> Disabled { get; } = [];
 
-    /// <summary>In the order in which they were drawn, with where they were put.</summary>
+    /// <summary>The windows of the latest frame by their numbers, in the order in which they were drawn, with where they were put.</summary>
     public Dictionary<int, Rect> Windows { get; } = [];
 
     /// <summary>Moves the window of that number when it is next drawn.</summary>
@@ -25,7 +25,7 @@ sealed class PanelReader : IGuiBoard
     public bool HasOpenList => false;
     public bool HasPointer => false;
 
-    /// <summary>Presses it in the next frame.</summary>
+    /// <summary>Presses what has that text, in the next frame.</summary>
     /// <param name="entry">For a list: what to choose in it.</param>
     public void Press(string text, Action tick, string? entry = null)
     {

@@ -17,7 +17,7 @@ public abstract class ActionStage : FlightStage
     protected static Vector3 Entry { get; } = new(33, 6, 0);
     protected static Vector3 Exit { get; } = new(36, 6, 0);
 
-    /// <summary>Animations have to be loaded, and are called by their number of pictures; "missing" isn't there.</summary>
+    /// <summary>Adds animations that have to be loaded, and are called by their number of pictures; "missing" isn't there.</summary>
     protected ActionStage()
     {
         StoredContent content = new([], "1", "10", "20", "missing");
@@ -25,7 +25,7 @@ public abstract class ActionStage : FlightStage
             content.PutNamed($"{pictures}", new MeshAnimationAsset { Name = $"{pictures}", Meshes = new MeshAsset?[pictures], Duration = pictures / 20f });
     }
 
-    /// <summary>An action that is there when the call returns; its conditions and places are made in between.</summary>
+    /// <summary>Builds an action that is there when the call returns; its conditions and places are made in between.</summary>
     protected TController Build<TController, TFlow, TLoader>(Vector3 at, Action<SceneObject> addPlaces)
         where TController : AbstractController, new() where TFlow : Flow, new() where TLoader : ActionLoader, new()
     {
@@ -77,7 +77,7 @@ public abstract class ActionStage : FlightStage
 
     protected bool IsFree => Player.State is PlayerState.Idle or PlayerState.Move;
 
-    /// <summary>Lets the flyer fly there, unless something has it.</summary>
+    /// <summary>Lets the flyer fly to that place until something has caught it.</summary>
     protected void FlyInto(Vector3 place, string sentence, Func<bool> isCaught)
     {
         Player.Move(place);

@@ -41,6 +41,6 @@ public abstract class PackedSeason : PackedGame
         return Flyer.State == PlayerState.Idle;
     });
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Puts a finger on the screen, moves it or lifts it, in pixels.</summary>
     protected static void Point(FingerPhase phase, Vector2 place, int finger = 1) => Input.Post(new FingerInput(finger, phase, place));
 }

@@ -3,7 +3,7 @@ namespace Tests.Moments;
 /// <summary>Cameras hold a fresh photo back until they push it out.</summary>
 static class CameraSlot
 {
-    /// <summary>Begins when somebody has pressed the camera's button.</summary>
+    /// <summary>Asserts that nobody sees a photo before the camera pushes it out. Called when somebody has pressed the camera's button.</summary>
     public static void AssertHoldsBack(SceneObject card, Action tick)
     {
         int frames = 0;

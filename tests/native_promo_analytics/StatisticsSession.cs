@@ -57,6 +57,6 @@ public abstract class StatisticsSession() : TestSession(contentFolder: Path.Comb
         options.Address = Server.Address;
     }
 
-    /// <summary>As the game's first scene does it.</summary>
+    /// <summary>Begins the statistics as the game's first scene does it.</summary>
     protected static void Begin() => AnalyticsController.Init(new ResourceReference { Guid = "fde7cd87248144d369abeb5aef694ecc" });
 }

@@ -7,7 +7,7 @@ sealed class PackedLayer(UpdateVersionFlow? newestVersion = null, SettingsFlow? 
 {
     public readonly List<string> Told = [];
 
-    /// <summary>The same with everything that each event says.</summary>
+    /// <summary>All events that were told, with everything that each of them says.</summary>
     public readonly List<string> ToldInFull = [];
 
     public sealed class Model(UpdateVersionFlow? newestVersion, SettingsFlow? settings) : IAppModel

@@ -49,7 +49,7 @@ public abstract class TableSession : TestSession
         Until("the paper lies there", static () => Scene.FindAnywhere<Easel>() is { Surface.RenderTexture: not null } && ProjectNavigator.Instance!.IsReady);
     }
 
-    /// <summary>In pixels of a screen of 1280 by 800, from the upper left.</summary>
+    /// <summary>Puts a finger on the table, moves it or lifts it, in pixels of a screen of 1280 by 800, from the upper left.</summary>
     protected void Touch(int finger, FingerPhase phase, float x, float y) =>
         Input.Post(new FingerInput(finger, phase, new Vector2(x, 800 - y) * DeviceProfile.Current.Screen.Width / 1280));
 
@@ -71,14 +71,14 @@ public abstract class TableSession : TestSession
         }
     }
 
-    /// <summary>From top to bottom, by itself.</summary>
+    /// <summary>Lets the sponge wipe the paper by itself, from top to bottom.</summary>
     protected void Wipe()
     {
         Tap(1120, 735);
         Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
     }
 
-    /// <summary>Two fingers at once, one in the upper and one in the lower half of the paper. They stay there.</summary>
+    /// <summary>Paints with two fingers at once, one in the upper and one in the lower half of the paper. They stay there.</summary>
     protected void PaintWithTwo()
     {
         for (int i = 0; i <= 80; i++)
@@ -90,7 +90,7 @@ public abstract class TableSession : TestSession
         }
     }
 
-    /// <summary>From the upper left, as parts of the picture.</summary>
+    /// <summary>The colour at a place of a picture, in parts of the picture from the upper left.</summary>
     protected static Color32 ColorAt(Texture picture, float x, float y) => picture.GetPixels()[(int)((1 - y) * picture.Height) * picture.Width + (int)(x * picture.Width)];
 
     protected static bool IsLike(Color32 a, Color32 b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) < 6;

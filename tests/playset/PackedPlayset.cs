@@ -31,11 +31,11 @@ public abstract class PackedPlayset : TestSession
         Projector = Scene.FindAnywhere<ParallaxProjector>()!;
     }
 
-    /// <summary>All that are there when it begins, by their kinds. Of several of a kind, the second is called "apple 2".</summary>
+    /// <summary>All pieces that are there when the playset begins, by their kinds. Of several of a kind, the second is called "apple 2".</summary>
     protected Dictionary<string, Piece> Pieces { get; }
     protected ParallaxProjector Projector { get; }
 
-    /// <summary>The middle of what is seen.</summary>
+    /// <summary>Where the middle of what is seen lies, from left to right.</summary>
     protected float View => Projector.ParallaxPosition.X;
     protected static float HalfWidth => Camera.Main!.OrthographicSize * Camera.Main.Aspect;
 
@@ -64,14 +64,14 @@ public abstract class PackedPlayset : TestSession
     /// <summary>Where a finger takes a door, by the drawing of its leaf.</summary>
     protected static SceneObject HandleOf(string door) => Scene.FindAllAnywhere<SlidingPanel>().Single(panel => panel.SceneObject.Parent!.Name == door).SceneObject;
 
-    /// <summary>What was swallowed comes back from stock.</summary>
+    /// <summary>The name of the place that holds a piece. What was swallowed is in "stock", from where it comes back.</summary>
     protected static string HomeOf(Piece piece) => piece.Socketable!.Socket?.Name ?? (PiecePool.IsReady(piece) ? "stock" : "nowhere");
 
     protected void Rest(float limit = 10) => Until("everything lies still", () => Projector.Find<DezoPlayset.Core.Moveable>()!.Velocity.Length() < 0.0001f && Pieces.Values.All(IsStill), limit);
 
     /// <summary>
-    /// Toys change their places now and then: what is played needs some of them where it begins, in scene units from the left edge. Whatever
-    /// else stands there makes room.
+    /// Puts toys where a test needs them, in scene units from the left edge, since they change their places now and then. Whatever else
+    /// stands there makes room.
     /// </summary>
     protected void Arrange(params ReadOnlySpan<(string Piece, float X)> places)
     {

@@ -37,7 +37,7 @@ public abstract class Playground : TestSession
         Tick();
     }
 
-    /// <summary>Already finished; whatever else it can add comes on top.</summary>
+    /// <summary>The stage of the playset, already finished; whatever else it can add comes on top.</summary>
     private protected PlaysetStage Stage { get; }
     protected SceneObject Root { get; }
     protected Camera Camera { get; }
@@ -68,7 +68,7 @@ public abstract class Playground : TestSession
         return toy;
     }
 
-    /// <summary>A toy one unit wide and high, which stands on its origin. It isn't on stage yet.</summary>
+    /// <summary>Makes a toy one unit wide and high, which stands on its origin. It isn't on stage yet.</summary>
     protected Piece MakeToy(string name)
     {
         SceneObject toy = SceneObject.OffStage(name);
