@@ -44,8 +44,12 @@ public sealed class CanvasTests : TestSession
         front.IsTouchable = true;
         m_Canvas.Find<CanvasGroup>()!.Alpha = 0.5f;
         Assert.Equal("front", At(60));
-        (above.HasOwnOrder, above.Order) = (true, 1);
-        Assert.Equal("cut", At(60));
+        above.Order = 1;
+        foreach ((bool hasOwnOrder, string inFront) in ((bool, string)[])[(true, "cut"), (false, "front"), (true, "cut")])
+        {
+            above.HasOwnOrder = hasOwnOrder;
+            Assert.Equal(inFront, At(60));
+        }
         back.SceneObject.Add<CanvasGroup>().TakesTouches = false;
         Assert.Equal("front", At(60));
     }

@@ -114,7 +114,13 @@ public sealed partial class Canvas : Component
     protected override void Disabled()
     {
         CanvasUpdates.Current.Leave(this);
+        Clear();
+    }
+
+    void Clear()
+    {
         m_Pages.Clear();
+        m_Items.Clear();
         m_CollectedAt = (-1, -1);
     }
 
@@ -173,7 +179,8 @@ public sealed partial class Canvas : Component
     {
         if (!IsLayer)
         {
-            m_Pages.Clear();
+            // Drawn and touched as a part of another one from now on.
+            Clear();
             return;
         }
         bool hasChanged = Collect();
