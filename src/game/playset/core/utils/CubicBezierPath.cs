@@ -44,7 +44,7 @@ public sealed class CubicBezierPath
     public float GetMaxParam() => m_NumCurveSegments;
     public int GetNumControlVerts() => m_ControlVerts.Count;
 
-    /// <summary>Four for each segment, of which the last is also the first of the next.</summary>
+    /// <summary>Returns the control points: four for each segment, of which the last is also the first of the next.</summary>
     public Vector3[] GetControlVerts() => [.. m_ControlVerts];
 
     public void Clear()
@@ -63,7 +63,9 @@ public sealed class CubicBezierPath
         (m_Type, m_NumCurveSegments) = (type, Math.Max(0, (taken.Length - 1) / 3));
     }
 
-    /// <summary>An open path needs two points, a closed one a single one; with fewer it is empty.</summary>
+    /// <summary>
+    /// Leads the path smoothly through the points. An open path needs two of them, a closed one a single one; with fewer it is empty.
+    /// </summary>
     public void InterpolatePoints(IReadOnlyList<Vector3> points, Type type)
     {
         Clear();
@@ -96,7 +98,7 @@ public sealed class CubicBezierPath
     public Vector3 GetPointNorm(float u) => GetPoint(u * m_NumCurveSegments);
     public Vector3 GetTangentNorm(float u) => GetTangent(u * m_NumCurveSegments);
 
-    /// <summary>As if all segments were straight.</summary>
+    /// <summary>The length of the path, as if all segments were straight.</summary>
     public float ComputeApproxLength()
     {
         float length = 0;
@@ -105,7 +107,7 @@ public sealed class CubicBezierPath
         return length;
     }
 
-    /// <summary>0 for a path without length.</summary>
+    /// <summary>How far the parameter goes for each unit of the path's length; 0 for a path without length.</summary>
     public float ComputeApproxParamPerUnitLength() => ComputeApproxLength() is > 0 and float length ? m_NumCurveSegments / length : 0;
     public float ComputeApproxNormParamPerUnitLength() => ComputeApproxLength() is > 0 and float length ? 1 / length : 0;
 

@@ -72,8 +72,8 @@ public static class DetacherUtil
     }
 
     /// <summary>
-    /// What stands on a piece that leaves play stays in it. The piece has left its own socket before, or they would snap onto it
-    /// again.
+    /// Sends what stands on a piece that leaves play to other places, so that it stays in it. The piece has to leave its own socket before,
+    /// or they would snap onto it again.
     /// </summary>
     public static void DetachRiders(object? piece)
     {
