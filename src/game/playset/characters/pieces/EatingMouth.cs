@@ -18,7 +18,7 @@ public sealed partial class EatingMouth : Component, IEater
 
     public Vector2 Position => Transform.Position.AsVector2();
 
-    /// <summary>Opens it.</summary>
+    /// <summary>Opens the mouth.</summary>
     public void Activate() => Map?.AddPoint(this);
     public void Deactivate() => Map?.RemovePoint(this);
 
