@@ -36,7 +36,7 @@ public sealed partial class TimeStateFader : TimeStateEaser
     [SceneData] public TimeState OpaqueTime { get; set; }
     [SceneData] public partial Renderer? Renderer { get; set; }
 
-    /// <summary>Stands on an object below this one, which is switched off while nothing of it can be seen.</summary>
+    /// <summary>The tint of a group, on an object below this one, which is switched off while nothing of it can be seen.</summary>
     [SceneData] public partial Tint? Group { get; set; }
 
     TimeState TimeState { get; set; }
@@ -87,7 +87,7 @@ public sealed partial class TimeStateMoveTarget
     [SceneData] public partial Transform? TargetTransform { get; set; }
 }
 
-/// <summary>Has a place for each time.</summary>
+/// <summary>Moves a body to another place at each time of day.</summary>
 public sealed partial class TimeStateMover : TimeStateEaser
 {
     [SceneData, Find] public partial Moveable? Moveable { get; set; }

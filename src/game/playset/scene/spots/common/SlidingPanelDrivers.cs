@@ -20,7 +20,7 @@ public sealed partial class DualSlidingPanelDriver : SpotDriver
     public SlidingPanel? ActivePanel { get => field.OrNull(); private set; }
     public SlidingPanel? IdlePanel { get => field.OrNull(); private set; }
 
-    /// <summary>The one that a finger holds now. Another finger on the other panel changes nothing.</summary>
+    /// <summary>What a finger holds now of the two panels. Another finger on the other panel changes nothing.</summary>
     public Grabbable? CurrentGrabbable { get => field.OrNull(); private set; }
 
     Grabbable? GrabbableA => SlidingPanelA?.Grabbable;
