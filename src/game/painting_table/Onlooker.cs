@@ -1,6 +1,6 @@
 namespace PaperTheatre.Painting;
 
-/// <summary>Follows the finger that paints with its gaze: by turning, or by moving like a pupil.</summary>
+/// <summary>Keeps looking at the finger that paints: by turning, or by moving like a pupil.</summary>
 public sealed partial class Onlooker : Component
 {
     /// <summary>Of the way that is left, in each frame.</summary>

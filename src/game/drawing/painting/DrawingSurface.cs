@@ -41,7 +41,9 @@ public sealed partial class DrawingSurface : Component
     /// <summary>Runs a block that draws, and what it draws goes into the picture.</summary>
     public void Invoke(Action? block) => Invoke(block, static block => block?.Invoke());
 
-    /// <summary>Runs a block that draws into the picture with the given value, so that one that runs in every frame allocates nothing.</summary>
+    /// <summary>
+    /// Runs a block that draws into the picture, and hands it a value, so that a block that runs in every frame allocates nothing.
+    /// </summary>
     public void Invoke<T>(T with, Action<T> block)
     {
         Changes++;

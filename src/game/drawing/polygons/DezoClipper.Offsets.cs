@@ -18,8 +18,8 @@ partial class DezoClipper
         OffsetArcTolerance * offsetDistance * (offsetDistance >= 1 ? 1 : -2);
 
     /// <summary>
-    /// Widens a polygon. Without other types it is taken as an open line: the result is a band of that half width along it, with round
-    /// ends.
+    /// Widens a polygon. Unless the types say otherwise, it is taken as an open line: the result is a band of that half width along it,
+    /// with round ends.
     /// </summary>
     public static PolyTree64 Offset(Path64 polygon, long offsetDistance, JoinType joinType = JoinType.Round, EndType endType = EndType.Round) =>
         Offset([polygon], offsetDistance, joinType, endType);

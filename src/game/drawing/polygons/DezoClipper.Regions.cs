@@ -39,7 +39,7 @@ partial class DezoClipper
     /// <summary>True when the two have an area in common.</summary>
     public static bool IsTouching(Paths64 polys, Path64 polyToAdd) => ToTree(ClipType.Intersection, polys, [polyToAdd]).Count > 0;
 
-    /// <summary>Resolves an outline that crosses itself into outlines that don't. The rule of the clip is ignored.</summary>
+    /// <summary>Resolves an outline that crosses itself into outlines that don't. Only <paramref name="subjFillType"/> counts.</summary>
     public static Paths64 Simplify(Path64 polygon, FillRule subjFillType = FillRule.Positive, FillRule clipFillType = FillRule.Positive) =>
         Simplify([polygon], subjFillType);
 

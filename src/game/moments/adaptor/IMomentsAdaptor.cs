@@ -22,7 +22,7 @@ public interface IMomentsAdaptor
     string GetProductLine();
     string GetCurrentTopicId();
 
-    /// <summary>The account to which new moments belong. Nobody's moments aren't kept.</summary>
+    /// <summary>The account to which new moments belong. Without one, they aren't kept.</summary>
     string GetCurrentAccountId();
     string GetCurrentAccountEmail();
     string GetCurrentUserId();

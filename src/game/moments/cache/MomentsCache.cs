@@ -23,10 +23,10 @@ public sealed partial class MomentsCache : Component
 
     public static event Action<Moment>? OnMomentWasCached { add => s_OnMomentWasCached.Value += value; remove => s_OnMomentWasCached.Value -= value; }
 
-    /// <summary>Asked before so many bytes are written whether there is too little room; with true, they aren't.</summary>
+    /// <summary>Asked whether there is too little room for so many bytes; if so, they aren't written.</summary>
     public static Func<long, bool>? IsDiskSpaceLow { get => s_IsDiskSpaceLow.Value; set => s_IsDiskSpaceLow.Value = value; }
 
-    /// <summary>Which moments are kept: as the app brings it with it, with the adaptor's changes. Made when it is first asked for.</summary>
+    /// <summary>Says which moments are kept: what the app brings with it, with the adaptor's changes. Made when it is first asked for.</summary>
     public static MomentsCacheConfiguration Configuration
     {
         get

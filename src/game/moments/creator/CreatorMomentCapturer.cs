@@ -22,7 +22,7 @@ public sealed partial class CreatorMomentCapturer : Component
     public const int CameraLayerId = MomentImageCapturer.Layer;
     const float UsualCameraSize = 1.6f;
 
-    /// <summary>Width to height.</summary>
+    /// <summary>The photo's width to its height.</summary>
     [SceneData] public float AspectRatio { get; set; } = 1;
     [SceneData] public int PixelHeight { get; set; } = 512;
 

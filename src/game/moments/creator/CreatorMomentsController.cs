@@ -8,7 +8,7 @@ using static DezoCrew.CrewCharacterDefinition;
 
 namespace DezoCrew.Creator.Moments;
 
-/// <summary>How much a change counts in any of these slots, when it is decided whether a character needs a new photo.</summary>
+/// <summary>How much a change in any of these slots counts towards a new photo.</summary>
 [SceneData]
 public readonly partial record struct SlotGroupScore(SlotIdentifierInfo?[] Slots, int Score);
 

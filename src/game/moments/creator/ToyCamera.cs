@@ -25,7 +25,8 @@ public sealed partial class ToyCamera : Component
     [SceneData] public partial SceneObject? Card { get; set; }
 
     /// <summary>
-    /// The height at which the card waits behind the camera, drawn in to <see cref="HiddenCardSize"/>: it would look out at the top.
+    /// The height at which the card waits behind the camera. It is as short there as <see cref="HiddenCardSize"/> says, or it would look
+    /// out at the top.
     /// </summary>
     [SceneData] public float HiddenCard { get; set; }
     [SceneData] public float HiddenCardSize { get; set; } = 1;

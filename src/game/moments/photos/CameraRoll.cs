@@ -15,7 +15,7 @@ public static partial class CameraRoll
     public static string? Folder => DeviceProfile.Current.PictureFolder
         ?? (Session.Current.Settings.DataFolder is { } data ? Path.Combine(data, BelowData) : null);
 
-    /// <summary>The file name of a photo that is kept at this moment, after which it is called.</summary>
+    /// <summary>The file name for a photo that is kept now: the date and the time.</summary>
     public static string DefaultName => Clock.LocalNow.ToString("yyyy-MM-dd-HHmmss.fff", CultureInfo.InvariantCulture) + ".png";
 
     /// <returns>The file, or null when nothing is kept of this run.</returns>

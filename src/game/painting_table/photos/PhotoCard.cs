@@ -36,7 +36,7 @@ public sealed partial class PhotoCard : Component
     /// <summary>The stamp that is pressed on the photo. It stands where it presses.</summary>
     [SceneData] public partial Transform? Stamp { get; set; }
 
-    /// <summary>What the stamp leaves, in the place where the photo itself has the same.</summary>
+    /// <summary>The mark that the stamp leaves, in the place where the photo itself has one.</summary>
     [SceneData] public partial SceneObject? Mark { get; set; }
 
     [SceneData] public List<SoundClip> SlotVoices { get; set; } = [];

@@ -92,7 +92,7 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
     /// <summary>Runs when the finger that has carried it lets go.</summary>
     protected virtual IEnumerator PutDown() => GoHome();
 
-    /// <summary>Called when it leaves the paper; from now on it leaves no mark.</summary>
+    /// <summary>Called when it is lifted off the paper; from now on it leaves no mark.</summary>
     protected virtual void Lift() { }
 
     protected IEnumerator GoHome()

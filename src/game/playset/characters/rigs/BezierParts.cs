@@ -25,7 +25,7 @@ public sealed partial class BezierAnchor : Component, IMoveable
 
     [SceneData] public partial BezierDock? Dock { get; set; }
 
-    /// <summary>From 0 at the start of the curve to 1 at its end.</summary>
+    /// <summary>Where on the curve the body is, from 0 at the start to 1 at the end.</summary>
     [SceneData] public float CurveProgress { get; set; }
 
     /// <summary>Whether the curve comes from the right.</summary>

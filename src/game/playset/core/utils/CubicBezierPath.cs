@@ -8,7 +8,10 @@ public static class CubicBezierCurveUtil
     public static float GetClosestParam(Vector3 pos, Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float paramThreshold = 0.000001f) =>
         GetClosestParamRec(pos, p0, p1, p2, p3, 0, 1, paramThreshold);
 
-    /// <summary>Goes on in the nearer half each time; where a curve comes back near itself, that can miss the nearest place of all.</summary>
+    /// <summary>
+    /// Finds the nearest place by going on in the nearer half each time; where a curve comes back near itself, that can miss the nearest
+    /// place of all.
+    /// </summary>
     public static float GetClosestParamRec(Vector3 pos, Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float begin, float end, float threshold)
     {
         float mid = (begin + end) / 2;

@@ -25,7 +25,7 @@ public sealed partial class PlaysetSceneRestorer : Component
 {
     static readonly PerSession<RestorableSceneData?> s_SceneData = new();
 
-    /// <summary>The places that things hide. While the pieces come back, they go there as well.</summary>
+    /// <summary>Knows which places are hidden. While the pieces come back, they go there as well.</summary>
     [SceneData] public partial SocketBlockerMap? SocketBlockerMap { get; set; }
 
     /// <summary>Whether there is a record of this scene. One of another scene stays where it is.</summary>

@@ -13,7 +13,7 @@ public sealed class UIManager : Component
     static readonly PerSession<UIManager?> s_Instance = new();
     readonly UIElementDriverRegistry m_DriverRegistry = new();
 
-    /// <summary>The manager of the playset; none where there is none, since it is never searched for.</summary>
+    /// <summary>The manager of the playset, if it has one: it is never searched for.</summary>
     public static UIManager? Instance => s_Instance.Value;
 
     public void AddDriver(IUIElementDriver driver) => m_DriverRegistry.Add(driver);

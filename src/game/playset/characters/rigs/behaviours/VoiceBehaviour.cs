@@ -101,7 +101,7 @@ public abstract partial class VoiceBehaviour : Component, IRigBehaviour, IAudioP
     }
 }
 
-/// <summary>Lends its voice to the face that is being made.</summary>
+/// <summary>Lets the face that is being made be heard.</summary>
 public sealed partial class FaceAudioBehaviour : VoiceBehaviour
 {
     [SceneData, Find] public partial FaceBehaviour? FaceBehaviour { get; set; }
@@ -112,7 +112,7 @@ public sealed partial class FaceAudioBehaviour : VoiceBehaviour
 /// <summary>Lets a sound of its own be heard while it is active.</summary>
 public sealed partial class ProximityAudioBehaviour : VoiceBehaviour
 {
-    /// <summary>The object that stands for the sound. It comes before the clip.</summary>
+    /// <summary>The object that stands for the sound. Unless it is set, the clip is heard.</summary>
     [SceneData] public partial SceneObject? AudioObject { get; set; }
     [SceneData] public partial SoundClip? AudioClip { get; set; }
     [SceneData] public bool IsLoop { get; set; }

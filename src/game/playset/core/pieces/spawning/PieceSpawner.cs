@@ -32,10 +32,10 @@ public sealed partial class PieceSpawner : Component
 
     public SocketSnapper? Snapper => SocketSnapper.FindInstance(Socket);
 
-    /// <summary>The seconds since the last piece in which nothing stood against a new one.</summary>
+    /// <summary>The seconds for which nothing has stood against a new piece, since the last one.</summary>
     public float TimeSinceSpawn { get; set; }
 
-    /// <summary>What has to hold, all of it, before a new piece grows.</summary>
+    /// <summary>The conditions that all have to hold before a new piece grows.</summary>
     public IReadOnlyList<Func<bool>> Conditions => m_Conditions;
 
     public void AddCondition(Func<bool> condition) => m_Conditions.Add(condition);

@@ -10,7 +10,7 @@ namespace DezoPlayset.Sockets;
 /// </summary>
 public sealed partial class SnappingPieceAcceptor : PieceAcceptor
 {
-    /// <summary>Each of them may refuse a socket for a piece.</summary>
+    /// <summary>Asked whether a socket may take a piece. Of several, each can refuse.</summary>
     public Func<Socket, ISocketable, bool>? Validation { get; set; }
 
     /// <summary>The greatest distance from the piece's anchor to the socket.</summary>

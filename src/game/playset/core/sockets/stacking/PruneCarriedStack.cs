@@ -21,7 +21,7 @@ public abstract partial class PruneCarriedStack : Component
     public Vector2 PreviousPiecePosition { get; private set; }
     public Vector2 PreviousPieceVelocity { get; private set; }
 
-    /// <summary>Whether also what would stand right there, but with its face where it mustn't be, is misplaced.</summary>
+    /// <summary>Whether a piece is misplaced, too, when only its face comes to lie where it mustn't.</summary>
     [SceneData] public bool CountsFaces { get; set; }
 
     /// <param name="rank">That of the layer on which it lies.</param>

@@ -3,7 +3,7 @@ using DezoTouch;
 
 namespace DezoPlayset.Spots.Common;
 
-/// <summary>Steps a panel.</summary>
+/// <summary>Moves a <see cref="SlidingPanel"/> in every frame of the scene.</summary>
 public sealed partial class SlidingPanelDriver : SpotDriver
 {
     [SceneData, FindBelow] public partial SlidingPanel? SlidingPanel { get; set; }

@@ -49,7 +49,7 @@ public sealed partial class SpringRideDragger : Component
     void OnGrab(Grabbable grabbable, Touch touch) => GrabOrigin = grabbable.TouchPosition;
 }
 
-/// <summary>Steps a <see cref="SpringRideDragger"/>.</summary>
+/// <summary>Lets a <see cref="SpringRideDragger"/> pull in every frame of the scene.</summary>
 public sealed partial class SpringRideDriver : SpotDriver
 {
     [SceneData, FindBelow] public partial SpringRideDragger? RideDragger { get; set; }

@@ -2,7 +2,7 @@ using DezoPlayset.Core;
 
 namespace DezoPlayset.Spots.Vehicles;
 
-/// <summary>The chassis. It rolls to and fro between the ends of its track, and slows down before it comes to one.</summary>
+/// <summary>The chassis of a vehicle. It rolls to and fro between the ends of its track, and slows down before it comes to one.</summary>
 public sealed partial class VehicleMover : Component
 {
     /// <summary>The part of the way to an end that a step can cover.</summary>

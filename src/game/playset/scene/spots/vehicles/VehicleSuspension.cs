@@ -2,7 +2,9 @@ using DezoPlayset.Core;
 
 namespace DezoPlayset.Spots.Vehicles;
 
-/// <summary>The body on its springs: it rests at its own origin, sinks under what it carries, and bounces between two limits.</summary>
+/// <summary>
+/// The body of a vehicle on its springs: it rests at its own origin, sinks under what it carries, and bounces between two limits.
+/// </summary>
 public sealed partial class VehicleSuspension : Component
 {
     // The highest and the lowest place, seen from the chassis.

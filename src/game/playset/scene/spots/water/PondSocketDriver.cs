@@ -40,13 +40,13 @@ public sealed partial class PondSocketDriver : Component
     [SceneData] public float SinkWeightLimit { get; set; }
     [SceneData] public float SinkDamping { get; set; }
 
-    /// <summary>The socket for what is under water, which begins at its height.</summary>
+    /// <summary>The socket for what is under water. Its height is where that begins.</summary>
     [SceneData] public partial Socket? SubmergedSocket { get; set; }
 
-    /// <summary>How far below the height of <see cref="SubmergedSocket"/> a piece is gone.</summary>
+    /// <summary>How far below <see cref="SubmergedSocket"/> a piece has sunk when it is gone.</summary>
     [SceneData] public float SubmergedDepth { get; set; }
 
-    /// <summary>Whether what falls in dives, at most as fast as <see cref="VelocityLimit"/>.</summary>
+    /// <summary>Whether a piece dives when it falls in, at most as fast as <see cref="VelocityLimit"/>.</summary>
     [SceneData] public bool ImpartVelocityOnAttach { get; set; }
     [SceneData] public float VelocityLimit { get; set; }
 
