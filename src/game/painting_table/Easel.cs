@@ -25,16 +25,16 @@ public sealed partial class Easel : Component
     public DrawingSurface? Surface => Controller?.Surface;
     public LineDrawingTool? Tool => Controller?.Tool as LineDrawingTool;
 
-    /// <summary>All that has been painted on the paper since it was last photographed lies within, in the scene.</summary>
+    /// <summary>The rectangle in the scene around all that has been painted on the paper since it was last photographed.</summary>
     public Rect? Fresh { get; set; }
 
-    /// <summary>Photos of the paper that aren't on the disk yet.</summary>
+    /// <summary>How many photos of the paper aren't on the disk yet.</summary>
     public int PhotosUnderWay { get; set; }
 
-    /// <summary>Whatever happens now, all that is on the paper is also on a photo.</summary>
+    /// <summary>Whether all that is on the paper is also on a photo that is on the disk.</summary>
     public bool IsPhotographed => Fresh is null && PhotosUnderWay == 0;
 
-    /// <summary>Nothing is to be seen on the paper.</summary>
+    /// <summary>Whether nothing is to be seen on the paper.</summary>
     public bool IsBlank
     {
         get
@@ -49,7 +49,7 @@ public sealed partial class Easel : Component
         }
     }
 
-    /// <summary>Somebody paints, prints or wipes, and wants to see it.</summary>
+    /// <summary>Whether somebody paints, prints or wipes just now, and wants to see it.</summary>
     public bool IsInUse => Clock.Now - m_LastMark < Pause;
 
     /// <summary>Where somebody paints, in the scene. With several fingers, the latest.</summary>
@@ -57,7 +57,7 @@ public sealed partial class Easel : Component
         ? CameraUtils.TouchToWorldPoint(latest, surface.Transform, camera).AsVector2()
         : null;
 
-    /// <summary>Where it lies in the scene.</summary>
+    /// <summary>Where the paper lies in the scene.</summary>
     public Rect Paper
     {
         get
@@ -90,17 +90,17 @@ public sealed partial class Easel : Component
         Preferences.SetInt(BrushKey, Brushes.IndexOf(brush));
     }
 
-    /// <summary>So far from the edges, in the scene.</summary>
+    /// <summary>Returns a place on the paper by chance, in the scene, at least so far from the edges.</summary>
     public Vector3 SomewhereOnPaper(float margin)
     {
         Rect paper = Paper;
         return new(Chance.Range(paper.X + margin, paper.Max.X - margin), Chance.Range(paper.Y + margin, paper.Max.Y - margin), 0);
     }
 
-    /// <summary>For those who change what is on the paper.</summary>
+    /// <summary>Tells the easel that somebody changes what is on the paper just now.</summary>
     public void Mark() => m_LastMark = Clock.Now;
 
-    /// <summary>For those who leave colour there.</summary>
+    /// <summary>Tells the easel that somebody has left colour at a place, in the scene.</summary>
     public void Mark(Vector2 place)
     {
         Mark();
@@ -108,7 +108,7 @@ public sealed partial class Easel : Component
             Fresh = Fresh is { } fresh ? Rect.FromMinMax(Vector2.Min(fresh.Min, place), Vector2.Max(fresh.Max, place)) : new(place, default);
     }
 
-    /// <summary>A form that is white, on the paper. Place, angle and size are those of the scene.</summary>
+    /// <summary>Prints a white form on the paper in a colour. Place, angle and size are those of the scene.</summary>
     public void Print(Mesh form, Color color, Vector3 place, float angle, float size)
     {
         if (Surface is not { Transform.Parent: { } paper } surface || Tool?.Material is not { } material)

@@ -41,10 +41,10 @@ sealed class KeptPaper
             && MemoryMarshal.AsBytes(Pixels.AsSpan()).SequenceEqual(MemoryMarshal.AsBytes(other.Pixels.AsSpan()));
     }
 
-    /// <summary>It is on a photo, or there is none.</summary>
+    /// <summary>Whether the kept painting is on a photo, or there is none.</summary>
     public bool IsPhotographed => m_Latest is not { IsPhotographed: false };
 
-    /// <summary>For whoever comes back.</summary>
+    /// <summary>Puts the kept painting back on the paper.</summary>
     public void PutOn(DrawingSurface surface)
     {
         if (m_Latest is { } latest)
@@ -57,7 +57,7 @@ sealed class KeptPaper
         m_Changes = surface.Changes;
     }
 
-    /// <summary>For whoever leaves: all that is on the paper now.</summary>
+    /// <summary>Keeps all that is on the paper now, and has it written to the disk.</summary>
     public void Keep(DrawingSurface surface, bool isPhotographed)
     {
         if (surface.RenderTexture is { } picture && IsOutdated(surface, isPhotographed))

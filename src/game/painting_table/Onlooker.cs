@@ -1,6 +1,6 @@
 namespace PaperTheatre.Painting;
 
-/// <summary>Looks after the finger that paints: by turning, or by moving like a pupil.</summary>
+/// <summary>Keeps looking at the finger that paints: by turning, or by moving like a pupil.</summary>
 public sealed partial class Onlooker : Component
 {
     /// <summary>Of the way that is left, in each frame.</summary>
@@ -12,10 +12,10 @@ public sealed partial class Onlooker : Component
     Vector3 m_Home;
     Vector2 m_Look;
 
-    /// <summary>In degrees, for what lies high above it.</summary>
+    /// <summary>How far it turns to look at what lies high above it, in degrees.</summary>
     [SceneData] public float Turn { get; set; }
 
-    /// <summary>In units.</summary>
+    /// <summary>How far it moves towards the finger at most, in units.</summary>
     [SceneData] public float Reach { get; set; }
 
     [FindAbove] partial Easel? Easel { get; }

@@ -1,6 +1,6 @@
 namespace PaperTheatre.Painting;
 
-/// <summary>Beside a camera that sees only the paper: keeps it on the part of the screen where the scene's camera shows that.</summary>
+/// <summary>Keeps the camera that sees only the paper on the part of the screen where the scene's camera shows the paper.</summary>
 /// <remarks>After that one has taken its size.</remarks>
 [FrameOrder(-80)]
 public sealed partial class PaperView : Component

@@ -2,13 +2,13 @@ using DezoTouch;
 
 namespace DezoDrawing;
 
-/// <summary>When the tool draws what has come.</summary>
+/// <summary>When a <see cref="DrawingController"/> lets its tool draw the touches that have come.</summary>
 public enum DrawingControllerRenderMode
 {
     /// <summary>After each camera, so a line is seen one frame later.</summary>
     AfterCameraRender,
 
-    /// <summary>Before the cameras.</summary>
+    /// <summary>Once a frame, before the cameras.</summary>
     LatePerFrame,
 
     /// <summary>When somebody calls <see cref="DrawingController.Render"/>.</summary>
@@ -27,13 +27,13 @@ public sealed partial class DrawingController : Component, ISingleTouchObserver
     Cached<DrawingSurface> m_Surface;
     IDrawingTool? m_Tool;
 
-    /// <summary>The first finger draws.</summary>
+    /// <summary>Raised when the first finger begins to draw.</summary>
     public event Action<DrawingController>? DrawingBegan;
 
-    /// <summary>No finger draws any more.</summary>
+    /// <summary>Raised when no finger draws any more.</summary>
     public event Action<DrawingController>? DrawingEnded;
 
-    /// <summary>A touch that is refused is asked about again whenever it moves. Without it, all may draw.</summary>
+    /// <summary>Whether a touch may draw; a refused one is asked about again whenever it moves. Without it, all may.</summary>
     public Func<Touch, bool>? IsAllowedToDrawWithTouch { get; set; }
 
     public int Priority => m_Priority;
@@ -48,7 +48,7 @@ public sealed partial class DrawingController : Component, ISingleTouchObserver
         set => m_Tool = value;
     }
 
-    /// <summary>Those that draw now, in the order in which they began.</summary>
+    /// <summary>The touches that draw now, in the order in which they began.</summary>
     public List<Touch> Touches { get; } = [];
 
     public void Render()
@@ -97,7 +97,7 @@ public sealed partial class DrawingController : Component, ISingleTouchObserver
             OnTouchEnded(touch);
     }
 
-    /// <summary>As if all fingers were lifted.</summary>
+    /// <summary>Ends all touches that draw, as if their fingers were lifted.</summary>
     public void EndTouches()
     {
         foreach (Touch touch in Touches.ToArray())

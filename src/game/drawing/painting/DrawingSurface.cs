@@ -17,10 +17,10 @@ public sealed partial class DrawingSurface : Component
     readonly PropertyBlock m_Properties = new();
     float m_PixelsPerUnit;
 
-    /// <summary>Touches are seen through it. It needn't be on.</summary>
+    /// <summary>The camera through which touches are seen. It needn't be on.</summary>
     [SceneData] public partial Camera? Camera { get; set; }
 
-    /// <summary>Of an empty picture.</summary>
+    /// <summary>The colour of an empty picture.</summary>
     [SceneData] public Color Color { get; set; } = Color.White;
 
     [SceneData] public StartMode StartupMode { get; set; }
@@ -29,19 +29,21 @@ public sealed partial class DrawingSurface : Component
 
     public RenderTexture? RenderTexture { get => field.OrNull(); private set; }
 
-    /// <summary>What a device that sleeps might forget; there only while the game is paused.</summary>
+    /// <summary>A copy of the painting, since a device that sleeps might forget the picture; there only while the game is paused.</summary>
     public Texture? TemporaryTexture { get => field.OrNull(); private set; }
 
-    /// <summary>Grows whenever somebody draws.</summary>
+    /// <summary>A number that grows whenever somebody draws.</summary>
     public int Changes { get; private set; }
 
-    /// <summary>In the space of the object above, where lines have their points.</summary>
+    /// <summary>The width and height in the space of the object above, where lines have their points.</summary>
     public Vector2 Size => Transform.LocalScale.AsVector2();
 
-    /// <summary>What the block draws goes into the picture.</summary>
+    /// <summary>Runs a block that draws, and what it draws goes into the picture.</summary>
     public void Invoke(Action? block) => Invoke(block, static block => block?.Invoke());
 
-    /// <summary>The same for blocks that need something and run in every frame.</summary>
+    /// <summary>
+    /// Runs a block that draws into the picture, and hands it a value, so that a block that runs in every frame allocates nothing.
+    /// </summary>
     public void Invoke<T>(T with, Action<T> block)
     {
         Changes++;
@@ -63,7 +65,7 @@ public sealed partial class DrawingSurface : Component
             Invoke(() => Pen.Clear(Color));
     }
 
-    /// <summary>A copy without holes, which belongs to the caller; none without a picture.</summary>
+    /// <summary>Returns an opaque copy of the picture, which belongs to the caller; none without a picture.</summary>
     public Texture? SaveToTexture2D()
     {
         if (RenderTexture is not { } picture)
@@ -74,7 +76,7 @@ public sealed partial class DrawingSurface : Component
         return ToTexture(picture, pixels);
     }
 
-    /// <summary>Shows another picture in place of this one, as large as the surface. One that is finer than the screen stays so.</summary>
+    /// <summary>Shows another picture in place of the painting, as large as the surface. One that is finer than the screen stays so.</summary>
     public void Load(Texture picture)
     {
         if (RenderTexture is not { } target)
@@ -104,7 +106,7 @@ public sealed partial class DrawingSurface : Component
             Log.Warning("Cannot initialize DrawingSurface without a camera", this);
     }
 
-    /// <summary>An empty picture, as fine as the screen.</summary>
+    /// <summary>Begins an empty picture, as fine as the screen.</summary>
     public void CreateRenderTexture()
     {
         DestroyRenderTexture();

@@ -27,7 +27,9 @@ partial class DezoClipper
 
     public static Paths64 MergeHoles(Paths64 polygons) => MergeHoles(ToPolyTree(polygons));
 
-    /// <summary>One outline for each area; islands inside holes are areas of their own.</summary>
+    /// <summary>
+    /// Returns one outline for each area, with its holes joined to it by narrow bridges; islands inside holes are areas of their own.
+    /// </summary>
     public static Paths64 MergeHoles(PolyTree64 tree)
     {
         Paths64 result = [];

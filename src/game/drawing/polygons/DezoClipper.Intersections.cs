@@ -5,7 +5,7 @@ namespace DezoPolygon;
 // Where lines meet. Products are 128 bits wide, so far-away points can't overflow into a wrong answer.
 partial class DezoClipper
 {
-    /// <summary>Parallel lines never meet, not even on top of each other.</summary>
+    /// <summary>Whether a ray meets an edge, and where. Parallel ones never meet, not even on top of each other.</summary>
     public static bool IntersectRay(Point64 p, Point64 dir, Point64 edge0, Point64 edge1, out Point64 intersection)
     {
         intersection = default;
@@ -32,7 +32,7 @@ partial class DezoClipper
         return true;
     }
 
-    /// <summary>The hit nearest to a0, or null.</summary>
+    /// <summary>Returns where the segment meets the polygon's border nearest to <paramref name="a0"/>, or null when it doesn't.</summary>
     public static PolygonLineIntersection? IntersectSegment(Point64 a0, Point64 a1, Path64 polygon)
     {
         PolygonLineIntersection? nearest = null;

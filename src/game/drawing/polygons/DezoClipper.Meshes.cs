@@ -5,7 +5,7 @@ namespace DezoPolygon;
 // The outlines of flat meshes. A mesh is expected not to overlap itself: where it does, its triangles cancel each other.
 partial class DezoClipper
 {
-    /// <summary>Null when the mesh covers no area.</summary>
+    /// <summary>Returns the outlines of a mesh that is moved by a matrix, or null when the mesh covers no area.</summary>
     public static Paths64? CreatePolygons(Mesh mesh, Matrix4x4 matrix)
     {
         Path64 points = new(mesh.Vertices.Length);
@@ -26,7 +26,7 @@ partial class DezoClipper
 
     public static Paths64? CreatePolygons(Mesh mesh, Transform transform) => CreatePolygons(mesh, transform.LocalToScene);
 
-    /// <summary>The mesh as it stands at one transform, seen from the other.</summary>
+    /// <summary>Returns the outlines of the mesh as it stands at one transform, seen from the other.</summary>
     public static Paths64? CreatePolygons(Mesh mesh, Transform meshTransform, Transform relativeTo) =>
         CreatePolygons(mesh, meshTransform.LocalToScene * relativeTo.SceneToLocal);
 

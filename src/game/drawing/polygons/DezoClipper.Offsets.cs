@@ -17,7 +17,10 @@ partial class DezoClipper
     public static double CalcArcTolerance(long offsetDistance) =>
         OffsetArcTolerance * offsetDistance * (offsetDistance >= 1 ? 1 : -2);
 
-    /// <summary>As it stands, the polygon is taken as an open line: the result is a band of that half width along it, with round ends.</summary>
+    /// <summary>
+    /// Widens a polygon. Unless the types say otherwise, it is taken as an open line: the result is a band of that half width along it,
+    /// with round ends.
+    /// </summary>
     public static PolyTree64 Offset(Path64 polygon, long offsetDistance, JoinType joinType = JoinType.Round, EndType endType = EndType.Round) =>
         Offset([polygon], offsetDistance, joinType, endType);
 

@@ -12,7 +12,7 @@ partial class DezoClipper
         public Point64 SegmentP1;
         public Point64 Intersection;
 
-        /// <summary>The vertices at the two ends of the edge that was hit.</summary>
+        /// <summary>The index of the vertex at one end of the edge that was hit; <see cref="PolygonIndex1"/> is the other.</summary>
         public int PolygonIndex0;
         public int PolygonIndex1;
     }

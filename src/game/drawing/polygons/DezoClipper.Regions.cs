@@ -18,7 +18,7 @@ partial class DezoClipper
 
     public static PolyTree64 Remove(Paths64 polys, Path64 polyToRemove) => Remove(polys, [polyToRemove]);
 
-    /// <summary>Null when the two have no area in common; otherwise that area is in the caller's list.</summary>
+    /// <summary>Cuts a polygon out of others and adds what was cut out to the caller's list; null when the two have no area in common.</summary>
     public static PolyTree64? Remove(Paths64 polys, Path64 polyToRemove, Paths64 removedIntersection)
     {
         Clipper64 clipper = Prepare(polys, [polyToRemove]);
@@ -39,11 +39,11 @@ partial class DezoClipper
     /// <summary>True when the two have an area in common.</summary>
     public static bool IsTouching(Paths64 polys, Path64 polyToAdd) => ToTree(ClipType.Intersection, polys, [polyToAdd]).Count > 0;
 
-    /// <summary>Resolves an outline that crosses itself into outlines that don't. The library knows one rule a call, so the subject's decides.</summary>
+    /// <summary>Resolves an outline that crosses itself into outlines that don't. Only <paramref name="subjFillType"/> counts.</summary>
     public static Paths64 Simplify(Path64 polygon, FillRule subjFillType = FillRule.Positive, FillRule clipFillType = FillRule.Positive) =>
         Simplify([polygon], subjFillType);
 
-    /// <summary>The same for a shape of several outlines.</summary>
+    /// <summary>Resolves the outlines of one shape, which may cross, into outlines that don't.</summary>
     public static Paths64 Simplify(Paths64 polygons, FillRule rule)
     {
         Paths64 simple = [];

@@ -31,7 +31,7 @@ public static partial class DezoClipper
         return polygon;
     }
 
-    /// <summary>The vertices are given in scene space, the polygon is in that of the transform.</summary>
+    /// <summary>Makes a polygon in the space of a transform from vertices in that of the scene.</summary>
     public static Path64 ToPolygon(ReadOnlySpan<Vector3> vertices, Transform relativeTo)
     {
         Matrix4x4 toLocal = relativeTo.SceneToLocal;
@@ -50,7 +50,7 @@ public static partial class DezoClipper
         return vertices;
     }
 
-    /// <summary>Fills the caller's array; one of another length is replaced.</summary>
+    /// <summary>Fills the caller's array with the points of a polygon; an array of another length is replaced.</summary>
     public static void ToVector3(Path64 polygon, ref Vector3[]? vertices)
     {
         if (vertices?.Length != polygon.Count)
@@ -77,9 +77,9 @@ public static partial class DezoClipper
         return holes is null || holes.TrueForAll(hole => Clipper.PointInPolygon(point, hole) == PointInPolygonResult.IsOutside);
     }
 
-    /// <summary>In fixed-point units squared, negative for a clockwise polygon.</summary>
+    /// <summary>The area in fixed-point units squared, negative for a clockwise polygon.</summary>
     public static double Area(Path64 polygon) => Clipper.Area(polygon);
 
-    /// <summary>In scene units squared.</summary>
+    /// <summary>The area in scene units squared, negative for a clockwise polygon.</summary>
     public static double WorldArea(Path64 polygon) => Area(polygon) / ((double)FixedPointScale * FixedPointScale);
 }

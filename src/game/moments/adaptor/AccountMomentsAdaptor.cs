@@ -2,13 +2,10 @@ using DezoStore;
 
 namespace DezoMoments;
 
-/// <summary>
-/// For builds that know where moments go. Those that are made while a parent is signed in are sent there; all others stay on this
-/// device.
-/// </summary>
+/// <summary>Has moments sent to an address if they are made while a parent is signed in; all others stay on this device.</summary>
 public sealed class AccountMomentsAdaptor(string address, IAccountModel account) : LocalMomentsAdaptor
 {
-    /// <summary>Without an address, all of them stay.</summary>
+    /// <summary>Lets the game send moments to this address. Without one, all of them stay.</summary>
     public static void Init(string? address)
     {
         Init();
@@ -17,8 +14,8 @@ public sealed class AccountMomentsAdaptor(string address, IAccountModel account)
     }
 
     /// <summary>
-    /// A service can call its accounts anything, and whoever it calls like families without one would get what is to stay here. So what such
-    /// a parent has lies elsewhere.
+    /// The folder of all moments. A parent whose account is called like that of families without one has a folder elsewhere, so that
+    /// nothing is sent that is to stay here.
     /// </summary>
     public override string? MomentsFolder => base.MomentsFolder is { } folder && AccountName.Equals(account.AccountId, StringComparison.OrdinalIgnoreCase)
         ? Path.Combine(folder, "Accounts")
@@ -28,7 +25,7 @@ public sealed class AccountMomentsAdaptor(string address, IAccountModel account)
     public override bool CanUseMomentsCache => true;
     public override bool ReadyToProcessMomentsCache => true;
 
-    /// <summary>Pictures are large, and nobody should pay for them by the megabyte.</summary>
+    /// <summary>Whether the device is in a local network: pictures are large, and nobody should pay for them by the megabyte.</summary>
     public override bool IsConnectionOkForUpload => DeviceProfile.Current.Network == NetworkKind.LocalArea;
 
     public override string GetCurrentAccountId() => account.AccountId is { Length: > 0 } id ? id : base.GetCurrentAccountId();

@@ -5,7 +5,7 @@ namespace DezoMoments;
 /// <summary>What moments have to ask the app: who is playing, what, and where moments go.</summary>
 public interface IMomentsAdaptor
 {
-    /// <summary>Null where nothing can be kept.</summary>
+    /// <summary>The folder of all moments; null where nothing can be kept.</summary>
     string? MomentsFolder { get; }
 
     bool IsUserSignedIn { get; }
@@ -13,7 +13,7 @@ public interface IMomentsAdaptor
     /// <summary>Whether moments are ever sent from here, so that somebody has to look after that.</summary>
     bool CanUseMomentsCache { get; }
 
-    /// <summary>Whether the app has time for it.</summary>
+    /// <summary>Whether the app has time to send moments now.</summary>
     bool ReadyToProcessMomentsCache { get; }
     bool IsConnectionOkForUpload { get; }
 
@@ -22,7 +22,7 @@ public interface IMomentsAdaptor
     string GetProductLine();
     string GetCurrentTopicId();
 
-    /// <summary>Whose moments these are. Nobody's moments aren't kept.</summary>
+    /// <summary>The account to which new moments belong. Without one, they aren't kept.</summary>
     string GetCurrentAccountId();
     string GetCurrentAccountEmail();
     string GetCurrentUserId();
@@ -31,7 +31,7 @@ public interface IMomentsAdaptor
     string? GetUploadConfirmUrl(string momentId);
     IAccountWebServerConfig? GetCurrentWebServerConfig();
 
-    /// <summary>Changes to what the app brings with it.</summary>
+    /// <summary>Changes to the configuration that the app brings with it, if any.</summary>
     MomentsCacheConfiguration? GetCacheConfiguration();
 
     void OnEnableMomentsCache();

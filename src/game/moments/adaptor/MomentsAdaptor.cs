@@ -24,7 +24,7 @@ public static class MomentsAdaptor
         }
     }
 
-    /// <summary>By extension, with its dot.</summary>
+    /// <summary>The content types of files by their extension, with its dot.</summary>
     public static FrozenDictionary<string, string> ContentTypes { get; } = new Dictionary<string, string>
     {
         [".jpg"] = "image/jpeg",
@@ -46,7 +46,7 @@ public static class MomentsAdaptor
         [".wmv"] = "video/x-ms-wmv",
     }.ToFrozenDictionary();
 
-    /// <summary>Null while the game can keep nothing.</summary>
+    /// <summary>The folder of moments below the game's data; null while the game can keep nothing.</summary>
     public static string? DefaultMomentsFolder => Session.Current.Settings.DataFolder is { } data ? Path.Combine(data, "Moments") : null;
 
     public static bool IsMomentsEnabled => MomentsAdaptorImpl is not null;
@@ -80,7 +80,7 @@ public static class MomentsAdaptor
     public static void OnEnableMomentsCache() => MomentsAdaptorImpl?.OnEnableMomentsCache();
     public static void OnDisableMomentsCache() => MomentsAdaptorImpl?.OnDisableMomentsCache();
 
-    /// <summary>The next question makes another one.</summary>
+    /// <summary>Drops the adaptor and returns it; the next question makes another one.</summary>
     public static IMomentsAdaptor? ClearMomentsAdaptorImpl()
     {
         IMomentsAdaptor? old = s_MomentsAdaptorImpl.Value;

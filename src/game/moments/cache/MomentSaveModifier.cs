@@ -26,7 +26,7 @@ public sealed class MomentSaveModifier
 
     public bool Affects(in Moment moment) => Filter.Includes(moment);
 
-    /// <summary>All but its filter.</summary>
+    /// <summary>Takes over all but the filter of another modifier.</summary>
     public void Apply(MomentSaveModifier other)
     {
         IsMomentDiscarded = other.IsMomentDiscarded;
@@ -40,7 +40,7 @@ public sealed class MomentSaveModifier
     public override string ToString() => ToString(pretty: false);
 }
 
-/// <summary>Moments of one kind. What is empty fits any.</summary>
+/// <summary>Says which moments are meant, by their topic and activity. What is empty fits any.</summary>
 public sealed class MomentFilter
 {
     public sealed class Json

@@ -16,7 +16,7 @@ partial class MomentsCache
 
     readonly record struct CleanupInfo(string MomentFolder, DateTime LastModified, long Size);
 
-    /// <summary>Null while the game can keep nothing.</summary>
+    /// <summary>The folder with the moments of all accounts; null while the game can keep nothing.</summary>
     public static string? UploadFolder => MomentsAdaptor.MomentsFolder is { } folder ? Path.Combine(folder, "Upload") : null;
 
     public static string? GetAccountUploadFolder(string accountId) =>
@@ -64,7 +64,7 @@ partial class MomentsCache
         }
     }
 
-    /// <summary>The name of the new file, or null when it couldn't be written.</summary>
+    /// <summary>Writes an image into a folder and returns the name of the new file, or null when it couldn't be written.</summary>
     public static string? WriteToUploadCache(Texture image, string folder)
     {
         string name = $"image-{Guid.NewGuid()}.png";
@@ -84,7 +84,7 @@ partial class MomentsCache
         }
     }
 
-    /// <summary>The name of the copy, or null when there is none.</summary>
+    /// <summary>Copies a video into a folder and returns the name of the copy, or null when there is none.</summary>
     public static string? CopyVideoToUploadCache(string sourceVideoPath, string folder)
     {
         string name = $"video-{Guid.NewGuid()}{Path.GetExtension(sourceVideoPath)}";

@@ -14,7 +14,7 @@ partial class MomentsCache
 
     CoroutineHelper? m_Coroutines;
 
-    /// <summary>A pass begins, and is over.</summary>
+    /// <summary>Raised when a pass that sends moments begins, and when it is over.</summary>
     public event Action? OnProcessingWillStart, OnProcessingDidComplete;
 
     public bool IsProcessing => Coroutines.IsRunningCoroutine(CoKeyProcessing);

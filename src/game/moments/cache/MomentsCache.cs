@@ -18,15 +18,15 @@ public sealed partial class MomentsCache : Component
     static readonly PerSession<Action<Moment>?> s_OnMomentWasCached = new();
     static readonly PerSession<Func<long, bool>?> s_IsDiskSpaceLow = new();
 
-    /// <summary>Whoever looks after moments that are to be sent. There is nobody while the app sends none.</summary>
+    /// <summary>The component that looks after moments that are to be sent; null while the app sends none.</summary>
     public static MomentsCache? Instance => s_HasInstance.Value || (s_HasInstance.Value = MomentsAdaptor.CanUseMomentsCache) ? Persistent<MomentsCache>.Instance : null;
 
     public static event Action<Moment>? OnMomentWasCached { add => s_OnMomentWasCached.Value += value; remove => s_OnMomentWasCached.Value -= value; }
 
-    /// <summary>Asked before so many bytes are written; whoever answers true keeps them from it.</summary>
+    /// <summary>Asked whether there is too little room for so many bytes; if so, they aren't written.</summary>
     public static Func<long, bool>? IsDiskSpaceLow { get => s_IsDiskSpaceLow.Value; set => s_IsDiskSpaceLow.Value = value; }
 
-    /// <summary>What the app brings with it, with the adaptor's changes. Made when it is first asked for.</summary>
+    /// <summary>Says which moments are kept: what the app brings with it, with the adaptor's changes. Made when it is first asked for.</summary>
     public static MomentsCacheConfiguration Configuration
     {
         get
@@ -41,7 +41,7 @@ public sealed partial class MomentsCache : Component
         set => s_Configuration.Value = value;
     }
 
-    /// <summary>For developers, whose moments nobody wants to look at.</summary>
+    /// <summary>Whether moments are deleted in place of being sent: for developers, whose moments nobody wants to look at.</summary>
     public static bool DeleteMomentsWithoutUploading
     {
         get => Preferences.GetInt(PrefKeyDeleteWithoutUploading, DezoPlatform.PlatformEnvironmentUtil.TargetPlatformEnvironment == DezoPlatform.Environment.Development ? 1 : 0) != 0;
@@ -55,7 +55,7 @@ public sealed partial class MomentsCache : Component
 
     public static void OnApplicationStart() => _ = Instance;
 
-    /// <summary>Within the call. What isn't to be kept is passed over without a word.</summary>
+    /// <summary>Writes a moment to the disk within the call. What isn't to be kept is passed over without a word.</summary>
     public static void Save(Moment moment)
     {
         if (string.IsNullOrEmpty(moment.AccountId) || Configuration.AreAllMomentsDisabled)
@@ -107,7 +107,7 @@ public sealed partial class MomentsCache : Component
         Configuration = MomentsCacheConfiguration.Default;
     }
 
-    /// <summary>The default holds in place of one that isn't enabled or can't be read.</summary>
+    /// <summary>Reads the configuration from a text. The default holds in place of one that isn't enabled or can't be read.</summary>
     public static void LoadConfiguration(string jsonText)
     {
         MomentsCacheConfiguration? configuration = null;

@@ -17,10 +17,10 @@ public sealed class MomentsCacheConfiguration
 
     public bool AreAllMomentsDisabled { get; set; }
 
-    /// <summary>One that isn't enabled counts as none.</summary>
+    /// <summary>Whether the configuration holds; one that isn't enabled counts as none.</summary>
     public bool IsEnabled { get; set; }
 
-    /// <summary>In bytes, for each account; 0 and less stand for the usual size.</summary>
+    /// <summary>How much room moments may take, in bytes for each account; 0 and less stand for the usual size.</summary>
     public long DefaultCacheSize { get; set; }
     public List<MomentSaveModifier> SaveModifiers { get; } = [];
 
@@ -33,7 +33,7 @@ public sealed class MomentsCacheConfiguration
 
     public void Apply(Json update) => Apply(Create(update));
 
-    /// <summary>Modifiers change those that have the very same filter, and join the others.</summary>
+    /// <summary>Takes over an update that is enabled. Its modifiers change those that have the very same filter, and join the others.</summary>
     public void Apply(MomentsCacheConfiguration update)
     {
         if (!update.IsEnabled)

@@ -3,7 +3,7 @@ namespace DezoMoments;
 /// <summary>A camera for one picture. It shows nothing on the screen, and is gone once the picture is taken.</summary>
 public sealed partial class MomentImageCapturer : Component
 {
-    /// <summary>Where photos are arranged. No other camera looks there.</summary>
+    /// <summary>The layer on which photos are arranged. No other camera looks there.</summary>
     public const int Layer = 31;
     const uint LayerMask = 1u << Layer;
     const string Template = "Moments/ImageCapturer";
@@ -16,7 +16,7 @@ public sealed partial class MomentImageCapturer : Component
 
     [Find] public partial Camera? Camera { get; }
 
-    /// <summary>In pixels. Setting one side lets the other follow the camera's aspect.</summary>
+    /// <summary>The width of the picture in pixels. Whichever side is set last, the other follows the camera's aspect.</summary>
     public int Width
     {
         get => m_Width > 0 ? m_Width : m_Height > 0 && Camera is { } camera ? (int)MathF.Round(camera.Aspect * m_Height) : 1280;
@@ -29,7 +29,7 @@ public sealed partial class MomentImageCapturer : Component
         set => (m_Height, m_Width) = (value, value > 0 ? 0 : m_Width);
     }
 
-    /// <summary>Null when the app has brought no such camera.</summary>
+    /// <summary>Makes a camera for one picture; null when the app has brought none.</summary>
     /// <param name="copyFromCamera">Sees the same, unless it is told otherwise.</param>
     public static MomentImageCapturer? Create(Camera? copyFromCamera)
     {
@@ -46,10 +46,10 @@ public sealed partial class MomentImageCapturer : Component
 
     public void DisableCamera() => Camera?.IsEnabled = false;
 
-    /// <summary>Of all that the camera sees.</summary>
+    /// <summary>Takes a picture of all that the camera sees.</summary>
     public void Capture(Action<Texture>? onCaptureComplete) => Capture(null, Camera?.Layers ?? 0, onCaptureComplete);
 
-    /// <summary>Of these alone, without what is below them.</summary>
+    /// <summary>Takes a picture of these objects alone, without what is below them.</summary>
     public void Capture(IEnumerable<SceneObject>? objects, Action<Texture>? onCaptureComplete) => Capture(objects, 0, onCaptureComplete);
 
     public void Capture(uint layerMask, Action<Texture>? onCaptureComplete) => Capture(null, layerMask, onCaptureComplete);

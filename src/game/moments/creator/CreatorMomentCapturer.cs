@@ -22,15 +22,17 @@ public sealed partial class CreatorMomentCapturer : Component
     public const int CameraLayerId = MomentImageCapturer.Layer;
     const float UsualCameraSize = 1.6f;
 
-    /// <summary>Width to height.</summary>
+    /// <summary>The photo's width to its height.</summary>
     [SceneData] public float AspectRatio { get; set; } = 1;
     [SceneData] public int PixelHeight { get; set; } = 512;
 
-    /// <summary>What everything lies on.</summary>
+    /// <summary>The layer on which the backgrounds and the character lie.</summary>
     [SceneData, Find] public partial Layer? Layer { get; set; }
     [SceneData] public List<ShotConfig> ShotConfigs { get; set; } = [];
 
-    /// <summary>Of a copy, before one of the backgrounds. The answer always comes, after a frame; it is null when there is no picture.</summary>
+    /// <summary>
+    /// Photographs a copy of the character before one of the backgrounds. The answer always comes; it is null when there is no picture.
+    /// </summary>
     public void CaptureCharacter(SceneObject? character, Action<Texture?>? completed)
     {
         StopAllRoutines();

@@ -8,7 +8,7 @@ using static DezoCrew.CrewCharacterDefinition;
 
 namespace DezoCrew.Creator.Moments;
 
-/// <summary>What it counts when anything in these slots has changed.</summary>
+/// <summary>How much a change in any of these slots counts towards a new photo.</summary>
 [SceneData]
 public readonly partial record struct SlotGroupScore(SlotIdentifierInfo?[] Slots, int Score);
 
@@ -34,10 +34,10 @@ public sealed partial class CreatorMomentsController : Component, ICreatorMoment
     [SceneData, FindAbove] public partial ICharacterCreator? CharacterCreator { get; set; }
     [SceneData, FindBelow] public partial CreatorMomentCapturer? MomentCapturer { get; set; }
 
-    /// <summary>Shows the child its photo before it leaves.</summary>
+    /// <summary>The toy that shows the child the photo before it leaves.</summary>
     [SceneData] public partial ToyCamera? ToyCamera { get; set; }
 
-    /// <summary>Everybody as they looked in their last photo.</summary>
+    /// <summary>Where all characters are kept as they looked in their last photo.</summary>
     [AllowNull]
     public static ICrewStorageProvider StorageProvider { get => s_StorageProvider.Value ??= new LocalCrewStorageProvider(StorageFolderName); set => s_StorageProvider.Value = value; }
 
@@ -59,7 +59,7 @@ public sealed partial class CreatorMomentsController : Component, ICreatorMoment
         }
     }
 
-    /// <summary>Everybody counts as new again.</summary>
+    /// <summary>Forgets the last photos of all characters, so that everybody counts as new again.</summary>
     public static void ClearHistory()
     {
         for (int index = 0; index < SlotsWithHistory; index++)
@@ -69,7 +69,10 @@ public sealed partial class CreatorMomentsController : Component, ICreatorMoment
         }
     }
 
-    /// <summary>Answers after a few seconds at the latest, whatever happens.</summary>
+    /// <summary>
+    /// Photographs the character if it is due, and answers whether it was. The answer comes after a few seconds at the latest, whatever
+    /// happens.
+    /// </summary>
     public void DoMomentCheck(Action<bool> completed)
     {
         Answer answer = new(completed);

@@ -4,7 +4,7 @@ using DezoEasing;
 
 namespace DezoCrew.Creator.Moments;
 
-/// <summary>Comes up by itself, clicks, and lets a photo out of its slot, which then clears up.</summary>
+/// <summary>A toy that comes up by itself, clicks, and lets a photo out of its slot, which then clears up.</summary>
 public sealed partial class ToyCamera : Component
 {
     /// <summary>In seconds, one after the other.</summary>
@@ -18,17 +18,20 @@ public sealed partial class ToyCamera : Component
     [SceneData] public partial SceneObject? Button { get; set; }
     [SceneData] public partial SceneObject? Glow { get; set; }
 
-    /// <summary>From open to shut.</summary>
+    /// <summary>The lids of the lens, from open to shut.</summary>
     [SceneData] public SceneObject[] Lids { get; set; } = [];
 
-    /// <summary>Hangs below the camera when it has come out.</summary>
+    /// <summary>The card with the photo. It hangs below the camera when it has come out.</summary>
     [SceneData] public partial SceneObject? Card { get; set; }
 
-    /// <summary>Where it waits behind the camera, and how long it is there: it would look out at the top.</summary>
+    /// <summary>
+    /// The height at which the card waits behind the camera. It is as short there as <see cref="HiddenCardSize"/> says, or it would look
+    /// out at the top.
+    /// </summary>
     [SceneData] public float HiddenCard { get; set; }
     [SceneData] public float HiddenCardSize { get; set; } = 1;
 
-    /// <summary>Where the photo is on the card.</summary>
+    /// <summary>The part of the card that shows the photo.</summary>
     [SceneData] public partial MeshRenderer? Picture { get; set; }
 
     /// <summary>What lies over a fresh photo, from the thickest to the thinnest.</summary>
@@ -37,7 +40,10 @@ public sealed partial class ToyCamera : Component
     [SceneData] public SoundClip[] ShutterSounds { get; set; } = [];
     [SceneData] public SoundClip[] SlotSounds { get; set; } = [];
 
-    /// <summary>Takes less than three seconds. The caller's component carries it on, since this one sleeps when there is nothing to show.</summary>
+    /// <summary>
+    /// Shows how a photo comes out of the camera, in less than three seconds. The caller's component carries it on, since this one sleeps
+    /// when there is nothing to show.
+    /// </summary>
     public IEnumerator Show(Texture photo)
     {
         if (Card is not { } card || Picture is not { } picture)

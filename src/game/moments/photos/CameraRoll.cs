@@ -11,11 +11,11 @@ public static partial class CameraRoll
 {
     const string BelowData = "Pictures";
 
-    /// <summary>None when nothing is kept of this run.</summary>
+    /// <summary>The folder in which photos are kept; null when nothing is kept of this run.</summary>
     public static string? Folder => DeviceProfile.Current.PictureFolder
         ?? (Session.Current.Settings.DataFolder is { } data ? Path.Combine(data, BelowData) : null);
 
-    /// <summary>Called after the moment at which it is kept.</summary>
+    /// <summary>The file name for a photo that is kept now: the date and the time.</summary>
     public static string DefaultName => Clock.LocalNow.ToString("yyyy-MM-dd-HHmmss.fff", CultureInfo.InvariantCulture) + ".png";
 
     /// <returns>The file, or null when nothing is kept of this run.</returns>
@@ -29,7 +29,7 @@ public static partial class CameraRoll
         return Folder is { } folder ? SafeFile.WriteNew(Path.Combine(folder, pngName), ImageFile.ToPng(texture)) : null;
     }
 
-    /// <summary>The same without holding up the game: packing a picture takes longer than a frame.</summary>
+    /// <summary>Saves a photo without holding up the game: packing a picture takes longer than a frame.</summary>
     public static Background<string?> SaveInBackground(Texture texture)
     {
         (string? folder, string name) = (Folder, DefaultName);
@@ -39,7 +39,7 @@ public static partial class CameraRoll
         return new(_ => Task.FromResult(folder is null ? null : SafeFile.WriteNew(Path.Combine(folder, name), ImageFile.ToPng(width, height, pixels))));
     }
 
-    /// <summary>The files of all that were kept under their usual names, the oldest first. None where nobody can look.</summary>
+    /// <summary>The files of all photos that were kept under their usual names, the oldest first. None where nobody can look.</summary>
     public static string[] FindPhotos()
     {
         try

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace DezoPhoto;
 
-/// <summary>Beside a camera: takes a photo of what that sees. On the screen, the camera shows nothing.</summary>
+/// <summary>Takes photos of what the camera beside it sees. On the screen, that camera shows nothing.</summary>
 public partial class PhotoCamera : Component
 {
     const int UsualSamples = 8;
@@ -15,7 +15,7 @@ public partial class PhotoCamera : Component
     /// <summary>May draw on the photo before it is finished. Also gets the camera's place.</summary>
     public Action<RenderTexture, Transform>? OnPostRenderAction { get; set; }
 
-    /// <summary>Only there while a photo is taken.</summary>
+    /// <summary>The picture that the camera paints, only there while a photo is taken.</summary>
     public RenderTexture? RenderTarget { get; private set; }
 
     public void TakePhoto(int sizeInPixels, Action<Texture>? onComplete) => TakePhoto(sizeInPixels, sizeInPixels, null, onComplete);

@@ -17,14 +17,14 @@ public partial class PhotoFlash : Component
     /// <summary>Half of the quad.</summary>
     const float Extent = 0.5f;
 
-    /// <summary>Whose view it covers.</summary>
+    /// <summary>The camera whose view the flash covers.</summary>
     [FindMain] public partial Camera? Camera { get; set; }
 
     public Action? OnComplete { get; set; }
 
     public PhotoFlashState State { get; protected set; }
 
-    /// <summary>It runs by itself. While the camera has one, that is the answer, and calls back for both.</summary>
+    /// <summary>Makes a flash that runs by itself. While the camera has one, that is the answer, and calls back for both.</summary>
     /// <param name="camZ">How far before the camera.</param>
     public static PhotoFlash Create(Camera camera, float camZ, Action? completeCallback = null)
     {

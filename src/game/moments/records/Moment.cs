@@ -8,12 +8,12 @@ namespace DezoMoments;
 /// </summary>
 public partial struct Moment
 {
-    /// <summary>Unlike any other moment's; its folder is called so.</summary>
+    /// <summary>The moment's own name, unlike any other's; its folder is called so.</summary>
     public string? CacheId;
     public string? AccountId;
     public string[]? UserIds;
 
-    /// <summary>In universal time.</summary>
+    /// <summary>When the moment was made, in universal time.</summary>
     public DateTime DateTime;
     public string? ProductLine;
     public string? TopicId;
@@ -21,13 +21,13 @@ public partial struct Moment
     public string? ActivityId;
     public string? Message;
 
-    /// <summary>In the order in which the names came.</summary>
+    /// <summary>Whatever else is to be said of the moment, in the order in which the names came.</summary>
     public Dictionary<string, string?>? Custom;
 
     public List<Texture>? UnsavedImages;
     public List<VideoAsset>? UncopiedVideoAssets;
 
-    /// <summary>What has been written for it.</summary>
+    /// <summary>The files that have been written for the moment.</summary>
     public List<JsonAsset>? Assets;
 
     public readonly Texture[] Images => [.. UnsavedImages ?? []];
@@ -37,7 +37,7 @@ public partial struct Moment
     /// <param name="Duration">In seconds.</param>
     public readonly record struct VideoAsset(Texture? PosterFrame, string? SourceVideoPath, float Duration, int Width, int Height);
 
-    /// <summary>Of whoever plays now, at what is played now.</summary>
+    /// <summary>Makes a moment of whoever plays now, at what is played now.</summary>
     public static Moment Create() => new()
     {
         CacheId = Guid.NewGuid().ToString(),
@@ -107,7 +107,10 @@ public partial struct Moment
     public static JsonAsset CreateImageAsset(string assetPath, Texture image, params ReadOnlySpan<JsonCustom> extraCustoms) =>
         new(Path.GetFileName(assetPath), TypeOf(assetPath, "image"), SizeOf(assetPath), [new("width", TextOf(image.Width)), new("height", TextOf(image.Height)), .. extraCustoms]);
 
-    /// <summary>What isn't known of it is left out. The file is called by its whole path until it has a name among the moment's.</summary>
+    /// <summary>
+    /// Describes a video for the moment's record. What isn't known of it is left out. The file is called by its whole path until it has a
+    /// name among the moment's.
+    /// </summary>
     public static JsonAsset CreateVideoAsset(string videoPath, string? imagePath, float duration, int width, int height)
     {
         List<JsonCustom> custom = [];

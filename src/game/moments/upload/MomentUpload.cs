@@ -17,7 +17,7 @@ sealed class MomentUpload(string folder)
     readonly string m_Account = MomentsAdaptor.GetCurrentAccountId();
     bool m_IsWhole = true;
 
-    /// <summary>It was no fault of this moment: the next one would get no answer either.</summary>
+    /// <summary>Whether the service gives no answer. That is no fault of this moment: the next one would get none either.</summary>
     public bool IsServiceAway { get; private set; }
 
     bool CanGoOn => MomentsCache.CanSendMoments && MomentsAdaptor.GetCurrentAccountId() == m_Account;

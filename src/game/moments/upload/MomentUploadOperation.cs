@@ -15,12 +15,12 @@ public sealed class MomentUploadOperation : AccountAuthOperation
         RunOperationWithAuth();
     }
 
-    /// <summary>The address may be signed: whoever knows it can write there.</summary>
+    /// <summary>Where a file of the moment is sent. The address may be signed: whoever knows it can write there.</summary>
     public readonly record struct AssetUploadInfo(string Filename, string Url);
 
     public byte[] MomentBytes { get; }
 
-    /// <summary>What the service calls it.</summary>
+    /// <summary>The name by which the service knows the moment.</summary>
     public string MomentId { get; private set; } = "";
     public AssetUploadInfo[] AssetUploadInfos { get; private set; } = [];
 

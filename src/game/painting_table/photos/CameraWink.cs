@@ -13,7 +13,7 @@ public sealed partial class CameraWink : Component
 
     [SceneData] public partial Transform? Button { get; set; }
 
-    /// <summary>From open to shut.</summary>
+    /// <summary>The lids of the lens, from open to shut.</summary>
     [SceneData] public SceneObject[] Lids { get; set; } = [];
     [SceneData] public Transform[] Glows { get; set; } = [];
     [SceneData] public List<SoundClip> Voices { get; set; } = [];

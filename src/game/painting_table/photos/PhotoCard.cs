@@ -25,18 +25,18 @@ public sealed partial class PhotoCard : Component
     readonly PropertyBlock m_Look = new();
     float m_Clearness;
 
-    /// <summary>How far it comes out of the slot.</summary>
+    /// <summary>How far the photo comes out of the slot.</summary>
     [SceneData] public float Slot { get; set; }
 
-    /// <summary>Where everybody sees it, in the scene.</summary>
+    /// <summary>Where everybody sees the photo, in the scene.</summary>
     [SceneData] public Vector2 Eyes { get; set; }
 
     [SceneData] public partial Renderer? Picture { get; set; }
 
-    /// <summary>Stands where it presses.</summary>
+    /// <summary>The stamp that is pressed on the photo. It stands where it presses.</summary>
     [SceneData] public partial Transform? Stamp { get; set; }
 
-    /// <summary>What the stamp leaves, where the photo has the same.</summary>
+    /// <summary>The mark that the stamp leaves, in the place where the photo itself has one.</summary>
     [SceneData] public partial SceneObject? Mark { get; set; }
 
     [SceneData] public List<SoundClip> SlotVoices { get; set; } = [];
@@ -44,7 +44,7 @@ public sealed partial class PhotoCard : Component
 
     [FindAbove] partial Easel? Easel { get; }
 
-    /// <summary>The object is seen only so long.</summary>
+    /// <summary>Shows a photo on its way from the camera to its place on the line. The card is seen only so long.</summary>
     /// <param name="isForEyes">Otherwise nobody has asked for it, and it goes straight to the line.</param>
     public IEnumerator Show(Texture photo, Transform goal, bool isForEyes)
     {

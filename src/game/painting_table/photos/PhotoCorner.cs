@@ -29,7 +29,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 
     readonly Queue<(Texture Photo, bool IsForEyes)> m_Photos = [];
 
-    /// <summary>Sees only what is painted.</summary>
+    /// <summary>The camera that sees only what is painted.</summary>
     [SceneData] public partial PhotoCamera? Camera { get; set; }
     [SceneData] public partial PhotoCard? Card { get; set; }
     [SceneData] public partial PhotoLine? Line { get; set; }
@@ -37,7 +37,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     [Find] partial CameraWink? Face { get; }
     [FindAbove] partial Easel? Easel { get; }
 
-    /// <summary>A photo is on its way to the line.</summary>
+    /// <summary>Whether a photo is on its way to the line.</summary>
     public bool IsBusy { get; private set; }
 
     public void OnTouchDown(TouchArea touchArea, Touch touch)
@@ -54,7 +54,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     public void OnTouchExit(TouchArea touchArea, Touch touch) { }
     public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
 
-    /// <summary>For those who wipe the paper: whatever is on no photo yet would be missed. Nothing covers it.</summary>
+    /// <summary>
+    /// Photographs the paper before somebody wipes it, if there is anything on it that no photo has yet. The photo covers nothing.
+    /// </summary>
     public void TakePhotoIfWorthIt()
     {
         if (Easel is { Fresh: not null, IsBlank: false })

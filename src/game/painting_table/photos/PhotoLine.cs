@@ -14,12 +14,12 @@ public sealed partial class PhotoLine : Component
 
     static readonly PerSession<HungPhotos> s_Photos = new(static () => new HungPhotos());
 
-    /// <summary>In the order in which they are taken.</summary>
+    /// <summary>The places for photos, in the order in which they are taken.</summary>
     [SceneData] public List<PhotoPlace> Places { get; set; } = [];
 
     public Transform NextPlace => Places[s_Photos.Value.Next % Places.Count].Transform;
 
-    /// <summary>The photo belongs to the line from now on.</summary>
+    /// <summary>Hangs a photo in the next place. It belongs to the line from now on.</summary>
     public void Hang(Texture photo)
     {
         HungPhotos hung = s_Photos.Value;
@@ -61,7 +61,7 @@ public sealed partial class PhotoLine : Component
     {
         public readonly Dictionary<int, Texture> ByPlace = [];
 
-        /// <summary>Files of earlier games that nobody has looked at yet.</summary>
+        /// <summary>The files with photos of earlier games that nobody has looked at yet.</summary>
         public readonly Stack<string> Earlier = new(CameraRoll.FindPhotos());
         public readonly int FirstNew;
         public int Next;

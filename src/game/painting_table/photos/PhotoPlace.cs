@@ -2,7 +2,7 @@ using DezoUtils;
 
 namespace PaperTheatre.Painting;
 
-/// <summary>Under a peg: a picture that hung there from the beginning, if any, or a photo.</summary>
+/// <summary>A place under a peg: in it hangs a picture that was there from the beginning, if any, or a photo.</summary>
 public sealed partial class PhotoPlace : Component
 {
     readonly PropertyBlock m_Look = new();

@@ -1,6 +1,6 @@
 namespace PaperTheatre.Painting;
 
-/// <summary>Gives the brush its colour.</summary>
+/// <summary>A crayon in the tray, which gives the brush its colour.</summary>
 public sealed partial class Crayon : TrayTool
 {
     [SceneData] public Color Color { get; set; }

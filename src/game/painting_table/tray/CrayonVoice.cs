@@ -16,7 +16,7 @@ public sealed partial class CrayonVoice : Component
 
     [SceneData] public partial SoundClip? Clip { get; set; }
 
-    /// <summary>Is heard like a finger.</summary>
+    /// <summary>The snail whose scribbling is heard like that of a finger.</summary>
     [SceneData] public partial Scribbler? Scribbler { get; set; }
 
     [FindAbove] partial Easel? Easel { get; }

@@ -12,7 +12,7 @@ public sealed partial class HeldBrush : Component
     /// <summary>One for each kind of brush; only one of them is seen.</summary>
     [SceneData] public SceneObject[] Kinds { get; set; } = [];
 
-    /// <summary>What shows the colour of each.</summary>
+    /// <summary>What shows the colour on each kind of brush.</summary>
     [SceneData] public Renderer[] Paints { get; set; } = [];
 
     public void Hold(Vector3 place, int kind, Color color)

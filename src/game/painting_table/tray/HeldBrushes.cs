@@ -6,7 +6,7 @@ namespace PaperTheatre.Painting;
 /// <remarks>After the fingers have been told to whom they belong.</remarks>
 public sealed partial class HeldBrushes : Component
 {
-    /// <summary>As many as a child has fingers.</summary>
+    /// <summary>The brushes that can be held at once, as many as a child has fingers.</summary>
     [SceneData] public List<HeldBrush> Brushes { get; set; } = [];
 
     [FindAbove] partial Easel? Easel { get; }

@@ -2,14 +2,14 @@ using DezoTouch;
 
 namespace PaperTheatre.Painting;
 
-/// <summary>A touch, and some of its paint splashes on the paper.</summary>
+/// <summary>A pot of paint. With a touch, some of it splashes on the paper.</summary>
 public sealed partial class PaintPot : Component, ITouchAreaObserver
 {
     const float Margin = 0.6f, Smallest = 0.6f, Largest = 1;
 
     [SceneData] public Color Color { get; set; }
 
-    /// <summary>White.</summary>
+    /// <summary>The forms of the splashes, all white.</summary>
     [SceneData] public List<Mesh> Splashes { get; set; } = [];
 
     [FindAbove] partial Easel? Easel { get; }

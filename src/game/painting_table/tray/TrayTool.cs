@@ -2,7 +2,7 @@ using DezoTouch;
 
 namespace PaperTheatre.Painting;
 
-/// <summary>Stands in the tray. Touched, it hops up and shivers; what is chosen stays a little higher than the others.</summary>
+/// <summary>A tool in the tray. Touched, it hops up and shivers; what is chosen stays a little higher than the others.</summary>
 public abstract partial class TrayTool : Component, ITouchAreaObserver
 {
     const float Stiffness = 260, Damping = 13, Hop = 2.2f;
@@ -15,7 +15,7 @@ public abstract partial class TrayTool : Component, ITouchAreaObserver
     /// <summary>How much higher it stands when it is chosen.</summary>
     [SceneData] public float Lift { get; set; }
 
-    /// <summary>Seen only behind the chosen one.</summary>
+    /// <summary>The glow behind the tool, seen only while it is chosen.</summary>
     [SceneData] public partial SceneObject? Glow { get; set; }
 
     [FindAbove] protected partial Easel? Easel { get; }

@@ -25,12 +25,12 @@ public sealed partial class InkyFeet : Wanderer
     Vector2 m_LastStep;
     bool m_IsLeft;
 
-    /// <summary>White, with the toes up.</summary>
+    /// <summary>The print of the left foot: white, with the toes up.</summary>
     [SceneData] public partial Mesh? Left { get; set; }
     [SceneData] public partial Mesh? Right { get; set; }
     [SceneData] public Color Ink { get; set; }
 
-    /// <summary>Of the left foot.</summary>
+    /// <summary>The sounds of the steps, heard with each left foot.</summary>
     [SceneData] public List<SoundClip> Voices { get; set; } = [];
 
     protected override void PickedUp() => m_LastStep = Transform.Position.AsVector2();

@@ -3,7 +3,7 @@ using DezoTouch;
 
 namespace PaperTheatre.Painting;
 
-/// <summary>Has a crayon for a tail: pulled over the paper it draws a line, and left alone it scribbles one by itself.</summary>
+/// <summary>A snail with a crayon for a tail: pulled over the paper it draws a line, and left alone it scribbles one by itself.</summary>
 public sealed partial class Scribbler : Wanderer
 {
     const float HalfWidth = 0.05f;
@@ -27,7 +27,7 @@ public sealed partial class Scribbler : Wanderer
     float m_Quiet, m_Stretch, m_Ahead = 1;
     Vector3 m_Drawn;
 
-    /// <summary>Where it draws.</summary>
+    /// <summary>The tip of the crayon, where it draws.</summary>
     [SceneData] public partial Transform? Tip { get; set; }
 
     /// <summary>How fast it draws, in units a second.</summary>

@@ -29,7 +29,7 @@ public sealed partial class Sponge : Wanderer
 
     [SceneData] public partial PhotoCorner? Photos { get; set; }
 
-    /// <summary>Under it while it wipes.</summary>
+    /// <summary>The foam under the sponge while it wipes.</summary>
     [SceneData] public partial ParticleSystem? Foam { get; set; }
 
     [SceneData] public List<SoundClip> Squeaks { get; set; } = [];

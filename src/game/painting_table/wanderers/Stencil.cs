@@ -17,7 +17,7 @@ public sealed partial class Stencil : Wanderer
 
     float m_Tilt;
 
-    /// <summary>White, and as large as the stencil on the table.</summary>
+    /// <summary>The form that is printed: white, and as large as the stencil on the table.</summary>
     [SceneData] public partial Mesh? Form { get; set; }
 
     [SceneData] public List<SoundClip> Voices { get; set; } = [];

@@ -5,12 +5,12 @@ using DezoTouch;
 namespace PaperTheatre.Painting;
 
 /// <summary>
-/// Has its place on the table and leaves its mark on the paper: under the finger that carries it or, tapped, by itself. Then it goes back
-/// to its place. A finger can take it wherever it is.
+/// A thing that has its place on the table and leaves its mark on the paper: under the finger that carries it or, tapped, by itself. Then
+/// it goes back to its place. A finger can take it wherever it is.
 /// </summary>
 public abstract partial class Wanderer : Component, ITouchAreaObserver
 {
-    /// <summary>In seconds, between the table and the paper.</summary>
+    /// <summary>How long the way between the table and the paper takes, in seconds.</summary>
     protected const float Way = 0.35f;
 
     /// <summary>Nearer than all that lies on the table, but not than what fingers hold.</summary>
@@ -26,7 +26,7 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
 
     protected Vector3 Home { get; private set; }
 
-    /// <summary>It isn't in its place.</summary>
+    /// <summary>Whether it is away from its place on the table.</summary>
     protected bool IsOut => IsWandering || m_Grip is not null;
 
     public virtual void OnTouchDown(TouchArea touchArea, Touch touch) => m_Touch ??= touch;
@@ -80,19 +80,19 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
         m_Wandering = StartRoutine(way);
     }
 
-    /// <summary>Tapped, it does by itself what it is for, and goes home.</summary>
+    /// <summary>Does by itself what it is for, after a tap, and goes home.</summary>
     protected abstract IEnumerator Wander();
 
-    /// <summary>A finger begins to carry it.</summary>
+    /// <summary>Called when a finger begins to carry it.</summary>
     protected virtual void PickedUp() { }
 
-    /// <summary>To the next place on its way, leaving what it leaves.</summary>
+    /// <summary>Moves it to the next place on its way, where it leaves its mark.</summary>
     protected virtual void Carry(Vector3 place) => Transform.Position = place with { Z = Home.Z + Nearer };
 
-    /// <summary>The finger that has carried it lets go.</summary>
+    /// <summary>Runs when the finger that has carried it lets go.</summary>
     protected virtual IEnumerator PutDown() => GoHome();
 
-    /// <summary>From now on it leaves nothing.</summary>
+    /// <summary>Called when it is lifted off the paper; from now on it leaves no mark.</summary>
     protected virtual void Lift() { }
 
     protected IEnumerator GoHome()
@@ -102,7 +102,7 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
         Transform.Position = Home;
     }
 
-    /// <summary>The way between the table and the paper.</summary>
+    /// <summary>Goes the way between the table and the paper, and hands each place on it to <paramref name="move"/>.</summary>
     protected virtual IEnumerator Travel(Vector3 to, Action<Vector3> move) => Glide(to, Way, move);
 
     protected IEnumerator Glide(Vector3 to, float seconds, Action<Vector3> move)

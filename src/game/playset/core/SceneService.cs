@@ -13,7 +13,7 @@ public sealed class SceneService<T> where T : Component
 
     public void Register(T service) => m_Instance.Value = service;
 
-    /// <summary>Nothing when another has taken its place.</summary>
+    /// <summary>Takes back a service that goes. Nothing happens when another has taken its place.</summary>
     public void Leave(T service)
     {
         if (m_Instance.Value == service)

@@ -45,7 +45,7 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
         }
     }
 
-    /// <summary>A playset without music goes on in silence.</summary>
+    /// <summary>Fades in the music. A playset without any goes on in silence.</summary>
     public override void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition) => MusicManager.Instance?.FadeIn();
 
     public override void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition)

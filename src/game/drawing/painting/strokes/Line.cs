@@ -24,7 +24,7 @@ public sealed class Line
     LinePoint? m_LastDrawn;
     float m_Corner;
 
-    /// <summary>How far the line has been drawn.</summary>
+    /// <summary>The point up to which the line has been drawn.</summary>
     public Vector2 LastRenderedPoint { get; private set; }
 
     /// <summary>Nothing comes after what is there.</summary>
@@ -59,7 +59,7 @@ public sealed class Line
         End();
     }
 
-    /// <summary>Lines needn't come from fingers.</summary>
+    /// <summary>Begins a line at a point that needn't come from a finger.</summary>
     public void Begin(in LinePoint point, float overdraw, float corner)
     {
         m_PointCount = 0;

@@ -16,19 +16,19 @@ public sealed partial class LineDrawingTool : Component, IDrawingTool
 
     [SceneData] internal LineOptions m_Options;
 
-    /// <summary>Of the points that come next.</summary>
+    /// <summary>The colour of the points that come next.</summary>
     [SceneData] public Color Color { get; set; } = Color.Black;
 
     [SceneData] public partial Material? Material { get; internal set; }
 
     public LineOptions Options { get => m_Options; set => m_Options = value; }
 
-    /// <summary>What was drawn last.</summary>
+    /// <summary>The triangles of what was drawn last.</summary>
     public Mesh Mesh { get; } = new("strokes");
 
     public LineDrawingTool() => m_Options.Reset();
 
-    /// <summary>From where lines have their points to the picture, which goes from 0 to 1 each way.</summary>
+    /// <summary>The matrix from the space in which lines have their points to the picture, which goes from 0 to 1 each way.</summary>
     public static Matrix4x4 GetMeshMatrix(DrawingSurface surface) =>
         Matrix4x4.CreateScale(new Vector3(Vector2.One / surface.Size, 0)) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0);
 
@@ -45,7 +45,7 @@ public sealed partial class LineDrawingTool : Component, IDrawingTool
         return line;
     }
 
-    /// <summary>None takes the line away, with all that hasn't been drawn of it.</summary>
+    /// <summary>Sets the line of a finger; null takes the line away, with all that hasn't been drawn of it.</summary>
     public void SetLine(int identifier, Line? line)
     {
         if (line is null)

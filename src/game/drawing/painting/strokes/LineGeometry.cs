@@ -1,6 +1,6 @@
 namespace DezoDrawing;
 
-/// <summary>What is to be drawn of all lines at once. Its lists are kept, and only grow.</summary>
+/// <summary>The triangles with which all lines are drawn at once. Its lists are kept, and only grow.</summary>
 public sealed class LineGeometry
 {
     public Color32[] Colors { get; private set; } = [];

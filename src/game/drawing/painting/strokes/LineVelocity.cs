@@ -7,7 +7,7 @@ public struct LineVelocity
     public Vector2 Position;
     public float Smoothing;
 
-    /// <summary>From 0 for slow to 1 for fast.</summary>
+    /// <summary>How fast the finger goes, from 0 for slow to 1 for fast.</summary>
     public readonly float Factor => Math.Clamp((Average - Min) / (Max - Min), 0, 1);
 
     public void Reset(Vector2 position, float min, float max, float smoothing)

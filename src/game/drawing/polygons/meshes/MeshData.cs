@@ -18,7 +18,7 @@ public sealed class MeshData
         UV0 = PerVertex(mesh.Uvs);
     }
 
-    /// <summary>Empty, with the same optional lists as the source.</summary>
+    /// <summary>Makes empty lists, with the same optional ones as the source.</summary>
     public MeshData(int capacity, MeshData source)
     {
         Vertices = new(capacity);

@@ -40,7 +40,9 @@ public static class Triangulator
         return mesh;
     }
 
-    /// <summary>Null without polygons. Several are read as areas with holes, unless their holes have been merged before.</summary>
+    /// <summary>
+    /// Makes one mesh of all polygons; null without any. Several are read as areas with holes, unless their holes have been merged before.
+    /// </summary>
     public static Mesh? CreateMesh(Paths64? polygons, bool mergeHoles = true)
     {
         if (polygons is not { Count: > 0 })
@@ -61,7 +63,7 @@ public static class Triangulator
         mesh.SetIndices(Triangulate(mergedPolygon));
     }
 
-    /// <summary>All meshes that exist as one, in their order; null when there is none.</summary>
+    /// <summary>Joins all meshes that exist into one, in their order; null when there is none.</summary>
     public static Mesh? CombineMeshes(IEnumerable<Mesh?> meshes)
     {
         Mesh[] parts = [.. meshes.Where(static mesh => mesh.Exists())!];

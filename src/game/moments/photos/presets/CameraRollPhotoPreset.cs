@@ -11,13 +11,13 @@ public sealed class CameraRollPhotoPreset : IPhotoPreset
 
     public TextAlignment LogoAlignment { get; set; } = TextAlignment.LowerRight;
 
-    /// <summary>Of the photo's width.</summary>
+    /// <summary>The width of the logo, as a part of the photo's width.</summary>
     public float LogoScale { get; set; } = 0.29f;
 
     public int PhotoWidth { get; set; }
     public int PhotoHeight { get; set; }
 
-    /// <summary>Of the photo's width and height.</summary>
+    /// <summary>How far the logo stays from the edges, as parts of the photo's width and height.</summary>
     public Vector2 LogoPadding { get; set; } = new(0.05f);
 
     public float LogoSizeToPhotoRatio => NamedResources.Load<Mesh>(MeshName) is { } logo ? SizeToPhoto(logo) : 0;

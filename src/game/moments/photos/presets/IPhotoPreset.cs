@@ -8,7 +8,7 @@ public interface IPhotoPreset
 {
     void OnPostRender(RenderTexture renderTexture, Transform camera);
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The height of the photo in pixels.</summary>
     int PhotoHeight { get; set; }
     int PhotoWidth { get; set; }
 }

@@ -11,16 +11,16 @@ public sealed class MeshOverlayPreset : IPhotoPreset
 
     public TextAlignment MeshAlignment { get; set; } = TextAlignment.MiddleCenter;
 
-    /// <summary>Of the photo's width.</summary>
+    /// <summary>The width of the mesh, as a part of the photo's width.</summary>
     public float MeshScale { get; set; } = 1;
 
-    /// <summary>Of the photo's width.</summary>
+    /// <summary>How far the mesh stays from the edges, as a part of the photo's width.</summary>
     public float Padding { get; set; } = 0.05f;
 
     public Material? Material { get => field.OrNull(); set; }
     public Mesh? Mesh { get => field.OrNull(); set; }
 
-    /// <summary>The photo is as large as the mesh on it.</summary>
+    /// <summary>Whether the photo is only as large as the mesh on it.</summary>
     public bool CropToMesh { get; set; }
 
     public float MeshSizeToPhotoRatio => Mesh is { } mesh ? m_PhotoWidth / mesh.Bounds.Size.X : 0;

@@ -21,7 +21,7 @@ static class PhotoPrint
             row switch { 0 => far.Y, 1 => photo.Y / 2, _ => near.Y });
     }
 
-    /// <summary>In pixels of the photo, whatever the camera sees.</summary>
+    /// <summary>Draws a mesh on a photo, with its middle and scale in pixels of the photo, whatever the camera sees.</summary>
     public static void Draw(RenderTexture photo, Mesh mesh, Material material, Vector2 center, float scale)
     {
         RenderTexture? outer = RenderTexture.Active;

@@ -25,7 +25,7 @@ public partial class BezierRenderer : Component
 
     [SceneData] public UpdateMode Mode { get; set; }
 
-    /// <summary>Points along the curve; a new number counts from the next building on.</summary>
+    /// <summary>How many points lie along the curve; a new number counts from the next building on.</summary>
     [SceneData] public int SampleCount { get; set; }
 
     [SceneData] public partial Transform? StartPoint { get; set; }
@@ -41,7 +41,7 @@ public partial class BezierRenderer : Component
     /// <summary>The whole width at the start and at the end.</summary>
     [SceneData] public Vector2 LinearThickness { get; set; }
 
-    /// <summary>Half of the width, unlike the others.</summary>
+    /// <summary>Half of the width along the curve; the other thicknesses are the whole width.</summary>
     [SceneData] public Curve ThicknessCurve { get; set; } = new();
 
     [SceneData] public partial Material? SharedMaterial { get; set; }
@@ -50,19 +50,19 @@ public partial class BezierRenderer : Component
     [SceneData] public Color ConstantColour { get; set; } = Color.White;
     [SceneData] public ColorGradient ColourGradient { get; set; } = new();
 
-    /// <summary>Colours are written again with every update.</summary>
+    /// <summary>Whether colours are written again with every update.</summary>
     [SceneData] public bool ColourIsDynamic { get; set; }
 
     public Vector3[] CurvePoints { get; private set; } = [];
 
-    /// <summary>Each of length 1.</summary>
+    /// <summary>The directions of the curve at its points, each of length 1.</summary>
     public Vector3[] CurveTangents { get; private set; } = [];
 
     public bool IsCurveInputValid => SampleCount > 1 && StartPoint is not null && StartControl is not null && EndControl is not null && EndPoint is not null;
 
     public virtual int VertexCount => 2 * CurvePoints.Length;
 
-    /// <summary>None until it has been built.</summary>
+    /// <summary>The mesh of the tube; none until it has been built.</summary>
     public Mesh? Mesh => m_Tube.Mesh;
 
     public MeshRenderer? Renderer => m_Tube.Renderer;
@@ -75,7 +75,7 @@ public partial class BezierRenderer : Component
         return MathUtil.Bezier(start, startControl, endControl, end, t);
     }
 
-    /// <summary>Longer where the curve runs faster.</summary>
+    /// <summary>The direction in which the curve heads at that place, longer where it runs faster.</summary>
     public Vector3 TangentAt(float t)
     {
         (Vector3 start, Vector3 startControl, Vector3 endControl, Vector3 end) = FindControls();
@@ -143,7 +143,7 @@ public partial class BezierRenderer : Component
             colours[i] = (Color32)(Colour == ColourMode.Gradient ? ColourGradient.Evaluate(ProgressAt(i / 2)) : ConstantColour);
     }
 
-    /// <summary>Four vertices in a row: right and left at the beginning of a piece of tube, right and left at its end.</summary>
+    /// <summary>Adds a piece of tube. Its four vertices lie in a row: right and left at its beginning, right and left at its end.</summary>
     protected static void AddSegment(List<int> triangles, List<(int, int)> border, int at)
     {
         triangles.AddRange([at, at + 1, at + 2, at + 2, at + 1, at + 3]);
@@ -151,7 +151,7 @@ public partial class BezierRenderer : Component
         border.Add((at + 3, at + 1));
     }
 
-    /// <summary>To the right of whoever goes that way.</summary>
+    /// <summary>The direction to the right of whoever goes that way.</summary>
     protected static Vector3 NormalOf(Vector3 direction) => new(direction.Y, -direction.X, 0);
 
     protected float HalfWidthAt(int sample) => Thickness switch

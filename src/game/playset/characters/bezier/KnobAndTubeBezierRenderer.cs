@@ -3,7 +3,7 @@ namespace DezoPlayset.Bezier;
 /// <summary>Straight pieces of tube from point to point, with a round knob at each: a limb with joints.</summary>
 public sealed partial class KnobAndTubeBezierRenderer : BezierRenderer
 {
-    /// <summary>On the rim of a knob.</summary>
+    /// <summary>How many vertices lie on the rim of a knob.</summary>
     [SceneData] public int KnobVertCount { get; set; }
 
     public override int VertexCount => CurvePoints.Length * (Rim + 5) - 4;

@@ -15,10 +15,10 @@ sealed class TubeMesh
     public Mesh? Mesh { get; private set; }
     public MeshRenderer? Renderer { get; private set; }
 
-    /// <summary>Those of the shape itself.</summary>
+    /// <summary>The vertices of the shape itself, without its smooth border.</summary>
     public Vector3[] Vertices { get; private set; } = [];
 
-    /// <summary>One for each vertex, or none at all.</summary>
+    /// <summary>The colours of the shape, one for each vertex or none at all.</summary>
     public Color32[] Colours { get; private set; } = [];
 
     public void Build(SceneObject below, int vertices, List<int> triangles, List<(int From, int To)> border, bool hasColours, Material? material)

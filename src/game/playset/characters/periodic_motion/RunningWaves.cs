@@ -10,7 +10,7 @@ public interface IRunningWave
 /// <summary>Knows how far a round of its wave has come.</summary>
 public abstract partial class RunningWave : Component, IRunningWave
 {
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far the round has come, from 0 to 1.</summary>
     [SceneData] public float Phase { get; set; }
 
     /// <summary>The part of a round in a step.</summary>
@@ -52,7 +52,7 @@ public sealed partial class CompoundRunningWave : Component, IRunningWave
 
     [SceneData] public Operation OperationType { get; set; }
 
-    /// <summary>As they were at the first look at which there were any.</summary>
+    /// <summary>The waves, as they were at the first look at which there were any.</summary>
     public List<IRunningWave> RunningWaves
     {
         get

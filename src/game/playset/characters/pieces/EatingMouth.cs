@@ -5,7 +5,7 @@ using DezoPlayset.Rigs.Behaviours;
 
 namespace DezoPlayset.Pieces;
 
-/// <summary>The mouth of a character. Food that is let go before it is eaten while it is open.</summary>
+/// <summary>The mouth of a character. While it is open, it eats food that is let go in front of it.</summary>
 public sealed partial class EatingMouth : Component, IEater
 {
     /// <summary>The character that feels the meal.</summary>
@@ -18,7 +18,7 @@ public sealed partial class EatingMouth : Component, IEater
 
     public Vector2 Position => Transform.Position.AsVector2();
 
-    /// <summary>Opens it.</summary>
+    /// <summary>Opens the mouth.</summary>
     public void Activate() => Map?.AddPoint(this);
     public void Deactivate() => Map?.RemovePoint(this);
 

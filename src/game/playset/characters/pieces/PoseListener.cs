@@ -26,7 +26,7 @@ public abstract partial class PoseListener : Component
     Socketable? Socketable => SocketableUtil.GetSocketable(Piece);
     Floorable? Floorable => FloorableUtil.GetFloorable(Piece);
 
-    /// <summary>Once at the beginning, and then for every new pose.</summary>
+    /// <summary>Called once at the beginning, and then for every new pose.</summary>
     protected abstract void OnDidPose(Pose pose);
 
     protected override void Enabled() => Refresh();

@@ -5,10 +5,10 @@ namespace DezoPlayset.Pieces;
 /// <summary>Lifts the tail below it while the piece sits, so that it doesn't sit on it.</summary>
 public sealed partial class RaiseSittingTail : PoseListener
 {
-    /// <summary>In degrees.</summary>
+    /// <summary>How far the tail is lifted, in degrees.</summary>
     [SceneData] public float RaiseAngle { get; set; }
 
-    /// <summary>How many times as far as usual it can swing then.</summary>
+    /// <summary>How many times as far as usual the tail can swing while the piece sits.</summary>
     [SceneData] public float RangeScale { get; set; } = 1;
 
     public bool IsRaised { get; private set; }

@@ -11,10 +11,10 @@ public sealed partial class TiltSittingLegs : PoseListener
     RotatingMotionReactor[]? m_MotionReactors;
     MeshRenderer[]? m_Renderers;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How far each leg is spread, in degrees.</summary>
     [SceneData] public float TiltAngle { get; set; }
 
-    /// <summary>What is hidden lies below these; unless there are any, below this object.</summary>
+    /// <summary>The objects below which lies what can be hidden of the legs; unless there are any, this object.</summary>
     [SceneData]
     public Transform[] LegVisualsRoots
     {
@@ -28,7 +28,7 @@ public sealed partial class TiltSittingLegs : PoseListener
 
     public static TiltSittingLegs? FindInstance(ISocketable? piece) => SocketableUtil.GetSocketable(piece)?.FindOwn<TiltSittingLegs>();
 
-    /// <summary>The legs no longer swing.</summary>
+    /// <summary>Brings the legs to rest, and lets them swing no longer.</summary>
     public void Lock()
     {
         foreach (RotationSpring spring in Springs)

@@ -3,7 +3,7 @@ using DezoPlayset.Spots;
 
 namespace DezoPlayset.Pieces;
 
-/// <summary>Makes a face at places that the piece's router names.</summary>
+/// <summary>Lets a character make a face when it comes to a place that the piece's router names.</summary>
 public sealed partial class FaceReactionOnAttach : Component, ISpotMessageReceiver
 {
     [SceneData] public partial TriggerRigReaction? TriggerRigReaction { get; set; }
@@ -15,7 +15,7 @@ public sealed partial class FaceReactionOnAttach : Component, ISpotMessageReceiv
     }
 }
 
-/// <summary>Beats its wings for as long as the piece is at such a place.</summary>
+/// <summary>Beats the wings of a piece for as long as it is at a place that its router names.</summary>
 public sealed partial class FlapWhileAttached : Component, ISpotMessageReceiver
 {
     [SceneData] public BirdWingFlapper?[] Flappers { get; set; } = [];

@@ -7,7 +7,7 @@ public sealed partial class Taste : Component, IRigBehaviourMessageReceiver
 {
     [SceneData] public partial PieceSKUList? Dislikes { get; set; }
 
-    /// <summary>Ends the chewing.</summary>
+    /// <summary>Ends the chewing, and begins what the taste has decided.</summary>
     [SceneData] public partial SetBehaviourAfterDelay? Swallow { get; set; }
     [SceneData] public partial IRigBehaviour? Good { get; set; }
     [SceneData] public partial IRigBehaviour? Bad { get; set; }

@@ -18,16 +18,18 @@ public sealed partial class TriggerRigReaction : Component, ISerializeFace
     Cached<IRigBehaviourMessageDispatcher> m_Dispatcher;
     float m_TimeEnabled, m_TimeLastTriggered;
 
-    /// <summary>Without one, only the body reacts.</summary>
+    /// <summary>The face of the character. Without one, only the body reacts.</summary>
     [SceneData] public partial Face? Face { get; set; }
 
-    /// <summary>In seconds: no reaction comes sooner after another.</summary>
+    /// <summary>The shortest time from one reaction to the next, in seconds.</summary>
     [SceneData] public float BodyReactionInterval { get; set; }
 
-    /// <summary>From 0 to 1, for whatever is put on it or under it.</summary>
+    /// <summary>How likely the character makes a face when it is put somewhere, or something is put on it, from 0 to 1.</summary>
     [SceneData] public float SocketReactionProbability { get; set; }
 
-    /// <summary>The same for a hand that picks it up. Unless it is set, that is a place like any other.</summary>
+    /// <summary>
+    /// How likely the character makes a face when a hand picks it up, from 0 to 1. Unless it is set, that is a place like any other.
+    /// </summary>
     [SceneData] public float? HandReactionProbability { get; set; }
 
     [FindAbove] public partial IPiece? Piece { get; }
@@ -38,7 +40,7 @@ public sealed partial class TriggerRigReaction : Component, ISerializeFace
     public bool CanTriggerBodyReaction => CanReceiveMessages && TimeSinceTriggered > BodyReactionInterval;
     public bool CanTriggerFaceReaction => CanTriggerBodyReaction && Face is not null;
 
-    /// <summary>Another throw of the dice at each call.</summary>
+    /// <summary>Whether the character makes a face about its place or its load. Each call throws the dice anew.</summary>
     public bool CanTriggerSocketReaction => CanReact(SocketReactionProbability);
 
     IRigBehaviourMessageDispatcher? Dispatcher => m_Dispatcher.Get(this, static trigger => trigger.FindOwn<IRigBehaviourMessageDispatcher>());
@@ -51,7 +53,7 @@ public sealed partial class TriggerRigReaction : Component, ISerializeFace
     public static TriggerRigReaction? FindInstance(IPiece? piece) =>
         SocketableUtil.GetSocketable(piece)?.FindOwn<TriggerRigReaction>() is { } trigger && trigger.Piece == piece ? trigger : null;
 
-    /// <summary>False when the character didn't want to.</summary>
+    /// <summary>Lets the character make a face; false when it didn't want to.</summary>
     public bool TriggerFaceReaction()
     {
         if (!CanTriggerFaceReaction)

@@ -10,7 +10,7 @@ public interface IAnchor
 {
     IDock? Dock { get; }
 
-    /// <summary>After every step of the dock.</summary>
+    /// <summary>Raised after every step of the dock.</summary>
     event Action<IAnchor>? OnDidApplyAnchor;
 }
 
@@ -32,7 +32,7 @@ public sealed partial class PartAnchor : Component, IMoveable, IAnchor
         }
     }
 
-    /// <summary>Seen from the dock.</summary>
+    /// <summary>The point to which the body is tied, seen from the dock.</summary>
     public Vector2 AnchorPoint { get; set; }
 
     [Find] public partial Moveable? Moveable { get; }
@@ -76,7 +76,7 @@ public sealed partial class MoveableAnchor : Component, IAnchor
 
     public event Action<IAnchor>? OnDidApplyAnchor;
 
-    /// <summary>Without one the anchor is off; the next one switches it on again.</summary>
+    /// <summary>The dock that the body follows. Without one the anchor is off; the next one switches it on again.</summary>
     public MoveableDock? Dock
     {
         get => TiedTo;

@@ -12,7 +12,7 @@ public sealed partial class BezierDock : Component
 
     public Vector2 Position => Transform.Position.AsVector2();
 
-    /// <summary>In the space of the curve.</summary>
+    /// <summary>The point so far along the curve, from 0 to 1, in the space of the curve.</summary>
     public Vector2 GetBezierPoint(float progress) => BezierRenderer?.PointAt(progress).AsVector2() ?? default;
 
     public void UpdateDock() => OnDidUpdate?.Invoke(this);
@@ -25,16 +25,16 @@ public sealed partial class BezierAnchor : Component, IMoveable
 
     [SceneData] public partial BezierDock? Dock { get; set; }
 
-    /// <summary>From 0 at the start of the curve to 1 at its end.</summary>
+    /// <summary>Where on the curve the body is, from 0 at the start to 1 at the end.</summary>
     [SceneData] public float CurveProgress { get; set; }
 
-    /// <summary>The curve comes from the right.</summary>
+    /// <summary>Whether the curve comes from the right.</summary>
     [SceneData] public bool InvertedRotation { get; set; }
 
     /// <summary>The part of the curve's steepness by which the body is turned. The sign says to which side, whichever way the curve leans.</summary>
     [SceneData] public float RotationAmount { get; set; }
 
-    /// <summary>For whoever keeps a place with the anchor; the curve alone decides where it is.</summary>
+    /// <summary>A place that somebody wants to keep with the anchor; the curve alone decides where the body is.</summary>
     public Vector2 AnchorPoint { get; set; }
 
     [Find] public partial Moveable? Moveable { get; }

@@ -28,6 +28,6 @@ public sealed class MoveableDock : Dock
 {
     public Quaternion Rotation => Transform.Rotation;
 
-    /// <summary>Seen from its parent.</summary>
+    /// <summary>The size of the dock, seen from its parent.</summary>
     public Vector2 Scale => Transform.LocalScale.AsVector2();
 }

@@ -20,7 +20,7 @@ public sealed partial class RaiseArmsWhenFast : RigPart
 
     [SceneData] public RotationSpring?[] Arms { get; set; } = [];
 
-    /// <summary>How far each of them goes up, in degrees.</summary>
+    /// <summary>How far each of the arms goes up, in degrees.</summary>
     [SceneData] public float[] Angles { get; set; } = [];
     [SceneData] public BirdWingFlapper?[] Wings { get; set; } = [];
 

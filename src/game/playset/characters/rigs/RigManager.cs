@@ -14,7 +14,7 @@ public sealed partial class RigManager : Component
 
     public static RigManager? Instance => s_Instance.Instance;
 
-    /// <summary>For scenes whose controller doesn't step it.</summary>
+    /// <summary>Whether it steps the rigs by itself, for scenes whose controller doesn't.</summary>
     [SceneData] public bool IsSelfDriving { get; set; }
 
     public void Add(RigDriver rig)

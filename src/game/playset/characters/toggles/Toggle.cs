@@ -7,7 +7,7 @@ public sealed partial class Toggle : Component
 
     [SceneData] public Modes Mode { get; set; }
 
-    /// <summary>Shown first, unless chance decides.</summary>
+    /// <summary>The object that is shown first, unless chance decides.</summary>
     [SceneData] public int StartingIndex { get; set; }
 
     /// <summary>The one that is shown from the next change on; none if there is no such object.</summary>

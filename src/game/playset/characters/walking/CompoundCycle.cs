@@ -13,7 +13,7 @@ public sealed class CompoundCycle : Cycle
 {
     (ICycle Cycle, CycleSpeedScale? Speed)[]? m_Cycles;
 
-    /// <summary>As they were at the first look.</summary>
+    /// <summary>The cycles and their speeds, as they were at the first look.</summary>
     public IReadOnlyList<(ICycle Cycle, CycleSpeedScale? Speed)> Cycles => Members;
 
     (ICycle Cycle, CycleSpeedScale? Speed)[] Members => m_Cycles ??= FindCycles();

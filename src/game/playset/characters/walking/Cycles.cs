@@ -21,7 +21,7 @@ public abstract partial class Cycle : Component, ICycle, IBlend
     [SceneData] float m_Phase;
     [SceneData] float m_Blend;
 
-    /// <summary>Any number can be set; the fraction counts.</summary>
+    /// <summary>How far the round has come, from 0 to 1. Any number can be set; the fraction counts.</summary>
     public float Phase
     {
         get => m_Phase;
@@ -33,7 +33,7 @@ public abstract partial class Cycle : Component, ICycle, IBlend
         }
     }
 
-    /// <summary>Without it the movement is always there as a whole.</summary>
+    /// <summary>Whether the movement can be blended in and out. Without it the movement is always there as a whole.</summary>
     [SceneData] public bool IsBlendEnabled { get; set; }
 
     public float Blend
@@ -51,7 +51,7 @@ public abstract partial class Cycle : Component, ICycle, IBlend
 
     protected virtual void ApplyBlend() => ApplyPhase(0);
 
-    /// <summary>Between -1 and 1, faded from where it rests.</summary>
+    /// <summary>Where the movement is between -1 and 1, blended from where it rests.</summary>
     protected float Swing(float offset) =>
         float.Lerp(MathF.Sin(MathF.Tau * offset), MathF.Sin(MathF.Tau * (offset + m_Phase)), Blend);
 }
@@ -78,7 +78,7 @@ public sealed partial class RotationCycle : Cycle
     [SceneData] public partial RotationSpring? Spring { get; set; }
     [SceneData] public float PhaseOffset { get; set; }
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How far the spring rests to each side, in degrees.</summary>
     [SceneData] public float Amplitude { get; set; }
 
     public float Orientation => Transform.Angles.Z;
@@ -99,7 +99,7 @@ public sealed partial class StretchCycle : Cycle
     [SceneData] public partial StretchSpring? Spring { get; set; }
     [SceneData] public float Amplitude { get; set; }
 
-    /// <summary>How long it rests in the middle.</summary>
+    /// <summary>How far the body is stretched in the middle of the movement, in scene units.</summary>
     [SceneData] public float Offset { get; set; }
 
     protected override void ApplyPhase(float step) => Spring?.RestOffset = Offset + Amplitude * Swing(0);
@@ -110,13 +110,13 @@ public sealed partial class IKLegCycle : Cycle
 {
     [SceneData] public partial IKLeg? Leg { get; set; }
 
-    /// <summary>In degrees; at -90 a round begins at the bottom.</summary>
+    /// <summary>The angle at which a round begins, in degrees; -90 is the bottom.</summary>
     [SceneData] public float StartAngle { get; set; } = -90;
 
     /// <summary>Half of the ellipse, across and up.</summary>
     [SceneData] public Vector2 Amplitude { get; set; }
 
-    /// <summary>In the scene.</summary>
+    /// <summary>The place of the foot at a phase, in the scene.</summary>
     public Vector3 Evaluate(float phase)
     {
         (float sin, float cos) = MathF.SinCos((phase * 360 + StartAngle) * Angles.ToRadians);

@@ -5,7 +5,7 @@ namespace DezoPlayset.Walking;
 /// <summary>Notices each time that a foot which was lifted comes down to the height of this object.</summary>
 public sealed partial class FootfallSensor : Component
 {
-    /// <summary>With the last way of the foot, in the scene.</summary>
+    /// <summary>Raised when the foot has come down, with its last way in the scene.</summary>
     public event Action<IKLeg, Vector2>? FootDidFall;
 
     [SceneData] public partial IKLeg? Leg { get; set; }
@@ -13,7 +13,7 @@ public sealed partial class FootfallSensor : Component
     /// <summary>How far above the sensor a foot counts as lifted.</summary>
     [SceneData] public float ArmedHeight { get; set; }
 
-    /// <summary>The foot has been lifted.</summary>
+    /// <summary>Whether the foot has been lifted.</summary>
     public bool IsArmed { get; set; }
 
     public Vector2 Position
@@ -42,13 +42,13 @@ public sealed partial class FootfallAudio : Component
     [SceneData] public FootfallSensor[] Sensors { get; set; } = [];
     [SceneData] public partial AudioSetElementCollection? Audio { get; set; }
 
-    /// <summary>In seconds. Whoever is pulled along fast doesn't step more often than that.</summary>
+    /// <summary>The shortest time between two steps, in seconds. Whoever is pulled along fast doesn't step more often than that.</summary>
     [SceneData] public float Pause { get; set; }
 
     /// <summary>The way of a foot in a step that sounds softest, and the one that sounds loudest.</summary>
     [SceneData] public Vector2 InputSpeedRange { get; set; }
 
-    /// <summary>Parts of the sound's own volume.</summary>
+    /// <summary>The volumes of the softest and the loudest step, as parts of the sound's own.</summary>
     [SceneData] public Vector2 OutputVolumeRange { get; set; }
 
     protected override void Enabled()

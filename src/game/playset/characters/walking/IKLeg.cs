@@ -10,16 +10,16 @@ public sealed partial class IKLeg : Component
 {
     [SceneData] Vector2 m_LocalEndPoint = -Vector2.UnitY;
 
-    /// <summary>With the way that the foot went, in the scene.</summary>
+    /// <summary>Raised when the foot has moved, with its way in the scene.</summary>
     public event Action<IKLeg, Vector2>? EndPointDidMove;
 
     [SceneData] public partial Rotatable? Thigh { get; set; }
     [SceneData] public partial Rotatable? Shin { get; set; }
 
-    /// <summary>It bends the other way.</summary>
+    /// <summary>Whether the knee bends the other way.</summary>
     [SceneData] public bool IsKneeInverted { get; set; }
 
-    /// <summary>Seen from the leg.</summary>
+    /// <summary>Where the foot is, seen from the leg.</summary>
     public Vector2 LocalEndPoint { get => m_LocalEndPoint; set => SetLocalEndPoint(value); }
 
     public Vector2 EndPoint
@@ -28,7 +28,7 @@ public sealed partial class IKLeg : Component
         set => SetLocalEndPoint(Transform.ToLocalPoint(value.AsVector3()).AsVector2());
     }
 
-    /// <summary>Stretched out.</summary>
+    /// <summary>The length of the leg when it is stretched out.</summary>
     public float Length => (Thigh?.Length ?? 0) + (Shin?.Length ?? 0);
 
     public Vector2 Position => Transform.Position.AsVector2();

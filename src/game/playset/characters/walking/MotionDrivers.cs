@@ -31,19 +31,19 @@ public sealed partial class MotionBasedBlendDriver : RigPart
     [SceneData, FindAbove] public partial Grabbable? Grabbable { get; set; }
     [SceneData] public partial IBlend? Target { get; set; }
 
-    /// <summary>As if it were held.</summary>
+    /// <summary>Whether it walks as if it were held.</summary>
     [SceneData] public bool IsBlendInForced { get; set; }
 
-    /// <summary>The way after which it walks as much as it can, and the last one on which it stops.</summary>
+    /// <summary>How far a held body goes until it walks as much as it can. Let go, it stops walking on the last way of that length.</summary>
     [SceneData] public float BlendDistance { get; set; }
 
-    /// <summary>The part of it that a step takes when it stops.</summary>
+    /// <summary>The part of the walk that is lost in each step when it stops.</summary>
     [SceneData] public float BlendDecay { get; set; }
 
     /// <summary>The part of the speed that the body is expected to lose in a step.</summary>
     [SceneData] public float MotionSourceFriction { get; set; }
 
-    /// <summary>Grows evenly; the target gets it softened.</summary>
+    /// <summary>How much it walks, from 0 to 1. It grows evenly; the target gets it softened.</summary>
     public float Blend
     {
         get => m_Blend;

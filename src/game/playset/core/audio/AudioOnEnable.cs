@@ -7,16 +7,16 @@ public sealed partial class AudioOnEnable : Component
 {
     static readonly PerSession<bool> s_IsEnabled = new();
 
-    /// <summary>For all of them. The playset's controller sets it.</summary>
+    /// <summary>Whether any of them may be heard. The playset's controller sets it.</summary>
     public static new bool IsEnabled { get => s_IsEnabled.Value; set => s_IsEnabled.Value = value; }
 
     [SceneData] public partial SceneObject? Audio { get; set; }
     [SceneData] public bool StopOnDisable { get; set; }
 
-    /// <summary>The next time will be heard.</summary>
+    /// <summary>Whether it will be heard when it is switched on the next time.</summary>
     public bool IsArmed { get; set; }
 
-    /// <summary>The last one.</summary>
+    /// <summary>The voice of the last sound.</summary>
     public AudioPlayer? AudioPlayer { get => field.OrNull(); set; }
 
     public void PlayAudio(SceneObject? audio) => AudioPlayer = AudioUtil.PlayAudio(audio, 1);

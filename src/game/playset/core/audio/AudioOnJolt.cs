@@ -16,7 +16,7 @@ public sealed partial class AudioOnJolt : Component
 
     [SceneData] public partial SceneObject? Audio { get; set; }
 
-    /// <summary>In scene units a step. A weaker jolt isn't heard; from the second one on it is as loud as it gets.</summary>
+    /// <summary>The weakest jolt that is heard, in scene units a step. From <see cref="LoudJolt"/> on it is as loud as it gets.</summary>
     [SceneData] public float SilentJolt { get; set; }
     [SceneData] public float LoudJolt { get; set; }
 

@@ -7,7 +7,7 @@ public interface IAudioProximityPoint
 {
     Moveable? Moveable { get; }
 
-    /// <summary>In scene units; there the curve is at time 1.</summary>
+    /// <summary>The distance in scene units at which the curve is at time 1.</summary>
     float AudioRolloffDistance { get; }
 
     /// <summary>The volume close by, from 0 to 1.</summary>
@@ -16,10 +16,10 @@ public interface IAudioProximityPoint
     float EvaluateVolume(float position);
 }
 
-/// <summary>Is told the side, too: positions to the left are positive.</summary>
+/// <summary>The place of a lasting sound that is told the side, too: positions to the left are positive.</summary>
 public interface ISignedAudioProximityPoint : IAudioProximityPoint;
 
-/// <summary>For components that hold a curve of their own.</summary>
+/// <summary>The place of a lasting sound, for components that hold a curve of their own.</summary>
 [SceneData]
 public sealed partial class AudioProximityPoint : IAudioProximityPoint
 {

@@ -21,7 +21,7 @@ public static class AudioUtil
         return audio.Find<SoundSource>() is { } source ? manager.Play(source, MusicManager.Instance?.Transform ?? manager.Transform) : null;
     }
 
-    /// <summary>The same at a part of the volume that its author gave it, however loud it was the last time.</summary>
+    /// <summary>Plays what the object stands for at a part of the volume that its author gave it, however loud it was the last time.</summary>
     public static AudioPlayer? PlayAudio(SceneObject? audio, float loudness)
     {
         // An entry of a set begins each time as it was authored, a source on its own as it was left.

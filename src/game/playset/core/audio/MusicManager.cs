@@ -20,7 +20,7 @@ public sealed partial class MusicManager : Component
 
     public static MusicManager? Instance => s_Instance.Instance;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the whole takes to come in with the scene, in seconds.</summary>
     [SceneData] public float StartFadeDuration { get; set; }
 
     /// <summary>The part of the way to its new volume that a voice goes in a frame.</summary>
@@ -57,7 +57,7 @@ public sealed partial class MusicManager : Component
             voice.OrNull()?.Stop();
     }
 
-    /// <summary>The voice plays on, as loud as it is.</summary>
+    /// <summary>Takes a sound out of the mix. Its voice plays on, as loud as it is.</summary>
     public void RemoveProximityPoint(IAudioProximityPoint point) => m_AudioProximityPoints.Remove(point);
 
     protected override void Wake() => s_Instance.Register(this);

@@ -16,13 +16,13 @@ public sealed partial class PieceAudio : GrabListener
 
     float m_LastLanding = float.NegativeInfinity;
 
-    /// <summary>It has come down, with that speed.</summary>
+    /// <summary>Raised when the piece has come down, with its speed.</summary>
     public event Action<float>? OnDidLand;
 
     [SceneData] public partial SceneObject? ReleaseAudio { get; set; }
     [SceneData] public partial SceneObject? LandAudio { get; set; }
 
-    /// <summary>Slower than this it lands without a sound; from the second speed on it is as loud as it gets.</summary>
+    /// <summary>Up to this speed the piece lands without a sound; from <see cref="LoudSpeed"/> on it is as loud as it gets.</summary>
     [SceneData] public float SilentSpeed { get; set; }
     [SceneData] public float LoudSpeed { get; set; }
 

@@ -7,7 +7,7 @@ public sealed partial class SocketAudio : SocketCompanion
 {
     static readonly PerSession<bool> s_IsEnabled = new();
 
-    /// <summary>For all of them. The playset's controller sets it.</summary>
+    /// <summary>Whether any socket may be heard. The playset's controller sets it.</summary>
     public static new bool IsEnabled { get => s_IsEnabled.Value; set => s_IsEnabled.Value = value; }
 
     [SceneData] public partial SceneObject? AttachAudio { get; set; }

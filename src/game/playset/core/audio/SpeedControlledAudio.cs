@@ -16,7 +16,7 @@ public abstract partial class SpeedControlledAudio : Component
     [SceneData] public float MinSpeed { get; set; }
     [SceneData] public float MaxSpeed { get; set; }
 
-    /// <summary>Parts of the volume that its author gave the sound.</summary>
+    /// <summary>The volume at the least speed, as a part of the one that its author gave the sound.</summary>
     [SceneData] public float MinVolume { get; set; }
     [SceneData] public float MaxVolume { get; set; }
 
@@ -31,10 +31,10 @@ public abstract partial class SpeedControlledAudio : Component
     [SceneData] public float MaxPitch { get; set; }
     [SceneData] public float PitchResponse { get; set; }
 
-    /// <summary>As its author made it.</summary>
+    /// <summary>The volume that its author gave the sound.</summary>
     public float BaseVolume { get; private set; }
 
-    /// <summary>Begins when it is first asked for, in silence, and anew when it has been lost.</summary>
+    /// <summary>The voice of the sound. It begins when it is first asked for, in silence, and anew when it has been lost.</summary>
     public AudioPlayer? AudioPlayer
     {
         get
@@ -85,7 +85,7 @@ public abstract partial class SpeedControlledAudio : Component
     }
 }
 
-/// <summary>Follows a body that moves, one that turns, or both together.</summary>
+/// <summary>A sound without end that follows a body that moves, one that turns, or both together.</summary>
 public sealed partial class MotionControlledAudio : SpeedControlledAudio
 {
     [SceneData] public partial Moveable? Moveable { get; set; }
@@ -95,7 +95,7 @@ public sealed partial class MotionControlledAudio : SpeedControlledAudio
     private protected override float X => (Moveable?.Position ?? Rotatable?.Position ?? default).X;
 }
 
-/// <summary>Follows the end point of a body that turns.</summary>
+/// <summary>A sound without end that follows the end point of a body that turns.</summary>
 public sealed class RotationControlledAudio : SpeedControlledAudio
 {
     private protected override bool HasBody => Rotatable is not null;

@@ -7,13 +7,13 @@ namespace DezoPlayset.Audio;
 /// <summary>Sounds when a finger or a piece comes down on it, and not the same in its middle as at its rim.</summary>
 public sealed partial class StrikeAudio : GrabListener
 {
-    /// <summary>From the middle to the rim.</summary>
+    /// <summary>The sounds, from that of the middle to that of the rim.</summary>
     [SceneData] public SceneObject?[] Audio { get; set; } = [];
 
-    /// <summary>From the middle to the rim, in scene units.</summary>
+    /// <summary>The distance from the middle to the rim, in scene units.</summary>
     [SceneData] public float Radius { get; set; }
 
-    /// <summary>For whatever comes down on it.</summary>
+    /// <summary>The socket for whatever comes down on it.</summary>
     [SceneData] public partial Socket? Top { get; set; }
 
     protected override void OnGrab(Grabbable grabbable, Touch touch) => Strike(grabbable.GrabOffset.X);

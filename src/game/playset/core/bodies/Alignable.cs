@@ -8,16 +8,16 @@ public partial class AlignableAnchor : Component
     public Vector2 Position => Transform.Position.AsVector2();
 }
 
-/// <summary>What the object stands on.</summary>
+/// <summary>The point on which an object stands.</summary>
 public sealed class FootAnchor : AlignableAnchor;
 
-/// <summary>What it sits on.</summary>
+/// <summary>The point on which an object sits.</summary>
 public sealed class ButtAnchor : AlignableAnchor;
 
-/// <summary>What it hangs by: a stalk, a handle.</summary>
+/// <summary>The point by which an object hangs: a stalk, a handle.</summary>
 public sealed class HangAnchor : AlignableAnchor;
 
-/// <summary>Right above or below its face. Toys have none.</summary>
+/// <summary>A point right above or below the face of a character. Toys have none.</summary>
 public sealed class FaceAnchor : AlignableAnchor;
 
 /// <summary>Places its object so that one of the object's anchors comes to lie on a given point.</summary>
@@ -30,7 +30,7 @@ public sealed partial class Alignable : Component
 
     [FindAbove] public partial Moveable? Moveable { get; }
 
-    /// <summary>By their exact class, as they were at the first look.</summary>
+    /// <summary>The anchors of the object by their exact class, as they were at the first look.</summary>
     public IReadOnlyDictionary<Type, AlignableAnchor> Anchors => m_Anchors ??= FindAnchors();
 
     public bool HasAnchor(Type? kind) => kind is not null && Anchors.ContainsKey(kind);
@@ -38,7 +38,7 @@ public sealed partial class Alignable : Component
     public AlignableAnchor? GetAnchor(Type? kind) => kind is null ? null : Anchors.GetValueOrDefault(kind).OrNull();
     public T? GetAnchor<T>() where T : AlignableAnchor => GetAnchor(typeof(T)) as T;
 
-    /// <summary>Any anchor does that moves with the object.</summary>
+    /// <summary>Moves the object until the anchor lies on the point. Any anchor does that moves with the object.</summary>
     public void AlignAnchorWithPoint(AlignableAnchor? anchor, Vector2 point)
     {
         if (!anchor.Exists() || Moveable is not { } moveable)

@@ -2,13 +2,13 @@ namespace DezoPlayset.Core;
 
 public interface IForceable
 {
-    /// <summary>A push in the scene that lasts one step.</summary>
+    /// <summary>Gives a push in the scene that lasts one step.</summary>
     void ApplyForce(Vector2 force);
 }
 
 public interface ITorqueable
 {
-    /// <summary>A twist that lasts one step.</summary>
+    /// <summary>Gives a twist that lasts one step.</summary>
     void ApplyTorque(float torque);
 }
 
@@ -17,7 +17,7 @@ public sealed partial class MoveableForceApplier : Component, IForceable
 {
     [SceneData] public partial Moveable? Moveable { get; set; }
 
-    /// <summary>Without any, forces do nothing.</summary>
+    /// <summary>The mass of the body. Without any, forces do nothing.</summary>
     [SceneData] public float Mass { get; set; }
 
     public void ApplyForce(Vector2 force)
@@ -35,7 +35,7 @@ public sealed partial class ForceRouting : Component, IForceable
     public void ApplyForce(Vector2 force) => Target?.ApplyForce(force);
 }
 
-/// <summary>The same for twists.</summary>
+/// <summary>Passes twists on to whatever the scene names, so that who twists needn't know what is behind it.</summary>
 public sealed partial class TorqueRouting : Component, ITorqueable
 {
     [SceneData] public partial ITorqueable? Target { get; set; }

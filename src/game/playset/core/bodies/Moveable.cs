@@ -12,13 +12,13 @@ public sealed class Moveable : Component
     List<Moveable> m_MoveableChildren = [];
     int m_Walks;
 
-    /// <summary>With the way that it went, in the scene.</summary>
+    /// <summary>Raised when the body has moved, with the way that it went in the scene.</summary>
     public event Action<Moveable, Vector2>? OnDidMove;
 
-    /// <summary>With the change of velocity, in the scene.</summary>
+    /// <summary>Raised when the body was accelerated, with the change of velocity in the scene.</summary>
     public event Action<Moveable, Vector2>? OnDidAccelerate;
 
-    /// <summary>It, or a body above it, has come under another parent; with the body that did.</summary>
+    /// <summary>Raised when the body, or one above it, has come under another parent; with the body that did.</summary>
     public event Action<Moveable, Moveable>? OnDidMoveInHierarchy;
 
     /// <summary>The parent as it was when the body last looked.</summary>
@@ -48,7 +48,7 @@ public sealed class Moveable : Component
         set => Accelerate(value - Velocity);
     }
 
-    /// <summary>Seen from the parent.</summary>
+    /// <summary>The velocity seen from the parent.</summary>
     public Vector2 LocalVelocity
     {
         get => m_LocalVelocity;
@@ -58,7 +58,7 @@ public sealed class Moveable : Component
     /// <summary>Tells that the body was accelerated, without changing its velocity.</summary>
     public static void TriggerAccelerationEvent(Moveable? moveable, Vector2 acceleration) => moveable.OrNull()?.NotifyDidAccelerate(acceleration);
 
-    /// <summary>A step in the scene.</summary>
+    /// <summary>Moves the body by a step in the scene.</summary>
     public void Move(Vector2 delta)
     {
         Transform.LocalPosition += InverseTransformVector(delta).AsVector3();
@@ -73,10 +73,10 @@ public sealed class Moveable : Component
             NotifyDidAccelerate(delta);
     }
 
-    /// <summary>One step on.</summary>
+    /// <summary>Moves the body one step on, as its velocity says.</summary>
     public void ApplyVelocity() => LocalPosition += m_LocalVelocity;
 
-    /// <summary>From the parent's space to the scene.</summary>
+    /// <summary>Turns a vector of the parent's space into one of the scene.</summary>
     public Vector2 TransformVector(Vector2 vector) =>
         Transform.Parent is { } parent ? parent.ToSceneVector(vector.AsVector3()).AsVector2() : vector;
 

@@ -12,10 +12,10 @@ public sealed partial class ParallaxAnchor : Component, IMoveable
 
     [SceneData] public partial ParallaxTransform? Dock { get; set; }
 
-    /// <summary>How much of each step is felt.</summary>
+    /// <summary>How much of each step of the dock the body feels as velocity.</summary>
     [SceneData] public float MotionScale { get; set; } = 1;
 
-    /// <summary>Seen from the dock.</summary>
+    /// <summary>The point to which the body is pinned, seen from the dock.</summary>
     public Vector2 AnchorPoint { get; set; }
 
     [Find] public partial Moveable? Moveable { get; }

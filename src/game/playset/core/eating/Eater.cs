@@ -3,24 +3,24 @@ using DezoPlayset.Proximity;
 
 namespace DezoPlayset.Eating;
 
-/// <summary>A mouth.</summary>
+/// <summary>A mouth that eats pieces.</summary>
 public interface IEater : IProximityPoint
 {
     Layer? MouthLayer { get; }
 
-    /// <summary>Where the crumbs fly; without one there are none.</summary>
+    /// <summary>The layer in which the crumbs fly; without one there are none.</summary>
     Layer? SplatLayer { get; }
 
     void Eat(IEdible edible);
 }
 
-/// <summary>On a mouth or above it: hears of each meal.</summary>
+/// <summary>Stands on a mouth or above it, and hears of each meal.</summary>
 public interface IEatObserver
 {
     void OnDidEat(IEater eater, IEdible edible);
 }
 
-/// <summary>The open mouths below it. There are few, and they don't tell when they move.</summary>
+/// <summary>Finds the open mouths below it. They don't tell when they move, so it looks whenever somebody asks.</summary>
 public sealed class EaterMap : ProximityPointMap<IEater>
 {
     public List<IEater> GetEaters(Vector2 minimum, Vector2 maximum)

@@ -10,28 +10,30 @@ public sealed partial class FoodSplatDriver : Component
 
     readonly List<(Raindrop Crumb, Layer Layer)> m_Splats = [];
 
-    /// <summary>The crumbs of a meal.</summary>
+    /// <summary>How many crumbs fly from a meal.</summary>
     [SceneData] public int Density { get; set; }
 
-    /// <summary>How much of the way from the food to the mouth is added to the speed of each.</summary>
+    /// <summary>How much of the way from the food to the mouth is added to the speed of each crumb.</summary>
     [SceneData] public float Directionality { get; set; }
 
-    /// <summary>Their speed in a step, and the part of it by which they differ.</summary>
+    /// <summary>The speed of the crumbs in a step. They differ by the part of it that <see cref="ImpactDeviation"/> says.</summary>
     [SceneData] public float Impact { get; set; }
     [SceneData] public float ImpactDeviation { get; set; }
 
-    /// <summary>0 spreads them evenly.</summary>
+    /// <summary>How much chance there is in where the crumbs fly; 0 spreads them evenly.</summary>
     [SceneData] public float AngleDeviation { get; set; }
 
     [SceneData] public float GravityStrength { get; set; }
 
-    /// <summary>The steps before they begin to shrink, and the part of its size that each then loses in a step.</summary>
+    /// <summary>
+    /// How many steps it takes until the crumbs begin to shrink. Then each loses the part <see cref="Decay"/> of its size in a step.
+    /// </summary>
     [SceneData] public int Hold { get; set; }
     [SceneData] public float Decay { get; set; }
 
     public Vector2 Gravity => new(0, -GravityStrength);
 
-    /// <summary>It switches itself off.</summary>
+    /// <summary>The pool in which the crumbs wait. It switches itself off.</summary>
     [FindAnyBelow] public partial RaindropPool? Pool { get; }
 
     public void CreateBurst(IEater eater, IEdible edible)
@@ -46,7 +48,7 @@ public sealed partial class FoodSplatDriver : Component
             CreateSplat(layer, index, eater!.Position, eater.Position - (edible!.Moveable?.Position ?? eater.Position), GetEdibleColor(edible, index));
     }
 
-    /// <summary>The direction is the way from the food to the mouth.</summary>
+    /// <summary>Lets one crumb fly from the centre. The direction is the way from the food to the mouth.</summary>
     public void CreateSplat(Layer layer, int index, Vector2 center, Vector2 direction, Color color)
     {
         if (Pool?.Depool() is not { Moveable: { } moveable } crumb)

@@ -14,7 +14,7 @@ public sealed partial class ParallaxParticles : Component
     ParallaxTransform? m_Node;
     Vector2 m_PreviousParallaxPosition;
 
-    /// <summary>The template.</summary>
+    /// <summary>The template of which a copy is played.</summary>
     [SceneData] public partial ParticleSystem? ParticleSystem { get; set; }
 
     /// <summary>What the particles slide with where there is no scenery above the object.</summary>
@@ -36,12 +36,12 @@ public sealed partial class ParallaxParticles : Component
         CurrentSystem?.Play();
     }
 
-    /// <summary>The living particles finish.</summary>
+    /// <summary>Ends the effect. The living particles finish.</summary>
     public void Stop() => CurrentSystem?.Stop();
 
     public void Pause() => CurrentSystem?.Pause();
 
-    /// <summary>A copy in its place, which doesn't play yet.</summary>
+    /// <summary>Makes a copy of the template in its place, which doesn't play yet.</summary>
     public ParticleSystem? NewParticles()
     {
         if (!CanBegin)

@@ -14,16 +14,16 @@ public sealed partial class ParticleGiver : SocketCompanion
     [SceneData] public TriggerType OnAttach { get; set; }
     [SceneData] public TriggerType OnDetach { get; set; }
 
-    /// <summary>In front of everything that lies on the piece, instead of behind it.</summary>
+    /// <summary>Whether the effect lies in front of everything on the piece, instead of behind it.</summary>
     [SceneData] public bool AddToFront { get; set; }
 
-    /// <summary>Whose template is given.</summary>
+    /// <summary>The effect whose template is given.</summary>
     [SceneData] public partial ParallaxParticles? ParallaxParticles { get; set; }
 
-    /// <summary>What each piece has got last, from whichever giver.</summary>
+    /// <summary>The effect that each piece has got last, from whichever giver.</summary>
     public static ConditionalWeakTable<Socketable, ParallaxParticles> GivenParticles => s_GivenParticles.Value;
 
-    /// <summary>One that has got the same before plays it again.</summary>
+    /// <summary>Gives a piece the effect and plays it. One that has got the same before plays it again.</summary>
     public void GiveSocketableParticles(ISocketable? receiver)
     {
         if (ParallaxParticles is not { } gift)

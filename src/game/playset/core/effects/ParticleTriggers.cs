@@ -29,13 +29,13 @@ public abstract partial class ParticleTrigger : Component
     }
 }
 
-/// <summary>It is switched on or off.</summary>
+/// <summary>Triggers an effect when it is switched on or off.</summary>
 public sealed partial class ParticlesOnEnable : ParticleTrigger
 {
     [SceneData] public TriggerType TriggerOnEnable { get; set; }
     [SceneData] public TriggerType TriggerOnDisable { get; set; }
 
-    /// <summary>Being switched on the next time triggers nothing.</summary>
+    /// <summary>Whether being switched on the next time triggers nothing.</summary>
     public bool Unarmed { get; set; }
 
     protected override void Enabled()
@@ -53,8 +53,8 @@ public sealed partial class ParticlesOnEnable : ParticleTrigger
 }
 
 /// <summary>
-/// A finger takes a thing, or whatever some sockets hold, and lets it go. Several that are held share the effect: only when the last
-/// one is let go has it ended.
+/// Triggers an effect when a finger takes a thing, or whatever some sockets hold, and lets it go. Several that are held share the effect:
+/// only when the last one is let go has it ended.
 /// </summary>
 public sealed partial class ParticlesOnGrab : ParticleTrigger
 {
@@ -139,10 +139,10 @@ public sealed partial class ParticlesOnGrab : ParticleTrigger
     }
 }
 
-/// <summary>The piece to which it belongs has come down hard.</summary>
+/// <summary>Plays an effect when the piece to which it belongs has come down hard.</summary>
 public sealed partial class ParticlesOnLanding : ParticleTrigger
 {
-    /// <summary>In scene units a step.</summary>
+    /// <summary>The speed from which on a landing is hard, in scene units a step.</summary>
     [SceneData] public float HardSpeed { get; set; }
 
     [FindAbove] partial PieceAudio? Piece { get; }
@@ -155,7 +155,7 @@ public sealed partial class ParticlesOnLanding : ParticleTrigger
     }
 }
 
-/// <summary>Something comes into the socket, or leaves it.</summary>
+/// <summary>Plays or stops an effect when something comes into the socket, or leaves it.</summary>
 public sealed partial class ParticlesOnAttach : SocketCompanion
 {
     public enum TriggerType { None = 0, Play = 1, Stop = 2 }

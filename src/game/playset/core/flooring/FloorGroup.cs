@@ -3,7 +3,7 @@ namespace DezoPlayset.Flooring;
 /// <summary>Several floors, one over the other: whatever falls lands on the first that it meets.</summary>
 public sealed partial class FloorGroup : Component, IFloor
 {
-    /// <summary>The ground comes first: nothing may lie below it.</summary>
+    /// <summary>The floors, beginning with the ground: nothing may lie below it.</summary>
     [SceneData] public FloorSegment?[] Floors { get; set; } = [];
 
     public FloorPoint GetFloorAt(float x)

@@ -23,7 +23,7 @@ public sealed partial class FloorPath : FloorSegment
         return default;
     }
 
-    /// <summary>Where a long way goes through it more than once, the first place counts.</summary>
+    /// <summary>Where the way from one point to another goes through the floor. If it does so more than once, the first place counts.</summary>
     public override FloorPoint GetFloorBetween(Vector2 from, Vector2 to)
     {
         ImmutableArray<Moveable> points = Points;

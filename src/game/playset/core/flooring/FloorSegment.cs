@@ -26,7 +26,10 @@ public class FloorSegment : SocketCompanion, IFloor, ISocket
 {
     ImmutableArray<Moveable> m_Points;
 
-    /// <summary>In the order of their objects, as they were at the first look. What stands on the floor can be a child, too, but is no point.</summary>
+    /// <summary>
+    /// The bodies through which the floor goes, in the order of their objects, as they were at the first look. What stands on the floor is
+    /// none of them.
+    /// </summary>
     protected ImmutableArray<Moveable> Points
     {
         get
@@ -40,7 +43,9 @@ public class FloorSegment : SocketCompanion, IFloor, ISocket
     public Moveable? LeftPoint => FindOutermost(-1);
     public Moveable? RightPoint => FindOutermost(1);
 
-    /// <summary>The first one there decides: where it belongs to another socket, this one has no floor.</summary>
+    /// <summary>
+    /// Returns the floor of a socket. The first one on its object decides: where that belongs to another socket, this one has no floor.
+    /// </summary>
     public static FloorSegment? FindInstance(Socket? socket) => socket.OrNull()?.FindOwn<FloorSegment>() is { } first && first.Socket == socket ? first : null;
 
     public virtual FloorPoint GetFloorAt(float x) => GetPointAt(LeftPoint, RightPoint, x);
@@ -49,10 +54,10 @@ public class FloorSegment : SocketCompanion, IFloor, ISocket
 
     public static float Cross(Vector2 u, Vector2 v) => u.X * v.Y - u.Y * v.X;
 
-    /// <summary>Whether a part of a way lies within it, but for a rounding error.</summary>
+    /// <summary>Whether a part of a way lies within it, from 0 to 1, but for a rounding error.</summary>
     public static bool IsValidScalar(float t) => MathF.Round(t, 4) is >= 0 and <= 1;
 
-    /// <summary>On the line from one point to the next one to its right.</summary>
+    /// <summary>The point of the floor at that x, on the line from one of its points to the next one to the right.</summary>
     protected FloorPoint GetPointAt(Moveable? left, Moveable? right, float x)
     {
         if (!left.Exists() || !right.Exists())

@@ -43,7 +43,7 @@ public sealed partial class Floorable : Component
             ApplyFloorPoint(point);
     }
 
-    /// <summary>Stands there. Only coming from the air or from another floor is a landing.</summary>
+    /// <summary>Puts the feet on a point of a floor. Only coming from the air or from another floor is a landing.</summary>
     public void ApplyFloorPoint(in FloorPoint point)
     {
         if (point.Floor.OrNull() is null || Moveable is not { } moveable || FootAnchor is not { } foot)

@@ -11,10 +11,10 @@ public sealed partial class Floorer : Component
     [SceneData] public partial SceneObject? DetachAudio { get; set; }
     [SceneData] public partial IFloor? Floor { get; set; }
 
-    /// <summary>Those that it has caught and not yet heard leaving.</summary>
+    /// <summary>What it has caught on its floor and not yet heard leaving.</summary>
     public IReadOnlySet<IFloorable> FlooredItems => m_FlooredItems;
 
-    /// <summary>The same for every item.</summary>
+    /// <summary>Returns the floor for an item, which is the same for all.</summary>
     public IFloor? GetFloor(object? item) => Floor;
 
     public void ApplyFloorer(IFloorable? item)

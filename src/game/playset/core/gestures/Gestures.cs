@@ -5,12 +5,12 @@ namespace DezoPlayset.Gestures;
 
 // What a thing does for as long as the object of the gesture is active.
 
-/// <summary>Holds a part at another angle.</summary>
+/// <summary>Holds a part at another angle for as long as it is on.</summary>
 public sealed partial class Lean : Component
 {
     [SceneData] public partial RotationSpring? Spring { get; set; }
 
-    /// <summary>In degrees, beyond the one at which the part rests.</summary>
+    /// <summary>How far the part is turned from the angle at which it rests, in degrees.</summary>
     [SceneData] public float Angle { get; set; }
 
     protected override void Enabled() => Spring?.RestAngle += Angle;
@@ -23,7 +23,7 @@ public sealed partial class Wind : Component
     [SceneData] public partial ITorqueable? Target { get; set; }
     [SceneData] public float Torque { get; set; }
 
-    /// <summary>To one side and back, in a second. Without any, the wind is steady.</summary>
+    /// <summary>How often the wind turns to one side and back in a second. Without gusts, it is steady.</summary>
     [SceneData] public float Gusts { get; set; }
 
     protected override void Update() => Target?.ApplyTorque(Gusts > 0 ? Torque * MathF.Sin(Clock.Now * Gusts * MathF.Tau) : Torque);
@@ -62,7 +62,7 @@ public sealed partial class Unfold : Component
     [SceneData] public partial SceneObject? Gesture { get; set; }
     [SceneData] public Mesh?[] Frames { get; set; } = [];
 
-    /// <summary>In seconds, from one end to the other.</summary>
+    /// <summary>How long it takes to open, in seconds.</summary>
     [SceneData] public float OpenTime { get; set; }
     [SceneData] public float CloseTime { get; set; }
 

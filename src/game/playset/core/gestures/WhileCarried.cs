@@ -12,10 +12,10 @@ public sealed partial class WhileCarried : GrabListener
 {
     [SceneData] public partial SceneObject? Gesture { get; set; }
 
-    /// <summary>How long it is carried before that, in seconds.</summary>
+    /// <summary>How long the piece is carried before the object is switched on, in seconds.</summary>
     [SceneData] public float Delay { get; set; }
 
-    /// <summary>How long it goes on once the piece has been let go.</summary>
+    /// <summary>How long the object stays on once the piece has been let go, in seconds.</summary>
     [SceneData] public float Linger { get; set; }
 
     protected override void OnGrab(Grabbable grabbable, Touch touch) => Begin(true, Delay);

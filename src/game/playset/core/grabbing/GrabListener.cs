@@ -5,7 +5,7 @@ namespace DezoPlayset.Core;
 /// <summary>Hears when a finger takes hold of its object and lets it go, for as long as it is on.</summary>
 public abstract partial class GrabListener : Component
 {
-    /// <summary>Asked each time the listener comes on.</summary>
+    /// <summary>What the listener hears, asked for each time it comes on.</summary>
     protected virtual Grabbable? Heard => Find<Grabbable>();
 
     [ListensTo(nameof(Heard))]

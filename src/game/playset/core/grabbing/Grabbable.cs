@@ -11,15 +11,15 @@ public sealed class Grabbable : Component
     public event Action<Grabbable, Touch>? OnGrab;
     public event Action<Grabbable, Touch>? OnRelease;
 
-    /// <summary>Through which the touch is seen; none while nobody holds the object.</summary>
+    /// <summary>The camera through which the touch is seen; none while nobody holds the object.</summary>
     public Camera? Camera { get; private set; }
 
     public Touch? Touch { get; private set; }
 
-    /// <summary>From the object to where it is held, seen from the object: the hold turns and grows with it.</summary>
+    /// <summary>The way from the object to where it is held, seen from the object: the hold turns and grows with it.</summary>
     public Vector2 LocalGrabOffset { get; set; }
 
-    /// <summary>The same, seen from the scene.</summary>
+    /// <summary>The way from the object to where it is held, seen from the scene.</summary>
     public Vector2 GrabOffset
     {
         get => Transform.ToSceneVector(LocalGrabOffset.AsVector3()).AsVector2();

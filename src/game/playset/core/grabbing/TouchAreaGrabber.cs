@@ -15,7 +15,7 @@ public sealed partial class TouchAreaGrabber : Component, ITouchAreaObserver
 {
     [SceneData] public GrabberMode Mode { get; set; }
 
-    /// <summary>What they take hold of. Unless it is set: the object itself.</summary>
+    /// <summary>What fingers take hold of. Unless it is set: the object itself.</summary>
     [SceneData, FindBelow] public partial Grabbable? Grabbable { get; set; }
 
     public void OnTouchDown(TouchArea touchArea, Touch touch) => Grab(touchArea, touch);

@@ -2,10 +2,10 @@ using DezoPlayset.Proximity;
 
 namespace DezoPlayset.Looking;
 
-/// <summary>All that is worth looking at now, for everybody below it. It is on its way most of the time, and doesn't tell.</summary>
+/// <summary>All that is worth looking at now, for everybody below it. Its places are looked up anew whenever somebody asks.</summary>
 public sealed class LookTargetMap : ProximityPointMap<ILookTarget>
 {
-    /// <summary>From left to right. Only the place from side to side counts.</summary>
+    /// <summary>Returns the targets between two points from left to right. Only the place from side to side counts.</summary>
     public List<ILookTarget> GetTargets(Vector2 min, Vector2 max)
     {
         List<ILookTarget> found = [];
@@ -13,7 +13,7 @@ public sealed class LookTargetMap : ProximityPointMap<ILookTarget>
         return found;
     }
 
-    /// <summary>Adds to the list, for those who look round all the time.</summary>
+    /// <summary>Adds the targets between two points to a list, for those who look round all the time.</summary>
     public void GetTargets(Vector2 min, Vector2 max, List<ILookTarget> found)
     {
         UpdateAllPoints();

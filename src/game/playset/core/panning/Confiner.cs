@@ -16,7 +16,7 @@ public sealed partial class Confiner : Component
     /// <summary>How far inside the sides of the screen a piece stops, in scene units.</summary>
     [SceneData] public float BoundaryInset { get; set; }
 
-    /// <summary>Half of what the camera sees now.</summary>
+    /// <summary>Half the width and height of what the camera sees now.</summary>
     public Vector2 ScreenExtents => Camera?.BoundsAtZ(0).Extents.AsVector2() ?? Vector2.Zero;
 
     /// <summary>The farthest x to the left and to the right that the view can still show at that depth, as they are seen now.</summary>
@@ -33,7 +33,7 @@ public sealed partial class Confiner : Component
         return new(left - extent, right + extent);
     }
 
-    /// <summary>Puts back what the next step would carry across, and turns it around.</summary>
+    /// <summary>Puts back a piece that the next step would carry across the boundary, and turns it around.</summary>
     public void ApplyConfiner(IMoveable item, Vector2 boundary, float bounciness)
     {
         if (MoveableUtil.GetMoveable(item) is not { } moveable)

@@ -24,14 +24,14 @@ public sealed partial class PanBounds : Component
     /// <summary>How far a place of the scenery lies past an end; nothing up or down counts.</summary>
     public Vector2 GetBleed(Vector2 point) => point - Vector2.Clamp(point, MarginLeft with { Y = point.Y }, MarginRight with { Y = point.Y });
 
-    /// <summary>What is left of the way that a finger may pull it.</summary>
+    /// <summary>What is left of the way past an end that a finger may pull the scenery.</summary>
     public Vector2 GetBleedRemaining(Vector2 point)
     {
         Vector2 bleed = GetBleed(point);
         return new Vector2(Math.Sign(bleed.X) * BleedLimit, 0) - bleed;
     }
 
-    /// <summary>What lies beyond even that.</summary>
+    /// <summary>How far a place of the scenery lies beyond even the way that a finger may pull it.</summary>
     public Vector2 GetOverbleed(Vector2 point)
     {
         Vector2 bleed = GetBleed(point);

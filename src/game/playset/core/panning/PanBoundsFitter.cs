@@ -16,7 +16,7 @@ public sealed partial class PanBoundsFitter : Component
     /// <summary>The main camera unless another is set.</summary>
     [SceneData, FindMain] public partial Camera? Camera { get; set; }
 
-    /// <summary>Where the scenery ends to the left and to the right, at depth 0.</summary>
+    /// <summary>Where the scenery ends to the left, at depth 0.</summary>
     [SceneData] public float Left { get; set; }
     [SceneData] public float Right { get; set; }
 

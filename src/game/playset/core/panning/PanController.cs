@@ -16,15 +16,15 @@ public sealed partial class PanController : Component
     [SceneData, Find] public partial PanLimiter? Limiter { get; set; }
     [SceneData, Find] public partial PanTargetTracker? Tracker { get; set; }
 
-    /// <summary>Only where the view also goes up and down.</summary>
+    /// <summary>How far the view may go up and down; set only where it does.</summary>
     [SceneData] public partial TiltBounds? TiltBounds { get; set; }
 
-    /// <summary>The scenery.</summary>
+    /// <summary>The body of the scenery, which moves in place of the camera.</summary>
     public Moveable? Moveable => Dragger?.Moveable;
 
     public ParallaxTransform? ParallaxTransform => m_ParallaxTransform.Get(this, static pan => pan.Moveable?.Find<ParallaxTransform>());
 
-    /// <summary>Without damping no glide ends, and with all of it none begins.</summary>
+    /// <summary>Whether the view can glide to rest: without damping no glide ends, and with all of it none begins.</summary>
     public bool CanGlide => Damper?.Damping is > 0 and < 1;
 
     /// <summary>The velocity from which the scenery comes to rest with the view at that place.</summary>
@@ -32,7 +32,7 @@ public sealed partial class PanController : Component
         ? (projector.ParallaxPosition - view) * Dragger!.MotionScale * Damper!.Damping / (1 - Damper.Damping)
         : Vector2.Zero;
 
-    /// <summary>The place nearest to it at which the view shows nothing beyond the ends.</summary>
+    /// <summary>Returns the place nearest to the given one at which the view shows nothing beyond the ends.</summary>
     public Vector2 ClampView(Vector2 view) => Limiter?.Bounds is { } bounds ? view + bounds.GetBleed(-view) : view;
 
     public void UpdatePan()
@@ -61,7 +61,7 @@ public sealed partial class PanController : Component
 /// <summary>Lets the view come to rest.</summary>
 public sealed partial class PanDamper : Component
 {
-    /// <summary>The part of the velocity that a step takes.</summary>
+    /// <summary>The part of the velocity that is lost in each step.</summary>
     [SceneData] public float Damping { get => Math.Clamp(field, 0, 1); set; }
 
     public void ApplyDamping(Moveable moveable) => moveable.Velocity *= 1 - Damping;

@@ -14,7 +14,7 @@ public sealed partial class PanDragger : GrabListener, IMoveable
     [SceneData, Find] public partial PanBounds? Bounds { get; set; }
     [SceneData, Find] public partial PanGrabber? Grabber { get; set; }
 
-    /// <summary>The scenery.</summary>
+    /// <summary>The scenery that is moved.</summary>
     [SceneData, FindBelow] public partial Moveable? Moveable { get; set; }
     [SceneData] public partial PanTargetTracker? TargetTracker { get; set; }
 
@@ -36,7 +36,10 @@ public sealed partial class PanDragger : GrabListener, IMoveable
     /// <summary>How far the finger has moved since the last step.</summary>
     public Vector2 DragVector => Grabbable is { } grabbable ? grabbable.TouchPosition - TouchPosition : Vector2.Zero;
 
-    /// <summary>Grows with the way of the finger, so that a touch that turns out to be a tap hardly moves the view.</summary>
+    /// <summary>
+    /// The part of the way to the finger that a step closes now. It grows with the way of the finger, so that a touch that turns out to be
+    /// a tap hardly moves the view.
+    /// </summary>
     public float Response => Grabber is { DragOverAllowance: > 0 } grabber
         ? Stiffness * Math.Min(1, grabber.DistanceDragged / grabber.DragOverAllowance)
         : Stiffness;

@@ -11,10 +11,10 @@ public sealed partial class PanGrabber : Component, IGrabbable, IUnboundSingleTo
 {
     public event Action? DidBeginDrag;
 
-    /// <summary>With the way in the scene of a finger that nobody has claimed yet.</summary>
+    /// <summary>Raised with the way in the scene of a finger that nobody has claimed yet.</summary>
     public event Action<Vector2>? UnboundTouchDragged;
 
-    /// <summary>One that says yes is enough to claim the touch at once.</summary>
+    /// <summary>Asked whether the touch is to be claimed at once; one that says yes is enough.</summary>
     public event Func<bool>? ForceClaimUnboundTouch;
 
     [SceneData, FindBelow] public partial Camera? Camera { get; set; }
@@ -76,7 +76,7 @@ public sealed partial class PanGrabber : Component, IGrabbable, IUnboundSingleTo
 
     public bool OnUnboundTouchCancelled(Touch touch) => OnUnboundTouchEnded(touch);
 
-    /// <summary>Another finger can't take the view away from the one that moves it.</summary>
+    /// <summary>Lets a finger grab the view, unless another one moves it already.</summary>
     public void Grab(Touch touch)
     {
         if (IsGrabEnabled && Touch is null)

@@ -9,16 +9,16 @@ public sealed partial class PanLimiter : Component
 
     [SceneData, Find] public partial PanBounds? Bounds { get; set; }
 
-    /// <summary>The scenery.</summary>
+    /// <summary>The scenery that is moved.</summary>
     [SceneData, FindBelow] public partial Moveable? Moveable { get; set; }
 
-    /// <summary>While it is held, the limiter rests.</summary>
+    /// <summary>What a finger grabs to move the view. While it is held, the limiter rests.</summary>
     [SceneData] public partial Grabbable? Grabbable { get; set; }
 
     /// <summary>The pull back in a step, for each unit past the end.</summary>
     [SceneData] public float SpringStiffness { get; set; }
 
-    /// <summary>The part of the velocity that a step takes on the way back.</summary>
+    /// <summary>The part of the velocity that is lost in each step on the way back.</summary>
     [SceneData] public float SpringDamping { get; set; }
 
     /// <summary>The largest velocity outwards, as a part of the way that is left.</summary>

@@ -22,7 +22,7 @@ public sealed partial class PanTargetTracker : Component
     [SceneData, FindBelow] public partial Camera? Camera { get; set; }
     [SceneData, Find] public partial PanDamper? Damper { get; set; }
 
-    /// <summary>The scenery.</summary>
+    /// <summary>The scenery that is moved.</summary>
     [SceneData, FindBelow] public partial Moveable? Moveable { get; set; }
 
     /// <summary>The force of a full push.</summary>
@@ -34,10 +34,10 @@ public sealed partial class PanTargetTracker : Component
     /// <summary>How far a thing moves away until it pushes fully, in scene units.</summary>
     [SceneData] public float ResponseFade { get; set; }
 
-    /// <summary>With the offset of the point that is kept in view.</summary>
+    /// <summary>The things that the view follows, each with the offset of the point that is kept in view.</summary>
     public IReadOnlyDictionary<Moveable, Vector2> Targets => m_Targets;
 
-    /// <summary>Where each was nearest to the middle.</summary>
+    /// <summary>Where each target was nearest to the middle.</summary>
     public IReadOnlyDictionary<Moveable, Vector2> Anchors => m_Anchors;
 
     public Vector2 AnchorOrigin => Transform.Position.AsVector2();
@@ -58,7 +58,7 @@ public sealed partial class PanTargetTracker : Component
         DidRemoveTarget?.Invoke(target);
     }
 
-    /// <summary>Whatever is at a side now doesn't push until it moves on.</summary>
+    /// <summary>Finds all anchors anew, so that whatever is at a side now doesn't push until it moves on.</summary>
     public void RecalculateAnchors()
     {
         m_Anchors.Clear();
@@ -83,14 +83,17 @@ public sealed partial class PanTargetTracker : Component
         DidApplyTrackingForce?.Invoke();
     }
 
-    /// <summary>Nothing that would push the view farther past an end.</summary>
+    /// <summary>How strongly a thing pushes the scenery; 0 for one that would push the view farther past an end.</summary>
     public float GetTrackingResponse(Moveable target)
     {
         float response = CalculateTrackingResponse(target);
         return Moveable is { } moveable && Bounds?.GetBleed(moveable.Position).X * response > 0 ? 0 : response;
     }
 
-    /// <summary>From nothing in the safe area to a full push at the side of the screen; a thing to the left pushes the scenery right.</summary>
+    /// <summary>
+    /// How strongly a thing pushes the scenery: not at all in the safe area, fully at the side of the screen. A thing to the left pushes it
+    /// right.
+    /// </summary>
     public float CalculateTrackingResponse(Moveable target)
     {
         float halfWidth = Camera is { } camera ? camera.Aspect * camera.OrthographicSize : 0;

@@ -24,14 +24,14 @@ public sealed partial class TiltBounds : Component
     /// <summary>How far a place of the scenery lies past an end; nothing to the sides counts.</summary>
     public Vector2 GetBleed(Vector2 point) => new(0, point.Y > MarginUp.Y ? point.Y - MarginUp.Y : Math.Min(point.Y - MarginDown.Y, 0));
 
-    /// <summary>What is left of the way that a finger may pull it.</summary>
+    /// <summary>What is left of the way past an end that a finger may pull the scenery.</summary>
     public Vector2 GetBleedRemaining(Vector2 point)
     {
         float bleed = GetBleed(point).Y;
         return new(0, Math.Sign(bleed) * BleedLimit - bleed);
     }
 
-    /// <summary>What lies beyond even that.</summary>
+    /// <summary>How far a place of the scenery lies beyond even the way that a finger may pull it.</summary>
     public Vector2 GetOverbleed(Vector2 point)
     {
         float bleed = GetBleed(point).Y;

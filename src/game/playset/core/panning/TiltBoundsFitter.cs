@@ -15,7 +15,7 @@ public sealed partial class TiltBoundsFitter : Component
     /// <summary>The main camera unless another is set.</summary>
     [SceneData, FindMain] public partial Camera? Camera { get; set; }
 
-    /// <summary>Where the scenery ends, at depth 0, while the view is at 0.</summary>
+    /// <summary>Where the scenery ends above, at depth 0, while the view is at 0.</summary>
     [SceneData] public float Top { get; set; }
     [SceneData] public float Bottom { get; set; }
 

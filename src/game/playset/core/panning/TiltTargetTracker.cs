@@ -16,10 +16,10 @@ public sealed partial class TiltTargetTracker : Component
     /// <summary>The part of the screen's height, around the middle, in which things don't push.</summary>
     [SceneData] public float SafeArea { get; set; }
 
-    /// <summary>With the offset of the point that is kept in view.</summary>
+    /// <summary>The things that the view follows, each with the offset of the point that is kept in view.</summary>
     public IReadOnlyDictionary<Moveable, Vector2> Targets => m_Targets;
 
-    /// <summary>Where each was nearest to the middle.</summary>
+    /// <summary>Where each target was nearest to the middle.</summary>
     public IReadOnlyDictionary<Moveable, Vector2> Anchors => m_Anchors;
 
     public Vector2 GetOffset(Moveable target) => m_Targets.GetValueOrDefault(target);
@@ -36,7 +36,9 @@ public sealed partial class TiltTargetTracker : Component
         return Sine.EaseInOut(0, 1, MathUtil.PartOf(Math.Abs(GetDistance(target) - anchor.Y), PanTargetTracker?.ResponseFade ?? 0));
     }
 
-    /// <summary>From nothing in the safe area to a full push at the edge of the screen; a thing above pushes the scenery down.</summary>
+    /// <summary>
+    /// How strongly a thing pushes the scenery: not at all in the safe area, fully at the edge of the screen. A thing above pushes it down.
+    /// </summary>
     public float GetTrackingResponse(Moveable target)
     {
         float halfHeight = PanTargetTracker?.Camera?.OrthographicSize ?? 0, safe = SafeArea * halfHeight, distance = GetDistance(target);

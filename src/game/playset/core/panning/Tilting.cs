@@ -12,7 +12,9 @@ public sealed partial class TiltDragger : Component
     /// <summary>Where the drag wants the scenery; never farther past an end than the view can be pulled.</summary>
     public Vector2 TargetPosition { get; set => field = ClampedTargetPosition(value); }
 
-    /// <summary>Full from the beginning: no tap moves a finger far up or down.</summary>
+    /// <summary>
+    /// The part of the way to the finger that a step closes. It is full from the beginning: no tap moves a finger far up or down.
+    /// </summary>
     public float Response => PanDragger?.Stiffness ?? 0;
 
     public Vector2 ClampedTargetPosition(Vector2 point) => point - (Bounds?.GetOverbleed(point) ?? Vector2.Zero);

@@ -9,7 +9,7 @@ public sealed partial class ParallaxProjector : Component
 
     Cached<ParallaxTransform> m_ParallaxTransform;
 
-    /// <summary>From the eye to depth 0, where things move as far as the view.</summary>
+    /// <summary>The distance from the eye to depth 0, where things move as far as the view.</summary>
     [SceneData] public float FocalLength { get; set; } = 1;
 
     /// <summary>The vanishing point.</summary>

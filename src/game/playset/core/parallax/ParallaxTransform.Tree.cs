@@ -11,7 +11,7 @@ partial class ParallaxTransform
     /// <summary>The object's parent for which the node's was found.</summary>
     [SceneData] Transform? m_TransformParent;
 
-    /// <summary>Those that are on; the others stay where they are.</summary>
+    /// <summary>The pieces of scenery right below this one that are on; the others stay where they are.</summary>
     public ImmutableArray<ParallaxTransform> ParallaxChildren { get; private set; } = [];
 
     public ParallaxTransform? ParallaxParent

@@ -8,10 +8,10 @@ public sealed partial class ParallaxTransform : Component
 {
     const float SmallestSquared = 1e-10f;
 
-    /// <summary>Its object has been moved to where it is seen.</summary>
+    /// <summary>Raised when its object has been moved to where it is seen.</summary>
     public event Action<ParallaxTransform>? OnDidParallax;
 
-    /// <summary>Larger is farther away.</summary>
+    /// <summary>The depth relative to the nearest one above; larger is farther away.</summary>
     [SceneData] public float LocalParallaxDepth { get; set; }
     [SceneData] public Vector2 LocalParallaxPosition { get; set; }
 
@@ -54,7 +54,7 @@ public sealed partial class ParallaxTransform : Component
 
     [FindAbove] public partial ParallaxProjector? Projector { get; }
 
-    /// <summary>The object isn't where it would be seen.</summary>
+    /// <summary>Whether the object isn't where it would be seen.</summary>
     public bool IsDirty => Vector2.DistanceSquared(Position, CalculatePosition(this)) >= SmallestSquared;
 
     public static Vector2 CalculatePosition(ParallaxTransform at) =>
@@ -73,7 +73,7 @@ public sealed partial class ParallaxTransform : Component
         ApplyChildParallaxPositions();
     }
 
-    /// <summary>The other way round, for objects that something else has moved.</summary>
+    /// <summary>Takes its place from where the object is, for objects that something else has moved.</summary>
     public void RefreshParallaxPosition()
     {
         if (!IsDirty)

@@ -3,7 +3,7 @@ using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Pieces;
 
-/// <summary>The far side of a wreath. It lies behind the head around which the piece goes, and anywhere else where it was made.</summary>
+/// <summary>The far side of a wreath. On somebody's head it lies behind that; anywhere else it lies where its author put it.</summary>
 public sealed partial class BehindWearer : Component
 {
     [FindAbove] partial Socketable? Socketable { get; }

@@ -15,7 +15,7 @@ namespace DezoPlayset.Core
 
     public interface IMass
     {
-        /// <summary>What is pushed can't weigh less.</summary>
+        /// <summary>The least mass, since what is pushed can't weigh less.</summary>
         const float Smallest = 0.001f;
 
         float Mass { get; }
@@ -64,7 +64,7 @@ namespace DezoPlayset.Eating
     {
         bool IsEdible { get; }
 
-        /// <summary>Of the crumbs that fly when it is eaten.</summary>
+        /// <summary>The colours of the crumbs that fly when it is eaten.</summary>
         Color[] EdibleColors { get; }
     }
 }

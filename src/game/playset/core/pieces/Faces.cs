@@ -15,7 +15,7 @@ public static class FaceUtil
 
     public static Vector2 GetFace(ISocketable piece) => MoveableUtil.GetTransform(piece)?.ToScenePoint(GetLocalFace(piece).AsVector3()).AsVector2() ?? default;
 
-    /// <summary>The way to it from one of the piece's anchors, seen from the piece.</summary>
+    /// <summary>The way to the face from one of the piece's anchors, seen from the piece.</summary>
     public static Vector2 GetFaceFrom(ISocketable piece, AlignableAnchor anchor) =>
         GetLocalFace(piece) - (MoveableUtil.GetTransform(piece)?.ToLocalPoint(anchor.Transform.Position).AsVector2() ?? default);
 

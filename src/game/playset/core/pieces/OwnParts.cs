@@ -10,7 +10,9 @@ public static class OwnParts
     {
         public T? FindOwn<T>() where T : class => from.FindOwn<T, object?>(null, static (_, _) => true);
 
-        /// <summary>The first for which the answer is yes. What it depends on is handed to the question, so that asking costs no memory.</summary>
+        /// <summary>
+        /// Finds the first part for which the answer is yes. What it depends on is handed to the question, so that asking costs no memory.
+        /// </summary>
         public T? FindOwn<T, TWith>(TWith with, Func<T, TWith, bool> isMeant) where T : class => FindFirst(from.SceneObject, with, isMeant);
 
         public T[] FindAllOwn<T>() where T : class

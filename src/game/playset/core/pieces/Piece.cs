@@ -10,7 +10,7 @@ public sealed partial class Piece : Component, IPiece
 {
     [SceneData] public string SKU { get; set; } = "";
 
-    /// <summary>Its own; what stands on it is counted by its socket.</summary>
+    /// <summary>The mass of the piece alone; what stands on it is counted by its socket.</summary>
     [SceneData] public float Mass { get; set; }
     [SceneData] public partial SpotMessageRouter? SpotMessageRouter { get; set; }
     [SceneData] public bool IsEdible { get; set; }
@@ -23,6 +23,6 @@ public sealed partial class Piece : Component, IPiece
     [FindBelow] public partial Floorable? Floorable { get; }
     [FindBelow] public partial Grabbable? Grabbable { get; }
 
-    /// <summary>None for a piece that nothing can stand on.</summary>
+    /// <summary>The socket for what stands on the piece; none for one on which nothing can stand.</summary>
     [FindBelow] public partial Socket? Socket { get; }
 }

@@ -32,10 +32,10 @@ public sealed partial class Posture : PieceLookDriver
     /// <summary>From this height on, there is no shadow.</summary>
     [SceneData] public float Reach { get; set; }
 
-    /// <summary>Leans on its origin.</summary>
+    /// <summary>The part of the piece that tilts with the ground, around its origin.</summary>
     [SceneData] public partial Transform? Body { get; set; }
 
-    /// <summary>What makes it swing.</summary>
+    /// <summary>What makes the piece swing.</summary>
     [SceneData] public partial MotionReactor? Reactor { get; set; }
 
     [Find] partial Floorable? Floorable { get; }

@@ -11,7 +11,7 @@ public static class PieceUtil
 /// <summary>A stack is a piece, the first one that stands on it, the first one on that, and so on.</summary>
 public static class StackUtil
 {
-    /// <summary>The piece itself when nothing stands on it.</summary>
+    /// <summary>The uppermost piece of the stack: the piece itself when nothing stands on it.</summary>
     public static IPiece? GetTopPiece(ISocket? stackBase)
     {
         ISocket? top = stackBase;
@@ -22,7 +22,7 @@ public static class StackUtil
 
     public static Socket? GetTopSocket(ISocket? stackBase) => SocketUtil.GetSocket(GetTopPiece(stackBase));
 
-    /// <summary>From the bottom to the top.</summary>
+    /// <summary>Calls the action for each piece of the stack, from the bottom to the top.</summary>
     public static void ForEachPiece(IPiece? piece, Action<IPiece> action)
     {
         for (IPiece? at = piece; at is not null; at = PieceUtil.GetChild(at))

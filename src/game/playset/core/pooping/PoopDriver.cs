@@ -21,28 +21,28 @@ public sealed partial class PoopDriver : Component
 
     [SceneData] public partial SceneObject? Audio { get; set; }
 
-    /// <summary>What has landed lies there, too.</summary>
+    /// <summary>The place in which characters do it. What has landed lies there, too.</summary>
     [SceneData] public partial Socket? Socket { get; set; }
 
-    /// <summary>Whoever eats elsewhere does it, too: on a seat, on somebody's head, in a hand.</summary>
+    /// <summary>Whether those who eat elsewhere do it, too: on a seat, on somebody's head, in a hand.</summary>
     [SceneData] public bool IsEverywhere { get; set; }
     [SceneData] public partial Dropper? Dropper { get; set; }
     [SceneData] public partial Floorer? Floorer { get; set; }
 
-    /// <summary>The characters that do it.</summary>
+    /// <summary>The characters that leave something behind.</summary>
     [SceneData] public partial PieceSKUList? PoopingPieceList { get; set; }
     [SceneData] public string? PoopSKU { get; set; }
 
-    /// <summary>The meals that it takes for a default one.</summary>
+    /// <summary>How many meals it takes until a character leaves the default.</summary>
     [SceneData] public int Rarity { get; set; } = 1;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long after a meal something is left behind, in seconds.</summary>
     [SceneData] public float Delay { get; set; }
 
-    /// <summary>The speed with which it flies off.</summary>
+    /// <summary>The speed with which it flies off when it is left behind.</summary>
     [SceneData] public float Force { get; set; }
 
-    /// <summary>To either side, in degrees from straight down.</summary>
+    /// <summary>The smallest angle at which it flies off, to either side, in degrees from straight down.</summary>
     [SceneData] public float MinAngle { get; set; }
     [SceneData] public float MaxAngle { get; set; }
 
@@ -51,7 +51,7 @@ public sealed partial class PoopDriver : Component
     /// <summary>The character to which it belongs. One that belongs to a place serves everybody there.</summary>
     [FindAbove] partial IPiece? Owner { get; }
 
-    /// <summary>Those that haven't landed yet.</summary>
+    /// <summary>The pieces that were left behind and haven't landed yet.</summary>
     public IReadOnlySet<IPiece> Poops => m_Poops;
 
     /// <summary>The meals of each character since it last left something.</summary>
@@ -74,7 +74,7 @@ public sealed partial class PoopDriver : Component
 
     public bool IsPoopingPiece(IPiece piece) => PoopingPieceList?.Contains(piece.SKU) ?? false;
 
-    /// <summary>Also on a stack that stands in it.</summary>
+    /// <summary>Whether a character is where it leaves something behind, also on a stack that stands there.</summary>
     public bool IsInsidePoopingSocket(IPiece piece) =>
         SocketableUtil.GetSocketable(piece)?.Root.Socket is { } place && (IsEverywhere || place == Socket);
 
@@ -182,7 +182,7 @@ public sealed partial class PoopDriver : Component
     }
 }
 
-/// <summary>Tells the driver of each meal.</summary>
+/// <summary>Tells the <see cref="PoopDriver"/> below it of each meal.</summary>
 public sealed partial class PoopingEatObserver : Component, IEatObserver
 {
     [FindBelow] public partial PoopDriver? PoopDriver { get; }

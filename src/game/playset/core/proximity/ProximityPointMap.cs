@@ -2,7 +2,7 @@ namespace DezoPlayset.Proximity;
 
 public interface IProximityPoint
 {
-    /// <summary>In the scene.</summary>
+    /// <summary>Where the point is in the scene.</summary>
     Vector2 Position { get; }
 }
 
@@ -31,7 +31,7 @@ public abstract class ProximityPointMap<T> : Component where T : class, IProximi
         m_DirtyPoints.Remove(point);
     }
 
-    /// <summary>The point has moved.</summary>
+    /// <summary>Tells the map that the point has moved.</summary>
     public void UpdatePoint(T point)
     {
         if (!m_Points.Contains(point))
@@ -40,7 +40,7 @@ public abstract class ProximityPointMap<T> : Component where T : class, IProximi
         m_DirtyPoints.Add(point);
     }
 
-    /// <summary>Those whose x lies between the two, from left to right; their y doesn't count.</summary>
+    /// <summary>Returns the points whose x lies between the two, from left to right; their y doesn't count.</summary>
     public List<T> GetPoints(Vector2 min, Vector2 max)
     {
         List<T> found = [];
@@ -48,7 +48,7 @@ public abstract class ProximityPointMap<T> : Component where T : class, IProximi
         return found;
     }
 
-    /// <summary>Adds to the list, for callers that ask often and keep one.</summary>
+    /// <summary>Adds the points whose x lies between the two to a list, for callers that ask often and keep one.</summary>
     public void GetPoints(Vector2 min, Vector2 max, List<T> found)
     {
         foreach (T point in m_DirtyPoints)
@@ -66,10 +66,10 @@ public abstract class ProximityPointMap<T> : Component where T : class, IProximi
 
     public Vector2 GetMapPosition(T point) => ToMap(point.Position);
 
-    /// <summary>Points are in order along the x axis of this space.</summary>
+    /// <summary>Turns a place in the scene into one in the space along whose x axis the points are in order.</summary>
     protected virtual Vector2 ToMap(Vector2 scene) => scene;
 
-    /// <summary>For points that don't tell when they move.</summary>
+    /// <summary>Puts all points in order anew, for those that don't tell when they move.</summary>
     protected void UpdateAllPoints()
     {
         for (int i = 0; i < m_Points.Contents.Count; i++)

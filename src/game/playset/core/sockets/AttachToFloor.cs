@@ -5,7 +5,7 @@ namespace DezoPlayset.Sockets;
 /// <summary>Moves a piece to the socket of the floor on which it lands, or on which it stands already when it comes.</summary>
 public sealed class AttachToFloor : SocketWatcher
 {
-    /// <summary>False for a floor without a socket.</summary>
+    /// <summary>Moves the piece to the socket of the floor; false for a floor without one.</summary>
     public static bool Attach(object? floor, ISocketable piece)
     {
         if (SocketUtil.GetSocket(floor) is not { } socket)

@@ -16,7 +16,7 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
     /// <summary>From the middle of one thing to that of the next, in scene units.</summary>
     [SceneData] public float Distance { get; set; }
 
-    /// <summary>Before the floor moves them.</summary>
+    /// <summary>Lets the driver run before the floor moves the things on it.</summary>
     public int DriverPriority => 1;
 
     public void UpdateDriver()

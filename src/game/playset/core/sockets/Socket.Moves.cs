@@ -6,7 +6,7 @@ partial class Socket
 {
     public event Action<Socket, ISocketable>? OnWillAttach;
 
-    /// <summary>Between the two others: whoever puts the piece in place does it here.</summary>
+    /// <summary>Raised between <see cref="OnWillAttach"/> and <see cref="OnDidAttach"/>: whoever puts the piece in place does it here.</summary>
     public event Action<Socket, ISocketable>? OnContentAdded;
     public event Action<Socket, ISocketable>? OnDidAttach;
     public event Action<Socket, ISocketable>? OnWillDetach;

@@ -13,13 +13,13 @@ public sealed partial class Socket : Component
 
     Cached<ISocket> m_Owner;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>All that the socket holds, in the order in which it came.</summary>
     public ImmutableArray<ISocketable> Contents { get; private set; } = [];
 
     public int Count => Contents.Length;
     public bool IsEmpty => Contents.IsEmpty;
 
-    /// <summary>All that is held here and by what is held here, at any depth.</summary>
+    /// <summary>How many things are held here and by what is held here, at any depth.</summary>
     public int NestedChildCount { get; private set; }
 
     public float NestedChildMass { get; private set; }
@@ -47,14 +47,14 @@ public sealed partial class Socket : Component
 
     public Vector2 Position => Transform.Position.AsVector2();
 
-    /// <summary>What it holds takes on its size.</summary>
+    /// <summary>The size of the socket, which all that it holds takes on.</summary>
     public float Scale
     {
         get => Transform.LocalScale.X;
         set => Transform.LocalScale = new(Math.Max(MIN_SCALE, value), Math.Max(MIN_SCALE, value), 1);
     }
 
-    /// <summary>For walks during which things may come and go: the answer stays as it is.</summary>
+    /// <summary>Returns what the socket holds, for walks during which things may come and go: the answer stays as it is.</summary>
     public ImmutableArray<ISocketable> GetContents() => Contents;
 
     public ISocketable? GetFirstContent() => IsEmpty ? null : Contents[0];

@@ -7,7 +7,10 @@ public abstract partial class SocketCompanion : Component
 {
     [SceneData, FindAbove] public partial Socket? Socket { get; set; }
 
-    /// <summary>The first that belongs to the socket, on its object or below it. Pieces in the socket have their own, and so have other sockets there.</summary>
+    /// <summary>
+    /// Finds the first companion of this kind that belongs to the socket, on its object or below it. Pieces in the socket have their own,
+    /// and so have other sockets there.
+    /// </summary>
     protected static T? FindOf<T>(Socket? socket) where T : SocketCompanion =>
         socket.Exists() ? socket.FindOwn<T, Socket>(socket, static (found, socket) => found.Socket == socket) : null;
 }
@@ -17,7 +20,7 @@ public abstract partial class SocketWatcher : SocketCompanion
 {
     protected virtual void Watch(Socket socket, ISocketable piece) { }
 
-    /// <summary>Also for a piece that wasn't watched.</summary>
+    /// <summary>Stops looking after a piece. It is also called for one that wasn't watched.</summary>
     [ListensTo(nameof(Socket), nameof(Socket.OnDidDetach))]
     protected virtual void Unwatch(Socket socket, ISocketable piece) { }
 

@@ -39,7 +39,7 @@ public sealed partial class SocketSlide : Component
     /// <summary>How much of the curve has sockets, from its start.</summary>
     [SceneData] public float SocketPathLength { get; set; } = 1;
 
-    /// <summary>Sockets on the whole curve.</summary>
+    /// <summary>How many sockets the whole curve would have.</summary>
     [SceneData] public float Density { get; set; }
 
     [SceneData] public partial SceneObject? SlideEnterSound { get; set; }
@@ -52,7 +52,7 @@ public sealed partial class SocketSlide : Component
 
     [Find] public partial BezierDock? Dock { get; }
 
-    /// <summary>Those on which somebody rides.</summary>
+    /// <summary>The sockets on which somebody rides.</summary>
     public IReadOnlyList<Socket> MovingSockets => m_MovingSockets;
 
     public void PopulateSlideSockets(float density)
@@ -62,7 +62,7 @@ public sealed partial class SocketSlide : Component
             AddBezierSocket(Math.Clamp(i / density, 0, 1));
     }
 
-    /// <summary>None at the end of the curve, nor beyond the part that has sockets.</summary>
+    /// <summary>Adds a socket so far along the curve, but none at its end, nor beyond the part that has sockets.</summary>
     public void AddBezierSocket(float progress)
     {
         if (progress >= 1 || progress >= SocketPathLength || AddSocket(SlideSocketTemplate, "SlideSocket", progress) is not { } socket)
@@ -84,7 +84,7 @@ public sealed partial class SocketSlide : Component
             m_Rides[piece] = StartRoutine(SlideSocketAsync(socket, piece));
     }
 
-    /// <summary>The end of a ride, however it comes.</summary>
+    /// <summary>Ends a ride, however that comes about, and takes the piece out of its socket.</summary>
     public void CancelAndDetach(Socket socket, ISocketable piece)
     {
         socket.OnDidDetach -= CancelAndDetach;

@@ -39,7 +39,7 @@ public sealed partial class TossedPieceDiscarder : SocketWatcher
         return MoveableUtil.GetMoveable(piece)?.Position.X is { } x && (x < screen.X || x > screen.Max.X);
     }
 
-    /// <summary>Measured at its feet, so nothing of it can be seen any more.</summary>
+    /// <summary>Whether a piece is above the screen. It is measured at its feet, so nothing of it can be seen any more.</summary>
     public bool IsOffscreenTop(IPiece piece) =>
         (AlignableUtil.GetAnchor<FootAnchor>(piece)?.Position ?? MoveableUtil.GetMoveable(piece)?.Position)?.Y > ScreenRect.Max.Y;
 
@@ -52,7 +52,7 @@ public sealed partial class TossedPieceDiscarder : SocketWatcher
 
     public bool ApplyDiscarder(IPiece piece) => ShouldDiscardPiece(piece);
 
-    /// <summary>No piece is ever lost.</summary>
+    /// <summary>Does nothing: no piece is ever lost.</summary>
     public void DiscardPiece(IPiece piece) { }
 
     protected override void Unwatch(Socket socket, ISocketable piece)

@@ -12,7 +12,7 @@ public abstract partial class PlatformDriver : SpotDriver
     [SceneData] public float Mass { get; set => field = Math.Max(IMass.Smallest, value); } = 1;
     [SceneData] public float SpringStiffness { get; set; }
 
-    /// <summary>The part of the velocity that a step takes.</summary>
+    /// <summary>The part of the velocity that is lost in each step.</summary>
     [SceneData] public float SpringDamping { get; set; }
 
     [Find] public partial SnappingForce? SnappingForce { get; }
@@ -20,7 +20,7 @@ public abstract partial class PlatformDriver : SpotDriver
     public Socket? Socket => SnappingForce is { Sockets: [{ } socket, ..] } ? socket.OrNull() : null;
     private protected Moveable? Platform => Socket?.Find<Moveable>();
 
-    /// <summary>One step.</summary>
+    /// <summary>Moves the platform one step towards a goal.</summary>
     /// <param name="goal">Seen from the platform's parent.</param>
     private protected void MovePlatform(Vector2 goal)
     {
@@ -34,7 +34,7 @@ public abstract partial class PlatformDriver : SpotDriver
         platform.ApplyVelocity();
     }
 
-    /// <summary>Upwards, with that speed in the scene.</summary>
+    /// <summary>Pushes the platform upwards, with that speed in the scene.</summary>
     private protected void PushPlatform(float speed) => Platform?.Velocity += new Vector2(0, speed);
 
     [ListensTo(nameof(SnappingForce))]

@@ -25,8 +25,8 @@ public sealed class SpotMessageRouter : Component
     Dictionary<Type, List<SpotMessageRouting>>? m_Routings;
 
     /// <summary>
-    /// By the class of the spot; the rows on this object and below it, as they were at the first look. Those of a piece that
-    /// stands on this one are its own.
+    /// The rows on this object and below it by the class of the spot, as they were at the first look. Those of a piece that stands on this
+    /// one are its own.
     /// </summary>
     public IReadOnlyDictionary<Type, List<SpotMessageRouting>> Routings => m_Routings ??= FindAllBelow<SpotMessageRouting>()
         .Where(row => row.FindAbove<SpotMessageRouter>() == this)
@@ -50,7 +50,7 @@ public static class SpotMessageRouterUtil
 {
     public static SpotMessageRouter? GetRouter(object? item) => (item.OrNull() as ISpotMessageRouter)?.SpotMessageRouter.OrNull();
 
-    /// <summary>Its own, then those of everything that stands on it, from the bottom up.</summary>
+    /// <summary>Returns the router of an object, then those of everything that stands on it, from the bottom up.</summary>
     public static List<SpotMessageRouter> GetNestedRouters(object? root)
     {
         List<SpotMessageRouter> routers = [];

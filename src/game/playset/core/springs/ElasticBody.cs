@@ -52,10 +52,10 @@ public abstract partial class ElasticBody : Component, IForceable, IMass
         }
     }
 
-    /// <summary>Only what pushes along the body's own axis counts.</summary>
+    /// <summary>Pushes the body for one step. Only what pushes along its own axis counts.</summary>
     public void ApplyForce(Vector2 force) => DistanceVelocity += Vector2.Dot(force, Axis) / m_Mass;
 
-    /// <summary>One step on.</summary>
+    /// <summary>Changes the size by one step.</summary>
     public void ApplyVelocity() => Size += ScaleVelocity;
 }
 
@@ -66,7 +66,7 @@ public sealed partial class Stretchable : ElasticBody
 
     [SceneData] public float UnstretchedSize { get; set; } = 1;
 
-    /// <summary>It stretches downwards.</summary>
+    /// <summary>Whether it stretches downwards.</summary>
     [SceneData] public bool IsInverted { get; set; }
 
     public float Sign => IsInverted ? -1 : 1;

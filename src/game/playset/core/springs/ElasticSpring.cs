@@ -5,7 +5,7 @@ public abstract partial class ElasticSpring : Component, IForceable
 {
     [SceneData] public float Stiffness { get; set; }
 
-    /// <summary>The part of the velocity that a step takes.</summary>
+    /// <summary>The part of the velocity that is lost in each step.</summary>
     [SceneData] public float Damping { get; set; }
 
     /// <summary>How much longer than its own size the body is at rest, in scene units.</summary>
@@ -16,10 +16,10 @@ public abstract partial class ElasticSpring : Component, IForceable
     /// <summary>In scene units; 0 is none.</summary>
     internal abstract float Limit { get; }
 
-    /// <summary>What the spring holds when it stands still at its limit.</summary>
+    /// <summary>The energy that the spring holds when it stands still at its limit.</summary>
     public float EnergyLimit => CalculateEnergy(Limit, 0, Stiffness);
 
-    /// <summary>One step.</summary>
+    /// <summary>Lets the spring change the size of the body for one step.</summary>
     public void ApplySpring()
     {
         if (Body is not { } body)
@@ -88,7 +88,7 @@ public sealed partial class MinStretchSpringEnergy : Component
     [SceneData] public partial StretchSpring? Spring { get; set; }
     [SceneData] public float MinEnergy { get; set; }
 
-    /// <summary>Takes the place of the spring's own.</summary>
+    /// <summary>The damping of the spring while it has enough energy, in place of the spring's own.</summary>
     [SceneData] public float Damping { get; set; }
 
     Stretchable? Body => Spring?.Stretchable;
@@ -99,7 +99,7 @@ public sealed partial class MinStretchSpringEnergy : Component
 
     public bool IsAboveMinEnergy => Body is null || Energy > MinEnergy;
 
-    /// <summary>Pushes down, so a body that lies on its side gets nothing.</summary>
+    /// <summary>Gives the spring the energy that it lacks, by a push downwards: a body that lies on its side gets nothing.</summary>
     public void AddMinEnergy() =>
         Spring?.Stretchable?.ApplyForce(MathF.Sqrt(2 * Math.Max(0, MinEnergy - Energy)) * -Vector2.UnitY);
 

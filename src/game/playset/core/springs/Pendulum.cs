@@ -10,7 +10,7 @@ public sealed partial class Pendulum : Component
 
     public Vector2 Gravity => new(0, -GravityStrength);
 
-    /// <summary>One step.</summary>
+    /// <summary>Lets the body swing for one step.</summary>
     public void ApplyPendulum()
     {
         ApplyDamping(Rotatable, Damping);
@@ -22,7 +22,7 @@ public sealed partial class Pendulum : Component
 
     public static void ApplyGravity(Rotatable? body, Vector2 gravity) => body.OrNull()?.LinearVelocity += gravity;
 
-    /// <summary>That of the height above the lowest point, and that of the motion.</summary>
+    /// <summary>Returns the energy of the height above the lowest point together with that of the motion.</summary>
     public static float CalculateEnergy(Vector2 gravity, Vector2 endPoint, Vector2 linearVelocity) =>
         gravity.Length() * (endPoint.Length() + endPoint.Y) + linearVelocity.LengthSquared() / 2;
 }

@@ -24,10 +24,10 @@ public sealed partial class Rotatable : Component, IForceable, ITorqueable, IMas
 
     public float Mass { get => m_Mass; set => m_Mass = Math.Max(MIN_MASS, value); }
 
-    /// <summary>Radians in a step; at most half a turn.</summary>
+    /// <summary>How far the body turns in a step, in radians; at most half a turn.</summary>
     public float AngularVelocity { get; set => field = MathUtil.WrappedPeriodic(value, MathF.Tau); }
 
-    /// <summary>Seen from the parent, above -180 and up to 180.</summary>
+    /// <summary>The angle of the body seen from the parent, above -180 and up to 180.</summary>
     public float Degrees
     {
         get => MathUtil.WrappedAngle(Transform.LocalAngles.Z);
@@ -38,7 +38,7 @@ public sealed partial class Rotatable : Component, IForceable, ITorqueable, IMas
         }
     }
 
-    /// <summary>Seen from the scene.</summary>
+    /// <summary>The angle of the body seen from the scene, above -180 and up to 180.</summary>
     public float GlobalDegrees
     {
         get => MathUtil.WrappedAngle(Transform.Angles.Z);
@@ -53,12 +53,12 @@ public sealed partial class Rotatable : Component, IForceable, ITorqueable, IMas
 
     public Quaternion Rotation { get => Angles.ToRotation(0, 0, Degrees); set => Transform.Rotation = value; }
 
-    /// <summary>The pivot.</summary>
+    /// <summary>The pivot of the body, in the scene.</summary>
     public Vector2 Position => Transform.Position.AsVector2();
 
     public Vector2 EndPoint => Position + RadialVector;
 
-    /// <summary>From the pivot to the end point, seen from the body.</summary>
+    /// <summary>The way from the pivot to the end point, seen from the body.</summary>
     public Vector2 LocalEndPoint
     {
         get => m_LocalEndPoint;
@@ -72,7 +72,7 @@ public sealed partial class Rotatable : Component, IForceable, ITorqueable, IMas
 
     public Vector2 LocalRadialVector => m_LocalEndPoint;
 
-    /// <summary>Which way the end point lies; it outlasts a length of nothing.</summary>
+    /// <summary>The direction in which the end point lies; it outlasts a length of nothing.</summary>
     public Vector2 LocalRadialAxis
     {
         get
@@ -83,12 +83,14 @@ public sealed partial class Rotatable : Component, IForceable, ITorqueable, IMas
         }
     }
 
-    /// <summary>Seen from the scene.</summary>
+    /// <summary>The way from the pivot to the end point, seen from the scene.</summary>
     public Vector2 RadialVector => Transform.ToSceneVector(m_LocalEndPoint.AsVector3()).AsVector2();
 
     public float LocalLength { get => m_LocalEndPoint.Length(); set => m_LocalEndPoint = value * LocalRadialAxis; }
 
-    /// <summary>Seen from the scene. A body that is scaled to nothing there keeps its end point.</summary>
+    /// <summary>
+    /// The distance from the pivot to the end point, seen from the scene. A body that is scaled to nothing there keeps its end point.
+    /// </summary>
     public float Length
     {
         get => Transform.ToSceneVector(m_LocalEndPoint.AsVector3()).Length();
@@ -99,7 +101,7 @@ public sealed partial class Rotatable : Component, IForceable, ITorqueable, IMas
         }
     }
 
-    /// <summary>How the end point moves.</summary>
+    /// <summary>How far the end point moves in a step, and in which direction.</summary>
     public Vector2 LinearVelocity
     {
         get => CalculateLinearVelocity(RadialVector, AngularVelocity);
@@ -117,7 +119,7 @@ public sealed partial class Rotatable : Component, IForceable, ITorqueable, IMas
 
     public void ApplyForce(Vector2 force) => AngularVelocity += CalculateAngularVelocity(RadialVector, force / m_Mass);
 
-    /// <summary>One step on.</summary>
+    /// <summary>Turns the body by one step.</summary>
     public void ApplyVelocity() => Radians += AngularVelocity;
 }
 

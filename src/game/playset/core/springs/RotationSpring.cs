@@ -15,22 +15,22 @@ public sealed partial class RotationSpring : Component, IForceable, ITorqueable
 
     [SceneData] public float Stiffness { get; set; } = 0.05f;
 
-    /// <summary>The part of the velocity that a step takes.</summary>
+    /// <summary>The part of the velocity that is lost in each step.</summary>
     [SceneData] public float Damping { get; set; } = 0.2f;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The angle at which the body rests, in degrees.</summary>
     [SceneData] public float RestAngle { get; set; }
 
-    /// <summary>In degrees; 0 is none, and so is a whole turn.</summary>
+    /// <summary>How far pushes can turn the body, in degrees; neither 0 nor a whole turn is a limit.</summary>
     [SceneData] public float RotationLimit { get; set; }
 
-    /// <summary>The rest angle is seen from the scene, however the parent turns.</summary>
+    /// <summary>Whether the rest angle is seen from the scene, however the parent turns.</summary>
     [SceneData] public bool GlobalRestAngle { get; set; }
 
-    /// <summary>What the spring holds when it stands still at its limit.</summary>
+    /// <summary>The energy that the spring holds when it stands still at its limit.</summary>
     public float EnergyLimit => Rotatable is { } body ? CalculateEnergy(CalculateDisplacement(RotationLimit, 0, body.Length), default, Stiffness) : 0;
 
-    /// <summary>One step.</summary>
+    /// <summary>Lets the spring turn the body for one step.</summary>
     public void ApplySpring()
     {
         if (Rotatable is not { } body || body.AngularVelocity == 0 && m_Settled == (body.Transform.LocalRotation, RestAngle) && !GlobalRestAngle)
@@ -68,7 +68,10 @@ public sealed partial class RotationSpring : Component, IForceable, ITorqueable
         ApplyEnergyLimit();
     }
 
-    /// <summary>How long the body is plays no part: it would count alike in what the spring holds and in what it can hold.</summary>
+    /// <summary>
+    /// Slows the body down if it would swing out beyond the limit. How long it is plays no part: that would count alike in what the spring
+    /// holds and in what it can hold.
+    /// </summary>
     public void ApplyEnergyLimit()
     {
         float limit = CalculateEnergy(CalculateDisplacement(RotationLimit, 0, 1), default, Stiffness);
@@ -118,7 +121,7 @@ public sealed partial class MinRotationSpringEnergy : Component
     [SceneData] public partial RotationSpring? Spring { get; set; }
     [SceneData] public float MinEnergy { get; set; }
 
-    /// <summary>Takes the place of the spring's own.</summary>
+    /// <summary>The damping of the spring while it has enough energy, in place of the spring's own.</summary>
     [SceneData] public float Damping { get; set; }
 
     Rotatable? Body => Spring?.Rotatable;

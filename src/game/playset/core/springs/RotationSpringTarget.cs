@@ -9,7 +9,7 @@ public sealed partial class RotationSpringTarget : Component
     [SceneData] public float Stiffness { get; set; }
     [SceneData] public float Damping { get; set; }
 
-    /// <summary>One step.</summary>
+    /// <summary>Lets the body turn for one step.</summary>
     public void UpdateTarget()
     {
         if (Rotatable is not { } body)

@@ -10,23 +10,23 @@ public sealed partial class PassiveTouchSensor : Component, ISingleTouchObserver
     static readonly PerSession<List<PassiveTouchSensor>> s_On = new(static () => []);
     Collider2D[]? m_Colliders;
 
-    /// <summary>A touch has begun on it.</summary>
+    /// <summary>Raised when a touch has begun on it.</summary>
     public event Action? OnTrigger;
 
-    /// <summary>A touch that began on it has ended as a tap.</summary>
+    /// <summary>Raised when a touch that began on it has ended as a tap.</summary>
     public event Action? OnTap;
 
     /// <summary>The main camera unless another is set.</summary>
     [SceneData, FindMain] public partial Camera? Camera { get; set; }
     [SceneData] public bool IsTapEnabled { get; set; }
 
-    /// <summary>Of all such sensors under a finger only the one in front notices it.</summary>
+    /// <summary>Whether of all such sensors under a finger only the one in front notices it.</summary>
     [SceneData] public bool IsShielded { get; set; }
 
     [FindAbove] public partial Layer? Layer { get; }
     public int Priority => Layer?.Rank ?? 0;
 
-    /// <summary>On its object and below it, as they were at the first look.</summary>
+    /// <summary>The colliders on its object and below it, as they were at the first look.</summary>
     public IReadOnlyList<Collider2D> Colliders => m_Colliders ??= FindAllBelow<Collider2D>();
 
     /// <summary>Where in the scene the last touch began.</summary>

@@ -10,7 +10,7 @@ public sealed class PieceTouchArea : TouchArea
 {
     static readonly PerSession<List<PieceTouchArea>> s_On = new(static () => []);
 
-    /// <summary>Those of all pieces that are on stage.</summary>
+    /// <summary>The touch areas of all pieces that are on stage.</summary>
     public static IReadOnlyList<PieceTouchArea> All => s_On.Value;
 
     public override bool HitTest(Vector3 screenPoint)

@@ -12,11 +12,11 @@ public sealed partial class PushOnTouch : GrabListener
     [SceneData] public partial IForceable? Target { get; set; }
     [SceneData] public Vector2 Force { get; set; }
 
-    /// <summary>For a target that can be twisted, too.</summary>
+    /// <summary>The twist for a target that can be twisted, too.</summary>
     [SceneData] public float Torque { get; set; }
     [SceneData] public partial SceneObject? Audio { get; set; }
 
-    /// <summary>In seconds, for somebody farther away who answers as well, once to all touches until then.</summary>
+    /// <summary>How long the answer takes, in seconds: for somebody farther away, who answers once to all touches until then.</summary>
     [SceneData] public float Delay { get; set; }
 
     [Find] partial PassiveTouchSensor? Sensor { get; }

@@ -8,7 +8,10 @@ public static class CubicBezierCurveUtil
     public static float GetClosestParam(Vector3 pos, Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float paramThreshold = 0.000001f) =>
         GetClosestParamRec(pos, p0, p1, p2, p3, 0, 1, paramThreshold);
 
-    /// <summary>Goes on in the nearer half each time; where a curve comes back near itself, that can miss the nearest place of all.</summary>
+    /// <summary>
+    /// Finds the nearest place by going on in the nearer half each time; where a curve comes back near itself, that can miss the nearest
+    /// place of all.
+    /// </summary>
     public static float GetClosestParamRec(Vector3 pos, Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float begin, float end, float threshold)
     {
         float mid = (begin + end) / 2;
@@ -44,7 +47,7 @@ public sealed class CubicBezierPath
     public float GetMaxParam() => m_NumCurveSegments;
     public int GetNumControlVerts() => m_ControlVerts.Count;
 
-    /// <summary>Four for each segment, of which the last is also the first of the next.</summary>
+    /// <summary>Returns the control points: four for each segment, of which the last is also the first of the next.</summary>
     public Vector3[] GetControlVerts() => [.. m_ControlVerts];
 
     public void Clear()
@@ -63,7 +66,9 @@ public sealed class CubicBezierPath
         (m_Type, m_NumCurveSegments) = (type, Math.Max(0, (taken.Length - 1) / 3));
     }
 
-    /// <summary>An open path needs two points, a closed one a single one; with fewer it is empty.</summary>
+    /// <summary>
+    /// Leads the path smoothly through the points. An open path needs two of them, a closed one a single one; with fewer it is empty.
+    /// </summary>
     public void InterpolatePoints(IReadOnlyList<Vector3> points, Type type)
     {
         Clear();
@@ -96,7 +101,7 @@ public sealed class CubicBezierPath
     public Vector3 GetPointNorm(float u) => GetPoint(u * m_NumCurveSegments);
     public Vector3 GetTangentNorm(float u) => GetTangent(u * m_NumCurveSegments);
 
-    /// <summary>As if all segments were straight.</summary>
+    /// <summary>The length of the path, as if all segments were straight.</summary>
     public float ComputeApproxLength()
     {
         float length = 0;
@@ -105,7 +110,7 @@ public sealed class CubicBezierPath
         return length;
     }
 
-    /// <summary>0 for a path without length.</summary>
+    /// <summary>How far the parameter goes for each unit of the path's length; 0 for a path without length.</summary>
     public float ComputeApproxParamPerUnitLength() => ComputeApproxLength() is > 0 and float length ? m_NumCurveSegments / length : 0;
     public float ComputeApproxNormParamPerUnitLength() => ComputeApproxLength() is > 0 and float length ? 1 / length : 0;
 

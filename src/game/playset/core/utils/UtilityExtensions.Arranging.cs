@@ -13,7 +13,7 @@ partial class UtilityExtensions
         return thing.Find<MeshRenderer>() ?? thing.Add<MeshRenderer>();
     }
 
-    /// <summary>For cameras that show only some layers.</summary>
+    /// <summary>Puts the object, and all below it unless told otherwise, on a layer, for cameras that show only some of them.</summary>
     public static void SetLayer(this SceneObject thing, int layerId, bool recursive = true)
     {
         thing.Layer = layerId;
@@ -57,7 +57,7 @@ partial class UtilityExtensions
         static Bounds BoxOf(Transform of) => of.SceneObject.CalculateRendererBounds<MeshRenderer>();
     }
 
-    /// <summary>By their names.</summary>
+    /// <summary>Puts the children in the order of their names.</summary>
     public static void SortChildren(this Transform transform)
     {
         Transform[] sorted = [.. transform.Children.OrderBy(static child => child.Name, StringComparer.CurrentCulture)];

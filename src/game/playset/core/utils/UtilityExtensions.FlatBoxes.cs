@@ -10,7 +10,7 @@ partial class UtilityExtensions
     public static bool Intersects2D(this in Bounds box, in Bounds other) =>
         box.Overlaps(other with { Center = other.Center with { Z = box.Center.Z } });
 
-    /// <summary>The border belongs to it.</summary>
+    /// <summary>Whether the box contains the point, whatever its depth. The border belongs to the box.</summary>
     public static bool Contains2D(this in Bounds box, Vector2 point) => box.Contains(new(point, box.Center.Z));
     public static bool Contains2D(this in Bounds box, Vector3 point) => box.Contains2D(point.AsVector2());
     public static bool Contains2D(this in Bounds box, in Bounds other) => box.Contains2D(other.Min) && box.Contains2D(other.Max);
@@ -61,7 +61,9 @@ partial class UtilityExtensions
         return true;
     }
 
-    /// <summary>The same for points in the scene, which keep their depth. Outside, they stay as they are.</summary>
+    /// <summary>
+    /// Shortens the line to what lies in the box; its ends keep their depth. False, and they stay as they are, when nothing does.
+    /// </summary>
     public static bool ClipLine2D(in Bounds box, ref Vector3 p0, ref Vector3 p1)
     {
         Vector2 from = p0.AsVector2(), to = p1.AsVector2();

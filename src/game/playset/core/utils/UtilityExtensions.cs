@@ -44,7 +44,7 @@ public static partial class UtilityExtensions
         return reach.OrPoint((relativeTo ?? thing.Transform).ToLocalPoint(thing.Transform.Position));
     }
 
-    /// <summary>The same for one mesh.</summary>
+    /// <summary>The flat box around one mesh, seen from its object or from another one.</summary>
     public static Bounds CalcLocalMeshBounds2D(this MeshFilter filter, Transform? relativeTo = null)
     {
         Reach reach = new();
@@ -78,7 +78,7 @@ public static partial class UtilityExtensions
         return full;
     }
 
-    /// <summary>Of all triangles, in the scene.</summary>
+    /// <summary>The area of all triangles of the mesh, in the scene.</summary>
     public static float Area(this MeshFilter filter) => Area(filter.SharedMesh, filter.Transform);
 
     public static float Area(this Stagehand.Mesh? mesh, Transform? transform) => transform is null ? 0 : Area(mesh, transform.LocalToScene);
@@ -108,7 +108,7 @@ public static partial class UtilityExtensions
 
         public void Add(Vector3 point) => (m_Min, m_Max) = (Vector3.Min(m_Min, point), Vector3.Max(m_Max, point));
 
-        /// <summary>The corners of the box in its middle plane, from one object's space to another's.</summary>
+        /// <summary>Adds the corners of the box in its middle plane, from one object's space to another's.</summary>
         public void AddFlat(in Bounds box, Transform from, Transform to)
         {
             for (int corner = 0; corner < 4; corner++)

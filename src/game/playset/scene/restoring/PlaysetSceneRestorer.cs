@@ -13,7 +13,7 @@ public interface IRestorableSceneObject
     /// <summary>How it is now, in values only: its scene will be gone when they are needed.</summary>
     object SaveState();
 
-    /// <summary>What another kind of object has saved changes nothing.</summary>
+    /// <summary>Puts it back as it was saved. What another kind of object has saved changes nothing.</summary>
     void RestoreState(object? savedState);
 }
 
@@ -25,10 +25,10 @@ public sealed partial class PlaysetSceneRestorer : Component
 {
     static readonly PerSession<RestorableSceneData?> s_SceneData = new();
 
-    /// <summary>While the pieces come back, they go behind it as well.</summary>
+    /// <summary>Knows which places are hidden. While the pieces come back, they go there as well.</summary>
     [SceneData] public partial SocketBlockerMap? SocketBlockerMap { get; set; }
 
-    /// <summary>A record of another scene stays where it is.</summary>
+    /// <summary>Whether there is a record of this scene. One of another scene stays where it is.</summary>
     public bool HasStateToRestore => s_SceneData.Value is { } data && data.Scene == SceneObject.Scene?.Path;
 
     public static void ClearState() => s_SceneData.Value = null;

@@ -28,7 +28,7 @@ public sealed class RestorableSlidingPanel : RestorableMoveable;
 
 public sealed class RestorableVehicle : RestorableMoveable;
 
-/// <summary>Where the view is.</summary>
+/// <summary>Lets the view be found where it was left.</summary>
 public sealed partial class RestorablePanController : Component, IRestorableSceneObject
 {
     [SceneData] public int Identifier { get; set; }

@@ -10,7 +10,7 @@ public sealed partial class RestorableRootSocket : Component, IRestorableSceneOb
 {
     static readonly PerSession<Func<IPiece, bool>?> s_GlobalExcludeFromSaveCheck = new();
 
-    /// <summary>For pieces that come back in another way: one that says yes is enough.</summary>
+    /// <summary>Asked for each piece whether it comes back in another way and needn't be saved; one that says yes is enough.</summary>
     public static Func<IPiece, bool>? GlobalExcludeFromSaveCheck
     {
         get => s_GlobalExcludeFromSaveCheck.Value;

@@ -13,7 +13,7 @@ public sealed partial class Outlet : SocketCompanion
 {
     [SceneData] public partial MapPieceSpawnerDriver? Machine { get; set; }
 
-    /// <summary>They greet what comes out here, and the others what comes out where things go in.</summary>
+    /// <summary>The particles that greet what comes out here. <see cref="InletParticles"/> greet what comes out where things go in.</summary>
     [SceneData] public partial ParallaxParticles? Particles { get; set; }
     [SceneData] public partial ParallaxParticles? InletParticles { get; set; }
 

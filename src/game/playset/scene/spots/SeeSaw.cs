@@ -17,17 +17,19 @@ public sealed partial class SeeSaw : SocketCompanion, ISpotDriver
 
     [SceneData] public partial RotationSpring? Spring { get; set; }
 
-    /// <summary>Where the spring rests when the left side is down, and when the right one is.</summary>
+    /// <summary>The angle at which the spring rests when the left side is down.</summary>
     [SceneData] public float LeftAngle { get; set; }
     [SceneData] public float RightAngle { get; set; }
 
-    /// <summary>What brings a side all the way down: by how much more weighs there.</summary>
+    /// <summary>By how much more a side has to weigh to come all the way down.</summary>
     [SceneData] public float FullLoad { get; set; } = 1;
 
-    /// <summary>So far from the middle, all of the mass counts. Three who have to stand close together still outweigh one at the end.</summary>
+    /// <summary>
+    /// The distance from the middle at which all of the mass counts. Three who have to stand close together still outweigh one at the end.
+    /// </summary>
     [SceneData] public float Lever { get; set; } = 1;
 
-    /// <summary>So far from the middle there is room. Whoever is pushed aside holds on there.</summary>
+    /// <summary>How far from the middle there is room. Whoever is pushed aside holds on there.</summary>
     [SceneData] public float Reach { get; set; } = float.PositiveInfinity;
 
     public int DriverPriority => 0;

@@ -10,10 +10,10 @@ public interface IPieceSocketMapping
 {
     string SKU { get; set; }
 
-    /// <summary>Without one, the acceptors of the playset choose.</summary>
+    /// <summary>The socket for the piece. Without one, the acceptors of the playset choose.</summary>
     Socket? Socket { get; }
 
-    /// <summary>In the scene.</summary>
+    /// <summary>Where the piece goes, in the scene.</summary>
     Vector2 Position { get; }
 }
 
@@ -43,7 +43,7 @@ public static class PieceAttacherUtil
 {
     static readonly PerSession<Func<string, IPiece?>?> s_OverrideGetPiece = new();
 
-    /// <summary>Asked before the inventory. Of several, each is asked, and the answer of the last one counts.</summary>
+    /// <summary>Asked for a piece before the inventory is. Of several, each is asked, and the answer of the last one counts.</summary>
     public static event Func<string, IPiece?>? OverrideGetPiece
     {
         add => s_OverrideGetPiece.Value += value;

@@ -7,12 +7,12 @@ namespace DezoPlayset.Stagings;
 /// <summary>Lets the character that its mapping puts in place make a face a while after the staging is presented.</summary>
 public sealed partial class StagedPieceFaceReactor : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>How long after the presentation the character makes a face, in seconds.</summary>
     [SceneData] public float Delay { get; set; }
     [SceneData, FindAbove] public partial PieceAttacher? Attacher { get; set; }
     [SceneData, Find] public partial PieceSocketMapping? Mapping { get; set; }
 
-    /// <summary>None before it is in place.</summary>
+    /// <summary>The character that has been put in place; none before that.</summary>
     public IPiece? Piece { get => field.OrNull(); private set; }
 
     public void StartReactor() => StartRoutine(React());

@@ -5,11 +5,11 @@ public sealed partial class Staging : Component
 {
     StagedPieceFaceReactor[]? m_Reactors;
 
-    /// <summary>The x of that view.</summary>
+    /// <summary>The x of the view from which the pieces are best seen.</summary>
     [SceneData] public float ProjectorX { get; set; }
     [SceneData, FindBelow] public partial PieceAttacher? Attacher { get; set; }
 
-    /// <summary>As they were at the first look.</summary>
+    /// <summary>The reactors on its object and below it, as they were at the first look.</summary>
     public IReadOnlyList<StagedPieceFaceReactor> Reactors => m_Reactors ??= FindAllBelow<StagedPieceFaceReactor>();
 
     public Vector2 ProjectorPosition => new(ProjectorX, 0);

@@ -24,7 +24,7 @@ public sealed partial class StagingController : Component
     /// <summary>What a step adds to the speed of the view until it is fast enough to glide to the staging.</summary>
     [SceneData] public float PanForce { get; set; }
 
-    /// <summary>Those on its object and below it, unless others are set.</summary>
+    /// <summary>The stagings of the playset: those on its object and below it, unless others are set.</summary>
     public Staging[] Stagings
     {
         get => m_Stagings ??= FindAllBelow<Staging>();
@@ -54,10 +54,10 @@ public sealed partial class StagingController : Component
             PresentStaging(Chance.Pick(Stagings));
     }
 
-    /// <summary>The pieces stay where they are put by others.</summary>
+    /// <summary>Leaves the pieces to others, who have put them in place already.</summary>
     public void DisablePieceAttaching() => DidAttachPieces = true;
 
-    /// <summary>The view stays where it is.</summary>
+    /// <summary>Leaves the view where it is.</summary>
     public void DisablePanning() => DidStartPan = true;
 
     public void CancelPan()

@@ -12,7 +12,7 @@ public sealed partial class TiltStaging : Component
     public Vector2 ProjectorPosition => new(0, ProjectorY);
 }
 
-/// <summary>Lets the view glide up or down to such a staging, while it glides there from the left.</summary>
+/// <summary>Lets the view glide up or down to a <see cref="TiltStaging"/>, while it glides there from the left.</summary>
 public sealed partial class TiltStagingController : Component
 {
     Routine? m_TiltCoroutine;
@@ -22,7 +22,7 @@ public sealed partial class TiltStagingController : Component
     /// <summary>How far before the end of its way the view begins.</summary>
     [SceneData] public float TiltDistance { get; set; }
 
-    /// <summary>What a step adds to its speed until it is fast enough to glide there.</summary>
+    /// <summary>What a step adds to the speed of the view until it is fast enough to glide there.</summary>
     [SceneData] public float TiltForce { get; set; }
 
     /// <summary>1 for up, -1 for down.</summary>

@@ -19,7 +19,7 @@ public abstract partial class TimeStateEaser : TimeStateListener
     /// <summary>The part of the speed that a step leaves.</summary>
     [SceneData] public float Damping { get; set; }
 
-    /// <summary>What is left of it.</summary>
+    /// <summary>The way that is left to where things are at the new time.</summary>
     protected abstract Vector2 Way { get; }
 
     public sealed override void TimeStateChanged(TimeState timeState)
@@ -29,7 +29,7 @@ public abstract partial class TimeStateEaser : TimeStateListener
             m_Easing = StartRoutine(Ease());
     }
 
-    /// <summary>False when there is nothing to do.</summary>
+    /// <summary>Chooses where to go at that time; false when there is nothing to do.</summary>
     protected abstract bool SetGoal(TimeState timeState);
 
     protected abstract void Move(Vector2 step);

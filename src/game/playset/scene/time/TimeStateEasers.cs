@@ -4,7 +4,7 @@ using DezoPlayset.Effects.Color;
 
 namespace DezoPlayset.Time;
 
-/// <summary>Colours something at one of the times.</summary>
+/// <summary>Colours something at one of the times of day.</summary>
 public sealed partial class TimeStateColorer : TimeStateEaser
 {
     [SceneData, Find] public partial MaterialColorer? MaterialColorer { get; set; }
@@ -30,13 +30,13 @@ public sealed partial class TimeStateColorer : TimeStateEaser
     protected override void Arrive() => Progress = Goal;
 }
 
-/// <summary>Shows something at one of the times only: a renderer, and whatever shares its material, or everything below a tint.</summary>
+/// <summary>Shows something at one time of day only: a renderer, and whatever shares its material, or everything below a tint.</summary>
 public sealed partial class TimeStateFader : TimeStateEaser
 {
     [SceneData] public TimeState OpaqueTime { get; set; }
     [SceneData] public partial Renderer? Renderer { get; set; }
 
-    /// <summary>Stands on an object below this one, which is switched off while nothing of it can be seen.</summary>
+    /// <summary>The tint of a group, on an object below this one, which is switched off while nothing of it can be seen.</summary>
     [SceneData] public partial Tint? Group { get; set; }
 
     TimeState TimeState { get; set; }
@@ -87,7 +87,7 @@ public sealed partial class TimeStateMoveTarget
     [SceneData] public partial Transform? TargetTransform { get; set; }
 }
 
-/// <summary>Has a place for each time.</summary>
+/// <summary>Moves a body to another place at each time of day.</summary>
 public sealed partial class TimeStateMover : TimeStateEaser
 {
     [SceneData, Find] public partial Moveable? Moveable { get; set; }
@@ -116,7 +116,7 @@ public sealed partial class TimeStateVolumeTarget
     [SceneData] public float VolumeTarget { get; set; }
 }
 
-/// <summary>Makes a lasting sound louder or softer.</summary>
+/// <summary>Makes a lasting sound louder or softer with the time of day.</summary>
 public sealed partial class TimeStateAudioController : TimeStateEaser
 {
     /// <summary>The part of the way to its new volume that it goes in a step.</summary>

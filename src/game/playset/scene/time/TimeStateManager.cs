@@ -21,7 +21,7 @@ public sealed class TimeStateManager : Component
     public void Add(ITimeStateListener listener) => m_Listeners.Add(listener);
     public void Remove(ITimeStateListener listener) => m_Listeners.Remove(listener);
 
-    /// <summary>Tells everybody, also when it is that time already: whoever was woken at night sleeps again.</summary>
+    /// <summary>Changes the time and tells everybody, also when it is that time already: whoever was woken at night sleeps again.</summary>
     public void SetTime(TimeState timeState)
     {
         TimeState = timeState;

@@ -12,7 +12,7 @@ public abstract partial class ToggleTrigger : Component
     [SceneData] public partial Toggle? Toggle { get; set; }
 }
 
-/// <summary>A piece comes.</summary>
+/// <summary>Changes what a toggle shows when a piece comes into a socket.</summary>
 public sealed partial class ToggleOnAttach : ToggleTrigger
 {
     [SceneData] public partial Socket? Socket { get; set; }
@@ -21,7 +21,7 @@ public sealed partial class ToggleOnAttach : ToggleTrigger
     void OnDidAttach(Socket socket, ISocketable piece) => Toggle?.ToggleNext();
 }
 
-/// <summary>A piece comes, or leaves.</summary>
+/// <summary>Changes what a toggle shows when a piece comes into a socket, or leaves it.</summary>
 public sealed partial class ToggleOnAttachAndDetach : ToggleTrigger
 {
     [SceneData] public partial Socket? Socket { get; set; }
@@ -30,7 +30,9 @@ public sealed partial class ToggleOnAttachAndDetach : ToggleTrigger
     void OnDidAttach(Socket socket, ISocketable piece) => Toggle?.ToggleNext();
 }
 
-/// <summary>A finger comes down on it. Unless others are set, the toggle and the sensor are those beside it.</summary>
+/// <summary>
+/// Changes what a toggle shows when a finger comes down on a sensor. Unless others are set, the toggle and the sensor are those beside it.
+/// </summary>
 public sealed partial class ToggleOnPassiveTouch : Component
 {
     [SceneData, Find] public partial Toggle? Toggle { get; set; }
@@ -40,7 +42,7 @@ public sealed partial class ToggleOnPassiveTouch : Component
     void OnTrigger() => Toggle?.ToggleNext();
 }
 
-/// <summary>A body turns past a multiple of an angle.</summary>
+/// <summary>Changes what a toggle shows whenever a body turns past a multiple of an angle.</summary>
 public sealed partial class ToggleWithRotation : ToggleTrigger
 {
     /// <summary>In degrees. A body that trembles on a multiple, or comes back to it, hasn't passed it again.</summary>
@@ -53,7 +55,7 @@ public sealed partial class ToggleWithRotation : ToggleTrigger
 
     [SceneData] public partial Rotatable? Rotatable { get; set; }
 
-    /// <summary>In degrees. Without one, nothing happens.</summary>
+    /// <summary>The angle whose multiples count, in degrees. Without one, nothing happens.</summary>
     [SceneData] public float RotationInterval { get; set; }
 
     protected override void Update()
@@ -73,10 +75,10 @@ public sealed partial class ToggleWithRotation : ToggleTrigger
     }
 }
 
-/// <summary>The piece to which it belongs is tapped. Carried about, it stays as it is.</summary>
+/// <summary>Changes what a toggle shows when the piece to which it belongs is tapped. Carried about, the piece stays as it is.</summary>
 public sealed partial class ToggleOnTap : ToggleTrigger
 {
-    /// <summary>What is heard when each of them is shown.</summary>
+    /// <summary>What is heard when each object of the toggle is shown.</summary>
     [SceneData] public SceneObject?[] Audio { get; set; } = [];
 
     [FindAbove] partial Grabbable? Grabbable { get; }

@@ -5,13 +5,15 @@ namespace DezoPlayset.UI;
 /// <summary>Moves an element of a playset's own user interface in step with the rest of the scene.</summary>
 public interface IUIElementDriver : IDriver;
 
-/// <summary>Steps such elements last in every frame of the scene; while the scene is paused, they stand still.</summary>
+/// <summary>
+/// Steps the elements of a playset's own user interface, last in every frame of the scene. While the scene is paused, they stand still.
+/// </summary>
 public sealed class UIManager : Component
 {
     static readonly PerSession<UIManager?> s_Instance = new();
     readonly UIElementDriverRegistry m_DriverRegistry = new();
 
-    /// <summary>None in a playset without one: it is never searched for.</summary>
+    /// <summary>The manager of the playset, if it has one: it is never searched for.</summary>
     public static UIManager? Instance => s_Instance.Value;
 
     public void AddDriver(IUIElementDriver driver) => m_DriverRegistry.Add(driver);

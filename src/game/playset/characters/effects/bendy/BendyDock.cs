@@ -20,11 +20,14 @@ public sealed partial class BendyDock : Component
 
     public Quaternion GetInverseRotationAt(Vector2 localPoint) => Angles.ToRotation(0, 0, -AngleAt(localPoint));
 
-    /// <summary>From the straight mesh to the scene.</summary>
+    /// <summary>Turns a point of the straight mesh into the place in the scene where it is seen.</summary>
     public Vector2 TransformPoint(Vector2 localPoint) =>
         Transform.ToScenePoint(Vector3.Transform(localPoint.AsVector3(), GetRotationAt(localPoint))).AsVector2();
 
-    /// <summary>Nearly the way back: it takes the height at which the point is seen for its height on the straight mesh.</summary>
+    /// <summary>
+    /// Turns a place in the scene into a point of the straight mesh, or nearly so: the height at which the point is seen is taken for its
+    /// height there.
+    /// </summary>
     public Vector2 InverseTransformPoint(Vector2 point)
     {
         Vector2 bent = Transform.ToLocalPoint(point.AsVector3()).AsVector2();
@@ -55,7 +58,7 @@ public sealed partial class BendyAnchor : Component, IMoveable
     [SceneData] public float RotationTracking { get; set; }
     [SceneData] public float ScaleTracking { get; set; }
 
-    /// <summary>On the straight mesh.</summary>
+    /// <summary>The point to which the body is tied, on the straight mesh.</summary>
     public Vector2 AnchorPoint { get; set; }
 
     public Quaternion AnchorRotation { get; set; } = Quaternion.Identity;

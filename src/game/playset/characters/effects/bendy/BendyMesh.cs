@@ -9,7 +9,7 @@ public sealed partial class BendyMesh : Component
 
     [SceneData, Find] public partial MeshRenderer? Renderer { get; set; }
 
-    /// <summary>Degrees for each unit of height.</summary>
+    /// <summary>How much the mesh curves, in degrees for each unit of height.</summary>
     [SceneData]
     public float BendAmount
     {

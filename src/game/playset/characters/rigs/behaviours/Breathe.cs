@@ -14,7 +14,7 @@ public sealed partial class Breathe : Component, IRigBehaviour
     [SceneData] public Vector2 Amp { get; set; }
     [SceneData] public float AmpScale { get; set; }
 
-    /// <summary>In breaths a second.</summary>
+    /// <summary>How often the body goes to the side and back, and up and down, in breaths a second.</summary>
     [SceneData] public Vector2 Freq { get; set; }
     [SceneData] public float FreqScale { get; set; }
 
@@ -24,7 +24,7 @@ public sealed partial class Breathe : Component, IRigBehaviour
     /// <summary>By how much the way to the side is ahead of the way up.</summary>
     [SceneData] public float PhaseSeparation { get; set; }
 
-    /// <summary>The force is seen from the target: it moves as much, however large it is shown.</summary>
+    /// <summary>Whether the force is seen from the target, so that it moves as much, however large it is shown.</summary>
     [SceneData] public bool IsLocal { get; set; }
 
     public Vector2 Amplitude => Amp * AmpScale;

@@ -7,10 +7,10 @@ public partial class CompoundBehaviour : Component, ICompoundBehaviour
 
     public virtual void AddBehaviour(IRigBehaviour behaviour) => Behaviours = [.. Behaviours, behaviour];
 
-    /// <summary>One that is there twice stays once.</summary>
+    /// <summary>Takes out a behaviour. One that is there twice stays once.</summary>
     public virtual void RemoveBehaviour(IRigBehaviour behaviour) => RemoveAt(Array.IndexOf(Behaviours, behaviour));
 
-    /// <summary>The last of that class.</summary>
+    /// <summary>Takes out the last behaviour of that class, and returns it.</summary>
     public virtual T? RemoveBehaviour<T>() where T : class, IRigBehaviour
     {
         int index = Array.FindLastIndex(Behaviours, static behaviour => behaviour is T);
@@ -25,7 +25,7 @@ public partial class CompoundBehaviour : Component, ICompoundBehaviour
             behaviour.OrNull()?.Activate();
     }
 
-    /// <summary>Part by part. What the other one doesn't do at that place begins anew.</summary>
+    /// <summary>Goes on where another one is, part by part. What that one doesn't do at the same place begins anew.</summary>
     public virtual void TakeOver(IRigBehaviour other)
     {
         IRigBehaviour?[] theirs = (other as CompoundBehaviour)?.Behaviours ?? [];

@@ -19,7 +19,7 @@ public sealed partial class CompoundLookBehaviour : CompoundBehaviour, ILookBeha
 
     [SceneData] partial ILookTarget? LookedAt { get; set; }
 
-    /// <summary>The first of that class.</summary>
+    /// <summary>Takes out the first behaviour of that class, and returns it.</summary>
     public override T? RemoveBehaviour<T>() where T : class
     {
         T? removed = Behaviours.OfType<T>().FirstOrDefault();

@@ -12,7 +12,7 @@ public sealed partial class CurveBehaviour : Component, IRigBehaviour
     [SceneData] public Curve Curve { get; set; } = new();
     [SceneData] public bool IsLoop { get; set; }
 
-    /// <summary>Of the curve, in each step.</summary>
+    /// <summary>How far along the curve each step goes.</summary>
     [SceneData] public float Timestep { get; set; }
 
     public float ElapsedTime { get; private set; }
@@ -73,7 +73,7 @@ public abstract partial class AnimatedRest : Component
     }
 }
 
-/// <summary>In degrees.</summary>
+/// <summary>Lets a spring rest at the angle that a curve says, in degrees.</summary>
 public sealed partial class AnimatedRestAngle : AnimatedRest
 {
     [SceneData] public partial RotationSpring? Target { get; set; }
@@ -83,7 +83,7 @@ public sealed partial class AnimatedRestAngle : AnimatedRest
     protected override void Reset() => Scale = 15;
 }
 
-/// <summary>In scene units.</summary>
+/// <summary>Lets a spring rest as far stretched as a curve says, in scene units.</summary>
 public sealed partial class AnimatedStretchOffset : AnimatedRest
 {
     [SceneData] public partial StretchSpring? Target { get; set; }

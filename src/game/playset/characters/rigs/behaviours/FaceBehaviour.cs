@@ -16,7 +16,7 @@ public sealed partial class FaceBehaviour : Component, IRigBehaviour, ISerialize
 
     float m_TimeActivated;
 
-    /// <summary>Told from outside, or taken from the list; none after the end.</summary>
+    /// <summary>The face that is made, told from outside or taken from the list; none after the end.</summary>
     public FaceExpression? Expression
     {
         get => field.OrNull();
@@ -26,7 +26,7 @@ public sealed partial class FaceBehaviour : Component, IRigBehaviour, ISerialize
     [SceneData] public partial Face? Face { get; set; }
     [SceneData] public FaceExpressionMode ExpressionMode { get; set; }
 
-    /// <summary>Somebody else lends the face its voice, or nobody does.</summary>
+    /// <summary>Whether somebody else lends the face its voice, or nobody does.</summary>
     [SceneData] public bool IgnoreAudio { get; set; }
 
     [SceneData]
@@ -40,7 +40,7 @@ public sealed partial class FaceBehaviour : Component, IRigBehaviour, ISerialize
         }
     } = [];
 
-    /// <summary>Of the latest taken from the list; -1 before the first.</summary>
+    /// <summary>The place in the list of the expression that was taken last; -1 before the first.</summary>
     public int ExpressionIndex { get; private set; } = -1;
 
     public float TimeSinceActivated => Clock.FixedNow - m_TimeActivated;
@@ -53,7 +53,7 @@ public sealed partial class FaceBehaviour : Component, IRigBehaviour, ISerialize
         m_TimeActivated = Clock.FixedNow;
     }
 
-    /// <summary>The same feeling, by its place in the list: each character has expressions of its own.</summary>
+    /// <summary>Shows the same feeling as another one, by its place in the list: each character has expressions of its own.</summary>
     public void TakeOver(IRigBehaviour other)
     {
         FaceBehaviour theirs = (FaceBehaviour)other;

@@ -14,11 +14,11 @@ public sealed partial class FoodCall : VoiceBehaviour, IAssignable<Face>
 
     float m_LastCall = float.NegativeInfinity;
 
-    /// <summary>Lends its voice. Without one, the hungry face of whoever looks does.</summary>
+    /// <summary>The face that lends the call its voice. Without one, the hungry face of whoever looks does.</summary>
     [SceneData] public partial FaceExpression? Expression { get; set; }
     [SceneData] public partial Face? Face { get; set; }
 
-    /// <summary>In scene units: what is farther away is meant for others.</summary>
+    /// <summary>How far food can be from the face, in scene units: what is farther away is meant for others.</summary>
     [SceneData] public float Reach { get; set; }
 
     [Find] partial ILookBehaviour? LookBehaviour { get; }

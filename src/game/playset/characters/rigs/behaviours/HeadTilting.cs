@@ -32,7 +32,7 @@ public sealed partial class HeadTiltingLookBehaviour : Component, ILookBehaviour
     [SceneData] public partial Face? Face { get; set; }
     [SceneData] public partial RotationSpring? HeadSpring { get; set; }
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How far the head tilts at most, in degrees.</summary>
     [SceneData] public float HeadAngleLimit { get; set; }
 
     /// <summary>The part of the way to its new angle that the head turns in a step.</summary>

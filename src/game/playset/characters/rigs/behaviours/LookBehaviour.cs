@@ -11,16 +11,16 @@ public sealed partial class LookBehaviour : Component, ILookBehaviour
     [SceneData] public partial FaceExpression? LookingExpression { get; set; }
     [SceneData] public partial RotationSpring? HeadSpring { get; set; }
 
-    /// <summary>The more it carries, the stiller the head.</summary>
+    /// <summary>The socket on the head. The more it carries, the stiller is the head.</summary>
     [SceneData] public partial Socket? HeadSocket { get; set; }
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How far the head tilts at most, in degrees.</summary>
     [SceneData] public float HeadAngleLimit { get; set; }
 
     /// <summary>The part of the way to its new angle that the head turns in a step.</summary>
     [SceneData] public float HeadAngleResponse { get; set; }
 
-    /// <summary>From here on it looks as far to the side as it can.</summary>
+    /// <summary>The distance from which on it looks as far to the side as it can.</summary>
     [SceneData] public float MaxLookDistance { get; set; }
 
     public ILookTarget? Target

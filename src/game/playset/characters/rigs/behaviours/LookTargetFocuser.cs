@@ -47,7 +47,7 @@ public sealed partial class LookTargetFocuser : Watcher
     /// <summary>Never looked at: its own body.</summary>
     [SceneData] public partial ILookTarget? ExcludeTarget { get; set; }
 
-    /// <summary>Whoever is busy has eyes for nothing else.</summary>
+    /// <summary>Whether it sees nothing but food, like somebody who is busy.</summary>
     [SceneData] public bool SeesOnlyFood { get; set; }
 
     [FindAbove] partial LookTargetMap? Map { get; }

@@ -11,7 +11,7 @@ public abstract partial class PeriodicBehaviour : Component, IRigBehaviour
 {
     [SceneData] public float Amp { get; set; }
 
-    /// <summary>In periods a second.</summary>
+    /// <summary>How often it pushes to and fro, in periods a second.</summary>
     [SceneData] public float Freq { get; set; }
 
     /// <summary>How long a push lasts, in periods; from 0.5 on there is no rest.</summary>
@@ -39,13 +39,13 @@ public abstract partial class PeriodicBehaviour : Component, IRigBehaviour
     protected override void Enabled() => Phase = StartPhase * (RandomizePhase ? Chance.Value : 1);
 }
 
-/// <summary>Along an axis, and through all routings on its object and below it.</summary>
+/// <summary>Pushes to and fro along an axis, through all routings on its object and below it.</summary>
 public sealed partial class PeriodicForce : PeriodicBehaviour
 {
     [SceneData] Vector2 m_Axis;
     ForceRouting[]? m_Targets;
 
-    /// <summary>In degrees; asked only while no axis is set.</summary>
+    /// <summary>The direction of the axis in degrees; asked only while no axis is set.</summary>
     [SceneData] public float AxisAngle { get; set; }
 
     public Vector2 Axis
@@ -61,7 +61,7 @@ public sealed partial class PeriodicForce : PeriodicBehaviour
     }
 }
 
-/// <summary>Turns one way and the other.</summary>
+/// <summary>Twists one way and the other, through all routings on its object and below it.</summary>
 public sealed partial class PeriodicTorque : PeriodicBehaviour
 {
     TorqueRouting[]? m_Targets;

@@ -12,15 +12,15 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
     [SceneData] public partial SceneObject? Usual { get; set; }
     [SceneData] public partial SceneObject? Other { get; set; }
 
-    /// <summary>The place on the head, and the heads of the two bodies. They are drawn around the same joint.</summary>
+    /// <summary>The place on the head for what that carries. The heads of the two bodies are drawn around the same joint.</summary>
     [SceneData] public partial PartAnchor? Carried { get; set; }
     [SceneData] public partial PartDock? UsualHead { get; set; }
     [SceneData] public partial PartDock? OtherHead { get; set; }
 
-    /// <summary>On the usual head. The other one has a place for it, unless it is drawn with a face of its own.</summary>
+    /// <summary>The face that the usual head shares with the other one; none where that is drawn with a face of its own.</summary>
     [SceneData] public partial SceneObject? Face { get; set; }
 
-    /// <summary>There is only room for it on a floor, not on a seat or on somebody's head.</summary>
+    /// <summary>Whether there is only room for the other body on a floor, not on a seat or on somebody's head.</summary>
     [SceneData] public bool NeedsFloor { get; set; }
 
     /// <summary>Where there is no room for the other body, this is seen on the usual one.</summary>

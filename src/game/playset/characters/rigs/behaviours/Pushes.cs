@@ -42,7 +42,7 @@ public sealed partial class LerpingForce : PushBehaviour
 {
     float m_ElapsedTime;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long it pushes, in seconds.</summary>
     [SceneData] public float Duration { get; set; }
     [SceneData] public float StartAngle { get; set; }
     [SceneData] public float StartMagnitude { get; set; }

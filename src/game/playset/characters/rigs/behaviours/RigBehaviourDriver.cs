@@ -19,7 +19,10 @@ public sealed partial class RigBehaviourDriver : RigPart, IRigBehaviourMessageDi
 
     [SceneData] partial IRigBehaviour? Active { get; set; }
 
-    /// <summary>With force, what is being done already begins anew. A character that is off does nothing until it comes on.</summary>
+    /// <summary>
+    /// Lets the character do something else. With force, what is being done already begins anew. A character that is off does nothing until
+    /// it comes on.
+    /// </summary>
     public void SetBehaviour(IRigBehaviour? behaviour, bool force)
     {
         if (!force && behaviour == Active)

@@ -11,7 +11,7 @@ public abstract class RigBehaviourMessage
 {
     protected RigBehaviourMessage() { }
 
-    /// <summary>To the character to which the sender belongs; lost when it belongs to none.</summary>
+    /// <summary>Sends a message to the character to which the sender belongs; lost when it belongs to none.</summary>
     public static void Dispatch(IRigBehaviour sender, RigBehaviourMessage message) =>
         (sender.OrNull() as Component)?.FindAbove<IRigBehaviourMessageDispatcher>()?.DispatchMessage(message);
 }
@@ -40,13 +40,13 @@ public sealed class TriggerEatReactionMessage(IEdible? edible) : RigBehaviourMes
 
 public sealed class TriggerFaceReactionMessage : RigBehaviourMessage
 {
-    /// <summary>Set by whoever takes it on. It stays false when the character has better things to do.</summary>
+    /// <summary>Whether somebody has taken the message on. It stays false when the character has better things to do.</summary>
     public bool Success { get; set; }
 }
 
 public sealed class TriggerSleepMessage(bool isSleep) : RigBehaviourMessage
 {
-    /// <summary>False wakes.</summary>
+    /// <summary>Whether the character is to fall asleep; false wakes it.</summary>
     public bool IsSleep { get; } = isSleep;
 }
 

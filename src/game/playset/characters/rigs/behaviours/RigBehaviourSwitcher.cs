@@ -65,7 +65,7 @@ public sealed partial class RigBehaviourSwitcher : Component, IRigBehaviourMessa
 /// <summary>Lets a character's body answer without interrupting what the character does.</summary>
 public sealed partial class BodyReactionActivator : Component, IRigBehaviourMessageReceiver
 {
-    /// <summary>It is only begun here. What it does later, it does as a part of whatever else steps it.</summary>
+    /// <summary>The answer of the body. It is only begun here; what it does later, it does as a part of whatever else steps it.</summary>
     [SceneData] public partial IRigBehaviour? BodyReaction { get; set; }
 
     public void ReceiveMessage(RigBehaviourMessage message)

@@ -31,7 +31,7 @@ public static class RoutedForceGizmoDrawer
         Line(camera, neck - side, neck + side, color);
     }
 
-    /// <summary>How far the breath goes each way, where it is at the moment, and how it pushes the body.</summary>
+    /// <summary>Draws how far the breath goes each way, where it is at the moment, and how it pushes the body.</summary>
     public static void DrawBreath(Camera camera, Breathe breath, Color color, float size = 0.1f, float scale = 25)
     {
         if (breath.MotionTarget is not { } body)

@@ -6,7 +6,7 @@ public sealed partial class TimeoutBehaviour : Component, IRigBehaviour
     static readonly TimeoutMessage s_Message = new();
     float m_TimeActivated;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long it takes until the while has passed, in seconds.</summary>
     [SceneData] public float Duration { get; set; }
 
     public float TimeSinceActivated => Clock.FixedNow - m_TimeActivated;
@@ -30,7 +30,7 @@ public sealed partial class SetBehaviourAfterDelay : Component, IRigBehaviour
     [SceneData] public partial RigBehaviourDriver? BehaviourDriver { get; set; }
     [SceneData] public partial IRigBehaviour? Behaviour { get; set; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long it takes until the character goes over to something else, in seconds.</summary>
     [SceneData] public float Delay { get; set; }
 
     public void Activate() => m_TimeActivated = Clock.Now;

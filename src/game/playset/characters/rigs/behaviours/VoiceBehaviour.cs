@@ -18,7 +18,7 @@ public abstract partial class VoiceBehaviour : Component, IRigBehaviour, IAudioP
 
     [SceneData] public AudioProximityPoint ProximityAudio { get; set; } = new();
 
-    /// <summary>In seconds, until it is heard again; 0 is once.</summary>
+    /// <summary>How long it is silent until it is heard again, in seconds; with 0, it is heard only once.</summary>
     [SceneData] public float Pause { get; set; }
 
     public Moveable? Moveable => ProximityAudio.Moveable;
@@ -26,12 +26,12 @@ public abstract partial class VoiceBehaviour : Component, IRigBehaviour, IAudioP
     public float Volume { get => ProximityAudio.Volume; set => ProximityAudio.Volume = value; }
     public Curve RolloffCurve => ProximityAudio.RolloffCurve;
 
-    /// <summary>Whoever plays a voice anew puts his own name on it, or none.</summary>
+    /// <summary>The voice that is heard now; none once the sound has ended, or the voice belongs to others.</summary>
     public AudioPlayer? AudioPlayer => m_AudioPlayer.OrNull() is { } voice && voice.PlaybackCompleteDelegate == m_Forget ? voice : null;
 
     public float EvaluateVolume(float position) => ProximityAudio.EvaluateVolume(position);
 
-    /// <summary>Begun again while it is heard, it goes on as it is.</summary>
+    /// <summary>Begins the sound. Begun again while it is heard, it goes on as it is.</summary>
     public virtual void Activate()
     {
         if (AudioPlayer is { IsPlaying: true })
@@ -101,7 +101,7 @@ public abstract partial class VoiceBehaviour : Component, IRigBehaviour, IAudioP
     }
 }
 
-/// <summary>Lends its voice to the face that is being made.</summary>
+/// <summary>Lets the face that is being made be heard.</summary>
 public sealed partial class FaceAudioBehaviour : VoiceBehaviour
 {
     [SceneData, Find] public partial FaceBehaviour? FaceBehaviour { get; set; }
@@ -109,10 +109,10 @@ public sealed partial class FaceAudioBehaviour : VoiceBehaviour
     protected override AudioPlayer? Begin() => FaceBehaviour?.Expression is { } expression ? Play(expression.NextAudio().AudioClip, expression.IsLoop) : null;
 }
 
-/// <summary>Has a sound of its own.</summary>
+/// <summary>Lets a sound of its own be heard while it is active.</summary>
 public sealed partial class ProximityAudioBehaviour : VoiceBehaviour
 {
-    /// <summary>Comes before the clip.</summary>
+    /// <summary>The object that stands for the sound. Unless it is set, the clip is heard.</summary>
     [SceneData] public partial SceneObject? AudioObject { get; set; }
     [SceneData] public partial SoundClip? AudioClip { get; set; }
     [SceneData] public bool IsLoop { get; set; }

@@ -7,13 +7,13 @@ public sealed partial class BirdWingFlapper : Component
 {
     float m_Amount;
 
-    /// <summary>From 0, folded, to 1.</summary>
+    /// <summary>How much the wing beats now, from 0, folded, to 1.</summary>
     public float Amount { get => m_Amount; set => m_Amount = Math.Clamp(value, 0, 1); }
 
     [SceneData]
     public float TargetAmount { get; set => field = Math.Clamp(value, 0, 1); }
 
-    /// <summary>Turns away from its joint's angle on the other side.</summary>
+    /// <summary>Whether the wing turns to the other side of its joint's angle.</summary>
     [SceneData] public bool IsInverted { get; set; }
 
     /// <summary>The part of the way to its target that the amount goes in a step.</summary>

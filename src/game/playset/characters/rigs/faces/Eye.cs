@@ -9,7 +9,7 @@ public sealed partial class Eye : Component
     /// <summary>The part of the way to where it looks that the pupil goes in a step.</summary>
     [SceneData] public float PupilResponse { get; set; }
 
-    /// <summary>One step.</summary>
+    /// <summary>Moves the pupil one step towards where it looks.</summary>
     /// <param name="lookVector">In the scene; at length 1 the pupil reaches the edge of the eye.</param>
     public void ApplyLookVector(Vector2 lookVector)
     {

@@ -23,7 +23,7 @@ public sealed partial class Face : Component
     /// <summary>What is shown for a moment between two expressions, such as closed eyes.</summary>
     [SceneData] public partial FaceExpression? Transition { get; set; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long it takes from one expression to the next, in seconds.</summary>
     [SceneData] public float TransitionDuration { get; set; }
 
     public IReadOnlyList<Eye> Eyes => OwnEyes;
@@ -31,7 +31,7 @@ public sealed partial class Face : Component
 
     public Vector2 Position => Transform.Position.AsVector2();
 
-    /// <summary>In seconds; what it shows in between doesn't count.</summary>
+    /// <summary>The seconds since the last expression was made; what is shown in between doesn't count.</summary>
     public float TimeSinceExpressionChange => Clock.Now - m_ExpressionTimestamp;
 
     public void ApplyExpression(FaceExpression? expression, bool skipAudio)

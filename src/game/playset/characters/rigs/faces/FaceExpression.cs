@@ -13,17 +13,17 @@ public sealed partial class FaceExpression : DataAsset
     static readonly int s_Keys = Enum.GetValues<FacePartKey>().Length;
     int m_LastTake = -1;
 
-    /// <summary>Its sound goes on for as long as the face is made.</summary>
+    /// <summary>Whether its sound goes on for as long as the face is made.</summary>
     [SceneData] public bool IsLoop { get; set; }
     [SceneData] public AudioClipWithVolume[] Voiceovers { get; set; } = [];
 
-    /// <summary>By the key of the part. Where there is none, such parts show nothing.</summary>
+    /// <summary>The shapes by the keys of the parts. Where there is none, such parts show nothing.</summary>
     [SceneData] public Mesh?[] Meshes { get; set; } = new Mesh?[s_Keys];
 
-    /// <summary>Another take at each call; silence when there are none.</summary>
+    /// <summary>What the feeling sounds like: a take by chance at each call, and silence when there are none.</summary>
     public AudioClipWithVolume Audio => Voiceovers.Length > 0 ? Voiceovers[Chance.Range(0, Voiceovers.Length)] : new(null, 0);
 
-    /// <summary>The same, but never what was heard last.</summary>
+    /// <summary>Returns a take by chance, but never what was heard last.</summary>
     public AudioClipWithVolume NextAudio()
     {
         if (Voiceovers.Length < 2 || m_LastTake >= Voiceovers.Length)

@@ -8,7 +8,7 @@ public sealed partial class FaceVariant : DataAsset
 {
     Dictionary<Mesh, Mesh?>? m_Lookup;
 
-    /// <summary>The shapes that expressions name, and in the same places those that are shown instead.</summary>
+    /// <summary>The shapes that expressions name. In the same places of <see cref="Own"/> are those that are shown instead.</summary>
     [SceneData] public Mesh?[] Common { get; set; } = [];
     [SceneData] public Mesh?[] Own { get; set; } = [];
 

@@ -11,10 +11,10 @@ public abstract partial class MeshPart : Component
 
     public Mesh? Mesh { get => Holder?.SharedMesh; set => Holder?.SharedMesh = OwnShapeOf(value); }
 
-    /// <summary>Empty while it shows nothing.</summary>
+    /// <summary>The box around the shape; empty while the part shows nothing.</summary>
     public Bounds MeshBounds => Mesh?.Bounds ?? default;
 
-    /// <summary>Its depth stays.</summary>
+    /// <summary>Where the part is, seen from its parent. Its depth stays when it is moved.</summary>
     public Vector2 LocalPosition
     {
         get => Transform.LocalPosition.AsVector2();
@@ -28,7 +28,7 @@ public sealed partial class FacePart : MeshPart
 {
     [SceneData] public FacePartKey Key { get; set; }
 
-    /// <summary>None for a face that shows everything as it is.</summary>
+    /// <summary>The shapes that this face has of its own; none for a face that shows everything as it is.</summary>
     [SceneData] public partial FaceVariant? Variant { get; set; }
 
     private protected override Mesh? OwnShapeOf(Mesh? mesh) => Variant is { } variant ? variant.Of(mesh) : mesh;

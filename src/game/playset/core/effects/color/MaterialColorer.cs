@@ -11,7 +11,7 @@ public sealed partial class MaterialColorer : Component
     [SceneData] public partial Renderer? Renderer { get; set; }
     [Find] partial Tint? Tint { get; }
 
-    /// <summary>The shader's colour that is set.</summary>
+    /// <summary>The name of the shader's colour that is set.</summary>
     [SceneData] public string PropertyName { get; set; } = "_Color";
 
     public int ColorPropertyID { get; set; }

@@ -7,13 +7,13 @@ namespace DezoPlayset.Effects.Rain;
 /// <summary>A drop, or a crumb: falls, points along its way and wobbles. It comes from a pool and goes back to it.</summary>
 public sealed partial class Raindrop : Component, IComponentPoolElement, IMoveable, IStretchable
 {
-    /// <summary>Carries the size.</summary>
+    /// <summary>The part of the drop that carries its size.</summary>
     [SceneData] public partial Transform? ScaleTransform { get; set; }
 
     /// <summary>The largest part by which a drop is smaller than others.</summary>
     [SceneData] public float SizeDeviation { get; set; }
 
-    /// <summary>With which each drop begins to wobble.</summary>
+    /// <summary>The speed with which each drop begins to wobble.</summary>
     [SceneData] public float StretchVelocity { get; set; }
 
     public IComponentPool? Pool { get => field.OrNull(); private set; }
@@ -26,7 +26,7 @@ public sealed partial class Raindrop : Component, IComponentPoolElement, IMoveab
     [Find] public partial Stretchable? Stretchable { get; }
     [FindOnce] public partial StretchSpring? StretchSpring { get; }
 
-    /// <summary>In the scene.</summary>
+    /// <summary>How the drop is turned in the scene.</summary>
     public Quaternion Rotation { get => Moveable?.Transform.Rotation ?? Quaternion.Identity; set => Moveable?.Transform.Rotation = value; }
 
     public float Scale { get => ScaleTransform?.LocalScale.Z ?? 1; set => ScaleTransform?.LocalScale = new(value); }
@@ -46,7 +46,7 @@ public sealed partial class Raindrop : Component, IComponentPoolElement, IMoveab
 
     public void Repool() => Pool?.Repool(this);
 
-    /// <summary>One step.</summary>
+    /// <summary>Lets the drop fall for one step.</summary>
     public void UpdateRaindrop(Vector2 acceleration)
     {
         FrameCount++;

@@ -10,7 +10,7 @@ public sealed partial class PieceInventory : Component
     /// <summary>Each piece that stands here becomes an entry of its own.</summary>
     [SceneData] public partial Transform? Singles { get; set; }
 
-    /// <summary>By the kind of piece, as it was at the first look.</summary>
+    /// <summary>The entries by the kinds of pieces that they hand out, as they were at the first look.</summary>
     public IReadOnlyDictionary<string, PieceInventoryEntry> Catalog => m_Catalog ??= FindEntries();
 
     /// <summary>How many more of the kind it can hand out.</summary>

@@ -26,7 +26,7 @@ public sealed partial class PieceInventoryEntry : Component
         }
     } = 1;
 
-    /// <summary>By the kind of piece, as they were at the first look.</summary>
+    /// <summary>The pools by their kind of piece, as they were at the first look.</summary>
     public IReadOnlyDictionary<string, PiecePool> Pools => m_Pools ??= CreatePools();
 
     public IPiece? GetPiece(string sku)

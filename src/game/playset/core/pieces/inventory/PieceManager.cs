@@ -13,12 +13,12 @@ public sealed partial class PieceManager : Component
 
     public static PieceManager? Instance => s_Instance.Instance;
 
-    /// <summary>Those that it has handed out and not got back.</summary>
+    /// <summary>The pieces that it has handed out and not got back.</summary>
     public IReadOnlySet<IPiece> ActivePieces => m_ActivePieces;
 
     [FindBelow] public partial PieceInventory? Inventory { get; }
 
-    /// <summary>A piece that isn't in the scene before a socket takes it; none when the supply of its kind has run out.</summary>
+    /// <summary>Hands out a piece, which isn't in the scene before a socket takes it; none when the supply of its kind has run out.</summary>
     public IPiece? GetPiece(string? sku)
     {
         IPiece? piece = Inventory?.GetPiece(sku);

@@ -25,7 +25,7 @@ public sealed class PiecePool : Component
         Move(piece, single ? PoolContainer! : Transform);
     }
 
-    /// <summary>The piece stays switched off until a socket takes it, but nobody else gets it any more.</summary>
+    /// <summary>Hands out a piece. It stays switched off until a socket takes it, but nobody else gets it any more.</summary>
     public IPiece? Depool()
     {
         if (PoolContainer?.Children.Count == 0)

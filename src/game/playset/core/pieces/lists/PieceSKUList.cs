@@ -6,16 +6,16 @@ public sealed partial class PieceSKUList : Component
     List<SerializedPieceSKU>? m_SKUList;
     int m_CurrentIndex;
 
-    /// <summary>Begins at any place of the list, not always at its start.</summary>
+    /// <summary>Whether it begins at any place of the list, not always at its start.</summary>
     [SceneData] public bool RandomizeStartIndex { get; set; }
 
-    /// <summary>As they were at the first look.</summary>
+    /// <summary>The entries of the list, as they were at the first look.</summary>
     public IReadOnlyList<SerializedPieceSKU> SKUList => Entries;
 
     public int Count => Entries.Count;
     public bool IsEmpty => Count == 0;
 
-    /// <summary>The list has no ends: whatever is set comes to lie in it.</summary>
+    /// <summary>The place in the list that was reached. The list has no ends: whatever is set comes to lie in it.</summary>
     public int CurrentIndex { get => m_CurrentIndex; set => m_CurrentIndex = WrappedIndex(value); }
 
     List<SerializedPieceSKU> Entries => m_SKUList ??= [.. FindAllBelow<SerializedPieceSKU>()];
@@ -30,7 +30,7 @@ public sealed partial class PieceSKUList : Component
 
     public string? GetNext() => Step(1);
 
-    /// <summary>Neither the same again nor, in a long list, the one before it.</summary>
+    /// <summary>Returns a kind by chance: neither the same again nor, in a long list, the one before it.</summary>
     public string? GetRandom() => Step(Chance.Range(1, Count - 1));
 
     public string[] GetAll() => [.. Entries.Select(static entry => entry.SKU)];

@@ -22,7 +22,7 @@ public sealed class PieceSKUMap : Component
 {
     Dictionary<string, PieceSKUMapping>? m_Mappings;
 
-    /// <summary>By the kind that goes in, as they were at the first look.</summary>
+    /// <summary>The mappings by the kind that goes in, as they were at the first look.</summary>
     public IReadOnlyDictionary<string, PieceSKUMapping> Mappings => m_Mappings ??= FindMappings();
 
     public PieceSKUMapping? GetMapping(string? sku) => sku is null ? null : Mappings.GetValueOrDefault(sku).OrNull();

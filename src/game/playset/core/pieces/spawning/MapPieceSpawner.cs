@@ -5,7 +5,7 @@ public sealed partial class MapPieceSpawner : Component
 {
     public enum Modes { Cycle = 0, Random = 1 }
 
-    /// <summary>How one of several is chosen.</summary>
+    /// <summary>How a piece is chosen when another one can turn into several.</summary>
     [SceneData] public Modes Mode { get; set; } = Modes.Random;
 
     [FindBelow] public partial PieceSKUMap? Map { get; }

@@ -23,7 +23,7 @@ public sealed partial class MapPieceSpawnerDriver : PlatformDriver
 
     public Moveable? SocketMoveable => Platform;
 
-    /// <summary>It has taken something in and hasn't given anything back yet.</summary>
+    /// <summary>Whether it has taken something in and hasn't given anything back yet.</summary>
     public bool IsArmed { get; private set; }
 
     /// <summary>Where the socket is when nothing moves it, seen from its parent.</summary>
@@ -40,7 +40,9 @@ public sealed partial class MapPieceSpawnerDriver : PlatformDriver
 
     public void UpdateSocketMoveable() => MovePlatform(SocketRestPoint);
 
-    /// <summary>A piece that a finger holds stays what it is.</summary>
+    /// <summary>
+    /// Gives back what the piece in the socket has become, once its time has come. A piece that a finger holds stays what it is.
+    /// </summary>
     public void UpdatePieceSwap()
     {
         if (!IsArmed || TimeSinceAttached <= Delay)

@@ -17,7 +17,7 @@ public sealed partial class PieceSpawner : Component
     /// <summary>Called after each attempt; there is no piece when none was left.</summary>
     public event Action<PieceSpawner, IPiece?>? OnSpawnedPiece;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long it takes until a new piece grows, in seconds.</summary>
     [SceneData] public float SpawnDelay { get; set; }
     [SceneData] public partial ParallaxParticles? Particles { get; set; }
     [SceneData] public partial SceneObject? Audio { get; set; }
@@ -32,10 +32,10 @@ public sealed partial class PieceSpawner : Component
 
     public SocketSnapper? Snapper => SocketSnapper.FindInstance(Socket);
 
-    /// <summary>In seconds, while nothing stands against a new piece.</summary>
+    /// <summary>The seconds for which nothing has stood against a new piece, since the last one.</summary>
     public float TimeSinceSpawn { get; set; }
 
-    /// <summary>All of them have to hold.</summary>
+    /// <summary>The conditions that all have to hold before a new piece grows.</summary>
     public IReadOnlyList<Func<bool>> Conditions => m_Conditions;
 
     public void AddCondition(Func<bool> condition) => m_Conditions.Add(condition);
@@ -110,7 +110,7 @@ public sealed partial class PieceSpawnCountCondition : Component
     [SceneData, FindBelow] public partial PieceSpawner? PieceSpawner { get; set; }
     [SceneData] public int SpawnCountLimit { get; set; }
 
-    /// <summary>All attempts, also those for which no piece was left.</summary>
+    /// <summary>How often the spawner has tried to make a piece, also when none was left.</summary>
     public int SpawnCount { get; set; }
 
     public bool SpawnLimitCondition() => SpawnCount < SpawnCountLimit;
@@ -127,7 +127,7 @@ public sealed class PieceSpawnerDriver : SpotDriver
 {
     PieceSpawner[]? m_PieceSpawners;
 
-    /// <summary>As they were at the first look.</summary>
+    /// <summary>The spawners, as they were at the first look.</summary>
     public PieceSpawner[] PieceSpawners => m_PieceSpawners ??= FindAllBelow<PieceSpawner>();
 
     public override void UpdateDriver()

@@ -36,7 +36,7 @@ public sealed partial class PieceSpawnerLists : Component
     /// <summary>How many regular pieces come between two special ones.</summary>
     [SceneData] public int SpecialRarity { get; set; }
 
-    /// <summary>A special one that is due but has run out stays due.</summary>
+    /// <summary>How many regular pieces still come before a special one. One that is due but has run out stays due.</summary>
     public int SpawnsUntilSpecial { get; set; }
 
     public IPiece? Spawn()

@@ -11,16 +11,16 @@ public sealed partial class DetachOnPluck : Detacher
     public event Action<Grabbable, Touch>? OnRelease;
     public event Action<Socket, ISocketable>? OnDetach;
 
-    /// <summary>Whose x axis the direction is told from; without one, it is that of the scene.</summary>
+    /// <summary>The object from whose x axis the direction is told; without one, it is that of the scene.</summary>
     [SceneData] public partial Transform? CoordinateSpace { get; set; }
 
-    /// <summary>Only a pull along the direction counts, either way.</summary>
+    /// <summary>Whether only a pull along the direction counts, either way.</summary>
     [SceneData] public bool IsDirectional { get; set; }
 
-    /// <summary>Degrees from the x axis.</summary>
+    /// <summary>The direction of the pull, in degrees from the x axis.</summary>
     [SceneData] public float Direction { get; set; }
 
-    /// <summary>In scene units.</summary>
+    /// <summary>How far a finger has to pull the piece, in scene units.</summary>
     [SceneData] public float Distance { get; set; }
 
     public override void Detach(Socket socket, ISocketable piece)

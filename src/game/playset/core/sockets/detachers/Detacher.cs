@@ -46,7 +46,7 @@ public static class DetacherUtil
         Attach(piece);
     }
 
-    /// <summary>Gives a piece without a socket to that one, if there is one, or else to the one that the acceptors choose.</summary>
+    /// <summary>Gives a piece that is in no socket to the given one or, without one, to the one that the acceptors choose.</summary>
     public static void Attach(ISocketable piece, Socket? socket = null)
     {
         if ((socket ?? SocketManager.Instance?.FindAcceptingSocket(piece)) is { } next)
@@ -72,8 +72,8 @@ public static class DetacherUtil
     }
 
     /// <summary>
-    /// What stands on a piece that leaves play stays in it. The piece has left its own socket before, or they would snap onto it
-    /// again.
+    /// Sends those who stand on a piece that leaves play to other places, so that they stay in play. The piece has to leave its own socket
+    /// before, or they would snap onto it again.
     /// </summary>
     public static void DetachRiders(object? piece)
     {

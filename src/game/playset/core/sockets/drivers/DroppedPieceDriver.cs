@@ -15,13 +15,13 @@ public sealed partial class DroppedPieceDriver : SocketDriver
     /// <summary>The part of the speed that is left after a bounce.</summary>
     [SceneData] public float BoundaryBounciness { get; set; }
 
-    /// <summary>The part of the speed that a step takes off the screen.</summary>
+    /// <summary>The part of the speed that a piece off the screen loses in each step.</summary>
     [SceneData] public float OffscreenFriction { get; set; }
 
     /// <summary>Added gravity beyond the sides of the screen, as a multiple of the usual one.</summary>
     [SceneData] public float OffscreenGravityScale { get; set; }
 
-    /// <summary>Without one, nothing counts as off the screen.</summary>
+    /// <summary>Knows what is off the screen; without one, nothing counts as that.</summary>
     [SceneData, Find] public partial TossedPieceDiscarder? Discarder { get; set; }
 
     public override void UpdateDriver()

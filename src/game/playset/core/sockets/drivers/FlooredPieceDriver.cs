@@ -11,7 +11,7 @@ public sealed partial class FlooredPieceDriver : SocketDriver
     [SceneData] public partial Confiner? Confiner { get; set; }
     [SceneData] public float BoundaryBounciness { get; set; }
 
-    /// <summary>The part of the speed that a step takes.</summary>
+    /// <summary>The part of the speed that is lost in each step.</summary>
     [SceneData] public float Friction { get; set; }
 
     /// <summary>The layer of scenery that the floor belongs to: how deep it lies decides how far the view can follow.</summary>

@@ -30,7 +30,7 @@ public sealed partial class PieceDragger : SocketDriver
         }
     }
 
-    /// <summary>The boundary is the farthest x to the left and to the right.</summary>
+    /// <summary>Moves a piece after its finger for one step. The boundary is the farthest x to the left and to the right.</summary>
     public void UpdatePiece(ISocketable piece, Vector2 boundary)
     {
         if (MoveableUtil.GetMoveable(piece) is not { } moveable || !Dragger.Exists())

@@ -13,7 +13,7 @@ public sealed partial class EdiblePieceSocket : Component
     /// <summary>Who eats next; it is asked for anew for each piece.</summary>
     public IEater? Eater { get => field.OrNull(); set; }
 
-    /// <summary>None while nobody wants to eat.</summary>
+    /// <summary>The socket in which food is eaten; none while nobody wants to eat.</summary>
     public Socket? Socket => Eater is null ? null : OwnSocket;
 
     [Find] partial Socket? OwnSocket { get; }

@@ -10,13 +10,13 @@ public sealed partial class CatchFromAbove : SocketDriver
     /// <summary>The top as it was a step ago: it may come up to meet what falls, such as a platform on a spring.</summary>
     (Socket? Socket, float Height) m_Last;
 
-    /// <summary>To either side.</summary>
+    /// <summary>How far to either side of the socket something is caught.</summary>
     [SceneData] public float Reach { get; set; } = 0.45f;
 
     /// <summary>Knows what may snap onto what.</summary>
     [FindAbove] partial SnappingPieceAcceptor? Rules { get; }
 
-    /// <summary>After the air has moved what falls.</summary>
+    /// <summary>Lets the driver run after the air has moved what falls.</summary>
     public override int DriverPriority => -1;
 
     public override void UpdateDriver()

@@ -12,7 +12,7 @@ public sealed partial class CatchInFront : PieceAcceptor
 {
     [SceneData, FindAbove] public partial Socket? Socket { get; set; }
 
-    /// <summary>The middle of the opening, seen from the socket, and half its size.</summary>
+    /// <summary>The middle of the opening, seen from the socket.</summary>
     [SceneData] public Vector2 Center { get; set; }
     [SceneData] public Vector2 Extents { get; set; }
 

@@ -9,10 +9,10 @@ public sealed partial class HollowTop : SocketCompanion
 
     [SceneData, Find] public partial SocketSnapper? Snapper { get; set; }
 
-    /// <summary>From the rim to the bottom, seen from the scene. Who is smaller stands higher, so that the head looks out.</summary>
+    /// <summary>How far it is from the rim to the bottom, in the scene. Who is smaller stands higher, so that the head looks out.</summary>
     [SceneData] public float Depth { get; set; }
 
-    /// <summary>As small has to be who goes in.</summary>
+    /// <summary>The size that whoever goes in has there, as a part of the usual one.</summary>
     [SceneData] public float Size { get; set; } = 1;
 
     /// <summary>How large the piece is there, and how far below the rim it comes to stand, seen from itself.</summary>

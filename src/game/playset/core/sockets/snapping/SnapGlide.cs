@@ -20,7 +20,7 @@ public sealed partial class SnapGlide : PieceLookDriver
     /// <summary>Where it was before its socket took it. What comes out of stock, where it sleeps, was nowhere, and rises out of its place.</summary>
     Vector2? m_From;
 
-    /// <summary>Below the piece, at its origin.</summary>
+    /// <summary>What is seen of the piece. It lies below the piece, at its origin.</summary>
     [SceneData] public partial Transform? Look { get; set; }
 
     [Find] partial Socketable? Socketable { get; }

@@ -12,14 +12,14 @@ public sealed partial class SnappingForce : Component
 {
     Socket[]? m_Sockets;
 
-    /// <summary>With the push and the place of the socket that it acts on.</summary>
+    /// <summary>Raised with the push and the place of the socket that it acts on.</summary>
     public event Action<Vector2, Vector2>? OnForceAt;
     public event Action<Vector2, Socket>? OnForceAtSocket;
 
     /// <summary>The strongest push; 0 is no limit.</summary>
     [SceneData] public float ForceClamp { get; set; }
 
-    /// <summary>On its object and below it, as they were at the first look, but none that a piece carries.</summary>
+    /// <summary>The sockets on its object and below it, as they were at the first look, but none that a piece carries.</summary>
     public IReadOnlyList<Socket> Sockets => m_Sockets ??= this.FindAllOwn<Socket>();
 
     public Vector2 AttachedFromPosition { get; private set; }
@@ -59,7 +59,7 @@ public sealed partial class SnappingForce : Component
     }
 }
 
-/// <summary>Hands those pushes to a body.</summary>
+/// <summary>Hands the pushes of a <see cref="SnappingForce"/> to a body.</summary>
 public sealed partial class SnappingForceRouter : Component
 {
     [SceneData] public partial SnappingForce? SnappingForce { get; set; }
@@ -75,7 +75,7 @@ public sealed partial class SnappingTorque : Component
     [SceneData, Find] public partial SnappingForce? SnappingForce { get; set; }
     [SceneData] public partial ITorqueable? Target { get; set; }
 
-    /// <summary>Of each push, for each unit from the middle of its object.</summary>
+    /// <summary>How much each push twists the body, for each unit between its place and the middle of this object.</summary>
     [SceneData] public float Strength { get; set; } = 1;
 
     [ListensTo(nameof(SnappingForce))]

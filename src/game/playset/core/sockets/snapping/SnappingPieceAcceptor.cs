@@ -10,13 +10,15 @@ namespace DezoPlayset.Sockets;
 /// </summary>
 public sealed partial class SnappingPieceAcceptor : PieceAcceptor
 {
-    /// <summary>Each of them may refuse a socket for a piece.</summary>
+    /// <summary>Asked whether a socket may take a piece. Of several, each can refuse.</summary>
     public Func<Socket, ISocketable, bool>? Validation { get; set; }
 
-    /// <summary>From the piece's anchor to the socket.</summary>
+    /// <summary>The greatest distance from the piece's anchor to the socket.</summary>
     [SceneData] public float DistanceLimit { get; set; }
 
-    /// <summary>The same for a piece that stands on a floor, and only for places that no other piece carries. At 0 it stays where it is.</summary>
+    /// <summary>
+    /// The greatest distance for a piece that stands on a floor, and only to places that no other piece carries. At 0 it stays where it is.
+    /// </summary>
     [SceneData] public float FlooredDistanceLimit { get; set; }
 
     /// <summary>What flies faster isn't caught.</summary>

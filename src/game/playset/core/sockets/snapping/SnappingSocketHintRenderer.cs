@@ -8,7 +8,7 @@ public sealed partial class SnappingSocketHintRenderer : Component
     static readonly PerSession<bool> s_IsEnabled = new();
     readonly List<MeshRenderer> m_Hints = [];
 
-    /// <summary>For all of them.</summary>
+    /// <summary>Whether the free places are marked, for all cameras.</summary>
     public static new bool IsEnabled { get => s_IsEnabled.Value; set => s_IsEnabled.Value = value; }
 
     [SceneData] public partial SnappingPieceAcceptor? SnappingPieceAcceptor { get; set; }
@@ -18,7 +18,7 @@ public sealed partial class SnappingSocketHintRenderer : Component
 
     [Find] public partial Camera? Camera { get; }
 
-    /// <summary>Shows them as they are now.</summary>
+    /// <summary>Marks the free places as they are now.</summary>
     public void RenderHints()
     {
         int count = 0;

@@ -11,19 +11,19 @@ public sealed partial class SocketBlocker : Component
     Collider2D[]? m_Colliders;
     Socket[]? m_Places;
 
-    /// <summary>Whoever stands behind it can eat all the same.</summary>
+    /// <summary>Whether those who stand behind it can eat all the same.</summary>
     [SceneData] public bool AllowsEating { get; set; }
 
-    /// <summary>Will be elsewhere soon, so whatever is behind it already stays there.</summary>
+    /// <summary>Whether it will be elsewhere soon, so that whatever is behind it already stays there.</summary>
     [SceneData] public bool IsPassing { get; set; }
 
-    /// <summary>Whoever is in its places hides as well, with all that they carry.</summary>
+    /// <summary>Whether those who are in its places hide others as well, with all that they carry.</summary>
     [SceneData] public bool CountsRiders { get; set; }
 
     [FindAbove] public partial Layer? Layer { get; }
     [FindAbove] public partial SocketBlockerMap? Map { get; }
 
-    /// <summary>On its object and below it, as they were at the first look, but none of a piece that is there.</summary>
+    /// <summary>The colliders on its object and below it, as they were at the first look, but none of a piece that is there.</summary>
     public IReadOnlyList<Collider2D> Colliders => m_Colliders ??= this.FindAllOwn<Collider2D>();
 
     public bool IsBlocking(Socket? socket) => socket.Exists() && IsBlocking(socket.Position, socket.Layer?.Rank ?? 0);
@@ -89,7 +89,7 @@ public sealed class SocketBlockerMap : Component
 
     public bool IsBlocked(Vector2 point, int rank) => !IsDisabled && m_Blockers.Any(blocker => blocker.IsBlocking(point, rank));
 
-    /// <summary>The same for good, and not only until somebody goes away.</summary>
+    /// <summary>Whether something of that rank can't be seen there for good, and not only until somebody goes away.</summary>
     public bool IsHidden(Vector2 point, int rank)
     {
         if (IsDisabled)

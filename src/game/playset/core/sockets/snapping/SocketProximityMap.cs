@@ -10,7 +10,7 @@ public sealed class SocketProximityMap : ProximityPointMap<SocketProximityPoint>
 
 public static class SocketProximityUtil
 {
-    /// <summary>Those of the first map, then those of the next.</summary>
+    /// <summary>Returns the points between two places: those of the first map, then those of the next.</summary>
     public static List<SocketProximityPoint> GetPoints(Vector2 minimum, Vector2 maximum, IEnumerable<SocketProximityMap?> maps)
     {
         List<SocketProximityPoint> found = [];

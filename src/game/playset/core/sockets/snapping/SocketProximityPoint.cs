@@ -9,7 +9,7 @@ namespace DezoPlayset.Sockets;
 /// </summary>
 public sealed partial class SocketProximityPoint : SocketCompanion, IProximityPoint
 {
-    /// <summary>Moves the socket. Unless it is set: the nearest, such as that of the piece that carries the socket.</summary>
+    /// <summary>The body that moves the socket. Unless it is set: the nearest, such as that of the piece that carries the socket.</summary>
     [SceneData, FindAbove] public partial Moveable? Moveable { get; set; }
 
     public SocketProximityMap? ProximityMap { get => field.OrNull(); private set; }

@@ -9,7 +9,7 @@ public sealed partial class SocketScaleSpring : Component
     [SceneData, Find] public partial Socket? Socket { get; set; }
     [SceneData] public float Stiffness { get; set; }
 
-    /// <summary>The part of the velocity that a step takes.</summary>
+    /// <summary>The part of the velocity that is lost in each step.</summary>
     [SceneData] public float Damping { get; set; }
 
     /// <summary>The change of size in a step.</summary>
@@ -17,7 +17,7 @@ public sealed partial class SocketScaleSpring : Component
 
     public float Scale { get => Socket?.Scale ?? 1; set => Socket?.Scale = value; }
 
-    /// <summary>One step.</summary>
+    /// <summary>Lets the spring change the size for one step.</summary>
     public void UpdateSpring()
     {
         // At rest there is nothing to do, and writing a size moves all that the socket holds.

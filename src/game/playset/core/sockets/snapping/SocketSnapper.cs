@@ -15,10 +15,10 @@ public sealed partial class SocketSnapper : SocketCompanion
     /// <summary>The full name of the anchor's class: "DezoPlayset.Core.FootAnchor". Without one, things stay where they come in.</summary>
     [SceneData, Subclass(typeof(AlignableAnchor))] public string AnchorTypeName { get; set; } = "";
 
-    /// <summary>Nothing knocks against anything there.</summary>
+    /// <summary>Whether pieces come in without a sound, since nothing knocks against anything there.</summary>
     [SceneData] public bool IsSilent { get; set; }
 
-    /// <summary>Whoever stands there has a shadow.</summary>
+    /// <summary>Whether the place is on the ground, so that whoever stands there has a shadow.</summary>
     [SceneData] public bool IsOnGround { get; set; }
 
     /// <summary>How far below the socket the anchor comes to lie, seen from the socket: what goes into something is let go above it.</summary>

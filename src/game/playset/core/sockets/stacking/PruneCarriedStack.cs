@@ -5,23 +5,23 @@ using DezoPlayset.Utils;
 namespace DezoPlayset.Sockets;
 
 /// <summary>
-/// Whoever snaps onto a stack brings along what stands on it. From the first socket on that comes to lie where it mustn't, all
-/// that flies on as if nothing had snapped. The piece that snapped stays.
+/// Cuts off what somebody who snaps onto a stack brings along, from the first socket on that comes to lie where it mustn't. All that flies
+/// on as if nothing had snapped; the piece that snapped stays.
 /// </summary>
 public abstract partial class PruneCarriedStack : Component
 {
     [SceneData, FindAbove] public partial Socket? StackBase { get; set; }
 
-    /// <summary>Unless it is set, the acceptors decide.</summary>
+    /// <summary>The socket for what is cut off. Unless it is set, the acceptors decide.</summary>
     [SceneData] public partial Socket? Destination { get; set; }
 
-    /// <summary>While it is disabled, stacks come back as they were.</summary>
+    /// <summary>Knows what hides places. While it is disabled, nothing is cut off, so stacks come back as they were.</summary>
     [FindAbove] public partial SocketBlockerMap? BlockerMap { get; }
 
     public Vector2 PreviousPiecePosition { get; private set; }
     public Vector2 PreviousPieceVelocity { get; private set; }
 
-    /// <summary>Also what would stand right there, but with its face where it mustn't be, is misplaced.</summary>
+    /// <summary>Whether a piece is misplaced, too, when only its face comes to lie where it mustn't.</summary>
     [SceneData] public bool CountsFaces { get; set; }
 
     /// <param name="rank">That of the layer on which it lies.</param>

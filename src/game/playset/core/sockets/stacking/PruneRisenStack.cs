@@ -14,7 +14,7 @@ public sealed partial class PruneRisenStack : SocketDriver
     /// <summary>So far everybody goes up and down all the time.</summary>
     const float Sway = 0.15f;
 
-    /// <summary>With which it falls, to either side.</summary>
+    /// <summary>The speed with which a piece falls off, to either side.</summary>
     [SceneData] public float TippingSpeed { get; set; } = 0.05f;
 
     /// <summary>The main camera unless another is set.</summary>

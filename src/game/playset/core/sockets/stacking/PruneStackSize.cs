@@ -8,7 +8,7 @@ namespace DezoPlayset.Sockets;
 /// </summary>
 public sealed partial class PruneStackSize : Component
 {
-    /// <summary>Unless it is set: the air.</summary>
+    /// <summary>The socket for those that fall. Unless it is set: the air.</summary>
     [SceneData] public partial Socket? Destination { get; set; }
     [SceneData, FindAbove] public partial Socket? StackBase { get; set; }
     [SceneData] public int MaxSize { get; set; } = 1;

@@ -19,7 +19,7 @@ public class DriverRegistry<T> where T : class, IDriver
     public void Add(T driver) => m_Drivers.Add(driver);
     public void Remove(T driver) => m_Drivers.Remove(driver);
 
-    /// <summary>One that fails doesn't hold up the others.</summary>
+    /// <summary>Steps all drivers in their order. One that fails doesn't hold up the others.</summary>
     public void UpdateDrivers()
     {
         foreach (T driver in m_Drivers.Snapshot)

@@ -28,7 +28,7 @@ public sealed class SortedSet<T>(Comparison<T> comparison) : IComparer<T> where 
         }
     }
 
-    /// <summary>Returns the place that the search finds, also for one that is a member already.</summary>
+    /// <summary>Adds a member and returns the place that the search finds for it, also for one that is a member already.</summary>
     public int Add(T item)
     {
         int index = GetInsertionIndex(item);

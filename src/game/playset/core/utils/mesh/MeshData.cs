@@ -1,9 +1,9 @@
 namespace DezoPlayset.Utils.Mesh;
 
-/// <summary>A mesh while it is being built. Lists that it lacks are none.</summary>
+/// <summary>A mesh while it is being built. Lists that it lacks are null.</summary>
 public sealed class MeshData
 {
-    /// <summary>Room for so many vertices, with the lists that the source has.</summary>
+    /// <summary>Makes room for so many vertices, with the lists that the source has.</summary>
     public MeshData(int initialCapacity, MeshData? source)
     {
         (Vertices, Triangles) = (new(initialCapacity), new(initialCapacity * 3));
@@ -22,7 +22,7 @@ public sealed class MeshData
 
     public List<Vector3> Vertices { get; }
 
-    /// <summary>Three vertices each.</summary>
+    /// <summary>The indices of the vertices, three for each triangle.</summary>
     public List<int> Triangles { get; }
     public List<Color32>? Colors { get; }
     public List<Vector3>? Normals { get; }

@@ -11,7 +11,7 @@ public sealed partial class SimpleDragger : Component
     /// <summary>The part of the way to the target that the body goes in a frame.</summary>
     [SceneData] public float DragResponse { get; set; }
 
-    /// <summary>Where it was let go, it still comes to.</summary>
+    /// <summary>Where the body goes. When it is let go, it still gets there.</summary>
     public Vector2 Target { get; set; }
 
     protected override void Start()

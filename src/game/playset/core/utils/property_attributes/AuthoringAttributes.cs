@@ -2,7 +2,9 @@ using DezoUtils;
 
 namespace DezoPlayset.Utils.PropertyAttributes;
 
-/// <summary>The text names a class: the base type or one that derives from it. Content in which it doesn't can't be packed.</summary>
+/// <summary>
+/// Says that the property's text names a class: the base type or one that derives from it. Content in which it doesn't can't be packed.
+/// </summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class SubclassAttribute(Type baseType, bool useNamespaces = true, bool useFirstLetters = false) : Attribute
 {
@@ -14,12 +16,12 @@ public sealed class SubclassAttribute(Type baseType, bool useNamespaces = true, 
 
     public static string GetSerializedName(Type? type) => type?.AssemblyQualifiedName ?? "";
 
-    /// <summary>The full name is enough.</summary>
+    /// <summary>Returns the class that a text names. The full name is enough.</summary>
     public static Type? GetKeyType(string? key) => TypeUtil.GetType(key?.Split(',')[0]);
 }
 
 /// <summary>
-/// Whatever the property holds has to be able to do this, too. Content in which it isn't can't be packed. A property that needs
+/// Says that whatever the property holds implements an interface, too. Content in which it doesn't can't be packed. A property that needs
 /// nothing but the interface has it as its type instead.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property)]

@@ -10,7 +10,7 @@ public sealed partial class CompoundVisibilityObserver : Component
 
     public event Action<CompoundVisibilityObserver>? OnVisibilityChange;
 
-    /// <summary>One for each renderer. Others count from the next time on that this component is switched on.</summary>
+    /// <summary>The observers, one for each renderer. Others count from the next time on that this component is switched on.</summary>
     [SceneData] public VisibilityObserver?[] Observers { get; set; } = [];
 
     public IReadOnlySet<Stagehand.Renderer> VisibleRenderers => m_VisibleRenderers;
@@ -19,7 +19,7 @@ public sealed partial class CompoundVisibilityObserver : Component
     /// <summary>Observes every renderer on its object and below it.</summary>
     public void CreateAndConnectObservers() => Observers = Array.ConvertAll(FindAllBelow<Stagehand.Renderer>(), AddObserver);
 
-    /// <summary>The one observer of the renderer's object, whether it had none or several.</summary>
+    /// <summary>Makes sure that the renderer's object has one observer, whether it had none or several, and returns it.</summary>
     public static VisibilityObserver AddObserver(Stagehand.Renderer renderer)
     {
         VisibilityObserver[] known = renderer.FindAll<VisibilityObserver>();
@@ -76,7 +76,7 @@ public sealed partial class CompoundVisibilityObserver : Component
 /// <summary>Lets components rest while nobody can see what they do.</summary>
 public sealed partial class DisableInvisibleBehaviours : Component
 {
-    /// <summary>Logs every switch.</summary>
+    /// <summary>Whether every switch is logged.</summary>
     [SceneData] public bool IsDebugEnabled { get; set; }
     [SceneData] public Component?[] Behaviours { get; set; } = [];
     [SceneData, Find] public partial CompoundVisibilityObserver? Observer { get; set; }

@@ -8,6 +8,6 @@ public sealed partial class RendererBoundsConsole : Component
     [SceneData] public Vector2 Center { get; set; }
     [SceneData] public Vector2 Extents { get; set; }
 
-    /// <summary>Flat, at the depth of the object.</summary>
+    /// <summary>The box around all that the object shows: flat, at the depth of the object.</summary>
     public Bounds CalculateBounds() => this.GetRendererBounds([]);
 }

@@ -11,7 +11,7 @@ public sealed partial class Fire : Component
     [SceneData] public bool StartEnabled { get; set; }
     [SceneData] public float Stiffness { get; set; }
 
-    /// <summary>The part of the velocity that a step takes.</summary>
+    /// <summary>The part of the velocity that is lost in each step.</summary>
     [SceneData] public float Damping { get; set; }
 
     /// <summary>How hard the target is pushed upwards when the fire is lit.</summary>
@@ -19,17 +19,17 @@ public sealed partial class Fire : Component
     [SceneData] public partial IForceable? Target { get; set; }
     [SceneData] public partial ParticleSystem? IgniteParticles { get; set; }
 
-    /// <summary>They move to where something wet has hit it.</summary>
+    /// <summary>The steam, which comes from where something wet has hit the fire.</summary>
     [SceneData] public partial ParticleSystem? SteamParticles { get; set; }
     [SceneData] public ParticleSystem?[] ExtinguishedParticles { get; set; } = [];
     [SceneData] public partial SceneObject? IgniteAudio { get; set; }
     [SceneData] public partial SceneObject? ExtinguishAudio { get; set; }
     [SceneData] public partial MusicOnEnable? LoopAudio { get; set; }
 
-    /// <summary>While it burns, as a part of the volume that the loop was authored with.</summary>
+    /// <summary>How loud the loop is while the fire burns, as a part of the volume that it was authored with.</summary>
     [SceneData] public float MaxLoopVolume { get; set; } = 1;
 
-    /// <summary>Up to here lighting it and putting it out are heard in full.</summary>
+    /// <summary>The distance from the origin up to which lighting the fire and putting it out are heard in full.</summary>
     [SceneData] public float AudioRolloffDistance { get; set; } = 5;
 
     /// <summary>Where it is heard from; only x counts.</summary>
@@ -37,7 +37,7 @@ public sealed partial class Fire : Component
 
     [Find] public partial Moveable? Moveable { get; }
 
-    /// <summary>Below it, as they were at the first look.</summary>
+    /// <summary>The flames below it, as they were at the first look.</summary>
     public IReadOnlyList<FireFlameDriver> Flames => m_Flames ??= FindAllBelow<FireFlameDriver>();
 
     public bool Ignited { get; private set; }
@@ -50,7 +50,7 @@ public sealed partial class Fire : Component
     /// <summary>The size that it grows or shrinks to, from 0 to 1.</summary>
     public float RestingScale { get; set => field = Math.Clamp(value, 0, 1); } = 1;
 
-    /// <summary>One step.</summary>
+    /// <summary>Lets the fire change its size for one step, and its flames wave.</summary>
     public void UpdateFire()
     {
         Velocity = Velocity * (1 - Damping) + Stiffness * (RestingScale - Scale);
@@ -59,7 +59,7 @@ public sealed partial class Fire : Component
             Flames[i].OrNull()?.UpdateFlame();
     }
 
-    /// <summary>All that is seen and heard comes again when it burns already.</summary>
+    /// <summary>Lights the fire. All that is seen and heard comes again when it burns already.</summary>
     public void IgniteFire()
     {
         foreach (FireFlameDriver flame in Flames)
@@ -84,7 +84,7 @@ public sealed partial class Fire : Component
         Ignited = false;
     }
 
-    /// <summary>Something hits it. However small that makes it, it burns on until it is put out.</summary>
+    /// <summary>Makes the fire smaller when something hits it. However small that makes it, it burns on until it is put out.</summary>
     public void OnCollision(float amount)
     {
         RestingScale -= amount;
@@ -100,18 +100,18 @@ public sealed partial class Fire : Component
         IgniteParticles?.Play();
     }
 
-    /// <summary>At once.</summary>
+    /// <summary>Gives the fire a size at once.</summary>
     public void SetScale(float scale) => (Scale, Velocity) = (scale, 0);
 
     public void ApplyImpulseToTarget(Vector2 direction) => Target?.ApplyForce(direction * ForceScalar);
 
-    /// <summary>The farther away from the listener the fire is, the softer.</summary>
+    /// <summary>Plays a sound: the farther away from the listener the fire is, the softer.</summary>
     public void PlayAudio(SceneObject? audio) =>
         AudioUtil.PlayAudio(audio, AudioUtil.LoudnessAt(Moveable?.Position.X ?? 0, AudioRolloffOrigin, AudioRolloffDistance));
 
     public void SetLoopVolume(float volume) => LoopAudio?.Loudness = volume;
 
-    /// <summary>Without all that is seen and heard when somebody lights it or puts it out.</summary>
+    /// <summary>Lights the fire or puts it out, without all that is seen and heard when somebody does that.</summary>
     public void SetBurning(bool isBurning)
     {
         Rest(isBurning ? 1 : 0);

@@ -21,7 +21,7 @@ public sealed partial class FireDriver : SpotDriver
     /// <summary>How much it grows again in a step.</summary>
     [SceneData] public float Recovery { get; set; }
 
-    /// <summary>As large as the fire. It can lie on whatever stands around.</summary>
+    /// <summary>The light of the fire, as large as the fire is. It can lie on whatever stands around.</summary>
     [SceneData] public partial Transform? Light { get; set; }
 
     [Find] partial PassiveTouchSensor? Sensor { get; }

@@ -11,14 +11,14 @@ public sealed partial class FireFlameDriver : Component
     [Find] public partial Moveable? Moveable { get; }
     [Find] public partial Rotatable? Rotatable { get; }
 
-    /// <summary>One step.</summary>
+    /// <summary>Lets the flame wave and stretch for one step.</summary>
     public void UpdateFlame()
     {
         Wave?.UpdateWave();
         Stretch?.UpdateStretch();
     }
 
-    /// <summary>Turns it aside.</summary>
+    /// <summary>Turns the flame aside.</summary>
     public void ApplyForce(Vector2 force)
     {
         if (Rotatable is not { } body)
@@ -43,10 +43,10 @@ public sealed partial class FireFlameStretch : Component
     public bool IsStretchEnabled { get; private set; }
     public bool FlipDirection { get; private set; }
 
-    /// <summary>On its object, as they were at the first look.</summary>
+    /// <summary>The sine curves on its object, as they were at the first look.</summary>
     public IReadOnlyList<FireSineCurve> SineCurves => m_SineCurves ??= FindAll<FireSineCurve>();
 
-    /// <summary>One step.</summary>
+    /// <summary>Stretches the flame for one step.</summary>
     public void UpdateStretch()
     {
         if (!IsStretchEnabled)

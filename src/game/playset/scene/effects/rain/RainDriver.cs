@@ -16,13 +16,13 @@ public sealed partial class RainDriver : SpotDriver
     /// </summary>
     [SceneData] public float Width { get; set; }
 
-    /// <summary>The part of the way across that they go in a step.</summary>
+    /// <summary>The part of the way across that the emitters go in a step.</summary>
     [SceneData] public float Stride { get; set; }
 
-    /// <summary>From 0 to 1: so many of the emitters are at work.</summary>
+    /// <summary>How much it rains, from 0 to 1: so many of the emitters are at work.</summary>
     public float Strength { get; set; } = 1;
 
-    /// <summary>On its object and below it, as they were at the first look.</summary>
+    /// <summary>The emitters on its object and below it, as they were at the first look.</summary>
     public IReadOnlyList<RaindropEmitter> Emitters => m_Emitters ??= FindAllBelow<RaindropEmitter>();
     public IReadOnlyList<RainLayer> Layers => m_Layers ??= FindAllBelow<RainLayer>();
 

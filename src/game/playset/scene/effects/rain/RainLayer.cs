@@ -13,7 +13,7 @@ public sealed partial class RainLayer : Component
     // Whoever hears of an impact may add drops; those come at the end and wait for the next step.
     readonly List<Raindrop> m_Drops = [], m_Splashes = [];
 
-    /// <summary>With the point in the scene where a drop has burst.</summary>
+    /// <summary>Raised with the point in the scene where a drop has burst.</summary>
     public event Action<Vector2>? OnImpact;
 
     /// <summary>What a step adds to the speed downwards.</summary>
@@ -25,16 +25,16 @@ public sealed partial class RainLayer : Component
     /// <summary>Splashes for each drop.</summary>
     [SceneData] public int SplashDensity { get; set; }
 
-    /// <summary>In degrees to either side.</summary>
+    /// <summary>How far splashes fly apart, in degrees to either side.</summary>
     [SceneData] public int SplashSpread { get; set; }
 
-    /// <summary>The largest part by which one is slower than others.</summary>
+    /// <summary>The largest part by which a splash is slower than others.</summary>
     [SceneData] public float SplashDeviation { get; set; }
 
-    /// <summary>The part of its size that each loses in a step.</summary>
+    /// <summary>The part of its size that each splash loses in a step.</summary>
     [SceneData] public float SplashDecay { get; set; }
 
-    /// <summary>Once for each drop that bursts.</summary>
+    /// <summary>What is heard once for each drop that bursts.</summary>
     [SceneData] public partial SceneObject? SplashAudio { get; set; }
 
     /// <summary>Whether drops burst on what stands in the rain, too, or fall behind it.</summary>
@@ -42,7 +42,7 @@ public sealed partial class RainLayer : Component
 
     public Vector2 Gravity => new(0, -m_Gravity);
 
-    /// <summary>Still in the air, as drops or as splashes.</summary>
+    /// <summary>How many are still in the air, as drops or as splashes.</summary>
     public int Count => m_Drops.Count + m_Splashes.Count;
 
     internal float RandomSplashRotation => (Chance.Happens(0.5f) ? 1 : -1) * SplashSpread * Chance.Value * Angles.ToRadians;
@@ -54,7 +54,7 @@ public sealed partial class RainLayer : Component
         m_Drops.Add(drop);
     }
 
-    /// <summary>One step.</summary>
+    /// <summary>Lets drops and splashes fall for one step.</summary>
     public void UpdateLayer()
     {
         for (int i = m_Drops.Count - 1; i >= 0; i--)

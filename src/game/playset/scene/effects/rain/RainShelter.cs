@@ -5,16 +5,16 @@ public sealed partial class RainShelter : Component
 {
     static readonly PerSession<List<RainShelter>> s_All = new(static () => []);
 
-    /// <summary>With the point in the scene where a drop has burst on it.</summary>
+    /// <summary>Raised with the point in the scene where a drop has burst on it.</summary>
     public event Action<Vector2>? OnHit;
 
-    /// <summary>Seen from its object.</summary>
+    /// <summary>The middle of its shape, seen from its object.</summary>
     [SceneData] public Vector2 Center { get; set; }
 
     /// <summary>From the middle to its sides.</summary>
     [SceneData] public Vector2 Extents { get; set; }
 
-    /// <summary>The one in whose shape the point of the scene lies, if any.</summary>
+    /// <summary>Returns the shelter in whose shape the point of the scene lies, if any.</summary>
     public static RainShelter? FindAt(Vector2 point)
     {
         foreach (RainShelter shelter in s_All.Value)
@@ -25,7 +25,10 @@ public sealed partial class RainShelter : Component
         return null;
     }
 
-    /// <summary>Asked for every drop in every frame. Nothing that stands in the rain is turned far enough to matter.</summary>
+    /// <summary>
+    /// Whether a point of the scene lies in its shape. The shelter's turn isn't counted: nothing that stands in the rain is turned far
+    /// enough to matter.
+    /// </summary>
     public bool Contains(Vector2 point)
     {
         ref readonly Matrix4x4 place = ref Transform.LocalToScene;

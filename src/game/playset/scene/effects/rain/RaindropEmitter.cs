@@ -5,24 +5,24 @@ namespace DezoPlayset.Effects.Rain;
 /// <summary>Lets one drop after another fall into a layer of rain, all in its colour.</summary>
 public sealed partial class RaindropEmitter : Component
 {
-    /// <summary>At each drop, and also when the pool has none left.</summary>
+    /// <summary>What is heard at each drop, and also when the pool has none left.</summary>
     [SceneData] public partial SceneObject? Audio { get; set; }
     [SceneData] public Stagehand.Color Color { get; set; } = Stagehand.Color.White;
     [SceneData] public partial RaindropPool? Source { get; set; }
     [SceneData] public partial RainLayer? Destination { get; set; }
 
-    /// <summary>From drop to drop, in seconds of fixed time: a frame counts as one fixed step.</summary>
+    /// <summary>The time from drop to drop, in seconds of fixed time: a frame counts as one fixed step.</summary>
     [SceneData] public float Interval { get; set; }
 
     /// <summary>The part of the first interval that has passed when it begins.</summary>
     [SceneData] public float InitialPhase { get; set; }
 
-    /// <summary>Since the last drop.</summary>
+    /// <summary>The seconds since the last drop.</summary>
     public float AccumulatedTime { get; set; }
 
     public Vector2 Position => Transform.Position.AsVector2();
 
-    /// <summary>One step; it brings one drop at most.</summary>
+    /// <summary>Takes one step, which brings one drop at most.</summary>
     public void UpdateEmitter()
     {
         if (Source is null || Destination is null)

@@ -19,10 +19,10 @@ public sealed partial class Filling : PieceLookDriver
 
     [SceneData] public float Seconds { get; set; } = 1;
 
-    /// <summary>Stands on the bottom of the glass.</summary>
+    /// <summary>The juice, which stands on the bottom of the glass.</summary>
     [SceneData] public partial Transform? Juice { get; set; }
 
-    /// <summary>Hangs above the glass, and reaches down to its bottom.</summary>
+    /// <summary>What pours into the glass. It hangs above the glass, and reaches down to its bottom.</summary>
     [SceneData] public partial Transform? Stream { get; set; }
 
     [Find] partial Socketable? Socketable { get; }

@@ -6,13 +6,13 @@ public sealed partial class ScaleController : Component
     /// <summary>Differences that nobody sees, for sizes and for squares of velocities near 0.</summary>
     const float Smallest = 1e-6f, SmallestSquared = 1e-12f;
 
-    /// <summary>In each step in which it rests at its target.</summary>
+    /// <summary>Raised in each step in which the object rests at its target size.</summary>
     public event Action<ScaleController, Vector2>? OnTargetScaleReached;
 
     /// <summary>The part of the way left that a step adds to the velocity.</summary>
     [SceneData] public float Response { get; set; }
 
-    /// <summary>The part of the velocity that a step takes.</summary>
+    /// <summary>The part of the velocity that is lost in each step.</summary>
     [SceneData] public float Damping { get; set; }
 
     /// <summary>The size that the object has when the component comes on, until another is set.</summary>
@@ -23,7 +23,7 @@ public sealed partial class ScaleController : Component
 
     public Vector2 Current { get => Transform.LocalScale.AsVector2(); set => Transform.LocalScale = new(value, 1); }
 
-    /// <summary>One step.</summary>
+    /// <summary>Changes the size by one step.</summary>
     public void UpdateController()
     {
         UpdateScale(Response, Damping);
@@ -37,7 +37,7 @@ public sealed partial class ScaleController : Component
         Velocity *= 1 - damping;
     }
 
-    /// <summary>Only who listens needs it to arrive exactly.</summary>
+    /// <summary>Tells those who listen when the size has come to its target. Only for them it arrives exactly.</summary>
     public void CheckTarget()
     {
         if (OnTargetScaleReached is not { } reached || !IsClose(Current.X, Target.X) || !IsClose(Current.Y, Target.Y) || Velocity.LengthSquared() > SmallestSquared)

@@ -15,7 +15,7 @@ public sealed partial class SizeGlide : PieceLookDriver
     float m_From;
     bool m_IsOnItsWay;
 
-    /// <summary>On what is seen of the piece; at rest its size is 1.</summary>
+    /// <summary>Scales what is seen of the piece; at rest its size is 1.</summary>
     [SceneData] public partial ScaleController? Look { get; set; }
 
     [Find] partial Socketable? Socketable { get; }

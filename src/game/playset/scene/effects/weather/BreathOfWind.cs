@@ -21,7 +21,7 @@ public sealed partial class BreathOfWind : SpotDriver
     /// <summary>How far it has come, and the way from the first plant to the last; all seen from this object, which the view moves along.</summary>
     float m_Front, m_Left, m_Right;
 
-    /// <summary>Seconds without any, more or less.</summary>
+    /// <summary>The seconds between two breaths of wind, more or less.</summary>
     [SceneData] public float Calm { get; set; } = 8;
 
     public override void UpdateDriver()
@@ -63,10 +63,10 @@ public sealed partial class BreathOfWind : SpotDriver
     }
 }
 
-/// <summary>On the spring of whatever the wind bends.</summary>
+/// <summary>Lets the wind bend whatever turns on the spring beside it.</summary>
 public sealed partial class BendsInWind : Component
 {
-    /// <summary>In degrees, in the strongest wind.</summary>
+    /// <summary>How far it bends in the strongest wind, in degrees.</summary>
     [SceneData] public float Most { get; set; }
 
     [Find] partial RotationSpring? Spring { get; }

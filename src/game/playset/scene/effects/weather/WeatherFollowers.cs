@@ -19,7 +19,7 @@ public abstract class WeatherFollower : SpotDriver
         Follow(rain);
     }
 
-    /// <summary>Something else than the weather has changed, too.</summary>
+    /// <summary>Whether something else than the weather has changed, too.</summary>
     protected virtual bool IsStale => false;
 
     /// <param name="rain">From 0 to 1.</param>
@@ -37,7 +37,7 @@ public sealed partial class WeatherColorer : WeatherFollower
 {
     Stagehand.Color m_Time;
 
-    /// <summary>What colours are multiplied with.</summary>
+    /// <summary>The colour with which all others are multiplied in the rain.</summary>
     [SceneData] public Stagehand.Color RainColor { get; set; }
 
     [FindOnce] public partial MaterialColorer? MaterialColorer { get; }
@@ -57,7 +57,7 @@ public sealed partial class WeatherColorer : WeatherFollower
 /// <summary>Comes down, or wherever else its way leads, when it rains.</summary>
 public sealed partial class WeatherMover : WeatherFollower
 {
-    /// <summary>Where it is in the dry and in the rain, seen from its parent.</summary>
+    /// <summary>Where it is in the dry, seen from its parent.</summary>
     [SceneData] public Vector2 DryPlace { get; set; }
     [SceneData] public Vector2 RainPlace { get; set; }
 

@@ -36,7 +36,7 @@ public sealed partial class WeatherManager : SpotDriver
 
     public WeatherState State { get; private set; }
 
-    /// <summary>In seconds, since it has been so.</summary>
+    /// <summary>The seconds since the weather last changed.</summary>
     public float Age { get; private set; }
 
     /// <summary>How much it rains, from 0 to 1. It takes seconds to come and to go.</summary>
@@ -44,7 +44,7 @@ public sealed partial class WeatherManager : SpotDriver
 
     bool IsRaining => State is WeatherState.Rain or WeatherState.Thunder;
 
-    /// <summary>A cloud has been touched.</summary>
+    /// <summary>Leads the weather on when a cloud has been touched.</summary>
     public void Touch()
     {
         if (State == WeatherState.Clear || Age >= LeastDuration)

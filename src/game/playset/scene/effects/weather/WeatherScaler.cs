@@ -17,17 +17,17 @@ public sealed partial class WeatherScaler : SpotDriver
     [SceneData] public WeatherState First { get; set; }
     [SceneData] public WeatherState Last { get; set; }
 
-    /// <summary>In seconds: before the first begins to grow, and from each to the next.</summary>
+    /// <summary>How long the weather is there before the first thing begins to grow, in seconds.</summary>
     [SceneData] public float Delay { get; set; }
     [SceneData] public float Interval { get; set; }
 
-    /// <summary>One for each that grows; with fewer, the others come without a sound.</summary>
+    /// <summary>The sounds, one for each thing that grows; with fewer, the others come without a sound.</summary>
     [SceneData] public SceneObject?[] Audio { get; set; } = [];
 
-    /// <summary>It comes where it is seen, in the middle, wherever the view is.</summary>
+    /// <summary>Whether it comes where it is seen, in the middle, wherever the view is.</summary>
     [SceneData] public bool ComesIntoView { get; set; }
 
-    /// <summary>Below it, as they were at the first look.</summary>
+    /// <summary>The things that grow, which are those below it, as they were at the first look.</summary>
     public IReadOnlyList<ScaleController> Parts => m_Parts ??= FindAllBelow<ScaleController>();
 
     public override void UpdateDriver()

@@ -5,10 +5,10 @@ namespace DezoPlayset.Spots.Common;
 /// <summary>Turns a wheel that stands still, or goes the other way, until it is as fast as the wind.</summary>
 public sealed partial class Breeze : SpotDriver
 {
-    /// <summary>In degrees for a step; to the left is positive.</summary>
+    /// <summary>The speed of the wind, in degrees for a step; to the left is positive.</summary>
     [SceneData] public float Speed { get; set; }
 
-    /// <summary>The part of what is missing that a step adds.</summary>
+    /// <summary>The part of the missing speed that a step adds.</summary>
     [SceneData] public float Strength { get; set; }
 
     [Find] partial Rotatable? Rotatable { get; }

@@ -15,7 +15,7 @@ public sealed partial class HideOnTouch : GrabListener
 
     [SceneData] public partial Transform? Look { get; set; }
 
-    /// <summary>How long it stays there.</summary>
+    /// <summary>How long somebody stays hidden.</summary>
     [SceneData] public float Seconds { get; set; }
 
     protected override void OnGrab(Grabbable grabbable, Touch touch)

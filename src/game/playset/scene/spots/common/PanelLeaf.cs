@@ -12,7 +12,7 @@ public sealed partial class PanelLeaf : Component
 
     [SceneData] public partial SlidingPanel? Panel { get; set; }
 
-    /// <summary>From the lower stop of the panel to the upper one.</summary>
+    /// <summary>The pictures, from the lower stop of the panel to the upper one.</summary>
     [SceneData] public Mesh?[] Frames { get; set; } = [];
 
     [Find] partial MeshFilter? Picture { get; }

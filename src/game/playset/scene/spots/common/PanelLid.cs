@@ -7,13 +7,13 @@ public sealed partial class PanelLid : Component
 {
     const float Smallest = 0.05f;
 
-    /// <summary>At its upper stop the box is closed.</summary>
+    /// <summary>The panel that turns the lid. At its upper stop the box is closed.</summary>
     [SceneData] public partial SlidingPanel? Panel { get; set; }
 
     /// <summary>How far the lid turns, in degrees.</summary>
     [SceneData] public float Angle { get; set; }
 
-    /// <summary>Grows from its origin.</summary>
+    /// <summary>What is in the box. It grows from its origin when the lid opens.</summary>
     [SceneData] public partial SceneObject? Contents { get; set; }
 
     Moveable? Body => Panel?.Moveable;

@@ -22,10 +22,10 @@ public abstract partial class ShaderWave : Component
     public int WavelengthPropertyID { get; } = ShaderProperty.Id("_Wavelength");
     public int PhasePropertyID { get; } = ShaderProperty.Id("_Phase");
 
-    /// <summary>The renderer has a shader for waves.</summary>
+    /// <summary>Whether the renderer has a shader for waves.</summary>
     public bool IsWaving => Renderer?.SharedMaterial is { } material && material.Has(AmplitudePropertyID) && material.Has(WavelengthPropertyID) && material.Has(PhasePropertyID);
 
-    /// <summary>One step.</summary>
+    /// <summary>Moves the wave one step on.</summary>
     public void UpdateWave()
     {
         Phase += Velocity;

@@ -33,7 +33,7 @@ public sealed partial class SlidingPanel : Component
     /// <summary>The part of the way to the finger that it goes in a step.</summary>
     [SceneData] public float DragStiffness { get; set; }
 
-    /// <summary>The part of the speed that a step takes.</summary>
+    /// <summary>The part of the speed that is lost in each step.</summary>
     [SceneData] public float Friction { get; set; }
 
     /// <summary>How much farther than to the other stop a tap would send it, as a part of that way.</summary>
@@ -56,10 +56,10 @@ public sealed partial class SlidingPanel : Component
     public Vector2 StopA => m_StopA * Axis;
     public Vector2 StopB => m_StopB * Axis;
 
-    /// <summary>0 at the lower stop, 1 at the upper one.</summary>
+    /// <summary>Where the panel is between its stops: 0 at the lower one, 1 at the upper one.</summary>
     public float Progress => m_StopA == m_StopB ? 0 : Math.Clamp((Along(Moveable?.LocalPosition ?? default) - m_StopA) / (m_StopB - m_StopA), 0, 1);
 
-    /// <summary>It rests against a stop.</summary>
+    /// <summary>Whether the panel rests against a stop.</summary>
     public bool IsStopped { get; private set; }
 
     /// <summary>How fast the finger wanted it to go in the last step in which it was held.</summary>
@@ -67,7 +67,7 @@ public sealed partial class SlidingPanel : Component
 
     Vector2 Axis => Orientation == Orientations.Horizontal ? Vector2.UnitX : Vector2.UnitY;
 
-    /// <summary>One step.</summary>
+    /// <summary>Moves the panel one step on.</summary>
     public void UpdateSlider()
     {
         bool isHeld = Grabbable is { IsGrabbed: true };
@@ -76,7 +76,7 @@ public sealed partial class SlidingPanel : Component
         UpdateSlider(isHeld, DragForce);
     }
 
-    /// <summary>One step of a panel that another one drags.</summary>
+    /// <summary>Moves the panel one step on, while another one drags it.</summary>
     public void UpdateSlider(bool isDragEnabled, Vector2 dragForce)
     {
         if (Moveable is not { } moveable)
@@ -93,12 +93,12 @@ public sealed partial class SlidingPanel : Component
         SetVelocity(Friction * (toA.LengthSquared() > toB.LengthSquared() ? toA : toB) * (TapStrength + 1));
     }
 
-    /// <summary>Seen from the parent; only what goes along the axis counts.</summary>
+    /// <summary>Gives the panel a velocity, seen from the parent; only what goes along the axis counts.</summary>
     public void SetVelocity(Vector2 velocity) => Moveable?.LocalVelocity = Along(velocity) * Axis;
 
     public void ApplyForce(Vector2 force) => SetVelocity((Moveable?.Velocity ?? default) + force / Mass);
 
-    /// <summary>No finger can pull it past a stop on which it rests.</summary>
+    /// <summary>Cuts off what would pull the panel past a stop on which it rests.</summary>
     public Vector2 ClampedDragForce(Vector2 force)
     {
         if (!IsStopped || Moveable is not { } moveable)
@@ -107,7 +107,7 @@ public sealed partial class SlidingPanel : Component
         return force + (Math.Max(0, m_StopA - next) - Math.Max(0, next - m_StopB)) * Axis;
     }
 
-    /// <summary>What happens when a finger lets go, without one.</summary>
+    /// <summary>Does what happens when a finger lets go, without one.</summary>
     public void SimulateOnRelease(bool isTap)
     {
         if (isTap)

@@ -3,7 +3,7 @@ using DezoTouch;
 
 namespace DezoPlayset.Spots.Common;
 
-/// <summary>Steps a panel.</summary>
+/// <summary>Moves a <see cref="SlidingPanel"/> in every frame of the scene.</summary>
 public sealed partial class SlidingPanelDriver : SpotDriver
 {
     [SceneData, FindBelow] public partial SlidingPanel? SlidingPanel { get; set; }
@@ -20,7 +20,7 @@ public sealed partial class DualSlidingPanelDriver : SpotDriver
     public SlidingPanel? ActivePanel { get => field.OrNull(); private set; }
     public SlidingPanel? IdlePanel { get => field.OrNull(); private set; }
 
-    /// <summary>The one that a finger holds now. Another finger on the other panel changes nothing.</summary>
+    /// <summary>What a finger holds now of the two panels. Another finger on the other panel changes nothing.</summary>
     public Grabbable? CurrentGrabbable { get => field.OrNull(); private set; }
 
     Grabbable? GrabbableA => SlidingPanelA?.Grabbable;

@@ -17,22 +17,22 @@ public abstract partial class Spindle : Component
 /// <summary>Turns a spindle: fingers that go round its pivot spin it, and so does whatever flies or is carried past it.</summary>
 public abstract partial class SpindleDriver : SpotDriver
 {
-    /// <summary>What flies.</summary>
+    /// <summary>The socket for what flies past the spindle.</summary>
     [SceneData] public partial Socket? AirSocket { get; set; }
 
-    /// <summary>What fingers carry.</summary>
+    /// <summary>The socket for what fingers carry past the spindle.</summary>
     [SceneData] public partial Socket? HandSocket { get; set; }
 
-    /// <summary>The part of the speed that a step takes.</summary>
+    /// <summary>The part of the speed that is lost in each step.</summary>
     [SceneData] public float Friction { get; set; } = 0.01f;
 
-    /// <summary>In degrees for a step.</summary>
+    /// <summary>How fast the spindle turns at most, in degrees for a step.</summary>
     [SceneData] public float MaxAngularVelocity { get; set; } = 15;
 
-    /// <summary>Up to here a push has its full effect.</summary>
+    /// <summary>The distance from the pivot up to which a push has its full effect.</summary>
     public float InnerRadius => Turned?.Rotatable?.LocalLength ?? 0;
 
-    /// <summary>From here on, none.</summary>
+    /// <summary>The distance from the pivot from which on a push has no effect.</summary>
     public float OuterRadius => 2 * InnerRadius;
 
     protected abstract Spindle? Turned { get; }
@@ -59,14 +59,14 @@ public abstract partial class SpindleDriver : SpotDriver
         ApplySceneTorque(camera.ScreenToScene(touch.PreviousPosition.AsVector3()).AsVector2(), camera.ScreenToScene(touch.Position.AsVector3()).AsVector2());
     }
 
-    /// <summary>For something that goes from one point to another, both seen from the spindle.</summary>
+    /// <summary>Turns the spindle with something that goes from one point to another, both seen from the spindle.</summary>
     public void ApplyTorque(Vector2 from, Vector2 to)
     {
         float angle = GetSignedAngle(from, to) * Angles.ToRadians;
         Turned?.Rotatable?.ApplyTorque(angle * GetFalloff(from, to, InnerRadius, OuterRadius) * Clock.Delta);
     }
 
-    /// <summary>In degrees; to the left is positive.</summary>
+    /// <summary>The angle from one direction to another, in degrees; to the left is positive.</summary>
     public static float GetSignedAngle(Vector2 from, Vector2 to) =>
         MathF.Atan2(from.X * to.Y - from.Y * to.X, Vector2.Dot(from, to)) * Angles.ToDegrees;
 

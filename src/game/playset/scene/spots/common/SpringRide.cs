@@ -13,10 +13,10 @@ public sealed partial class SpringRideDragger : Component
     /// <summary>The force for each unit of the pull.</summary>
     [SceneData] public float Strength { get; set; } = 0.2f;
 
-    /// <summary>The part of the speed that a step takes while it is held.</summary>
+    /// <summary>The part of the speed that is lost in each step while the ride is held.</summary>
     [SceneData] public float Damping { get; set; } = 0.2f;
 
-    /// <summary>A finger that goes farther pulls no harder.</summary>
+    /// <summary>How far a finger goes until it pulls no harder.</summary>
     [SceneData] public float Limit { get; set; } = 0.5f;
 
     public bool IsGrabbed => Grabbable is { IsGrabbed: true };
@@ -24,7 +24,7 @@ public sealed partial class SpringRideDragger : Component
     /// <summary>Where the finger took hold, in the scene.</summary>
     public Vector2 GrabOrigin { get; set; }
 
-    /// <summary>One step.</summary>
+    /// <summary>Pulls the ride towards the finger for one step.</summary>
     public void UpdateDragger()
     {
         if (Grabbable is not { IsGrabbed: true } grabbable)
@@ -49,7 +49,7 @@ public sealed partial class SpringRideDragger : Component
     void OnGrab(Grabbable grabbable, Touch touch) => GrabOrigin = grabbable.TouchPosition;
 }
 
-/// <summary>Steps such a dragger.</summary>
+/// <summary>Lets a <see cref="SpringRideDragger"/> pull in every frame of the scene.</summary>
 public sealed partial class SpringRideDriver : SpotDriver
 {
     [SceneData, FindBelow] public partial SpringRideDragger? RideDragger { get; set; }

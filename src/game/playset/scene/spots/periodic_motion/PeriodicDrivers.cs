@@ -6,10 +6,10 @@ namespace DezoPlayset.Spots.PeriodicMotion;
 /// <summary>Moves a body to and fro for ever, by the number of its steps. It can be switched on and off, and run backwards.</summary>
 public abstract partial class PeriodicDriver : SpotDriver
 {
-    /// <summary>Steps for each unit of the wave: two seconds.</summary>
+    /// <summary>How many steps each unit of the wave takes: two seconds.</summary>
     public const int FRAME_COUNT_PERIOD = 120;
 
-    /// <summary>Begins by itself whenever the component is switched on.</summary>
+    /// <summary>Whether it begins by itself whenever the component is switched on.</summary>
     [SceneData] public bool StartEnabled { get; set; } = true;
 
     public int FrameCount { get; set; }
@@ -46,7 +46,7 @@ public sealed partial class PeriodicBobDriver : PeriodicDriver
     [FindAbove] public partial Moveable? Moveable { get; }
     public SineWave BobWave { get => Wave; set => Wave = value; }
 
-    /// <summary>Seen from the parent.</summary>
+    /// <summary>The place about which the body bobs, seen from the parent.</summary>
     public Vector2 BasePosition { get; set; }
 
     public void EnableBob(bool flipDirection)

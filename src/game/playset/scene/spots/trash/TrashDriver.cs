@@ -25,7 +25,7 @@ public sealed partial class TrashDriver : PlatformDriver
     [SceneData] public float PrincipalTime { get; set; }
     [SceneData] public float RecoveryTime { get; set; }
 
-    /// <summary>How high it rises.</summary>
+    /// <summary>How high the platform rises before it sinks.</summary>
     [SceneData] public float AnticipationDistance { get; set; }
 
     /// <summary>The body of the can. It grows longer while the platform is above its goal, and shorter below it.</summary>
@@ -60,7 +60,7 @@ public sealed partial class TrashDriver : PlatformDriver
     /// <summary>Where the platform is when it is empty, seen from its parent.</summary>
     public Vector2 StartPosition { get; private set; }
 
-    /// <summary>Where the spring pulls it now.</summary>
+    /// <summary>Where the spring pulls the platform now, seen from its parent.</summary>
     public Vector2 TargetPosition { get; private set; }
 
     public float TimeSinceTrashed { get; private set; }
@@ -102,7 +102,7 @@ public sealed partial class TrashDriver : PlatformDriver
             body.StretchDistance = Math.Clamp((platform.LocalPosition - TargetPosition).Y * StretchResponse, -StretchLimit, StretchLimit);
     }
 
-    /// <summary>Odd and even stacks sway to different sides.</summary>
+    /// <summary>Lets the stack on the platform sway, odd ones to one side and even ones to the other.</summary>
     public void TeeterStack()
     {
         if (Trashable is null || Moveable is not { } platform || Socket is not { } socket)
@@ -111,14 +111,14 @@ public sealed partial class TrashDriver : PlatformDriver
         Moveable.TriggerAccelerationEvent(platform, new(way * TeeterResponse * Math.Abs(platform.Velocity.Y), 0));
     }
 
-    /// <summary>What a finger holds isn't swallowed.</summary>
+    /// <summary>Swallows the piece once its time has come, unless a finger holds it.</summary>
     public void UpdateTrashable()
     {
         if (Trashable is { } piece && TimeSinceTrashed > Delay + AnticipationTime + PrincipalTime + RecoveryTime && !GrabbableUtil.IsGrabbed(piece))
             AttachPiece(DetachNestedPiece(piece));
     }
 
-    /// <summary>From where the piece sits to where others stand on it; where nothing can, as far up as a finger finds it.</summary>
+    /// <summary>How far it is from where the piece sits to where others stand on it; where nothing can, as far up as a finger finds it.</summary>
     public float CalculateTrashableDistance(ITrashable piece)
     {
         float seat = GetSeat(piece).Y;

@@ -23,7 +23,7 @@ public sealed partial class TrashLid : SpotDriver
 
     [SceneData] public partial TrashDriver? Can { get; set; }
 
-    /// <summary>From open to closed. One of them is shown.</summary>
+    /// <summary>The pictures of the lid from open to closed. One of them is shown.</summary>
     [SceneData] public SceneObject?[] Lids { get; set; } = [];
 
     /// <summary>Hangs out while the lid is open and nothing is being swallowed.</summary>
@@ -32,7 +32,7 @@ public sealed partial class TrashLid : SpotDriver
     /// <summary>The size of a piece that has gone through the throat, as a part of its own.</summary>
     [SceneData] public float Throat { get; set; } = 1;
 
-    /// <summary>Steps from the meal until it opens.</summary>
+    /// <summary>How many steps it takes from the meal until the lid opens.</summary>
     [SceneData] public int Patience { get; set; }
 
     /// <summary>Whoever comes down on the tongue makes this sound, and a face.</summary>

@@ -39,7 +39,7 @@ public sealed partial class HideNobody : SpotDriver
     /// <summary>Where it rolls to, seen from the parent.</summary>
     float? m_Goal;
 
-    /// <summary>Nor does it stand before a place where somebody could come.</summary>
+    /// <summary>Whether it also hides no place to which somebody could come.</summary>
     [SceneData] public bool SparesPlaces { get; set; }
 
     [Find] partial VehicleMover? Mover { get; }

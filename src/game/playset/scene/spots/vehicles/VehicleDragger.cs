@@ -31,12 +31,12 @@ public sealed partial class VehicleDragger : Component
     /// <summary>The seats from which riders can be pulled, as they were at the first look.</summary>
     public IReadOnlyList<DetachOnPluck> Plucks => m_Plucks ??= this.FindAllOwn<DetachOnPluck>();
 
-    /// <summary>By which a finger drives the vehicle now: its own, or that of a rider.</summary>
+    /// <summary>The hold by which a finger drives the vehicle now: its own, or that of a rider.</summary>
     public Grabbable? ActiveGrabbable { get => field.OrNull(); private set; }
 
     public bool IsGrabbed => ActiveGrabbable is not null;
 
-    /// <summary>One step.</summary>
+    /// <summary>Drives the vehicle towards the finger for one step.</summary>
     public void UpdateDragger()
     {
         if (ActiveGrabbable is not { } grabbable || Mover is not { } mover)
@@ -46,7 +46,7 @@ public sealed partial class VehicleDragger : Component
         Suspension?.ApplyForce(drive);
     }
 
-    /// <summary>Ignored for one that doesn't drive.</summary>
+    /// <summary>Sets the way from the vehicle to the finger; ignored for one that doesn't drive.</summary>
     public void SetGrabOffset(Grabbable grabbable, Vector2 offset)
     {
         if (grabbable == ActiveGrabbable)

@@ -2,7 +2,7 @@ using DezoPlayset.Core;
 
 namespace DezoPlayset.Spots.Vehicles;
 
-/// <summary>The chassis. It rolls to and fro between the ends of its track, and slows down before it comes to one.</summary>
+/// <summary>The chassis of a vehicle. It rolls to and fro between the ends of its track, and slows down before it comes to one.</summary>
 public sealed partial class VehicleMover : Component
 {
     /// <summary>The part of the way to an end that a step can cover.</summary>
@@ -10,10 +10,10 @@ public sealed partial class VehicleMover : Component
 
     [SceneData] public float Mass { get; set => field = Math.Max(IMass.Smallest, value); } = 1;
 
-    /// <summary>The part of the speed that a step takes.</summary>
+    /// <summary>The part of the speed that is lost in each step.</summary>
     [SceneData] public float Friction { get; set; }
 
-    /// <summary>They turn about their middles; the end point of each lies on its rim.</summary>
+    /// <summary>The wheels, which turn about their middles; the end point of each lies on its rim.</summary>
     [SceneData] public Rotatable?[] Wheels { get; set; } = [];
 
     // Seen from the parent.
@@ -25,14 +25,14 @@ public sealed partial class VehicleMover : Component
 
     public Vector2 Position => Moveable?.Position ?? default;
 
-    /// <summary>What would carry it past an end is cut when it is set.</summary>
+    /// <summary>The velocity of the vehicle. What would carry it past an end is cut when it is set.</summary>
     public Vector2 Velocity
     {
         get => Moveable?.Velocity ?? default;
         set => Moveable?.Velocity = BoundVelocity(value);
     }
 
-    /// <summary>One step.</summary>
+    /// <summary>Rolls the vehicle one step on.</summary>
     public void UpdateMover()
     {
         if (Moveable is not { } moveable)

@@ -12,7 +12,7 @@ public sealed partial class VehiclePipeDriver : Component
     /// <summary>What comes out of the pipe.</summary>
     [SceneData] public partial ParticleSystem? Smoke { get; set; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long after the jump the puff is heard, in seconds.</summary>
     [SceneData] public float AudioDelay { get; set; }
 
     /// <summary>Rounds for each unit that the vehicle goes, either way.</summary>
@@ -36,10 +36,10 @@ public sealed partial class VehiclePipeDriver : Component
         }
     }
 
-    /// <summary>The sound is still to come.</summary>
+    /// <summary>The seconds until the sound comes; from 0 down, none is to come.</summary>
     public float TimeUntilAudio { get; private set; }
 
-    /// <summary>One step of a vehicle that moves like this.</summary>
+    /// <summary>Winds up the spring for one step of a vehicle that moves like this.</summary>
     public void UpdatePipe(Vector2 velocity)
     {
         Spring?.RestOffset = -WindupDist * MathF.Pow(Phase, 4);
@@ -68,7 +68,7 @@ public sealed partial class VehiclePipeDriver : Component
 /// </summary>
 public sealed partial class VehiclePipeSocketAnchor : Component
 {
-    /// <summary>After each step in which it lies on the pipe.</summary>
+    /// <summary>Raised after each step in which it lies on the pipe.</summary>
     public event Action<VehiclePipeSocketAnchor>? OnDidApplyAnchor;
 
     [SceneData] public partial IDock? Dock { get; set; }
@@ -90,7 +90,7 @@ public sealed partial class VehiclePipeSocketAnchor : Component
             AnchorPoint = dock.Transform.ToLocalPoint(moveable.Position.AsVector3()).AsVector2();
     }
 
-    /// <summary>One step.</summary>
+    /// <summary>Lets it hop, or lie on the pipe, for one step.</summary>
     public void ApplyAnchor()
     {
         if (Dock is not { } dock || Moveable is not { } moveable)

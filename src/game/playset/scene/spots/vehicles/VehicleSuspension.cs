@@ -2,7 +2,9 @@ using DezoPlayset.Core;
 
 namespace DezoPlayset.Spots.Vehicles;
 
-/// <summary>The body on its springs: it rests at its own origin, sinks under what it carries, and bounces between two limits.</summary>
+/// <summary>
+/// The body of a vehicle on its springs: it rests at its own origin, sinks under what it carries, and bounces between two limits.
+/// </summary>
 public sealed partial class VehicleSuspension : Component
 {
     // The highest and the lowest place, seen from the chassis.
@@ -13,7 +15,7 @@ public sealed partial class VehicleSuspension : Component
     [SceneData] public float Mass { get; set => field = Math.Max(IMass.Smallest, value); } = 1;
     [SceneData] public float Stiffness { get; set; }
 
-    /// <summary>The part of the speed that a step takes.</summary>
+    /// <summary>The part of the speed that is lost in each step.</summary>
     [SceneData] public float Damping { get; set; }
 
     /// <summary>What each unit of mass weighs.</summary>
@@ -22,7 +24,7 @@ public sealed partial class VehicleSuspension : Component
     /// <summary>What hops on the pipe pushes the body when it comes down.</summary>
     [SceneData] public partial VehiclePipeSocketAnchor? PipeAnchor { get; set; }
 
-    /// <summary>The part of its speed that is felt.</summary>
+    /// <summary>The part of the speed of what comes down on the pipe that the body feels.</summary>
     [SceneData] public float Recoil { get; set; }
 
     [Find] public partial Moveable? Body { get; }
@@ -32,10 +34,10 @@ public sealed partial class VehicleSuspension : Component
     /// <summary>All that pushes it in the next step.</summary>
     public Vector2 ExternalForce { get; private set; }
 
-    /// <summary>Only up and down.</summary>
+    /// <summary>Pushes the body in the next step, but only up or down.</summary>
     public void ApplyForce(Vector2 force) => ExternalForce += force with { X = 0 };
 
-    /// <summary>One step.</summary>
+    /// <summary>Moves the body on its springs for one step.</summary>
     public void UpdateSuspension()
     {
         if (Body is not { } body)

@@ -24,7 +24,7 @@ public sealed partial class PondDriver : SpotDriver
 
     public bool IsInWater(Moveable body) => IsInWater(body.Position);
 
-    /// <summary>Everything below the surface is, even what is seen in front of the pond.</summary>
+    /// <summary>Whether a point is in the water. Everything below the surface is, even what is seen in front of the pond.</summary>
     public bool IsInWater(Vector2 point) => point.Y <= WaterHeight && point.X >= LeftBound && point.X <= RightBound;
 
     /// <summary>Takes the places on the water for its size.</summary>

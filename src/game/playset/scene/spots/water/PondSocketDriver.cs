@@ -21,18 +21,18 @@ public sealed partial class PondSocketDriver : Component
 
     ImmutableArray<Float> m_Floats = [];
 
-    /// <summary>Of each float; the larger, the lazier.</summary>
+    /// <summary>The mass of each float; the larger, the lazier it is.</summary>
     [SceneData] public float Mass { get; set => field = Math.Max(IMass.Smallest, value); } = 1;
 
     /// <summary>What each unit of mass weighs.</summary>
     [SceneData] public float Gravity { get; set; }
 
-    /// <summary>Nothing weighs more on a float; 0 is no limit.</summary>
+    /// <summary>The most that anything weighs on a float; 0 is no limit.</summary>
     [SceneData] public float FloatWeightLimit { get; set; }
 
     [SceneData] public float FloatStiffness { get; set; }
 
-    /// <summary>The part of the speed that a step takes.</summary>
+    /// <summary>The part of the speed that a float loses in each step.</summary>
     [SceneData] public float FloatDamping { get; set; }
 
     /// <summary>Seconds until something begins to sink.</summary>
@@ -40,26 +40,26 @@ public sealed partial class PondSocketDriver : Component
     [SceneData] public float SinkWeightLimit { get; set; }
     [SceneData] public float SinkDamping { get; set; }
 
-    /// <summary>For what is under water, which begins at its height.</summary>
+    /// <summary>The socket for what is under water. Its height is where that begins.</summary>
     [SceneData] public partial Socket? SubmergedSocket { get; set; }
 
-    /// <summary>How far below that it is gone.</summary>
+    /// <summary>How far below <see cref="SubmergedSocket"/> a piece has sunk when it is gone.</summary>
     [SceneData] public float SubmergedDepth { get; set; }
 
-    /// <summary>What falls in dives, at most so fast.</summary>
+    /// <summary>Whether a piece dives when it falls in, at most as fast as <see cref="VelocityLimit"/>.</summary>
     [SceneData] public bool ImpartVelocityOnAttach { get; set; }
     [SceneData] public float VelocityLimit { get; set; }
 
     /// <summary>Things that fall in at one place drift apart until they are so far from each other.</summary>
     [SceneData] public float Room { get; set; }
 
-    /// <summary>Is switched off; each copy carries one thing, as long as that floats.</summary>
+    /// <summary>The template of a float, which is switched off. Each copy carries one thing, as long as that floats.</summary>
     [SceneData] public partial SceneObject? ClonablePondSocket { get; set; }
 
     [Find] public partial SnappingForce? SnappingForce { get; }
     [FindAbove] partial PondDriver? Pond { get; }
 
-    /// <summary>One step.</summary>
+    /// <summary>Moves all that floats or sinks for one step.</summary>
     public void UpdateSockets()
     {
         foreach (ISocketable piece in SubmergedSocket?.Contents ?? [])
@@ -241,7 +241,7 @@ public sealed partial class PondSocketDriver : Component
         /// <summary>The body of the copy, if it can go aside.</summary>
         public Moveable? Drifting { get; } = Copy?.Find<Moveable>();
 
-        /// <summary>By the clock of fixed steps; none while what lies there floats.</summary>
+        /// <summary>When what lies there begins to sink, by the clock of fixed steps; none while it floats.</summary>
         public float? SinksFrom { get; set; }
     }
 }

@@ -7,12 +7,12 @@ namespace DezoPlayset.Spots.Water;
 /// <summary>Lets the water be seen and heard when something comes to its socket.</summary>
 public sealed partial class Splash : SocketCompanion
 {
-    /// <summary>For what weighs less than <see cref="LargeMass"/>, and for the rest.</summary>
+    /// <summary>The sound of what weighs less than <see cref="LargeMass"/>; <see cref="LargeAudio"/> is that of the rest.</summary>
     [SceneData] public partial SceneObject? SmallAudio { get; set; }
     [SceneData] public partial SceneObject? LargeAudio { get; set; }
     [SceneData] public float LargeMass { get; set; }
 
-    /// <summary>They rise where the thing is.</summary>
+    /// <summary>The drops that rise where the thing is.</summary>
     [SceneData] public partial ParticleSystem? Drops { get; set; }
 
     [ListensTo(nameof(Socket))]
