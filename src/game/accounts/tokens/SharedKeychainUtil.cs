@@ -25,7 +25,7 @@ public static class SharedKeychainUtil
 
     public static string? ReadAccountToken(string? productLine) => ReadAndParseAccountToken(string.IsNullOrEmpty(productLine) ? Latest : productLine);
 
-    /// <summary>The latest goes, too, unless another title has left it.</summary>
+    /// <summary>Deletes the token of a product line. The latest goes, too, unless another title has left it.</summary>
     public static void DeleteAccountToken(string? productLine)
     {
         if (string.IsNullOrEmpty(productLine))
