@@ -18,7 +18,7 @@ public sealed partial class DevUI
         public string Name { get; set; } = name;
         public DrawPage? OnPageDraw { get; set; } = onPageDraw;
 
-        /// <summary>For what has to lie over the page.</summary>
+        /// <summary>Draws what has to lie over the page.</summary>
         public PostDrawPage? OnPostPageDraw { get; set; } = onPostPageDraw;
 
         /// <summary>How far it has been scrolled.</summary>
