@@ -3,7 +3,7 @@ using static DezoStore.AccountContactUsForm;
 
 namespace DezoStore;
 
-/// <summary>Tells parents that somebody has an account with that address. They can sign in, ask for help, or go back to the form.</summary>
+/// <summary>Tells parents that their address has an account already. They can sign in, ask for help, or go back to the form.</summary>
 public class AccountAlreadyExistsCoordinator : AccountCoordinator
 {
     public Action? BackAction { get; set; }

@@ -83,7 +83,7 @@ public partial class AccountCreationCoordinator : AccountFormCoordinator, IAccou
     }
 
     /// <summary>
-    /// Lets the parent sign in instead. That form can be left as this one can: by closing it or, where that isn't possible, by going back.
+    /// Lets the parent sign in instead. The form for that can be left by closing it or, where that isn't possible, by going back.
     /// </summary>
     protected void RunSignIn() => RunNext(CreateAccountSignInCoordinator(
         EmailAddress, CloseAction is null ? () => (BackAction ?? RunAccountCreationForm)() : null, CloseAction, RunAccountCreationForm, OnSuccess));

@@ -4,8 +4,8 @@ using DezoUtils;
 namespace DezoStore;
 
 /// <summary>
-/// Who is signed in, for the maker's other titles on this device: each leaves its token under its product line and under "latest".
-/// Without a pass phrase and a salt in the settings there is no such place.
+/// Tells the maker's other titles on this device who is signed in: each leaves its token under its product line and under "latest". Without
+/// a pass phrase and a salt in the settings, nothing is left or found.
 /// </summary>
 public static class SharedKeychainUtil
 {

@@ -5,6 +5,5 @@ public sealed partial class GraphicsSettings : DataAsset
 {
     [SceneData] internal ContentInfo? m_ContentInfo;
 
-    /// <summary>The names of the shaders.</summary>
     [SceneData] public string[] AlwaysIncludedShaders { get; set; } = [];
 }

@@ -2,7 +2,7 @@ using DezoUtils;
 
 namespace DezoApp;
 
-/// <summary>Whoever is chosen steps out towards the child, over everything else, and back again when it comes to nothing.</summary>
+/// <summary>Lets whoever is chosen step out towards the child, over everything else, and back again when it comes to nothing.</summary>
 public sealed partial class StepForward : Component
 {
     const float Stiffness = 190, Damping = 17;

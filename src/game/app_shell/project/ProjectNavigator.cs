@@ -86,7 +86,7 @@ public sealed partial class ProjectNavigator : Component
         TimeManager.DefaultTimeManager?.Push();
     }
 
-    /// <summary>Whether a content can be entered now. From another content, that is only so where it is authorized.</summary>
+    /// <summary>Whether a content can be entered now. From another content, that is only so where it is authorised.</summary>
     public bool CanNavigateToContent(ContentInfo? contentInfo, bool isNavigationFromContentAuthorized)
     {
         if (IsBusy || !contentInfo.Exists())

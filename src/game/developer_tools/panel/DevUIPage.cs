@@ -24,7 +24,7 @@ public sealed partial class DevUI
         /// <summary>How far it has been scrolled.</summary>
         public Vector2 Scroller;
 
-        /// <summary>Where it was last drawn.</summary>
+        /// <summary>Where the page was last drawn.</summary>
         public Rect LastRect { get; internal set; }
 
         public bool IsInvalid => OnPageDraw is null || (!ContextObject.Exists() && ContextGroup is null);

@@ -38,7 +38,7 @@ public static class ShareInviteUrlUtil
 {
     static readonly PerSession<IShareInviteUrlPlatform> s_Platform = new(static () => new ShareInviteUrlAndroidPlatform());
 
-    /// <summary>Whether a service makes such links. As long as none does, everybody gets the same one.</summary>
+    /// <summary>Whether a service makes links that know who has sent them. As long as none does, everybody gets the same one.</summary>
     public static bool IsShareInviteUrlGenerationAvailable => AppsFlyerWrapper.Platform is not AppsFlyerMockPlatform;
 
     public static void GenerateShareInviteUrl(string? channel, string? campaign, string? oneLinkId, Action<string>? completionHandler) =>

@@ -21,7 +21,7 @@ public abstract class Coordinator
     /// <summary>From where the flow was opened, for the statistics.</summary>
     public string Context { get; set; } = "";
 
-    /// <summary>The steps of the flow. There is one such routine, which runs once.</summary>
+    /// <summary>The steps of the flow, as one routine that runs once.</summary>
     public IEnumerator Coroutine => m_Coroutine ??= RunImpl();
 
     protected abstract IEnumerator RunImpl();

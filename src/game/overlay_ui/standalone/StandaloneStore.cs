@@ -21,13 +21,13 @@ public static class StandaloneStore
     static readonly PerSession<Func<IStandaloneStoreFacade>?> s_CreateFacadeFunc = new();
     static readonly PerSession<IStandaloneStoreFacade?> s_Facade = new();
 
-    /// <summary>Makes the host. Set before the first scene by a build that has such pages.</summary>
+    /// <summary>Makes the host of the pages over the scenes. Set before the first scene by a build that has some.</summary>
     public static Func<IStandaloneStoreFacade>? CreateFacadeFunc
     {
         get => s_CreateFacadeFunc.Value;
         set => s_CreateFacadeFunc.Value = value;
     }
 
-    /// <summary>The host, made on first use, and never again. Null in a build without such pages.</summary>
+    /// <summary>The host of the pages over the scenes, made on first use, and never again. Null in a build without any.</summary>
     public static IStandaloneStoreFacade? Facade => s_Facade.Value ??= CreateFacadeFunc?.Invoke();
 }

@@ -42,7 +42,7 @@ public sealed partial class StandaloneStorePrefs : DataAsset
 
     [SceneData] public List<StandaloneStorePlatformConfig> StandalonePlatformConfigurations { get; internal set; } = [];
 
-    /// <summary>What the store for which this build is made knows the maker's main app by.</summary>
+    /// <summary>How the store for which this build is made knows the maker's main app.</summary>
     [SceneData] public StandaloneStorePlatformConfig? PlatformConfig { get; internal set; }
 }
 

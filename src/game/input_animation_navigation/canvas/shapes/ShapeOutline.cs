@@ -10,7 +10,7 @@ public abstract partial class ShapeOutline : Component, IGraphicModifier
 
     [SceneData] public Color Color { get; set => Change(ref field, value); }
 
-    /// <summary>How wide the band is.</summary>
+    /// <summary>How wide the outline is.</summary>
     [SceneData] public int Size { get; set => Change(ref field, value); }
 
     [SceneData] public OutlineType Type { get; set => Change(ref field, value); }

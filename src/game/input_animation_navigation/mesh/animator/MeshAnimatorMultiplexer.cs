@@ -78,8 +78,8 @@ public sealed partial class MeshAnimatorMultiplexer : Component
     public void Stop(MeshAnimator? animator, int frame) => Apply(animator, shown => shown.Stop(frame), s_Stop);
 
     /// <summary>
-    /// Hides all other animators, each after <paramref name="deactivate"/>, and shows this one, before <paramref name="activate"/>. One
-    /// that isn't managed counts as none.
+    /// Shows one animator, and hides all others before. <paramref name="deactivate"/> runs before each is hidden, <paramref
+    /// name="activate"/> after the one is shown. An animator that isn't managed counts as none.
     /// </summary>
     public void Apply(MeshAnimator? animator, Block? activate, Block? deactivate)
     {

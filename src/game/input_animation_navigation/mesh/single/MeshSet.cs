@@ -29,8 +29,8 @@ public sealed partial class MeshSet : Component
     public void Activate(MeshSetElement? element, Block? activate) => Activate(element, activate, s_Stop);
 
     /// <summary>
-    /// Hides all other animators, each after <paramref name="deactivate"/>, and shows this one, before <paramref name="activate"/>. Without
-    /// it, nothing is shown.
+    /// Shows one animator, and hides all others before. <paramref name="deactivate"/> runs before each is hidden, <paramref
+    /// name="activate"/> after the one is shown. Without an element, nothing is shown.
     /// </summary>
     public void Activate(MeshSetElement? element, Block? activate, Block? deactivate)
     {

@@ -8,7 +8,7 @@ public sealed class ScreenKeyboard
 {
     static readonly PerSession<ScreenKeyboard> s_Current = new(static () => new ScreenKeyboard());
 
-    /// <summary>The keyboard of this device; none where it has no such thing.</summary>
+    /// <summary>The keyboard of this device; none where it shows none on its screen.</summary>
     public static ScreenKeyboard? Current => s_Current.Value.IsSupported ? s_Current.Value : null;
 
     /// <summary>The height of the keyboard in pixels; 0 while it is hidden.</summary>
