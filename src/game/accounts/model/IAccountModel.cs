@@ -41,6 +41,6 @@ public interface IAccountModel
     IAccountChangePasswordOperation AccountChangePassword();
     IAccountChangeEmailOperation AccountChangeEmail();
 
-    /// <summary>Whether somebody is known from another title on this device.</summary>
+    /// <summary>Whether any title on this device has left a token for the others, whatever the product line.</summary>
     bool HasSharedToken(string? productLine);
 }
