@@ -49,7 +49,7 @@ public static class Beginning
         ],
     };
 
-    /// <summary>The first scene is there when the call returns.</summary>
+    /// <summary>Begins the game. The first scene is there when the call returns.</summary>
     /// <param name="edition">The theatre, unless it is another one.</param>
     /// <exception cref="BadDataException">The game can't begin without its own bundle, the map of its scenes and the first of them.</exception>
     public static void Run(Edition? edition = null)

@@ -10,13 +10,13 @@ namespace PaperTheatre;
 /// <param name="Icon">A file beside the bundles.</param>
 public sealed record Edition(string Name, string Title, string FirstScene, string DataFolder, string Icon = "theatre.ico")
 {
-    /// <summary>All contents, each on a stage of its own.</summary>
+    /// <summary>The edition with all contents, each on a stage of its own.</summary>
     public static readonly Edition Theatre = new("", "Paper Theatre", "content/app/scenes/Bootstrap.scene", "PaperTheatre");
 
-    /// <summary>Only the meadow.</summary>
+    /// <summary>The edition with only the meadow.</summary>
     public static readonly Edition Meadow = new("Meadow", "The Meadow", "content/edition/Bootstrap.scene", "PaperTheatreMeadow", "meadow.ico");
 
-    /// <summary>By the names under which they are asked for.</summary>
+    /// <summary>All editions, by the names under which they are asked for.</summary>
     public static readonly IReadOnlyDictionary<string, Edition> All = new Dictionary<string, Edition> { ["theatre"] = Theatre, ["meadow"] = Meadow };
 
     /// <summary>Asked before the bundle itself, it answers with the edition's own things whoever asks for those of the game.</summary>

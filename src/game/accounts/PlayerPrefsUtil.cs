@@ -11,14 +11,14 @@ public static class PlayerPrefsUtil
 
     public static string? CustomPlayerPrefsPrefix => s_CustomPlayerPrefsPrefix.Value;
 
-    /// <summary>The first one stays.</summary>
+    /// <summary>Sets the word that goes into the keys. The first one stays.</summary>
     public static void SetPlayerPrefsPrefix(string? prefix)
     {
         if (string.IsNullOrEmpty(CustomPlayerPrefsPrefix))
             s_CustomPlayerPrefsPrefix.Value = prefix;
     }
 
-    /// <summary>Puts it in the place of {0}.</summary>
+    /// <summary>Puts the edition's word in the place of {0} in a key.</summary>
     public static string AppendPlayerPrefsPrefix(string key) =>
         string.Format(CultureInfo.InvariantCulture, key, string.IsNullOrEmpty(CustomPlayerPrefsPrefix) ? DefaultPlayerPrefsPrefix : CustomPlayerPrefsPrefix);
 }

@@ -5,10 +5,10 @@ public sealed class SettingsFlow(bool forceAccountCreation)
 {
     public SettingsFlow(Json json) : this(json.forceAccountCreation) { }
 
-    /// <summary>Parents can't put off making an account.</summary>
+    /// <summary>Whether parents can't put off making an account.</summary>
     public bool ForceAccountCreation { get; } = forceAccountCreation;
 
-    /// <summary>As the maker's answer has it.</summary>
+    /// <summary>The settings as the maker's answer has them.</summary>
     public sealed class Json
     {
         public bool forceAccountCreation;
@@ -17,7 +17,7 @@ public sealed class SettingsFlow(bool forceAccountCreation)
         public static Json ForceAccountCreation => new() { forceAccountCreation = true };
     }
 
-    /// <summary>For those who try out the pages.</summary>
+    /// <summary>Settings for those who try out the pages.</summary>
     public static class Presets
     {
         public static SettingsFlow Default => new(false);

@@ -14,6 +14,6 @@ public sealed partial class StoreAccountPrefs
     [SceneData] public string AccountPrivacyPolicyUrl { get; set; } = "";
     [SceneData] public string AccountTermsOfUseUrl { get; set; } = "";
 
-    /// <summary>Those who have used the app before are led to an account by a way of their own.</summary>
+    /// <summary>Whether those who have used the app before are led to an account by a way of their own.</summary>
     [SceneData] public bool EnableAccountMigration { get; internal set; }
 }

@@ -6,7 +6,7 @@ public static class DebugUtils
 {
     static readonly string[] s_Units = ["B", "KB", "MB", "GB", "TB", "PB", "EB"];
 
-    /// <summary>Such as 1.5 KB.</summary>
+    /// <summary>A number of bytes in words, such as 1.5 KB.</summary>
     public static string ByteFormat(long numBytes)
     {
         double value = Math.Abs((double)numBytes);

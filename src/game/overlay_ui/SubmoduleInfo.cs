@@ -1,4 +1,4 @@
 namespace DezoStore;
 
-/// <summary>Describes the layer among the modules of the game.</summary>
+/// <summary>Describes the layer over the scenes among the modules of the game.</summary>
 public sealed partial class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

@@ -3,16 +3,16 @@ using static DezoStore.AccountContactUsForm;
 
 namespace DezoStore;
 
-/// <summary>Parents write to the support. After whatever goes wrong, the form comes back with all that they had written.</summary>
+/// <summary>Lets parents write to the support. After whatever goes wrong, the form comes back with all that they had written.</summary>
 public class AccountContactUsCoordinator : AccountCoordinator
 {
     bool m_WasFormSubmitted;
     IssueType m_LastSubmittedIssueType;
 
-    /// <summary>The page on which it opens.</summary>
+    /// <summary>The page with which the flow opens.</summary>
     public ForceOpenView ForceOpenView { get; set; }
 
-    /// <summary>The subject of that page.</summary>
+    /// <summary>The subject that is already chosen when the flow opens with the form or with the thanks.</summary>
     public IssueType ForceOpenIssueType { get; set; }
 
     public Action? CloseAction { get; set; }

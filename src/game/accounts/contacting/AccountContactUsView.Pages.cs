@@ -49,7 +49,7 @@ partial class AccountContactUsView
         yield return null;
     }
 
-    /// <summary>Without that subject nothing opens, and the log says so.</summary>
+    /// <summary>Opens the form for a subject. Without one nothing opens, and the log says so.</summary>
     public void GotoContactUsForm(SubjectButtonData? subject)
     {
         if (subject is not { } chosen)

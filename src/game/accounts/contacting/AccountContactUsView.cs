@@ -11,10 +11,10 @@ public sealed partial class AccountContactUsView : AbstractAccountFormView
 {
     public delegate void SendContactUsEmail(IssueType issueType, string senderName, string senderEmail, string notes);
 
-    /// <summary>What an empty field asks for. The numbers are stored.</summary>
+    /// <summary>What the empty field for notes asks for. The numbers are stored.</summary>
     public enum NotesPlaceholderText { DescriptionOfProblem = 0, QuestionOrComment = 1 }
 
-    /// <summary>A subject to choose.</summary>
+    /// <summary>A subject that parents can choose for their message, and its button.</summary>
     [SceneData]
     public readonly partial record struct SubjectButtonData(
         Label? IssueText, Button? IssueButton, IssueType IssueType,
@@ -69,7 +69,7 @@ public sealed partial class AccountContactUsView : AbstractAccountFormView
 
     public Action? CloseAction { get; set; }
 
-    /// <summary>Stands in the form whenever it opens. Name and notes do so only once.</summary>
+    /// <summary>The sender's address, which stands in the form whenever it opens. Name and notes do so only once.</summary>
     public string? PrefilledSenderEmail { get; set; }
     public string? PrefilledSenderName { get; set; }
     public string? PrefilledNotes { get; set; }
@@ -96,7 +96,7 @@ public sealed partial class AccountContactUsView : AbstractAccountFormView
         SendButton?.Clicked = OnSendEmailClicked;
     }
 
-    /// <summary>From a form back to the subjects, and from there out.</summary>
+    /// <summary>Leads from the form back to the subjects, and from there out of the view.</summary>
     public override void OnEscapeButtonPressed()
     {
         if (!EscapeButtonCallsBackAction)

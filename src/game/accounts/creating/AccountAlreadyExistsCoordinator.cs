@@ -3,13 +3,13 @@ using static DezoStore.AccountContactUsForm;
 
 namespace DezoStore;
 
-/// <summary>Somebody has an account with that address. The parent can sign in, ask for help, or go back to the form.</summary>
+/// <summary>Tells parents that their address has an account already. They can sign in, ask for help, or go back to the form.</summary>
 public class AccountAlreadyExistsCoordinator : AccountCoordinator
 {
     public Action? BackAction { get; set; }
     public Action? SignInAction { get; set; }
 
-    /// <summary>The one that is taken.</summary>
+    /// <summary>The address that has an account already.</summary>
     public string EmailAddress { get; set; } = "";
 
     protected override IEnumerator RunImpl()

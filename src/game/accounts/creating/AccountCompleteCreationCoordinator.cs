@@ -7,10 +7,10 @@ public class AccountCompleteCreationCoordinator : AccountCoordinator
 {
     const string CreationContext = "Complete Creation";
 
-    /// <summary>The form is about to open.</summary>
+    /// <summary>Called before the form opens.</summary>
     public Action? ImpressionAction { get; set; }
 
-    /// <summary>There is nothing to go on with.</summary>
+    /// <summary>Called when there is no unfinished account to go on with.</summary>
     public Action? ExitAction { get; set; }
 
     // Where the form leads.

@@ -11,6 +11,6 @@ public class AccountCreatePitchView : ActionView
     protected override string? GetPrimaryButtonText() => GetString("AccountCreatePitchView.PrimaryButton.Text", "Update now");
 }
 
-/// <summary>The same, when it can't be put off.</summary>
+/// <summary>Tells parents that their old account needs an update, which can't be put off.</summary>
 [ReferenceableView]
 public sealed class AccountCreatePitchForcedView : AccountCreatePitchView;

@@ -5,7 +5,7 @@ namespace DezoStore;
 // What becomes of a filled-in form.
 partial class AccountCreationCoordinator
 {
-    /// <summary>With what was typed last, also when the form has gone since.</summary>
+    /// <summary>Asks the service for an account with what was typed last, also when the form has gone since.</summary>
     protected void RunAccountCreationOperation() => RunNext(RunAccountCreationOperationImpl(EmailAddress, Password, IsPolicyAndTermsChecked));
 
     IEnumerator RunAccountCreationOperationImpl(string emailAddress, string password, bool isPolicyAndTermsOfUseChecked)
@@ -81,7 +81,7 @@ partial class AccountCreationCoordinator
     protected virtual void OnEmailAddressNotValidError() => OpenErrorAsOverlay<ErrorAccountInvalidEmailView>();
     protected virtual void OnPasswordMissingError() => OpenErrorAsOverlay<ErrorAccountCreationMissingPasswordView>();
 
-    /// <summary>To agree there is to agree, and the request goes out at once.</summary>
+    /// <summary>Asks for the missing consent to policy and terms. As soon as the parent agrees, the request goes out.</summary>
     protected virtual void OnPolicyAndTermsOfUseError()
     {
         OpenView(CreateErrorAccountPolicyAndTermsView(Close, Close, () => CoordinatorRunner?.CloseIfNotBusy(Agree, animateLastView: false)), keepPrevious: true);

@@ -3,20 +3,20 @@ using System.Collections;
 namespace DezoStore;
 
 /// <summary>
-/// Parents make an account. The form comes back after everything that goes wrong, with the address that was typed. Who has no way back
+/// Lets parents make an account. The form comes back after everything that goes wrong, with the address that was typed. Who has no way back
 /// and can't connect again and again may go on without an account.
 /// </summary>
 public partial class AccountCreationCoordinator : AccountFormCoordinator, IAccountFormResult
 {
     const string LinkContext = "Create Account", SignInContext = "Account Creation";
 
-    /// <summary>In place of the flow's own way to sign in.</summary>
+    /// <summary>Called when the parent would rather sign in. Without it, the flow has a way of its own.</summary>
     public Action? SignInAction { get; set; }
 
-    /// <summary>The parent goes on without an account.</summary>
+    /// <summary>Called when the parent goes on without an account.</summary>
     public Action? SkipAction { get; set; }
 
-    /// <summary>As ticked last.</summary>
+    /// <summary>Whether the parent agrees to policy and terms, as ticked last.</summary>
     public virtual bool IsPolicyAndTermsChecked { get; set; } = true;
 
     protected virtual int MaxCreationTroubleConnectingErrorsCount => StorePrefs.Instance.Account.MaxCreationTroubleConnectingErrorsCount;
@@ -82,7 +82,9 @@ public partial class AccountCreationCoordinator : AccountFormCoordinator, IAccou
         OpenUrlAfterParentalLock(TermsOfUseUrl, passAction, cancelAction);
     }
 
-    /// <summary>Can be left as this form can: by closing it or, where that isn't possible, by going back.</summary>
+    /// <summary>
+    /// Lets the parent sign in instead. The form for that can be left by closing it or, where that isn't possible, by going back.
+    /// </summary>
     protected void RunSignIn() => RunNext(CreateAccountSignInCoordinator(
         EmailAddress, CloseAction is null ? () => (BackAction ?? RunAccountCreationForm)() : null, CloseAction, RunAccountCreationForm, OnSuccess));
 

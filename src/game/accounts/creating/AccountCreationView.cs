@@ -22,13 +22,13 @@ public partial class AccountCreationView : AccountCredentialsView, IAccountFormR
     [SceneData] internal partial Button? FooterTermsButton { get; set; }
     [SceneData] internal partial Label? FooterTermsButtonText { get; set; }
 
-    /// <summary>The form is filled in.</summary>
+    /// <summary>Called when the parent sends the form.</summary>
     public Action? CreateAccountAction { get; set; }
 
     public Action? PrivacyPolicyAction { get; set; }
     public Action? TermsOfUseAction { get; set; }
 
-    /// <summary>A form without a box needs no tick.</summary>
+    /// <summary>Whether the box for policy and terms is ticked. A form without a box needs no tick.</summary>
     public virtual bool IsPolicyAndTermsChecked
     {
         get => FooterPolicyAndTermsToggle?.Value ?? true;

@@ -2,7 +2,7 @@ using static DezoLocalization.LocalizationUtil;
 
 namespace DezoStore;
 
-/// <summary>When making an account has failed again and again: another try, or none for now.</summary>
+/// <summary>Offers another try, or none for now, when making an account has failed again and again.</summary>
 [ReferenceableView]
 public sealed class AccountTroubleConnectingFullscreenErrorView : ActionView
 {

@@ -3,7 +3,7 @@ using static DezoStore.AccountContactUsForm;
 
 namespace DezoStore;
 
-/// <summary>Parents ask the support to delete their account. Nothing changes on the device.</summary>
+/// <summary>Lets parents ask the support to delete their account. Nothing changes on the device.</summary>
 public class AccountRequestDeletionCoordinator : AccountCoordinator
 {
     /// <summary>For the support, who must get something to read.</summary>

@@ -2,7 +2,7 @@ using Stagehand.UI;
 
 namespace DezoStore;
 
-/// <summary>Stands beside the form and knows its parts.</summary>
+/// <summary>Stands beside the form for deleting an account, and knows its parts.</summary>
 public sealed partial class AccountRequestDeletionViewBase : AccountFormViewBase
 {
     [SceneData] public partial Button? CloseButton { get; internal set; }
@@ -22,7 +22,7 @@ public sealed class AccountRequestDeletionView : AbstractAccountFormView
 
     public Action? CloseAction { get; set; }
 
-    /// <summary>Given the name, the address and the notes.</summary>
+    /// <summary>Called with the name, the address and the notes when the parent sends the form.</summary>
     public Action<string, string, string>? SendAction { get; set; }
 
     public string? PrefilledEmail { get; set; }
@@ -57,6 +57,6 @@ public sealed class AccountRequestDeletionView : AbstractAccountFormView
     }
 }
 
-/// <summary>The request has been sent.</summary>
+/// <summary>Tells parents that their request to delete the account has been sent.</summary>
 [ReferenceableView]
 public sealed class AccountRequestDeletionCompleteView : ActionView;

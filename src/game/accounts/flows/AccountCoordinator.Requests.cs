@@ -7,7 +7,7 @@ partial class AccountCoordinator
 {
     int m_TroubleConnectingErrorsCount;
 
-    /// <summary>Is seen while the flow waits. Without one, the page before stays.</summary>
+    /// <summary>Makes the page that is seen while the flow waits. Without one, the page before stays.</summary>
     protected virtual IViewLoader? CreateActivityIndicator() => CreateViewLoader<ActivityIndicatorConnectingView>();
 
     /// <summary>Shows that the flow waits, and sends the request if there is a network. Then one of the two actions leads on.</summary>
@@ -28,7 +28,9 @@ partial class AccountCoordinator
         ended(operation);
     }
 
-    /// <summary>One more connection has failed. True when it reaches the limit; then counting begins anew. Below 1 there is none.</summary>
+    /// <summary>
+    /// Counts one more connection that has failed. True when that reaches the limit; then counting begins anew. Below 1 there is no limit.
+    /// </summary>
     protected bool CountTroubleConnecting(int limit)
     {
         m_TroubleConnectingErrorsCount++;
@@ -47,11 +49,11 @@ partial class AccountCoordinator
         return requestError is null ? [error, .. answer] : [error, ("Request Error", requestError.ToString()), .. answer];
     }
 
-    /// <summary>Over the form, which stays as it was filled in.</summary>
+    /// <summary>Opens an error over the form, which stays as it was filled in.</summary>
     protected void OpenErrorAsOverlay<T>() where T : ActionView =>
         OpenView(CreateViewLoader<T>(error => error.BackAction = error.CloseAction = () => CoordinatorRunner?.CloseIfNotBusy()), keepPrevious: true);
 
-    /// <summary>In place of what is on top.</summary>
+    /// <summary>Opens an error in place of the page on top.</summary>
     /// <param name="leave">Where both ways out of it lead, usually to the form.</param>
     protected void OpenError<T>(Action leave, Action? primaryAction = null, Action<T>? prepare = null) where T : ActionView => OpenView(CreateViewLoader<T>(error =>
     {

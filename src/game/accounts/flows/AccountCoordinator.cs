@@ -10,7 +10,7 @@ public abstract partial class AccountCoordinator : Coordinator
 {
     protected IAccountModel? Account => StoreModel?.Account;
 
-    /// <summary>As events tell it.</summary>
+    /// <summary>Whether somebody is signed in, as events tell it.</summary>
     protected string AccountStatus => Account is { IsUserSignedIn: true } ? "Logged in" : "Logged Out";
 
     /// <param name="prepare">Tells the view what to show and where its buttons lead.</param>
@@ -21,14 +21,14 @@ public abstract partial class AccountCoordinator : Coordinator
         return loader;
     }
 
-    /// <summary>In place of the page on top, or over it.</summary>
+    /// <summary>Opens a page in place of the one on top, or over it.</summary>
     protected void OpenView(IViewLoader? view, bool keepPrevious = false)
     {
         if (view is not null)
             CoordinatorRunner?.OpenView(view, animated: true, keepPrevious);
     }
 
-    /// <summary>The same inside a flow's own routine, which goes on when the page is open.</summary>
+    /// <summary>Opens a page inside a flow's own routine, which goes on when the page is open.</summary>
     protected IEnumerator? OpenViewAsCoroutine(IViewLoader? view, bool keepPrevious = false) =>
         view is null ? null : CoordinatorRunner?.OpenViewAsCoroutine(view, animated: true, keepPrevious);
 
@@ -48,7 +48,7 @@ public abstract partial class AccountCoordinator : Coordinator
             CoordinatorRunner?.RunNext(flow);
     }
 
-    /// <summary>The gate. Whoever has passed it in this visit isn't asked again.</summary>
+    /// <summary>Makes the gate for parents. Whoever has passed it in this visit isn't asked again.</summary>
     protected virtual ParentalLockCoordinator? CreateParentalLockCoordinator(string context, Action? passAction, Action? failAction, Action? cancelAction) =>
         CreateCoordinator<ParentalLockCoordinator>(context, gate =>
         {

@@ -6,23 +6,23 @@ namespace DezoStore;
 /// </summary>
 public abstract class AccountFormCoordinator : AccountCoordinator
 {
-    /// <summary>Without it, the form has no way back.</summary>
+    /// <summary>Called when the parent goes back. Without it, the form has no way back.</summary>
     public Action? BackAction { get; set; }
 
-    /// <summary>Without it, the form can't be closed.</summary>
+    /// <summary>Called when the parent closes the form. Without it, the form can't be closed.</summary>
     public Action? CloseAction { get; set; }
 
-    /// <summary>Somebody is signed in. What shows that the flow waits is still open.</summary>
+    /// <summary>Called when somebody is signed in. What shows that the flow waits is still open.</summary>
     public Action? CompleteAction { get; set; }
 
-    /// <summary>As typed last; stands in the form when it opens.</summary>
+    /// <summary>The address as typed last; it stands in the form when that opens.</summary>
     public virtual string EmailAddress { get; set; } = "";
 
     public virtual string Password { get; set; } = "";
 
     protected virtual void CollectAccountFormResult(IAccountFormResult result) => (EmailAddress, Password) = (result.EmailAddress, result.Password);
 
-    /// <summary>The action, after what was typed there has been taken over.</summary>
+    /// <summary>Has an action begin by taking over what was typed into a form. Returns null without an action.</summary>
     protected Action? Collecting(IAccountFormResult typed, Action? action) => action is null ? null : () =>
     {
         CollectAccountFormResult(typed);

@@ -2,7 +2,7 @@ using static DezoLocalization.LocalizationUtil;
 
 namespace DezoStore;
 
-/// <summary>The letter with the way to a new password has been sent.</summary>
+/// <summary>Tells parents that the letter with the way to a new password has been sent.</summary>
 [ReferenceableView]
 public sealed class AccountCheckEmailView : ActionView
 {

@@ -7,10 +7,12 @@ public class AccountForgotPasswordCoordinator : AccountCoordinator
 {
     public Action? BackAction { get; set; }
 
-    /// <summary>With a good one the letter goes out at once, and the form isn't seen.</summary>
+    /// <summary>
+    /// The address that is known before anybody types one. With a good one the letter goes out at once, and the form isn't seen.
+    /// </summary>
     public string PrefilledEmailAddress { get; set; } = "";
 
-    /// <summary>To which the last letter was to go.</summary>
+    /// <summary>The address to which the last letter was to go.</summary>
     public string EmailAddress { get; private set; } = "";
 
     protected override IEnumerator RunImpl()

@@ -3,7 +3,7 @@ using static DezoLocalization.LocalizationUtil;
 
 namespace DezoStore;
 
-/// <summary>Asks to which address the letter shall go.</summary>
+/// <summary>Asks to which address the letter with the way to a new password shall go.</summary>
 [ReferenceableView]
 public partial class AccountForgotPasswordView : AbstractAccountFormView
 {

@@ -14,14 +14,14 @@ public abstract partial class AccountCredentialsView : AbstractAccountFormView
     public Action? CloseAction { get; set; }
     public Action? SignInAction { get; set; }
 
-    /// <summary>Stand in the fields after the next repaint.</summary>
+    /// <summary>The address that stands in its field after the next repaint.</summary>
     public string? PrefilledEmail { get; set; }
     public string? PrefilledPassword { get; set; }
 
     public virtual string EmailAddress => EmailInput?.InputText ?? "";
     public virtual string Password => PasswordInput?.InputText ?? "";
 
-    /// <summary>Everything that the form can offer.</summary>
+    /// <summary>Has the form show everything that it can offer.</summary>
     public override void InitializeDummyValues()
     {
         base.InitializeDummyValues();

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace DezoStore;
 
-/// <summary>What the forms take for an address and for a password.</summary>
+/// <summary>Checks what was typed as an address or as a password.</summary>
 public static partial class StoreHelpers
 {
     const int ShortestPassword = 6;

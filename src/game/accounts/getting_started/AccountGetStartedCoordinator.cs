@@ -41,7 +41,7 @@ public class AccountGetStartedCoordinator : GettingStartedCoordinator
 
     protected virtual void OnSignInBack() => RunGetStarted();
 
-    /// <summary>For an edition that wants everybody to have an account: an old one is updated, or a new one made.</summary>
+    /// <summary>Has an old account updated or a new one made, for an edition that wants everybody to have one.</summary>
     protected virtual void RunMigrationOrAccountCreation()
     {
         if (EnableAccountMigration)

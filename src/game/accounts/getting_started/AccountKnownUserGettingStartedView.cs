@@ -2,7 +2,7 @@ using static DezoLocalization.LocalizationUtil;
 
 namespace DezoStore;
 
-/// <summary>For parents who have an account already: the large button signs in, the small one goes on without.</summary>
+/// <summary>The first page for parents who have an account already: the large button signs in, the small one goes on without.</summary>
 [ReferenceableView]
 public sealed class AccountKnownUserGettingStartedView : AccountGettingStartedView
 {

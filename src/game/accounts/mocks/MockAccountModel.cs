@@ -11,7 +11,7 @@ public sealed class MockAccountModel : AbstractAccountModel
     public override int AccountCreationSkippedCount { get; set; }
     public override string? UserEmailAddress { get; set; }
 
-    /// <summary>From another title.</summary>
+    /// <summary>Whether somebody is known from another title.</summary>
     public bool IsKnownUser { get; set; }
 
     public override bool HasSharedToken(string? productLine) => IsKnownUser;

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace DezoStore;
 
-/// <summary>Sends nothing, and ends as its preset says: a moment later, or not before it is given up.</summary>
+/// <summary>A request that sends nothing, and ends as its preset says: a moment later, or not before it is given up.</summary>
 public abstract class MockAccountOperation() : AccountOperation(new MockAccountWebServerConfig())
 {
-    /// <summary>Waits for an answer that doesn't come.</summary>
+    /// <summary>Has the operation wait for an answer that doesn't come.</summary>
     private protected static T NeverEnds<T>(T operation) where T : MockAccountOperation
     {
         operation.RunOperation(RunUntilExpires());

@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>Stands in for the web service. Only whether there are tokens matters, and all that stand in for something share them.</summary>
+/// <summary>Stands in for the web service. Only whether there are tokens matters, and all instances share them.</summary>
 public sealed class MockAccountWebServerConfig : IAccountWebServerConfig
 {
     public const string AccessTokenKey = "Dezo.WebService.Accounts.Mock.AccessToken";

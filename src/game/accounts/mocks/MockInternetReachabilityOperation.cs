@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>A network, or none, whatever the device has.</summary>
+/// <summary>Says that there is a network, or none, whatever the device has.</summary>
 public sealed class MockInternetReachabilityOperation : IInternetReachabilityOperation
 {
     public InternetReachabilityOperationError Error => InternetReachabilityOperationError.None;

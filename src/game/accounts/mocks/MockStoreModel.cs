@@ -15,7 +15,7 @@ public sealed class MockStoreModel : IStoreModel
         };
     }
 
-    /// <summary>In the state that is chosen, and another one when that changes.</summary>
+    /// <summary>The account in the state that a developer has chosen, and another one when that changes.</summary>
     public IAccountModel Account => m_Account ??= MockDefaultValueUtil.Create<MockAccountModel>() ?? new MockAccountModel();
 
     public IConfigModel Config { get; }

@@ -11,10 +11,10 @@ public interface IAccountModel
     bool IsAccountCreationForced { get; set; }
     int AccountCreationSkippedCount { get; set; }
 
-    /// <summary>Null when nobody is signed in.</summary>
+    /// <summary>The identifier of the account; null when nobody is signed in.</summary>
     string? AccountId { get; }
 
-    /// <summary>The one that was used last, also when nobody is signed in.</summary>
+    /// <summary>The address that was used last, also when nobody is signed in.</summary>
     string? UserEmailAddress { get; set; }
 
     Action? OnAccountDataUpdated { get; set; }
@@ -22,10 +22,10 @@ public interface IAccountModel
 
     void Init();
 
-    /// <summary>Brings what is known of it up to date. Completes also when nobody is signed in.</summary>
+    /// <summary>Brings what is known of the account up to date. Completes also when nobody is signed in.</summary>
     void FetchData(Action? onComplete);
 
-    /// <summary>The same, for a routine that waits for it.</summary>
+    /// <summary>Brings what is known of the account up to date, for a routine that waits for it.</summary>
     System.Collections.IEnumerator FetchDataAsync(Action? onComplete);
 
     // Each is on its way as soon as it is asked for.
@@ -34,13 +34,13 @@ public interface IAccountModel
     IAccountOperation AccountContactUs(string senderEmail, string issueType, string name, string notes);
     IAccountSignInOperation AccountSignIn(string emailAddress, string password);
 
-    /// <summary>Whatever the service answers, nobody is signed in afterwards.</summary>
+    /// <summary>Signs out. Whatever the service answers, nobody is signed in afterwards.</summary>
     IAccountOperation AccountSignOut();
 
     IAccountFetchInfoOperation AccountFetchProfile();
     IAccountChangePasswordOperation AccountChangePassword();
     IAccountChangeEmailOperation AccountChangeEmail();
 
-    /// <summary>Somebody is known from another title on this device.</summary>
+    /// <summary>Whether any title on this device has left a token for the others, whatever the product line.</summary>
     bool HasSharedToken(string? productLine);
 }

@@ -9,7 +9,7 @@ namespace DezoStore;
 /// </summary>
 public abstract class AccountAuthOperation(IAccountWebServerConfig? webServerConfig) : AccountOperation(webServerConfig)
 {
-    /// <summary>One attempt.</summary>
+    /// <summary>Makes one attempt at the request.</summary>
     protected abstract IEnumerator RunOperationImpl();
 
     protected void RunOperationWithAuth()
@@ -30,11 +30,13 @@ public abstract class AccountAuthOperation(IAccountWebServerConfig? webServerCon
         }
     }
 
-    /// <summary>An attempt that only asks. What the service says goes to the reader, who says whether it makes sense.</summary>
+    /// <summary>Makes an attempt that only asks. What the service says goes to the reader, who says whether it makes sense.</summary>
     private protected IEnumerator Ask(string path, Func<string, bool> read) =>
         Ask(CreateRequest(WebServerConfig!.AccountApiServerUrl + path, "GET", AuthorizationType.Bearer, WebServerConfig.AccessToken), read);
 
-    /// <summary>The same for any request, which ends with it.</summary>
+    /// <summary>
+    /// Makes an attempt with any request, which ends with it. What the service says goes to the reader, who says whether it makes sense.
+    /// </summary>
     private protected IEnumerator Ask(WebRequest request, Func<string, bool> read)
     {
         using WebRequest sent = request;

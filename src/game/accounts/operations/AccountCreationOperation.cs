@@ -21,7 +21,7 @@ public sealed class AccountCreationOperation : AccountCredentialsOperation, IAcc
     }
 }
 
-/// <summary>Creates an account only where there is something to create it with.</summary>
+/// <summary>Creates an account, but only with both an address and a password.</summary>
 public sealed class ValidatedAccountCreationOperation : AccountOperation, IAccountCreationOperation
 {
     public ValidatedAccountCreationOperation(string? emailAddress, string? password, IAccountWebServerConfig webServerConfig) : base(webServerConfig)

@@ -99,6 +99,6 @@ sealed record TokensJson(string? access_token, string? refresh_token)
 {
     bool CanBeSent => $"{access_token}{refresh_token}".All(static letter => letter is >= ' ' and <= '~');
 
-    /// <summary>Null also for tokens that no later request could name.</summary>
+    /// <summary>Reads the tokens in an answer; null also for tokens that no later request could name.</summary>
     public static TokensJson? Read(string answer) => AccountOperation.Read<TokensJson>(answer) is { CanBeSent: true } tokens ? tokens : null;
 }

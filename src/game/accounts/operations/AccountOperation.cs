@@ -31,13 +31,13 @@ public abstract class AccountOperation(IAccountWebServerConfig? webServerConfig)
 
     protected IAccountWebServerConfig? WebServerConfig { get; } = webServerConfig;
 
-    /// <summary>Somebody has signed in since the operation was made, so its answer is no longer for whoever is signed in.</summary>
+    /// <summary>Whether somebody has signed in since the operation was made, so that its answer is no longer for whoever is signed in.</summary>
     protected bool IsOvertaken => WebServerConfig?.SignIns != m_SignInsBefore;
 
     /// <summary>What was typed and mustn't be told to anybody but the service.</summary>
     protected string[] Confidential { get; init; } = [];
 
-    /// <summary>The request itself goes on: an answer that comes later is still taken in.</summary>
+    /// <summary>Ends the operation. The request itself goes on: an answer that comes later is still taken in.</summary>
     public virtual void Cancel()
     {
         if (State != AccountOperationState.Running)
@@ -72,7 +72,7 @@ public abstract class AccountOperation(IAccountWebServerConfig? webServerConfig)
         runner.StartRoutine(Watch(deadline), nameof(Watch));
     }
 
-    /// <summary>Sends it and keeps what comes of it.</summary>
+    /// <summary>Sends the request and keeps what comes of it.</summary>
     protected IEnumerator Send(WebRequest request, string? data = null)
     {
         RequestUrl = request.Address;
@@ -86,7 +86,7 @@ public abstract class AccountOperation(IAccountWebServerConfig? webServerConfig)
     protected void Complete() => (Error, State) = (AccountOperationError.None, AccountOperationState.Complete);
     protected void End(AccountOperationError error) => (Error, State) = (error, AccountOperationState.Error);
 
-    /// <summary>For requests to which the service has nothing to say but yes or no.</summary>
+    /// <summary>Ends the operation after a request to which the service has nothing to say but yes or no.</summary>
     private protected void EndWithoutReading(WebRequest request)
     {
         if (AccountWebServerConfig.IsRequestSuccessful(request))
@@ -96,7 +96,7 @@ public abstract class AccountOperation(IAccountWebServerConfig? webServerConfig)
         LogState();
     }
 
-    /// <summary>Null for what nobody can read.</summary>
+    /// <summary>Reads an answer; null for what nobody can read.</summary>
     protected internal static T? Read<T>(string answer) where T : class
     {
         try

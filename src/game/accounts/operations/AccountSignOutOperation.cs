@@ -3,7 +3,10 @@ using static DezoStore.AccountWebServerConfig;
 
 namespace DezoStore;
 
-/// <summary>Whatever the service answers, and also when it doesn't, nobody is signed in afterwards. The outcome only says whether the service knows.</summary>
+/// <summary>
+/// Signs out. Whatever the service answers, and also when it doesn't, nobody is signed in afterwards. The outcome only says whether the
+/// service knows.
+/// </summary>
 public sealed class AccountSignOutOperation : AccountOperation
 {
     public AccountSignOutOperation(IAccountWebServerConfig? webServerConfig) : base(webServerConfig)

@@ -29,13 +29,13 @@ public interface IAccountOperation : IWaitable
     bool HasExpiredData { get; }
     string RequestUrl { get; }
 
-    /// <summary>0 without an answer.</summary>
+    /// <summary>The status code of the service's answer; 0 without one.</summary>
     long RequestResponseCode { get; }
 
     /// <summary>The answer as it may be told to others: tokens, passwords and addresses are blotted out.</summary>
     string RequestResult { get; }
 
-    /// <summary>Nobody waits any longer.</summary>
+    /// <summary>Gives the request up: nobody waits for it any longer.</summary>
     void Cancel();
 }
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace DezoStore;
 
-/// <summary>Asks whether the parent has ever signed in in titles of that line.</summary>
+/// <summary>Asks whether the parent has ever signed in in titles of a product line.</summary>
 public sealed class ProductLineSignInStatusOperation : AccountAuthOperation, IProductLineSignInStatusOperation
 {
     public ProductLineSignInStatusOperation(string productLine, IAccountWebServerConfig webServerConfig) : base(webServerConfig)

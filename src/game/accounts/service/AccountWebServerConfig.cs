@@ -44,7 +44,7 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
             SharedKeychainUtil.WriteAccountToken(token, ProductLine);
     }
 
-    /// <summary>Somebody comes in, and may be somebody else than before.</summary>
+    /// <summary>Raised when somebody signs in, who may be somebody else than before.</summary>
     public event Action? WillSignIn;
 
     public string AccountApiServerUrl { get; }
@@ -52,7 +52,7 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
     public StoreEnvironment Environment { get; }
     public bool AuthorizationFailed { get; set; }
 
-    /// <summary>What is still on its way for a parent who has signed out keeps nobody waiting.</summary>
+    /// <summary>Whether new tokens are on their way. Those for a parent who has signed out keep nobody waiting.</summary>
     public bool IsFetchingToken => s_Renewed.Value is { } token && token == RefreshToken;
 
     public int SignIns => s_SignIns.Value;

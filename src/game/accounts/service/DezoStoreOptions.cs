@@ -2,7 +2,7 @@ using DezoPlatform;
 
 namespace DezoStore;
 
-/// <summary>What one build says differently from the settings of the layer.</summary>
+/// <summary>What one build says differently from <see cref="StorePrefs"/>.</summary>
 public sealed partial class DezoStoreOptions : Component
 {
     [SceneData] public string ProductLine { get; internal set; } = "";
@@ -11,6 +11,6 @@ public sealed partial class DezoStoreOptions : Component
 
 public static class DezoStoreOptionsUtil
 {
-    /// <summary>Null in a build that says nothing differently.</summary>
+    /// <summary>The options of this build; null when it says nothing differently.</summary>
     public static DezoStoreOptions? GetCurrentOptions() => PlatformSettingsMultiplexer.Instance?.GetTemplate()?.Find<DezoStoreOptions>().OrNull();
 }

@@ -6,16 +6,16 @@ public interface IAccountWebServerConfig
     string AccountApiServerUrl { get; }
     string? AccessToken { get; set; }
 
-    /// <summary>Setting it tells the other titles on the device, too.</summary>
+    /// <summary>The token with which new ones are fetched. Setting it tells the other titles on the device, too.</summary>
     string? RefreshToken { get; set; }
 
-    /// <summary>The latest one that any title on the device has left for the others.</summary>
+    /// <summary>The latest token that any title on the device has left for the others.</summary>
     string? SharedToken { get; }
 
-    /// <summary>For requests of somebody who isn't signed in.</summary>
+    /// <summary>What authorises the requests of somebody who isn't signed in.</summary>
     string BasicAuthorizationToken { get; }
 
-    /// <summary>For callers to remember; the service neither sets nor reads it.</summary>
+    /// <summary>Whether authorisation has failed. This is for callers to remember; the service neither sets nor reads it.</summary>
     bool AuthorizationFailed { get; set; }
 
     bool IsFetchingToken { get; }

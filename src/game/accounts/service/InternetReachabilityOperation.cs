@@ -17,7 +17,7 @@ public interface IInternetReachabilityOperation : IWaitable
     InternetReachabilityOperationState State { get; }
 }
 
-/// <summary>Goes by what the device says, and sends nothing. With a network, the answer comes in the next frame.</summary>
+/// <summary>Asks the device whether there is a network, and sends nothing. If there is one, the answer comes in the next frame.</summary>
 public sealed class InternetReachabilityOperation : IInternetReachabilityOperation
 {
     public InternetReachabilityOperation()

@@ -6,7 +6,7 @@ namespace DezoStore;
 // What becomes of a filled-in form.
 partial class AccountSignInCoordinator
 {
-    /// <summary>With what was typed last, also when the form has gone since.</summary>
+    /// <summary>Signs in with what was typed last, also when the form has gone since.</summary>
     protected void RunSignInOperation() => RunNext(RunSignInOperationImpl(EmailAddress, Password));
 
     IEnumerator RunSignInOperationImpl(string emailAddress, string password)

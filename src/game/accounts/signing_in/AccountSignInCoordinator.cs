@@ -3,14 +3,14 @@ using System.Collections;
 namespace DezoStore;
 
 /// <summary>
-/// Parents sign in. The form comes back after everything that goes wrong, with the address that was typed; after too many failed
+/// Lets parents sign in. The form comes back after everything that goes wrong, with the address that was typed; after too many failed
 /// connections there is an offer of help.
 /// </summary>
 public partial class AccountSignInCoordinator : AccountFormCoordinator, IAccountFormResult
 {
     const string CreationContext = "Sign In";
 
-    /// <summary>In place of the flow's own way to a new account.</summary>
+    /// <summary>Called when the parent would rather make an account. Without it, the flow has a way of its own.</summary>
     public Action? CreateAccountAction { get; set; }
 
     public bool HideCreateAccount { get; set; }

@@ -25,7 +25,7 @@ public partial class AccountSignInView : AccountCredentialsView, IAccountFormRes
     public Action? ForgotPasswordAction { get; set; }
     public Action? CreateAccountAction { get; set; }
 
-    /// <summary>Whoever has an account has agreed before.</summary>
+    /// <summary>Always true: whoever has an account has agreed to policy and terms before.</summary>
     public virtual bool IsPolicyAndTermsChecked => true;
 
     public override void InitializeDummyValues()

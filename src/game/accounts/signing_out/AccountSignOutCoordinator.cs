@@ -5,7 +5,7 @@ namespace DezoStore;
 /// <summary>Signs out, whatever the service answers.</summary>
 public class AccountSignOutCoordinator : AccountCoordinator
 {
-    /// <summary>Nobody is signed in any more. What shows that the flow waits is still open.</summary>
+    /// <summary>Called when nobody is signed in any more. What shows that the flow waits is still open.</summary>
     public Action? CompleteAction { get; set; }
 
     protected override IEnumerator RunImpl()

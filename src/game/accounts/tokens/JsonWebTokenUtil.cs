@@ -6,7 +6,10 @@ namespace DezoStore.Accounts.Utils;
 
 public static class JsonWebTokenUtil
 {
-    /// <summary>Null when the token can't be read. Anybody can have written it: whoever makes a path of it has to see to that.</summary>
+    /// <summary>
+    /// The account that a token names; null when the token can't be read. Anybody can have written it: whoever makes a path of it has to
+    /// see to that.
+    /// </summary>
     public static string? GetAccountId(string? accessToken) => GetPayload(accessToken)?.AccountId;
 
     public static WebTokenPayload? GetPayload(string? accessToken) => WebToken.Create(accessToken)?.Payload;

@@ -4,8 +4,8 @@ using DezoUtils;
 namespace DezoStore;
 
 /// <summary>
-/// Who is signed in, for the maker's other titles on this device: each leaves its token under its product line and under "latest".
-/// Without a pass phrase and a salt in the settings there is no such place.
+/// Tells the maker's other titles on this device who is signed in: each leaves its token under its product line and under "latest". Without
+/// a pass phrase and a salt in the settings, nothing is left or found.
 /// </summary>
 public static class SharedKeychainUtil
 {
@@ -25,7 +25,7 @@ public static class SharedKeychainUtil
 
     public static string? ReadAccountToken(string? productLine) => ReadAndParseAccountToken(string.IsNullOrEmpty(productLine) ? Latest : productLine);
 
-    /// <summary>The latest goes, too, unless another title has left it.</summary>
+    /// <summary>Deletes the token of a product line. The latest goes, too, unless another title has left it.</summary>
     public static void DeleteAccountToken(string? productLine)
     {
         if (string.IsNullOrEmpty(productLine))

@@ -13,7 +13,7 @@ public sealed class WebToken
     public WebTokenPayload Payload { get; set; } = new();
     public WebTokenSignature Signature { get; set; } = new("");
 
-    /// <summary>Null for what is no token.</summary>
+    /// <summary>Reads a token; null for what is none.</summary>
     public static WebToken? Create(string? accessToken)
     {
         if (accessToken?.Split('.') is not [var header, var payload, var signature])

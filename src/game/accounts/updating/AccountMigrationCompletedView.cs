@@ -3,7 +3,7 @@ using static DezoLocalization.LocalizationUtil;
 
 namespace DezoStore;
 
-/// <summary>The account is updated, and the game can begin.</summary>
+/// <summary>Tells parents that the account is updated, and that the game can begin.</summary>
 [ReferenceableView]
 public sealed partial class AccountMigrationCompletedView : AnimatedView
 {

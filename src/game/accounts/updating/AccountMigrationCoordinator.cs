@@ -12,12 +12,12 @@ public class AccountMigrationCoordinator : AccountCoordinator
 
     public Action? SkipAction { get; set; }
 
-    /// <summary>The parent has put it off.</summary>
+    /// <summary>Called when the parent has put the update off.</summary>
     public Action? CloseAction { get; set; }
 
     public Action? CompleteAction { get; set; }
 
-    /// <summary>Otherwise, what is open stays so until the answer is there.</summary>
+    /// <summary>Whether the flow shows that it waits for the maker's answer. Otherwise, what is open stays so until the answer is there.</summary>
     public bool ShowActivityIndicator { get; set; }
 
     protected override IEnumerator RunImpl()

@@ -24,7 +24,7 @@ public sealed partial class AccountMigrationSetPasswordView : AbstractAccountFor
     public Action? PrivacyPolicyAction { get; set; }
     public Action? TermsOfUseAction { get; set; }
 
-    /// <summary>Stands in the field after the next repaint.</summary>
+    /// <summary>The password that stands in its field after the next repaint.</summary>
     public string? PrefilledPassword { get; set; }
 
     public string Password => PasswordInput?.InputText ?? "";

@@ -19,7 +19,7 @@ public sealed partial class AccountMigrationUpdateEmailView : AbstractAccountFor
     public Action? ContinueAction { get; set; }
     public Action? UseDifferentAccountAction { get; set; }
 
-    /// <summary>Stands in the field after the next repaint.</summary>
+    /// <summary>The address that stands in its field after the next repaint.</summary>
     public string? PrefilledEmail { get; set; }
 
     public string Email => EmailInput?.InputText ?? "";

@@ -10,10 +10,10 @@ namespace DezoApp;
 [FrameOrder(1000)]
 public sealed class BackButtonController : Component
 {
-    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    /// <summary>The only controller, made on first use. None once the game has begun to quit without one.</summary>
     public static BackButtonController? Instance => Persistent<BackButtonController>.Instance;
 
-    /// <summary>Set by the first scene that a child can leave.</summary>
+    /// <summary>Whether the back key leads anywhere yet. Set by the first scene that a child can leave.</summary>
     public bool ShouldEnable { get; set; }
 
     public static void MoveAppToBackground() => DeviceProfile.Current.MoveToBackground();

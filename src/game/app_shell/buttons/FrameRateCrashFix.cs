@@ -1,6 +1,8 @@
 namespace DezoApp;
 
-/// <summary>A game in the background needs fewer frames, and some devices end one that asks for more.</summary>
+/// <summary>
+/// Lowers the frame rate while the game is in the background: it needs fewer frames there, and some devices end a game that asks for more.
+/// </summary>
 public sealed class FrameRateCrashFix : Component
 {
     const int PausedFrameRate = 30;
@@ -22,7 +24,7 @@ public sealed class FrameRateCrashFix : Component
         }
     }
 
-    /// <summary>A step of the game's beginning.</summary>
+    /// <summary>Makes the instance, as a step of the game's beginning.</summary>
     public static void TryGettingInstance() => _ = Instance;
 
     protected override void Paused(bool isPaused)

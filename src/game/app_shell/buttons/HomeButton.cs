@@ -12,7 +12,7 @@ public sealed partial class HomeButton : Component
 {
     public enum States { Showing, Hiding, Hidden, Armed, Fired }
 
-    /// <summary>Seconds for which the question stands.</summary>
+    /// <summary>The seconds for which the button waits for the second tap.</summary>
     public const float ArmedDuration = 3;
 
     const float ShrinkPerFrame = 0.6f;
@@ -21,24 +21,24 @@ public sealed partial class HomeButton : Component
 
     [SceneData] public bool StartHidden { get; set; }
 
-    /// <summary>One that starts hidden appears by itself.</summary>
+    /// <summary>Whether a button that starts hidden appears by itself.</summary>
     [SceneData] public bool AutoShow { get; set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds until a button that starts hidden appears by itself.</summary>
     [SceneData] public float AutoShowDelay { get; set; }
 
-    /// <summary>Not every kind of project needs it; see <see cref="ProjectInfo.IsCompositeProject"/>.</summary>
+    /// <summary>Whether the kind of project decides if there is a button at all; see <see cref="ProjectInfo.IsCompositeProject"/>.</summary>
     [SceneData] public bool EnableByProjectType { get; set; }
     [SceneData] public bool EnableInCompositeProject { get; set; }
     [SceneData] public bool EnableInStandaloneProject { get; set; }
 
-    /// <summary>One tap is enough.</summary>
+    /// <summary>Whether one tap is enough.</summary>
     [SceneData] public bool SkipArmedPhase { get; set; }
 
-    /// <summary>A second tap that comes within so many seconds was none.</summary>
+    /// <summary>The seconds within which a second tap comes too fast, and takes the question back.</summary>
     [SceneData] public float TapGuardDuration { get; set; }
 
-    /// <summary>Where it leads.</summary>
+    /// <summary>Called when the child goes home: leads out of the content.</summary>
     public Action? Action { get; set; }
 
     public States State { get; private set; }
@@ -65,7 +65,7 @@ public sealed partial class HomeButton : Component
         m_DelayedShow = null;
     }
 
-    /// <summary>Only a hidden one appears; one that asks takes the question back.</summary>
+    /// <summary>Shows a hidden button; one that asks takes the question back.</summary>
     public void Show()
     {
         if (!CanDisplayInCurrentProject || State is not (States.Hidden or States.Armed))
@@ -78,7 +78,7 @@ public sealed partial class HomeButton : Component
         State = States.Showing;
     }
 
-    /// <summary>It shrinks away. To have it back, hide it at once and show it.</summary>
+    /// <summary>Has the button shrink away. To have it back, hide it at once and show it.</summary>
     public void Hide()
     {
         if (State is not (States.Showing or States.Armed or States.Fired))
@@ -99,7 +99,7 @@ public sealed partial class HomeButton : Component
         State = States.Hidden;
     }
 
-    /// <summary>For whoever can't go home after all: the child can try again.</summary>
+    /// <summary>Brings the button back when the child can't go home after all, and can try again.</summary>
     public void Refuse()
     {
         if (State != States.Fired)

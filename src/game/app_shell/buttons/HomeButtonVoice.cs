@@ -2,7 +2,7 @@ using DezoAudio;
 
 namespace DezoApp;
 
-/// <summary>Beside a home button: what is heard when it asks, and when it goes.</summary>
+/// <summary>Gives the home button beside it a sound when it asks, and another one when it goes.</summary>
 public sealed partial class HomeButtonVoice : Component
 {
     HomeButton.States m_Heard;

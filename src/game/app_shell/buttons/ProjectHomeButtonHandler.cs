@@ -6,13 +6,13 @@ namespace DezoApp;
 /// <summary>Gives the home button of a content its use: it appears once the content has settled, and leads back to the project.</summary>
 public sealed partial class ProjectHomeButtonHandler : Component
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds from when the content has settled until the button appears.</summary>
     public const float HomeButtonShowDelay = 1;
 
     /// <summary>Called right before the way back begins.</summary>
     public Action? OnWillNavigateToProject { get; set; }
 
-    /// <summary>The scene says itself when the button comes, by <see cref="InitHomeButton"/>.</summary>
+    /// <summary>Whether the scene says itself when the button comes, by <see cref="InitHomeButton"/>.</summary>
     [SceneData] public bool CalledManually { get; set; }
 
     [SceneData] public bool StartHidden { get; set; } = true;

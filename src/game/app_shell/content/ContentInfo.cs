@@ -23,15 +23,15 @@ public partial class ContentInfo : DezoCore.Submodules.SubmoduleInfo
     /// <summary>The scene that the content begins with.</summary>
     public virtual SceneReference MainScene => m_MainScene;
 
-    /// <summary>It is the current content, and its settings are about to hold.</summary>
+    /// <summary>Called when this has become the current content, and its settings are about to hold.</summary>
     public virtual void OnProjectNavigatorWillActivateContent() { }
 
-    /// <summary>Its bundles are there, its scene isn't yet.</summary>
+    /// <summary>Called when the content's bundles are there, but its scene isn't yet.</summary>
     public virtual void OnProjectNavigatorDidActivateContent() { }
 
-    /// <summary>It is being left; everything of it still stands.</summary>
+    /// <summary>Called when the content is being left, and everything of it still stands.</summary>
     public virtual void OnProjectNavigatorWillDeactivateContent() { }
 
-    /// <summary>Its bundles are gone and the game's own settings hold again.</summary>
+    /// <summary>Called when the content's bundles are gone, and the game's own settings hold again.</summary>
     public virtual void OnProjectNavigatorDidDeactivateContent() { }
 }

@@ -19,7 +19,7 @@ public sealed partial class DynamicsManager : EngineSettings
     [SceneData] internal bool m_EnableAdaptiveForce;
     [SceneData] internal int[] m_LayerCollisionMatrix = LayerCollisionMatrix.Empty();
 
-    /// <summary>As it was when the game began.</summary>
+    /// <summary>The settings as they were when the game began.</summary>
     public static DynamicsManager? DefaultDynamicsManager
     {
         get => s_Default.Value;

@@ -9,10 +9,10 @@ public abstract partial class EngineSettings : DataAsset
     /// <summary>Whose settings they are; for authors.</summary>
     [SceneData] internal ContentInfo? m_ContentInfo;
 
-    /// <summary>Takes over what holds now.</summary>
+    /// <summary>Takes over the settings that hold now.</summary>
     public abstract void Pull();
 
-    /// <summary>From now on these hold.</summary>
+    /// <summary>Makes these settings hold from now on.</summary>
     public abstract void Push();
 
     private protected static T Snapshot<T>(string name) where T : EngineSettings, new()

@@ -1,10 +1,9 @@
 namespace DezoApp.Content;
 
-/// <summary>For tools that build a content. The game itself has all of its shaders.</summary>
+/// <summary>Says which shaders a content needs, for tools that build it. The game itself has all of them.</summary>
 public sealed partial class GraphicsSettings : DataAsset
 {
     [SceneData] internal ContentInfo? m_ContentInfo;
 
-    /// <summary>By name.</summary>
     [SceneData] public string[] AlwaysIncludedShaders { get; set; } = [];
 }

@@ -10,7 +10,7 @@ static class LayerCollisionMatrix
 
     public static int[] Empty() => new int[Layers];
 
-    /// <summary>Everything meets everything.</summary>
+    /// <summary>Makes a matrix in which everything meets everything.</summary>
     public static int[] Full()
     {
         int[] matrix = Empty();

@@ -3,7 +3,7 @@ namespace DezoApp.Content;
 /// <summary>Looks up layers by the names that a content has for them; see <see cref="TagManager.Layers"/>.</summary>
 public static class LayerMask
 {
-    /// <summary>-1 when none has that name.</summary>
+    /// <summary>The number of the layer with that name; -1 when none has it.</summary>
     public static int NameToLayer(string?[] map, string? name) => Array.IndexOf(map, name);
 
     public static string? LayerToName(string?[] map, int layer)
@@ -13,7 +13,7 @@ public static class LayerMask
         return layer < 0 || layer >= map.Length ? "" : map[layer];
     }
 
-    /// <summary>One bit for each layer; a name that the content doesn't know has none.</summary>
+    /// <summary>The mask of the layers with those names: one bit for each. A name that the content doesn't know has none.</summary>
     public static int GetMask(string?[] map, params string?[] names)
     {
         int mask = 0;

@@ -1,6 +1,6 @@
 namespace DezoApp.Content;
 
-/// <summary>By this, whoever works on a content finds it by its name, also when no stage of the title leads there.</summary>
+/// <summary>Leads to a content by its name, for whoever works on it, also when no stage of the title leads there.</summary>
 public sealed partial class NamedContent : DataAsset
 {
     public const string Folder = "Contents";

@@ -29,7 +29,7 @@ public sealed partial class Physics2DSettings : EngineSettings
     [SceneData] internal bool m_ChangeStopsCallbacks;
     [SceneData] internal int[] m_LayerCollisionMatrix = LayerCollisionMatrix.Empty();
 
-    /// <summary>As it was when the game began.</summary>
+    /// <summary>The settings as they were when the game began.</summary>
     public static Physics2DSettings? DefaultPhysics2DSettings
     {
         get => s_Default.Value;

@@ -50,7 +50,7 @@ public sealed class PortraitAppHelper
         ApplyAllLayout();
     }
 
-    /// <summary>A spinner that is on the screen already follows the turn at once.</summary>
+    /// <summary>Lays out a spinner that is on the screen already, so that it follows the turn at once.</summary>
     public void ApplyAllLayout()
     {
         foreach (LayoutComponent layout in Scene.FindAnywhere<LoadingSpinner>()?.FindAllBelow<LayoutComponent>() ?? [])

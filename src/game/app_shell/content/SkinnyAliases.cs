@@ -1,6 +1,6 @@
 namespace DezoApp.Content;
 
-/// <summary>Where tools find a content that others lend a place.</summary>
+/// <summary>Tells tools where a content lies, and where there is a link to it.</summary>
 [SceneData]
 public readonly partial record struct SkinnyAlias(string ContentName, string ContentPath, string LinkPath);
 
@@ -15,6 +15,6 @@ public sealed partial class SkinnyAliases : DataAsset
 
     public static SkinnyAliases? Instance => NamedResources.Load<SkinnyAliases>(Path.GetFileNameWithoutExtension(AssetPath));
 
-    /// <summary>A copy.</summary>
+    /// <summary>A copy of the list of aliases.</summary>
     public List<SkinnyAlias>? AllSkinnyAliases => m_AllSkinnyAliases?.ToList();
 }

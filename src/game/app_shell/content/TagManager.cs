@@ -5,7 +5,7 @@ public sealed partial class TagManager : DataAsset
 {
     [SceneData] internal ContentInfo? m_ContentInfo;
 
-    /// <summary>By the number of the layer; null for one without a name.</summary>
+    /// <summary>The names of the layers, by number; null for one without a name.</summary>
     [SceneData] public string?[] Layers { get; internal set; } = [];
 
     [SceneData] public string[] Tags { get; internal set; } = [];

@@ -13,7 +13,7 @@ public sealed partial class TimeManager : EngineSettings
 
     [SceneData] internal float m_TimeScale;
 
-    /// <summary>As it was when the game began.</summary>
+    /// <summary>The settings as they were when the game began.</summary>
     public static TimeManager? DefaultTimeManager
     {
         get => s_Default.Value;

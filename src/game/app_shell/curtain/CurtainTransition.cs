@@ -14,7 +14,7 @@ public sealed partial class CurtainTransition : CoveringTransition
 {
     bool m_IsBeforeCurtain;
 
-    /// <summary>Its first frame is the closed curtain, its last shows nothing of it.</summary>
+    /// <summary>The animation of the curtain. Its first frame is the closed curtain, its last shows nothing of it.</summary>
     [SceneData] public MeshAnimator Cloth { get; set; }
 
     [SceneData] public partial SoundClip? Closing { get; set; }

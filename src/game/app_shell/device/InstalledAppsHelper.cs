@@ -5,6 +5,6 @@ public record struct App(string UrlScheme, bool Installed);
 
 public sealed class InstalledAppsHelper : Component
 {
-    /// <summary>This platform doesn't say, so every app stays as the caller has it.</summary>
+    /// <summary>Finds out which of the apps are installed. This platform doesn't say, so every app stays as the caller has it.</summary>
     public static List<App> CheckAppsAvailability(List<App> apps) => apps;
 }

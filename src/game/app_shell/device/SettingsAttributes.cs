@@ -9,7 +9,7 @@ public abstract class iOSSettingsAttribute<TConfig>(Type type, string configMeth
     public Type Type { get; } = type;
     public string ConfigMethodName { get; } = configMethodName;
 
-    /// <summary>Asked for once, unless the answer was empty.</summary>
+    /// <summary>How the marked setting looks on the page. It is asked for once, unless the answer was empty.</summary>
     public TConfig Config
     {
         get

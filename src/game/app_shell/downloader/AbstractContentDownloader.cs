@@ -27,7 +27,7 @@ public abstract partial class AbstractContentDownloader : Component
     public event Action<ContentDownloadItem>? OnDownloaderDownloadCancel;
     public event Action<ContentDownloadItem>? OnDownloaderDownloadStart;
 
-    /// <summary>With whether it has succeeded.</summary>
+    /// <summary>Raised when a download has ended, with whether it has succeeded.</summary>
     public event Action<ContentDownloadItem, bool>? OnDownloaderDownloadFinish;
 
     public static bool DownloadViaWiFiOnly => Preferences.GetInt(DownloadViaWiFiOnlyKey, 1) == 1;
@@ -38,7 +38,7 @@ public abstract partial class AbstractContentDownloader : Component
     /// <summary>Why nothing can be fetched at the moment.</summary>
     static ContentDownloadError MissingNetwork => DownloadViaWiFiOnly ? ContentDownloadError.NoWifi : ContentDownloadError.NoInternet;
 
-    /// <summary>Always the same one for a content.</summary>
+    /// <summary>The state of a content, which is always told by the same item.</summary>
     public ContentDownloadItem GetContentDownloadItem(ContentInfo contentInfo)
     {
         if (!m_DownloadItemsByContentInfo.TryGetValue(contentInfo, out ContentDownloadItem? item))
@@ -48,7 +48,7 @@ public abstract partial class AbstractContentDownloader : Component
 
     public ContentDownloadItem[] GetContentDownloadItems(ContentInfo[] contentInfo) => Array.ConvertAll(contentInfo, GetContentDownloadItem);
 
-    /// <summary>For a content of which nothing is known to be there. One that has failed has to be cancelled first.</summary>
+    /// <summary>Has a content fetched of which nothing is known to be there. One that has failed has to be cancelled first.</summary>
     public void RequestDownload(ContentDownloadItem contentDownloadItem)
     {
         if (contentDownloadItem.State != ContentDownloadState.Unknown)
@@ -74,7 +74,7 @@ public abstract partial class AbstractContentDownloader : Component
         Log.GuardEach(OnDownloaderDownloadCancel, listener => listener(contentDownloadItem));
     }
 
-    /// <summary>One after the other.</summary>
+    /// <summary>Finds out which of the contents are on the device, one after the other.</summary>
     public void RequestRefresh(ContentDownloadItem[] contentDownloadItems) => StartRoutine(RefreshContent(contentDownloadItems));
 
     public void RequestRefresh(ContentDownloadItem contentDownloadItem) => Refresh(contentDownloadItem);

@@ -25,7 +25,7 @@ public abstract class AbstractDownloaderYieldInstruction : IWaitable, IDisposabl
 
     public ProgressReport ProgressReport { get; } = new();
 
-    /// <summary>Abandons what still runs.</summary>
+    /// <summary>Abandons what still runs, and lets go of the bundles.</summary>
     public virtual void Dispose()
     {
         if (m_Host is not null)
@@ -54,7 +54,7 @@ public abstract class AbstractDownloaderYieldInstruction : IWaitable, IDisposabl
         (ResourceAssetBundle, SceneAssetBundle) = (null, null);
     }
 
-    /// <summary>The first step has run when the call returns.</summary>
+    /// <summary>Begins the work. The first step has run when the call returns.</summary>
     protected void Begin(Component? host, IEnumerator steps)
     {
         if (!host.Exists())

@@ -9,12 +9,12 @@ public sealed class ContentDownloadItem : IDisposable
 {
     bool m_IsRefreshed;
 
-    /// <summary>It is known whether the content is on the device.</summary>
+    /// <summary>Raised when it is known whether the content is on the device.</summary>
     public event ContentDownloadItemCallback? OnRefreshStateChange;
 
     public event ContentDownloadItemCallback? OnDownloadStateChange;
 
-    /// <summary>For whoever asked for the download.</summary>
+    /// <summary>From where the download was asked for, in words of whoever did.</summary>
     public string DownloadContext { get; set; } = "";
 
     public AbstractContentDownloader? ContentDownloader { get; internal set; }
@@ -44,7 +44,7 @@ public sealed class ContentDownloadItem : IDisposable
 
     public void CancelDownload(bool forceReset) => ContentDownloader?.CancelDownload(this, forceReset);
 
-    /// <summary>Looked up once; from then on, whoever asks is told again.</summary>
+    /// <summary>Finds out whether the content is on the device. It is looked up once; from then on, whoever asks is told again.</summary>
     public void RequestRefresh()
     {
         if (ContentDownloader is null)

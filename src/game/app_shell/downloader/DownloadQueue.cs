@@ -1,6 +1,6 @@
 namespace DezoApp.ContentDownloader;
 
-/// <summary>What waits for its turn. Nothing waits twice.</summary>
+/// <summary>A queue of what waits for its turn. Nothing waits twice.</summary>
 public sealed class DownloadQueue<T> where T : class
 {
     public List<T> Items { get; } = [];
@@ -23,7 +23,7 @@ public sealed class DownloadQueue<T> where T : class
     public T? RemoveFirst() => Take(GetFirst());
     public T? RemoveLast() => Take(GetLast());
 
-    /// <summary>False when it wasn't waiting.</summary>
+    /// <summary>Takes an item out of the queue. False when it wasn't waiting.</summary>
     public bool Remove(T item) => Items.Remove(item);
 
     public void Clear() => Items.Clear();

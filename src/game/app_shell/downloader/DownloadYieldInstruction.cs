@@ -9,7 +9,9 @@ public sealed class DownloadYieldInstruction : AbstractDownloaderYieldInstructio
     public DownloadYieldInstruction(Component? host, string resourceAssetBundleName, string sceneAssetBundleName) =>
         Begin(host, Download(resourceAssetBundleName, sceneAssetBundleName));
 
-    /// <summary>Whoever fetches a bundle may not know that the network is the reason, so that is looked at, too.</summary>
+    /// <summary>
+    /// The kind of error behind a message. Whoever fetches a bundle may not know that the network is the reason, so that is looked at, too.
+    /// </summary>
     public static ContentDownloadError GetContentDownloadErrorFromString(string? errorString)
     {
         if (errorString == LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError)

@@ -5,10 +5,10 @@ namespace DezoApp.ContentDownloader;
 /// <summary>Pretends to download, for whoever works on pages that show it.</summary>
 public sealed class MockContentDownloader : AbstractContentDownloader
 {
-    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    /// <summary>The only downloader of this kind, made on first use. None once the game has begun to quit without one.</summary>
     public static AbstractContentDownloader? Instance => Persistent<MockContentDownloader>.Instance;
 
-    /// <summary>For a host that can take either.</summary>
+    /// <summary>Whether a host that can take either downloader takes this one.</summary>
     public bool UseMockDownloader { get; set; }
 
     /// <summary>How every download ends.</summary>

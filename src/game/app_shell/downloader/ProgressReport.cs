@@ -9,6 +9,6 @@ public sealed class LoadAssetBundleProgressReportItem(DownloadAssetBundleReferen
 {
     public DownloadAssetBundleReference? AssetBundleReference { get; } = assetBundleReference;
 
-    /// <summary>-1 after a failure.</summary>
+    /// <summary>How far the bundle is, from 0 to 1; -1 after a failure.</summary>
     public override float Progress => AssetBundleReference?.progress ?? 0;
 }

@@ -6,7 +6,7 @@ namespace DezoApp.ContentDownloader;
 /// <summary>Soon after the game has begun, it finds out which contents are on the device.</summary>
 public static class RefreshAllContent
 {
-    /// <summary>A step of the game's beginning.</summary>
+    /// <summary>Has all contents looked up a few seconds later. A step of the game's beginning.</summary>
     public static void OnRefreshAllContent()
     {
         if (ContentDownloader.Instance is { } downloader)

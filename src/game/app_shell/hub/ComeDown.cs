@@ -2,17 +2,17 @@ using DezoEasing;
 
 namespace DezoApp;
 
-/// <summary>Is let down on its cord a little after everybody else is there.</summary>
+/// <summary>Lets its object down on a cord, a little after everybody else is there.</summary>
 public sealed partial class ComeDown : Component
 {
     Vector3 m_Home;
     float m_Since;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The seconds before the object begins to come down.</summary>
     [SceneData] public float Delay { get; set; } = 0.6f;
     [SceneData] public float Duration { get; set; } = 0.9f;
 
-    /// <summary>How far above its place it waits.</summary>
+    /// <summary>How far above its place the object waits.</summary>
     [SceneData] public float Height { get; set; } = 2;
 
     protected override void Wake()

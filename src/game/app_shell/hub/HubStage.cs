@@ -5,6 +5,6 @@ namespace DezoApp;
 /// <summary>One of the little stages of the hub.</summary>
 public sealed partial class HubStage : TitleSceneTouchAreaObserver
 {
-    /// <summary>Where it leads. Without one it is only there to play with.</summary>
+    /// <summary>The content that the stage leads to. Without one it is only there to play with.</summary>
     [SceneData] public partial ContentInfo? ContentInfo { get; set; }
 }

@@ -3,7 +3,7 @@ namespace DezoApp;
 /// <summary>Goes round and round, like sails in a calm wind.</summary>
 public sealed partial class SteadyTurn : Component
 {
-    /// <summary>For once round; a negative time turns it clockwise.</summary>
+    /// <summary>The seconds for once round; a negative time turns it clockwise.</summary>
     [SceneData] public float Seconds { get; set; } = 16;
 
     protected override void Update() => Transform.LocalAngles += new Vector3(0, 0, 360 / Seconds * Clock.Delta);

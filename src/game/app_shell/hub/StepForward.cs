@@ -2,7 +2,7 @@ using DezoUtils;
 
 namespace DezoApp;
 
-/// <summary>Whoever is chosen steps out towards the child, over everything else, and back again when it comes to nothing.</summary>
+/// <summary>Lets whoever is chosen step out towards the child, over everything else, and back again when it comes to nothing.</summary>
 public sealed partial class StepForward : Component
 {
     const float Stiffness = 190, Damping = 17;
@@ -13,7 +13,7 @@ public sealed partial class StepForward : Component
     Vector3 m_Home, m_Scale;
     float m_Part, m_Speed;
 
-    /// <summary>Where it steps, seen from where it stands, and how much larger it is there.</summary>
+    /// <summary>Where it steps, seen from where it stands; <see cref="Size"/> is how much larger it is there.</summary>
     [SceneData] public Vector2 Way { get; set; }
     [SceneData] public float Size { get; set; } = 1.45f;
 

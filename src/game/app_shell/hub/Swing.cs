@@ -8,14 +8,14 @@ public sealed partial class Swing : Component
 {
     float m_Angle, m_Speed, m_Since;
 
-    /// <summary>What a touch gives it, in degrees a second.</summary>
+    /// <summary>The speed that a touch gives it, in degrees a second.</summary>
     [SceneData] public float Push { get; set; } = 200;
 
-    /// <summary>How fast it swings, and how soon that fades.</summary>
+    /// <summary>How fast it swings; <see cref="Damping"/> is how soon that fades.</summary>
     [SceneData] public float Stiffness { get; set; } = 60;
     [SceneData] public float Damping { get; set; } = 0.9f;
 
-    /// <summary>How far it sways by itself, in degrees, and the seconds for once there and back.</summary>
+    /// <summary>How far it sways by itself, in degrees; <see cref="SwaySeconds"/> is the time for once there and back.</summary>
     [SceneData] public float Sway { get; set; }
     [SceneData] public float SwaySeconds { get; set; } = 3;
 

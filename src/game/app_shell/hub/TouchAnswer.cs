@@ -10,7 +10,7 @@ public sealed partial class TouchAnswer : Component, ITouchAreaObserver, IPointe
 {
     RandomArrayIndex? m_Next;
 
-    /// <summary>One after the other by chance, never the same twice in a row.</summary>
+    /// <summary>What it says, one after the other by chance, never the same twice in a row.</summary>
     [SceneData] public List<SoundClip> Voices { get; set; } = [];
 
     [SceneData] public float Pitch { get; set; } = 1;

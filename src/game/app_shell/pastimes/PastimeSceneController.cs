@@ -3,7 +3,7 @@ using DezoNavigation;
 
 namespace DezoApp.Pastimes;
 
-/// <summary>Speaks for a small content that needs nobody to step it, and plays its music for as long as it is seen.</summary>
+/// <summary>Speaks for the scene of a small content that runs by itself, and plays its music for as long as it is seen.</summary>
 public partial class PastimeSceneController : SceneController
 {
     /// <summary>In seconds. The music is gone when the curtain has closed.</summary>

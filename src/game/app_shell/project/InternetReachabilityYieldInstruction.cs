@@ -19,7 +19,7 @@ public sealed class InternetReachabilityYieldInstruction : IWaitable, IDisposabl
     public bool IsDone => true;
     public bool KeepWaiting => !IsDone;
 
-    /// <summary>There is never anything left to abandon.</summary>
+    /// <summary>Does nothing: there is never anything left to abandon.</summary>
     public void Dispose() { }
 
     /// <summary>What keeps the game from downloading: no network at all, or one that the player pays for and hasn't allowed.</summary>

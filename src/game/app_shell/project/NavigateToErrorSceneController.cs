@@ -27,7 +27,9 @@ public sealed partial class NavigateToErrorSceneController : SceneController
 
     public void SetText(string text) => m_ErrorText?.Text = ReplaceBoldInString(text, m_TextHighlightColor, true)!;
 
-    /// <summary>Into the same content again, or to the project when it was that. A second press finds nothing left to do.</summary>
+    /// <summary>
+    /// Leads into the same content again, or to the project when it was that which failed. A second press finds nothing left to do.
+    /// </summary>
     public void Retry()
     {
         if (ProjectNavigator.Instance is not { } navigator)

@@ -13,7 +13,7 @@ public class ProgressReport
     /// <summary>Knows how far the running step is.</summary>
     public ProgressReportItem? Item { get; set; }
 
-    /// <summary>From 0 to 1. A step that has failed adds nothing.</summary>
+    /// <summary>How far the whole navigation is, from 0 to 1. A step that has failed adds nothing.</summary>
     public float TotalProgress => Count <= 0 || Index < 0
         ? 0
         : Math.Clamp((float)Index / Count, 0, 1) + Math.Clamp((Item?.Progress ?? 0) / Count, 0, 1);
@@ -28,7 +28,7 @@ public class ProgressReport
 
 public abstract class ProgressReportItem
 {
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far the step is, from 0 to 1.</summary>
     public abstract float Progress { get; }
 }
 
@@ -36,7 +36,7 @@ public sealed class LoadAssetBundleProgressReportItem(AssetBundleReference? asse
 {
     public AssetBundleReference? AssetBundleReference { get; } = assetBundleReference;
 
-    /// <summary>-1 after a failure.</summary>
+    /// <summary>How far the bundle is, from 0 to 1; -1 after a failure.</summary>
     public override float Progress => AssetBundleReference?.progress ?? 0;
 }
 

@@ -13,12 +13,12 @@ public sealed partial class ProjectInfo : DataAsset
 {
     bool? m_IsOnlyUsingLocalResources;
 
-    /// <summary>Null in a build without one.</summary>
+    /// <summary>The project of this build; null in a build without one.</summary>
     public static ProjectInfo? Instance => NamedResources.Load<ProjectInfo>(nameof(ProjectInfo));
 
     [SceneData] public ContentInfo[]? ContentInfo { get; internal set; }
 
-    /// <summary>Where a child comes back to from a content.</summary>
+    /// <summary>The scene to which a child comes back from a content.</summary>
     [SceneData] public SceneReference MainScene { get; internal set; }
 
     // Each way has a scene that is seen meanwhile. The transition serves twice, to cover the old scene and to uncover the new one.
@@ -41,7 +41,7 @@ public sealed partial class ProjectInfo : DataAsset
     public bool IsOnlyUsingLocalResources => m_IsOnlyUsingLocalResources ??= (ContentInfo ?? []).All(static content =>
         !IsRemote(content.ResourceAssetBundleName) && !IsRemote(content.SceneAssetBundleName));
 
-    /// <summary>Of the first content of exactly that class; -1 without one.</summary>
+    /// <summary>The index of the first content of exactly that class; -1 without one.</summary>
     public int IndexOf(Type type) => Array.FindIndex(ContentInfo ?? [], content => content.GetType() == type);
 
     public ContentInfo? GetContentInfo(Type type) => IndexOf(type) is >= 0 and int index ? ContentInfo![index] : null;

@@ -11,11 +11,11 @@ partial class ProjectNavigator
     public event Action<ContentInfo>? WillNavigateToContent;
     public event Action<ContentInfo>? NavigateToContentWillLoadAssetBundles;
 
-    /// <summary>With whether both are there.</summary>
+    /// <summary>Raised when the content's two bundles have been loaded, with whether both are there.</summary>
     public event Action<ContentInfo, bool>? NavigateToContentDidLoadAssetBundles;
     public event Action<ContentInfo>? NavigateToContentWillLoadMainScene;
 
-    /// <summary>With whether it is there. It isn't shown yet.</summary>
+    /// <summary>Raised when the content's main scene has been loaded, with whether it is there. It isn't shown yet.</summary>
     public event Action<ContentInfo, bool>? NavigateToContentDidLoadMainScene;
     public event Action<ContentInfo>? DidNavigateToContent;
 

@@ -14,7 +14,7 @@ partial class ProjectNavigator
     ScreenRotation? m_ScreenRotation;
     bool m_HasNoMainScene;
 
-    /// <summary>For ways into a content that have failed. It never refuses.</summary>
+    /// <summary>Leads to the error scene when a way into a content has failed. It never refuses.</summary>
     public void NavigateToError(ProjectNavigatorError error, string adaptorType, string errorMessage)
     {
         State = ProjectNavigatorState.NavigateToError;

@@ -20,7 +20,7 @@ public sealed partial class ProjectNavigator : Component
 
     CoroutineHelper? m_CoroutineHelper;
 
-    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    /// <summary>The only navigator, made on first use. None once the game has begun to quit without one.</summary>
     public static ProjectNavigator? Instance => Persistent<ProjectNavigator>.Instance;
 
     public ProjectNavigatorState State { get; private set; }
@@ -31,13 +31,13 @@ public sealed partial class ProjectNavigator : Component
     /// <summary>The last failure. It stays, whatever succeeds afterwards.</summary>
     public ProjectNavigatorError Error { get; private set; }
 
-    /// <summary>Of the way into a content.</summary>
+    /// <summary>How far the way into a content is.</summary>
     public ProgressReport ProgressReport { get; private set; } = new();
 
     public AssetBundleReference? ResourceAssetBundle { get; private set; }
     public AssetBundleReference? SceneAssetBundle { get; private set; }
 
-    /// <summary>The player's choice, which is kept.</summary>
+    /// <summary>Whether contents are downloaded over Wi-Fi only. This is the player's choice, and is kept.</summary>
     public bool DownloadViaWiFiOnly
     {
         get => Preferences.GetInt(DownloadViaWiFiOnlyKey, 1) == 1;
@@ -86,7 +86,7 @@ public sealed partial class ProjectNavigator : Component
         TimeManager.DefaultTimeManager?.Push();
     }
 
-    /// <summary>From one content straight into another only where that is authorized.</summary>
+    /// <summary>Whether a content can be entered now. From another content, that is only so where it is authorised.</summary>
     public bool CanNavigateToContent(ContentInfo? contentInfo, bool isNavigationFromContentAuthorized)
     {
         if (IsBusy || !contentInfo.Exists())

@@ -31,7 +31,7 @@ public sealed class ResourceQueryYieldInstruction : IWaitable, IDisposable
     public bool IsResourceAvailable { get; private set; }
     public bool KeepWaiting => !IsDone;
 
-    /// <summary>The service's answer. One that nobody waits for any more is ignored.</summary>
+    /// <summary>Takes the service's answer. One that nobody waits for any more is ignored.</summary>
     public static void ResourceQueryCallback(int queryId, bool available)
     {
         if (s_ResourceQueryContainer.Value.Remove(queryId, out ResourceQueryYieldInstruction? query))
@@ -50,7 +50,7 @@ public sealed class ResourceQueryYieldInstruction : IWaitable, IDisposable
         m_Host = null;
     }
 
-    /// <summary>Whoever waits goes on without the resources.</summary>
+    /// <summary>Ends the query. Whoever waits goes on without the resources.</summary>
     public void Dispose()
     {
         DebugContext.DezoApp.Info("ResourceQueryYieldInstruction-> Dispose");

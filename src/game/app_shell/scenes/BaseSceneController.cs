@@ -12,14 +12,14 @@ public partial class BaseSceneController : SceneController, ISingleTouchObserver
 
     [SceneData] public bool ReceiveTouches { get; set => Change(ref field, value); }
 
-    /// <summary>Whatever lies behind can take the same touch, too.</summary>
+    /// <summary>Whether whatever lies behind can take the same touch, too.</summary>
     [SceneData] public bool PassTouchesThrough { get; set => Change(ref field, value); }
 
     [SceneData] public int TouchPriority { get; set => Change(ref field, value); }
 
     [SceneData] public SceneReference NextScene { get; set; }
 
-    /// <summary>Brings the next scene in while this one is still seen.</summary>
+    /// <summary>Whether the next scene is brought in while this one is still seen.</summary>
     [SceneData] public bool ShouldPreloadNextScene { get; set; }
 
     /// <summary>The template of a <see cref="LoadingIndicator"/>; any other counts as none.</summary>
@@ -38,7 +38,7 @@ public partial class BaseSceneController : SceneController, ISingleTouchObserver
         set => field = value?.Find<SceneTransition>() is null ? null : value;
     }
 
-    /// <summary>For authoring tools.</summary>
+    /// <summary>Tells authoring tools that the settings for touches have no meaning.</summary>
     public static bool ReceiveTouchesIsDisabled(BaseSceneController controller) => !controller.ReceiveTouches;
 
     public override void OnWillBeDestroyed()
@@ -52,10 +52,12 @@ public partial class BaseSceneController : SceneController, ISingleTouchObserver
     public virtual void OnTouchEnded(Touch touch) { }
     public virtual void OnTouchCancelled(Touch touch) { }
 
-    /// <summary>False when it can't be left for now.</summary>
+    /// <summary>Leaves for the next scene. False when this one can't be left for now.</summary>
     public bool NavigateToNextScene() => NavigateToScene(NextScene);
 
-    /// <summary>With the scene's own transition and indicator, if it has any.</summary>
+    /// <summary>
+    /// Leaves for another scene, with this one's own transition and indicator, if it has any. False when it can't be left for now.
+    /// </summary>
     public bool NavigateToScene(SceneReference sceneReference)
     {
         if (SceneNavigator.Instance?.CanNavigateToScene(sceneReference) != true)

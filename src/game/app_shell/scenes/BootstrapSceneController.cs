@@ -18,7 +18,7 @@ public partial class BootstrapSceneController : SceneController
 
     [SceneData] public SceneReference NextScene { get; set; }
 
-    /// <summary>While it is false, the scene stays.</summary>
+    /// <summary>Whether the scene may be left. While it is false, the scene stays.</summary>
     public virtual bool CanNavigateToNextScene { get; set; } = true;
 
     protected virtual void OnApplicationStart()
@@ -32,7 +32,7 @@ public partial class BootstrapSceneController : SceneController
         Log.Guard(Facade.OnApplicationStart, this);
     }
 
-    /// <summary>The time to add observers that are to see the very first event.</summary>
+    /// <summary>Called when it is time to add observers that are to see the very first event.</summary>
     protected virtual void OnRegisterAnalyticsObservers() { }
 
     protected override void Start() => StartRoutine(Run());

@@ -1,4 +1,4 @@
 namespace DezoApp.Utils;
 
-/// <summary>For components that bring the layers of a camera in line with something else.</summary>
+/// <summary>The base of components that bring the layers of a camera in line with something else.</summary>
 public abstract class CullingMaskAdaptor<T> : Component;

@@ -27,7 +27,7 @@ sealed class GlassPicture : IDisposable
         camera.Target = null;
     }
 
-    /// <summary>Over all that has been drawn so far, from <see cref="Component.AfterRender"/>.</summary>
+    /// <summary>Draws the picture over all that has been drawn so far. To be called from <see cref="Component.AfterRender"/>.</summary>
     public void Draw(float opacity)
     {
         if (!m_Picture.Exists() || opacity <= 0)

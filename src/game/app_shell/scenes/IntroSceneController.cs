@@ -17,10 +17,10 @@ public partial class IntroSceneController : BaseSceneController
     /// <summary>The frame of the film with which the sound begins.</summary>
     public int BrandAudioFrame { get => m_BrandAudioFrame; set => m_BrandAudioFrame = Math.Clamp(value, 0, IntroAnimator?.LastIndex ?? 0); }
 
-    /// <summary>None until the sound has begun.</summary>
+    /// <summary>The voice of the jingle; none until it has begun.</summary>
     public AudioPlayer? BrandAudioPlayer { get; private set; }
 
-    /// <summary>The touch stays free for others.</summary>
+    /// <summary>Leaves for the next scene. The touch stays free for others.</summary>
     public override bool OnTouchBegan(Touch touch)
     {
         if (NavigateToNextScene())

@@ -19,14 +19,14 @@ public partial class TitleSceneController : BaseSceneController
 
     [Find] public partial VersionDisplayUtil? VersionDisplay { get; }
 
-    /// <summary>Where the start button leads. Without one it leads to the next scene.</summary>
+    /// <summary>The content that the start button leads to. Without one it leads to the next scene.</summary>
     [SceneData] public partial ContentInfo? ContentInfo { get; set; }
 
     [SceneData] public partial SoundClip? Music { get; set; }
 
     /// <summary>
-    /// Comes with the scene, and with it the curtain and the spinner of every way from here. Fetched at the first touch, they
-    /// would hold up the answer.
+    /// The project, which comes with the scene, and with it the curtain and the spinner of every way from here. Fetched at the first touch,
+    /// they would hold up the answer.
     /// </summary>
     [SceneData] public ProjectInfo? Project { get; set; }
 
@@ -36,7 +36,10 @@ public partial class TitleSceneController : BaseSceneController
     public TitleSceneTouchAreaObserver? StartButton => m_StartButton.Get(this, static self =>
         Array.Find(self.FindAllBelow<TitleSceneTouchAreaObserver>(), static button => button.ButtonType == TitleSceneTouchAreaObserver.ButtonTypes.Start));
 
-    /// <summary>After the film and behind a rising curtain other sounds go on, and the music joins them. Only from silence does everything come in slowly.</summary>
+    /// <summary>
+    /// Whether the music joins other sounds that go on, as they do after the film and behind a rising curtain. Only from silence does
+    /// everything come in slowly.
+    /// </summary>
     protected virtual bool JoinsOtherSounds => false;
 
     protected override void Start()
@@ -86,7 +89,7 @@ public partial class TitleSceneController : BaseSceneController
         ForgetWebView();
     }
 
-    /// <summary>The button has been pressed.</summary>
+    /// <summary>Called when the start button has been pressed: leads out of the title.</summary>
     public virtual void OnTouchStartButton(TouchArea touchArea, Touch touch)
     {
         if (SceneNavigator.Instance is not { IsReady: true })
@@ -112,7 +115,7 @@ public partial class TitleSceneController : BaseSceneController
             FadeMasterVolumeIn();
     }
 
-    /// <summary>At once. It begins anew the next time.</summary>
+    /// <summary>Stops the music at once. It begins anew the next time.</summary>
     public virtual void StopMusic()
     {
         if (AudioManager.Instance is not { } audio || !MusicPlayer.Exists())
@@ -155,7 +158,7 @@ public partial class TitleSceneController : BaseSceneController
         OnLedNowhere();
     }
 
-    /// <summary>The child is still here, and needs a way on.</summary>
+    /// <summary>Called when the start button has led nowhere: the child is still here, and needs a way on.</summary>
     protected virtual void OnLedNowhere() { }
 
     /// <summary>The scene that the button led to can't be had; the child can press another one.</summary>

@@ -8,7 +8,7 @@ public partial class TitleSceneTouchAreaObserver : TouchAreaObserver
 {
     public enum ButtonTypes { Start }
 
-    /// <summary>Heard when it is pressed.</summary>
+    /// <summary>The sound that is heard when the button is pressed.</summary>
     [SceneData] public partial SoundClip? Audio { get; set; }
 
     [SceneData] public ButtonTypes ButtonType { get; set; }

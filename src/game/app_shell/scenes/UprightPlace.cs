@@ -9,13 +9,13 @@ public sealed partial class UprightPlace : Component
     Vector2 m_WidePlace, m_WideSize;
     Vector3 m_WideScale;
 
-    /// <summary>Seen from the object above or, on a canvas, from where it is anchored.</summary>
+    /// <summary>The place on an upright screen, seen from the object above or, on a canvas, from where it is anchored.</summary>
     [SceneData] public Vector2 Place { get; set; }
 
-    /// <summary>How many times as large it is.</summary>
+    /// <summary>How many times as large the object is on an upright screen.</summary>
     [SceneData] public float Scale { get; set; } = 1;
 
-    /// <summary>Of its rectangle; without one it keeps that.</summary>
+    /// <summary>The size of the object's rectangle on an upright screen; without one it keeps its own.</summary>
     [SceneData] public Vector2 Size { get; set; }
 
     public static bool IsUpright => DeviceProfile.Current.Screen is { } screen && screen.Height > screen.Width;

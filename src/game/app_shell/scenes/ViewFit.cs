@@ -5,13 +5,13 @@ namespace DezoApp;
 [FrameOrder(-100)]
 public sealed partial class ViewFit : Component
 {
-    /// <summary>In scene units.</summary>
+    /// <summary>The size of the picture, in scene units.</summary>
     [SceneData] public Vector2 Size { get; set; } = new(12.8f, 8);
 
-    /// <summary>Of a larger picture, which is shown in its place wherever the screen has room for all of that.</summary>
+    /// <summary>The size of a larger picture, which is shown in its place wherever the screen has room for all of that.</summary>
     [SceneData] public Vector2 LargerSize { get; set; }
 
-    /// <summary>Of a picture that is another one on a screen that is higher than wide.</summary>
+    /// <summary>The size of the picture on a screen that is higher than wide, if it is another one there.</summary>
     [SceneData] public Vector2 UprightSize { get; set; }
 
     /// <summary>How much there is to see at all. A screen that would show more comes closer.</summary>

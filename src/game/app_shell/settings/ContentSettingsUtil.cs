@@ -15,7 +15,7 @@ public static class ContentSettingsUtil
         }
     }
 
-    /// <summary>Of exactly that class, not of one derived from it.</summary>
+    /// <summary>The settings of exactly that class, not of one derived from it.</summary>
     public static T? GetContentSettings<T>() where T : DataAsset
     {
         if (s_ContentSettings.Value is not { } settings)

@@ -13,7 +13,7 @@ public sealed partial class LoadingSpinner : LoadingIndicator
 
     int m_ShownProgress = -1;
 
-    /// <summary>From 0 to 100. Of several functions, the last one counts.</summary>
+    /// <summary>Tells the progress, from 0 to 100. Of several functions, the last one counts.</summary>
     public Func<int>? UpdateProgressImpl { get; set; }
 
     public bool IsProgressTextEnabled
@@ -25,7 +25,7 @@ public sealed partial class LoadingSpinner : LoadingIndicator
     [FindAnyBelow] partial MeshAnimator? Animator { get; }
     [FindAnyBelow] partial Label? ProgressText { get; }
 
-    /// <summary>The usual one, asleep. None when its template can't be had.</summary>
+    /// <summary>Makes the usual spinner, asleep. None when its template can't be had.</summary>
     public static LoadingSpinner? Create()
     {
         var request = ResourceReferenceLoader.Load(new ResourceReference { Guid = TemplateGuid }, typeof(SceneObject));

@@ -20,7 +20,7 @@ sealed class SpinnerOfNavigation
         scenes.OnSceneWillTransitionIn += End;
     }
 
-    /// <summary>Without a template, or with one that has no spinner, it is the usual one.</summary>
+    /// <summary>Makes the spinner for a way that begins. Without a template, or with one that has no spinner, it is the usual one.</summary>
     public static void Begin(SceneNavigator scenes, SceneObject? template, SceneObject home, Func<int>? progress)
     {
         LoadingSpinner? spinner = template.OrNull()?.CopyOffStage().FindBelow<LoadingSpinner>(includeInactive: true) ?? LoadingSpinner.Create();

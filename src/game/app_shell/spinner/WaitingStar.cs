@@ -21,17 +21,20 @@ public sealed partial class WaitingStar : Component
     float m_Since, m_Opacity;
     bool m_IsLeaving;
 
-    /// <summary>Sees the star, and is off: it draws only when it is asked to.</summary>
+    /// <summary>The camera that sees the star. It is off: it draws only when it is asked to.</summary>
     [SceneData] public Camera Eye { get; set; }
 
-    /// <summary>Sees nothing itself; over what it shows lies the picture of the other one.</summary>
+    /// <summary>The camera over whose view the picture of the star lies. It sees nothing itself.</summary>
     [SceneData] public Camera Screen { get; set; }
 
     [SceneData] public MeshAnimator Winding { get; set; }
     [SceneData] public MeshAnimator Off { get; set; }
     [SceneData] public partial Label? Number { get; set; }
 
-    /// <summary>All is ready. What is half seen just vanishes; otherwise they stay, wherever the spinner goes, until they are out of sight.</summary>
+    /// <summary>
+    /// Ends the waiting, when all is ready. A star that is half seen just vanishes; otherwise it stays, wherever the spinner goes, until it
+    /// has driven out of sight.
+    /// </summary>
     /// <param name="home">Where they go on when the spinner is gone; none is the scene itself.</param>
     public void Leave(Transform? home)
     {

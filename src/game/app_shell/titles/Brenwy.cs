@@ -4,7 +4,7 @@ using DezoNavigation;
 
 namespace Brenwy;
 
-/// <summary>Is played standing. Among titles that are played lying, the device is turned for it and turned back.</summary>
+/// <summary>Describes a title that is played standing. Among titles that are played lying, the device is turned for it and turned back.</summary>
 public sealed partial class ContentInfo : DezoApp.Content.ContentInfo
 {
     /// <summary>Knows how the device was held before; none while the title isn't active.</summary>
@@ -26,7 +26,7 @@ public sealed partial class ContentInfo : DezoApp.Content.ContentInfo
 
 public sealed class SkinnyAppSceneController : DezoApp.Titles.AbstractMainSceneController;
 
-/// <summary>Without a film there is nothing to wait for.</summary>
+/// <summary>Shows the title's film. Without one there is nothing to wait for, and the next scene comes at once.</summary>
 public sealed partial class IntroSceneController : DezoApp.IntroSceneController
 {
     protected override void Start()

@@ -2,7 +2,7 @@ using DezoNavigation.Depth;
 
 namespace Ibbet;
 
-/// <summary>Its layers come in and leave without moving each other.</summary>
+/// <summary>Describes a title whose layers come in and leave without moving each other.</summary>
 public sealed partial class ContentInfo : DezoApp.Content.ContentInfo
 {
     public override void OnProjectNavigatorWillActivateContent()

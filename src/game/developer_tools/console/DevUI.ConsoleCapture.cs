@@ -9,24 +9,24 @@ public sealed partial class DevUI : ILogHandler
     ILogHandler? m_PreviousLogHandler;
     volatile int m_MaxConsoleMessages = DefaultMaxConsoleMessages;
 
-    /// <summary>The newest ones, oldest first.</summary>
+    /// <summary>The newest messages, oldest first.</summary>
     public Queue<ConsoleMessage> ConsoleMessages { get; } = [];
 
     public int MaxConsoleMessages { get => m_MaxConsoleMessages; set => m_MaxConsoleMessages = value; }
 
     public ConsoleMessage[] ConsoleMessagesCopy => [.. ConsoleMessages];
 
-    /// <summary>Can be called from any thread. The message is seen from the next frame on.</summary>
+    /// <summary>Adds a message to the console, where it is seen from the next frame on. Can be called from any thread.</summary>
     public void AddToConsole(LogType logLevel, string message, object? context, bool forceToast) =>
         AddToConsole(new(message, logLevel, forceToast, context, null));
 
-    /// <summary>A text with places for the arguments. One that doesn't fit them is shown as it is.</summary>
+    /// <summary>Logs a text with places for the arguments. One that doesn't fit them is shown as it is.</summary>
     public void LogFormat(LogType logType, object? context, string format, params object?[] args) =>
         Log.Send(new(LevelOf(logType), DebugUtils.Format(format, args).Trim(), context));
 
     public void LogException(Exception exception, object? context) => Log.Exception(exception, context);
 
-    /// <summary>The same for a text that is JSON.</summary>
+    /// <summary>Logs a text with a place for JSON.</summary>
     public void LogJson(LogType logType, object? context, string format, string json) => LogFormat(logType, context, format, json);
 
     void ILogHandler.Handle(in LogMessage message)

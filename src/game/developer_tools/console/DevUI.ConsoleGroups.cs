@@ -10,13 +10,16 @@ public sealed partial class DevUI
 
     readonly HashSet<LogContext> m_Modules = [];
 
-    /// <summary>In their order. The first is for messages that no other one claims.</summary>
+    /// <summary>The groups of messages, in their order. The first is for messages that no other one claims.</summary>
     public List<ConsoleMessageGroup> ConsoleMessageGroups { get; } = [];
 
-    /// <summary>Where the level of each group is chosen, by its name.</summary>
+    /// <summary>The lists in which the level of each group is chosen, by its name.</summary>
     public Dictionary<string, Popup> ToastGroupPopups { get; } = [];
 
-    /// <summary>What is logged with the returned object as context belongs to the group. A <see cref="LogContext"/> has one without asking.</summary>
+    /// <summary>
+    /// Adds a group. What is logged with the returned object as context belongs to it; a <see cref="LogContext"/> has a group without
+    /// asking.
+    /// </summary>
     public SceneObject AddConsoleMessageGroup(string name, int order)
     {
         SceneObject context = new($"AutoGroupContext-{name}", SceneObject);
@@ -50,7 +53,9 @@ public sealed partial class DevUI
         ToastGroupPopups[group.Name] = popup;
     }
 
-    /// <summary>Done when a level is chosen. Until then there is nothing to keep, and the game begins sooner without it.</summary>
+    /// <summary>
+    /// Keeps the levels of the groups, whenever one is chosen. Until then there is nothing to keep, and the game begins sooner without it.
+    /// </summary>
     public void SaveConsoleMessageGroups() =>
         Preferences.SetText(PrefKeyConsoleMessageGroups, JsonConvert.SerializeObject(new SerializableConsoleMessageGroups(ConsoleMessageGroups)));
 
@@ -73,7 +78,7 @@ public sealed partial class DevUI
         }
     }
 
-    /// <summary>The groups of this run stay as they are.</summary>
+    /// <summary>Forgets the levels that were kept. The groups of this run stay as they are.</summary>
     public void EraseConsoleMessageGroups() => Preferences.Delete(PrefKeyConsoleMessageGroups);
 
     /// <summary>Whether one of the message's groups wants it shown, or the first group when it has none.</summary>

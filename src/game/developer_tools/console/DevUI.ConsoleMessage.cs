@@ -17,15 +17,15 @@ public sealed partial class DevUI
         public string Message { get; } = message;
         public LogType LogType { get; } = logType;
 
-        /// <summary>Shown over the game whatever the groups say.</summary>
+        /// <summary>Whether the message is shown over the game whatever the groups say.</summary>
         public bool ForceToast { get; } = forceToast;
 
-        /// <summary>None once it is gone.</summary>
+        /// <summary>What the message is about; none once that is gone.</summary>
         public object? Context => m_Context is not null && m_Context.TryGetTarget(out object? context) ? context.OrNull() : null;
 
         public LogContext? Module { get; } = module;
 
-        /// <summary>Seconds since the game began.</summary>
+        /// <summary>When the message was logged, in seconds since the game began.</summary>
         public float Time { get; } = Clock.Now;
 
         public float Age => Clock.Now - Time;
@@ -39,7 +39,7 @@ public sealed partial class DevUI
         [JsonPropertyName("m_Name")] public string Name { get; set; } = "";
         [JsonPropertyName("m_ToastLevel")] public ConsoleMessageLevel ToastLevel { get; set; }
 
-        /// <summary>Lower ones come first in lists; equals go by their names.</summary>
+        /// <summary>The place of the group in lists: lower ones come first, and equals go by their names.</summary>
         [JsonPropertyName("m_Order")] public int Order { get; set; }
 
         public void AddContext(object context) => m_Contexts.Add(new(context));

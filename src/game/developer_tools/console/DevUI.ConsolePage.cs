@@ -10,7 +10,7 @@ public sealed partial class DevUI
 
     public bool ConsoleAutoScroll { get; set; } = true;
 
-    /// <summary>One for each <see cref="LogType"/>.</summary>
+    /// <summary>The looks of messages, one for each <see cref="LogType"/>.</summary>
     public GuiStyle[] ConsoleMessageStyles { get; private set; } = [];
 
     Vector2 m_ConsoleScroller;

@@ -5,7 +5,7 @@ public sealed class CarefulButton(string question)
 {
     bool m_IsAsking;
 
-    /// <summary>Answers whether somebody has pressed it and said yes.</summary>
+    /// <summary>Shows the button, and answers whether somebody has pressed it and said yes.</summary>
     public bool Draw(string text, float width = 0, GuiStyle? style = null)
     {
         if (!m_IsAsking)

@@ -18,7 +18,7 @@ public static class Gui
     /// <summary>A button in a place of its own, counted from the upper left corner of its window.</summary>
     public static bool Button(string text, in Rect place, GuiStyle? style = null) => Board.Button(text, style ?? Skin.Button, place);
 
-    /// <summary>Answers whether it is on now.</summary>
+    /// <summary>A button that can be on or off. Answers whether it is on now.</summary>
     public static bool Toggle(string text, bool isOn, float width = 0, GuiStyle? style = null) =>
         Board.Toggle(text, isOn, style ?? Skin.Button, width);
 
@@ -62,14 +62,14 @@ public static class Gui
         return Opened(GuiGroup.Tint);
     }
 
-    /// <summary>What it holds can be pressed only if that is so, and if it can be pressed around it.</summary>
+    /// <summary>Says whether what it holds can be pressed. Within a group that can't be, nothing can.</summary>
     public static GuiScope Enabled(bool isEnabled)
     {
         Board.BeginEnabled(isEnabled);
         return Opened(GuiGroup.Enabled);
     }
 
-    /// <summary>Takes the rest of the window. The position is the caller's to keep.</summary>
+    /// <summary>A part that scrolls, and takes the rest of the window. The position is the caller's to keep.</summary>
     public static GuiScope Scroll(ref Vector2 position) => Scroll(ref position, out _);
 
     /// <param name="area">Where it lies on the screen, from its upper left corner.</param>
@@ -86,7 +86,7 @@ public static class Gui
         return Opened(GuiGroup.Area);
     }
 
-    /// <summary>The same, which can be dragged. The caller keeps where it is.</summary>
+    /// <summary>A window that can be dragged. The caller keeps where it is.</summary>
     public static GuiScope Window(int number, string title, ref Rect area, Color? paper = null)
     {
         Board.BeginWindow(number, title, ref area, paper);
@@ -96,7 +96,7 @@ public static class Gui
     /// <summary>A line on the window that is open, in pixels of the screen from its lower left corner.</summary>
     public static void Stroke(Vector2 from, Vector2 to, Color color) => Board.Stroke(from, to, color);
 
-    /// <summary>A filled rectangle, in the same pixels.</summary>
+    /// <summary>A filled rectangle on the window that is open, in pixels of the screen from its lower left corner.</summary>
     public static void Fill(in Rect area, Color color) => Board.Fill(area, color);
 
     internal static IGuiBoard Board =>

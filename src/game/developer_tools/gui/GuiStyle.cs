@@ -26,6 +26,6 @@ public sealed partial class GuiStyle
     [SceneData] public float FixedWidth { get; set; }
     [SceneData] public float FixedHeight { get; set; }
 
-    /// <summary>Between the text and what lies round it.</summary>
+    /// <summary>The room between the text and what lies round it.</summary>
     [SceneData] public float Padding { get; set; } = 4;
 }

@@ -7,10 +7,10 @@ namespace DezoDebug;
 /// </summary>
 public interface IGuiBoard : IDisposable
 {
-    /// <summary>A list is open, and the next press anywhere picks from it or closes it.</summary>
+    /// <summary>Whether a list is open. Then the next press anywhere picks from it or closes it.</summary>
     bool HasOpenList { get; }
 
-    /// <summary>The pointer is on something, or holds it.</summary>
+    /// <summary>Whether the pointer is on something, or holds it.</summary>
     bool HasPointer { get; }
 
     void BeginFrame(in GuiFrame frame);
@@ -40,23 +40,23 @@ public interface IGuiBoard : IDisposable
     /// <summary>How large a text comes out, on one line.</summary>
     Vector2 Measure(string text, GuiStyle style);
 
-    /// <summary>A row, column or box.</summary>
+    /// <summary>Begins a row, column or box.</summary>
     void Begin(GuiGroup group);
     void BeginIndent(float width);
     void BeginTint(Color color);
     void BeginEnabled(bool isEnabled);
 
-    /// <summary>Takes the rest of the window, and answers where that is on the screen.</summary>
+    /// <summary>Begins a part that scrolls and takes the rest of the window, and answers where that is on the screen.</summary>
     Rect BeginScroll(ref Vector2 position);
 
-    /// <summary>A part of the screen, counted from its upper left corner.</summary>
+    /// <summary>Begins a part of the screen, counted from its upper left corner.</summary>
     void BeginArea(string name, in Rect area, bool isBox);
 
-    /// <summary>The same, which can be dragged, and grows with what is in it.</summary>
+    /// <summary>Begins a window, which can be dragged, and grows with what is in it.</summary>
     void BeginWindow(int number, string title, ref Rect area, Color? paper);
     void End(GuiGroup group);
 
-    /// <summary>Drawn on the window that is open, in pixels of the screen from its lower left corner.</summary>
+    /// <summary>Draws a line on the window that is open, in pixels of the screen from its lower left corner.</summary>
     void Stroke(Vector2 from, Vector2 to, Color color);
     void Fill(in Rect area, Color color);
 }

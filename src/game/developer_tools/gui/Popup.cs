@@ -18,7 +18,7 @@ public sealed class Popup
     public GuiStyle? ButtonStyle { get; set; }
     public SelectionChange? OnSelectionDidChange { get; set; }
 
-    /// <summary>A press elsewhere closes the list.</summary>
+    /// <summary>Whether the list is open. A press elsewhere closes it.</summary>
     public bool IsOpen { get => m_IsOpen; set => m_IsOpen = value; }
 
     public int SelectedIndex
@@ -50,11 +50,11 @@ public sealed class Popup
     public static Popup Create(Rect rect, string buttonContent, string[] listContent, GuiStyle? buttonStyle = null) =>
         new() { DrawRect = rect, ButtonContent = buttonContent, ListContent = listContent, ButtonStyle = buttonStyle };
 
-    /// <summary>With the names of an enumeration.</summary>
+    /// <summary>Makes a list of the names of an enumeration.</summary>
     public static Popup Create<EnumType>(Rect rect, string buttonContent, GuiStyle? buttonStyle = null) =>
         Create(rect, buttonContent, EnumToGUIContent<EnumType>(), buttonStyle);
 
-    /// <summary>In the order of the values.</summary>
+    /// <summary>The names of an enumeration, in the order of its values.</summary>
     public static string[] EnumToGUIContent<EnumType>() =>
         typeof(EnumType).IsEnum ? Enum.GetNames(typeof(EnumType)) : throw new ArgumentException("EnumType must be an enumerated type");
 
@@ -77,7 +77,7 @@ public sealed class Popup
         return Draw();
     }
 
-    /// <summary>On a page that scrolls. A list that is open lies over everything, so it isn't cut off there.</summary>
+    /// <summary>Shows the list on a page that scrolls. When it is open it lies over everything, so it isn't cut off there.</summary>
     public int DrawInsideContainer(in Rect drawRect) => Draw(drawRect);
 
     void ShowSelected() => ButtonContent = m_SelectedIndex < m_ListContent.Length ? m_ListContent[m_SelectedIndex] : "";

@@ -17,7 +17,7 @@ sealed unsafe class ImGuiFonts : IDisposable
 
     public Texture Texture { get; private set; } = new(1, 1);
 
-    /// <summary>The size is there until this is disposed.</summary>
+    /// <summary>Keeps letters of one size in use until it is disposed.</summary>
     public readonly ref struct Use
     {
         public void Dispose() => ImGui.PopFont();
@@ -37,7 +37,7 @@ sealed unsafe class ImGuiFonts : IDisposable
         return default;
     }
 
-    /// <summary>Between frames only.</summary>
+    /// <summary>Makes the letters that are still missing. To be called between frames only.</summary>
     public void Prepare(float scale)
     {
         if (m_IsComplete && scale == m_Scale)

@@ -7,7 +7,7 @@ sealed class ImGuiKeys
 {
     bool m_IsTyping;
 
-    /// <summary>Where it is, in the panel's units; set anew in each frame.</summary>
+    /// <summary>Where the field is that is being edited, in the panel's units; set anew in each frame.</summary>
     public Rect? Field { get; set; }
 
     public void Read(ImGuiIOPtr io)
@@ -27,7 +27,7 @@ sealed class ImGuiKeys
         }
     }
 
-    /// <summary>Calls for the keyboard of the screen, and sends it away again.</summary>
+    /// <summary>Calls for the keyboard of the screen when a field is being edited, and sends it away afterwards.</summary>
     public void ShowWhereToType(in GuiFrame frame)
     {
         if (Field is { } field)

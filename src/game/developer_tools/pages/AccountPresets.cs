@@ -2,14 +2,16 @@ using DezoStore;
 
 namespace DezoDebug;
 
-/// <summary>Where accounts have stand-ins, as with a <see cref="MockStoreModel"/>: how each of them answers.</summary>
+/// <summary>
+/// A page on which developers choose how stand-ins for accounts answer, where there are some, as with a <see cref="MockStoreModel"/>.
+/// </summary>
 public sealed class AccountPresets : Component
 {
     static readonly Rect s_Button = new(0, 0, 300, 0);
 
     readonly List<(string Caption, Popup Presets, Action Reset)> m_Rows = [];
 
-    /// <summary>Opens the panel with it.</summary>
+    /// <summary>Opens the panel with this page.</summary>
     public void Show()
     {
         DevUI.Instance.CurrentPageIndex = DevUI.Instance.Pages.FindIndex(page => page.ContextObject == this);

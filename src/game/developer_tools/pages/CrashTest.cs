@@ -16,7 +16,7 @@ public sealed class CrashTest : Component
 
     public static OrderedDictionary<string, CrashTestItem> CustomCrashes => s_CustomCrashes.Value;
 
-    /// <summary>There is none: whoever reads it runs out of stack.</summary>
+    /// <summary>A number that nobody can read: whoever tries runs out of stack.</summary>
     public int OverflowStack
     {
         get
@@ -92,7 +92,7 @@ public sealed class CrashTest : Component
     }
 }
 
-/// <summary>Offers the page with faults.</summary>
+/// <summary>Adds the page of the <see cref="CrashTest"/> to the panel.</summary>
 public static class CrashLogger
 {
     public static void Initialize() => CrashTest.Create();

@@ -1,6 +1,6 @@
 namespace DezoDebug;
 
-/// <summary>The pages of all areas. Another one is a line here.</summary>
+/// <summary>Makes the pages of all areas. Another one is a line in <see cref="Init"/>.</summary>
 public static class DeveloperPages
 {
     public static void Init()

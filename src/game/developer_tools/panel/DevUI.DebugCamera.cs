@@ -8,10 +8,10 @@ public sealed partial class DevUI
     Camera? m_DebugCamera;
     Vector3 m_DebugCameraSpeed;
 
-    /// <summary>Without one there is no picture.</summary>
+    /// <summary>What the debug camera follows. Without it there is no picture.</summary>
     public Transform? DebugCameraTarget { get; set; }
 
-    /// <summary>Made on first use.</summary>
+    /// <summary>The camera that shows its target in a corner of the screen, made on first use.</summary>
     public Camera DebugCamera
     {
         get
@@ -30,7 +30,7 @@ public sealed partial class DevUI
 
     public static void LookAt(Transform? targetTransform) => Current?.DebugCameraTarget = targetTransform;
 
-    /// <summary>That of a scene object or component; nothing else has one.</summary>
+    /// <summary>The transform of a scene object or component; nothing else has one.</summary>
     public static Transform? GetObjectTransform(object? item) => item.OrNull() switch
     {
         SceneObject sceneObject => sceneObject.Transform,

@@ -18,13 +18,13 @@ public sealed partial class DevUI
         public string Name { get; set; } = name;
         public DrawPage? OnPageDraw { get; set; } = onPageDraw;
 
-        /// <summary>For what has to lie over the page.</summary>
+        /// <summary>Draws what has to lie over the page.</summary>
         public PostDrawPage? OnPostPageDraw { get; set; } = onPostPageDraw;
 
         /// <summary>How far it has been scrolled.</summary>
         public Vector2 Scroller;
 
-        /// <summary>Where it was last drawn.</summary>
+        /// <summary>Where the page was last drawn.</summary>
         public Rect LastRect { get; internal set; }
 
         public bool IsInvalid => OnPageDraw is null || (!ContextObject.Exists() && ContextGroup is null);

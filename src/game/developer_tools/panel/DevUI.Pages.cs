@@ -5,14 +5,14 @@ public sealed partial class DevUI
 {
     Popup? m_PagesPopup;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The panel's pages, in the order in which they came.</summary>
     public List<DevUIPage> Pages { get; } = [];
     public List<DebugOnGUIClient> Clients { get; } = [];
 
-    /// <summary>The panel's own pages come before it, and stay.</summary>
+    /// <summary>The index of the first page that can go. The panel's own pages come before it, and stay.</summary>
     public int FirstRemovablePageIndex { get; private set; }
 
-    /// <summary>Where a page is chosen.</summary>
+    /// <summary>The list in which a page is chosen.</summary>
     public Popup PagesPopup => m_PagesPopup ??= Popup.Create(new(0, 0, 300, ButtonStyle.FixedHeight), "", PageNames, ButtonStyle);
 
     public int CurrentPageIndex { get => PagesPopup.SelectedIndex; set => PagesPopup.SelectedIndex = value; }
@@ -25,7 +25,7 @@ public sealed partial class DevUI
         bool silent = false, bool availableInRelease = true) =>
         Add(new DevUIPage(pageName, context, onDrawPage, onPostDrawPage), silent, availableInRelease);
 
-    /// <summary>The same for a page about several objects, such as <see cref="DefaultDrawGroupPage"/>.</summary>
+    /// <summary>Adds a page about several objects, such as <see cref="DefaultDrawGroupPage"/>.</summary>
     public static DevUIPage? AddGroupPage(string pageName, List<SceneObject> contexts, DrawPage onDrawPage, PostDrawPage? onPostDrawPage = null,
         bool silent = false, bool availableInRelease = true) =>
         Add(new DevUIPage(pageName, contexts, onDrawPage, onPostDrawPage), silent, availableInRelease);

@@ -8,7 +8,7 @@ public sealed partial class DevUI
 {
     public enum WindowLocation { Top, Bottom, Left, Right }
 
-    /// <summary>The first stands for the screen's own.</summary>
+    /// <summary>The scales that can be chosen for the panel. The first stands for the screen's own.</summary>
     public static readonly IReadOnlyList<float> ScalePresets = [1, 0.5f, 0.75f, 1, 1.5f, 2, 3, 4];
 
     /// <summary>On a screen with few pixels, letters in its own scale would be no more than dots.</summary>
@@ -28,7 +28,7 @@ public sealed partial class DevUI
     public Rect WindowRectScreenspace => ToScreen(WindowRect);
     public Rect WindowRectMinimizedScreenspace => ToScreen(WindowRectMinimized);
 
-    /// <summary>The open window covers everything.</summary>
+    /// <summary>Whether the open window covers everything.</summary>
     public bool IsFullScreen { get; set; }
 
     public Popup ScalePopup => m_ScalePopup ??= Popup.Create(new(0, 0, 100, ButtonStyle.FixedHeight), "",

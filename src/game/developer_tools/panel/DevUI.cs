@@ -56,7 +56,7 @@ public sealed partial class DevUI : Component
 
     public float RequiredButtonDownTime { get; set; }
 
-    /// <summary>How it looks. Content can bring a skin as the named resource "DevUISkin".</summary>
+    /// <summary>How the panel looks. Content can bring a skin as the named resource "DevUISkin".</summary>
     public GuiSkin? Skin { get => field.OrNull(); set; }
 
     public GuiStyle ButtonStyle { get; private set; } = new();

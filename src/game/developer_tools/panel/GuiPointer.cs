@@ -9,12 +9,12 @@ sealed class GuiPointer
     int m_Number, m_Holder;
     Vector2 m_PressPosition;
 
-    /// <summary>In the panel's units, from the upper left corner.</summary>
+    /// <summary>Where the pointer is, in the panel's units from the upper left corner.</summary>
     public Vector2 Position { get; private set; }
 
     public bool IsPressed { get; private set; }
 
-    /// <summary>Pressed, and no longer where it came down.</summary>
+    /// <summary>Whether the pointer is pressed, and no longer where it came down.</summary>
     public bool IsDragging { get; private set; }
 
     /// <param name="isHolding">The panel has something under the pointer.</param>

@@ -31,7 +31,7 @@ public static class Debug
     public static void LogError(object? message, object? context = null) => Stagehand.Log.Error($"{message}", context);
     public static void LogException(Exception exception, object? context = null) => Stagehand.Log.Exception(exception, context);
 
-    /// <summary>Coloured where consoles understand marks.</summary>
+    /// <summary>Logs a message, coloured where consoles understand marks.</summary>
     public static void Log(object? message, Color color, object? context = null) => Log($"<color=#{ColorToHex(color)}>{message}</color>", context);
 
     public static void LogFormat(string message, params object?[] args) => Log(DebugUtils.Format(message, args));
@@ -69,7 +69,7 @@ public static class Debug
             LogError($"Failed assertion: {DebugUtils.Format(message, args)}", context);
     }
 
-    /// <summary>Eight digits.</summary>
+    /// <summary>The colour in eight hexadecimal digits.</summary>
     public static string ColorToHex(Color color) => $"{ToByte(color.R):x2}{ToByte(color.G):x2}{ToByte(color.B):x2}{ToByte(color.A):x2}";
 
     public static void DrawLine(Vector3 start, Vector3 end, Color color = default, float duration = 0) =>
@@ -84,7 +84,7 @@ public static class Debug
         DrawLine(center + size * Vector3.UnitX, center - size * Vector3.UnitX, color, duration);
     }
 
-    /// <summary>The edges of a box.</summary>
+    /// <summary>Draws the edges of a box.</summary>
     public static void DrawBounds(Bounds b, Color color, float duration = 0)
     {
         for (int i = 0; i < 4; i++)

@@ -5,7 +5,7 @@ namespace DezoStore.Dev;
 
 public enum CaptureOutputTypes { Default = 0, CSVCapture = 1 }
 
-/// <summary>What is shown.</summary>
+/// <summary>The page that is shown.</summary>
 public readonly record struct ViewStruct(View? View, string Guid);
 
 /// <summary>Keeps pictures of pages in a folder.</summary>
@@ -25,7 +25,7 @@ static class ScreenFile
     /// <summary>A folder beside the game's content.</summary>
     public static string FolderCalled(string name) => Path.GetFullPath(Path.Combine(Session.Current.Settings.ContentFolder, "..", name));
 
-    /// <summary>False where nothing can be written.</summary>
+    /// <summary>Writes the latest frame to a file. False where nothing can be written.</summary>
     public static bool TryWrite(string path)
     {
         try

@@ -3,7 +3,7 @@ namespace DezoStore.Dev;
 // What the keys do.
 partial class StoreLocalizationViewController
 {
-    /// <summary>False where somebody else has use for them.</summary>
+    /// <summary>Whether keys lead through the pages. False where somebody else has use for them.</summary>
     public bool UsesKeys { get; set; } = true;
 
     protected override void Update()

@@ -12,7 +12,7 @@ partial class StoreLocalizationViewController
     AutoPlayConfig m_CurrentAutoPlayConfig;
     CoroutineHelper? m_Runner;
 
-    /// <summary>Not when it was stopped.</summary>
+    /// <summary>Raised when a walk is complete, but not when it was stopped.</summary>
     public event Action<StoreLocalizationViewController>? OnAutomatedCaptureComplete;
 
     /// <summary>Where the pictures of the last complete walk would be.</summary>
@@ -20,16 +20,16 @@ partial class StoreLocalizationViewController
 
     public bool IsCycling => Runner.IsRunningCoroutine(AutoKey);
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far the walk is, from 0 to 1.</summary>
     public float AutoPlayProgress { get; set; }
 
-    /// <summary>Where the walk is.</summary>
+    /// <summary>Where the walk is, in words.</summary>
     public string AutoPlayInfo { get; set; } = "";
 
     public bool IsCapturingScreens { get => m_CurrentAutoPlayConfig.CaptureScreenshots; set => m_CurrentAutoPlayConfig.CaptureScreenshots = value; }
     public bool RestartCycleFromBeginning { get => m_CurrentAutoPlayConfig.Restart; set => m_CurrentAutoPlayConfig.Restart = value; }
 
-    /// <summary>Marks the scene for somebody who walks through it from outside.</summary>
+    /// <summary>Whether the scene is marked for somebody who walks through it from outside.</summary>
     public bool IsCommandLineCapture
     {
         get => SceneObject.FindChild(CommandLineMark) is not null;
@@ -46,7 +46,7 @@ partial class StoreLocalizationViewController
 
     CoroutineHelper Runner => m_Runner ??= new(this);
 
-    /// <summary>Does nothing while a walk is on its way.</summary>
+    /// <summary>Begins a walk through the pages. Does nothing while one is on its way.</summary>
     /// <param name="callback">Called when it is over, also when it was stopped.</param>
     public void StartAutomatedCapture(AutoPlayConfig config, Action? callback)
     {
@@ -56,7 +56,7 @@ partial class StoreLocalizationViewController
         StartRoutine(WaitForAutoPlayComplete(callback));
     }
 
-    /// <summary>Language and page stay as they are. False when there was nothing to stop.</summary>
+    /// <summary>Stops the walk. Language and page stay as they are. False when there was nothing to stop.</summary>
     public bool StopAutoPlay()
     {
         if (!IsCycling)

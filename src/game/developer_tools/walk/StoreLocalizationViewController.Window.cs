@@ -13,7 +13,7 @@ partial class StoreLocalizationViewController
     public bool IsGuiEnabled { get; set; }
     public bool IsGuiVisible => IsGuiEnabled && !IsCycling;
 
-    /// <summary>How long each page is seen on a walk that was started here.</summary>
+    /// <summary>The seconds for which each page is seen on a walk that was started in the window.</summary>
     public float NonCaptureCycleTime { get; set; } = 3;
 
     protected override bool IsOpen => IsGuiVisible;

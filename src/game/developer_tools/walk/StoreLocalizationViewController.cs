@@ -40,7 +40,7 @@ public sealed partial class StoreLocalizationViewController : TouchedWindow
 
     public ViewStruct View { get; private set; }
 
-    /// <summary>What has been made of each template. Whoever was shown once is kept.</summary>
+    /// <summary>The page that has been made of each template. One that was shown once is kept.</summary>
     public IReadOnlyDictionary<View, View?> SpawnedViews => m_SpawnedViews;
 
     [FindAnyBelow] public partial Canvas? Canvas { get; }
@@ -50,7 +50,7 @@ public sealed partial class StoreLocalizationViewController : TouchedWindow
     public IEnumerator GoToPreviousView() => GoBy(-1);
     public IEnumerator GoToNextView() => GoBy(1);
 
-    /// <summary>The choice stays when the game is closed.</summary>
+    /// <summary>Shows the pages in a language. The choice stays when the game is closed.</summary>
     public void SetLanguage(Language language)
     {
         LocaleProvider.WriteToPreferences(LocaleProvider.ReadFromPreferences().localeIdentifier, [language.Identifier]);

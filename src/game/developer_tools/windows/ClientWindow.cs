@@ -1,6 +1,6 @@
 namespace DezoDebug;
 
-/// <summary>One that is switched on and off on the panel's page "External".</summary>
+/// <summary>A window that is switched on and off on the panel's page "External".</summary>
 public abstract class ClientWindow : TouchedWindow
 {
     const float CloseButton = 20;
@@ -9,11 +9,11 @@ public abstract class ClientWindow : TouchedWindow
 
     protected sealed override bool IsOpen => DebugGUIClient?.IsEnabled == true;
 
-    /// <summary>What it is called in the list.</summary>
+    /// <summary>What the window is called on the page "External".</summary>
     protected abstract string ClientName { get; }
     protected abstract string Title { get; }
 
-    /// <summary>Puts the window back into the screen, as it is.</summary>
+    /// <summary>Moves a window back into the screen, as large as it is.</summary>
     public static Rect ClampToScreen(Rect rect, float scale)
     {
         Vector2 room = new Vector2(Session.Current.Picture.Width, Session.Current.Picture.Height) / scale - rect.Size;

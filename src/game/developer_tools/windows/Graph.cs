@@ -58,14 +58,14 @@ public sealed class Graph : TouchedWindow
         return AddSeries(name, sampleCallback, Format.NextAutoColor(), style);
     }
 
-    /// <summary>Those after it move up.</summary>
+    /// <summary>Removes a series. Those after it move up.</summary>
     public void RemoveSeries(int seriesIndex)
     {
         if (Find(seriesIndex) is { } series)
             SeriesList.Remove(series);
     }
 
-    /// <summary>The oldest points make room for it.</summary>
+    /// <summary>Adds a point to a series. The oldest points make room for it.</summary>
     public void AddPoint(int seriesIndex, Vector2 point)
     {
         if (Find(seriesIndex) is not { } series)

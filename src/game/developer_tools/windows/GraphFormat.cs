@@ -14,10 +14,10 @@ public sealed class Series(SeriesFormatParams format, Func<float>? autoSampleCal
 {
     public SeriesFormatParams Format { get; set; } = format;
 
-    /// <summary>Oldest first.</summary>
+    /// <summary>The points of the series, oldest first.</summary>
     public List<Vector2> Data { get; } = [];
 
-    /// <summary>Asked once in each frame.</summary>
+    /// <summary>Gives the series its next number. It is asked once in each frame.</summary>
     public Func<float>? AutoSampleCallback { get; set; } = autoSampleCallback;
 }
 

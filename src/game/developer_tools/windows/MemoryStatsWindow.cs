@@ -10,7 +10,7 @@ public sealed class MemoryStatsWindow : ClientWindow
 
     IWaitable? m_Unload;
 
-    /// <summary>What was taken on trial.</summary>
+    /// <summary>The memory that was taken on trial.</summary>
     public List<Texture>? MemoryTestBuffer { get; set; }
 
     protected override string ClientName => "Memory Stats";

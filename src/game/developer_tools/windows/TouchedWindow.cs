@@ -9,7 +9,7 @@ public abstract class TouchedWindow : Component, ISingleTouchObserver
 
     TouchShade? m_Shade;
 
-    /// <summary>In the panel's units, from the upper left corner.</summary>
+    /// <summary>Where the window is, in the panel's units from the upper left corner.</summary>
     public Rect WindowRect { get; set; }
 
     public bool IsRegisteredForTouch { get; set; }

@@ -13,7 +13,7 @@ public sealed partial class LayerRootHelper : Component
 
     [FindAbove] public partial SceneController? SceneController { get; }
 
-    /// <summary>For a content that is about to be activated: its layers come in without moving any.</summary>
+    /// <summary>Lets the layers of a content that is about to be activated come in without moving any others.</summary>
     public static void OnProjectNavigatorWillActivateContent() => Layer.IsLayerRegistrationDisabled = true;
 
     public static void OnProjectNavigatorDidDeactivateContent() => Layer.IsLayerRegistrationDisabled = false;

@@ -6,7 +6,7 @@ namespace DezoNavigation;
 /// </summary>
 public abstract partial class LoadingIndicator : Component, ISceneTransitionObserver
 {
-    /// <summary>0 while the scene waits for its turn, 1 once it is there.</summary>
+    /// <summary>How far the scene is: 0 while it waits for its turn, 1 once it is there.</summary>
     public float LoadProgress => SceneNavigator.Instance?.TargetSceneLoadProgress ?? 0;
 
     public virtual void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) { }

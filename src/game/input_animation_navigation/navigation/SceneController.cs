@@ -8,13 +8,13 @@ namespace DezoNavigation;
 /// </summary>
 public abstract partial class SceneController : Component, ISceneTransitionObserver
 {
-    /// <summary>Set by the navigator when the controller registers.</summary>
+    /// <summary>The scene for which the controller speaks. Set by the navigator when the controller registers.</summary>
     public SceneReference Scene { get; internal set; }
 
     /// <summary>The object that is shown, hidden and discarded as the scene.</summary>
     public SceneObject Content => SceneObject;
 
-    /// <summary>While it is false, the scene stays covered.</summary>
+    /// <summary>Whether the scene can be shown. While it is false, the scene stays covered.</summary>
     public virtual bool IsReady => true;
 
     public virtual void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) { }
@@ -22,7 +22,7 @@ public abstract partial class SceneController : Component, ISceneTransitionObser
     public virtual void OnSceneWillTransitionIn(SceneController? sceneController, SceneTransition? transition) { }
     public virtual void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition) { }
 
-    /// <summary>The navigator is about to discard the scene.</summary>
+    /// <summary>Called when the navigator is about to discard the scene.</summary>
     public virtual void OnWillBeDestroyed() { }
 
     protected override void Wake() => RegisterWithSceneNavigator();

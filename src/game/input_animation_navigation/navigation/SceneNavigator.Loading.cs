@@ -12,12 +12,12 @@ partial class SceneNavigator
     /// <summary>The one load that runs now.</summary>
     public SceneLoad? LoadOperation { get; private set; }
 
-    /// <summary>Its scene; without GUID while none runs.</summary>
+    /// <summary>The scene that is being loaded; without GUID while none is.</summary>
     public SceneReference LoadOperationScene { get; private set; }
 
     public bool SceneIsLoading(SceneReference sceneReference) => sceneReference == LoadOperationScene;
 
-    /// <summary>Those that wait for their turn, the next one first.</summary>
+    /// <summary>The scenes that wait for their turn to be loaded, the next one first.</summary>
     public IReadOnlyList<SceneReference> QueuedScenes => m_LoadQueue;
 
     public bool SceneIsQueuedForLoading(SceneReference sceneReference) => m_LoadQueue.Contains(sceneReference);
@@ -88,7 +88,7 @@ partial class SceneNavigator
         }
     }
 
-    /// <summary>False for a scene that nothing will bring in any more, however long one waits.</summary>
+    /// <summary>Whether the scene is on its way. False for one that nothing will bring in any more, however long one waits.</summary>
     public bool SceneIsComing(SceneReference sceneReference) =>
         Names(sceneReference) && (SceneIsLoading(sceneReference) || SceneIsQueuedForLoading(sceneReference) && m_Loading is not { HasEnded: true });
 

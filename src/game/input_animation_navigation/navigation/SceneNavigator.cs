@@ -14,13 +14,13 @@ public sealed partial class SceneNavigator : Component
 
     readonly Dictionary<SceneReference, SceneController> m_SceneControllers = [];
 
-    /// <summary>Before the new scene is activated.</summary>
+    /// <summary>Raised before the new scene is activated.</summary>
     public event SceneNavigatorEventHandler? OnWillNavigateToScene;
 
-    /// <summary>The last step of every navigation that arrives.</summary>
+    /// <summary>Raised as the last step of every navigation that arrives.</summary>
     public event SceneNavigatorEventHandler? OnDidNavigateToScene;
 
-    /// <summary>The last step of every other one: the scene can't be had, and the one before it is back.</summary>
+    /// <summary>Raised as the last step of a navigation that doesn't arrive: the scene can't be had, and the one before it is back.</summary>
     public event Action<SceneReference>? OnDidNotNavigateToScene;
 
     public event Action<SceneController?, SceneTransition?>? OnSceneWillTransitionOut;
@@ -28,7 +28,7 @@ public sealed partial class SceneNavigator : Component
     public event Action<SceneController?, SceneTransition?>? OnSceneWillTransitionIn;
     public event Action<SceneController?, SceneTransition?>? OnSceneDidTransitionIn;
 
-    /// <summary>Made on first use. None once the app has begun to quit without one.</summary>
+    /// <summary>The only navigator, made on first use. None once the app has begun to quit without one.</summary>
     public static SceneNavigator? Instance => Persistent<SceneNavigator>.Instance;
 
     public States State { get; private set; }
@@ -72,7 +72,10 @@ public sealed partial class SceneNavigator : Component
         StartRoutine(navigation.Run(unloadCurrentScene, unloadUnusedAssets));
     }
 
-    /// <summary>The same, but a navigation that would be refused leaves no trace, and the answer is false.</summary>
+    /// <summary>
+    /// Leaves the current scene as <see cref="NavigateToScene"/> does, but a navigation that would be refused leaves no trace, and the
+    /// answer is false.
+    /// </summary>
     public bool TryNavigateToScene(SceneReference sceneReference, SceneTransition? transitionOut, SceneTransition? transitionIn,
         LoadingIndicator? progressIndicator, bool unloadCurrentScene, bool unloadUnusedAssets)
     {
@@ -82,7 +85,7 @@ public sealed partial class SceneNavigator : Component
         return true;
     }
 
-    /// <summary>A scene that was made in code has no path, and nobody can refer to it.</summary>
+    /// <summary>Files the controller under the active scene. One that was made in code has no path, and nobody can refer to it.</summary>
     public void RegisterSceneController(SceneController sceneController) =>
         RegisterSceneController(sceneController, Scene.Active.Path == "" ? default : SceneMap.GetSceneReference(Scene.Active.Path));
 

@@ -1,6 +1,6 @@
 namespace DezoTouch;
 
-/// <summary>From the screen to where things are: the point under a finger, as deep in the scene as the given object.</summary>
+/// <summary>Leads from the screen to where things are: to the point under a finger, as deep in the scene as the given object.</summary>
 public static class CameraUtils
 {
     /// <summary>The first active camera of that tag in the object's own tree.</summary>

@@ -9,7 +9,7 @@ public sealed partial class ColliderTouchArea : TouchArea
     Collider[]? m_Colliders;
     Collider2D[]? m_Colliders2D;
 
-    /// <summary>Looks for the colliders at every touch instead of once.</summary>
+    /// <summary>Whether the colliders are looked for at every touch instead of once.</summary>
     [SceneData] public bool IsDirty { get; set; }
 
     public override bool HitTest(Vector3 screenPoint) =>

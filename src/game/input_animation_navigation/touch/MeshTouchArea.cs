@@ -8,7 +8,7 @@ public sealed partial class MeshTouchArea : TouchArea
 {
     MeshFilter[]? m_MeshFilters;
 
-    /// <summary>Looks for the meshes at every touch instead of once.</summary>
+    /// <summary>Whether the meshes are looked for at every touch instead of once.</summary>
     [SceneData] public bool IsDirty { get; set; }
 
     public override bool HitTest(Vector3 screenPoint)

@@ -10,7 +10,7 @@ public sealed class SingleTouchHandler : TouchHandler<ISingleTouchObserver, Sing
 
     protected override string TextWhenLocked => "Dispatcher is locked.";
 
-    /// <summary>An observer that is here already takes the new priority and keeps its touches.</summary>
+    /// <summary>Adds an observer. One that is here already takes the new priority and keeps its touches.</summary>
     public void Add(ISingleTouchObserver observer, int priority = 0, bool swallowsTouches = true)
     {
         if (GetBinding(observer) is not { } binding)
@@ -26,14 +26,14 @@ public sealed class SingleTouchHandler : TouchHandler<ISingleTouchObserver, Sing
         Dirty = true;
     }
 
-    /// <summary>An observer that holds a touch wants no more of it: it is offered as if nobody had ever taken it.</summary>
+    /// <summary>Gives back a touch of which an observer wants no more: it is offered as if nobody had ever taken it.</summary>
     public void GiveBack(ISingleTouchObserver observer, Touch touch)
     {
         if (GetBinding(observer)?.Touches.Remove(touch) == true)
             touch.IsBound = touch.HasEverBeenBound = Bindings.Exists(other => other.Touches.Contains(touch));
     }
 
-    /// <summary>Returns what no observer swallowed, in a list that serves until the next dispatch.</summary>
+    /// <summary>Hands out touches, and returns what no observer swallowed, in a list that serves until the next dispatch.</summary>
     public List<Touch> Dispatch(TouchPhase phase, List<Touch> touches)
     {
         // An observer can cause another dispatch inside this one; each needs a list of its own.

@@ -1,6 +1,6 @@
 namespace DezoTouch;
 
-/// <summary>The numbers are those of the engine's fingers.</summary>
+/// <summary>What a touch does in this frame. The numbers are those of the engine's fingers.</summary>
 public enum TouchPhase { Began = 0, Moved = 1, Stationary = 2, Ended = 3, Cancelled = 4 }
 
 public interface ITouch
@@ -15,7 +15,7 @@ public interface ITouch
 /// </summary>
 public sealed class Touch : ITouch
 {
-    /// <summary>Whoever moves farther pulls.</summary>
+    /// <summary>How far a finger may move during a tap, in inches. Whoever moves farther pulls.</summary>
     public const float TapInches = 0.25f;
 
     const float TapSeconds = 0.333f;
@@ -25,7 +25,9 @@ public sealed class Touch : ITouch
     public int Identifier { get; set; }
     public TouchPhase Phase { get; set; }
 
-    /// <summary>In pixels from the lower left corner of the screen; a point outside counts as the nearest one on its edge.</summary>
+    /// <summary>
+    /// Where the finger is, in pixels from the lower left corner of the screen; a point outside counts as the nearest one on its edge.
+    /// </summary>
     public Vector2 Position
     {
         get => m_Position;
@@ -47,24 +49,24 @@ public sealed class Touch : ITouch
     public Vector2 InitialPosition { get; set; }
     public Vector2 PreviousPosition { get; set; }
 
-    /// <summary>Pixels per second.</summary>
+    /// <summary>The speed of the finger, in pixels per second.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>A position has been set.</summary>
+    /// <summary>Whether a position has been set.</summary>
     public bool IsInitialized { get; set; }
 
-    /// <summary>An observer holds the touch now.</summary>
+    /// <summary>Whether an observer holds the touch now.</summary>
     public bool IsBound { get; set; }
 
-    /// <summary>Some observer has taken it at some time; nobody is offered it any more.</summary>
+    /// <summary>Whether some observer has taken the touch at some time; nobody is offered it any more.</summary>
     public bool HasEverBeenBound { get; set; }
 
-    /// <summary>Game time at which it began.</summary>
+    /// <summary>The game time at which the touch began.</summary>
     public float Timestamp { get; set; } = Clock.Now;
 
     public float Duration => Math.Max(Clock.Now - Timestamp, 0);
 
-    /// <summary>How far from its first position it has ever been, not the length of its way.</summary>
+    /// <summary>How far from its first position the touch has ever been, not the length of its way.</summary>
     public float DistanceMovedInPixels { get; set; }
 
     public float MaxDistanceFromInitialPosition => DistanceMovedInPixels;

@@ -7,7 +7,7 @@ partial class TouchArea
 {
     readonly List<Renderer> m_Renderers = [];
 
-    /// <summary>The area is as large as what can be seen of it, instead of <see cref="Center"/> and <see cref="Extents"/>.</summary>
+    /// <summary>Whether the area is as large as what can be seen of it, instead of <see cref="Center"/> and <see cref="Extents"/>.</summary>
     [SceneData] public bool UseRendererBounds { get; set; }
 
     /// <summary>The middle of the box, seen from the object.</summary>
@@ -19,7 +19,7 @@ partial class TouchArea
     /// <summary>Half of what the box measures at least in the scene, however small its object becomes.</summary>
     [SceneData] public float SmallestExtent { get; set; }
 
-    /// <summary>In the scene, without depth. Setting it sets the box.</summary>
+    /// <summary>The area's box in the scene, without depth. Setting it sets <see cref="Center"/> and <see cref="Extents"/>.</summary>
     public Bounds Bounds
     {
         get => UseRendererBounds ? this.GetRendererBounds(m_Renderers) : CalculateBounds();
@@ -30,7 +30,7 @@ partial class TouchArea
         }
     }
 
-    /// <summary>The same, seen from the object.</summary>
+    /// <summary>The area's box, seen from the object. Setting it sets <see cref="Center"/> and <see cref="Extents"/>.</summary>
     public Bounds LocalBounds
     {
         get

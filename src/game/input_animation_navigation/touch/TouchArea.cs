@@ -6,22 +6,22 @@ namespace DezoTouch;
 /// </summary>
 public partial class TouchArea : Component, IUnboundSingleTouchObserver
 {
-    /// <summary>Through which the area is seen. Without one nothing hits it, except with <see cref="TouchAnywhere"/>.</summary>
+    /// <summary>The camera through which the area is seen. Without one nothing hits it, except with <see cref="TouchAnywhere"/>.</summary>
     [SceneData] public partial Camera? Camera { get; set; }
 
     /// <summary>Areas of a higher priority are touched first.</summary>
     [SceneData] public int Priority { get; set => Change(ref field, value); }
 
-    /// <summary>Areas behind this one can take the same touch, too.</summary>
+    /// <summary>Whether areas behind this one can take the same touch, too.</summary>
     [SceneData] public bool PassTouchesThrough { get; set => Change(ref field, value); }
 
-    /// <summary>Also takes touches that began where nobody took them and slide in.</summary>
+    /// <summary>Whether the area also takes touches that began where nobody took them and slide in.</summary>
     [SceneData] public bool UseUnboundTouches { get; set; }
 
-    /// <summary>Tells when a touch that it holds slides out.</summary>
+    /// <summary>Whether observers are told when a touch that the area holds slides out.</summary>
     [SceneData] public bool DetectTouchExit { get; set; }
 
-    /// <summary>The whole screen hits.</summary>
+    /// <summary>Whether a touch anywhere on the screen hits the area.</summary>
     [SceneData] public bool TouchAnywhere { get; set; }
 
     public bool HitTest(Touch touch) => HitTest(new Vector3(touch.Position, 0));

@@ -6,13 +6,13 @@ public interface ITouchAreaObserver
     void OnTouchCancelled(TouchArea touchArea, Touch touch);
     void OnTouchDown(TouchArea touchArea, Touch touch);
 
-    /// <summary>A touch that began elsewhere has slid in and belongs to the area now.</summary>
+    /// <summary>Called when a touch that began elsewhere has slid in and belongs to the area now.</summary>
     void OnTouchEnter(TouchArea touchArea, Touch touch);
 
-    /// <summary>The touch has slid out; it still belongs to the area.</summary>
+    /// <summary>Called when a touch has slid out; it still belongs to the area.</summary>
     void OnTouchExit(TouchArea touchArea, Touch touch);
 
-    /// <summary>Wherever the finger is by then.</summary>
+    /// <summary>Called when the finger is lifted, wherever it is by then.</summary>
     void OnTouchUp(TouchArea touchArea, Touch touch);
 }
 

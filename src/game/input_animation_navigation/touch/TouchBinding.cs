@@ -19,7 +19,7 @@ public abstract class TouchBinding<TObserver>(TObserver observer, int priority) 
 public sealed class SingleTouchBinding(ISingleTouchObserver observer, int priority = 0, bool swallowsTouches = true)
     : TouchBinding<ISingleTouchObserver>(observer, priority)
 {
-    /// <summary>Observers further down don't see a touch that this one takes.</summary>
+    /// <summary>Whether observers further down don't see a touch that this one takes.</summary>
     public bool SwallowsTouches { get; set; } = swallowsTouches;
 
     /// <summary>The touches that the observer holds, in the order in which it took them.</summary>

@@ -16,7 +16,7 @@ public sealed class TouchDispatcher : Component
 
     public static TouchDispatcherState State => Session.IsRunning && !Session.Current.IsQuitting ? TouchDispatcherState.Unknown : TouchDispatcherState.Quit;
 
-    /// <summary>The one of a scene, or else made on first use. None once the game has begun to quit without one.</summary>
+    /// <summary>The dispatcher of a scene, or else one made on first use. None once the game has begun to quit without one.</summary>
     public static TouchDispatcher? Instance
     {
         get
@@ -30,10 +30,10 @@ public sealed class TouchDispatcher : Component
     public SingleTouchHandler SingleTouchHandler { get; } = new();
     public MultiTouchHandler MultiTouchHandler { get; } = new();
 
-    /// <summary>In the order in which they began.</summary>
+    /// <summary>All touches, in the order in which they began.</summary>
     public List<Touch> Touches { get; } = [];
 
-    /// <summary>The same touches by what they do in this frame.</summary>
+    /// <summary>All touches, by what they do in this frame.</summary>
     public Dictionary<TouchPhase, List<Touch>> Phases { get; } = s_Order.Order().ToDictionary(phase => phase, _ => new List<Touch>());
 
     public int TouchCount => Touches.Count;

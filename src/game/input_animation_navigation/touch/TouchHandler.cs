@@ -14,7 +14,7 @@ public abstract class TouchHandler<TObserver, TBinding>
     public List<TBinding> BindingsToAdd { get; } = [];
     public List<TBinding> BindingsToRemove { get; } = [];
 
-    /// <summary>The order has to be made anew before the next dispatch.</summary>
+    /// <summary>Whether the order has to be made anew before the next dispatch.</summary>
     public bool Dirty { get; protected set; }
 
     /// <summary>True while touches are handed out, at any depth: an observer may cause another dispatch.</summary>
@@ -48,7 +48,7 @@ public abstract class TouchHandler<TObserver, TBinding>
 
     public TBinding? GetBinding(TObserver observer) => Find(Bindings, observer) ?? Find(BindingsToAdd, observer) ?? Find(BindingsToRemove, observer);
 
-    /// <summary>Also takes back a removal that waits.</summary>
+    /// <summary>Adds an observer's place among the others. This also takes back a removal that waits.</summary>
     public void AddBinding(TBinding binding)
     {
         if (IsLocked)
@@ -79,7 +79,7 @@ public abstract class TouchHandler<TObserver, TBinding>
         }
     }
 
-    /// <summary>The binding has just been taken out.</summary>
+    /// <summary>Called when a binding has just been taken out.</summary>
     protected virtual void LetGo(TBinding binding) { }
 
     /// <summary>Forgets every observer; not while touches are handed out.</summary>

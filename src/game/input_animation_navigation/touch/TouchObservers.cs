@@ -3,10 +3,10 @@ namespace DezoTouch;
 /// <summary>Is offered each new touch, and follows those it takes until they end or are cancelled.</summary>
 public interface ISingleTouchObserver
 {
-    /// <summary>True takes the touch.</summary>
+    /// <summary>Called with each new touch; true takes it.</summary>
     bool OnTouchBegan(Touch touch);
 
-    /// <summary>Every frame, also when the finger rests.</summary>
+    /// <summary>Called every frame for a touch that the observer has taken, also when the finger rests.</summary>
     void OnTouchMoved(Touch touch);
     void OnTouchEnded(Touch touch);
     void OnTouchCancelled(Touch touch);

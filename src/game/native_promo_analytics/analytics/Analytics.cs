@@ -8,10 +8,10 @@ namespace DezoBiz;
 /// </summary>
 public sealed partial class Analytics : Component
 {
-    /// <summary>The first event has been announced, and with it who sends it.</summary>
+    /// <summary>Whether the statistics have begun, which they do with the first event.</summary>
     public bool MixpanelInitialized { get; private set; }
 
-    /// <summary>The device knows for whom it keeps events.</summary>
+    /// <summary>Whether the device knows for whom it keeps events.</summary>
     public bool MixpanelNativeInitialized { get; private set; }
 
     public static AnalyticsOptions? Options => Controller.Instance?.AnalyticsOptions;
@@ -37,14 +37,14 @@ public sealed partial class Analytics : Component
             Mixpanel.SendEvent(eventName, eventInfo);
     }
 
-    /// <summary>The next event of that name says how long it took. Only the device can do that.</summary>
+    /// <summary>Has the next event of that name say how long it took. Only the device can do that.</summary>
     public void TimeEvent(string eventName)
     {
         if (IsReady())
             Native?.MixpanelTimeEvent(eventName);
     }
 
-    /// <summary>Nothing of what the device holds back may be lost from here on.</summary>
+    /// <summary>Has the device write down the events that it holds back, so that none of them can be lost any more.</summary>
     public void ArchiveEvents()
     {
         if (IsReady())
@@ -53,7 +53,7 @@ public sealed partial class Analytics : Component
 
     public void SaveEventInfoToNative(string eventName, IDictionary<string, object?>? eventInfo) => IsReady();
 
-    /// <summary>From now on, every event has it.</summary>
+    /// <summary>Gives a property to every event from now on.</summary>
     public void SetProperty(string key, object? value)
     {
         MixpanelProperties[key] = value;
@@ -74,7 +74,7 @@ public sealed partial class Analytics : Component
         return true;
     }
 
-    /// <summary>Once at once, and again when it is known which other titles there are.</summary>
+    /// <summary>Configures the statistics at once, and again when it is known which other titles there are.</summary>
     public IEnumerator ConfigureMixpanelAsync()
     {
         if (Service is not { } service)

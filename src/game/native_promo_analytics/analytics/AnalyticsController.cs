@@ -63,7 +63,7 @@ public sealed class AnalyticsController : Component
         s_Instance.Value = made.Find<AnalyticsController>();
     }
 
-    /// <summary>Not for observers: many of them aren't there yet.</summary>
+    /// <summary>Counts the launch, and says so without asking observers: many of them aren't there yet.</summary>
     public static void TrackEventAppStarted()
     {
         _ = AppInstallTime;
@@ -73,7 +73,7 @@ public sealed class AnalyticsController : Component
 
     public static void TimeEventAppExit() => Facade.TimeEvent(APP_EXIT);
 
-    /// <summary>An observer that fails costs the event, and its caller hears of it.</summary>
+    /// <summary>Tracks an event, after observers have added what they know. One that fails costs the event, and the caller hears of it.</summary>
     public static void TrackEvent(string eventName, IDictionary<string, object?> eventInfo)
     {
         CollectEventInfoFromAnalyticsObservers(eventName, eventInfo);
@@ -81,7 +81,7 @@ public sealed class AnalyticsController : Component
         PrintEvent(eventName, eventInfo);
     }
 
-    /// <summary>Whoever is found in two places is asked twice.</summary>
+    /// <summary>Has all observers add to an event what they know. Whoever is found in two places is asked twice.</summary>
     public static void CollectEventInfoFromAnalyticsObservers(string eventName, IDictionary<string, object?> eventInfo)
     {
         IEnumerable<IAnalyticsObserver> observers =
@@ -105,7 +105,7 @@ public sealed class AnalyticsController : Component
     public static void AddObserver(IAnalyticsObserver observer) => s_Observers.Value.Add(observer);
     public static void RemoveObserver(IAnalyticsObserver observer) => s_Observers.Value.Remove(observer);
 
-    /// <summary>The next launch counts as the first one. When the game was installed stays known.</summary>
+    /// <summary>Forgets how often the game was launched: the next launch counts as the first one. When it was installed stays known.</summary>
     public static void ClearPreferences() => Preferences.Delete(LaunchesKey);
 
     protected override void Paused(bool isPaused)

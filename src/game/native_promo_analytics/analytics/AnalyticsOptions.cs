@@ -7,7 +7,7 @@ public sealed partial class AnalyticsOptions : Component
 {
     [SceneData] public AnalyticsMode Mode { get; set; }
 
-    /// <summary>Which project the events belong to while the game is being developed, and once it is out.</summary>
+    /// <summary>Which project the events belong to while the game is being developed; <see cref="TokenRelease"/> is for when it is out.</summary>
     [SceneData] public string TokenDebug { get; set; } = "";
     [SceneData] public string TokenRelease { get; set; } = "";
 

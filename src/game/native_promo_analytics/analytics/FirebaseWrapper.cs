@@ -1,6 +1,6 @@
 namespace DezoBiz;
 
-/// <summary>The properties of an event for the second service.</summary>
+/// <summary>The properties of an event for the <see cref="FirebaseWrapper"/>.</summary>
 public sealed class FirebaseEvent
 {
     public void AddParameter(string name, string value) { }

@@ -23,7 +23,7 @@ public static class Mixpanel
     /// <summary>Tells this installation from others; made up with the first event.</summary>
     public static string? DistinctID { get => s_DistinctId.Value; set => s_DistinctId.Value = value; }
 
-    /// <summary>What every event has.</summary>
+    /// <summary>The properties that every event has.</summary>
     public static OrderedDictionary<string, object?> SuperProperties => s_SuperProperties.Value;
 
     public static string API_URL_FORMAT => $"{Analytics.Options?.Address.TrimEnd('/')}/track/?data={{0}}";

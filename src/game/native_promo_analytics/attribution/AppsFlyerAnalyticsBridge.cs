@@ -1,6 +1,6 @@
 namespace DezoBiz;
 
-/// <summary>Statistics learn which campaign has brought the game onto the device, if one has.</summary>
+/// <summary>Tells the statistics which campaign has brought the game onto the device, if one has.</summary>
 public static class AppsFlyerAnalyticsBridge
 {
     const string AttributionEventName = "AppsFlyer Attribution";

@@ -1,4 +1,4 @@
 namespace DezoBiz;
 
-/// <summary>By which the attribution service knows the app. Its owner has them.</summary>
+/// <summary>The keys by which the attribution service knows the app. Its owner has them.</summary>
 public sealed record AppsFlyerData(string? IosApiKey, string? IosAppId, string? AndroidApiKey, string? AndroidAppId);

@@ -2,13 +2,13 @@ using System.Runtime.CompilerServices;
 
 namespace DezoBiz;
 
-/// <summary>What the attribution service answers arrives here.</summary>
+/// <summary>Hears what the attribution service answers.</summary>
 public sealed class AppsFlyerListener : Component
 {
     public Action<string>? OnConversionDataReceivedSuccess;
     public Action<string>? OnConversionDataReceivedFailed;
 
-    /// <summary>Whether there is a link, and which.</summary>
+    /// <summary>Called with whether there is an invitation link, and which.</summary>
     public Action<bool, string?>? OnInviteLinkGenerated;
 
     // Called by the service, under these names.

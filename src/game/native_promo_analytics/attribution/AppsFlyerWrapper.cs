@@ -31,17 +31,20 @@ public static class AppsFlyerWrapper
 
     static State Now => s_State.Value;
 
-    /// <summary>Told whether it is the first answer on this installation. Without one in time, the data says nothing.</summary>
+    /// <summary>
+    /// Raised with where the installation came from, and whether this is the first answer on it. Without one in time, the data says
+    /// nothing.
+    /// </summary>
     public static event Action<bool, ConversionData>? OnConversionDataReceived { add => Now.Received += value; remove => Now.Received -= value; }
 
     public static event Action<string>? OnConversionDataError { add => Now.Failed += value; remove => Now.Failed -= value; }
 
-    /// <summary>None before the first request.</summary>
+    /// <summary>Hears the service's answers; none before the first request.</summary>
     public static AppsFlyerListener? SDKListener => Now.Listener.OrNull();
 
     public static bool RequestInProgress => Now.IsInProgress;
 
-    /// <summary>Which service is asked. Without another one, none is.</summary>
+    /// <summary>The service that is asked. Unless another one is set, it is a stand-in that knows nothing.</summary>
     public static IAppsFlyerPlatform Platform { get => Now.Platform; set => Now.Platform = value; }
 
     public static bool HasCachedConversionData => Preferences.Has(HasReceivedConversionDataKey);
@@ -51,7 +54,7 @@ public static class AppsFlyerWrapper
     public static ConversionData? LoadCachedConversionData() =>
         HasCachedConversionData ? new(Preferences.GetText(ConversionJsonPrefKey, EmptyJson)) : null;
 
-    /// <summary>Without keys, nothing happens.</summary>
+    /// <summary>Asks where the installation came from. Without keys, nothing happens.</summary>
     public static void LoadConversionData()
     {
         if (Now.IsInProgress || Now.Keys is not { } keys)

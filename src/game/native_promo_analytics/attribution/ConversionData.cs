@@ -11,8 +11,8 @@ public sealed class ConversionDataJson
 }
 
 /// <summary>
-/// The same, with what is hidden in its addresses: the referrer can hold the address of an invitation, and either of them where in the
-/// game the way leads. What can't be read counts as an installation that nobody has brought about.
+/// Where an installation came from, with what is hidden in its addresses: the referrer can hold the address of an invitation, and either of
+/// them where in the game the way leads. What can't be read counts as an installation that nobody has brought about.
 /// </summary>
 public sealed class ConversionData
 {
@@ -55,7 +55,7 @@ public sealed class ConversionData
 
     public bool IsOrganicInstall => OrganicValue.Equals(Status, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Those of the deep link go before those of the addresses that led to it.</summary>
+    /// <summary>The parameters of all addresses. Those of the deep link go before those of the addresses that led to it.</summary>
     public Dictionary<string, string> GetUrlParametersFromData(bool includeHttpReferrerParameters)
     {
         Dictionary<string, string> all = new(DeepLinkParameters);
@@ -64,7 +64,7 @@ public sealed class ConversionData
         return all;
     }
 
-    /// <summary>Names in small letters. They end where something can't be read.</summary>
+    /// <summary>The parameters of an address, with their names in small letters. They end where something can't be read.</summary>
     public static Dictionary<string, string> ParseUrlParameters(string? url)
     {
         Dictionary<string, string> parameters = [];

@@ -7,7 +7,7 @@ public interface IAppsFlyerPlatform
 {
     void Initialize(string? apiKey, string? appId, AppsFlyerListener appsFlyerListener);
 
-    /// <summary>From now on the service learns nothing that would tell one child from another.</summary>
+    /// <summary>Sees to it that the service learns nothing from now on that would tell one child from another.</summary>
     void EnableCoppaCompliance();
 
     void DisableCoppaCompliance();
@@ -16,7 +16,7 @@ public interface IAppsFlyerPlatform
     void GenerateUserInviteLink(string? oneLinkId, Dictionary<string, string?> parameters, AppsFlyerListener listener) => listener.onInviteLinkGeneratedFailure("");
 }
 
-/// <summary>Where there is no such service: a second later, it knows nothing.</summary>
+/// <summary>Stands in where there is no attribution service: a second later, it answers that it knows nothing.</summary>
 public sealed class AppsFlyerMockPlatform : IAppsFlyerPlatform
 {
     public void Initialize(string? apiKey, string? appId, AppsFlyerListener appsFlyerListener) => appsFlyerListener.StartRoutine(Answer());

@@ -1,6 +1,6 @@
 namespace DezoBiz;
 
-/// <summary>Where a store lets an app ask for a word about itself. This one doesn't.</summary>
+/// <summary>Asks for a word about the app where its store allows that. This one doesn't.</summary>
 public static class AppStoreReviewRequest
 {
     public static void RequestReview() { }

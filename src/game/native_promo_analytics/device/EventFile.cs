@@ -20,7 +20,7 @@ sealed class EventFile(string folder)
     public string? DistinctId { get; set; }
     public IReadOnlyDictionary<string, object?> SuperProperties { get; set; } = new Dictionary<string, object?>();
 
-    /// <summary>The next event of that name says how many seconds have passed until then.</summary>
+    /// <summary>Has the next event of that name say how many seconds have passed until then.</summary>
     public void Time(string name)
     {
         lock (m_Lock)
@@ -49,7 +49,7 @@ sealed class EventFile(string folder)
         }
     }
 
-    /// <summary>What has been added outlasts even the machine's sudden end.</summary>
+    /// <summary>Writes the file to the disk for good: what has been added outlasts even the machine's sudden end.</summary>
     public void Flush()
     {
         lock (m_Lock)

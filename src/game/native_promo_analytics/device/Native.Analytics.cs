@@ -7,7 +7,7 @@ partial class Native
     public string? MixpanelId { get => Events?.DistinctId; set => Events?.DistinctId = value; }
     public IReadOnlyDictionary<string, object?> MixpanelProperties { set => Events?.SuperProperties = new OrderedDictionary<string, object?>(value); }
 
-    /// <summary>For whoever misses an event: the log names each that has come as far as the device.</summary>
+    /// <summary>Whether the log names each event that has come as far as the device, for whoever misses one.</summary>
     public bool IsDebuggingEnabled { get; private set; }
 
     public void EnableDebugMode() => IsDebuggingEnabled = true;

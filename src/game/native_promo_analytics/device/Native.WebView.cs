@@ -3,7 +3,7 @@ namespace DezoBiz;
 // Where a device opens a page of the web over the game, this one opens a page of the game's own.
 partial class Native
 {
-    /// <summary>Set and cleared by the <see cref="Controller"/>.</summary>
+    /// <summary>Whether a page covers the game. Set and cleared by the <see cref="Controller"/>.</summary>
     public bool isWebViewVisible { get; set; }
 
     /// <summary>Why no page can be opened; empty while one can.</summary>
@@ -12,7 +12,7 @@ partial class Native
     public bool PromoWebViewReady { get; set; }
     public bool PromoWebViewSupported => true;
 
-    /// <summary>Nothing has to be started for it.</summary>
+    /// <summary>Does nothing: a page needs nothing that has to be started.</summary>
     public void InitializeWebView() { }
 
     /// <summary>Fetches the page's template, so that the first tap doesn't wait for it.</summary>
@@ -22,6 +22,6 @@ partial class Native
         PromoWebViewError = PromoWebViewReady ? "" : "There is no page on which a promotion could be shown.";
     }
 
-    /// <summary>The page tells the <see cref="Controller"/> when it comes and when it has gone.</summary>
+    /// <summary>Opens a page over the game. It tells the <see cref="Controller"/> when it comes and when it has gone.</summary>
     public void OpenWebView(string url) => PromoPage.Open(url);
 }

@@ -25,7 +25,7 @@ public sealed partial class Native : Component
 
     public string Language => Device.Locale.Split('-')[0];
 
-    /// <summary>Empty when the language was chosen without a country, as in zh-Hant.</summary>
+    /// <summary>The country of the device's language. Empty when that was chosen without one, as in zh-Hant.</summary>
     public string Region => Array.Find(Device.Locale.Split('-')[1..], static part => part.Length is 2 or 3) ?? "";
 
     public string Locale => $"{Language}-{Region}";
@@ -55,7 +55,7 @@ public sealed partial class Native : Component
 
     public Platform Platform => Platform.GooglePlay;
 
-    /// <summary>In the order in which they are told.</summary>
+    /// <summary>Which features the device has, in the order in which they are told.</summary>
     public Dictionary<string, string> PlatformFeatures => new()
     {
         ["Accelerometer"] = Text(Device.HasAccelerometer),

@@ -28,7 +28,7 @@ public static class BadgeNotification
     static readonly PerSession<IBadgeNotificationPlatform> s_Platform = new(static () => new BadgeNotificationMockPlatform());
     static readonly PerSession<string?> s_EventAppExit = new();
 
-    /// <summary>The event that the system adds to.</summary>
+    /// <summary>The name of the event that the system adds to.</summary>
     public static string? EventAppExit { get => s_EventAppExit.Value; set => s_EventAppExit.Value = value; }
 
     public static int Priority => s_Platform.Value.Priority;

@@ -6,10 +6,10 @@ namespace DezoBiz;
 /// <summary>A message that the device is to show at some time, also when the game isn't running.</summary>
 public sealed class DezoNotification
 {
-    /// <summary>One of each is on the list.</summary>
+    /// <summary>Tells notifications apart: one of each is on the list.</summary>
     public string ID = "";
 
-    /// <summary>Made of the <see cref="ID"/>, for systems that want a number. The same everywhere.</summary>
+    /// <summary>A number made of the <see cref="ID"/>, for systems that want one. It is the same everywhere.</summary>
     public int IDNumber;
 
     public string? BodyText, ImageFile, SoundFile;
@@ -61,7 +61,7 @@ public sealed class DezoNotification
     }
 }
 
-/// <summary>The list as it is stored.</summary>
+/// <summary>The list of notifications as it is stored.</summary>
 public sealed class DezoNotificationData
 {
     public List<DezoNotification> notifications = [];

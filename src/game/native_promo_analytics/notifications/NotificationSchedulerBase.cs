@@ -8,7 +8,7 @@ public interface INotification<T>
     string GetUniqueID();
 }
 
-/// <summary>For titles with several of them: knows which are scheduled from earlier sessions.</summary>
+/// <summary>The base for titles with several notifications: it knows which are scheduled from earlier sessions.</summary>
 public abstract class NotificationSchedulerBase<T> : Component
 {
     public List<INotification<T>> Notifications { get; } = [];

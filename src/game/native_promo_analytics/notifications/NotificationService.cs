@@ -25,15 +25,15 @@ public sealed class NotificationService : Component, IAnalyticsObserver
         }
     }
 
-    /// <summary>Where the list is kept among the preferences.</summary>
+    /// <summary>The key of the preference that keeps the list.</summary>
     public string PreferenceKey { get; private set; } = KeyOf("Zumara");
 
     public int Priority => 0;
 
-    /// <summary>The one that has opened the game.</summary>
+    /// <summary>The notification that has opened the game.</summary>
     public DezoNotification? LastFiredNotification { get; set; }
 
-    /// <summary>For the system, when a notification leads to a certain place in the game.</summary>
+    /// <summary>Called by the system when a notification leads to a certain place in the game.</summary>
     public Action<string>? HandleDeepLinkAction { get; set; }
 
     public IReadOnlyList<DezoNotification> CurrentScheduledNotifications => List;
@@ -49,7 +49,10 @@ public sealed class NotificationService : Component, IAnalyticsObserver
         PerformNotificationsCheck();
     }
 
-    /// <summary>One whose time is over or that is on the list already is passed over.</summary>
+    /// <summary>
+    /// Puts a notification on the list, and has the system show it at its time. One whose time is over or that is on the list already is
+    /// passed over.
+    /// </summary>
     public void ScheduleNotification(DezoNotification notification)
     {
         if (notification.IsOver || List.Exists(other => other.ID == notification.ID))
@@ -59,7 +62,7 @@ public sealed class NotificationService : Component, IAnalyticsObserver
         NotificationUtil.ScheduleNotification(notification);
     }
 
-    /// <summary>Stored with the next change. False for one that wasn't on the list.</summary>
+    /// <summary>Takes a notification off the list, which is stored with its next change. False for one that wasn't on it.</summary>
     public bool RemoveAndCancelNotification(DezoNotification notification)
     {
         bool wasThere = List.Remove(notification);
@@ -67,7 +70,7 @@ public sealed class NotificationService : Component, IAnalyticsObserver
         return wasThere;
     }
 
-    /// <summary>Forgets those whose time is over.</summary>
+    /// <summary>Forgets the notifications whose time is over.</summary>
     public void PerformNotificationsCheck()
     {
         for (int i = List.Count - 1; i >= 0; i--)

@@ -24,12 +24,12 @@ public sealed partial class Controller : Component
 
     bool m_TouchWasEnabled;
 
-    /// <summary>A page of the maker's is about to cover the game.</summary>
+    /// <summary>Raised when a page of the maker's is about to cover the game.</summary>
     public event Action? OnWebViewWillAppear;
 
     public event Action? OnWebViewDidDisappear;
 
-    /// <summary>Made on first use. None without its template, and once the game has begun to quit without one.</summary>
+    /// <summary>The only controller, made on first use. None without its template, and once the game has begun to quit without one.</summary>
     public static Controller? Instance
     {
         get
@@ -50,16 +50,16 @@ public sealed partial class Controller : Component
     [FindBelow] public partial Promo? Promo { get; }
     [FindBelow] public partial Service? Service { get; }
 
-    /// <summary>None when the build says nothing about it.</summary>
+    /// <summary>The build's settings for the service; none when it says nothing about it.</summary>
     public ServiceOptions? ServiceOptions => PlatformUtil.GetSettings<ServiceOptions>();
     public AnalyticsOptions? AnalyticsOptions => PlatformUtil.GetSettings<AnalyticsOptions>();
 
     public ControllerState State { get; private set; }
 
-    /// <summary>From the tap until the page has gone; a second tap opens no second one.</summary>
+    /// <summary>True from the tap on the tile until the page has gone; a second tap opens no second one.</summary>
     public bool IsWebViewLoading { get; private set; }
 
-    /// <summary>The app came back while the page was open. What it covers is brought up to date when it closes.</summary>
+    /// <summary>Whether the app came back while the page was open. Then what the page covers is brought up to date when it closes.</summary>
     public bool ShouldReloadPromoAfterWebViewClose { get; private set; }
 
     public bool PromoEnabled => Preferences.GetInt(NewsKey, 1) > 0;
@@ -150,7 +150,9 @@ public sealed partial class Controller : Component
 
     public void TurnPromoContentOff(bool animated) => Promo?.TurnContentOff(animated && PromoEnabled);
 
-    /// <summary>No touch reaches the scenes while the page is open. Whatever goes wrong with it, they come back.</summary>
+    /// <summary>
+    /// Opens the page of the promotion. No touch reaches the scenes while it is open; whatever goes wrong with it, touches come back.
+    /// </summary>
     public void OpenPromoView()
     {
         if (IsWebViewLoading)
@@ -173,7 +175,7 @@ public sealed partial class Controller : Component
         }
     }
 
-    /// <summary>Called by the platform, with a text.</summary>
+    /// <summary>Called by the platform, with a text, when a page is about to cover the game.</summary>
     public void InvokeOnWebViewWillAppear(string data)
     {
         Native?.isWebViewVisible = true;

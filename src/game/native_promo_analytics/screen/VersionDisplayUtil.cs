@@ -17,10 +17,10 @@ public sealed class VersionDisplayUtil : Component
 
     public string VersionText { get; private set; } = "";
 
-    /// <summary>In game time.</summary>
+    /// <summary>The game time at which the version goes again.</summary>
     public float DisplayExpiryTime { get; private set; }
 
-    /// <summary>It ends by the clock, whatever the fingers do.</summary>
+    /// <summary>Whether the version is shown. It goes by the clock, whatever the fingers do.</summary>
     public bool Display => m_Sign.Exists();
 
     public void ExtendDisplayExpiryTime(float minExtension) => DisplayExpiryTime = MathF.Max(DisplayExpiryTime, Clock.Now + minExtension);

@@ -7,7 +7,7 @@ public interface IShareInviteUrlPlatform
     void GenerateShareInviteUrl(string? channel, string? campaign, string? oneLinkId, Action<string>? completionHandler);
 }
 
-/// <summary>Asks the attribution service. Of several requests only the latest is answered.</summary>
+/// <summary>Asks the attribution service for invitation links. Of several requests only the latest is answered.</summary>
 public sealed class ShareInviteUrlAndroidPlatform : IShareInviteUrlPlatform
 {
     Action<string>? m_LinkGeneratedAction;
@@ -38,7 +38,7 @@ public static class ShareInviteUrlUtil
 {
     static readonly PerSession<IShareInviteUrlPlatform> s_Platform = new(static () => new ShareInviteUrlAndroidPlatform());
 
-    /// <summary>False as long as no service makes any; then everybody gets the same link.</summary>
+    /// <summary>Whether a service makes links that know who has sent them. As long as none does, everybody gets the same one.</summary>
     public static bool IsShareInviteUrlGenerationAvailable => AppsFlyerWrapper.Platform is not AppsFlyerMockPlatform;
 
     public static void GenerateShareInviteUrl(string? channel, string? campaign, string? oneLinkId, Action<string>? completionHandler) =>

@@ -7,7 +7,7 @@ public interface ISocialSharePlatform
     void SocialShare(string url, string text, Action<bool>? completionHandler);
 }
 
-/// <summary>Where a device asks to whom it shall go, it is copied here, and the sender pastes it wherever he writes to them.</summary>
+/// <summary>Copies what is to be shared, and the sender pastes it wherever he writes to his friends.</summary>
 public sealed class SocialShareAndroidPlatform : ISocialSharePlatform
 {
     public void SocialShare(string url, string text, Action<bool>? completionHandler)

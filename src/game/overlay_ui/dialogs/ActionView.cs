@@ -4,8 +4,8 @@ using Stagehand.UI;
 namespace DezoStore;
 
 /// <summary>
-/// The one dialog of the layer: a text, ways back and out, and up to two things to do. A flow sets the actions that it wants;
-/// the others' buttons do nothing.
+/// The one dialog of the layer over the scenes: a text, ways back and out, and up to two things to do. A flow sets the actions that it
+/// wants; the others' buttons do nothing.
 /// </summary>
 public class ActionView : AnimatedView
 {
@@ -17,7 +17,7 @@ public class ActionView : AnimatedView
     public Action? PrimaryAction { get; set; }
     public Action? SecondaryAction { get; set; }
 
-    /// <summary>Runs while the dialog is open.</summary>
+    /// <summary>A routine that runs while the dialog is open.</summary>
     public IEnumerator? UpdateImpl { get; set; }
 
     public Label? TitleText => Parts?.TitleText;
@@ -64,7 +64,7 @@ public class ActionView : AnimatedView
         base.OnWillDisappear(animated);
     }
 
-    /// <summary>A dialog that leads nowhere back is closed.</summary>
+    /// <summary>Leads where the back key leads. A dialog that leads nowhere back is closed.</summary>
     public override void OnEscapeButtonPressed()
     {
         if (BackAction is null && EscapeButtonCallsBackAction)
@@ -77,7 +77,7 @@ public class ActionView : AnimatedView
     public void DispatchPrimaryAction() => InvokeIfNotBusy(PrimaryAction);
     public void DispatchSecondaryAction() => InvokeIfNotBusy(SecondaryAction);
 
-    /// <summary>Where a getter has nothing to say, the template's own text stays.</summary>
+    /// <summary>Sets the texts of the dialog. Where a getter has nothing to say, the template's own text stays.</summary>
     protected virtual void ApplyLocalization()
     {
         Apply(GetTitleText(), SetTitleText);
@@ -112,7 +112,7 @@ public class ActionView : AnimatedView
         SecondaryAction = null;
     }
 
-    /// <summary>The narrower ones get more room beside their words.</summary>
+    /// <summary>Makes all buttons as wide as the widest. The narrower ones get more room beside their words.</summary>
     protected void MakeButtonsOfEqualWidth(params ReadOnlySpan<Button> buttons)
     {
         if (ContentLayout is not { } content)

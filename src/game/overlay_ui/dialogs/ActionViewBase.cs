@@ -10,7 +10,7 @@ public sealed partial class ActionViewBase : Component
     [SceneData] public partial Button? BackButton { get; internal set; }
     [SceneData] public partial Button? CloseButton { get; internal set; }
 
-    /// <summary>All around the dialog.</summary>
+    /// <summary>The button all around the dialog, which closes it.</summary>
     [SceneData] public partial Button? OverlayCloseButton { get; internal set; }
 
     [SceneData] public partial Button? PrimaryButton { get; internal set; }
@@ -18,6 +18,6 @@ public sealed partial class ActionViewBase : Component
     [SceneData] public partial Button? SecondaryButton { get; internal set; }
     [SceneData] public partial Label? SecondaryButtonText { get; internal set; }
 
-    /// <summary>For the words between bold marks.</summary>
+    /// <summary>The colour of the words between bold marks.</summary>
     [SceneData] public Color BodyTextHighlightColor { get; internal set; }
 }

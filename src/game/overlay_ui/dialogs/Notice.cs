@@ -14,7 +14,7 @@ public sealed partial class Notice : Component
     [SceneData] internal partial Label? Label { get; set; }
     [SceneData] internal partial CanvasGroup? Group { get; set; }
 
-    /// <summary>In place of the one before. Nothing happens in a build without a template for it.</summary>
+    /// <summary>Shows a notice in place of the one before. Nothing happens in a build without a template for it.</summary>
     public static void Show(string text)
     {
         s_Shown.Value.OrNull()?.SceneObject.Destroy();

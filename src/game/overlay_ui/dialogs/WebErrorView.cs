@@ -24,7 +24,7 @@ public sealed class WebErrorView : ActionView
         yield break;
     }
 
-    /// <summary>As it came, whatever marks it has, and no longer than the dialog can show.</summary>
+    /// <summary>Shows the answer as it came, whatever marks it has, and no longer than the dialog can show.</summary>
     public override void SetBodyText(string text)
     {
         if (BodyText is not { } body)

@@ -13,15 +13,15 @@ public abstract class Coordinator
     IStoreFactory? m_StoreFactory;
     IEnumerator? m_Coroutine;
 
-    /// <summary>Null only where there is no layer, as in a build that has failed to make one.</summary>
+    /// <summary>Carries out the flow. Null only where there is no layer over the scenes, as in a build that has failed to make one.</summary>
     public ICoordinatorRunner? CoordinatorRunner => m_CoordinatorRunner ??= StoreServices.Get<ICoordinatorRunner>();
     public IStoreModel? StoreModel => m_StoreModel ??= StoreServices.Get<IStoreModel>();
     public IStoreFactory? StoreFactory => m_StoreFactory ??= StoreServices.Get<IStoreFactory>();
 
-    /// <summary>From where it was opened; told with what comes of it.</summary>
+    /// <summary>From where the flow was opened, for the statistics.</summary>
     public string Context { get; set; } = "";
 
-    /// <summary>There is one, which runs once.</summary>
+    /// <summary>The steps of the flow, as one routine that runs once.</summary>
     public IEnumerator Coroutine => m_Coroutine ??= RunImpl();
 
     protected abstract IEnumerator RunImpl();

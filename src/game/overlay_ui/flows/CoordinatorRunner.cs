@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace DezoStore;
 
-/// <summary>The one loop that carries out what the layer does. What fails ends only its own task.</summary>
+/// <summary>The one loop that carries out what the layer over the scenes does. What fails ends only its own task.</summary>
 public sealed partial class CoordinatorRunner : ICoordinatorRunner
 {
     IEnumerator? m_CurrentTask, m_NextTask;

@@ -9,21 +9,22 @@ public interface IEscapeButtonListener
 }
 
 /// <summary>
-/// Runs the flows of the layer, one at a time, and keeps the stack of open views. One more task can wait; a third is refused.
+/// Runs the flows of the layer over the scenes, one at a time, and keeps the stack of open views. One more task can wait; a third is
+/// refused.
 /// </summary>
 public interface ICoordinatorRunner : IEscapeButtonListener
 {
     bool IsBusy { get; }
 
-    /// <summary>There is a view, or was to be one: a view that couldn't be made counts until it is closed.</summary>
+    /// <summary>Whether there is a view, or was to be one: a view that couldn't be made counts until it is closed.</summary>
     bool IsOpen { get; }
 
     bool IsBusyOrOpen { get; }
 
-    /// <summary>A task begins while no view is open.</summary>
+    /// <summary>Called when a task begins while no view is open.</summary>
     Action? OnStartedRunning { get; set; }
 
-    /// <summary>Nothing is left to do, and no view is open.</summary>
+    /// <summary>Called when nothing is left to do, and no view is open.</summary>
     Action? OnStoppedRunning { get; set; }
 
     Action<View>? OnViewWillAppearAction { get; set; }
@@ -34,13 +35,13 @@ public interface ICoordinatorRunner : IEscapeButtonListener
     void RunNext(IEnumerator routine);
     void RunNext(Coordinator coordinator);
 
-    /// <summary>As a task of its own. The view on top goes first, unless it is kept below the new one.</summary>
+    /// <summary>Opens a view as a task of its own. The view on top goes first, unless it is kept below the new one.</summary>
     void OpenView(IViewLoader viewLoader, bool animated, bool keepPrevious);
 
-    /// <summary>For flows, to wait for from inside their own routine.</summary>
+    /// <summary>Opens a view, for flows that wait for it from inside their own routine.</summary>
     IEnumerator OpenViewAsCoroutine(IViewLoader viewLoader, bool animated, bool keepPrevious);
 
-    /// <summary>For flows, to run another one inside their own. A failure there ends only that one.</summary>
+    /// <summary>Runs another routine, for flows that wait for it from inside their own. A failure there ends only that one.</summary>
     IEnumerator RunAsCoroutine(IEnumerator routine);
     IEnumerator RunAsCoroutine(Coordinator coordinator);
 

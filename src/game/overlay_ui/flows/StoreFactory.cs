@@ -2,7 +2,7 @@ using DezoCore.Resources;
 
 namespace DezoStore;
 
-/// <summary>Places the views that it makes below the layer's canvas.</summary>
+/// <summary>Makes flows and views, and places the views on the canvas of the layer over the scenes.</summary>
 public sealed class StoreFactory(Transform? rootTransform) : IStoreFactory
 {
     readonly Dictionary<Type, Type> m_Replacements = [];

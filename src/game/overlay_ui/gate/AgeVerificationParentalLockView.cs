@@ -33,14 +33,16 @@ public sealed partial class AgeVerificationParentalLockView : ParentalLockView
     /// <summary>Seen behind the digits that have been typed.</summary>
     [SceneData] internal List<SceneObject> FilledPlaces { get; set; } = [];
 
-    /// <summary>Of a digit that has been typed.</summary>
+    /// <summary>The colour of a digit that has been typed.</summary>
     [SceneData] public Color UnhighlightedColor { get; internal set; }
 
-    /// <summary>For a year that opens the gate, and for one that doesn't.</summary>
+    /// <summary>The sound for a year that opens the gate.</summary>
     [SceneData] public partial SoundClip? RightAudio { get; internal set; }
     [SceneData] public partial SoundClip? WrongAudio { get; internal set; }
 
-    /// <summary>Those that the places had at first. The first repaint comes before the view's start, and needs them already.</summary>
+    /// <summary>
+    /// The colours that the digits' places had at first. The first repaint comes before the view's start, and needs them already.
+    /// </summary>
     public IReadOnlyList<Color> HighlightedColors => m_HighlightedColors ??= [.. YearTexts.Select(static text => text.Color)];
 
     public IReadOnlyList<int> Values => m_Values;
@@ -57,10 +59,10 @@ public sealed partial class AgeVerificationParentalLockView : ParentalLockView
     public Label? YearTextAt(int index) => YearTexts.ElementAtOrDefault(index).OrNull();
     public Button? KeypadButtonAt(int index) => KeypadButtons.ElementAtOrDefault(index).OrNull();
 
-    /// <summary>-1 where nothing has been typed yet.</summary>
+    /// <summary>The digit in a place of the year; -1 where nothing has been typed yet.</summary>
     public int ValueAt(int index) => index >= 0 && index < m_Values.Count ? m_Values[index] : -1;
 
-    /// <summary>What the keys do: add a digit or, with -1, take away the last one.</summary>
+    /// <summary>Does what the keys do: adds a digit or, with -1, takes away the last one.</summary>
     public void Add(int value)
     {
         if (Group is { IsInteractable: false })

@@ -8,23 +8,23 @@ public class ParentalLockCoordinator : Coordinator
     static readonly PerSession<bool> s_HasPassedParentalLock = new();
     static readonly PerSession<Action?> s_ParentalLockPassedAction = new();
 
-    /// <summary>Whenever somebody has been asked and has passed.</summary>
+    /// <summary>Raised whenever somebody has been asked and has passed.</summary>
     public static event Action? ParentalLockPassedAction
     {
         add => s_ParentalLockPassedAction.Value += value;
         remove => s_ParentalLockPassedAction.Value -= value;
     }
 
-    /// <summary>Somebody has passed it in this visit, and isn't asked again.</summary>
+    /// <summary>Whether somebody has passed the gate in this visit, and isn't asked again.</summary>
     public static bool HasPassedParentalLock { get => s_HasPassedParentalLock.Value; set => s_HasPassedParentalLock.Value = value; }
 
-    /// <summary>Asks also whoever has passed it before.</summary>
+    /// <summary>Whether the gate also asks whoever has passed it before.</summary>
     public bool IsForced { get; set; }
 
     public Action? PassAction { get; set; }
     public Action? CancelAction { get; set; }
 
-    /// <summary>The gate stays open for another try.</summary>
+    /// <summary>Called after a wrong answer. The gate stays open for another try.</summary>
     public Action? FailAction { get; set; }
 
     protected override IEnumerator RunImpl()
@@ -51,7 +51,7 @@ public class ParentalLockCoordinator : Coordinator
     protected virtual void OnParentalLockCancel() => CancelAction?.Invoke();
     protected virtual void OnParentalLockFail() => FailAction?.Invoke();
 
-    /// <summary>Whoever has gone away hasn't passed.</summary>
+    /// <summary>Called when the gate has closed because nobody touched it any more. Whoever has gone away hasn't passed.</summary>
     protected virtual void OnParentalLockTimeout() => CancelAction?.Invoke();
 
     void Pass()

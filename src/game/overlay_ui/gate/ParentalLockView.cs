@@ -12,7 +12,7 @@ public partial class ParentalLockView : AnimatedView
     public float TimeSinceLastInput { get; private set; }
     public bool IsTimeoutActive { get; private set; }
 
-    /// <summary>0 for a gate that waits for ever.</summary>
+    /// <summary>The seconds without a touch after which the gate closes; 0 for a gate that waits for ever.</summary>
     public static float TimeoutInSeconds => StorePrefs.Find()?.StoreParentalLockPrefs.TimeoutInSeconds ?? 0;
 
     public override void OnDidAppear(bool animated)

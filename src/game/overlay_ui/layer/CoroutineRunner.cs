@@ -1,4 +1,4 @@
 namespace DezoStore;
 
-/// <summary>Carries the layer's routines, so that they outlive every scene and every view.</summary>
+/// <summary>Carries the routines of the layer over the scenes, so that they outlive every scene and every view.</summary>
 public sealed class CoroutineRunner : PersistentRunner<CoroutineRunner>;

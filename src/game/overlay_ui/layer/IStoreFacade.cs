@@ -1,14 +1,14 @@
 namespace DezoStore;
 
 /// <summary>
-/// The layer, as the rest of the game sees it. What opens a page does nothing while another one is open or on its way, and
+/// The layer over the scenes, as the rest of the game sees it. What opens a page does nothing while another one is open or on its way, and
 /// then none of its actions runs.
 /// </summary>
 public interface IStoreFacade
 {
     IStoreModel? StoreModel { get; }
 
-    /// <summary>Nothing is open and nothing runs.</summary>
+    /// <summary>Whether nothing is open and nothing runs.</summary>
     bool IsReady { get; }
 
     /// <summary>Asks for a grown-up.</summary>

@@ -2,22 +2,22 @@ using System.Text;
 
 namespace DezoStore;
 
-/// <summary>Takes what the layer tells to wherever a build sends it, and may rename and complete it first.</summary>
+/// <summary>Takes what is told of the pages over the scenes to wherever a build sends it, and may rename and complete it first.</summary>
 public interface IStoreAnalyticsTracker
 {
     void TrackEvent(string name, Dictionary<string, object?> info);
     void TimeEvent(string name);
 
-    /// <summary>The info to send. The one that is given is the tracker's own.</summary>
+    /// <summary>The info to send with an event. The one that is given is the tracker's own, to be changed as it likes.</summary>
     Dictionary<string, object?> DecorateEventInfo(string name, Dictionary<string, object?> info);
 
-    /// <summary>The name to send.</summary>
+    /// <summary>The name under which an event is sent.</summary>
     string DecorateEventName(string name);
 
     void SetProperty(string name, object? value);
 }
 
-/// <summary>Tells all trackers what grown-ups do on the layer's pages.</summary>
+/// <summary>Tells all trackers what grown-ups do on the pages over the scenes.</summary>
 public static class StoreAnalytics
 {
     public const string Event_LinkToPrivacyPolicy = "Store Link To Privacy Policy";
@@ -40,7 +40,7 @@ public static class StoreAnalytics
 
     static readonly PerSession<List<IStoreAnalyticsTracker>> s_Trackers = new(static () => []);
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>All trackers, in the order in which they came.</summary>
     public static IReadOnlyList<IStoreAnalyticsTracker> Trackers => s_Trackers.Value;
 
     public static void RegisterTracker(IStoreAnalyticsTracker tracker)
@@ -51,7 +51,7 @@ public static class StoreAnalytics
 
     public static void UnregisterTracker(IStoreAnalyticsTracker tracker) => s_Trackers.Value.Remove(tracker);
 
-    /// <summary>Each tracker has a copy of the info for itself, and a failure of its own.</summary>
+    /// <summary>Tells all trackers of an event. Each has a copy of the info for itself, and a failure of its own.</summary>
     public static void TrackEvent(string name, IReadOnlyDictionary<string, object?>? info = null)
     {
         foreach (IStoreAnalyticsTracker tracker in Trackers.ToArray())

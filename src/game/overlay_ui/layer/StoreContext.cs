@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>The layer's two voices in the log.</summary>
+/// <summary>The two voices that the layer over the scenes has in the log.</summary>
 public static class StoreContext
 {
     public static LogContext Store { get; } = LogContexts.Create("DezoStore", 0);

@@ -3,7 +3,7 @@ using DezoNavigation;
 namespace DezoStore;
 
 /// <summary>
-/// The host of the layer: it makes the root, the runner, the factory and the models, once for the whole game, and holds the
+/// The host of the layer over the scenes: it makes the root, the runner, the factory and the models, once for the whole game, and holds the
 /// scene still while a view asks for that. An edition derives from it and says what its models are.
 /// </summary>
 public abstract partial class StoreFacade<T> : IStoreFacade where T : class, IAppModel
@@ -25,12 +25,12 @@ public abstract partial class StoreFacade<T> : IStoreFacade where T : class, IAp
     public ICoordinatorRunner? CoordinatorRunner { get; private set; }
     public IStoreFactory? StoreFactory { get; private set; }
 
-    /// <summary>Keeps the edition's preferences apart from those of others.</summary>
+    /// <summary>The word in all keys that keeps the edition's preferences apart from those of others.</summary>
     protected abstract string PlayerPrefsPrefix { get; }
 
     protected abstract T CreateAppModel();
 
-    /// <summary>None where nothing is tracked.</summary>
+    /// <summary>Makes the tracker that hears of events; none where nothing is tracked.</summary>
     protected abstract IStoreAnalyticsTracker? CreateStoreAnalyticsTracker();
 
     protected virtual void RegisterServices()
@@ -86,7 +86,7 @@ public abstract partial class StoreFacade<T> : IStoreFacade where T : class, IAp
 
     protected virtual void OnViewWillDisappear(View view) { }
 
-    /// <summary>The scene goes on with the last view, also when it was another one that had held it still.</summary>
+    /// <summary>Lets the scene go on after the last view, also when it was another one that had held it still.</summary>
     protected virtual void OnViewDidDisappear(View view)
     {
         if (CoordinatorRunner is not { IsOpen: false })

@@ -1,7 +1,7 @@
 namespace DezoStore;
 
 /// <summary>
-/// What all flows of the layer share, by its type: the host, the runner, the factory, the models. The first host registers
+/// What all flows of the layer over the scenes share, by its type: the host, the runner, the factory, the models. The first host registers
 /// them, and they stay until the game ends.
 /// </summary>
 public static class StoreServices
@@ -14,7 +14,7 @@ public static class StoreServices
             StoreContext.Store.Warning($"StoreService : a service was already registed for this type. ({typeof(T).Name})");
     }
 
-    /// <summary>Null, with a warning, when nobody has registered one.</summary>
+    /// <summary>The service of that type. Null, with a warning, when nobody has registered one.</summary>
     public static T? Get<T>() where T : class
     {
         if (s_Services.Value.TryGetValue(typeof(T), out object? service))

@@ -5,10 +5,10 @@ namespace DezoStore;
 /// <summary>Opens the maker's pages in the browser of the device. Only addresses that are safe on their way are taken.</summary>
 public static class WebPages
 {
-    /// <summary>False when nothing opens: it is no such address, or there is no browser.</summary>
+    /// <summary>Opens a page. False when nothing opens: the address isn't safe, or there is no browser.</summary>
     public static bool Open(string? address) => Read(address) is { } page && Open(page);
 
-    /// <summary>The same for a button that somebody has pressed: when nothing opens, a notice says why.</summary>
+    /// <summary>Opens a page for a button that somebody has pressed: when nothing opens, a notice says why.</summary>
     public static void OpenOrTell(string? address)
     {
         if (Read(address) is not { } page)

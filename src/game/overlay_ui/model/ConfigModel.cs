@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace DezoStore;
 
-/// <summary>Answers at home, with what it was made with: nothing is asked over the network.</summary>
+/// <summary>Answers with what it was made with: nothing is asked over the network.</summary>
 public sealed class ConfigModel(UpdateVersionFlow? newestVersion = null, SettingsFlow? settings = null) : IConfigModel
 {
     const string LastUpdateVersionKey = "{0}.Store.StoreModel.LastUpdateVersionDisplayed";

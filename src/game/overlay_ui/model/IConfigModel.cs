@@ -8,7 +8,7 @@ public interface IConfigModel
     /// <summary>The newest version that parents have been told of; empty when there is none.</summary>
     string LastUpdateVersionDisplayed { get; set; }
 
-    /// <summary>Begins to ask.</summary>
+    /// <summary>Begins to ask the maker.</summary>
     IDefineFlowOperation DefineFlow();
 
     /// <summary>Forgets the answers.</summary>
@@ -17,11 +17,11 @@ public interface IConfigModel
 
 public enum DefineFlowOperationState { Unknown, Running, Complete, Error }
 
-/// <summary>A question that is under way. Routines can wait for its end.</summary>
+/// <summary>A question to the maker that is under way. Routines can wait for its end.</summary>
 public interface IDefineFlowOperation : IWaitable
 {
     DefineFlowOperationState State { get; }
 
-    /// <summary>There once it is complete; none when the answer says nothing of versions.</summary>
+    /// <summary>The newest version, once the question is complete; none when the answer says nothing of versions.</summary>
     UpdateVersionFlow? UpdateVersionFlow { get; }
 }

@@ -7,6 +7,6 @@ public interface IStoreModel
 
     IConfigModel Config { get; }
 
-    /// <summary>Asked before every request. One that still runs is shared.</summary>
+    /// <summary>Asks whether there is a network, as is done before every request. A question that still runs is shared.</summary>
     IInternetReachabilityOperation CheckInternetReachability();
 }

@@ -5,7 +5,7 @@ public sealed class StoreModel(IConfigModel config) : IStoreModel
 {
     IInternetReachabilityOperation? m_Reachability;
 
-    /// <summary>Made on first use.</summary>
+    /// <summary>The account at the web service, made on first use.</summary>
     public IAccountModel Account => field ??= new AccountModel();
 
     public IConfigModel Config { get; } = config;

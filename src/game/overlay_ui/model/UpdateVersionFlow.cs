@@ -7,7 +7,7 @@ public sealed class UpdateVersionFlow(int major, int minor, int build)
 
     public Version UpdateVersion { get; } = new(major, minor, build);
 
-    /// <summary>As the maker's answer has it.</summary>
+    /// <summary>The version as the maker's answer has it.</summary>
     public sealed class Json
     {
         public int major, minor, build;
@@ -18,7 +18,7 @@ public sealed class UpdateVersionFlow(int major, int minor, int build)
         static Json Of(Version version, int majorStep) => new() { major = version.Major + majorStep, minor = version.Minor, build = version.Build };
     }
 
-    /// <summary>For those who try out the page that tells of it.</summary>
+    /// <summary>Versions for those who try out the page that tells of a newer one.</summary>
     public static class Presets
     {
         public static UpdateVersionFlow NoUpdate => new(Json.NoUpdate);

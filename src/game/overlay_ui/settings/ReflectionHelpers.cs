@@ -4,7 +4,7 @@ namespace DezoStore;
 
 public static class ReflectionHelpers
 {
-    /// <summary>The game's classes that carry the mark themselves.</summary>
+    /// <summary>The game's classes that carry an attribute themselves, and don't only inherit it.</summary>
     public static IEnumerable<Type> GetTypesWithAttribute<T>() where T : Attribute =>
         Assembly.GetExecutingAssembly().GetTypes().Where(static type => type.IsDefined(typeof(T), inherit: false));
 }

@@ -7,6 +7,6 @@ public sealed partial class StoreParentalLockPrefs
     [SceneData] public int MinAge { get; internal set; } = 18;
     [SceneData] public int MaxAge { get; internal set; } = 130;
 
-    /// <summary>Without a touch for so long, the gate closes. Never for 0.</summary>
+    /// <summary>The seconds without a touch after which the gate closes; never for 0.</summary>
     [SceneData] public float TimeoutInSeconds { get; internal set; }
 }

@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>The settings of the layer and of the account pages.</summary>
+/// <summary>The settings of the layer over the scenes and of the account pages.</summary>
 public sealed partial class StorePrefs : DataAsset
 {
     const string ResourceName = "DezoStore/StorePrefs_Persistant";
@@ -10,7 +10,7 @@ public sealed partial class StorePrefs : DataAsset
     /// <exception cref="InvalidOperationException">The build has no settings for the layer.</exception>
     public static StorePrefs Instance => Find() ?? throw new InvalidOperationException("Could not load StorePrefs_Persistant.asset");
 
-    /// <summary>For those who have an answer of their own when there are none.</summary>
+    /// <summary>The settings; null in a build without any, for those who have an answer of their own then.</summary>
     public static StorePrefs? Find() => s_Instance.Value = s_Instance.Value.OrNull() ?? NamedResources.Load<StorePrefs>(ResourceName);
 
     [SceneData] public StoreViewsPrefs Views { get; internal set; } = new();
@@ -23,7 +23,7 @@ public sealed partial class StorePrefs : DataAsset
     [SceneData] internal StoreWebServicePrefs WebServiceDevelopmentPrefs { get; set; } = new();
     [SceneData] public SharedKeychainPrefs SharedKeychain { get; internal set; } = new();
 
-    /// <summary>What is sold speaks to nothing else.</summary>
+    /// <summary>Always <see cref="StoreEnvironment.Production"/>: what is sold speaks to nothing else.</summary>
     public static StoreEnvironment Environment => StoreEnvironment.Production;
 
     public StoreWebServicePrefs WebService => WebServiceProductionPrefs;

@@ -2,11 +2,11 @@ using DezoCore.Resources;
 
 namespace DezoStore;
 
-/// <summary>A kind of view that can be opened by its type, and so has a template in the settings.</summary>
+/// <summary>Marks a kind of view that can be opened by its type, and so has a template in the settings.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class ReferenceableViewAttribute : Attribute
 {
-    /// <summary>An edition may do without it.</summary>
+    /// <summary>Whether an edition may do without the view.</summary>
     public bool IsOptional { get; init; }
 }
 
@@ -25,7 +25,7 @@ public sealed partial class StoreViewsPrefs
 
     [SceneData] public List<ViewReference> ViewReferences { get; internal set; } = [];
 
-    /// <summary>Null, with an error, for a view that isn't listed.</summary>
+    /// <summary>The GUID of a view's template. Null, with an error, for a view that isn't listed.</summary>
     public string? GetViewGuidForType(Type type)
     {
         if (Templates.TryGetValue(type, out string? guid))
@@ -36,7 +36,7 @@ public sealed partial class StoreViewsPrefs
 
     public bool HasViewPrefabForType(Type type) => Templates.TryGetValue(type, out string? guid) && guid != "";
 
-    /// <summary>Null, without a word, for a view that isn't listed: an edition can do without it.</summary>
+    /// <summary>The template of a view. Null, without a word, for one that isn't listed: an edition can do without it.</summary>
     public ResourceReference? GetViewPrefabForType(Type type)
     {
         if (!Templates.TryGetValue(type, out string? guid))

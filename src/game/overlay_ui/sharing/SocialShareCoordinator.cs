@@ -13,10 +13,10 @@ public class SocialShareCoordinator : Coordinator
     public string? ShareInviteUrlChannel { get; set; }
     public string? Campaign { get; set; }
 
-    /// <summary>Without it, everybody gets the same link.</summary>
+    /// <summary>The kind of link that each friend gets for himself. Without it, everybody gets the same link.</summary>
     public string? ShareInviteUrlTemplateId { get; set; }
 
-    /// <summary>Sends a few words along with the link.</summary>
+    /// <summary>Whether a few words go along with the link.</summary>
     public bool IncludeText { get; set; }
 
     public Action? CloseAction { get; set; }
@@ -25,7 +25,7 @@ public class SocialShareCoordinator : Coordinator
     public static bool IsShareInviteUrlGenerationEnabled => StorePrefs.Find()?.SocialSharePrefs.IsShareInviteGenerationEnabled ?? true;
     public static string DefaultShareInviteUrl => StorePrefs.Find()?.SocialSharePrefs.DefaultShareInviteUrl ?? "";
 
-    /// <summary>Without any page before it.</summary>
+    /// <summary>Shares a link at once, without any page before it.</summary>
     /// <param name="completionHandler">Told whether the link went out.</param>
     public static void SocialShare(string? campaign, bool includeText, Action<bool>? completionHandler, string? channel, string? linkTemplateId) =>
         SocialShare(campaign, includeText, completionHandler, channel, linkTemplateId, static () => true);
@@ -105,7 +105,7 @@ public class SocialShareCoordinator : Coordinator
         }
     }
 
-    /// <summary>The gate stays for another try.</summary>
+    /// <summary>Called after a wrong answer. The gate stays for another try.</summary>
     protected virtual void OnParentalLockFail() { }
 
     protected virtual void OnParentalLockCancel() => CloseAction?.Invoke();

@@ -15,7 +15,10 @@ public sealed class AndroidAppInstalledHelper : IAppInstalledHelper
     public static string PackageName => StandaloneStorePrefs.Instance?.PlatformConfig?.PromotedAppIdentifier ?? "";
     public static string StoreId => StandaloneStorePrefs.Instance?.PlatformConfig?.PromotedAppStoreUrlId ?? "";
 
-    /// <summary>Variants of the app count, which go on after a dot; another app whose name only begins alike doesn't.</summary>
+    /// <summary>
+    /// Whether the maker's main app is installed. Variants of it count, which go on after a dot; another app whose name only begins alike
+    /// doesn't.
+    /// </summary>
     public bool IsPromotedAppInstalled => PackageName is { Length: > 0 } name
         && DeviceProfile.Current.InstalledPackages.Any(package => package == name || package.StartsWith($"{name}.", StringComparison.Ordinal));
 
@@ -39,7 +42,7 @@ public sealed class AndroidAppInstalledHelper : IAppInstalledHelper
 
 public sealed class iOSAppInstalledHelper : IAppInstalledHelper
 {
-    /// <summary>The beginning of the links that open it.</summary>
+    /// <summary>The beginning of the links that open the maker's main app.</summary>
     public static string BundleId => StandaloneStorePrefs.Instance?.PlatformConfig?.PromotedAppIdentifier ?? "";
 
     public static string StoreId => StandaloneStorePrefs.Instance?.PlatformConfig?.PromotedAppStoreUrlId ?? "";
@@ -56,7 +59,7 @@ public sealed class iOSAppInstalledHelper : IAppInstalledHelper
     }
 }
 
-/// <summary>For machines that have no other apps.</summary>
+/// <summary>Stands in on machines that have no other apps.</summary>
 public sealed class MockAppInstalledHelper : IAppInstalledHelper
 {
     public bool IsPromotedAppInstalled => false;

@@ -10,7 +10,7 @@ public class OnboardingCoordinator : Coordinator
 {
     const string Result = "Not First Title Screen Result";
 
-    /// <summary>The child wants to play.</summary>
+    /// <summary>Called when the child wants to play.</summary>
     public Action? CloseAction { get; set; }
 
     /// <summary>The scene below the page.</summary>
@@ -18,7 +18,7 @@ public class OnboardingCoordinator : Coordinator
 
     public bool IsMenuClosing { get; private set; }
 
-    /// <summary>Null while the maker has no such page.</summary>
+    /// <summary>The address of the maker's page for parents; null while there is none.</summary>
     public static string? ForParentsAppUrl
     {
         get
@@ -32,7 +32,7 @@ public class OnboardingCoordinator : Coordinator
         }
     }
 
-    /// <summary>Null while the maker has no such page.</summary>
+    /// <summary>The address of the maker's privacy policy; null while there is none.</summary>
     public static string? PrivacyPolicyUrl => StandaloneStorePrefs.Instance is { PrivacyPolicySite: { Length: > 0 } site } ? $"{site}/SAprivacy" : null;
 
     protected override IEnumerator RunImpl()

@@ -11,7 +11,7 @@ public sealed partial class PictureFit : Component
 {
     [SceneData] public Vector2 Size { get; set; } = new(1280, 800);
 
-    /// <summary>The same on a screen that is higher than wide.</summary>
+    /// <summary>The size of the picture on a screen that is higher than wide, if it is another one there.</summary>
     [SceneData] public Vector2 UprightSize { get; set; }
 
     protected override void Enabled() => Update();

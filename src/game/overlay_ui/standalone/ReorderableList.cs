@@ -1,6 +1,6 @@
 namespace StandaloneStore;
 
-/// <summary>For authoring tools, which let the elements of such a list change places.</summary>
+/// <summary>A list whose elements can change places in authoring tools.</summary>
 public abstract class ReorderableList<T>
 {
     public abstract List<T> List { get; set; }

@@ -25,7 +25,9 @@ public sealed partial class SplashSceneController : SceneController
         NextScene = StandaloneIntro.Find("[Standalone] Could not find next scene");
     }
 
-    /// <summary>While the scene itself still comes in, nothing can follow, and the page stays: it is the only way on.</summary>
+    /// <summary>
+    /// Leads on from the page. While the scene itself still comes in, nothing can follow, and the page stays: it is the only way on.
+    /// </summary>
     public void Continue()
     {
         if (SceneNavigator.Instance is { } navigator && navigator.CanNavigateToScene(NextScene))
@@ -52,7 +54,7 @@ public sealed partial class SplashSceneController : SceneController
     }
 }
 
-/// <summary>The buttons of that page.</summary>
+/// <summary>The buttons of the page before the intro.</summary>
 public sealed partial class SplashView : Component
 {
     [SceneData] public Button? BackgroundButton { get => field.OrNull(); internal set; }

@@ -2,7 +2,7 @@ using DezoStore;
 
 namespace StandaloneStore;
 
-/// <summary>A build with one title knows no more than its pages need.</summary>
+/// <summary>What a build with one title knows: no more than its pages need.</summary>
 public sealed class StandaloneAppModel : IAppModel
 {
     public bool IsInitialized => Store is not null;

@@ -10,7 +10,7 @@ public static class StandaloneStoreAdaptorImpl
     /// <summary>In the order in which they are asked.</summary>
     static readonly string[] s_Tables = ["DezoApp/Strings", "StandaloneStore/Localization/StandaloneStoreStrings", "StandaloneStore/Localization/DezoStoreStrings"];
 
-    /// <summary>Runs before the first scene.</summary>
+    /// <summary>Sets up the pages and their texts. Runs before the first scene.</summary>
     public static void InitializeStandaloneStoreAdaptor()
     {
         if (ProjectInfo.Instance is not { IsStandaloneProject: true })

@@ -5,7 +5,7 @@ using DezoStore;
 
 namespace StandaloneStore;
 
-/// <summary>The layer's host in a build with one title.</summary>
+/// <summary>The host of the layer over the scenes in a build with one title.</summary>
 public class StandaloneStoreFacade : StoreFacade<StandaloneAppModel>, IStandaloneStoreFacade
 {
     View? m_Shown;

@@ -12,20 +12,20 @@ public sealed partial class StandaloneStoreOptions : Component
 
 public sealed partial class StandaloneStoreOptionsAsset : DataAsset
 {
-    /// <summary>Of the play button, the logo and the name.</summary>
+    /// <summary>The colour of the play button, the logo and the name.</summary>
     [SceneData] public Color TitleColor { get; internal set; }
 
     /// <summary>The name as it is lettered, until that of the player's language has come.</summary>
     [SceneData] public Mesh? AppTitle { get; internal set; }
 
-    /// <summary>The scene behind the page says it already.</summary>
+    /// <summary>Whether the page leaves out the name, since the scene behind it says it already.</summary>
     [SceneData] public bool DisableAppTitle { get; internal set; }
 
     [SceneData] public Color FooterTextColor { get; internal set; } = Color.White;
     [SceneData] public LocalizedStringDefinition? AppName { get; internal set; }
     [SceneData] public string ContentName { get; internal set; } = "";
 
-    /// <summary>What the game begins with.</summary>
+    /// <summary>The scene that the game begins with.</summary>
     [SceneData] public SceneReference IntroScene { get; internal set; }
 
     [SceneData] public SceneReference TitleScene { get; internal set; }
@@ -41,7 +41,7 @@ public sealed partial class BuildScenesOptionsAsset : DataAsset
 
 public static class StandaloneStoreOptionsUtil
 {
-    /// <summary>Those of the product as it is sold; null in a build without any.</summary>
+    /// <summary>The options of the product as it is sold; null in a build without any.</summary>
     public static StandaloneStoreOptionsAsset? GetCurrentOptions() =>
         PlatformSettingsMultiplexer.Instance?.GetTemplate()?.Find<StandaloneStoreOptions>()?.Options.OrNull();
 }

@@ -10,7 +10,7 @@ public sealed partial class StandaloneStorePrefs : DataAsset
 
     static readonly PerSession<StandaloneStorePrefs?> s_Instance = new();
 
-    /// <summary>Null in a build without.</summary>
+    /// <summary>The settings of this build; null in a build without any.</summary>
     public static StandaloneStorePrefs? Instance
     {
         get
@@ -34,7 +34,7 @@ public sealed partial class StandaloneStorePrefs : DataAsset
     /// <summary>Where the maker's page for parents is, from https:// on and without a slash at the end. Empty while there is none.</summary>
     [SceneData] public string ParentsSite { get; internal set; } = "";
 
-    /// <summary>The same for the privacy policy.</summary>
+    /// <summary>Where the maker's privacy policy is, from https:// on and without a slash at the end. Empty while there is none.</summary>
     [SceneData] public string PrivacyPolicySite { get; internal set; } = "";
 
     /// <summary>Where the store has its pages. Empty where there is no store.</summary>
@@ -42,7 +42,7 @@ public sealed partial class StandaloneStorePrefs : DataAsset
 
     [SceneData] public List<StandaloneStorePlatformConfig> StandalonePlatformConfigurations { get; internal set; } = [];
 
-    /// <summary>That of the store for which this build is made.</summary>
+    /// <summary>How the store for which this build is made knows the maker's main app.</summary>
     [SceneData] public StandaloneStorePlatformConfig? PlatformConfig { get; internal set; }
 }
 
@@ -52,7 +52,7 @@ public sealed partial class StandaloneStorePlatformConfig
 {
     [SceneData] public Platform Platform { get; internal set; }
 
-    /// <summary>Its package or, on iOS, the beginning of the links that open it.</summary>
+    /// <summary>The package of the maker's main app or, on iOS, the beginning of the links that open it.</summary>
     [SceneData] public string PromotedAppIdentifier { get; internal set; } = "";
 
     [SceneData] public string PromotedAppStoreUrlId { get; internal set; } = "";

@@ -66,7 +66,7 @@ public partial class TitleView : AnimatedView
             SetForParentsButtonText(forParents);
     }
 
-    /// <summary>None: a child needs no word for it.</summary>
+    /// <summary>The word on the play button. There is none: a child needs no word for it.</summary>
     protected virtual string? GetContinueButtonText() => null;
 
     protected virtual string? GetForParentsButtonText() => LocalizationUtil.GetString("TitleView.ForParents.Text", "For Parents");

@@ -10,7 +10,7 @@ public interface IViewAnimation
     void OnRunAnimation(Action? completion);
 }
 
-/// <summary>The play button answers. It bounces on while the page closes.</summary>
+/// <summary>Lets the play button answer a touch. It bounces on while the page closes.</summary>
 public sealed partial class TitleViewAnimation : Component, IViewAnimation
 {
     Routine? m_Animation;

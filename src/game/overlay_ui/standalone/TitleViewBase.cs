@@ -7,7 +7,7 @@ namespace StandaloneStore;
 /// <summary>Beside the title page: what there is on it. Whatever is missing, the page does without.</summary>
 public sealed partial class TitleViewBase : Component
 {
-    /// <summary>Leads into the content.</summary>
+    /// <summary>The button that leads into the content.</summary>
     [SceneData] public Button? ContinueButton { get => field.OrNull(); internal set; }
 
     [SceneData] public Label? ContinueButtonText { get => field.OrNull(); internal set; }

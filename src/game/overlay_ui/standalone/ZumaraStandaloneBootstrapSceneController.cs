@@ -10,10 +10,10 @@ namespace Standalone.Project;
 /// <summary>Speaks for the first scene of a build with one title, which says by itself what comes next.</summary>
 public sealed partial class ZumaraStandaloneBootstrapSceneController : BootstrapSceneController
 {
-    /// <summary>For builds that show one.</summary>
+    /// <summary>The scene with a page before the intro, for builds that show one.</summary>
     [SceneData] public SceneReference SplashScene { get; internal set; }
 
-    /// <summary>The scene stays until it has come in.</summary>
+    /// <summary>Whether the scene has come in. Until then it stays.</summary>
     public override bool CanNavigateToNextScene { get; set; }
 
     public override void OnSceneDidTransitionIn(SceneController? sceneController, SceneTransition? transition)
@@ -33,7 +33,10 @@ public sealed partial class ZumaraStandaloneBootstrapSceneController : Bootstrap
 
 static class StandaloneIntro
 {
-    /// <summary>What the title's options begin with. When they don't say, it is the title itself, after the warning: there is always a way to play.</summary>
+    /// <summary>
+    /// The scene that the title's options begin with. When they don't say, it is the title itself, after the warning: there is always a way
+    /// to play.
+    /// </summary>
     public static SceneReference Find(string warning)
     {
         if (StandaloneStoreOptionsUtil.GetCurrentOptions() is { IntroScene: { Guid.Length: > 0 } intro })

@@ -8,15 +8,15 @@ public class AppUpdateCoordinator : Coordinator
     bool m_HasClickedUpdate;
     bool m_IsTelling;
 
-    /// <summary>The parent is about to be told.</summary>
+    /// <summary>Called when the parent is about to be told of a newer version.</summary>
     public Action? ImpressionAction { get; set; }
 
-    /// <summary>There is nothing to tell.</summary>
+    /// <summary>Called when there is nothing to tell.</summary>
     public Action? ExitAction { get; set; }
 
     public Action? CloseAction { get; set; }
 
-    /// <summary>Shows that the newest version is being asked for.</summary>
+    /// <summary>Whether the flow shows that it asks for the newest version.</summary>
     public bool ShowActivityIndicator { get; set; }
 
     /// <summary>The store's page of this app. Empty in a build without one.</summary>

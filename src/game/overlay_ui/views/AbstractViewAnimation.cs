@@ -7,13 +7,13 @@ public interface IViewAnimation
 {
     float Duration { get; set; }
 
-    /// <summary>Begins anew when it runs already.</summary>
+    /// <summary>Runs the animation, and begins anew when it runs already.</summary>
     void RunAnimation(Action? onComplete = null);
 
     IEnumerator RunAnimationAsync();
 }
 
-/// <summary>What they have in common; how they move is up to each.</summary>
+/// <summary>What all small movements beside a view have in common; how they move is up to each.</summary>
 public abstract partial class AbstractViewAnimation : Component, IViewAnimation
 {
     Routine? m_Animation;

@@ -5,7 +5,7 @@ namespace DezoStore;
 /// <summary>Stands beside an animated view and says how it comes and goes.</summary>
 public partial class AnimatedViewBase : Component
 {
-    /// <summary>The numbers are stored.</summary>
+    /// <summary>How a view comes or goes. The numbers are stored.</summary>
     public enum TransitionType { None = 0, Fade = 1, Pop = 2, Slide = 3 }
 
     [SceneData] public TransitionType TransitionInType { get; internal set; }

@@ -3,15 +3,15 @@ using DezoCore.Resources;
 
 namespace DezoStore;
 
-/// <summary>One view on its way through the layer, from its template until it is closed.</summary>
+/// <summary>One view on its way through the layer over the scenes, from its template until it is closed.</summary>
 public interface IViewLoader
 {
     ResourceReference? Prefab { get; set; }
 
-    /// <summary>Below which the view is placed.</summary>
+    /// <summary>The object below which the view is placed.</summary>
     Transform? Transform { get; }
 
-    /// <summary>None until it is loaded, and when that has failed.</summary>
+    /// <summary>The view; none until it is loaded, and when that has failed.</summary>
     View? View { get; }
 
     bool ViewInvalidated { get; }
@@ -19,7 +19,7 @@ public interface IViewLoader
 
     void InvalidateView();
 
-    /// <summary>Null when the view is there already.</summary>
+    /// <summary>Loads the view. Null when it is there already.</summary>
     IEnumerator? LoadView();
 
     IEnumerator UnloadView();

@@ -2,7 +2,7 @@ using DezoAudio;
 
 namespace DezoStore;
 
-/// <summary>Is heard when its view comes, and when it goes.</summary>
+/// <summary>Plays a sound when its view comes, and another one when it goes.</summary>
 public sealed partial class PassageAudio : Component
 {
     [SceneData] public partial SoundClip? Comes { get; internal set; }

@@ -3,7 +3,7 @@ using System.Collections;
 namespace DezoStore;
 
 /// <summary>
-/// The canvas of the layer, with the camera that shows it and the background behind the views. It outlives every scene. It
+/// The canvas of the layer over the scenes, with the camera that shows it and the background behind the views. It outlives every scene. It
 /// asks for the back key after the fields of its views, and before whatever lies below the layer.
 /// </summary>
 [FrameOrder(500)]
@@ -13,7 +13,7 @@ public sealed partial class RootViewController : Component, IRootViewController
 
     [SceneData] public partial Transform? CanvasRoot { get; internal set; }
 
-    /// <summary>It is switched off while nothing is open.</summary>
+    /// <summary>The camera that shows the layer. It is switched off while nothing is open.</summary>
     [SceneData, FindAnyBelow] public partial Camera? Camera { get; internal set; }
 
     public Action<bool>? OnApplicationPauseAction { get; set; }

@@ -9,7 +9,7 @@ partial class View
 {
     Dictionary<Label, TextStyle>? m_StyledTexts;
 
-    /// <summary>How a text looked before.</summary>
+    /// <summary>How a text looked before its letters were exchanged.</summary>
     public readonly record struct TextStyle(Font? Font, FontStyle FontStyle);
 
     /// <summary>The texts whose letters have been exchanged.</summary>

@@ -5,7 +5,7 @@ namespace DezoStore;
 /// <summary>A view that can show itself with made-up content, for pictures of every page in every language.</summary>
 public interface IViewAutomation
 {
-    /// <summary>The view itself is page 0; those of its parts follow.</summary>
+    /// <summary>How many pages the view can show. The view itself is page 0; those of its parts follow.</summary>
     int NumberOfPages { get; }
 
     void InitializeDummyValues();

@@ -12,30 +12,30 @@ public partial class View : Component, IEscapeButtonListener
     Canvas? m_Canvas;
     CanvasGroup? m_Group;
 
-    /// <summary>Covers the scene with the layer's background.</summary>
+    /// <summary>Whether a background covers the scene behind the view.</summary>
     [SceneData] public bool IsFullscreen { get; internal set; } = true;
 
-    /// <summary>The scene below stands still while the view is open.</summary>
+    /// <summary>Whether the scene below stands still while the view is open.</summary>
     [SceneData] public bool PauseBackgroundContent { get; internal set; } = true;
 
-    /// <summary>The one it stands on.</summary>
+    /// <summary>The canvas that the view stands on.</summary>
     public Canvas? Canvas => m_Canvas = m_Canvas.OrNull() ?? FindAbove<Canvas>();
 
     public CanvasGroup? Group => m_Group = m_Group.OrNull() ?? Find<CanvasGroup>();
 
-    /// <summary>Set by the runner while anything of the layer is on its way. Until then nothing can be pressed.</summary>
+    /// <summary>Whether something over the scenes is still on its way, so that nothing can be pressed yet. Set by the runner.</summary>
     public bool IsBusy { get; set; }
 
     /// <summary>Where the back button and the back key lead.</summary>
     public Action? BackAction { get; set; }
 
-    /// <summary>False for a view that may be left by its own buttons only.</summary>
+    /// <summary>Whether the back key leads back. False for a view that may be left by its own buttons only.</summary>
     public bool EscapeButtonCallsBackAction { get; set; } = true;
 
     public Action<bool, View>? ApplicationPauseAction { get; set; }
     public Action<bool, View>? ApplicationFocusAction { get; set; }
 
-    /// <summary>All buttons of a view act through this.</summary>
+    /// <summary>Runs the action unless something is still on its way. All buttons of a view act through this.</summary>
     public void InvokeIfNotBusy(Action? action)
     {
         if (!IsBusy)
@@ -74,7 +74,7 @@ public partial class View : Component, IEscapeButtonListener
             listener.OnViewDidDisappear(this, animated);
     }
 
-    /// <summary>How it comes into view; it takes as long as the routine.</summary>
+    /// <summary>Brings the view into sight; it takes as long as the routine.</summary>
     public virtual IEnumerator Appear(bool animated)
     {
         yield break;

@@ -2,7 +2,7 @@ using DezoAudio;
 
 namespace DezoStore;
 
-/// <summary>Sounds for as long as its view is open.</summary>
+/// <summary>Plays a sound for as long as its view is open.</summary>
 public sealed partial class ViewAudioComponent : Component
 {
     AudioPlayer? m_AudioPlayer;

@@ -11,10 +11,10 @@ public sealed class ViewLoader<T>(ResourceReference? prefab, Transform? transfor
 {
     T? m_View;
 
-    /// <summary>The view is made and still switched off.</summary>
+    /// <summary>Called when the view is made and still switched off.</summary>
     public Action<T>? OnViewDidLoadAction { get; set; }
 
-    /// <summary>Switched on and not seen yet; its first repaint follows.</summary>
+    /// <summary>Called when the view is switched on and not seen yet; its first repaint follows.</summary>
     public Action<T>? OnViewWillAppearAction { get; set; }
 
     public Action<T>? OnViewDidAppearAction { get; set; }
@@ -78,7 +78,7 @@ public sealed class ViewLoader<T>(ResourceReference? prefab, Transform? transfor
         view.OnDidDisappear(animated);
     }
 
-    /// <summary>The runner destroys the view itself.</summary>
+    /// <summary>Does nothing: the runner destroys the view itself.</summary>
     public void Destroy() { }
 
     IEnumerator Load(ResourceReference? template)

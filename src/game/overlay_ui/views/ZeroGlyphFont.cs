@@ -9,7 +9,7 @@ public static class ZeroGlyphFont
 
     static readonly PerSession<Font?> s_Instance = new();
 
-    /// <summary>Null in a build without it.</summary>
+    /// <summary>The font; null in a build without it.</summary>
     public static Font? Instance => s_Instance.Value = s_Instance.Value.OrNull()
         ?? ResourceReferenceLoader.Load<Font>(new ResourceReference { Guid = Guid }).asset as Font;
 }

@@ -8,7 +8,7 @@ public partial record struct Pair
     [SceneData] public Color m_BottomColor;
 }
 
-/// <summary>Colours a mesh from top to bottom, and goes through a list of such pairs with its progress.</summary>
+/// <summary>Colours a mesh from top to bottom, and goes through a list of colour pairs with its progress.</summary>
 public sealed partial class Gradient : Component
 {
     const float Hair = 0.0001f;
@@ -19,7 +19,7 @@ public sealed partial class Gradient : Component
     [SceneData] float m_Interval = 0.5f;
     [SceneData] internal List<Pair> m_Pairs = [];
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far it has gone through the list, from 0 to 1.</summary>
     public float Progress { get => m_Interval; set => m_Interval = Math.Clamp(value, 0, 1); }
 
     protected override void Update()

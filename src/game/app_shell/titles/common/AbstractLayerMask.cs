@@ -13,7 +13,7 @@ public abstract class AbstractLayerMask<TSelf, TContent>
     where TSelf : INamedContent
     where TContent : ContentInfo
 {
-    /// <summary>Only in a build that has the title.</summary>
+    /// <summary>The names of the title's layers, by number. Only a build that has the title has them.</summary>
     public static string?[] Map => NamedResources.Load<TContent>(TSelf.ResourcePath)?.TagManager?.Layers
         ?? throw new InvalidOperationException($"This build has no layers of '{TSelf.ResourcePath}'; ask only where the title is part of it.");
 

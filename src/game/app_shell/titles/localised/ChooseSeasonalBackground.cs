@@ -2,7 +2,7 @@ namespace Talvy;
 
 public enum Seasons { Normal, ChineseNewYear, Easter }
 
-/// <summary>What belongs to a season.</summary>
+/// <summary>The objects that belong to a season.</summary>
 [SceneData]
 public sealed partial class SeasonObjectPair
 {

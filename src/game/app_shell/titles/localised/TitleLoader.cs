@@ -18,7 +18,7 @@ public sealed partial class TitleLoader : Component
     /// <summary>For what the animator shows without a material of its own.</summary>
     [SceneData] internal Material? m_Material;
 
-    /// <summary>There is nothing more to load for this language, whether it has a title or not.</summary>
+    /// <summary>Whether there is nothing more to load for this language. That is so, too, when it has no title.</summary>
     public bool IsComplete { get; private set; }
 
     public CoroutineHelper CoroutineHelper => field ??= new(this);

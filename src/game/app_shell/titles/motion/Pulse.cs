@@ -10,7 +10,7 @@ public abstract partial class Pulse : Component
     /// <summary>Where it begins, from 0 to 2.</summary>
     [SceneData] internal float m_Offset;
 
-    /// <summary>Goes out until 1 and comes back until 2.</summary>
+    /// <summary>Where the value is on its way: it goes out until 1, and comes back until 2.</summary>
     public float Timer { get; private set; }
 
     protected override void Wake() => Timer = m_Offset;

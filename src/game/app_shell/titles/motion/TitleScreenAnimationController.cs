@@ -10,7 +10,7 @@ public sealed partial class TitleScreenAnimationController : Component
     [SceneData] internal MeshAnimator m_Animator_Intro;
     [SceneData] internal MeshAnimator m_Animator_Idle;
 
-    /// <summary>The greeting once more, in answer to a touch.</summary>
+    /// <summary>Plays the greeting once more, in answer to a touch.</summary>
     public void Play_React() => StartRoutine(PlayIntro());
 
     public void Play_Idle() => m_Multiplexer.Play(m_Animator_Idle, 0);

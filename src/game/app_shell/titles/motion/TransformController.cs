@@ -18,7 +18,7 @@ public sealed partial class TransformController : Component
     public Vector3 LocalPosition { get => m_LocalPosition; set => Change(ref m_LocalPosition, value); }
     public Vector3 LocalScale { get => m_LocalScale; set => Change(ref m_LocalScale, value); }
 
-    /// <summary>For effects that have come or gone since the first use.</summary>
+    /// <summary>Finds the effects anew, when some have come or gone since the first use.</summary>
     public void RefreshEffects() => m_Effects = FindAll<ITransformEffect>();
 
     public void ApplyEffects()

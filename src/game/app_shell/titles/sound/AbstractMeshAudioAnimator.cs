@@ -11,10 +11,10 @@ public abstract partial class AbstractMeshAudioAnimator : Component, IMeshAnimat
 
     [SceneData] public List<AudioAnimation> AudioAnimations { get; set; } = [];
 
-    /// <summary>Otherwise sounds that have begun are heard to their end.</summary>
+    /// <summary>Whether all sounds stop with the animation. Otherwise those that have begun are heard to their end.</summary>
     [SceneData] public bool StopAudioWithAnimation { get; internal set; }
 
-    /// <summary>The track of this time.</summary>
+    /// <summary>The sound track whose turn it is.</summary>
     public AudioAnimation? Animation { get; set; }
 
     public RandomArrayIndex RandomIndex

@@ -18,7 +18,7 @@ public sealed partial class LayoutGroupAnimationBehaviour : Component
     /// <summary>From 0 to 1 over the bounce.</summary>
     [SceneData] internal Curve m_AnimationCurve = new();
 
-    /// <summary>The spacing when it started, to which it returns.</summary>
+    /// <summary>The spacing of the group at rest, to which it returns.</summary>
     public float StartingWidth { get; private set; }
 
     [Find] partial LayoutGroup? Group { get; }

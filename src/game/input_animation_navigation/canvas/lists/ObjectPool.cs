@@ -12,7 +12,7 @@ public sealed class ObjectPool<T>(Action<T>? actionOnGet, Action<T>? actionOnPut
         return element;
     }
 
-    /// <summary>Giving back the same one twice in a row does no harm.</summary>
+    /// <summary>Gives a thing back. Giving back the same one twice in a row does no harm.</summary>
     public void Put(T element)
     {
         actionOnPut?.Invoke(element);

@@ -28,7 +28,7 @@ public sealed partial class MeshGraphic : Graphic, ILayoutElement
     float ILayoutElement.FlexibleWidth => 1;
     float ILayoutElement.FlexibleHeight => 1;
 
-    /// <summary>Works it out again the next time that the graphic is filled.</summary>
+    /// <summary>Has the triangles worked out again the next time that the graphic is filled.</summary>
     public void RebuildMesh()
     {
         m_Vertices.Clear();

@@ -2,9 +2,9 @@ namespace DezoUI;
 
 public enum MeshGraphicColorMode
 {
-    /// <summary>All of it has the colour of the graphic.</summary>
+    /// <summary>The whole mesh has the colour of the graphic.</summary>
     Color,
-    /// <summary>It has the colours of the mesh.</summary>
+    /// <summary>The mesh keeps its own colours.</summary>
     VertexColor,
 }
 

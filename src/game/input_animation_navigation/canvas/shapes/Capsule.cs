@@ -49,6 +49,6 @@ readonly struct CapsuleParts
     public Rect Middle { get; }
     public Rect Last { get; }
 
-    /// <summary>Where the first half circle begins.</summary>
+    /// <summary>The angle at which the first half circle begins.</summary>
     public int Offset => IsUpright ? 0 : 90;
 }

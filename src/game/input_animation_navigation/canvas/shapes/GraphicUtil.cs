@@ -11,7 +11,7 @@ public static class GraphicUtil
     /// <summary>An arc has a corner every so many degrees.</summary>
     const int Step = 6;
 
-    /// <summary>Too small to be worth a triangle.</summary>
+    /// <summary>Whether a rectangle is too small to be worth a triangle.</summary>
     public static bool IsEmpty(in Rect rect) => rect.Size.Length() < 1;
 
     public static void AddRectFill(List<GraphicVertex> verts, in Rect rect, Color color, FillType fillType)
@@ -23,7 +23,7 @@ public static class GraphicUtil
         AddTriangle(verts, max, new(max.X, min.Y), min, (Color32)color);
     }
 
-    /// <summary>The part of the ellipse in the rectangle that begins at the offset and reaches over the length.</summary>
+    /// <summary>Adds the part of the ellipse in the rectangle that begins at the offset and reaches over the length.</summary>
     public static void AddEllipseFill(List<GraphicVertex> verts, in Rect rect, Color color, FillType fillType, int offset, int length)
     {
         if (fillType == FillType.None || IsEmpty(rect))
@@ -36,7 +36,7 @@ public static class GraphicUtil
         }
     }
 
-    /// <summary>A band along one edge, without the corners.</summary>
+    /// <summary>Adds a band along one edge, without the corners.</summary>
     public static void AddRectOutline(List<GraphicVertex> verts, in Rect rect, Color color, int size, OutlineType outlineType, EdgeType edgeType)
     {
         if (outlineType == OutlineType.None || IsEmpty(rect))

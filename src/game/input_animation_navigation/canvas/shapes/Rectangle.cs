@@ -52,6 +52,6 @@ readonly struct RoundCorners(Rect rect, float radius)
         return new(new Vector2(corner < 2 ? rect.X : rect.Max.X - size.X, corner is 0 or 3 ? rect.Y : rect.Max.Y - size.Y), size);
     }
 
-    /// <summary>The angle at which the quarter begins.</summary>
+    /// <summary>The angle at which the quarter circle of a corner begins.</summary>
     public static int OffsetAt(int corner) => (540 - corner * 90) % 360;
 }

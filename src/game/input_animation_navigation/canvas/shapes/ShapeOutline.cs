@@ -10,7 +10,7 @@ public abstract partial class ShapeOutline : Component, IGraphicModifier
 
     [SceneData] public Color Color { get; set => Change(ref field, value); }
 
-    /// <summary>How wide the band is.</summary>
+    /// <summary>How wide the outline is.</summary>
     [SceneData] public int Size { get; set => Change(ref field, value); }
 
     [SceneData] public OutlineType Type { get; set => Change(ref field, value); }
@@ -29,7 +29,7 @@ public abstract partial class ShapeOutline : Component, IGraphicModifier
 
     private protected virtual Graphic? FindGraphic() => Find<Graphic>();
 
-    /// <summary>Adds nothing for a graphic of another shape.</summary>
+    /// <summary>Adds the triangles of the band, but none for a graphic of another shape.</summary>
     private protected abstract void AddOutline(List<GraphicVertex> verts, Graphic graphic, in Rect rect);
 
     void Change<T>(ref T field, T value)

@@ -8,7 +8,7 @@ public static class ArrayUtil
     [return: NotNullIfNotNull(nameof(array))]
     public static T[]? Unique<T>(T[]? array) => Reduce(array, static _ => true);
 
-    /// <summary>The same without the empty ones.</summary>
+    /// <summary>Each item once, where it first stood, without the empty ones. An array that needs no change is returned itself.</summary>
     [return: NotNullIfNotNull(nameof(array))]
     public static T[]? UniqueAndNotNull<T>(T[]? array) => Reduce(array, static item => item is not (null or EngineObject { IsGone: true }));
 

@@ -24,18 +24,18 @@ public sealed partial class MarkerAnimation : DataAsset
     public float Duration => (float)Frames.Length / FramesPerSecond;
     public float MetersPerPixel => 1f / PixelsPerMeter;
 
-    /// <summary>Beyond the ends there is an inactive frame.</summary>
+    /// <summary>The place in a frame. Beyond the ends it is an inactive one.</summary>
     public MarkerAnimationFrame FrameAt(int index) => Frames.ElementAtOrDefault(index);
 
     public void ResetVersion() => Version = string.Create(CultureInfo.InvariantCulture,
         $"{Name}_{Frames.Length}_{Clock.LocalNow.Ticks / TimeSpan.TicksPerMillisecond}");
 }
 
-/// <summary>The rotation and the skew are in degrees.</summary>
+/// <summary>The place of a thing in one frame. The rotation and the skew are in degrees.</summary>
 [SceneData]
 public readonly partial record struct MarkerAnimationFrame(bool Active, Vector2 Position, float Rotation, Vector2 Scale, Vector2 Skew)
 {
-    /// <summary>A skew of half a turn in all is how the drawing tool says "mirrored".</summary>
+    /// <summary>Whether the thing is mirrored: the drawing tool says so by a skew of half a turn in all.</summary>
     public bool IsFlipped => Skew != Vector2.Zero && MathF.Round((MathF.Abs(Skew.X) + MathF.Abs(Skew.Y)) / 180) == 1;
 
     public Vector3 GetEulerAngles() => IsFlipped ? new(180, 0, Skew.Y) : new(0, 0, Rotation);

@@ -26,7 +26,7 @@ public sealed partial class MeshAnimation : DataAsset
     /// <summary>Tells an animator that this is another animation than the one that it has built its layers for.</summary>
     [SceneData] public string? Version { get; set; }
 
-    /// <summary>In the order of play. Another array needs another version.</summary>
+    /// <summary>The frames in the order of play. Another array needs another version.</summary>
     public MeshAnimationFrame[] Frames
     {
         get => m_Frames;
@@ -39,12 +39,12 @@ public sealed partial class MeshAnimation : DataAsset
         set => Replace(ref m_Layers, value);
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>How long the animation is, in seconds.</summary>
     public float Duration => (float)Frames.Length / FramesPerSecond;
 
     public float MetersPerPixel => 1f / PixelsPerMeter;
 
-    /// <summary>Can be given once, and only before anybody has read it.</summary>
+    /// <summary>The path of the animation's bundle. It can be given once, and only before anybody has read it.</summary>
     public string? AssetBundlePath
     {
         get
@@ -81,7 +81,7 @@ public sealed partial class MeshAnimation : DataAsset
 [SceneData]
 public sealed partial class MeshAnimationFrame
 {
-    /// <summary>One for each layer; a layer without a mesh shows nothing in this frame.</summary>
+    /// <summary>The meshes of the frame, one for each layer; a layer without a mesh shows nothing in this frame.</summary>
     [SceneData] public Mesh?[] Meshes { get; set; } = [];
 
     [SceneData] public SoundClip?[] AudioClips { get; set; } = [];
@@ -89,7 +89,7 @@ public sealed partial class MeshAnimationFrame
     public Mesh? GetMesh(int layerIndex) => Meshes.ElementAtOrDefault(layerIndex);
 }
 
-/// <summary>The same meshes by layer, one for each frame, as the tools see them.</summary>
+/// <summary>The meshes of one layer, one for each frame, as the tools see them.</summary>
 [SceneData]
 public sealed partial class MeshAnimationLayer
 {
@@ -100,7 +100,7 @@ public sealed partial class MeshAnimationLayer
 
 static class FrameRate
 {
-    /// <summary>An animation that never reaches its next frame is refused wherever it comes from.</summary>
+    /// <summary>Refuses a frame rate with which an animation would never reach its next frame, wherever it comes from.</summary>
     public static int Check(int framesPerSecond, DataAsset animation) => framesPerSecond >= 1
         ? framesPerSecond
         : throw new ArgumentOutOfRangeException(nameof(framesPerSecond), framesPerSecond, $"The animation '{animation.Name}' needs at least 1 frame a second.");

@@ -21,7 +21,7 @@ public sealed partial class MeshAnimationCollection : DataAsset
         }
     }
 
-    /// <summary>A copy, by name; of two with the same name it has the first.</summary>
+    /// <summary>The animations by name, as a copy; of two with the same name it has the first.</summary>
     public Dictionary<string, MeshAnimation> Dictionary
     {
         get
@@ -47,5 +47,5 @@ public sealed partial class MeshAnimationCollection : DataAsset
     protected override void Loaded() => Normalize();
 }
 
-/// <summary>Content may carry these; nothing reads them.</summary>
+/// <summary>An asset that content may carry; nothing reads it.</summary>
 public sealed partial class MeshAnimationAtlas : DataAsset;

@@ -10,7 +10,7 @@ public sealed partial class MeshAnimationSource : Component, IMeshAnimatorSource
 {
     [SceneData] MeshAnimation? m_Animation;
 
-    /// <summary>The animator shows another animation at once.</summary>
+    /// <summary>The animation for the animator on the same object, which shows another one at once.</summary>
     public MeshAnimation? Animation
     {
         get => m_Animation.OrNull();

@@ -3,7 +3,7 @@ namespace DezoMesh;
 /// <summary>Beside an animator on the same object, follows what it shows.</summary>
 public interface IMeshAnimatorObserver
 {
-    /// <summary>It shows another frame.</summary>
+    /// <summary>Called when the animator shows another frame.</summary>
     void OnMeshAnimatorJump(MeshAnimator animator);
     void OnMeshAnimatorPlay(MeshAnimator animator);
     void OnMeshAnimatorStop(MeshAnimator animator);

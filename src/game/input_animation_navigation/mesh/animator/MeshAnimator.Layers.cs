@@ -5,7 +5,7 @@ namespace DezoMesh;
 
 public enum MeshAnimatorRenderMode
 {
-    /// <summary>As suits the place: see <see cref="Canvas"/>.</summary>
+    /// <summary>As suits the place: <see cref="Canvas"/> in a canvas, and <see cref="Default"/> elsewhere.</summary>
     Auto,
     Default,
     /// <summary>For an animator that stands in a canvas.</summary>
@@ -17,33 +17,35 @@ partial class MeshAnimator
 {
     [SceneData] AbstractMeshAnimatorLayer?[] m_Layers = [];
 
-    /// <summary>By the number of the layer. They are made anew only for another version of the animation.</summary>
+    /// <summary>
+    /// The components that show the layers, by the number of the layer. They are made anew only for another version of the animation.
+    /// </summary>
     public AbstractMeshAnimatorLayer?[] Layers
     {
         get => m_Layers;
         set => m_Layers = ArrayUtil.Equal(m_Layers, value) ? m_Layers : value;
     }
 
-    /// <summary>Leaves the layer objects as they are, whatever the animation needs.</summary>
+    /// <summary>Whether the layer objects stay as they are, whatever the animation needs.</summary>
     [SceneData] public bool Locked { get; set; }
 
-    /// <summary>That of the animation for which the layers were made.</summary>
+    /// <summary>The version of the animation for which the layers were made.</summary>
     [SceneData] public string? Version { get; set; }
 
     [SceneData] public MeshAnimatorRenderMode RenderMode { get; set; }
 
-    /// <summary>In a canvas, gives the animator one of its own.</summary>
+    /// <summary>Whether an animator in a canvas gets a canvas of its own.</summary>
     [SceneData] public bool EnableCanvasOptimization { get; set; }
 
-    /// <summary>In a canvas, the layers take touches.</summary>
+    /// <summary>Whether the layers of an animator in a canvas take touches.</summary>
     [SceneData] public bool RaycastTarget { get; set; }
 
-    /// <summary>The source has another animation than the one that is shown.</summary>
+    /// <summary>Whether the source has another animation than the one that is shown.</summary>
     public bool Dirty => Animation?.Version != Version;
 
     public bool IsVisible => Array.Exists(Layers, static layer => layer.OrNull()?.IsVisible ?? false);
 
-    /// <summary>Around all layers, without depth; without any, the object's own place.</summary>
+    /// <summary>The box around all layers, without depth; without any, the object's own place.</summary>
     public Bounds Bounds
     {
         get
@@ -76,7 +78,7 @@ partial class MeshAnimator
         Jump(CurrentIndex);
     }
 
-    /// <summary>Makes what is missing and destroys what is too much; by force, all of them are new.</summary>
+    /// <summary>Makes the layers that are missing and destroys those that are too much; by force, all of them are new.</summary>
     public void Build(bool force)
     {
         AbstractMeshAnimatorLayer?[] layers = new AbstractMeshAnimatorLayer?[Animation?.Layers.Length ?? 0];
@@ -111,7 +113,7 @@ partial class MeshAnimator
             SceneObject.Add<Canvas>();
     }
 
-    /// <summary>A canvas that stands on no other isn't the animator's.</summary>
+    /// <summary>Destroys the animator's own canvas. One that stands on no other isn't the animator's, and stays.</summary>
     public void RemoveCanvasOptimization()
     {
         if (Find<Canvas>() is { } canvas && canvas.Root != canvas)

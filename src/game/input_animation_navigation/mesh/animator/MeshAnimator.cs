@@ -18,16 +18,16 @@ public sealed partial class MeshAnimator : Component
 {
     [SceneData] int m_CurrentIndex;
 
-    /// <summary>Plays as soon as it wakes.</summary>
+    /// <summary>Whether it plays as soon as it wakes.</summary>
     [SceneData] public bool AutoPlay { get; set; }
 
-    /// <summary>Goes on at the other end instead of stopping.</summary>
+    /// <summary>Whether it goes on at the other end instead of stopping.</summary>
     [SceneData] public bool IsLoop { get; set; }
 
     [SceneData] public MeshAnimatorDirection Direction { get; set; }
     [SceneData] public MeshAnimatorFramerate Framerate { get; set; }
 
-    /// <summary>Looked up afresh, since a source can get another one at any time.</summary>
+    /// <summary>The animation of the source. It is looked up afresh, since a source can get another one at any time.</summary>
     public MeshAnimation? Animation => Find<IMeshAnimatorSource>()?.Animation.OrNull();
 
     /// <summary>The frame that is shown. Setting it shows nothing and tells nobody; see <see cref="Jump(int)"/>.</summary>
@@ -41,13 +41,13 @@ public sealed partial class MeshAnimator : Component
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>It has played to its end, and not again since.</summary>
+    /// <summary>Whether it has played to its end, and not again since.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>Seconds; -1 without an animation.</summary>
+    /// <summary>How long the animation is, in seconds; -1 without one.</summary>
     public float Duration => Animation?.Duration ?? -1;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far it has played, from 0 to 1.</summary>
     public float Progress
     {
         get

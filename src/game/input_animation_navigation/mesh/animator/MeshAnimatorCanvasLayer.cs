@@ -12,7 +12,7 @@ public sealed partial class MeshAnimatorCanvasLayer : AbstractMeshAnimatorLayer
 
     public override bool IsVisible => SceneObject.IsActive;
 
-    /// <summary>As large as the mesh itself, wherever it is shown.</summary>
+    /// <summary>The box around the mesh itself, wherever it is shown.</summary>
     public override Bounds Bounds => Graphic?.Mesh?.Bounds ?? default;
 
     public override void ApplyMesh(Mesh? mesh) => Graphic?.Mesh = mesh;

@@ -9,19 +9,19 @@ public abstract partial class AbstractMeshAnimatorLayer : Component
     public abstract bool IsVisible { get; }
     public abstract Bounds Bounds { get; }
 
-    /// <summary>None shows nothing.</summary>
+    /// <summary>Shows a mesh; none shows nothing.</summary>
     public abstract void ApplyMesh(Mesh? mesh);
 
     public static string? IndexToName(int index) => index < 0 ? null : string.Create(CultureInfo.InvariantCulture, $"L{index:0000}");
 
-    /// <summary>-1 for any other name.</summary>
+    /// <summary>The number of the layer whose object has that name; -1 for any other name.</summary>
     public static int NameToIndex(string name) => LayerName.IsMatch(name) ? int.Parse(name.AsSpan(1), CultureInfo.InvariantCulture) : -1;
 
     [GeneratedRegex(@"^L[0-9]{4}\z")]
     private static partial Regex LayerName { get; }
 }
 
-/// <summary>Shows it in the scene.</summary>
+/// <summary>Shows a layer in the scene.</summary>
 public sealed partial class MeshAnimatorLayer : AbstractMeshAnimatorLayer
 {
     static readonly PerSession<Material> s_UsualMaterial = new(static () => new(Shaders.VertexColor, "Vertex Color"));
@@ -29,7 +29,7 @@ public sealed partial class MeshAnimatorLayer : AbstractMeshAnimatorLayer
     [Find] partial MeshFilter? Filter { get; }
     [Find] partial MeshRenderer? Renderer { get; }
 
-    /// <summary>Shows the colours of the mesh, wherever nobody has chosen another.</summary>
+    /// <summary>The material that shows the colours of the mesh, wherever nobody has chosen another.</summary>
     public static Material UsualMaterial => s_UsualMaterial.Value;
 
     public override bool IsVisible => Renderer?.IsVisible ?? false;
@@ -37,7 +37,7 @@ public sealed partial class MeshAnimatorLayer : AbstractMeshAnimatorLayer
 
     public override void ApplyMesh(Mesh? mesh) => Filter?.SharedMesh = mesh;
 
-    /// <summary>Without a material, it takes the usual one.</summary>
+    /// <summary>Makes the object for a layer. Without a material, it takes the usual one.</summary>
     public static MeshAnimatorLayer CreateLayer(Transform parent, int layerIndex, Material? material)
     {
         SceneObject home = new(IndexToName(layerIndex)!, parent.SceneObject);

@@ -22,7 +22,7 @@ public sealed partial class MeshAnimatorMultiplexer : Component
 
     public MeshAnimatorMultiplexerState State { get; set; }
 
-    /// <summary>The one that is shown. Setting it shows and hides nothing.</summary>
+    /// <summary>The animator that is shown. Setting it shows and hides nothing.</summary>
     public MeshAnimator? Animator
     {
         get => m_Animator = Contains(m_Animator) ? m_Animator : null;
@@ -45,7 +45,7 @@ public sealed partial class MeshAnimatorMultiplexer : Component
 
     public MeshAnimator[] Animators => Checked().m_Animators;
 
-    /// <summary>In the order of the animators.</summary>
+    /// <summary>The keys, in the order of the animators.</summary>
     public string[] Keys => Checked().m_Keys;
 
     public Dictionary<string, MeshAnimator> AnimatorsByKey => Checked().m_AnimatorsByKey;
@@ -66,7 +66,7 @@ public sealed partial class MeshAnimatorMultiplexer : Component
     /// <summary>Looks for the animators again at the next use.</summary>
     public void Invalidate() => State = MeshAnimatorMultiplexerState.Unknown;
 
-    /// <summary>Those that are hidden go on where they were when they are shown again.</summary>
+    /// <summary>Shows one animator and hides the others, which go on where they were when they are shown again.</summary>
     public void Solo(MeshAnimator? animator) => Apply(animator, null, null);
 
     // All others stop those that they hide.
@@ -77,7 +77,10 @@ public sealed partial class MeshAnimatorMultiplexer : Component
     public void Stop(MeshAnimator? animator) => Apply(animator, s_Stop, s_Stop);
     public void Stop(MeshAnimator? animator, int frame) => Apply(animator, shown => shown.Stop(frame), s_Stop);
 
-    /// <summary>Hides all but one, each after the one action, and shows that one, before the other. One that isn't managed counts as none.</summary>
+    /// <summary>
+    /// Shows one animator, and hides all others before. <paramref name="deactivate"/> runs before each is hidden, <paramref
+    /// name="activate"/> after the one is shown. An animator that isn't managed counts as none.
+    /// </summary>
     public void Apply(MeshAnimator? animator, Block? activate, Block? deactivate)
     {
         animator = Contains(animator) ? animator : null;

@@ -12,7 +12,7 @@ public sealed partial class MeshAnimatorPool : Component
         set => (field, m_UnusedAnimators) = (value, []);
     } = [];
 
-    /// <summary>Those that haven't had their turn yet.</summary>
+    /// <summary>The animators that haven't had their turn yet.</summary>
     public List<MeshAnimator> UnusedAnimators
     {
         get
@@ -23,7 +23,7 @@ public sealed partial class MeshAnimatorPool : Component
         }
     }
 
-    /// <summary>None when there is none at all.</summary>
+    /// <summary>Draws the next animator. None when there is none at all.</summary>
     public MeshAnimator? NextAnimator
     {
         get

@@ -3,10 +3,10 @@ namespace DezoEngine;
 /// <summary>A flip-book with one mesh for each frame, played in a fixed time.</summary>
 public sealed partial class MeshAnimationAsset : DataAsset
 {
-    /// <summary>One for each frame, in the order of play.</summary>
+    /// <summary>The meshes, one for each frame, in the order of play.</summary>
     [SceneData] public MeshAsset?[] Meshes { get; set; } = [];
 
-    /// <summary>Seconds for all of them.</summary>
+    /// <summary>The seconds that all frames take together.</summary>
     [SceneData] public float Duration { get; set; }
 
     /// <summary>The sounds of the frames, if they have any.</summary>
@@ -15,10 +15,10 @@ public sealed partial class MeshAnimationAsset : DataAsset
     [SceneData] public Vector2 AnchorPoint { get; set; }
     [SceneData] public Vector2 ContentSize { get; set; }
 
-    /// <summary>Around the meshes of all frames and the origin.</summary>
+    /// <summary>The box around the meshes of all frames and the origin.</summary>
     [SceneData] public Bounds Bounds { get; set; }
 
-    /// <summary>Around the content rectangles of all frames and the origin.</summary>
+    /// <summary>The box around the content rectangles of all frames and the origin.</summary>
     [SceneData] public Bounds Crop { get; set; }
 
     /// <summary>How long each mesh is shown.</summary>
@@ -36,7 +36,7 @@ public sealed partial class MeshAnimationAsset : DataAsset
     }
 }
 
-/// <summary>One frame.</summary>
+/// <summary>One frame of a flip-book.</summary>
 public sealed partial class MeshAsset : DataAsset
 {
     [SceneData] public Mesh? Mesh { get => field.OrNull(); set; }
@@ -46,7 +46,7 @@ public sealed partial class MeshAsset : DataAsset
 
     [SceneData] public Vector2 ContentSize { get; set; }
 
-    /// <summary>For the tools that make it.</summary>
+    /// <summary>Whether nothing shines through the mesh. Only the tools that make it ask.</summary>
     [SceneData] public bool IsOpaque { get; set; }
 
     public Bounds Bounds => Mesh?.Bounds ?? default;

@@ -10,10 +10,10 @@ partial class MeshAnimator
     /// <summary>The animation in use.</summary>
     public MeshAnimationAsset? Animation { get => field.OrNull(); set; }
 
-    /// <summary>The one that comes with the scene.</summary>
+    /// <summary>The animation that comes with the scene.</summary>
     [SceneData] public partial MeshAnimationAsset? AnimationAsset { get; set; }
 
-    /// <summary>The one that comes when it is asked for, with <see cref="IsAsync"/>.</summary>
+    /// <summary>The GUID of the animation that comes when it is asked for, with <see cref="IsAsync"/>.</summary>
     [SceneData] public string AnimationAssetGuid { get; set; } = "";
 
     [SceneData] public bool IsAsync { get; set; }

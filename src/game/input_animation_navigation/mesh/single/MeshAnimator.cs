@@ -14,26 +14,26 @@ public sealed partial class MeshAnimator : Component
     Cached<MeshFilter> m_MeshFilter;
     Cached<MeshRenderer> m_MeshRenderer;
 
-    /// <summary>For renderers that bring no material of their own.</summary>
+    /// <summary>The material for renderers that bring none of their own.</summary>
     public static Material DefaultMaterial => s_DefaultMaterial.Value;
 
-    /// <summary>Plays before the first frame.</summary>
+    /// <summary>Whether it begins to play by itself, before the first frame.</summary>
     [SceneData] public bool AutoPlay { get; set; }
 
     /// <summary>The frame that is shown when it wakes.</summary>
     [SceneData] public int DefaultFrame { get; set; }
 
-    /// <summary>0 plays once, n as many times more, -1 for ever.</summary>
+    /// <summary>How often it plays again: 0 plays once, n as many times more, -1 for ever.</summary>
     [SceneData] public int Loop { get; set => field = Math.Max(value, -1); }
 
-    /// <summary>Without one, the first on the same object is taken when it wakes.</summary>
+    /// <summary>Who follows the animator. Without one, the first on the same object is taken when it wakes.</summary>
     [SceneData] public IMeshAnimatorDelegate? Delegate { get => field.OrNull(); set; }
 
     public int CurrentFrame { get; set; }
     public float AccumulatedTime { get; private set; }
     public bool IsPlaying { get; private set; }
 
-    /// <summary>It has played to its end, and not again since.</summary>
+    /// <summary>Whether it has played to its end, and not again since.</summary>
     public bool IsComplete { get; private set; }
 
     public bool IsLoaded => MeshCount > 0;
@@ -41,10 +41,10 @@ public sealed partial class MeshAnimator : Component
     public int LastIndex => Math.Max(0, MeshCount - 1);
     public int LastFrame => IsLoaded ? (Math.Max(Loop, 0) + 1) * MeshCount - 1 : 0;
 
-    /// <summary>Seconds for one pass; -1 without an animation.</summary>
+    /// <summary>The seconds that one pass takes; -1 without an animation.</summary>
     public float Duration => Animation?.Duration ?? -1;
 
-    /// <summary>From 0 to 1 within one pass.</summary>
+    /// <summary>How far it has played within one pass, from 0 to 1.</summary>
     public float Progress
     {
         get
@@ -61,7 +61,7 @@ public sealed partial class MeshAnimator : Component
 
     public Bounds Bounds => MeshRenderer.Bounds;
 
-    /// <summary>Around the animation's content rectangle, in the scene.</summary>
+    /// <summary>The box around the animation's content rectangle, in the scene.</summary>
     public Bounds Crop
     {
         get

@@ -6,13 +6,13 @@ public sealed partial class MeshAudioAsset : DataAsset
     [SceneData] List<MeshAudioAssetBinding> m_BindingList = [];
     SortedDictionary<int, MeshAudioAssetBinding>? m_BindingDictionary;
 
-    /// <summary>In rising order.</summary>
+    /// <summary>The frames with sounds, in rising order.</summary>
     public int[] GetFrames() => [.. Bindings.Keys];
 
-    /// <summary>None for a frame without sounds.</summary>
+    /// <summary>The sounds that begin with a frame; none for a frame without sounds.</summary>
     public SoundClip[]? GetAudioClips(int frame) => Bindings.TryGetValue(frame, out MeshAudioAssetBinding? binding) ? [.. binding.AudioClips] : null;
 
-    /// <summary>False when the frame has the clip already.</summary>
+    /// <summary>Adds a sound to a frame. False when the frame has the clip already.</summary>
     public bool AddAudioClip(int frame, SoundClip clip)
     {
         if (!Bindings.TryGetValue(frame, out MeshAudioAssetBinding? binding))
@@ -24,7 +24,7 @@ public sealed partial class MeshAudioAsset : DataAsset
         return true;
     }
 
-    /// <summary>False when the frame hasn't got it.</summary>
+    /// <summary>Takes a sound from a frame. False when the frame hasn't got it.</summary>
     public bool RemoveAudioClip(int frame, SoundClip clip)
     {
         if (!Bindings.TryGetValue(frame, out MeshAudioAssetBinding? binding) || !binding.AudioClips.Remove(clip))

@@ -5,7 +5,7 @@ namespace DezoEngine;
 
 public enum MeshLoadOperationState
 {
-    /// <summary>It waits for its turn.</summary>
+    /// <summary>The operation waits for its turn.</summary>
     Unknown,
     Running,
     Cancelled,
@@ -36,7 +36,7 @@ public sealed class MeshLoadOperation : IComparable<MeshLoadOperation>, IWaitabl
 
     public string AssetGuid { get; }
 
-    /// <summary>None until it is loaded, and when it can't be.</summary>
+    /// <summary>The animation; none until it is loaded, and when it can't be.</summary>
     public MeshAnimationAsset? Asset { get => field.OrNull(); private set; }
 
     public int Priority { get; internal set; }
@@ -54,7 +54,7 @@ public sealed class MeshLoadOperation : IComparable<MeshLoadOperation>, IWaitabl
             State = MeshLoadOperationState.Cancelled;
     }
 
-    /// <summary>Whoever is loaded first comes first.</summary>
+    /// <summary>Puts operations in order: whichever is loaded first comes first.</summary>
     public int CompareTo(MeshLoadOperation? other) => other is null ? -1
         : Priority != other.Priority ? InOrder(PrioritySortOrder, Priority.CompareTo(other.Priority))
         : InOrder(TimestampSortOrder, Timestamp.CompareTo(other.Timestamp));

@@ -11,10 +11,10 @@ public sealed class MeshLoader : Component
     readonly Dictionary<string, WeakReference<MeshLoadOperation>> m_CachedOperations = [];
     volatile bool m_HasUnusedAssets;
 
-    /// <summary>Made on first use. None once the game has begun to quit without one.</summary>
+    /// <summary>The only loader, made on first use. None once the game has begun to quit without one.</summary>
     public static MeshLoader? Instance => Persistent<MeshLoader>.Instance;
 
-    /// <summary>Those that wait, and the one that is being loaded.</summary>
+    /// <summary>The animations that wait, and the one that is being loaded.</summary>
     public List<MeshLoadOperation> ActiveOperations { get; } = [];
 
     /// <summary>Replaces the engine's release of unused assets; it returns what a routine can wait for.</summary>
@@ -26,7 +26,7 @@ public sealed class MeshLoader : Component
     /// <summary>Has unused assets released soon.</summary>
     public static void UnloadUnusedAssets() => Instance?.HasUnusedAssets = true;
 
-    /// <summary>There is one operation for each animation. Asking again makes it more important, never less.</summary>
+    /// <summary>Asks for an animation. There is one operation for each; asking again makes it more important, never less.</summary>
     public MeshLoadOperation Load(string assetGuid, int priority = 0)
     {
         MeshLoadOperation? operation = Find(assetGuid);

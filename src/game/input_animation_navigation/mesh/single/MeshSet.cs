@@ -12,23 +12,26 @@ public sealed partial class MeshSet : Component
 
     static readonly Block s_Stop = static element => element.Animator.OrNull()?.Stop();
 
-    /// <summary>The one that was shown last.</summary>
+    /// <summary>The animator that was shown last.</summary>
     public MeshSetElement? ActiveElement { get; private set; }
 
-    /// <summary>By key. Animators that come later don't belong to it.</summary>
+    /// <summary>The animators of the set, by key. Those that come later don't belong to it.</summary>
     public Dictionary<string, MeshSetElement> Elements => field ??= FindElements();
 
     public MeshSetElement? Find(string? key) => string.IsNullOrEmpty(key) ? null : Elements.GetValueOrDefault(key);
     public MeshAnimator? FindAnimator(string? key) => Find(key)?.Animator.OrNull();
 
-    /// <summary>Empty for the set's own object.</summary>
+    /// <summary>The key of a component below the set; empty for the set's own object.</summary>
     public string GetKey(Component component) => ObjectPath.Between(SceneObject, component.SceneObject, '/');
 
     public void Activate(string? key, Block? activate) => Activate(Find(key), activate);
     public void Activate(string? key, Block? activate, Block? deactivate) => Activate(Find(key), activate, deactivate);
     public void Activate(MeshSetElement? element, Block? activate) => Activate(element, activate, s_Stop);
 
-    /// <summary>Hides all others, each after the second action, and shows this one, before the first. Without it, nothing is shown.</summary>
+    /// <summary>
+    /// Shows one animator, and hides all others before. <paramref name="deactivate"/> runs before each is hidden, <paramref
+    /// name="activate"/> after the one is shown. Without an element, nothing is shown.
+    /// </summary>
     public void Activate(MeshSetElement? element, Block? activate, Block? deactivate)
     {
         foreach (MeshSetElement other in Elements.Values)

@@ -18,7 +18,9 @@ sealed class CircleWipeShape
 
     public Mesh Mesh { get; } = new("circle wipe");
 
-    /// <summary>The square reaches beyond both corners of the screen. A hole of 0 covers all of it, one of 1 nothing.</summary>
+    /// <summary>
+    /// Cuts a round hole into a square that reaches beyond both corners of the screen. A hole of 0 covers all of it, one of 1 nothing.
+    /// </summary>
     public void Cut(Vector2 focus, Vector2 screenMin, Vector2 screenMax, float hole)
     {
         Vector2 reach = Vector2.Max(Vector2.Abs(screenMin - focus), Vector2.Abs(screenMax - focus));

@@ -17,7 +17,7 @@ public sealed partial class CircleWipeTransition : CoveringTransition
     MeshRenderer? m_FillRenderer;
     bool m_IsInitialized;
 
-    /// <summary>For those who follow the wipe; told after it has done its own part.</summary>
+    /// <summary>Raised for those who follow the wipe, after it has done its own part.</summary>
     public event Action<SceneController?, SceneTransition?>? WillTransitionIn;
     public event Action<SceneController?, SceneTransition?>? WillTransitionOut;
 
@@ -33,7 +33,7 @@ public sealed partial class CircleWipeTransition : CoveringTransition
     /// <summary>The sound of the hole that opens.</summary>
     [SceneData] public partial SoundClip? AudioClipOut { get; set; }
 
-    /// <summary>Plays the sound just as fast as the hole moves.</summary>
+    /// <summary>Whether the sound plays just as fast as the hole moves.</summary>
     [SceneData] public bool ScalePitchWithDuration { get; set; }
 
     /// <summary>Seconds before the hole begins to move.</summary>

@@ -7,10 +7,10 @@ public sealed partial class FadeTransition : CoveringTransition
 {
     FadeTransitionVeil? m_Veil;
 
-    /// <summary>Its colour is the veil's; how much of it there is, the fade decides.</summary>
+    /// <summary>The material whose colour the veil has; how much of it there is, the fade decides.</summary>
     [SceneData] public partial Material? Material { get; set; }
 
-    /// <summary>Shows the veil and nothing else, on top of the scenes.</summary>
+    /// <summary>The camera that shows the veil and nothing else, on top of the scenes.</summary>
     public Camera Camera => field ??= MakeCamera();
 
     FadeTransitionVeil Veil => m_Veil ??= MakeVeil();

@@ -7,12 +7,12 @@ public sealed partial class FadeTransitionVeil : Component
 {
     static readonly PerSession<Mesh> s_Mesh = new(MakeMesh);
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds from one opacity to the other.</summary>
     public float Duration { get; set; }
 
     public float To { get; set; }
 
-    /// <summary>Seen at once.</summary>
+    /// <summary>The opacity with which the veil begins. It is seen at once.</summary>
     public float From
     {
         get;

@@ -15,13 +15,13 @@ public abstract partial class SceneTransition : Component, ISceneTransitionObser
     /// <summary>The drawing order of the transition's own camera, above those of the scenes.</summary>
     [SceneData] public int CameraDepth { get; set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds that the transition takes.</summary>
     [SceneData] public float Duration { get; set; }
 
     /// <summary>The layer of the transition's objects, which no camera but its own shows.</summary>
     [SceneData] public int Layer { get; set; }
 
-    /// <summary>Set by the navigator.</summary>
+    /// <summary>Whether the transition uncovers the scene that arrives or covers the one that leaves. Set by the navigator.</summary>
     public Directions Direction { get; internal set; }
 
     public virtual void OnSceneWillTransitionOut(SceneController? sceneController, SceneTransition? transition) { }

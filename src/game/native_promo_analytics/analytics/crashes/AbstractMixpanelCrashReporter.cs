@@ -13,7 +13,7 @@ public abstract class AbstractMixpanelCrashReporter
     const string MixpanelExceptionType = "Exception Type", MixpanelExceptionMessage = "Exception Message", MixpanelExceptionStackTrace = "Exception StackTrace";
     const string JsonKeyExceptionType = "type", JsonKeyExceptionMessage = "message", JsonKeyExceptionStackTrace = "stackTrace";
 
-    /// <summary>None in a session that keeps nothing.</summary>
+    /// <summary>The folder in which a crash is kept; none in a session that keeps nothing.</summary>
     public string? PersistentDataPath { get; private set; }
 
     public string? CrashLogFilePath => PersistentDataPath is null ? null : Path.Combine(PersistentDataPath, "exception.txt");
@@ -27,7 +27,9 @@ public abstract class AbstractMixpanelCrashReporter
 
     protected abstract void InitializePlatformTracker();
 
-    /// <summary>The file goes once its event is on its way, or when nobody can read it.</summary>
+    /// <summary>
+    /// Tells of the crash that an earlier session has kept. Its file goes once the event is on its way, or when nobody can read it.
+    /// </summary>
     public void SendAndPurgePreviousLaunchCrashLog()
     {
         if (CrashLogFilePath is not { } path || !File.Exists(path))
@@ -50,7 +52,7 @@ public abstract class AbstractMixpanelCrashReporter
     public void TrackUnhandledExceptionEvent(string exceptionType, string exceptionMessage, string? stackTrace) =>
         Track(MixpanelUnhandledExceptionEvent, "Unhandled exception occured.", exceptionType, exceptionMessage, stackTrace);
 
-    /// <summary>Only the last crash is kept.</summary>
+    /// <summary>Keeps a crash in a file for the next session. Only the last one is kept.</summary>
     public void SaveCrashLogForNextLaunch(string exceptionType, string exceptionMessage, string? stackTrace)
     {
         if (CrashLogFilePath is { } path)

@@ -8,7 +8,7 @@ public static class MixpanelCrashReporter
     public static AbstractMixpanelCrashReporter? CrashReporter => s_CrashReporter.Value;
     public static bool IsInitialized => CrashReporter is not null;
 
-    /// <summary>Once in a session. What ended the last one is told first.</summary>
+    /// <summary>Begins to report, once in a session. What ended the last one is told first.</summary>
     public static void Initialize()
     {
         if (IsInitialized)

@@ -23,7 +23,7 @@ public sealed class Service : Component
     public event Action<Service>? OnComplete;
     public event Action<Service>? OnError;
 
-    /// <summary>The maker's, unless a build has another one.</summary>
+    /// <summary>The company that the server is told; without one, it is the maker.</summary>
     public static string? CompanyName { get => s_CompanyName.Value; set => s_CompanyName.Value = value; }
 
     /// <summary>A build's own words to the server. It is called at the start of each load, which goes on when it has given them. There can be one.</summary>
@@ -44,7 +44,7 @@ public sealed class Service : Component
     public object? AppData { get; private set; }
     public ServiceConfigData? ConfigData { get; private set; }
 
-    /// <summary>Its addresses have been checked.</summary>
+    /// <summary>The promotion that the server wants shown. Its addresses have been checked.</summary>
     public ServicePromoData? PromoData { get; private set; }
 
     public string? Error { get; private set; }
@@ -53,7 +53,7 @@ public sealed class Service : Component
     /// <summary>When the last load succeeded, in seconds since the start; 0 while there is none.</summary>
     public float Timestamp { get; private set; }
 
-    /// <summary>The load has ended, one way or the other.</summary>
+    /// <summary>Whether the load has ended, one way or the other.</summary>
     public bool IsLoaded => State is ServiceState.Complete or ServiceState.Error;
 
     public ServiceMode Mode => Controller.Instance?.ServiceOptions?.Mode ?? ServiceMode.Disabled;
@@ -63,7 +63,7 @@ public sealed class Service : Component
 
     public string StreamingAssetsPath => ReplyAddress.StreamingAssetsPath;
 
-    /// <summary>Only after <see cref="Clear"/> it does so again.</summary>
+    /// <summary>Asks the server, once: only after <see cref="Clear"/> does it do so again.</summary>
     public void Load()
     {
         if (State == ServiceState.Unknown)

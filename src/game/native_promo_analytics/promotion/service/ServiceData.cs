@@ -10,14 +10,14 @@ public sealed class App
     public string? CompanyName;
 }
 
-/// <summary>Which titles there are.</summary>
+/// <summary>The server's answer to which titles there are.</summary>
 public sealed class ServiceConfigData
 {
     public List<App>? Apps;
     public int WebServiceVersion;
 }
 
-/// <summary>Which of them to show, and where its picture and its page are.</summary>
+/// <summary>The server's answer to which title to show, and where its picture and its page are.</summary>
 public sealed class ServicePromoData
 {
     public string? ImageUrl;
@@ -27,7 +27,7 @@ public sealed class ServicePromoData
     public string? PromoId;
 }
 
-/// <summary>What its page says. A page without a picture of its own has that of the tile.</summary>
+/// <summary>What the page of a promotion says. A page without a picture of its own has that of the tile.</summary>
 public sealed class PromoPageWords
 {
     public string? Title;

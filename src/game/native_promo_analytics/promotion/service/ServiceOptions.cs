@@ -7,7 +7,9 @@ public sealed partial class ServiceOptions : Component
 {
     [SceneData] public ServiceMode Mode { get; set; }
 
-    /// <summary>The servers, from https:// on and without a slash at the end. Empty while there is none; then nobody is asked.</summary>
+    /// <summary>
+    /// The server that is asked in staging, from https:// on and without a slash at the end. While it is empty, nobody is asked.
+    /// </summary>
     [SceneData] public string StagingSite { get; set; } = "";
     [SceneData] public string ProductionSite { get; set; } = "";
 

@@ -48,7 +48,7 @@ static class ServiceQuestions
     static string Write(object question) => JsonConvert.SerializeObject(question, settings: JsonConvert.Settings.CSharpToJson);
 }
 
-/// <summary>That of the language which the game and the server speak.</summary>
+/// <summary>The version of the language that the game and the server speak.</summary>
 public static class Version
 {
     public const int Current = 5;

@@ -18,7 +18,7 @@ public sealed partial class Button : Component, ISingleTouchObserver
     [Find] public partial Align? Align { get; }
     [FindBelow] public partial Renderer? Renderer { get; }
 
-    /// <summary>Through which the tile is seen.</summary>
+    /// <summary>The camera through which the tile is seen.</summary>
     public Camera? Camera => m_Camera.Get(this, static self => self.FindAbove<Content>()?.SceneObject.FindBelow<Camera>(includeInactive: true));
 
     public bool HitTest(Touch touch)

@@ -18,13 +18,13 @@ public partial class Content : Component
 
     [SceneData] public ContentAnimationDirection AnimationDirection { get; set; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The seconds in which the tile slides in or out.</summary>
     [SceneData] public float AnimationDuration { get; set; }
 
     [FindAnyBelow] public partial Button? Button { get; }
     [FindAnyBelow] public partial SpriteRenderer? Picture { get; }
 
-    /// <summary>Where the button is while the tile is out of sight, and while it is seen.</summary>
+    /// <summary>Where the button is while the tile is out of sight.</summary>
     public Vector3 OffPosition { get; private set; }
     public Vector3 OnPosition { get; private set; }
 
@@ -52,7 +52,7 @@ public partial class Content : Component
         State = ContentState.Unknown;
     }
 
-    /// <summary>In pixels of the screen.</summary>
+    /// <summary>Lays out the tile in pixels of the screen.</summary>
     public void Layout()
     {
         m_Screen = ScreenSize;

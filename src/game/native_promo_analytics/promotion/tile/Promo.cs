@@ -16,12 +16,12 @@ public sealed partial class Promo : Component
     public event PromoCallback? OnComplete;
     public event PromoCallback? OnError;
 
-    /// <summary>It is switched off while the tile isn't seen.</summary>
+    /// <summary>The tile. It is switched off while it isn't seen.</summary>
     [FindAnyBelow] public partial Content? Content { get; }
 
     public string? Error { get; private set; }
 
-    /// <summary>The promotion's own; <see cref="Clear"/> destroys it.</summary>
+    /// <summary>The picture of the promotion, which <see cref="Clear"/> destroys.</summary>
     public Texture? Image { get; private set; }
 
     public Sprite? Sprite { get; private set; }
@@ -29,7 +29,7 @@ public sealed partial class Promo : Component
 
     public static string? ImageUrl => Controller.Instance?.Service?.PromoData?.ImageUrl;
 
-    /// <summary>Only after <see cref="Clear"/> it does so again.</summary>
+    /// <summary>Loads the promotion, once: only after <see cref="Clear"/> does it do so again.</summary>
     public void Load()
     {
         if (State == PromoState.Unknown)

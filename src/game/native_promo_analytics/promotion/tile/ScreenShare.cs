@@ -2,7 +2,7 @@ using DezoLayout;
 
 namespace DezoBiz;
 
-/// <summary>On an artboard that counts in pixels: what is below takes the same share of every screen.</summary>
+/// <summary>Gives what is below it the same share of every screen, on an artboard that counts in pixels.</summary>
 public sealed partial class ScreenShare : LayoutComponent
 {
     /// <summary>The screen for which it was drawn.</summary>

@@ -32,7 +32,7 @@ public sealed partial class IconScrollingCarousel : Component, IBeginDrag, IDrag
         CorrectBounceBackVelocity();
     }
 
-    /// <summary>It glides on in the direction of the swipe, whatever the scroll view makes of it.</summary>
+    /// <summary>Lets the strip glide on in the direction of the swipe, whatever the scroll view makes of it.</summary>
     public void CorrectBounceBackVelocity()
     {
         if (m_ScrollRect.OrNull() is not { } view)

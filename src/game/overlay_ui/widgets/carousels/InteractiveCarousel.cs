@@ -92,7 +92,7 @@ public partial class InteractiveCarousel : Component, IBeginDrag, IEndDrag, IPoi
             CalibrateEndlessScrollPosition(false, SwipeDirection.None);
     }
 
-    /// <summary>Once the first pages are in.</summary>
+    /// <summary>Shows where the carousel begins. To be called once the first pages are in.</summary>
     public void Initialize()
     {
         GoToPage(0, false);
@@ -292,7 +292,7 @@ public partial class InteractiveCarousel : Component, IBeginDrag, IEndDrag, IPoi
     }
 }
 
-/// <summary>The same from top to bottom. A drag doesn't turn its pages: taps, time and dots do.</summary>
+/// <summary>A carousel whose pages go from top to bottom. A drag doesn't turn them: taps, time and dots do.</summary>
 public sealed class VerticalInteractiveCarousel : InteractiveCarousel
 {
     private protected override int Axis => 1;

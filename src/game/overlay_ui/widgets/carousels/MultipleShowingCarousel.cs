@@ -27,7 +27,7 @@ public sealed partial class MultipleShowingCarousel : Component, IBeginDrag, IDr
     MovementDirection m_MovementDirection;
     CanvasScaler? m_CanvasScaler;
 
-    /// <summary>That of the icon in the middle.</summary>
+    /// <summary>The index of the icon in the middle.</summary>
     public int CurrentIndex { get; set; }
     public bool IsTouchDown { get; set; }
     public float TouchTime { get; set; }
@@ -50,7 +50,7 @@ public sealed partial class MultipleShowingCarousel : Component, IBeginDrag, IDr
 
     public void SetIcons(List<Mesh> meshes) => m_Icons = meshes;
 
-    /// <summary>The place in a row of so many that begins anew at both of its ends.</summary>
+    /// <summary>The index in a row of that length, which begins anew at both of its ends.</summary>
     public static int GetProperIndex(int index, int max) => max > 0 ? (index % max + max) % max : 0;
 
     public void SetSwipingDirection(float start, float end) => m_MovementDirection = end - start > 0 ? MovementDirection.Right : MovementDirection.Left;

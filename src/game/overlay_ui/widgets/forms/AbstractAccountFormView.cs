@@ -21,10 +21,10 @@ public abstract class AbstractAccountFormView : AnimatedView
             item.Repaint();
     }
 
-    /// <summary>Says what a click does. Without an action, it does nothing.</summary>
+    /// <summary>Says what a click on a button does. Without an action, it does nothing.</summary>
     protected void Lead(Button? button, Action? action) => button?.Clicked = action is null ? null : () => InvokeIfNotBusy(action);
 
-    /// <summary>The same for a button that is seen only when it leads somewhere.</summary>
+    /// <summary>Says what a click on a button does, and hides the button when it leads nowhere.</summary>
     protected void LeadOrHide(Button? button, Action? action)
     {
         Lead(button, action);

@@ -25,7 +25,7 @@ public abstract partial class AbstractFormInput : AbstractFormItem
     bool m_PreviousInputFocusValue;
     Routine? m_DelayFocusLossRoutine;
 
-    /// <summary>Also before the item has woken: views set texts while they are switched off.</summary>
+    /// <summary>The field to write in. It is there before the item has woken: views set texts while they are switched off.</summary>
     public InputField? InputField => Item as InputField;
 
     public Label? PlaceholderText => InputField?.Placeholder;
@@ -36,7 +36,7 @@ public abstract partial class AbstractFormInput : AbstractFormItem
     public bool NavigateToNextItemOnEnter => m_NavigateToNextItemOnEnter;
     public override bool RequiresKeyboardViewShift => true;
 
-    /// <summary>The device's own, once the field has opened it.</summary>
+    /// <summary>The device's own keyboard, once the field has opened it.</summary>
     public ScreenKeyboard? TouchScreenKeyboardReference => InputField is { IsFocused: true } ? ScreenKeyboard.Current : null;
     public bool IsTouchScreenKeyboardDone => TouchScreenKeyboardReference is { IsDone: true };
 
@@ -44,7 +44,7 @@ public abstract partial class AbstractFormInput : AbstractFormItem
 
     public override bool Validate() => ValidateInput(InputText);
 
-    /// <summary>The form hears of it at once, so that it doesn't take the field before for the last.</summary>
+    /// <summary>Gives the field the focus. The form hears of it at once, so that it doesn't take the field before for the last.</summary>
     public override void ForceActivateItem()
     {
         InputField?.Activate();
@@ -62,7 +62,7 @@ public abstract partial class AbstractFormInput : AbstractFormItem
 
     public void SetCaretToEnd() => InputField?.MoveCaretToEnd();
 
-    /// <summary>Shows it as if nobody had looked at the text yet.</summary>
+    /// <summary>Shows the field as if nobody had looked at its text yet.</summary>
     public void ResetValidationHighlightState() => SetStateColors(m_InputFieldDefaultColor, m_PlaceholderDefaultColor, m_TintGraphicsDefaultColor);
 
     /// <summary>Shows whether the text will do.</summary>

@@ -17,7 +17,7 @@ public abstract partial class AbstractFormItem : Component
 
     public bool IsItemFocused { get; set; }
 
-    /// <summary>Set by an item that has grown while it was focused, until the form has made room for it.</summary>
+    /// <summary>Whether the form still has to make room for the item. Set by one that has grown while it was focused.</summary>
     public bool RequestKeyboardShiftReposition { get; set; }
 
     public bool IsItemValid => Validate();

@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>Leaves its room to the form while somebody fills it in.</summary>
+/// <summary>A header that leaves its room to the form while somebody fills that in.</summary>
 public sealed partial class CollapsibleHeader : Component
 {
     [SceneData] internal FormInputNavigation? m_FormNavigation;
@@ -8,7 +8,7 @@ public sealed partial class CollapsibleHeader : Component
     Vector2 m_InitialPosition;
     Routine? m_AnimationRoutine;
 
-    /// <summary>Up, by its own height.</summary>
+    /// <summary>Moves the header up, by its own height.</summary>
     public void CollapseHeader() => SlideTo(new(m_InitialPosition.X, Transform.SizeDelta.Y));
 
     public void ExpandHeader() => SlideTo(m_InitialPosition);

@@ -17,7 +17,7 @@ public sealed partial class DropDownFormItem : AbstractFormItem
         }
     }
 
-    /// <summary>Empty when nothing is chosen.</summary>
+    /// <summary>The option that is chosen; empty when none is.</summary>
     public string SelectedItemString => Validate() ? m_DropdownOptions[SelectedItemInt] : "";
     public int SelectedItemInt => Dropdown?.Value ?? -1;
     public override bool RequiresKeyboardViewShift => false;

@@ -5,7 +5,7 @@ namespace DezoStore;
 
 public sealed partial class FormEmailInput : AbstractFormInput
 {
-    /// <summary>The numbers are stored.</summary>
+    /// <summary>What the empty field asks for. The numbers are stored.</summary>
     public enum PlaceHolderText { ParentsEmail = 0, Email = 1 }
 
     static readonly FrozenDictionary<PlaceHolderText, Func<string>> s_PlaceholderTextTranslations = new Dictionary<PlaceHolderText, Func<string>>

@@ -6,7 +6,7 @@ namespace DezoStore;
 /// <summary>A text of any kind, such as a name.</summary>
 public sealed partial class FormInput : AbstractFormInput
 {
-    /// <summary>The numbers are stored.</summary>
+    /// <summary>What the empty field asks for. The numbers are stored.</summary>
     public enum PlaceHolderText { Name = 0 }
 
     // Asked for anew each time: the player may have chosen another language since.

@@ -35,7 +35,7 @@ public sealed partial class FormInputNavigation : Component
 
     public Action? FormFocusGainedAction { get; set; }
 
-    /// <summary>The last item has lost the focus, and none has it.</summary>
+    /// <summary>Called when the last item has lost the focus, and none has it.</summary>
     public Action? FormFocusLostAction { get; set; }
 
     public View? View => m_View = m_View.OrNull() ?? FindAbove<View>();

@@ -8,21 +8,21 @@ public sealed class ScreenKeyboard
 {
     static readonly PerSession<ScreenKeyboard> s_Current = new(static () => new ScreenKeyboard());
 
-    /// <summary>None where the device has no such keyboard.</summary>
+    /// <summary>The keyboard of this device; none where it shows none on its screen.</summary>
     public static ScreenKeyboard? Current => s_Current.Value.IsSupported ? s_Current.Value : null;
 
-    /// <summary>In pixels; 0 while it is hidden.</summary>
+    /// <summary>The height of the keyboard in pixels; 0 while it is hidden.</summary>
     public static float Height => Current is { } keyboard && Input.TextArea is not null ? keyboard.FullHeight : 0;
 
     public bool IsSupported { get; private set; }
 
-    /// <summary>When it is shown.</summary>
+    /// <summary>The height of the keyboard in pixels when it is shown.</summary>
     public float FullHeight { get; private set; }
 
-    /// <summary>Its own button for the end of a text was pressed.</summary>
+    /// <summary>Whether the keyboard's own button for the end of a text was pressed.</summary>
     public bool IsDone { get; set; }
 
-    /// <summary>Without the line in which it repeats what is written.</summary>
+    /// <summary>Whether the keyboard leaves out the line in which it repeats what is written.</summary>
     public bool HidesInput { get; set; }
 
     /// <param name="height">In pixels; 0 takes it away again.</param>
@@ -32,7 +32,9 @@ public sealed class ScreenKeyboard
         s_Current.Value.FullHeight = height;
     }
 
-    /// <summary>What it covers of the screen, measured down from the top, in units of a canvas that has so many pixels for each.</summary>
+    /// <summary>
+    /// What the keyboard covers of the screen, measured down from the top, in units of a canvas that has so many pixels for each.
+    /// </summary>
     public static Rect AreaOnCanvas(float canvasToScreen)
     {
         Vector2 screen = new(Session.Current.Picture.Width, Session.Current.Picture.Height);

@@ -3,7 +3,7 @@ using Stagehand.UI;
 
 namespace DezoStore;
 
-/// <summary>Acts when it has been held for a while.</summary>
+/// <summary>Acts when its button has been held for a while.</summary>
 public sealed partial class ButtonLongPress : Component, IPointerDown, IPointerUp
 {
     const float LongPressDuration = 3;

@@ -9,10 +9,10 @@ public sealed partial class PictureStrip : Component
     [SceneData] internal float m_PicturesPerSecond = 12;
     float m_Time;
 
-    /// <summary>Raised once it can play.</summary>
+    /// <summary>Raised once the film can play.</summary>
     public event Action<PictureStrip>? PrepareCompleted;
 
-    /// <summary>What it shows its pictures on.</summary>
+    /// <summary>The texture on which the film shows its pictures.</summary>
     public RenderTexture? TargetTexture { get; set; }
     public bool IsPrepared { get; private set; }
     public bool IsPlaying { get; private set; }

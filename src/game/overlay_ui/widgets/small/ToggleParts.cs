@@ -13,7 +13,7 @@ public partial class TextSwapToggle : Component
     public Label? OnTextGraphic => m_OnTextGraphic.OrNull();
     public Action<TextSwapToggle>? OnValueChangedAction { get; set; }
 
-    /// <summary>Set for both labels at once.</summary>
+    /// <summary>The text of both labels.</summary>
     public virtual string Text
     {
         set

@@ -6,12 +6,12 @@ namespace DezoStore;
 /// <summary>Beside a label: shows a text of the player's language, and again whenever the view repaints.</summary>
 public partial class LocalizedTextComponent : Component
 {
-    /// <summary>The numbers are stored.</summary>
+    /// <summary>Who sets the text. The numbers are stored.</summary>
     public enum ExecutionMode
     {
         /// <summary>The component sets the text.</summary>
         Auto = 0,
-        /// <summary>Code does.</summary>
+        /// <summary>Code sets the text.</summary>
         Manual = 1,
     }
 

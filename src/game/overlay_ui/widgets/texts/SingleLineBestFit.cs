@@ -2,7 +2,7 @@ using Stagehand.UI;
 
 namespace SandaloneStore;
 
-/// <summary>Whether a text needs more room than its label has.</summary>
+/// <summary>Tells whether a text needs more room than its label has.</summary>
 public static class TextExtensions
 {
     public static bool IsOverflowingHorizontal(this Label label) => Layout.PreferredWidth(label.Transform) > label.GetMaxWidth();

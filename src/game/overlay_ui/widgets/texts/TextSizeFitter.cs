@@ -3,7 +3,7 @@ using Stagehand.UI;
 
 namespace DezoStore;
 
-/// <summary>Labels that look for their own size get the one that fits all of them, anew whenever one of them changes.</summary>
+/// <summary>Gives labels that look for their own size the one that fits all of them, anew whenever one of them changes.</summary>
 public sealed class TextSizeFitter : Component
 {
     readonly TextLayout m_Layout = new();
@@ -42,7 +42,7 @@ public sealed class TextSizeFitter : Component
         Invalidate();
     }
 
-    /// <summary>They are fitted in the next frame, however often this is called.</summary>
+    /// <summary>Has the labels fitted in the next frame, however often this is called.</summary>
     public void Invalidate()
     {
         m_IsOutOfDate = true;

@@ -7,7 +7,7 @@ public static class TextSizeUtil
 {
     static readonly PerSession<TextLayout> s_Layout = new(static () => new TextLayout());
 
-    /// <summary>That of the last line, with the spaces at its end.</summary>
+    /// <summary>The width of the text's last line, with the spaces at its end.</summary>
     public static float GetTextWidth(string rawText, Label label, Vector2 textMaxBounds)
     {
         TextLayout layout = LayOut(rawText, label, textMaxBounds);
@@ -21,7 +21,7 @@ public static class TextSizeUtil
     public static float GetTextWidth(Label label) => GetTextWidth(label, label.Transform.Rect.Size);
     public static float GetTextWidth(Label label, float maxWidth) => GetTextWidth(label, new Vector2(maxWidth, label.Transform.Rect.Height));
 
-    /// <summary>That of all lines.</summary>
+    /// <summary>The height of all lines of the text.</summary>
     public static float GetTextHeight(string rawText, Label label, Vector2 textMaxBounds)
     {
         float height = 0;

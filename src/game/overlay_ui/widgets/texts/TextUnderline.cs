@@ -11,7 +11,7 @@ public sealed partial class TextUnderline : Component
     Graphic? m_UnderlineImage;
     TextUnderlineState m_PreviousState;
 
-    /// <summary>From the foot of the label's rectangle down to the line.</summary>
+    /// <summary>The distance from the foot of the label's rectangle down to the line.</summary>
     public float Padding { get => m_Padding; set => m_Padding = value; }
 
     /// <summary>All on which the line depends. Colours and places that differ by a hair count as the same.</summary>
@@ -29,7 +29,7 @@ public sealed partial class TextUnderline : Component
         rectTransform.OffsetMax += more * (Vector2.One - rectTransform.Pivot);
     }
 
-    /// <summary>Whether anything has changed since this was last asked.</summary>
+    /// <summary>Whether the line has to be drawn anew, because something has changed since this was last asked.</summary>
     public bool IsRebuildUnderlineRequired()
     {
         if (m_Text.OrNull() is not { } label)

@@ -11,7 +11,7 @@ public static partial class TextUtil
 
     public static bool IsBoldSupportedForCurrentLanguage => BoldMarks.AreReadable;
 
-    /// <summary>Every colour that the text names becomes the new one.</summary>
+    /// <summary>Replaces every colour that the text names by the new one.</summary>
     public static string ReplaceColorInString(string text, Color newColor)
     {
         Color32 shown = (Color32)newColor;

@@ -27,7 +27,7 @@ public sealed partial class ViewEqualTextResizerComponent : Component
             SetTextFieldSize(data.LocalizedTextComponent, size + data.FontSizeOffset);
     }
 
-    /// <summary>A label that looks for its own size looks no further than this.</summary>
+    /// <summary>Sets the size of a text. A label that looks for its own size looks no further than this.</summary>
     public static void SetTextFieldSize(LocalizedTextComponent? component, float size)
     {
         if (component.OrNull()?.PlainText is { } label)
