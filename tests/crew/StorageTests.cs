@@ -144,6 +144,46 @@ public sealed class StorageTests() : TestSession(dataFolder: Directory.CreateTem
         }
     }
 
+    /// <summary>Takes as long for each friend as somebody wants.</summary>
+    sealed class SlowStore(ManualResetEventSlim canWrite) : CrewFileStorageProvider("slow")
+    {
+        public List<string> Written { get; } = [];
+        public ManualResetEventSlim HasBegun { get; } = new();
+
+        protected override bool Exists(string path) => false;
+        protected override CrewCharacterDefinition? Read(string path) => null;
+
+        protected override bool Write(string path, string text)
+        {
+            HasBegun.Set();
+            canWrite.Wait();
+            Written.Add($"{Path.GetFileName(path)} {CrewCharacterDefinition.FromJson(text).Parts![0].Identifier}");
+            return true;
+        }
+
+        protected override void SetAside(string path) { }
+        protected override bool Remove(string path) => true;
+    }
+
+    [Fact]
+    public void Of_those_who_change_faster_than_the_disk_writes_only_the_last_is_written()
+    {
+        using ManualResetEventSlim canWrite = new();
+        SlowStore store = new(canWrite);
+        List<CrewStoredCharacter> asked = [], answered = [];
+        foreach ((int index, string? part) in ((int, string?)[])[(0, "cap"), (1, "bow"), (0, "hat"), (0, "crown"), (1, null)])
+        {
+            asked.Add(new(index, part is null ? null : new() { Parts = [new() { Identifier = part }] }));
+            store.SaveInBackground(asked[^1], result => answered.Add(result.Character));
+            store.HasBegun.Wait();
+        }
+        Assert.Empty(answered);
+        canWrite.Set();
+        Until("all are answered", () => answered.Count == asked.Count, limit: 1);
+        Assert.Equal(["0.json cap", "1.json bow", "0.json crown"], store.Written);
+        Assert.Equivalent(asked, answered);
+    }
+
     /// <summary>A program of its own is ended while it saves, as a system does that needs the memory.</summary>
     [Fact]
     public void A_game_that_is_killed_while_it_saves_loses_nothing()

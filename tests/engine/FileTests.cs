@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Tests.Engine;
 
 /// <summary>What is on the disk after everything has gone wrong.</summary>
@@ -211,6 +213,73 @@ public sealed class FileTests : ILogHandler, IDisposable
             Assert.Equal("once upon a time", File.ReadAllText(file));
             Assert.Equal(["IOException: no pen"], m_Log);
         });
+    }
+
+    /// <summary>The game may be ended right after, and whoever asked for it may be gone.</summary>
+    [Theory]
+    [InlineData("another window", 200)]
+    [InlineData("the background", 200)]
+    [InlineData("the end", 5300)]
+    public void Who_leaves_waits_for_all_that_is_being_written(string way, int milliseconds)
+    {
+        string[] files = [Path.Combine(m_Folder, "friend"), Path.Combine(m_Folder, "photo")];
+        Play(() =>
+        {
+            foreach (string file in files)
+            {
+                new BackgroundWriter().Add(() =>
+                {
+                    SpinWait.SpinUntil(() => false, milliseconds);
+                    SafeFile.WriteText(file, way);
+                });
+            }
+            if (way == "the end")
+                return;
+            if (way == "another window")
+                Session.Current.ChangeFocus(false);
+            else
+                Session.Current.Pause(true);
+            Assert.All(files, file => Assert.True(File.Exists(file)));
+        });
+        Assert.All(files, file => Assert.True(File.Exists(file)));
+    }
+
+    /// <summary>A memory card takes seconds for a write now and then.</summary>
+    [Fact]
+    public void Preferences_that_change_faster_than_the_disk_writes_do_not_pile_up()
+    {
+        string last = Path.Combine(m_Folder, "last");
+        int writes = 0;
+        using ManualResetEventSlim isOver = new();
+        using FileSystemWatcher watcher = new(m_Folder) { EnableRaisingEvents = true };
+        watcher.Renamed += (_, file) =>
+        {
+            writes += file.FullPath == PreferencesFile ? 1 : 0;
+            if (file.FullPath == last)
+                isOver.Set();
+        };
+        Play(() =>
+        {
+            // A pipe that is full takes nothing until somebody reads.
+            string pipe = SafeFile.NextBeside(PreferencesFile);
+            Process.Start("mkfifo", pipe).WaitForExit();
+            byte[] full = new byte[1 << 16];
+            using (FileStream disk = new(pipe, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite, bufferSize: 0))
+            {
+                disk.Write(full);
+                for (int stars = 1; stars <= 8; stars++)
+                {
+                    Preferences.SetInt("stars", stars);
+                    Pass(1);
+                }
+                disk.ReadExactly(full);
+            }
+            Preferences.Save();
+            Assert.Contains("\"8\"", File.ReadAllText(PreferencesFile));
+            SafeFile.WriteText(last, "");
+        });
+        Assert.True(isOver.Wait(10_000));
+        Assert.Equal(2, writes);
     }
 
     [Fact]

@@ -155,11 +155,8 @@ public sealed partial class Easel : Component
 
     protected override void Paused(bool isPaused)
     {
-        if (!isPaused)
-            return;
-        Keep();
-        // From the background a game is often ended without a word, and no frame waits now.
-        KeptPaper.Current.Finish();
+        if (isPaused)
+            Keep();
     }
 
     /// <summary>Whoever looks at another window may soon close this one.</summary>

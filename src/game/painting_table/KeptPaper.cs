@@ -78,7 +78,7 @@ sealed class KeptPaper
             while (!IsOutdated(surface, easel.IsPhotographed))
                 yield return null;
             float begun = Clock.Now;
-            while (Clock.Now - kept < Often || (easel.IsInUse && Clock.Now - begun < Often))
+            while (Clock.Now - kept < Often || m_Writer.IsBusy || (easel.IsInUse && Clock.Now - begun < Often))
                 yield return null;
             if (surface.RenderTexture is not { } picture)
                 continue;
@@ -96,13 +96,6 @@ sealed class KeptPaper
                 (m_Latest, m_Changes) = (new(picture.Width, picture.Height, pixels, easel.IsPhotographed), changes);
             Save();
         }
-    }
-
-    /// <summary>What was kept is on the disk when the call returns, for a game that may be ended right after.</summary>
-    public void Finish()
-    {
-        m_Writer.Finish();
-        Write();
     }
 
     bool IsOutdated(DrawingSurface surface, bool isPhotographed) => surface.Changes != m_Changes || isPhotographed != IsPhotographed;

@@ -1,25 +1,39 @@
 namespace Stagehand;
 
 /// <summary>
-/// Writes while the game plays on, one thing after the other, so that nothing older ever takes the place of something newer. Whoever
-/// needs the same files, or may be ended right after, calls <see cref="Finish"/> first. For the game's own thread.
+/// Writes while the game plays on, one thing after the other, so that nothing older ever takes the place of something newer. The session
+/// waits for all of it, however long the disk takes, before it ends, loses the focus or goes to the background. For the game's own thread.
 /// </summary>
 public sealed class BackgroundWriter
 {
     Task m_Last = Task.CompletedTask;
 
-    /// <summary>Adds a write, which runs on another thread once those before it are done. The session doesn't end before it.</summary>
-    public void Add(Action write)
+    /// <summary>
+    /// Not all that was added has been written yet. Whoever writes from time to time waits for that, or a slow disk would never catch up.
+    /// </summary>
+    public bool IsBusy => !m_Last.IsCompleted;
+
+    /// <summary>Adds a write, which runs on another thread once those before it are done. A failure is logged.</summary>
+    public void Add(Action write) => Begin(() =>
+    {
+        Log.Guard(write);
+        return true;
+    });
+
+    /// <summary>Adds a write for whoever waits for what comes of it. A failure is told there alone.</summary>
+    public Background<T> Begin<T>(Func<T> write)
     {
         Task before = m_Last;
-        m_Last = new Background<bool>(async _ =>
+        Background<T> writing = new(async _ =>
         {
             await before.ConfigureAwait(false);
-            Log.Guard(write);
-            return true;
-        }).Ended;
+            return write();
+        });
+        m_Last = writing.Ended;
+        Session.Current.OpenWork.AddWrite(m_Last);
+        return writing;
     }
 
-    /// <summary>Waits until all that was added has been written.</summary>
+    /// <summary>Waits until all that was added has been written. For whoever needs the same files.</summary>
     public void Finish() => m_Last.Wait();
 }

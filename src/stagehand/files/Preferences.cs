@@ -83,7 +83,7 @@ public static class Preferences
 
         public void SaveFromTimeToTime()
         {
-            if (!IsWritten && Clock.Real >= m_Next)
+            if (!IsWritten && Clock.Real >= m_Next && !m_Writer.IsBusy)
                 SaveInBackground();
         }
 

@@ -8,6 +8,10 @@ sealed class OpenWork : IDisposable
 
     readonly AutoResetEvent m_HasEnded = new(false);
     readonly CancellationTokenSource m_Stop = new();
+
+    /// <summary>What is being written. For the game's own thread, as all that adds to it.</summary>
+    readonly List<Task> m_Writes = [];
+
     int m_Count;
 
     /// <summary>Notes that work begins, and returns what stops it.</summary>
@@ -23,6 +27,15 @@ sealed class OpenWork : IDisposable
         m_HasEnded.Set();
     }
 
+    public void AddWrite(Task write)
+    {
+        m_Writes.RemoveAll(static other => other.IsCompleted);
+        m_Writes.Add(write);
+    }
+
+    /// <summary>What somebody has made is never given up, so this takes as long as the disk does.</summary>
+    public void FinishWrites() => Task.WaitAll(m_Writes);
+
     /// <summary>Lets the work come closer to its end where time only passes with the frames.</summary>
     public void LetPass(TimeSource time)
     {
@@ -31,8 +44,8 @@ sealed class OpenWork : IDisposable
     }
 
     /// <summary>
-    /// Stops what can be stopped, and lets the rest come to its end: a photo that is half packed is still the family's. What hangs
-    /// doesn't keep the game from ending.
+    /// Stops what can be stopped, and lets the rest come to its end. What hangs doesn't keep the game from ending, unless it is being
+    /// written.
     /// </summary>
     public void Dispose()
     {

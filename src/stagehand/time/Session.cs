@@ -166,7 +166,7 @@ public sealed class Session : IDisposable
         Tell(Callbacks.Paused, component => component.CallPaused(isPaused));
         // From the background a game is often ended without a word.
         if (isPaused)
-            SaveValues();
+            SaveAll();
     }
 
     /// <summary>Tells the game that the player has turned to something else, or back to it.</summary>
@@ -174,7 +174,7 @@ public sealed class Session : IDisposable
     {
         Tell(Callbacks.FocusChanged, component => component.CallFocusChanged(hasFocus));
         if (!hasFocus)
-            SaveValues();
+            SaveAll();
     }
 
     /// <summary>Tells the game that it ends, while everything still stands; then takes it all down.</summary>
@@ -192,7 +192,7 @@ public sealed class Session : IDisposable
                 scene.Unload();
             RemoveDestroyed();
             OpenWork.Dispose();
-            SaveValues();
+            SaveAll();
             Picture.End();
             Log.TellRepeated(all: true);
         }
@@ -204,8 +204,10 @@ public sealed class Session : IDisposable
         }
     }
 
-    static void SaveValues()
+    /// <summary>All that has been begun is on the disk when the call returns, whoever began it.</summary>
+    void SaveAll()
     {
+        OpenWork.FinishWrites();
         Preferences.Save();
         Secrets.Save();
     }

@@ -11,6 +11,18 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
     /// <summary>Those whose files didn't open when they were asked for. Somebody else is shown in their place, who must not replace them.</summary>
     readonly HashSet<int> m_Missed = [];
 
+    /// <summary>What is to be saved in the background and hasn't begun yet, the oldest first. It guards itself.</summary>
+    readonly List<Wish> m_Wishes = [];
+
+    sealed class Wish(CrewStoredCharacter character, Action<CrewStorageResult>? completed)
+    {
+        public CrewStoredCharacter Character => character;
+        public Action<CrewStorageResult>? Completed => completed;
+
+        /// <summary>Nobody at all never takes somebody's place, since that can't be saved.</summary>
+        public bool IsForSame(Wish other) => character.Index == other.Character.Index && (character.Definition is null) == (other.Character.Definition is null);
+    }
+
     /// <summary>The folder of the files. Null while the game can keep nothing: then there are no characters, and none can be saved.</summary>
     public string? FolderPath { get; } = GetFolderPath(folderName);
 
@@ -20,11 +32,13 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
 
     public void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => Answer(() => Save(storedCharacter), completed);
 
-    public void SaveInBackground(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => s_Writer.Value.Add(() =>
+    public void SaveInBackground(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed)
     {
-        CrewStorageResult result = Save(storedCharacter);
-        MainThread.Post(() => completed?.Invoke(result));
-    });
+        Wish wish = new(storedCharacter, completed);
+        lock (m_Wishes)
+            m_Wishes.Add(wish);
+        s_Writer.Value.Add(() => Fulfil(wish));
+    }
 
     public void Load(int characterIndex, Action<CrewStorageResult>? completed) => Answer(() => Load(characterIndex), completed);
 
@@ -42,6 +56,22 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
         s_Writer.Value.Finish();
         CrewStorageResult result = use();
         completed?.Invoke(result);
+    }
+
+    /// <summary>Spares a slow disk those who have changed again before it came to them: whoever wanted that hears what came of the last.</summary>
+    void Fulfil(Wish wish)
+    {
+        Wish[] same;
+        lock (m_Wishes)
+        {
+            same = [.. m_Wishes.Where(wish.IsForSame)];
+            if (same[^1] != wish)
+                return;
+            m_Wishes.RemoveAll(wish.IsForSame);
+        }
+        CrewStorageResult result = Save(wish.Character);
+        foreach (Wish done in same)
+            MainThread.Post(() => done.Completed?.Invoke(result with { Character = done.Character }));
     }
 
     CrewStorageResult Save(CrewStoredCharacter character)

@@ -14,6 +14,9 @@ public sealed class LocalCrewStorageProvider(string folderName) : CrewFileStorag
 
     protected override bool Write(string path, string text)
     {
+        // Whoever leaves is saved more often than changed, and waits for the disk each time.
+        if (File.Exists(path) && File.ReadAllText(path) == text)
+            return true;
         SafeFile.WriteText(path, text);
         Log.Info($"Wrote character to {path}");
         return true;

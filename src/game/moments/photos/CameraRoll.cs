@@ -11,6 +11,8 @@ public static partial class CameraRoll
 {
     const string BelowData = "Pictures";
 
+    static readonly PerSession<BackgroundWriter> s_Writer = new(static () => new());
+
     /// <summary>The folder in which photos are kept; null when nothing is kept of this run.</summary>
     public static string? Folder => DeviceProfile.Current.PictureFolder
         ?? (Session.Current.Settings.DataFolder is { } data ? Path.Combine(data, BelowData) : null);
@@ -36,7 +38,7 @@ public static partial class CameraRoll
         int width = texture.Width;
         int height = texture.Height;
         Color32[] pixels = texture.GetPixels();
-        return new(_ => Task.FromResult(folder is null ? null : SafeFile.WriteNew(Path.Combine(folder, name), ImageFile.ToPng(width, height, pixels))));
+        return s_Writer.Value.Begin(() => folder is null ? null : SafeFile.WriteNew(Path.Combine(folder, name), ImageFile.ToPng(width, height, pixels)));
     }
 
     /// <summary>The files of all photos that were kept under their usual names, the oldest first. None where nobody can look.</summary>
