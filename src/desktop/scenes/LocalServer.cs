@@ -27,7 +27,7 @@ sealed class LocalServer : IDisposable
     {
         if (!File.Exists(Program))
         {
-            Log.Warning($"There is no server to talk to: it would be {Program}. Building the game puts it there.");
+            Log.Warning($"There is no server to talk to: it would be {Program}. ./play puts it there; what families get has none.");
             return null;
         }
         ProcessStartInfo start = new("dotnet", [Program, $"{port}"]) { RedirectStandardInput = true, RedirectStandardOutput = true };
