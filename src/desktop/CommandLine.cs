@@ -48,13 +48,18 @@ public sealed record CommandLine
     public TouchScript Touches { get; init; } = TouchScript.Empty;
     public bool WantsHelp { get; init; }
 
-    /// <exception cref="CommandLineException">An option is unknown, lacks its value or has one that can't be used.</exception>
+    /// <exception cref="CommandLineException">
+    /// An option is unknown, lacks its value, has one that can't be used or makes no sense beside another.
+    /// </exception>
     public static CommandLine Parse(ReadOnlySpan<string> arguments)
     {
         CommandLine line = new();
+        HashSet<string> given = [];
         for (int i = 0; i < arguments.Length; i++)
         {
             string option = arguments[i];
+            if (!given.Add(option))
+                throw new CommandLineException($"{option} is there twice.");
             if (option is "--offscreen" or "--help")
             {
                 line = option == "--help" ? line with { WantsHelp = true } : line with { Offscreen = true };
@@ -79,6 +84,11 @@ public sealed record CommandLine
                 "--screenshot" => line with { Screenshot = CheckPicture(value) },
                 _ => line with { Touches = TouchScript.Load(value) },
             };
+        }
+        foreach (string option in (ReadOnlySpan<string>)["--edition", "--title"])
+        {
+            if (given.Contains(option) && line.Scene is not null)
+                throw new CommandLineException($"{option} can't stand beside --scene, which opens a developer's scene in place of the game.");
         }
         return line;
     }

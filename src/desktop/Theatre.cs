@@ -117,8 +117,7 @@ static class Theatre
                 if (!line.Offscreen)
                     screen.Show(session.Picture);
             }
-            if (line.Screenshot is not null)
-                KeepPicture(line.Screenshot, session.Picture.Capture());
+            KeepPicture(line.Screenshot, session.Picture);
             // As when somebody closes the window.
             session.Pause(true);
         }
@@ -132,11 +131,13 @@ static class Theatre
     /// <summary>The temporary folder belongs to everybody, so what another user has left there would be in the way.</summary>
     static string FindPicturePlace(Edition edition) => Path.Combine(MakeDataFolder(edition) ?? Directory.CreateTempSubdirectory("paper-theatre-").FullName, "last-picture.png");
 
-    static void KeepPicture(string path, Texture picture)
+    /// <param name="path">Null when nobody wants to see it.</param>
+    static void KeepPicture(string? path, Picture picture)
     {
         try
         {
-            SafeFile.WriteBytes(path, ImageFile.ToPng(picture));
+            if (path is not null)
+                SafeFile.WriteBytes(path, ImageFile.ToPng(picture.Capture()));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -253,7 +254,10 @@ static class Theatre
                 session.Pause(true);
                 window.Rest();
                 if (window.IsCloseRequested)
+                {
+                    KeepPicture(line.Screenshot, session.Picture);
                     return;
+                }
                 session.Pause(false);
                 pacer.Reset();
                 continue;
@@ -275,6 +279,7 @@ static class Theatre
             }
             screen.Show(session.Picture);
         }
+        KeepPicture(line.Screenshot, session.Picture);
         session.Pause(true);
     }
 }

@@ -66,10 +66,14 @@ public static class Beginning
     }
 
     /// <summary>Goes straight into a content, for those who work on it. The way home leads to the title.</summary>
+    /// <exception cref="ArgumentException">The game has none of that name.</exception>
     public static void OpenTitle(string name)
     {
-        ContentInfo content = NamedResources.Load<NamedContent>($"{NamedContent.Folder}/{name}")?.ContentInfo
-            ?? throw new ArgumentException($"There is no title '{name}'. There are: {string.Join(", ", (ProjectInfo.Instance?.ContentInfo ?? []).Select(static content => content.SubmoduleName))}.");
+        ContentInfo? content = NamedResources.Load<NamedContent>($"{NamedContent.Folder}/{name}")?.ContentInfo;
+        IReadOnlyList<ContentInfo> own = ProjectInfo.Instance?.ContentInfo ?? [];
+        // In the theatre, one can be tried before a stage leads there. A game of its own has only what belongs to it.
+        if (content is null || ProjectInfo.Instance is { IsStandaloneProject: true } && !own.Contains(content))
+            throw new ArgumentException($"There is no title '{name}'. There are: {string.Join(", ", own.Select(static content => content.SubmoduleName))}.");
         Scene.FindAnywhere<BootstrapSceneController>()?.CanNavigateToNextScene = false;
         // The scenes that would do it are left out.
         BackButtonController.Instance?.ShouldEnable = true;

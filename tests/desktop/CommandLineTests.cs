@@ -30,6 +30,38 @@ public sealed class CommandLineTests : TestSession
     public void What_cannot_be_played_is_named(string arguments, string named) =>
         Assert.Contains(named, Assert.Throws<CommandLineException>(() => CommandLine.Parse(arguments.Split(' '))).Message);
 
+    /// <summary>Each option beside each, itself included.</summary>
+    [Fact]
+    public void What_makes_no_sense_together_is_refused()
+    {
+        string[] options =
+        [
+            "--offscreen", "--frames 600", "--screenshot a.png", "--size 640x360", "--edition meadow", "--title meadow", "--scene crowd", "--language de",
+            $"--data {Path.GetTempPath()}", "--seed 1", "--touches /dev/null", "--help",
+        ];
+        List<string> refused = [];
+        foreach (string first in options)
+        {
+            foreach (string second in options)
+            {
+                try
+                {
+                    CommandLine.Parse($"{first} {second}".Split(' '));
+                }
+                catch (CommandLineException problem)
+                {
+                    Assert.Contains(first.Split(' ')[0], problem.Message);
+                    Assert.Contains(second.Split(' ')[0], problem.Message);
+                    refused.Add($"{first} {second}");
+                }
+            }
+        }
+        Assert.Equal(
+            options.Select(static option => $"{option} {option}")
+                .Concat(["--edition meadow --scene crowd", "--title meadow --scene crowd", "--scene crowd --edition meadow", "--scene crowd --title meadow"]).Order(),
+            refused.Order());
+    }
+
     [Theory]
     [InlineData("1 1 down 10", "five parts")]
     [InlineData("0 1 down 10 10", "'0' is no frame")]

@@ -64,6 +64,10 @@ public sealed class MeadowEditionTests() : PackedGame(Edition.Meadow)
             (PlatformUtil.GetSettings<ProductInfo>()?.DisplayName, PlatformUtil.ActivePlatformVariant?.Name, ProjectInfo.Instance!.IsStandaloneProject));
 
     [Fact]
+    public void It_has_no_contents_of_other_games() =>
+        Assert.Equal("There is no title 'friends'. There are: meadow.", Assert.Throws<ArgumentException>(static () => Beginning.OpenTitle("friends")).Message);
+
+    [Fact]
     public void From_start_to_the_meadow_and_back()
     {
         Until("the film has begun", static () => Current is IntroSceneController);
