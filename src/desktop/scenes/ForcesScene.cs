@@ -6,6 +6,9 @@ namespace Desktop.Scenes;
 /// <summary>The animals with arrows for all that pushes them from within: their breath, and what shakes them when they are touched.</summary>
 public sealed class ForcesScene : Component
 {
+    /// <summary>In seconds: a push itself is over at once.</summary>
+    const float Shown = 0.5f;
+
     static readonly Color s_Breath = Color.Parse("#33384A"), s_Push = Color.Parse("#D9583B");
 
     public static ForcesScene Open()
@@ -24,12 +27,22 @@ public sealed class ForcesScene : Component
             if (breath.Force != Vector2.Zero)
                 RoutedForceGizmoDrawer.DrawBreath(camera, breath, s_Breath);
         }
+        foreach (Impulse push in Scene.FindAllAnywhere<Impulse>())
+        {
+            // Much stronger than a breath.
+            if (push.TimeSinceActivated < Shown)
+                DrawPush(camera, push, push.Force, scale: 1);
+        }
         foreach (LerpingForce push in Scene.FindAllAnywhere<LerpingForce>())
         {
-            if (push.Progress is <= 0 or >= 1)
-                continue;
-            foreach (ForceRouting routing in push.FindAll<ForceRouting>())
-                RoutedForceGizmoDrawer.DrawForce(camera, RoutedForceGizmoDrawer.GetContactPoint(routing), push.Force, s_Push);
+            if (push.Progress is > 0 and < 1)
+                DrawPush(camera, push, push.Force, scale: 25);
         }
+    }
+
+    static void DrawPush(Camera camera, PushBehaviour push, Vector2 force, float scale)
+    {
+        foreach (ForceRouting routing in push.FindAll<ForceRouting>())
+            RoutedForceGizmoDrawer.DrawForce(camera, RoutedForceGizmoDrawer.GetContactPoint(routing), force, s_Push, scale: scale);
     }
 }

@@ -28,12 +28,22 @@ public abstract class PushBehaviour : Component, IRigBehaviour
 /// <summary>Pushes once.</summary>
 public sealed partial class Impulse : PushBehaviour
 {
+    float m_TimeActivated = float.NegativeInfinity;
+
     [SceneData] public float Angle { get; set; }
     [SceneData] public float Magnitude { get; set; }
 
     public Vector2 Force => ForceOf(Angle, Magnitude);
 
-    public override void Activate() => Push(Force);
+    /// <summary>Infinite before the first push.</summary>
+    public float TimeSinceActivated => Clock.FixedNow - m_TimeActivated;
+
+    public override void Activate()
+    {
+        m_TimeActivated = Clock.FixedNow;
+        Push(Force);
+    }
+
     public override void UpdateBehaviour() { }
 }
 
