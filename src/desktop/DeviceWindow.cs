@@ -9,6 +9,10 @@ sealed class DeviceWindow
     readonly SdlWindow m_Window;
     readonly DeviceScreen m_Screen;
     (int Width, int Height) m_Size;
+
+    /// <summary>The window before and after the game turned it last. Few screens have room for the same size, turned, and it shall find back.</summary>
+    (int Width, int Height) m_BeforeTurn, m_AfterTurn;
+
     (bool Wide, bool High) m_Allowed;
     bool m_IsTurnedByDesktop;
 
@@ -28,10 +32,12 @@ sealed class DeviceWindow
         LimitShape();
         if ((m_Screen.Width, m_Screen.Height) != m_Size)
         {
+            (int Width, int Height) before = m_Size, wanted = m_Size == m_AfterTurn ? m_BeforeTurn : (m_Screen.Width, m_Screen.Height);
             m_Window.SuspendFullScreen();
-            m_Window.Resize(m_Screen.Width, m_Screen.Height);
+            m_Window.Resize(wanted.Width, wanted.Height);
             // A desktop can refuse; what the window has now is what the device has.
             TakeSize();
+            (m_BeforeTurn, m_AfterTurn) = (before, m_Size);
         }
         m_Window.ReadEvents(stepsToCome);
         if ((m_Window.Width, m_Window.Height) != m_Size)

@@ -1,3 +1,4 @@
+using Desktop;
 using SDL;
 
 namespace Tests.Desktop;
@@ -61,6 +62,33 @@ public sealed class WindowTests : TestSession
     {
         Dictionary<string, string> set = variables.Split(' ').Select(static pair => pair.Split('=')).ToDictionary(static pair => pair[0], static pair => pair[1]);
         Assert.Equal(languages, string.Join(' ', SdlSystem.GetLanguages(set.GetValueOrDefault)));
+    }
+
+    [Fact]
+    public void Who_lacks_both_kinds_of_OpenGL_hears_what_each_has_said()
+    {
+        WindowSettings settings = new("none", 64, 64, Offscreen: true);
+        // What no driver has.
+        GlKind first = GlKind.Desktop with { MajorVersion = 9 }, second = GlKind.Tablet with { MajorVersion = 9 };
+        Assert.Matches(@"OpenGL 3\.3: .{5,}\. Nor with OpenGL ES 3\.0: .{5,}\.$", Assert.Throws<EngineException>(() => SdlWindow.Open(settings, first, second)).Message);
+    }
+
+    /// <summary>Few screens are as high as the window is wide.</summary>
+    [Fact]
+    public void A_game_that_is_played_standing_fits_on_the_screen()
+    {
+        // From the first one on, windows open on a screen that nobody sees.
+        using SdlWindow first = SdlWindow.Open(new("first", 64, 64, Offscreen: true));
+        using SdlWindow window = SdlWindow.Open(new("standing", 1280, 800));
+        DeviceScreen screen = DeviceProfile.Current.Screen;
+        DeviceWindow device = new(window, screen);
+        (int width, int height) = (screen.Width, screen.Height);
+        screen.Orientation = ScreenOrientation.Portrait;
+        device.Follow();
+        Assert.InRange(screen.Height, screen.Width + 1, 768);
+        screen.Orientation = ScreenOrientation.LandscapeLeft;
+        device.Follow();
+        Assert.Equal((width, height), (screen.Width, screen.Height));
     }
 
     [Fact]

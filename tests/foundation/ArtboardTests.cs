@@ -44,6 +44,8 @@ public sealed class ArtboardTests : TestSession
         Screen.RotatesToPortrait = true;
         Assert.Equal(320, m_Artboard.Bounds.Size.X);
         Screen.RotatesToPortrait = false;
+        // It is told once, however often it is asked.
+        m_Artboard.Apply();
         Assert.Equal(1280, m_Artboard.Bounds.Size.X);
         Assert.Equal(["Invalid auto rotation setting, camera aspect may not be correct."], TakeLog());
     }

@@ -102,8 +102,8 @@ public sealed unsafe partial class SdlWindow : IDisposable
             SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
             window = Create(settings, first, out problem);
         }
-        return window ?? Create(settings, second, out problem)
-            ?? throw new EngineException($"Could not open a window with {first.Name} or {second.Name}: {problem}.");
+        return window ?? Create(settings, second, out string other)
+            ?? throw new EngineException($"Could not open a window with {first.Name}: {problem}. Nor with {second.Name}: {other}.");
     }
 
     /// <summary>Shows a message where nobody reads a console, and waits until it was read. Needs no window.</summary>
@@ -128,10 +128,24 @@ public sealed unsafe partial class SdlWindow : IDisposable
     /// <summary>Lets <see cref="Swap"/> wait for the screen or not, and returns whether the driver took the setting.</summary>
     public bool SetVerticalSync(bool on) => SDL_GL_SetSwapInterval(on ? 1 : 0);
 
-    /// <summary>Asks the desktop for another size and waits for its answer. It may refuse.</summary>
+    /// <summary>
+    /// Asks the desktop for another size and waits for its answer. It may refuse. On a screen that has no room for it, the window
+    /// becomes smaller, in the same shape.
+    /// </summary>
     public void Resize(int width, int height)
     {
-        SDL_SetWindowSize(m_Window, (int)MathF.Round(width / PixelDensity), (int)MathF.Round(height / PixelDensity));
+        (width, height) = ((int)MathF.Round(width / PixelDensity), (int)MathF.Round(height / PixelDensity));
+        bool isSeen = !Has(SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        SDL_DisplayID display = SDL_GetDisplayForWindow(m_Window);
+        if (isSeen)
+            (width, height) = LimitToScreen(display, width, height);
+        SDL_SetWindowSize(m_Window, width, height);
+        SDL_SyncWindow(m_Window);
+        if (!isSeen)
+            return;
+        // Its upper left corner has stayed, so the other one may be off the screen.
+        int middle = (int)SDL_WINDOWPOS_CENTERED_DISPLAY(display);
+        SDL_SetWindowPosition(m_Window, middle, middle);
         SDL_SyncWindow(m_Window);
     }
 
@@ -211,7 +225,11 @@ public sealed unsafe partial class SdlWindow : IDisposable
         SDL_DisplayID display = SDL_GetPrimaryDisplay();
         // 1 where the units of the desktop are scaled already.
         float wanted = Math.Max(SDL_GetDisplayContentScale(display), 1);
-        (width, height) = ((int)(width * wanted), (int)(height * wanted));
+        return LimitToScreen(display, (int)(width * wanted), (int)(height * wanted));
+    }
+
+    static (int Width, int Height) LimitToScreen(SDL_DisplayID display, int width, int height)
+    {
         SDL_Rect room;
         if (!SDL_GetDisplayUsableBounds(display, &room) || room.w <= 0 || room.h <= 0)
             return (width, height);

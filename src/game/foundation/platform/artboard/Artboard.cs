@@ -7,6 +7,7 @@ namespace DezoLayout;
 public sealed partial class Artboard : LayoutComponent
 {
     Cached<Camera> m_Camera;
+    bool m_HasWarned;
 
     [SceneData] public Color32 BackgroundColor { get; set; }
 
@@ -88,7 +89,10 @@ public sealed partial class Artboard : LayoutComponent
             return MathF.Max(aspect, 1 / aspect);
         if (screen.RotatesToPortrait || screen.RotatesToPortraitUpsideDown)
             return MathF.Min(aspect, 1 / aspect);
-        Log.Warning("Invalid auto rotation setting, camera aspect may not be correct.", this);
+        // It is asked in every frame, and a title that is played standing rules out all rotations on purpose.
+        if (!m_HasWarned)
+            Log.Warning("Invalid auto rotation setting, camera aspect may not be correct.", this);
+        m_HasWarned = true;
         return aspect;
     }
 
