@@ -12,8 +12,11 @@ static class StepPages
 {
     const string Waiting = "content/creator/Waiting.template", PaintPath = "content/creator/Paint.template", Frame = "content/creator/Frame.template";
 
-    /// <summary>Of a list, and how far above that it waits: out of sight on high screens, too.</summary>
-    static readonly Vector2 s_List = new(1.3f, 0), s_Above = new(0, 15.5f);
+    /// <summary>Where a list lies, and where it waits: above that, out of sight on high screens, too.</summary>
+    public static readonly Vector2 List = new(1.3f, 0), AboveList = new(1.3f, 15.5f);
+
+    /// <summary>The same for the bars that show a voice. They wait beside the screen.</summary>
+    public static readonly Vector2 Bars = new(4.4f, -0.1f), BesideBars = new(16, -0.1f);
 
     /// <summary>Out of sight on every screen, until an edge has found its place.</summary>
     const float BeyondTheEdge = 16;
@@ -90,7 +93,7 @@ static class StepPages
     public static T AddList<T>(Workbench bench, SceneObject views, Camera camera, params ReadOnlySpan<string> sounds) where T : PlainItemStepView, new()
     {
         T view = Author.Add<T>(Author.Object(typeof(T).Name, views));
-        view.WaypointMover = AddPage("options", view.SceneObject, s_List, s_List + s_Above);
+        view.WaypointMover = AddPage("options", view.SceneObject, List, AboveList);
         view.ItemScroller = Lists.AddList(bench, view.WaypointMover.SceneObject, camera, sounds);
         (view.ItemScroller.HorizontalAlignment, view.ItemScroller.VerticalAlignment) = (ScrollView.AlignmentHorizontal.Origin, ScrollView.AlignmentVertical.Origin);
         view.Placeholder = Author.Asset<SceneObject>(Waiting);
@@ -113,7 +116,7 @@ static class StepPages
     public static VoiceStepView AddVoices(Workbench bench, SceneObject views, Camera camera)
     {
         VoiceStepView view = AddList<VoiceStepView>(bench, views, camera);
-        WaypointMover page = AddPage("bars", view.SceneObject, new(4.4f, -0.1f), new(16, -0.1f));
+        WaypointMover page = AddPage("bars", view.SceneObject, Bars, BesideBars);
         Author.Add<ComesAlong>(page.SceneObject).View = view;
         view.AudioVisualizer = VoiceStage.AddBars(bench, page.SceneObject);
         // Animals answer by themselves.

@@ -9,12 +9,13 @@ namespace Content.Workshop;
 /// <summary>A button for everything that parents can do with an account, and one for each way the service may answer: <c>./play --scene accounts</c>.</summary>
 sealed class Accounts : IContent
 {
+    /// <summary>Screens that stand have no room for more than four side by side.</summary>
     static readonly string[][] s_Flows =
     [
         ["sign in", "sign out", "sign out?", "is it you?"], ["create", "complete", "forgot", "contact"], ["get started", "known", "update", "delete"],
     ];
 
-    static readonly string[][] s_Answers = [["right", "slow", "never", "gone", "offline"], ["rubbish", "401", "403", "409", "422", "500"]];
+    static readonly string[][] s_Answers = [["right", "slow", "never", "gone"], ["offline", "rubbish", "401", "403"], ["409", "422", "500"]];
 
     public void AddTo(Workbench bench) => bench.Scene("content/workshop/Accounts.scene", () => [Build(bench)]);
 
@@ -29,7 +30,7 @@ sealed class Accounts : IContent
         (canvas.Space, canvas.Camera) = (CanvasSpace.Camera, camera);
         Author.Add<CanvasScaler>(sheet);
         SceneObject rows = Author.Object("rows", sheet);
-        rows.Transform.Stretch(32);
+        rows.Transform.Stretch(24);
         VerticalGroup column = Author.Add<VerticalGroup>(rows);
         column.Spacing = 14;
         column.FillsWidth = true;

@@ -37,9 +37,9 @@ sealed class Dressing : IContent
         (_, Layer inFront) = Wheels.AddHubWheel(bench, StepPages.AddPage("hub", edge, new(-0.54f, 0), new(6, 0)).SceneObject, camera);
         Gifts.AddWrapper(bench, scene);
         Wheels.AddColourWheel(bench, StepPages.AddPage("colours", edge, new(-0.44f, 0), new(5, 0)).SceneObject, camera);
-        Lists.AddList(bench, StepPages.AddPage("options", scene, new(1.3f, 0), new(1.3f, 9)).SceneObject, camera);
-        Lists.AddList(bench, StepPages.AddPage("voices", scene, new(1.3f, 0), new(1.3f, 9)).SceneObject, camera);
-        VoiceStage.AddBars(bench, StepPages.AddPage("voice", scene, new(4.4f, -0.1f), new(12, -0.1f)).SceneObject);
+        Lists.AddList(bench, StepPages.AddPage("options", scene, StepPages.List, StepPages.AboveList).SceneObject, camera);
+        Lists.AddList(bench, StepPages.AddPage("voices", scene, StepPages.List, StepPages.AboveList).SceneObject, camera);
+        VoiceStage.AddBars(bench, StepPages.AddPage("voice", scene, StepPages.Bars, StepPages.BesideBars).SceneObject);
         AddWayBack(bench, scene, camera);
         AddStock(bench, scene, camera);
         foreach (HubIconGift gift in scene.FindAllBelow<HubIconGift>(includeInactive: true))

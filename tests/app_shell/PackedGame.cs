@@ -1,6 +1,7 @@
 using DezoApp;
 using DezoApp.Project;
 using DezoNavigation;
+using DezoTouch;
 using PaperTheatre;
 
 namespace Tests.AppShell;
@@ -25,12 +26,14 @@ public abstract class PackedGame : TestSession
     protected static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
     protected static ProjectNavigator Navigator => ProjectNavigator.Instance!;
 
-    /// <summary>Where a part of the scene is on the screen.</summary>
+    /// <summary>On the screen: a little above where the part stands, or below where it hangs.</summary>
     protected static Vector2 PlaceOf(string part)
     {
         Transform target = Current!.FindAllBelow<Transform>().First(transform => transform.Name == part);
         Camera camera = target.Root.FindAllBelow<Camera>().MinBy(camera => Vector3.Distance(camera.Transform.Position, target.Position))!;
-        return camera.SceneToScreen(target.Position + new Vector3(0, 0.3f, 0)).AsVector2();
+        Vector3 place = target.Position, above = new(0, 0.3f, 0);
+        bool hangs = target.Find<TouchArea>() is { TouchAnywhere: false } area && area.Bounds.Max.Y < (place + above).Y;
+        return camera.SceneToScreen(hangs ? place - above : place + above).AsVector2();
     }
 
     protected void Tap(string part, int heldFor = 4, int finger = 1)

@@ -16,12 +16,15 @@ public abstract class ScreenShapes : PackedGame
         Session.Picture.DrawsScreen = false;
     }
 
-    protected void AssertReachesEveryEdge()
+    /// <summary>The picture reaches every edge, and all that leads on is within reach.</summary>
+    protected void AssertFits()
     {
+        List<string> wrong = [];
         foreach ((int width, int height) in s_Shapes)
         {
-            DeviceProfile.Current.Screen.Resize(width, height);
+            ScreenFit.Resize(width, height);
             Tick(5);
+            ScreenFit.Check(wrong);
             Camera.Main!.Background = s_Bare;
             Session.Picture.DrawsScreen = true;
             Tick();
@@ -29,26 +32,27 @@ public abstract class ScreenShapes : PackedGame
             Color32[] screen = Session.Picture.Capture().GetPixels();
             Assert.True(!screen.Contains((Color32)s_Bare), $"At {width} x {height}, {screen.Count(static pixel => pixel == (Color32)s_Bare) * 100f / screen.Length:0.0} % of the screen are bare.");
         }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 }
 
 public sealed class ScreenShapeTests() : ScreenShapes(Edition.Theatre)
 {
     [Theory, MemberData(nameof(Everywhere))]
-    public void The_picture_reaches_every_edge(string[] way)
+    public void Every_place_fits(string[] way)
     {
         Follow(way);
-        AssertReachesEveryEdge();
+        AssertFits();
     }
 }
 
 public sealed class MeadowEditionShapeTests() : ScreenShapes(Edition.Meadow)
 {
     [Fact]
-    public void The_title_reaches_every_edge()
+    public void The_title_fits()
     {
         Until("the title is there", static () => Current is DezoApp.TitleSceneController && Navigator.IsReady && StandaloneStore.StandaloneStore.Facade is { IsBusy: false, IsShowing: true }, limit: 40);
         Tick(120);
-        AssertReachesEveryEdge();
+        AssertFits();
     }
 }

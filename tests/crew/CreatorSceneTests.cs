@@ -27,14 +27,28 @@ public sealed partial class CreatorSceneTests : TestSession
         public void Tell(CrewCharacter character) => NewCharacterPreview?.Invoke(character);
     }
 
-    /// <summary>Counts who waits for it.</summary>
+    /// <summary>Counts who waits for it, and takes as long as it likes.</summary>
     sealed class Disk : ICrewStorageProvider
     {
+        Action? m_Answer;
+
         public int Waits { get; private set; }
         public int Saves { get; private set; }
 
+        public void Answer()
+        {
+            m_Answer?.Invoke();
+            m_Answer = null;
+        }
+
         public void Save(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => Waits++;
-        public void SaveInBackground(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed) => Saves++;
+
+        public void SaveInBackground(CrewStoredCharacter storedCharacter, Action<CrewStorageResult>? completed)
+        {
+            Saves++;
+            m_Answer += () => completed?.Invoke(new(storedCharacter));
+        }
+
         public void Load(int characterIndex, Action<CrewStorageResult>? completed) => completed?.Invoke(new(new(characterIndex, null)));
         public void Delete(int characterIndex, Action<CrewStorageResult>? completed) { }
     }
@@ -153,12 +167,36 @@ public sealed partial class CreatorSceneTests : TestSession
         Edit();
         Tick(300);
         Assert.Equal(1, disk.Saves);
+        disk.Answer();
         m_Studio.View.HideCharacterHub();
         m_Studio.View.ShowCharacterHub();
         m_Controller.OnSceneWillTransitionOut(m_Controller, null);
         Assert.Equal((3, 0), (disk.Saves, disk.Waits));
         Session.ChangeFocus(false);
         Assert.Equal((3, 1), (disk.Saves, disk.Waits));
+    }
+
+    /// <summary>Memory cards need seconds now and then.</summary>
+    [Fact]
+    public void On_a_slow_disk_no_more_than_the_last_save_has_to_wait()
+    {
+        Disk disk = new();
+        CrewCharacterStorage.StorageProvider = disk;
+        Open();
+        for (int i = 0; i < 20; i++)
+        {
+            m_Studio.Creator.ApplyProperties(new() { ["skin"] = i % 2 == 0 ? "pink" : "brown" });
+            m_Studio.View.HideCharacterHub();
+            Tick(60);
+            m_Studio.View.ShowCharacterHub();
+        }
+        Assert.Equal(1, disk.Saves);
+        disk.Answer();
+        Tick();
+        Assert.Equal(2, disk.Saves);
+        Edit();
+        m_Controller.OnSceneWillTransitionOut(m_Controller, null);
+        Assert.Equal(3, disk.Saves);
     }
 
     [Fact]

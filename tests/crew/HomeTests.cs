@@ -1,6 +1,7 @@
 using DezoApp.Project;
 using DezoCrew;
 using DezoCrew.Home;
+using DezoCrew.Rigs;
 using DezoCrew.Storage;
 using PaperTheatre;
 using Tests.AppShell;
@@ -81,6 +82,29 @@ public sealed class HomeTests : PackedGame
         Until("its back is seen", () => friend.LocalScale.X < -0.9f, limit: 1);
         Tick(600);
         Assert.Equal(1, friend.LocalScale.X, 0.01f);
+    }
+
+    /// <summary>Also one who comes out later, and whichever of two hands stays.</summary>
+    [Fact]
+    public void Who_is_held_is_looked_at_for_as_long()
+    {
+        m_Cabins[0].LookOut();
+        Tick(60);
+        Input.Post(new FingerInput(1, FingerPhase.Began, PlaceOf("cabin-sun")));
+        Tick(60);
+        m_Cabins[4].LookOut();
+        Tick(180);
+        CrewBehaviourCatalog held = m_Cabins[0].Friend!.FindBelow<CrewBehaviourCatalog>()!, other = m_Cabins[4].Friend!.FindBelow<CrewBehaviourCatalog>()!;
+        Assert.Equal((held.Idle, other.Look), (held.RigBehaviourDriver!.Behaviour, other.RigBehaviourDriver!.Behaviour));
+
+        Input.Post(new FingerInput(2, FingerPhase.Began, PlaceOf("cabin-sun")));
+        Tick();
+        Input.Post(new FingerInput(1, FingerPhase.Ended, default));
+        Tick(180);
+        Assert.Same(other.Look, other.RigBehaviourDriver.Behaviour);
+        Input.Post(new FingerInput(2, FingerPhase.Ended, default));
+        Until("it is let go", () => other.RigBehaviourDriver.Behaviour == other.Idle, limit: 1);
+        Assert.True(Current is CrewHomeSceneController && Navigator.IsReady);
     }
 
     [Fact]

@@ -278,4 +278,38 @@ public sealed class ListTests : ControlTable
         Assert.Equal(["a", "b", "c", "d"], m_Chosen);
         Assert.Equal(4.9f, scroller.ScrollPosition, 0.001f);
     }
+
+    /// <summary>Its cell is all that is left: it can't be chosen, but taken out and filled anew.</summary>
+    [Fact]
+    public void What_was_destroyed_leaves_a_cell_behind()
+    {
+        ScrollView list = AddList(4);
+        SceneObject[] items = [Item(list, 1), Item(list, 2)];
+        foreach (SceneObject item in items)
+            item.DestroyNow();
+        Tap(new(0.5f, 0.3f));
+        Tap(new(0, -Cell));
+        Assert.Empty(m_Chosen);
+        list.Remove(items[0]);
+        SceneObject late = AddCard("late");
+        list.Replace(items[1], late);
+        Tick();
+        Assert.Equal((3, true), (list.ElementCount, list.IsElementVisible(late)));
+
+        Scroller scroller = Author.Add<Scroller>(Author.Object("scroller"));
+        Scene.Active.Add(scroller.SceneObject);
+        scroller.SelectionDidChange += item => m_Chosen.Add(item.Name);
+        items = [AddCard("a"), AddCard("b"), AddCard("c")];
+        foreach (SceneObject item in items)
+            scroller.Add(item);
+        Tick();
+        items[0].DestroyNow();
+        items[1].DestroyNow();
+        Tick(9);
+        scroller.Remove(items[0]);
+        scroller.Replace(items[1], AddCard("d"));
+        Tick();
+        Assert.Equal(["a", "d"], m_Chosen);
+        Assert.Equal(2, scroller.ElementCount);
+    }
 }

@@ -221,4 +221,17 @@ public sealed class WheelTests : ControlTable
         Assert.Equal([0, 2, 1], wedge.Indices[..3].ToArray());
         Assert.Equal([0, 1, 360], wedge.Indices[^3..].ToArray());
     }
+
+    [Fact]
+    public void What_was_destroyed_is_chosen_no_more_and_can_be_taken_out()
+    {
+        WheelView wheel = AddWheel(12, 180, "abcdefghij");
+        SceneObject gone = wheel.FindAllBelow<Transform>(includeInactive: true).First(static thing => thing.Name == "b").SceneObject;
+        gone.DestroyNow();
+        wheel.SelectedIndex = 1;
+        wheel.SelectedIndex = 2;
+        Assert.Equal(["c"], m_Chosen);
+        wheel.Remove(gone);
+        Assert.Equal(9, wheel.ElementCount);
+    }
 }

@@ -1,5 +1,5 @@
 using Content.App;
-using DezoAudio;
+using Content.Creator;
 using DezoCrew.UI;
 using DezoLayout;
 using DezoPlayset.Core;
@@ -27,16 +27,9 @@ static class CrewButton
         BouncyScalingButton button = Author.Add<BouncyScalingButton>(made);
         button.Spring = spring;
         button.TouchHandler = CornerButton.AddTouch(body, camera);
-        button.AudioSet = AddSounds(made);
+        made.AddSound("Show", ["pop-1"]);
+        button.AudioSet = made.AddSound("Tap", ["button-1"]);
         (button.BounceStrength, button.RequireTap) = (0.08f, true);
         return button;
-    }
-
-    static AudioSet AddSounds(SceneObject button)
-    {
-        SceneObject sounds = Author.Object("sounds", button);
-        foreach ((string name, string sound) in (ReadOnlySpan<(string, string)>)[("Show", "pop-1"), ("Tap", "button-1")])
-            Author.Add<AudioSetElement>(Author.Object(name, sounds)).AudioClip = Author.Asset<SoundClip>($"content/sounds/{sound}.ogg");
-        return Author.Add<AudioSet>(sounds);
     }
 }

@@ -1,3 +1,4 @@
+using DezoApp;
 using DezoCore.Depth;
 using DezoNavigation.Depth;
 using DezoPlayset.Core;
@@ -54,6 +55,7 @@ sealed class PlaysetStage
         eye.Transform.LocalPosition = new(0, 0, -100);
         Camera = Author.Add<Camera>(eye);
         Camera.OrthographicSize = 4;
+        Author.Add<ViewFit>(eye);
 
         m_Layers = Author.Add<Layer>(Author.Object("layers", m_Rig));
         Author.Add<LayerRootHelper>(Root).RootLayers = [m_Layers];

@@ -1,4 +1,5 @@
 using Content.App;
+using DezoApp;
 using DezoApp.Pastimes;
 using Packer;
 using Packer.Art;
@@ -9,6 +10,9 @@ namespace Content.Sky.Pictures;
 sealed class Album : IContent
 {
     const string Folder = "content/sky/album";
+
+    /// <summary>From one to the next, in scene units.</summary>
+    const float Step = 2;
 
     public void AddTo(Workbench bench)
     {
@@ -25,11 +29,12 @@ sealed class Album : IContent
     {
         SceneObject scene = Author.Object("album");
         Author.Add<PastimeSceneController>(scene);
-        StageSet.AddCamera(scene, "#BFE3E6");
         string[] books = [.. PictureBook.All(bench)];
+        int columns = (int)MathF.Ceiling(MathF.Sqrt(books.Length * 1.6f)), rows = (books.Length + columns - 1) / columns;
+        StageSet.AddCamera(scene, "#BFE3E6").Find<ViewFit>()!.Size = new Vector2(columns, rows + 1.5f) * Step;
         for (int i = 0; i < books.Length; i++)
         {
-            SceneObject shown = Author.Object(books[i], scene).At(new(-5 + i % 6 * 2, 2 - i / 6 * 2), 1);
+            SceneObject shown = Author.Object(books[i], scene).At(new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns) * Step, 1);
             PictureBook.Show(bench, shown, books[i], isLoop: true).AutoPlay = true;
         }
         return scene;

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using DezoApp;
 using DezoCore.AssetBundles;
 using PaperTheatre;
 
@@ -73,12 +74,14 @@ static class DeveloperScenes
     }
 
     /// <summary>Adds a scene's main camera, with that colour behind everything.</summary>
-    public static Camera AddCamera(string background)
+    /// <param name="width">Of what it shows on every screen, in scene units. That is 8 high, and more is seen around it.</param>
+    public static Camera AddCamera(string background, float width = 12.8f)
     {
         SceneObject eye = new("Camera") { Tag = "MainCamera" };
         eye.Transform.Position = new(0, 0, -10);
         Camera camera = eye.Add<Camera>();
         camera.Background = Color.Parse(background);
+        eye.Add<ViewFit>().Size = new(width, 8);
         return camera;
     }
 }

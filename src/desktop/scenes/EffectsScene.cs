@@ -15,7 +15,7 @@ public sealed class EffectsScene : Component
     public static EffectsScene Open()
     {
         DeveloperScenes.OpenContent();
-        DeveloperScenes.AddCamera("#BFE3E6").OrthographicSize = 4;
+        DeveloperScenes.AddCamera("#BFE3E6");
         new PaperCutter().Hill(Horizon + 0.5f, 0.5f, 1, Color.Parse("#A9CBA4")).PutOnStage("Far hill", new(0, 0, 4));
         new PaperCutter().Hill(Horizon, 0.2f, 3, Color.Parse("#7FB069")).PutOnStage("Meadow", new(0, 0, 2));
         SceneObject air = new("Effects");
@@ -43,7 +43,7 @@ public sealed class EffectsScene : Component
             old.Stopped += old.SceneObject.Destroy;
             old.Stop();
         }
-        m_Weather = Add(name, new(0, 4.8f));
+        m_Weather = Add(name, new(0, Camera.Main!.OrthographicSize + 0.8f));
     }
 
     void Strike(Vector2 pixel)

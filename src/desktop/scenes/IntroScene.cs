@@ -25,7 +25,7 @@ static class IntroScene
 
 sealed class FilmViewer : Component
 {
-    const float Width = 12.8f, Height = 8, Pause = 1.5f;
+    const float Width = 12.8f, Pause = 1.5f;
 
     MeshAnimator m_Animator = null!;
     SoundSource m_Sound = null!;
@@ -35,13 +35,11 @@ sealed class FilmViewer : Component
 
     protected override void Update()
     {
-        Camera camera = Camera.Main!;
-        camera.OrthographicSize = Math.Max(Height, Width / camera.Aspect) / 2;
         if (Input.Mouse.IsHeld || Input.Fingers.Length > 0)
         {
             Vector2 place = Input.Mouse.IsHeld ? Input.Mouse.Position : Input.Fingers[0].Position;
             m_Sound.Stop();
-            m_Animator.Stop(m_Animator.RatioToIndex(camera.ScreenToScene(new(place, 0)).X / Width + 0.5f));
+            m_Animator.Stop(m_Animator.RatioToIndex(Camera.Main!.ScreenToScene(new(place, 0)).X / Width + 0.5f));
             m_Waited = 0;
         }
         else if (!m_Animator.IsPlaying && (m_Waited += Clock.Delta) > Pause)

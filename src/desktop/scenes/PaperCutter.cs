@@ -42,7 +42,7 @@ sealed class PaperCutter
     public PaperCutter Hill(float height, float wave, float offset, Color color)
     {
         const int Steps = 64;
-        const float HalfWidth = 16, Bottom = -8, Thickness = 0.06f;
+        const float HalfWidth = 16, Bottom = -12, Thickness = 0.06f;
         foreach ((float lift, Color paper) in ((float, Color)[])[(0, Light(color)), (-Thickness, color)])
         {
             int first = m_Vertices.Count;

@@ -153,8 +153,7 @@ partial class ProjectNavigator
             yield break;
         // Only when something has failed in the middle of a navigation.
         yield return Wait.While(() => scenes.IsBusy);
-        scenes.NavigateToScene(scene, transition?.Copy(), transition?.Copy(), null, unloadCurrentScene: true, unloadUnusedAssets: true);
-        yield return Wait.While(() => scenes.IsBusy);
+        yield return scenes.NavigateToScene(scene, transition?.Copy(), transition?.Copy(), null, unloadCurrentScene: true, unloadUnusedAssets: true);
     }
 
     void ShowLoadingSpinner(SceneNavigator scenes, SceneObject? template, Func<int>? progress) =>

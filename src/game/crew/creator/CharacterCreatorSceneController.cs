@@ -26,6 +26,9 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     bool m_HasGivenUp;
     bool m_IsInStep;
 
+    /// <summary>How many times the friend is still being written.</summary>
+    int m_SavesUnderWay;
+
     /// <summary>When the first change was made that isn't on the disk.</summary>
     float? m_UnkeptSince;
 
@@ -73,7 +76,7 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     {
         RigManager?.UpdateRigs();
         if (Clock.Now - m_UnkeptSince > LongestUnkept)
-            SaveInBackground();
+            SaveIfDiskIsFree();
     }
 
     // A tablet may end what is in the background without another word.
@@ -93,7 +96,18 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     protected override void Quitting() => SaveCharacter(null);
 
     /// <summary>While something moves: a picture that waits for the disk stands still.</summary>
-    void SaveInBackground() => Save(CrewCharacterStorage.SaveInBackground, null);
+    void SaveInBackground() => Save((character, _) =>
+    {
+        m_SavesUnderWay++;
+        CrewCharacterStorage.SaveInBackground(character, _ => m_SavesUnderWay--);
+    }, null);
+
+    /// <summary>On a disk that is slower than the child, saves would pile up. What is new meanwhile is kept as soon as it has done.</summary>
+    void SaveIfDiskIsFree()
+    {
+        if (m_SavesUnderWay == 0)
+            SaveInBackground();
+    }
 
     void Save(Action<CrewStoredCharacter, Action<CrewStorageResult>?> save, Action<CrewStorageResult>? completed)
     {
@@ -144,7 +158,7 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     void RootViewWillShow()
     {
         if (m_IsInStep)
-            SaveInBackground();
+            SaveIfDiskIsFree();
         m_IsInStep = false;
     }
 

@@ -24,9 +24,10 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
     /// <summary>Even from the side there is something of a friend to be seen.</summary>
     const float Thinnest = 0.06f;
 
-    Touch? m_Touch;
     SoundClip? m_Hum, m_Greeting;
-    float m_Since;
+
+    /// <summary>When the first of the fingers that are on it came.</summary>
+    float? m_Since;
     bool m_IsLoaded;
     bool m_IsHeld;
 
@@ -35,9 +36,6 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
 
     /// <summary>Somebody has just looked out.</summary>
     public event Action<Cabin>? OnLookedOut;
-
-    /// <summary>A finger begins to hold the friend, or lets go of it again.</summary>
-    public event Action<Cabin, bool>? OnHeld;
 
     /// <summary>The number of the friend who lives here, as its file has it.</summary>
     [SceneData] public int Index { get; set; }
@@ -69,9 +67,6 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
     public bool IsInhabited => Friend is not null;
     public bool IsOpen { get; private set; }
     public CrewCharacter? Friend { get => field.OrNull(); private set; }
-
-    /// <summary>What others look at when this friend is held.</summary>
-    public ILookTarget? LookTarget => Place?.Find<ILookTarget>();
 
     /// <summary>Looks who is at home.</summary>
     public void Load()
@@ -124,15 +119,14 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
 
     public void OnTouchDown(TouchArea touchArea, Touch touch)
     {
-        if (m_Touch is null)
-            (m_Touch, m_Since) = (touch, Clock.Now);
+        m_Since ??= Clock.Now;
         SceneObject? squeezed = IsOpen ? IsInhabited ? Place?.SceneObject : Invitation : Curtain?.SceneObject;
         squeezed?.Find<TouchAnswer>()?.Answer();
     }
 
     public void OnTouchUp(TouchArea touchArea, Touch touch)
     {
-        if (touch != m_Touch)
+        if (touchArea.IsHeld)
             return;
         bool wasHeld = LetGo();
         if (!IsReady || wasHeld)
@@ -146,7 +140,7 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
 
     public void OnTouchCancelled(TouchArea touchArea, Touch touch)
     {
-        if (touch == m_Touch)
+        if (!touchArea.IsHeld)
             LetGo();
     }
 
@@ -157,11 +151,12 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
     {
         if (IsOpen)
             Turn();
-        if (m_Touch is null || !IsOpen || !IsInhabited || Clock.Now - m_Since < Held || m_IsHeld)
+        if (m_IsHeld || !IsOpen || !IsInhabited || m_Since is not { } since || Clock.Now - since < Held)
             return;
         m_IsHeld = true;
         Manners?.React();
-        OnHeld?.Invoke(this, true);
+        // All others have an eye on what is held.
+        Place?.Find<GrabbedLookTarget>()?.Activate();
     }
 
     /// <summary>To the end, whatever a child taps meanwhile.</summary>
@@ -178,9 +173,8 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
     bool LetGo()
     {
         bool wasHeld = m_IsHeld;
-        (m_Touch, m_IsHeld) = (null, false);
-        if (wasHeld)
-            OnHeld?.Invoke(this, false);
+        (m_Since, m_IsHeld) = (null, false);
+        Place?.Find<GrabbedLookTarget>()?.Deactivate();
         return wasHeld;
     }
 

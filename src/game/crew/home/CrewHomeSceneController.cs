@@ -65,7 +65,6 @@ public sealed partial class CrewHomeSceneController : PastimeSceneController, IT
         {
             cabin.OnEntered += Enter;
             cabin.OnLookedOut += LetNeighbourAnswer;
-            cabin.OnHeld += LetOthersLook;
         }
     }
 
@@ -103,15 +102,6 @@ public sealed partial class CrewHomeSceneController : PastimeSceneController, IT
         int at = Array.IndexOf(Cabins, cabin);
         if (Cabins.Where(other => other != cabin && other.IsInhabited).MinBy(other => Math.Abs(Array.IndexOf(Cabins, other) - at)) is { } neighbour)
             StartRoutine(AnswerLater(neighbour));
-    }
-
-    void LetOthersLook(Cabin held, bool isHeld)
-    {
-        foreach (Cabin cabin in Cabins)
-        {
-            if (cabin != held && cabin.IsOpen)
-                cabin.Manners?.LookAt(isHeld ? held.LookTarget : null);
-        }
     }
 
     static IEnumerator AnswerLater(Cabin cabin)

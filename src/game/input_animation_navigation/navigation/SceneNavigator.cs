@@ -52,9 +52,10 @@ public sealed partial class SceneNavigator : Component
 
     /// <summary>
     /// Leaves the current scene for another. The transitions and the indicator belong to the navigation from here on, also
-    /// when it is refused; each can be none.
+    /// when it is refused; each can be none. A routine that waits for what is returned goes on in the frame in which the
+    /// navigator is ready again, before a touch can lead on.
     /// </summary>
-    public void NavigateToScene(SceneReference sceneReference, SceneTransition? transitionOut, SceneTransition? transitionIn,
+    public Routine? NavigateToScene(SceneReference sceneReference, SceneTransition? transitionOut, SceneTransition? transitionIn,
         LoadingIndicator? progressIndicator, bool unloadCurrentScene, bool unloadUnusedAssets)
     {
         if (!CanNavigateToScene(sceneReference))
@@ -63,13 +64,13 @@ public sealed partial class SceneNavigator : Component
             transitionIn.OrNull()?.SceneObject.Destroy();
             progressIndicator.OrNull()?.SceneObject.Destroy();
             Log.Warning($"SceneNavigator : NavigateToScene \"{sceneReference.ScenePath}\" aborted because it is the current scene or a navigation is already in progress.", this);
-            return;
+            return null;
         }
         State = States.Busy;
         TargetScene = sceneReference;
         LoadScene(sceneReference, jumpQueue: true);
         Navigation navigation = new(this, sceneReference, transitionOut, transitionIn, progressIndicator);
-        StartRoutine(navigation.Run(unloadCurrentScene, unloadUnusedAssets));
+        return StartRoutine(navigation.Run(unloadCurrentScene, unloadUnusedAssets));
     }
 
     /// <summary>

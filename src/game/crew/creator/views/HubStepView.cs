@@ -22,7 +22,6 @@ public sealed partial class HubStepView : StepView, IHubStepView
     /// <summary>Those with a gift, the latest first.</summary>
     readonly List<ViewOptionHolderData> m_HubIconsWithExpandedContent = [];
 
-
     public event Action<ICharacterCreatorStepView>? DidSelectViewOption;
 
     [SceneData, FindBelow] public partial WheelView? WheelView { get; set; }
@@ -171,14 +170,19 @@ public sealed partial class HubStepView : StepView, IHubStepView
     }
 
     void OnTouchDown(TouchArea touchArea, Touch touch) => Find(touchArea)?.GrabbedLookTarget.Activate();
-    void OnTouchCancelled(TouchArea touchArea, Touch touch) => Find(touchArea)?.GrabbedLookTarget.Deactivate();
+    void OnTouchCancelled(TouchArea touchArea, Touch touch) => LookAway(touchArea);
+
+    /// <summary>Another finger may still hold the picture.</summary>
+    void LookAway(TouchArea touchArea)
+    {
+        if (!touchArea.IsHeld)
+            Find(touchArea)?.GrabbedLookTarget.Deactivate();
+    }
 
     void OnTouchUp(TouchArea touchArea, Touch touch)
     {
-        if (Find(touchArea) is not { } option)
-            return;
-        option.GrabbedLookTarget.Deactivate();
-        if (!touch.IsTap || IsLocked)
+        LookAway(touchArea);
+        if (Find(touchArea) is not { } option || !touch.IsTap || IsLocked)
             return;
         foreach (IViewContentExpansion expansion in option.ContentExpansions)
         {

@@ -152,6 +152,7 @@ public sealed partial class CharacterPreviewBehaviour : Component
         {
             LookTargetFocuser watch = Take<LookTargetFocuser>(idle.SceneObject, idle);
             watch.Face = face;
+            watch.ExcludeTarget = GrabReactor?.Find<ILookTarget>();
             watch.Interval = focuser.Interval;
             watch.ViewExtent = focuser.ViewExtent;
         }

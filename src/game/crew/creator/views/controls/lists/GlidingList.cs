@@ -171,9 +171,11 @@ public abstract partial class GlidingList : Component
         item.Transform.LocalPosition = item.Transform.LocalPosition with { Z = 0 };
     }
 
-    /// <summary>Gives the item back to the view without moving it on the screen.</summary>
+    /// <summary>Gives the item back to the view without moving it on the screen. One that was destroyed leaves nothing but its cell.</summary>
     protected void TakeOut(SceneObject item)
     {
+        if (!item.Exists())
+            return;
         if (item.Find<Layer>() is { } layer && ElementsLayer is { } elements)
             elements.Add(layer);
         else

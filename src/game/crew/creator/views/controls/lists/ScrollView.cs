@@ -20,7 +20,6 @@ public sealed partial class ScrollView : GlidingList, IControlView
 
     const string SelectElementAudio = "Select";
 
-
     /// <summary>Raised with what a child has chosen.</summary>
     public event Action<SceneObject>? SelectionDidChange;
 
@@ -79,7 +78,8 @@ public sealed partial class ScrollView : GlidingList, IControlView
 
     public override void Release(Grabbable grabbable, Touch touch)
     {
-        if (Touch is { IsTap: true } && GetElementAt(ScenePointOf(touch)) is { } tapped)
+        // A cell whose item was destroyed has nothing to choose.
+        if (Touch is { IsTap: true } && ElementOf(GetElementAt(ScenePointOf(touch))?.Element) is { } tapped)
         {
             Select(tapped, fireEvent: true);
             BringNearer(tapped);

@@ -210,7 +210,7 @@ public sealed partial class Scroller : GlidingList
 
     void Select(SceneObject item)
     {
-        if (SelectedGameObject == item)
+        if (SelectedGameObject == item || !item.Exists())
             return;
         SelectedGameObject = item;
         SelectionDidChange?.Invoke(item);

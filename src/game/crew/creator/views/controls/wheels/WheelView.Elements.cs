@@ -90,10 +90,10 @@ partial class WheelView
         if (index < 0)
             return;
         WheelElement element = m_Elements[index];
-        if (item.Find<Layer>() is { } layer)
+        if (item.OrNull()?.Find<Layer>() is { } layer)
             ElementsLayer.Add(layer);
         else
-            item.Transform.SetParent(Transform);
+            item.OrNull()?.Transform.SetParent(Transform);
         m_Elements.RemoveAt(index);
         element.Cell.IsActive = false;
         element.Cell.Destroy();
@@ -153,7 +153,7 @@ partial class WheelView
     {
         for (int i = 0; i < m_Elements.Count && item is not null; i++)
         {
-            if (m_Elements[i].Element == item)
+            if (m_Elements[i].Has(item))
                 return i;
         }
         return -1;

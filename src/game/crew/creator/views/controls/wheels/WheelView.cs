@@ -63,7 +63,8 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
         set => Select(value, isTurning: true);
     }
 
-    public SceneObject? SelectedGameObject => m_SelectedIndex >= 0 && m_SelectedIndex < m_Elements.Count ? m_Elements[m_SelectedIndex].SelectedElement : null;
+    public SceneObject? SelectedGameObject =>
+        m_SelectedIndex >= 0 && m_SelectedIndex < m_Elements.Count && m_Elements[m_SelectedIndex] is { IsEmpty: false } element ? element.SelectedElement : null;
 
     /// <summary>How fast the wheel turns, in degrees a frame, counter-clockwise.</summary>
     public float Velocity => m_Spring.Velocity;
