@@ -1,4 +1,5 @@
 using DezoApp.Content;
+using DezoApp.Project;
 
 namespace DezoApp.Titles;
 
@@ -14,7 +15,7 @@ public abstract class AbstractLayerMask<TSelf, TContent>
     where TContent : ContentInfo
 {
     /// <summary>The names of the title's layers, by number. Only a build that has the title has them.</summary>
-    public static string?[] Map => NamedResources.Load<TContent>(TSelf.ResourcePath)?.TagManager?.Layers
+    public static string?[] Map => (NamedResources.Load<TContent>(TSelf.ResourcePath) ?? ProjectInfo.Instance?.GetContentInfo<TContent>())?.TagManager?.Layers
         ?? throw new InvalidOperationException($"This build has no layers of '{TSelf.ResourcePath}'; ask only where the title is part of it.");
 
     public static int GetMask(params string?[] names) => LayerMask.GetMask(Map, names);
