@@ -56,6 +56,11 @@ public static class Clock
     public static double Real => s_Source.Seconds;
 
     public static DateTime UtcNow => s_Source.UtcNow;
+    /// <summary>When the device's clock shows that time. One that is given as UTC already stays as it is.</summary>
+    public static DateTime ToUtc(DateTime time) => time.Kind == DateTimeKind.Unspecified
+        ? DateTime.SpecifyKind(time - s_Source.Zone.GetUtcOffset(time), DateTimeKind.Utc)
+        : time.ToUniversalTime();
+
     public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, s_Source.Zone);
 
     /// <summary>The real length of one frame.</summary>
