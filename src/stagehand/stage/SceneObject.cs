@@ -42,7 +42,7 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// Copies of what is above come without this object. For what a component makes for itself, since the copy's component makes its own.
+    /// Whether copies of the tree above come without this object. For what a component makes for itself, since that of the copy makes its own.
     /// </summary>
     public bool IsLeftOutOfCopies { get; set; }
 

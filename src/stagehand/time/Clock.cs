@@ -56,12 +56,12 @@ public static class Clock
     public static double Real => s_Source.Seconds;
 
     public static DateTime UtcNow => s_Source.UtcNow;
-    /// <summary>When the device's clock shows that time. One that is given as UTC already stays as it is.</summary>
+    public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, s_Source.Zone);
+
+    /// <summary>The moment, as UTC, at which the device's clock shows a time. What is UTC already stays as it is.</summary>
     public static DateTime ToUtc(DateTime time) => time.Kind == DateTimeKind.Unspecified
         ? DateTime.SpecifyKind(time - s_Source.Zone.GetUtcOffset(time), DateTimeKind.Utc)
         : time.ToUniversalTime();
-
-    public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, s_Source.Zone);
 
     /// <summary>The real length of one frame.</summary>
     public static double FrameLength => 1.0 / (TargetFrameRate > 0 ? TargetFrameRate : 60);

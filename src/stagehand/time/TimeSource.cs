@@ -37,7 +37,7 @@ public sealed class SteppedTimeSource(DateTime start) : TimeSource
     public override DateTime UtcNow => start.AddSeconds(m_Seconds);
     public override TimeZoneInfo Zone => Place;
 
-    /// <summary>Where the device is.</summary>
+    /// <summary>The time zone in which the device is.</summary>
     public TimeZoneInfo Place { get; set; } = TimeZoneInfo.Utc;
 
     /// <summary>
