@@ -15,6 +15,7 @@ static class Contents
         bench.Data($"{Settings}/Dynamics.asset", static () => Usual<DynamicsManager>());
         bench.Data($"{Settings}/Physics2D.asset", static () => Usual<Physics2DSettings>());
         bench.Data($"{Settings}/Time.asset", static () => Usual<TimeManager>());
+        bench.Data($"{Settings}/Tags.asset", static () => Author.Data<TagManager>());
     }
 
     /// <summary>Adds a content in a folder of its own, with bundles called after it. The class is that of its title.</summary>
@@ -56,6 +57,7 @@ static class Contents
         info.DynamicsManager = Author.Asset<DynamicsManager>($"{Settings}/Dynamics.asset");
         info.Physics2DSettings = Author.Asset<Physics2DSettings>($"{Settings}/Physics2D.asset");
         info.TimeManager = Author.Asset<TimeManager>($"{Settings}/Time.asset");
+        info.TagManager = Author.Asset<TagManager>($"{Settings}/Tags.asset");
         return info;
     }
 

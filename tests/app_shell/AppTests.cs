@@ -16,6 +16,9 @@ public sealed class AppTests : PackedGame
             (PlatformUtil.GetSettings<ProductInfo>()?.DisplayName, PlatformUtil.AppendVersion("1.0"), PlatformUtil.ActivePlatformVariant?.Platform));
 
     [Fact]
+    public void A_content_has_names_for_its_layers() => Assert.Equal(4, Quillory.LayerMask.NameToLayer("Water"));
+
+    [Fact]
     public void From_start_to_a_content_and_home_again()
     {
         UntilTitle(limit: 5);

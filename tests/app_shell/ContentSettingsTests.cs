@@ -54,6 +54,18 @@ public sealed class ContentSettingsTests : TestSession
     }
 
     [Fact]
+    public void A_title_knows_its_layers_wherever_it_is_described()
+    {
+        TagManager tags = Author.Data<TagManager>();
+        tags.Layers[7] = "Sky";
+        Assets.Adopt("tags", tags);
+        Hobbin.ContentInfo title = new() { DynamicsManager = new(), Physics2DSettings = new(), TimeManager = new(), TagManager = tags };
+        Assets.Adopt("title", title);
+        new StoredContent([]).PutNamed(nameof(ProjectInfo), new ProjectInfo { ContentInfo = [title] });
+        Assert.Equal(7, Hobbin.LayerMask.NameToLayer("Sky"));
+    }
+
+    [Fact]
     public void A_content_asks_for_what_its_title_has_set()
     {
         Assert.Null(ContentSettingsUtil.GetContentSettings<ThemeContentSettings>());

@@ -107,6 +107,9 @@ public sealed class HomeButtonTests : TestSession
         m_Button.ShowAfterDelay(0.5f);
         Tick(25);
         Assert.Equal(HomeButton.States.Hidden, m_Button.State);
+        // A content may be hidden for a moment before its button has come.
+        m_Button.SceneObject.IsActive = false;
+        m_Button.SceneObject.IsActive = true;
         Tick(90);
         Assert.Equal((HomeButton.States.Showing, Vector3.One), (m_Button.State, icon.LocalScale));
     }

@@ -250,6 +250,35 @@ public sealed class ProjectNavigatorTests : TestSession
         Assert.True(Navigator.CanNavigateToContent(m_Sea, false));
     }
 
+    /// <summary>The button is wired as in most titles.</summary>
+    [Fact]
+    public void A_title_that_is_played_standing_turns_the_device_until_its_home_button_leads_back()
+    {
+        SceneObject scene = Author.Object("shore");
+        Author.Add<Brenwy.SkinnyAppSceneController>(scene);
+        Author.Add<HomeButton>(Author.Object("home button", scene));
+        m_Stored.PutScene("sea/Main", scene);
+        DeviceScreen screen = DeviceProfile.Current.Screen;
+        screen.RotatesToLandscapeRight = false;
+        Brenwy.ContentInfo shore = new()
+        {
+            ResourceAssetBundleName = m_Sea.ResourceAssetBundleName,
+            SceneAssetBundleName = m_Sea.SceneAssetBundleName,
+            m_MainScene = m_Sea.MainScene,
+            DynamicsManager = m_Sea.DynamicsManager,
+            Physics2DSettings = m_Sea.Physics2DSettings,
+            TimeManager = m_Sea.TimeManager,
+        };
+        Navigator.NavigateToContent(shore, false);
+        Arrive();
+        Assert.Equal((800, 1280, false, false), (screen.Width, screen.Height, screen.RotatesToLandscapeLeft, screen.RotatesToLandscapeRight));
+        SceneNavigator.Instance!.CurrentSceneController!.FindBelow<HomeButton>()!.Action!();
+        Arrive();
+        Assert.Equal((1280, 800, true, false), (screen.Width, screen.Height, screen.RotatesToLandscapeLeft, screen.RotatesToLandscapeRight));
+        Assert.Equal("title", CurrentScene);
+        TakeLog();
+    }
+
     [Fact]
     public void What_a_content_has_sent_for_does_not_come_after_it_was_left()
     {

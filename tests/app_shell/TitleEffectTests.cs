@@ -1,5 +1,6 @@
 using DezoApp;
 using DezoAudio;
+using DezoLocalization;
 using DezoMesh;
 using DezoTouch;
 
@@ -42,17 +43,108 @@ public sealed partial class TitleEffectTests : TestSession
         }
     }
 
+    /// <summary>Its animator wakes before the animation has been read.</summary>
     [Fact]
-    public void A_title_is_shown_in_its_language_and_material()
+    public void A_title_plays_by_itself_in_its_language_and_material()
     {
-        StoredContent content = new([], "letters");
-        content.PutNamed("letters", new MeshAnimation { Name = "letters", Layers = [new()], Frames = [new()], Version = "1" });
-        content.PutNamed("titles", new Brenwy.LocalizedMeshAnimation { Identifiers = ["en-US"], Guids = ["letters"] });
+        StoredContent content = new([], "en", "de");
+        foreach (string language in (string[])["en", "de"])
+            content.PutNamed(language, new MeshAnimation { Name = language, FramesPerSecond = 20, Layers = [new()], Frames = [new(), new()], Version = language });
+        content.PutNamed("titles", new Brenwy.LocalizedMeshAnimation { Identifiers = ["en", "de"], Guids = ["en", "de"] });
         Brenwy.TitleLoader loader = SceneObject.OffStage("title").Add<Brenwy.TitleLoader>();
         (loader.m_LocalizedMeshAnimation, loader.m_Material) = (NamedResources.Load<Brenwy.LocalizedMeshAnimation>("titles"), new Material(Shaders.VertexColor));
+        MeshAnimator letters = loader.SceneObject.Add<MeshAnimator>();
+        letters.AutoPlay = true;
+        Locale.Current = new("en");
         Scene.Active.Add(loader.SceneObject);
-        Until("it is there", () => loader.IsComplete);
+        Until("it has played", () => letters.IsComplete, limit: 1);
+        Assert.Equal("en", letters.Animation!.Name);
         Assert.Same(loader.m_Material, loader.FindBelow<MeshRenderer>()!.SharedMaterial);
+
+        // The language is chosen on another page.
+        loader.SceneObject.IsActive = false;
+        Locale.Current = new("de");
+        loader.SceneObject.IsActive = true;
+        Until("it is there in German", () => letters.Animation.Name == "de", limit: 1);
+    }
+
+    [Fact]
+    public void A_title_in_letters_comes_in_its_language_and_colour()
+    {
+        StoredContent content = new([], "en", "de");
+        foreach (string language in (string[])["en", "de"])
+            content.PutTemplate(language, Author.Add<MeshRenderer>(Author.Object(language)).SceneObject);
+        content.PutNamed("titles", new LocalizedTemplateReference { Identifiers = ["en", "de"], Guids = ["en", "de"] });
+        Velquist.LocalizedTitleText title = SceneObject.OffStage("title").Add<Velquist.LocalizedTitleText>();
+        (title.m_LocalizedTitleMap, title.m_Material) = (NamedResources.Load<LocalizedTemplateReference>("titles"), new Material(Shaders.VertexColor));
+        title.m_StartColor = Color.White.WithAlpha(0);
+        title.m_EndColor = Color.White;
+        title.m_FadeDuration = 1;
+        Scene.Active.Add(title.SceneObject);
+        foreach (string language in (string[])["en", "de"])
+        {
+            Locale.Current = new(language);
+            Until("it comes", () => title.FadingProcess is not null);
+            Tick(24);
+            Assert.Equal((language, 0.5f), (title.CurrentText!.Name, title.GetTextColor().A), static (a, b) => a.Item1 == b.Item1 && Math.Abs(a.Item2 - b.Item2) < 0.03f);
+            Until("it is there", () => title.FadingProcess is null, limit: 0.6f);
+        }
+
+        // Its text needn't be read again.
+        Velquist.LocalizedTitleText copy = title.Copy();
+        Tick();
+        Assert.Equal(("de", null), (Assert.Single(copy.Transform.Children).Name, copy.LoadingProcess));
+    }
+
+    [Fact]
+    public void A_greeting_gives_way_to_what_comes_after_it_even_if_it_was_hidden()
+    {
+        (SceneObject title, MeshAnimatorMultiplexer clips, MeshAnimator hello, MeshAnimator idle) = MakeClips();
+        Gorwen.TitleScreen.TitleScreenAnimationController controller = title.Add<Gorwen.TitleScreen.TitleScreenAnimationController>();
+        controller.m_Multiplexer = clips;
+        controller.m_Animator_Intro = hello;
+        controller.m_Animator_Idle = idle;
+        Scene.Active.Add(title);
+        Tick(5);
+        Assert.Equal((hello, true), (clips.Animator, hello.IsPlaying));
+        title.IsActive = false;
+        Tick();
+        title.IsActive = true;
+        Until("it is idle", () => clips.Animator == idle && idle.IsPlaying, limit: 1);
+        controller.Play_React();
+        Assert.Equal(hello, clips.Animator);
+        Until("it is idle again", () => clips.Animator == idle, limit: 1);
+    }
+
+    [Fact]
+    public void A_copy_of_a_title_plays_its_second_clip_only_once_too()
+    {
+        (SceneObject title, _, MeshAnimator first, MeshAnimator second) = MakeClips();
+        OssamorTitleController controller = title.Add<OssamorTitleController>();
+        (controller.IntroClip, controller.LoopedClip) = (first, second);
+        Scene.Active.Add(title);
+        foreach (bool isCopy in (bool[])[false, true])
+        {
+            MeshAnimatorMultiplexer clips = (isCopy ? title.Copy() : title).FindBelow<MeshAnimatorMultiplexer>()!;
+            Assert.Equal("hello", clips.Animator!.Name);
+            Until("the second plays", () => clips.Animator.Name == "idle", limit: 1);
+            clips.Animator.Stop();
+            Assert.False(clips.Animator.IsPlaying);
+        }
+    }
+
+    /// <summary>Two clips of half a second, the second without an end.</summary>
+    static (SceneObject Title, MeshAnimatorMultiplexer Clips, MeshAnimator Hello, MeshAnimator Idle) MakeClips()
+    {
+        SceneObject title = SceneObject.OffStage("title"), clips = Author.Object("clips", title);
+        MeshAnimator[] animators = [.. ((string[])["hello", "idle"]).Select(name =>
+        {
+            SceneObject clip = Author.Object(name, clips);
+            clip.Add<MeshAnimationSource>().Animation = new() { Name = name, Version = name, FramesPerSecond = 20, Frames = [.. Enumerable.Range(0, 10).Select(static _ => new MeshAnimationFrame())] };
+            return clip.Add<MeshAnimator>();
+        })];
+        animators[1].IsLoop = true;
+        return (title, Author.Add<MeshAnimatorMultiplexer>(clips), animators[0], animators[1]);
     }
 
     [Fact]
@@ -73,6 +165,31 @@ public sealed partial class TitleEffectTests : TestSession
             highest = Math.Max(highest, boat.Bob);
         }
         Assert.Equal(1.5f, highest, 0.001f);
+    }
+
+    [Fact]
+    public void What_pulses_fades_and_grows_there_and_back()
+    {
+        SceneObject star = Author.Object("star");
+        MeshRenderer drawn = Author.Add<MeshRenderer>(star);
+        drawn.SharedMaterial = new Material(Shaders.VertexColor) { Color = Color.Black };
+        Author.Add<Branding.Welkby.Fadable>(star);
+        Author.Add<Branding.Welkby.Scalable>(star);
+        Branding.Welkby.Fader fader = Author.Add<Branding.Welkby.Fader>(star);
+        Branding.Welkby.Scaler scaler = Author.Add<Branding.Welkby.Scaler>(star);
+        fader.m_Range = new(0.2f, 0.8f);
+        scaler.m_Range = new(1, 2);
+        scaler.m_MaxScale = 1.5f;
+        foreach (Branding.Welkby.Pulse pulse in (Branding.Welkby.Pulse[])[fader, scaler])
+            (pulse.m_Speed, pulse.m_Curve) = (1, Curve.Linear(0, 0, 1, 1));
+        Scene.Active.Add(star);
+        PropertyBlock seen = new();
+        foreach ((float opacity, float size) in ((float, float)[])[(0.5f, 2), (0.8f, 3), (0.5f, 2), (0.2f, 1)])
+        {
+            Tick(30);
+            drawn.GetProperties(seen);
+            Assert.Equal(new(opacity, size), new Vector2(seen.GetColor(ShaderProperty.Color).A, star.Transform.LocalScale.Y), static (a, b) => Vector2.Distance(a, b) < 0.001f);
+        }
     }
 
     [Fact]

@@ -95,6 +95,30 @@ public sealed class CallbackTests : TestSession
     }
 
     [Fact]
+    public void What_was_begun_on_an_object_that_never_woke_ends()
+    {
+        (SceneObject root, Teller a, _, Teller c) = MakeFamily();
+        SoundSource sound = c.SceneObject.Add<SoundSource>();
+        sound.Clip = SoundClip.FromSamples("hum", new float[441]);
+        sound.Loops = true;
+        MotionPlayer motion = c.SceneObject.Add<MotionPlayer>();
+        motion.Clip = new() { X = Curve.Linear(0, 0, 1, 1), Loops = true };
+        ParticleSystem sparks = c.SceneObject.Add<ParticleSystem>();
+        a.Then = (_, what) =>
+        {
+            if (what != "wake")
+                return;
+            sound.Play();
+            motion.Play();
+            sparks.Play();
+            root.IsActive = false;
+        };
+        root.IsActive = true;
+        Tick();
+        Assert.Equal((false, false, false), (sound.IsPlaying, motion.IsPlaying, sparks.IsPlaying));
+    }
+
+    [Fact]
     public void Components_switch_themselves_and_others_inside_their_callbacks()
     {
         (SceneObject root, Teller a, Teller b, Teller c) = MakeFamily();

@@ -138,6 +138,18 @@ public sealed class CopyTests : TestSession
         Assert.Equal("5 seeds there,  here", nest.Copy().Told);
     }
 
+    /// <summary>Whoever made it makes one for the copy.</summary>
+    [Fact]
+    public void What_a_component_has_made_for_itself_stays_with_it()
+    {
+        SceneObject den = new("den", m_Lion.SceneObject) { IsLeftOutOfCopies = true }, meadow = new("meadow", m_Zoo) { IsLeftOutOfCopies = true };
+        m_Lion.Paws = [new SceneObject("paw", den).Transform, new SceneObject("grass", meadow).Transform, m_InnerApple.Transform];
+        Animal copy = m_Lion.Copy();
+        Assert.Equal(["apple"], copy.Transform.Children.Select(static child => child.Name));
+        Assert.Equal([null, "grass", "apple"], copy.Paws.Select(static paw => paw?.Name));
+        Assert.Equal("paw", Assert.Single(den.Copy().Transform.Children).Name);
+    }
+
     [Fact]
     public void What_cannot_be_copied_says_so()
     {

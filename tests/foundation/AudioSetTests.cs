@@ -97,6 +97,16 @@ public sealed class AudioSetTests : TestSession
     }
 
     [Fact]
+    public void A_template_beside_its_element_is_copied_without_the_other_voices()
+    {
+        AudioSetElement element = Element("Tap", channels: 4);
+        (element.Type, element.AudioSource) = (AudioSetElementType.AudioSource, element.SceneObject.Add<SoundSource>());
+        for (int i = 0; i < 4; i++)
+            element.Play();
+        Assert.Equal(element.AudioPlayers, element.FindAllBelow<AudioPlayer>());
+    }
+
+    [Fact]
     public void Several_elements_on_an_object_take_turns()
     {
         SceneObject steps = new("Steps", m_Set.SceneObject) { IsActive = false };

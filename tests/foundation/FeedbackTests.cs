@@ -82,6 +82,20 @@ public sealed class FeedbackTests : TestSession
         Assert.False(jiggle.IsJiggling);
     }
 
+    /// <summary>Copied as it is just now, it would stay squashed and askew.</summary>
+    [Fact]
+    public void A_copy_of_what_was_pressed_a_moment_ago_is_whole()
+    {
+        SceneObject button = new("button");
+        button.Transform.LocalScale = new(2, 2, 1);
+        button.Add<BounceScaleBehaviour>().Trigger();
+        button.Add<JiggleRotationBehaviour>().Trigger();
+        Tick(3);
+        SceneObject copy = button.Copy();
+        Tick(60);
+        Assert.Equal((new Vector3(2, 2, 1), 0), (copy.Transform.LocalScale, copy.Transform.LocalAngles.Z));
+    }
+
     [Fact]
     public void A_shake_is_told_and_lying_still_is_not()
     {

@@ -87,6 +87,31 @@ public sealed class MeshAnimatorTests : TestSession
         Assert.Equal("play 1", m_Told.Take());
     }
 
+    sealed class Early : Component
+    {
+        public Action? Then;
+
+        protected override void Wake() => Then!();
+    }
+
+    [Fact]
+    public void It_plays_on_when_it_was_begun_on_an_object_that_only_wakes_later()
+    {
+        SceneObject room = new("room") { IsActive = false };
+        MeshAnimator animator = MakeAnimator(MakeAnimation(8), parent: room);
+        room.Add<Early>().Then = () =>
+        {
+            animator.Play();
+            room.IsActive = false;
+        };
+        room.IsActive = true;
+        Tick();
+        room.IsActive = true;
+        m_Told.Take();
+        Tick(13);
+        Assert.Equal("1 2", m_Told.Take());
+    }
+
     [Fact]
     public void It_goes_on_after_a_pause_and_stops_without_an_animation()
     {

@@ -277,6 +277,47 @@ public sealed class TouchDispatcherTests : TestSession
         Assert.Equal(expected, m_Told.Take());
     }
 
+    sealed class Group(List<string> told) : IMultiTouchObserver
+    {
+        public Action<string>? Then;
+
+        public void OnTouchesBegan(Touch[] touches) => Tell("began", touches);
+        public void OnTouchesMoved(Touch[] touches) => Tell("moved", touches);
+        public void OnTouchesEnded(Touch[] touches) => Tell("ended", touches);
+        public void OnTouchesCancelled(Touch[] touches) => Tell("cancelled", touches);
+
+        void Tell(string what, Touch[] touches)
+        {
+            told.Add($"{what} {string.Join('+', touches.Select(static touch => touch.Identifier))}");
+            Then?.Invoke(what);
+        }
+    }
+
+    /// <summary>A tap leads somewhere, and nobody may touch anything on the way.</summary>
+    [Theory]
+    [InlineData("cancelled", "ended 1, moved 2, cancelled 2")]
+    [InlineData("moved", "ended 1, moved 2, cancelled 2")]
+    [InlineData("ended", "ended 1, cancelled 2")]
+    public void Fingers_that_nobody_takes_are_seen_together_and_end_once(string last, string expected)
+    {
+        Observer a = Add("A", takes: false);
+        Group group = new(m_Told);
+        Dispatcher.Add(group);
+        Post(FingerPhase.Began, 100, finger: 1);
+        Post(FingerPhase.Began, 200, finger: 2);
+        Tick();
+        Assert.Equal("AB, AB, began 1+2", m_Told.Take(", "));
+        Post(FingerPhase.Ended, 100, finger: 1);
+        Post(FingerPhase.Moved, 300, finger: 2);
+        group.Then = what => Dispatcher.IsEnabled &= what != last;
+        Tick();
+        Dispatcher.IsEnabled = false;
+        Assert.Equal(expected, m_Told.Take(", "));
+        a.Takes = Dispatcher.IsEnabled = true;
+        Tick(2);
+        Assert.Equal("AB, AS", m_Told.Take(", "));
+    }
+
     [Fact]
     public void A_touch_knows_its_way_and_whether_it_was_a_tap()
     {

@@ -1,3 +1,4 @@
+using DezoCore.Resources;
 using DezoStore;
 using StandaloneStore;
 using Stagehand.UI;
@@ -96,6 +97,37 @@ public sealed class CarouselTests : TestSession
         Assert.True(MathF.Abs(carousel.m_Content!.AnchoredPosition.X - carousel.TargetPosition.X) > 500);
 
         string Shown() => string.Concat(row.FindAllBelow<Toggle>().Select(static dot => dot.Value ? "1" : "-"));
+    }
+
+    /// <summary>Some of their parts may be larger where there is more room.</summary>
+    [Fact]
+    public void Pages_can_come_from_templates_in_any_order()
+    {
+        StoredContent content = new([], "1", "2", "3", "4");
+        for (int i = 1; i <= 4; i++)
+        {
+            SceneObject page = Author.Object($"{i}");
+            Author.Add<ScaleResizerComponent>(Author.Object("picture", page));
+            content.PutTemplate($"{i}", page);
+        }
+        HashSet<string> orders = [];
+        for (int round = 0; round < 5; round++)
+        {
+            SceneObject window = new("window", m_Canvas) { IsActive = false };
+            InteractiveCarousel carousel = window.Add<InteractiveCarousel>();
+            carousel.m_Content = new SceneObject("content", window).Transform;
+            carousel.m_PageSize = 600;
+            carousel.m_PageScaleSize = 1.5f;
+            carousel.m_ShufflePages = true;
+            carousel.m_PageTemplates = [.. Enumerable.Range(1, 4).Select(static i => new ResourceReference { Guid = $"{i}" })];
+            window.IsActive = true;
+            Tick(2);
+            Assert.All(carousel.PageTransforms!, static page => Assert.Equal(new(1.5f), page.Children[0].LocalScale));
+            string order = string.Concat(carousel.PageTransforms!.Select(static page => page.Name));
+            Assert.Equal("1234", string.Concat(order.Order()));
+            orders.Add(order);
+        }
+        Assert.True(orders.Count > 1);
     }
 
     [Fact]

@@ -71,6 +71,16 @@ public sealed class FormTests : TestSession
     }
 
     [Fact]
+    public void Keys_choose_from_a_list_that_the_form_has_opened()
+    {
+        m_Subject.ForceActivateItem();
+        Tick();
+        Press(KeyCode.Down);
+        Press(KeyCode.Space);
+        Assert.Equal((1, false), (m_Subject.SelectedItemInt, m_Subject.IsItemFocused));
+    }
+
+    [Fact]
     public void It_makes_room_for_a_keyboard_on_the_screen_and_stays_there_from_field_to_field()
     {
         ScreenKeyboard.Pretend(300);

@@ -136,6 +136,12 @@ public sealed class MeadowEditionTests() : PackedGame(Edition.Meadow)
             Tick(30);
             Assert.Equal((home, 0), (Gate.ShakeContainer.LocalPosition.X, Gate.Values.Count));
         }
+        // Closed while it shakes its head, it begins anew.
+        Type(now);
+        Tick(5);
+        Gate.SceneObject.IsActive = false;
+        Scene.FindAnywhere<AgeVerificationParentalLockView>(includeInactive: true)!.SceneObject.IsActive = true;
+        Assert.Empty(Gate.Values);
         Touch(Gate.BackspaceButton);
         foreach (int right in (int[])[now - 18, now - 130])
         {

@@ -39,6 +39,9 @@ public sealed class SmallPartTests : TestSession
         film.IsActive = true;
         Tick();
         Assert.True(preview.IsEnabled);
+        Tick();
+        film.IsActive = false;
+        film.IsActive = true;
         Until("the film plays alone", () => strip.IsPlaying && !preview.IsEnabled);
         video.Repaint();
         Assert.False(preview.IsEnabled);
@@ -58,6 +61,25 @@ public sealed class SmallPartTests : TestSession
         label.Text = "隐私";
         Tick(2);
         Assert.True(wide > 200 && room.MinWidth < 100);
+    }
+
+    [Fact]
+    public void A_toggle_that_was_set_while_it_was_hidden_has_the_right_colour()
+    {
+        SceneObject box = new("box", m_Canvas);
+        Toggle toggle = box.Add<Toggle>();
+        SetGraphicColorOnToggleValueChanged colour = box.Add<SetGraphicColorOnToggleValueChanged>();
+        colour.m_Graphic = box.Add<Image>();
+        colour.m_OnColor = Color.White;
+        colour.m_OffColor = Color.Black;
+        foreach (bool isOn in (bool[])[true, false])
+        {
+            Tick();
+            box.IsActive = false;
+            toggle.Value = isOn;
+            box.IsActive = true;
+            Assert.Equal(isOn ? Color.White : Color.Black, colour.m_Graphic!.Color);
+        }
     }
 
     [Fact]

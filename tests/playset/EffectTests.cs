@@ -72,6 +72,28 @@ public sealed class EffectTests : Playground
     }
 
     [Fact]
+    public void Sparks_that_stay_in_the_scene_slide_with_the_scenery_as_well()
+    {
+        ParticleSystem template = MakeTemplate("torch"), sparks = Add(template.SceneObject, "sparks").Add<ParticleSystem>();
+        sparks.Rate = 0;
+        sparks.Bursts = [new(0, 1)];
+        sparks.StartSpeed = 0;
+        ParallaxParticles particles = AddParticles(Scenery.SceneObject, template);
+        particles.FixSubEmitterParallax = true;
+        List<ParticleSystem> flying = [];
+        foreach (float view in (float[])[2, -1])
+        {
+            particles.Play();
+            Tick();
+            flying.Add(particles.CurrentSystem!.Transform.Children[0].Find<ParticleSystem>()!);
+            float[] before = [.. flying.Select(static system => system.Living[0].Position.X)];
+            float way = Projector.ParallaxPosition.X - view;
+            Projector.ParallaxPosition = new(view, 0);
+            Assert.Equal(before.Select(x => x + way), flying.Select(static system => system.Living[0].Position.X), static (a, b) => Math.Abs(a - b) < 0.001f);
+        }
+    }
+
+    [Fact]
     public void A_piece_takes_its_effect_along_and_no_burst_comes_twice()
     {
         Socket hook = AddHook(0);

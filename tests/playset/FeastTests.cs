@@ -93,12 +93,17 @@ public sealed class FeastTests : PackedPlayset
     {
         IPiece egg = Manager.GetPiece("hay-egg")!;
         Toggle looks = ((Piece)egg).FindBelow<Toggle>(includeInactive: true)!;
+        Projector.ParallaxPosition = new(View + SocketOf("hay").Position.X, 0);
         for (int round = 0; round < 2; round++)
         {
             Put(egg, SocketOf("hay"));
-            Tick();
-            Assert.Equal("hay-egg-0", Assert.Single(looks.Transform.Children, static look => look.SceneObject.IsActive).Name);
-            looks.ToggleNext();
+            for (int look = 0; look < 3; look++)
+            {
+                Tick(30);
+                Assert.Equal($"hay-egg-{look}", Assert.Single(looks.Transform.Children, static look => look.SceneObject.IsActive).Name);
+                if (look < 2)
+                    Carry(1, 2, egg.Moveable!.Position, egg.Moveable.Position);
+            }
             Manager.StashPiece(egg);
             Assert.Same(egg, Manager.GetPiece("hay-egg"));
         }

@@ -234,6 +234,34 @@ public sealed class MindTests : TestSession
     }
 
     [Fact]
+    public void Who_looks_makes_the_face_that_belongs_to_what_is_seen()
+    {
+        Face face = AddFace(m_Mind, Box(default));
+        CompoundLookBehaviour looking = m_Mind.FindBelow<CompoundLookBehaviour>()!;
+        ConditionalLookBehaviour choice = looking.SceneObject.Add<ConditionalLookBehaviour>();
+        looking.AddBehaviour(choice);
+        (m_Switcher.IdleState, m_Switcher.LookState) = (Add(Idle), looking);
+        List<(DezoPlayset.Looking.ILookTarget Thing, FaceExpression Feeling)> seen = [];
+        foreach (bool isFood in (bool[])[true, false])
+        {
+            SceneObject feeling = new("feeling", choice.SceneObject), thing = new("thing");
+            EdibleLookBehaviourProvider provider = feeling.Add<EdibleLookBehaviourProvider>();
+            (provider.IsTargetEdible, provider.FaceBehaviour) = (isFood, feeling.Add<FaceBehaviour>());
+            (provider.FaceBehaviour.Face, provider.FaceBehaviour.Expressions) = (face, [Expression($"food: {isFood}", new(2, 1), 0.4f)]);
+            thing.Add<DezoPlayset.Pieces.Piece>().IsEdible = isFood;
+            seen.Add((thing.Add<DezoPlayset.Looking.GrabbedLookTarget>(), provider.FaceBehaviour.Expressions[0]!));
+        }
+        foreach ((DezoPlayset.Looking.ILookTarget thing, FaceExpression feeling) in seen.Concat(seen))
+        {
+            m_Driver.DispatchMessage(new LookTargetFocusMessage(thing));
+            for (int i = 0; i < 10; i++, Tick())
+                m_Driver.UpdateDriver();
+            Assert.Same(feeling, face.Expression);
+            m_Driver.DispatchMessage(new LookTargetDefocusMessage());
+        }
+    }
+
+    [Fact]
     public void A_voice_is_never_shared()
     {
         ProximityAudioBehaviour Speaker(string name, float seconds)

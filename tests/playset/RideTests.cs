@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Fire;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
@@ -259,6 +260,42 @@ public sealed class RideTests : Playground
         Assert.Equal(1.82f, body.LocalPosition.X, 0.01f);
     }
 
+    /// <summary>By day, or because somebody holds it for a moment.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whatever_rests_now_and_then_neither_rises_nor_grows(bool isHidden)
+    {
+        SceneObject jelly = Add(Scenery.SceneObject, "jelly"), flame = Add(Scenery.SceneObject, "flame");
+        Moveable body = jelly.Add<Moveable>();
+        Stretchable shape = jelly.Add<Stretchable>(), tongue = flame.Add<Stretchable>();
+        PeriodicBobDriver bob = jelly.Add<PeriodicBobDriver>();
+        PeriodicStretchDriver stretch = jelly.Add<PeriodicStretchDriver>();
+        bob.BobWave = stretch.StretchWave = new(0.5f, 1, 0);
+        FireSineCurve flicker = flame.Add<FireSineCurve>();
+        (flicker.Amplitude, flicker.Phase) = (0.5f, 0.25f);
+        FireFlameStretch flames = flame.Add<FireFlameStretch>();
+        for (int i = 0; i < 5; i++)
+        {
+            Tick(31);
+            flames.UpdateStretch();
+            Assert.All([body.LocalPosition.Y + 1, shape.StretchScale, tongue.StretchScale], static now => Assert.Equal(1.5f, now, 0.001f));
+            if (isHidden)
+            {
+                jelly.IsActive = flame.IsActive = false;
+                jelly.IsActive = flame.IsActive = true;
+                continue;
+            }
+            bob.DisableBob();
+            stretch.DisableStretch();
+            flames.DisableStretch();
+            Tick();
+            bob.EnableBob(false);
+            stretch.EnableStretch(false);
+            flames.EnableStretch(false);
+        }
+    }
+
     [Fact]
     public void A_toggle_changes_once_for_each_angle_that_is_passed()
     {
@@ -286,5 +323,39 @@ public sealed class RideTests : Playground
         body.Degrees = 100;
         Tick();
         Assert.Equal(5, toggle.ActiveIndex);
+    }
+
+    [Fact]
+    public void A_toggle_changes_with_what_comes_and_goes_and_with_a_finger()
+    {
+        Socket place = Add(Root, "place").Add<Socket>();
+        Toggle[] lamps = [.. Enumerable.Range(0, 4).Select(number =>
+        {
+            SceneObject lamp = SceneObject.OffStage($"lamp {number}");
+            for (int i = 0; i < 9; i++)
+                Add(lamp, $"light {i}");
+            return lamp.Add<Toggle>();
+        })];
+        ToggleOnAttach whenFull = lamps[0].SceneObject.Add<ToggleOnAttach>();
+        (whenFull.Toggle, whenFull.Socket) = (lamps[0], place);
+        ToggleOnAttachAndDetach always = lamps[1].SceneObject.Add<ToggleOnAttachAndDetach>();
+        (always.Toggle, always.Socket) = (lamps[1], place);
+        lamps[2].SceneObject.Add<CircleCollider2D>();
+        lamps[2].SceneObject.Add<PassiveTouchSensor>();
+        lamps[2].SceneObject.Add<ToggleOnPassiveTouch>();
+        Piece toy = AddToy("toy", new(3, 0));
+        lamps[3].Transform.SetParent(toy.Transform);
+        lamps[3].SceneObject.Add<ToggleOnTap>().Toggle = lamps[3];
+        foreach (Toggle lamp in lamps[..3])
+            lamp.Transform.SetParent(Root.Transform);
+        Tick();
+        place.Attach(toy);
+        place.Detach(toy);
+        place.Attach(toy);
+        Draw(1, default, default, 1);
+        Lift(1, default);
+        Draw(1, Middle(toy), Middle(toy), 1);
+        Lift(1, Middle(toy));
+        Assert.Equal([2, 3, 1, 1], lamps.Select(static lamp => lamp.ActiveIndex));
     }
 }

@@ -137,6 +137,22 @@ public sealed class RigTests : TestSession
         Assert.Null(limb.Mesh);
     }
 
+    [Theory]
+    [InlineData(BezierRenderer.UpdateMode.Once)]
+    [InlineData(BezierRenderer.UpdateMode.Continuous)]
+    public void The_arm_of_a_copy_is_its_own(BezierRenderer.UpdateMode mode)
+    {
+        BezierRenderer arm = Author.Add<BezierRenderer>(new SceneObject("octopus"));
+        arm.Mode = mode;
+        Tick();
+        BezierRenderer copy = arm.Copy();
+        copy.EndPoint!.Position = new(2, 3, 0);
+        copy.ManualUpdate();
+        Tick();
+        Assert.Equal(copy.Mesh, Assert.Single(copy.FindAllBelow<MeshFilter>()).SharedMesh);
+        Assert.True(copy.Mesh!.Bounds.Max.Y > arm.Mesh!.Bounds.Max.Y + 1);
+    }
+
     static T Add<T>(int samples) where T : BezierRenderer, new()
     {
         T tube = new SceneObject("tube").Add<T>();

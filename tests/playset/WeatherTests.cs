@@ -194,6 +194,9 @@ public sealed class WeatherTests : Playground
         for (int i = 0; i < 400 && reached == 0; i++)
         {
             size.UpdateController();
+            // Nobody sees it for a moment; that isn't its size.
+            thing.IsActive = i != 5;
+            thing.IsActive = true;
             (least, most) = (Math.Min(least, size.Current.X), Math.Max(most, size.Current.X));
         }
         Assert.True(least < 1.99f && most > 2.5f && reached == 1 && size.Current == size.Target, $"{least} {most} {reached} {size.Current}");

@@ -48,7 +48,7 @@ public sealed class Copier
         }
         foreach (Transform child in from.Transform.Children)
         {
-            if (!child.SceneObject.IsMarkedForRemoval)
+            if (child.SceneObject is { IsMarkedForRemoval: false, IsLeftOutOfCopies: false })
                 Make(child.SceneObject).Transform.SetParent(to.Transform, keepScenePosition: false);
         }
         return to;
@@ -56,7 +56,7 @@ public sealed class Copier
 
     /// <summary>
     /// Where a reference of the copy points: inside the tree to the copy, outside to where it did. One to an object that is
-    /// marked for removal points to nothing.
+    /// marked for removal, or was left out, points to nothing.
     /// </summary>
     public T? Point<T>(T? reference) where T : class
     {
@@ -64,16 +64,23 @@ public sealed class Copier
             return reference is ISceneRecord record ? (T)CopyRecord(record) : reference;
         if (m_Copies.TryGetValue(target, out EngineObject? copy))
             return (T)(object)copy;
-        return IsMarked(target) ? null : reference;
+        return IsLeftBehind(target) ? null : reference;
     }
 
-    /// <summary>The mark is on the top of what goes, and counts for all below it.</summary>
-    static bool IsMarked(EngineObject target) => target.IsMarkedForRemoval || target switch
+    /// <summary>Both marks are on the top of what goes or stays behind, and count for all below it.</summary>
+    bool IsLeftBehind(EngineObject target)
     {
-        Component component => component.SceneObject.IsMarkedInTree,
-        SceneObject thing => thing.IsMarkedInTree,
-        _ => false,
-    };
+        if (target.IsMarkedForRemoval)
+            return true;
+        bool isLeftOut = false;
+        for (SceneObject? at = target as SceneObject ?? (target as Component)?.SceneObject; at is not null; at = at.Parent)
+        {
+            if (at.IsMarkedForRemoval || isLeftOut && m_Copies.ContainsKey(at))
+                return true;
+            isLeftOut |= at.IsLeftOutOfCopies;
+        }
+        return false;
+    }
 
     internal ISceneRecord CopyRecord(ISceneRecord record)
     {

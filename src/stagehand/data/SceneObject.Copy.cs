@@ -6,7 +6,8 @@ partial class SceneObject
     /// Copies this object and all below it as they are now, whether they are a template or live on a stage: names, tags,
     /// layers, flags, places and marked fields. References inside the tree point at the copy, others stay; caches, events
     /// and routines are left behind. The copy stands below the parent or at the root of the active scene, with the same
-    /// local place, and has woken when the call returns.
+    /// local place, and has woken when the call returns. What components have made for themselves stays behind, if they
+    /// say so: see <see cref="IsLeftOutOfCopies"/>.
     /// </summary>
     public SceneObject Copy(SceneObject? parent = null) => CopyOffStage().PutOnStage(parent);
 

@@ -52,6 +52,12 @@ public sealed partial class MotionPlayer : Component
     /// <summary>Moves on by a frame. The first one shows the place where it begins.</summary>
     internal void Step()
     {
+        // One that was begun before it was on isn't told when that never happens.
+        if (!IsOn)
+        {
+            Stop();
+            return;
+        }
         MotionClip? clip = Clip.OrNull();
         float length = clip?.Length ?? 0;
         Sample(Math.Min(Time, length));

@@ -56,6 +56,9 @@ public sealed partial class ParticleSystem : Component
     /// <summary>One frame. False when it was the last.</summary>
     internal bool Step()
     {
+        // One that was begun before it was on isn't told when that never happens.
+        if (!IsOn)
+            Disabled();
         if (!IsPaused)
             Advance(Clock.Delta * Speed);
         if (!IsStopped)

@@ -81,6 +81,7 @@ sealed class SoundDesk
     /// <summary>Moves all sounds on by one frame of the game.</summary>
     public void Advance()
     {
+        EndUnwoken();
         m_FramesOwed += Clock.FrameLength * Rate;
         int frames = (int)Math.Round(m_FramesOwed);
         m_FramesOwed -= frames;
@@ -98,6 +99,16 @@ sealed class SoundDesk
         m_Board.Advance(frames);
         if (!IsPaused)
             MoveOn(frames);
+    }
+
+    /// <summary>One that was begun before it was on isn't told when that never happens.</summary>
+    void EndUnwoken()
+    {
+        for (int i = m_Playing.Count - 1; i >= 0; i--)
+        {
+            if (!m_Playing[i].IsOn)
+                m_Playing[i].Stop();
+        }
     }
 
     void LetOldestGo()

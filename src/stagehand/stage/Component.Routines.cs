@@ -43,6 +43,8 @@ partial class Component
         }
     }
 
+    internal IReadOnlyList<Routine> Routines => m_Routines ?? [];
+
     public void StopAllRoutines() => EndRoutines();
 
     internal void EndRoutines()

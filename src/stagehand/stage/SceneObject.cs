@@ -41,6 +41,11 @@ public sealed partial class SceneObject : EngineObject
         set => field = value is >= 0 and < 32 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, $"'{Name}' can be on layers 0 to 31.");
     }
 
+    /// <summary>
+    /// Whether copies of the tree above come without this object. For what a component makes for itself, since that of the copy makes its own.
+    /// </summary>
+    public bool IsLeftOutOfCopies { get; set; }
+
     public SceneObject? Parent => Transform.Parent?.SceneObject;
 
     /// <summary>The scene that holds the root of this object's tree, or null off stage.</summary>

@@ -58,6 +58,11 @@ public static class Clock
     public static DateTime UtcNow => s_Source.UtcNow;
     public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, s_Source.Zone);
 
+    /// <summary>The moment, as UTC, at which the device's clock shows a time. What is UTC already stays as it is.</summary>
+    public static DateTime ToUtc(DateTime time) => time.Kind == DateTimeKind.Unspecified
+        ? DateTime.SpecifyKind(time - s_Source.Zone.GetUtcOffset(time), DateTimeKind.Utc)
+        : time.ToUniversalTime();
+
     /// <summary>The real length of one frame.</summary>
     public static double FrameLength => 1.0 / (TargetFrameRate > 0 ? TargetFrameRate : 60);
 

@@ -1,4 +1,3 @@
-using System.Collections;
 using DezoApp.Project;
 using DezoTouch;
 
@@ -17,7 +16,8 @@ public sealed partial class HomeButton : Component
 
     const float ShrinkPerFrame = 0.6f;
 
-    Routine? m_DelayedShow;
+    /// <summary>In seconds, when it appears by itself. It doesn't count while the button is switched off.</summary>
+    float? m_TimeToShow;
 
     [SceneData] public bool StartHidden { get; set; }
 
@@ -56,14 +56,10 @@ public sealed partial class HomeButton : Component
     public void ShowAfterDelay(float delay)
     {
         if (CanDisplayInCurrentProject)
-            m_DelayedShow = StartRoutine(ShowAfter(delay));
+            m_TimeToShow = delay;
     }
 
-    public void CancelShowAfterDelay()
-    {
-        m_DelayedShow?.Stop();
-        m_DelayedShow = null;
-    }
+    public void CancelShowAfterDelay() => m_TimeToShow = null;
 
     /// <summary>Shows a hidden button; one that asks takes the question back.</summary>
     public void Show()
@@ -129,6 +125,8 @@ public sealed partial class HomeButton : Component
 
     protected override void Update()
     {
+        if (m_TimeToShow is not null)
+            WaitToShow();
         if (State == States.Armed && Clock.Now - ArmedTimestamp > ArmedDuration)
             Disarm();
         if (State == States.Hiding && Home is { } home)
@@ -194,14 +192,14 @@ public sealed partial class HomeButton : Component
         State = States.Showing;
     }
 
-    IEnumerator ShowAfter(float delay)
+    void WaitToShow()
     {
-        for (float elapsed = 0; State == States.Hidden;)
-        {
-            elapsed += Clock.Delta;
-            if (elapsed > delay)
-                Show();
-            yield return null;
-        }
+        m_TimeToShow -= Clock.Delta;
+        if (State == States.Hidden && m_TimeToShow >= 0)
+            return;
+        m_TimeToShow = null;
+        // Somebody may have shown it already, and a child be asked by it.
+        if (State == States.Hidden)
+            Show();
     }
 }

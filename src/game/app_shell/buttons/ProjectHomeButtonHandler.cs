@@ -9,6 +9,8 @@ public sealed partial class ProjectHomeButtonHandler : Component
     /// <summary>The seconds from when the content has settled until the button appears.</summary>
     public const float HomeButtonShowDelay = 1;
 
+    bool m_IsWaiting;
+
     /// <summary>Called right before the way back begins.</summary>
     public Action? OnWillNavigateToProject { get; set; }
 
@@ -19,7 +21,12 @@ public sealed partial class ProjectHomeButtonHandler : Component
 
     [FindBelow] public partial HomeButton? HomeButton { get; }
 
-    public void InitHomeButton() => StartRoutine(InitHomeButtonAsync());
+    public void InitHomeButton()
+    {
+        m_IsWaiting = true;
+        StopAllRoutines();
+        StartRoutine(InitHomeButtonAsync());
+    }
 
     protected override void Wake()
     {
@@ -27,6 +34,13 @@ public sealed partial class ProjectHomeButtonHandler : Component
             return;
         (button.StartHidden, button.AutoShow) = (true, false);
         button.HideImmediate();
+    }
+
+    /// <summary>A content that was hidden meanwhile gets its button, too.</summary>
+    protected override void Enabled()
+    {
+        if (m_IsWaiting)
+            InitHomeButton();
     }
 
     protected override void Start()
@@ -41,6 +55,7 @@ public sealed partial class ProjectHomeButtonHandler : Component
         if (ProjectNavigator.Instance is null || HomeButton is not { } button)
             yield break;
         yield return Wait.Seconds(HomeButtonShowDelay);
+        m_IsWaiting = false;
         button.Action = OnHomeButton;
         button.Show();
     }

@@ -18,7 +18,15 @@ public sealed partial class ComeDown : Component
     protected override void Wake()
     {
         m_Home = Transform.LocalPosition;
-        Show(0);
+        // One that has come down already is switched off.
+        if (IsEnabled)
+            Show(0);
+    }
+
+    protected override void Copied(Component original)
+    {
+        if (original is ComeDown { IsOn: true } coming)
+            Transform.LocalPosition = coming.m_Home;
     }
 
     protected override void Update()

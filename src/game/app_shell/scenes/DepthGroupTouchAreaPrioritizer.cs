@@ -10,6 +10,14 @@ public sealed partial class DepthGroupTouchAreaPrioritizer : Component
 
     [Find] partial DepthGroup? DepthGroup { get; }
 
+    protected override void Enabled()
+    {
+        if (DepthGroup is not { } group)
+            return;
+        foreach (IDepthGroupElement element in group.Elements)
+            Prioritize(group, element);
+    }
+
     [ListensTo(nameof(DepthGroup), nameof(DepthGroup.OnSetElementDepth))]
     void Prioritize(DepthGroup group, IDepthGroupElement element)
     {

@@ -37,7 +37,7 @@ public partial class IntroSceneController : BaseSceneController
         base.Start();
         if (!IntroAnimator.Exists())
             return;
-        MeshAnimatorObserver observer = IntroAnimator.SceneObject.Add<MeshAnimatorObserver>();
+        MeshAnimatorObserver observer = IntroAnimator.Find<MeshAnimatorObserver>() ?? IntroAnimator.SceneObject.Add<MeshAnimatorObserver>();
         (observer.PlayDelegate, observer.JumpDelegate) = (PlayBrandAudioOnFrame, PlayBrandAudioOnFrame);
         observer.StopDelegate = _ => StartRoutine(NavigateToNextSceneAsync());
         IntroAnimator.Play();
@@ -53,7 +53,7 @@ public partial class IntroSceneController : BaseSceneController
     {
         if (!BrandAudio.Exists() || animator.CurrentIndex != BrandAudioFrame || BrandAudioPlayer is not null || AudioManager.Instance is not { } audio)
             return;
-        BrandAudioPlayer = audio.Play(BrandAudio, new SceneObject("BrandAudio", SceneObject).Transform);
+        BrandAudioPlayer = audio.Play(BrandAudio, new SceneObject("BrandAudio", SceneObject) { IsLeftOutOfCopies = true }.Transform);
     }
 
     IEnumerator NavigateToNextSceneAsync()

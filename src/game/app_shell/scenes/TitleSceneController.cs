@@ -103,7 +103,7 @@ public partial class TitleSceneController : BaseSceneController
 
     public virtual void StartMusic()
     {
-        if (MusicPlayer is null && Music.Exists() && AudioManager.Instance?.Play(Music, new SceneObject("TitleMusic", SceneObject).Transform) is { } voice)
+        if (MusicPlayer is null && Music.Exists() && AudioManager.Instance?.Play(Music, new SceneObject("TitleMusic", SceneObject) { IsLeftOutOfCopies = true }.Transform) is { } voice)
         {
             MusicPlayer = voice;
             (voice.DontPool, voice.Source.Loops) = (true, true);

@@ -10,7 +10,7 @@ sealed class TouchShade
 
     public TouchShade(SceneObject owner, string name)
     {
-        m_Home = new SceneObject("Canvas", owner);
+        m_Home = new SceneObject("Canvas", owner) { IsLeftOutOfCopies = true };
         Canvas canvas = m_Home.Add<Canvas>();
         canvas.Order = int.MaxValue;
         SceneObject shield = new(name, m_Home);

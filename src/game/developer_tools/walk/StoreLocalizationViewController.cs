@@ -115,6 +115,7 @@ public sealed partial class StoreLocalizationViewController : TouchedWindow
         SceneObject made = template.SceneObject.CopyOffStage();
         // Nothing in it may wake before it is shown.
         made.IsActive = false;
+        made.IsLeftOutOfCopies = true;
         made.Name = template.Name;
         made.Transform.SetParent(Canvas?.Transform, keepScenePosition: false);
         return m_SpawnedViews[template] = made.Find<View>();

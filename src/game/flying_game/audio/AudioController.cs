@@ -32,6 +32,7 @@ public sealed partial class AudioController : Component
     }
 
     protected override void Enabled() => StartRoutine(RemoveSpare());
+    protected override void Disabled() => StopAllRoutines();
 
     AudioSourceController Take()
     {

@@ -45,7 +45,8 @@ public sealed partial class WrapController : Component
         item.DisplayPosition = item.Position with { X = item.Position.X + laps * lap };
     }
 
-    protected override void Start() => StartRoutine(WrapAll());
+    protected override void Enabled() => StartRoutine(WrapAll());
+    protected override void Disabled() => StopAllRoutines();
 
     IEnumerator WrapAll()
     {

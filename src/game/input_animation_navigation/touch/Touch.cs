@@ -61,6 +61,9 @@ public sealed class Touch : ITouch
     /// <summary>Whether some observer has taken the touch at some time; nobody is offered it any more.</summary>
     public bool HasEverBeenBound { get; set; }
 
+    /// <summary>Its end has been told.</summary>
+    internal bool IsOver { get; set; }
+
     /// <summary>The game time at which the touch began.</summary>
     public float Timestamp { get; set; } = Clock.Now;
 

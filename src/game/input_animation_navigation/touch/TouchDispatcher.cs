@@ -44,7 +44,13 @@ public sealed class TouchDispatcher : Component
     public void Add(IMultiTouchObserver observer, int priority = 0) => MultiTouchHandler.Add(observer, priority);
     public void Remove(IMultiTouchObserver observer) => MultiTouchHandler.Remove(observer);
 
-    public void Dispatch(TouchPhase phase, List<Touch> touches) => MultiTouchHandler.Dispatch(phase, SingleTouchHandler.Dispatch(phase, touches));
+    public void Dispatch(TouchPhase phase, List<Touch> touches)
+    {
+        List<Touch> unswallowed = SingleTouchHandler.Dispatch(phase, touches);
+        foreach (Touch touch in touches)
+            touch.IsOver = phase is TouchPhase.Ended or TouchPhase.Cancelled;
+        MultiTouchHandler.Dispatch(phase, unswallowed);
+    }
 
     /// <summary>Forgets all observers and touches, without a word to anybody; not from inside an observer.</summary>
     public void Clear()
@@ -94,7 +100,8 @@ public sealed class TouchDispatcher : Component
 
     protected override void Disabled()
     {
-        List<Touch> cancelled = [.. Touches];
+        // What has ended is there until the next frame, but everybody knows.
+        List<Touch> cancelled = Touches.FindAll(static touch => !touch.IsOver);
         foreach (Touch touch in cancelled)
             touch.Phase = TouchPhase.Cancelled;
         Dispatch(TouchPhase.Cancelled, cancelled);

@@ -47,7 +47,7 @@ public partial class PhotoFlash : Component
     protected virtual IEnumerator Run()
     {
         Material light = CreateMaterial();
-        SceneObject quad = new("light", SceneObject);
+        SceneObject quad = new("light", SceneObject) { IsLeftOutOfCopies = true };
         quad.Add<MeshFilter>().SharedMesh = Primitives.Create(Primitive.Quad);
         quad.Add<MeshRenderer>().SharedMaterial = light;
         quad.Transform.LocalScale = SizeOfView();

@@ -25,7 +25,7 @@ public sealed class DezoNotification
         ID = id;
         IDNumber = HashOf(id);
         BodyText = bodyText;
-        m_ScheduledTimeInvariantString = date.ToString("o", CultureInfo.InvariantCulture);
+        ScheduledTime = date;
         (m_Keys, m_Values) = ([.. extraData?.Keys ?? []], [.. extraData?.Values ?? []]);
     }
 
@@ -33,12 +33,21 @@ public sealed class DezoNotification
     public DateTime ScheduledTime
     {
         get => DateTime.TryParse(m_ScheduledTimeInvariantString, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out DateTime time) ? time : DateTime.MinValue;
-        set => m_ScheduledTimeInvariantString = value.ToString(CultureInfo.InvariantCulture);
+        set => m_ScheduledTimeInvariantString = value.ToString("o", CultureInfo.InvariantCulture);
     }
 
     [JsonIgnore] public string ScheduledTimeString => ScheduledTime.ToString("dd-MM-yyyy HH:mm:ss", CultureInfo.InvariantCulture);
 
-    internal bool IsOver => ScheduledTime < (ScheduledTime.Kind == DateTimeKind.Utc ? Clock.UtcNow : Clock.LocalNow);
+    internal bool IsOver
+    {
+        get
+        {
+            DateTime time = ScheduledTime, now = Clock.UtcNow;
+            // Some from earlier versions don't say any more whether they were UTC. Those are over when they would be either way.
+            bool isClear = m_ScheduledTimeInvariantString.Contains('T');
+            return Clock.ToUtc(time) < now && (isClear || time < now);
+        }
+    }
 
     public Dictionary<string, string>? GetExtraData()
     {

@@ -62,12 +62,17 @@ public sealed class NotificationService : Component, IAnalyticsObserver
         NotificationUtil.ScheduleNotification(notification);
     }
 
-    /// <summary>Takes a notification off the list, which is stored with its next change. False for one that wasn't on it.</summary>
+    /// <summary>
+    /// Takes the notification with the same ID off the list, which may have been read anew since the given one was on it. The list is stored
+    /// with its next change. False when none was on it.
+    /// </summary>
     public bool RemoveAndCancelNotification(DezoNotification notification)
     {
-        bool wasThere = List.Remove(notification);
+        int place = List.FindIndex(other => other.ID == notification.ID);
+        if (place >= 0)
+            List.RemoveAt(place);
         NotificationUtil.CancelNotification(notification);
-        return wasThere;
+        return place >= 0;
     }
 
     /// <summary>Forgets the notifications whose time is over.</summary>

@@ -63,7 +63,7 @@ public sealed partial class DownloadSpinner : Component
 
     MeshRenderer AddSegment(float angle)
     {
-        SceneObject segment = new("segment", SceneObject) { Layer = SceneObject.Layer };
+        SceneObject segment = new("segment", SceneObject) { Layer = SceneObject.Layer, IsLeftOutOfCopies = true };
         segment.Add<MeshFilter>().SharedMesh = SegmentMesh;
         (float sine, float cosine) = MathF.SinCos(angle);
         segment.Transform.LocalPosition = new(cosine * Radius, sine * Radius, 0);

@@ -109,7 +109,14 @@ public sealed partial class AgeVerificationParentalLockView : ParentalLockView
         Repaint();
     }
 
-    protected override void Enabled() => StartRoutine(PaintKeypad());
+    protected override void Enabled()
+    {
+        // It was closed while it shook its head.
+        if (Status == AgeVerificationStatus.Fail)
+            Clear();
+        else
+            StartRoutine(PaintKeypad());
+    }
 
     protected override void Fail()
     {
@@ -176,16 +183,21 @@ public sealed partial class AgeVerificationParentalLockView : ParentalLockView
     {
         bool wasInteractable = Group?.IsInteractable ?? true;
         Group?.IsInteractable = false;
-        if (ShakeContainer is { } container)
+        Transform? container = ShakeContainer;
+        // Around its own place: that of the view is another one.
+        float home = container?.LocalPosition.X ?? 0;
+        try
         {
-            // Around its own place: that of the view is another one.
-            float home = container.LocalPosition.X;
-            for (int i = 0; i < 5; i++)
-                yield return Move(container, home + (i % 2 == 0 ? -ShakeWidth : ShakeWidth));
-            yield return Move(container, home);
+            for (int i = 0; i < 6 && container is not null; i++)
+                yield return Move(container, home + (i == 5 ? 0 : i % 2 == 0 ? -ShakeWidth : ShakeWidth));
         }
-        // The keys are back also when the way on fails.
-        Group?.IsInteractable = wasInteractable;
+        finally
+        {
+            // Also when the page is closed meanwhile, or the way on fails.
+            if (container.Exists())
+                container.LocalPosition = container.LocalPosition with { X = home };
+            Group?.IsInteractable = wasInteractable;
+        }
         onComplete();
     }
 

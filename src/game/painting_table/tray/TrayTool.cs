@@ -45,6 +45,8 @@ public abstract partial class TrayTool : Component, ITouchAreaObserver
 
     protected override void Wake() => m_Home = Transform.LocalPosition.Y;
 
+    protected override void Copied(Component original) => Transform.LocalPosition -= new Vector3(0, ((TrayTool)original).m_Height, 0);
+
     protected override void Update()
     {
         m_Speed += ((IsChosen ? Lift : 0) - m_Height) * Stiffness * Clock.Delta;

@@ -33,7 +33,8 @@ public sealed partial class LocalizedTitleText : Component
         if (m_LocalizedTitleMap is null)
             return;
         ClearText();
-        LoadingProcess = StartRoutine(AwaitRequestAsync(m_LocalizedTitleMap.LoadAsync()));
+        // What has been loaded before is shown before this is known here.
+        LoadingProcess = StartRoutine(AwaitRequestAsync(m_LocalizedTitleMap.LoadAsync())) is { HasEnded: false } loading ? loading : null;
     }
 
     public void ClearText()
@@ -47,6 +48,7 @@ public sealed partial class LocalizedTitleText : Component
         if (!template.Exists())
             return;
         CurrentText = template.Copy(SceneObject);
+        CurrentText.IsLeftOutOfCopies = true;
         FadeText(CurrentText);
     }
 

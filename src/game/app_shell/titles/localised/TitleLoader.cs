@@ -13,6 +13,8 @@ public sealed partial class TitleLoader : Component
 {
     const string CoLoad = "Load";
 
+    Locale? m_Shown;
+
     [SceneData] internal LocalizedMeshAnimation? m_LocalizedMeshAnimation;
 
     /// <summary>For what the animator shows without a material of its own.</summary>
@@ -39,6 +41,8 @@ public sealed partial class TitleLoader : Component
     {
         Locale.OnLocaleDidChange -= OnLocaleDidChange;
         Locale.OnLocaleDidChange += OnLocaleDidChange;
+        // It hears of no change while it is off.
+        IsComplete &= m_Shown == Locale.Current;
         LoadTitle();
     }
 
@@ -50,6 +54,7 @@ public sealed partial class TitleLoader : Component
     {
         if (IsComplete || m_LocalizedMeshAnimation is null)
             yield break;
+        m_Shown = Locale.Current;
         LocalizedResourceReferenceLoaderRequest<MeshAnimation> request = m_LocalizedMeshAnimation.LoadAsync();
         yield return request;
         if (request.asset is { } animation)
@@ -61,7 +66,10 @@ public sealed partial class TitleLoader : Component
     {
         MeshAnimator animator = FindBelow<MeshAnimator>(includeInactive: true) ?? SceneObject.Add<MeshAnimator>();
         animator.SceneObject.IsActive = true;
+        bool hadNothingToPlay = animator.Animation is null;
         (animator.Find<MeshAnimationSource>() ?? animator.SceneObject.Add<MeshAnimationSource>()).Animation = animation;
+        if (hadNothingToPlay && animator.AutoPlay)
+            animator.Play();
         if (m_Material is null)
             return;
         foreach (MeshRenderer renderer in animator.FindAllBelow<MeshRenderer>())

@@ -56,6 +56,13 @@ public abstract partial class AbstractRotateAndBob : Component
         Angle = AmpScale * m_RotationSine.Evaluate(ActiveTime);
     }
 
+    /// <summary>It begins from where the first one belongs, not from where that one is just now.</summary>
+    protected override void Copied(Component original)
+    {
+        if (original is AbstractRotateAndBob { ActiveTime: > 0 } swaying)
+            Transform.LocalPosition = swaying.BaseBobPosition;
+    }
+
     protected override void Reset()
     {
         (m_RotationSine, m_BobSine) = (new(3, 0.2f, 0), new(0.05f, 0.5f, 0));

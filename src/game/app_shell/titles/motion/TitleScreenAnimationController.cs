@@ -1,4 +1,3 @@
-using System.Collections;
 using DezoMesh;
 
 namespace Gorwen.TitleScreen;
@@ -6,22 +5,33 @@ namespace Gorwen.TitleScreen;
 /// <summary>Plays a greeting, and is idle afterwards.</summary>
 public sealed partial class TitleScreenAnimationController : Component
 {
+    bool m_IsGreeting;
+
     [SceneData] internal MeshAnimatorMultiplexer m_Multiplexer;
     [SceneData] internal MeshAnimator m_Animator_Intro;
     [SceneData] internal MeshAnimator m_Animator_Idle;
 
     /// <summary>Plays the greeting once more, in answer to a touch.</summary>
-    public void Play_React() => StartRoutine(PlayIntro());
-
-    public void Play_Idle() => m_Multiplexer.Play(m_Animator_Idle, 0);
-
-    protected override void Start() => StartRoutine(PlayIntro());
-
-    IEnumerator PlayIntro()
+    public void Play_React()
     {
         m_Multiplexer.Play(m_Animator_Intro, 0);
-        while (m_Animator_Intro.IsPlaying)
-            yield return null;
-        Play_Idle();
+        m_IsGreeting = true;
+        EndGreeting();
+    }
+
+    public void Play_Idle()
+    {
+        m_IsGreeting = false;
+        m_Multiplexer.Play(m_Animator_Idle, 0);
+    }
+
+    protected override void Start() => Play_React();
+
+    protected override void Update() => EndGreeting();
+
+    void EndGreeting()
+    {
+        if (m_IsGreeting && !m_Animator_Intro.IsPlaying)
+            Play_Idle();
     }
 }

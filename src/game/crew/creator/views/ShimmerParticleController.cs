@@ -115,6 +115,7 @@ public sealed partial class ShimmerParticleController : Component
             ShimmerParticle template = templates[i % templates.Length], particle = template.Copy(ParticleParent?.SceneObject);
             (particle.Transform.Position, particle.Transform.Rotation) = (Vector3.Zero, Quaternion.Identity);
             particle.Name = $"{template.Name}_{i:00}";
+            particle.SceneObject.IsLeftOutOfCopies = true;
             particle.Init();
             particle.HideParticle();
             m_ParticlePool.Enqueue(particle);

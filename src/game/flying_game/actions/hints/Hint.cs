@@ -9,6 +9,8 @@ namespace Quillory.Actions.Hints;
 /// <summary>Shows where the flyer can go in, while it is near and the trap or the portal above is ready.</summary>
 public sealed partial class Hint : Component
 {
+    HintMode? m_Mode;
+
     [FindAbove] internal partial GameController? GameController { get; }
 
     protected override void Start()
@@ -19,7 +21,19 @@ public sealed partial class Hint : Component
         if (mode is null || GameController?.PlayerController is not { } player)
             return;
         (mode.Hint, mode.Player) = (this, player);
-        StartRoutine(mode.Main());
+        m_Mode = mode;
+        Begin();
+    }
+
+    /// <summary>Again, after it was switched off.</summary>
+    protected override void Enabled() => Begin();
+
+    protected override void Disabled() => StopAllRoutines();
+
+    void Begin()
+    {
+        if (m_Mode is { } mode)
+            StartRoutine(mode.Main());
     }
 }
 

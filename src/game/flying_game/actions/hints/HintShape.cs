@@ -65,9 +65,13 @@ public sealed partial class HintShape : Component
         State = HintState.Hide;
     }
 
-    protected override void Start() => StartRoutine(Display());
+    protected override void Enabled() => StartRoutine(Display());
 
-    protected override void Disabled() => (m_IsHiding, State) = (false, HintState.Hide);
+    protected override void Disabled()
+    {
+        StopAllRoutines();
+        (m_IsHiding, State) = (false, HintState.Hide);
+    }
 
     void StopHiding()
     {

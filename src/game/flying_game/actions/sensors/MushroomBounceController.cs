@@ -48,14 +48,24 @@ public sealed partial class MushroomBounceController : Component, ITouchTriggerD
     protected override void Start()
     {
         m_StartRotation = Transform.LocalAngles;
-        if (m_Direction == MushroomSwayDirection.Right)
-            m_RotationAmount = -m_RotationAmount;
         Find<TouchTrigger>()?.Delegate = this;
     }
 
     protected override void TriggerEntered(Collider other) => Trigger();
 
-    protected override void Disabled() => m_State = MushroomBounceState.Idle;
+    /// <summary>It stands upright again when it is hidden halfway.</summary>
+    protected override void Disabled()
+    {
+        if (m_State == MushroomBounceState.Bouncing)
+            Transform.LocalAngles = m_StartRotation;
+        m_State = MushroomBounceState.Idle;
+    }
+
+    protected override void Copied(Component original)
+    {
+        if (original is MushroomBounceController { m_State: MushroomBounceState.Bouncing } swaying)
+            Transform.LocalAngles = swaying.m_StartRotation;
+    }
 
     void Trigger()
     {
@@ -73,7 +83,7 @@ public sealed partial class MushroomBounceController : Component, ITouchTriggerD
     IEnumerator Sway()
     {
         m_State = MushroomBounceState.Bouncing;
-        Vector3 goal = new(0, 0, m_StartRotation.Z + m_RotationAmount);
+        Vector3 goal = new(0, 0, m_StartRotation.Z + (m_Direction == MushroomSwayDirection.Right ? -m_RotationAmount : m_RotationAmount));
         for (int frame = 0; frame < Frames; frame++)
         {
             Transform.LocalAngles = Back.EaseInOut(m_StartRotation, goal, (float)frame / Frames, Overshoot);

@@ -66,6 +66,13 @@ public sealed partial class FallingObjectController : Component, ITouchTriggerDe
             StartToFall();
     }
 
+    /// <summary>Nobody would hang it up again later.</summary>
+    protected override void Disabled()
+    {
+        if (State == States.Falling)
+            ResetObject();
+    }
+
     Transform Child(string name) => (SceneObject.FindChild(name) ?? throw new EngineException($"'{Name}' can't fall without a child called '{name}'.")).Transform;
 
     void StartToFall()

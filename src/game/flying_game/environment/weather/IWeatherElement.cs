@@ -34,6 +34,13 @@ public abstract class WeatherElement : Component, IWeatherElement
         End();
     }
 
+    /// <summary>It goes on when it was switched off meanwhile.</summary>
+    protected override void Enabled()
+    {
+        if (IsActive)
+            Begin();
+    }
+
     protected abstract void Begin();
     protected abstract void End();
 }

@@ -38,6 +38,13 @@ public sealed partial class LightningWeatherElement : WeatherElement
         StopRoutines(nameof(LightUpSky));
     }
 
+    /// <summary>A flash that is cut short doesn't stay in the sky.</summary>
+    protected override void Disabled()
+    {
+        if (IsActive)
+            Camera?.Background = CachedSkyColor;
+    }
+
     static string GetNextAudioSetElement(string current) => current == FirstThunder ? SecondThunder : FirstThunder;
 
     IEnumerator LightningCycle()

@@ -140,7 +140,13 @@ public sealed partial class AudioSetElement : Component, IAudioSetSound
         return player;
     }
 
-    SoundSource MakeSource() => IsSourceType && Template is { } template
-        ? template.CopyOffStage()
-        : SceneObject.OffStage(Name).Add<SoundSource>();
+    SoundSource MakeSource()
+    {
+        SoundSource made = IsSourceType && Template is { } template
+            ? template.CopyOffStage()
+            : SceneObject.OffStage(Name).Add<SoundSource>();
+        // A template that stands beside the element has all voices below it.
+        made.SceneObject.IsLeftOutOfCopies = true;
+        return made;
+    }
 }

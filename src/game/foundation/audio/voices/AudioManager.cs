@@ -133,7 +133,7 @@ public sealed class AudioManager : Component
             if (!waiting.SceneObject.IsMarkedForRemoval && waiting.Find<AudioPlayer>() is { } voice)
                 return voice;
         }
-        return new SceneObject("AudioPlayer", AudioPlayerPool.SceneObject).Add<AudioPlayer>();
+        return new SceneObject("AudioPlayer", AudioPlayerPool.SceneObject) { IsLeftOutOfCopies = true }.Add<AudioPlayer>();
     }
 
     void MoveTo(Transform? parent, Transform voice)

@@ -42,6 +42,12 @@ public partial class JiggleRotationBehaviour : Component
 
     protected override void Disabled() => Stop();
 
+    protected override void Copied(Component original)
+    {
+        if (original is JiggleRotationBehaviour { IsJiggling: true } busy)
+            Rotation = busy.JiggleStartRotation;
+    }
+
     IEnumerator Jiggle()
     {
         IsJiggling = true;

@@ -29,4 +29,11 @@ public abstract class ScaleFeedback : Component
         Transform.LocalScale = InitialScale * FirstSize;
         IsEnabled = true;
     }
+
+    /// <summary>The copy begins from the size that the first one comes back to.</summary>
+    protected override void Copied(Component original)
+    {
+        if (original is ScaleFeedback { IsInitialized: true, IsEnabled: true } busy)
+            Transform.LocalScale = busy.InitialScale;
+    }
 }

@@ -49,6 +49,12 @@ partial class MeshAnimator
             StartRoutine(Step());
     }
 
+    void EndStepping()
+    {
+        StopAllRoutines();
+        IsStepping = false;
+    }
+
     IEnumerator Step()
     {
         (ElapsedTime, IsStepping) = (0, true);

@@ -134,15 +134,13 @@ public sealed partial class MeshAnimator : Component
     /// <summary>Goes on from the frame where it stood when it was switched off.</summary>
     protected override void Enabled()
     {
+        // Somebody may have begun it before it was on, and that has ended if its object went off again.
+        EndStepping();
         if (IsPlaying)
             BeginStepping();
     }
 
-    protected override void Disabled()
-    {
-        StopAllRoutines();
-        IsStepping = false;
-    }
+    protected override void Disabled() => EndStepping();
 
     void Tell(Action<IMeshAnimatorObserver, MeshAnimator> what)
     {

@@ -28,7 +28,7 @@ public sealed partial class FadeTransition : CoveringTransition
 
     Camera MakeCamera()
     {
-        Camera camera = new SceneObject("Camera", SceneObject).Add<Camera>();
+        Camera camera = new SceneObject("Camera", SceneObject) { IsLeftOutOfCopies = true }.Add<Camera>();
         camera.Clear = CameraClear.Depth;
         camera.Layers = 1u << Layer;
         camera.Depth = CameraDepth;
@@ -41,7 +41,7 @@ public sealed partial class FadeTransition : CoveringTransition
 
     FadeTransitionVeil MakeVeil()
     {
-        SceneObject home = new("Fade", SceneObject) { Layer = Layer };
+        SceneObject home = new("Fade", SceneObject) { Layer = Layer, IsLeftOutOfCopies = true };
         home.Transform.Position = Camera.Transform.Position + Vector3.UnitZ * Camera.Near;
         home.Transform.LocalScale = new(Math.Max(2, Camera.Aspect) * Camera.OrthographicSize);
         FadeTransitionVeil veil = home.Add<FadeTransitionVeil>();

@@ -67,6 +67,7 @@ public sealed partial class OfferCarouselIndicator : Component
     {
         Toggle dot = template.Copy(SceneObject);
         dot.SceneObject.IsActive = true;
+        dot.SceneObject.IsLeftOutOfCopies = true;
         dot.ValueChanged = isOn =>
         {
             if (isOn && !m_IsUpdatingSelectedIndicator)

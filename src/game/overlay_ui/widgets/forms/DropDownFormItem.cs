@@ -27,6 +27,8 @@ public sealed partial class DropDownFormItem : AbstractFormItem
     public override void ForceActivateItem()
     {
         DispatchOnFocus();
+        // So that the keys go to its list.
+        Dropdown?.Select();
         Dropdown?.Open();
     }
 

@@ -67,7 +67,7 @@ public sealed partial class SetGraphicColorOnToggleValueChanged : Component
     [ListensTo(nameof(Toggle), nameof(Stagehand.UI.Toggle.ValueChanged))]
     public void OnToggleValueChanged(bool isOn) => m_Graphic.OrNull()?.Color = isOn ? m_OnColor : m_OffColor;
 
-    protected override void Start()
+    protected override void Enabled()
     {
         if (Toggle is { } toggle)
             OnToggleValueChanged(toggle.Value);

@@ -13,6 +13,7 @@ public sealed partial class VideoComponent : Component
     [SceneData] internal int m_StartingFrame;
     PictureStrip? m_VideoPlayer;
     RenderTexture? m_VideoRenderTexture;
+    bool m_IsStarting;
 
     public Image? VideoImage => m_VideoImage.OrNull();
     public PictureStrip? VideoPlayer => m_VideoPlayer = m_VideoPlayer.OrNull() ?? Find<PictureStrip>();
@@ -41,6 +42,14 @@ public sealed partial class VideoComponent : Component
         VideoPlayer?.Play();
         yield return Wait.EndOfFrame;
         m_PreviewImage.OrNull()?.IsEnabled = false;
+        m_IsStarting = false;
+    }
+
+    /// <summary>A film that was hidden while it started starts now.</summary>
+    protected override void Enabled()
+    {
+        if (m_IsStarting)
+            StartRoutine(EnableVideoStart());
     }
 
     protected override void Start() => Repaint();
@@ -54,6 +63,7 @@ public sealed partial class VideoComponent : Component
     void OnPrepareCompleted(PictureStrip player)
     {
         player.Pause();
+        m_IsStarting = true;
         StartRoutine(EnableVideoStart());
     }
 }

@@ -182,6 +182,12 @@ public partial class BezierRenderer : Component
 
     protected override void LateUpdate() => ManualUpdate();
 
+    protected override void Copied(Component original)
+    {
+        if (((BezierRenderer)original).Mesh is not null)
+            RebuildMesh();
+    }
+
     protected override void Destroyed() => m_Tube.Free();
 
     float ProgressAt(int sample) => (float)sample / Math.Max(1, CurvePoints.Length - 1);

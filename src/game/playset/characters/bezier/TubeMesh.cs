@@ -34,7 +34,7 @@ sealed class TubeMesh
             triangles.AddRange([at, at + 1, at + 2, at + 2, at + 1, at + 3]);
 
         Mesh = new Mesh("Dynamic Curve Mesh");
-        m_Object = new SceneObject("Mesh", below);
+        m_Object = new SceneObject("Mesh", below) { IsLeftOutOfCopies = true };
         m_Object.Transform.LocalScale = new(1, 1, 1.001f);
         m_Object.Add<MeshFilter>().SharedMesh = Mesh;
         Renderer = m_Object.Add<MeshRenderer>();

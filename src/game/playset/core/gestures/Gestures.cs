@@ -15,6 +15,13 @@ public sealed partial class Lean : Component
 
     protected override void Enabled() => Spring?.RestAngle += Angle;
     protected override void Disabled() => Spring?.RestAngle -= Angle;
+
+    /// <summary>The part has been copied as it leans, and will lean again.</summary>
+    protected override void Copied(Component original)
+    {
+        if (original is Lean { IsOn: true } leaning && leaning.Spring != Spring)
+            Spring?.RestAngle -= Angle;
+    }
 }
 
 /// <summary>Turns something, all the time or in gusts.</summary>

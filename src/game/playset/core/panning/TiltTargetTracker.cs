@@ -89,6 +89,14 @@ public sealed partial class TiltTargetTracker : Component
             m_Anchors[target] = CalculateAnchor(target);
     }
 
+    protected override void Enabled()
+    {
+        if (PanTargetTracker is not { } tracker)
+            return;
+        foreach ((Moveable target, Vector2 offset) in tracker.Targets)
+            Add(target, offset);
+    }
+
     /// <summary>It hears of nothing meanwhile, not even that a thing was let go.</summary>
     protected override void Disabled()
     {

@@ -9,6 +9,8 @@ public sealed partial class BehindWearer : Component
     [FindAbove] partial Socketable? Socketable { get; }
     [FindAbove] partial Layer? Layer { get; }
 
+    protected override void Enabled() => LieDown();
+
     [ListensTo(nameof(Socketable))]
     void OnDidAttach(Socket socket, Socketable worn) => LieDown();
 

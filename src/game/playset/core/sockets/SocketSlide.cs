@@ -199,6 +199,7 @@ public sealed partial class SocketSlide : Component
             return null;
         SceneObject made = template.Copy(SceneObject);
         made.Name = name;
+        made.IsLeftOutOfCopies = true;
         made.IsActive = true;
         Socket? socket = made.FindBelow<Socket>();
         if (socket is null)

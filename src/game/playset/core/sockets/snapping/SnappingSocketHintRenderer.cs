@@ -44,7 +44,7 @@ public sealed partial class SnappingSocketHintRenderer : Component
     {
         if (index == m_Hints.Count)
         {
-            SceneObject made = new("hint", SceneObject);
+            SceneObject made = new("hint", SceneObject) { IsLeftOutOfCopies = true };
             made.Add<MeshFilter>().SharedMesh = Mesh;
             m_Hints.Add(made.Add<MeshRenderer>());
             m_Hints[index].SharedMaterial = Material;

@@ -35,11 +35,12 @@ public sealed class FireFlameWave : ShaderWave;
 public sealed partial class FireFlameStretch : Component
 {
     FireSineCurve[]? m_SineCurves;
+    RestingValue<float> m_Base;
 
     [SceneData] public bool StartEnabled { get; set; } = true;
     [FindAbove] public partial Stretchable? Stretchable { get; }
 
-    public float BaseStretchScale { get; set; }
+    public float BaseStretchScale { get => m_Base.Value; set => m_Base.Value = value; }
     public bool IsStretchEnabled { get; private set; }
     public bool FlipDirection { get; private set; }
 
@@ -57,12 +58,15 @@ public sealed partial class FireFlameStretch : Component
             scale += SineCurves[i].Evaluate();
             SineCurves[i].Advance();
         }
-        Stretchable?.StretchScale = scale;
+        if (Stretchable is not { } stretchable)
+            return;
+        stretchable.StretchScale = scale;
+        m_Base.Leave(stretchable.StretchScale);
     }
 
     public void EnableStretch(bool flipDirection)
     {
-        BaseStretchScale = Stretchable?.StretchScale ?? 1;
+        m_Base.Find(Stretchable?.StretchScale ?? 1);
         (IsStretchEnabled, FlipDirection) = (true, flipDirection);
     }
 
@@ -72,13 +76,12 @@ public sealed partial class FireFlameStretch : Component
 
     protected override void Enabled()
     {
-        BaseStretchScale = Stretchable?.StretchScale ?? 1;
+        m_Base.Find(Stretchable?.StretchScale ?? 1);
         if (StartEnabled)
             EnableStretch(false);
     }
 
-    /// <summary>The next time, it begins from the same length.</summary>
-    protected override void Disabled() => Reset();
+    protected override void Copied(Component original) => m_Base = ((FireFlameStretch)original).m_Base;
 }
 
 /// <summary>A sine that goes on by itself.</summary>

@@ -35,6 +35,13 @@ public sealed partial class Filling : PieceLookDriver
             Show(Math.Min(m_Level + Clock.FixedDelta / Seconds, 1));
     }
 
+    /// <summary>The copy of a glass that is being filled is full.</summary>
+    protected override void Enabled()
+    {
+        base.Enabled();
+        Show(m_Level);
+    }
+
     protected override void Disabled()
     {
         base.Disabled();

@@ -1,3 +1,5 @@
+using DezoPlayset.Spots.Common;
+
 namespace DezoPlayset.Effects.Scaling;
 
 /// <summary>Brings its object to a size as a spring would. A push makes it pop or squash on the way.</summary>
@@ -5,6 +7,8 @@ public sealed partial class ScaleController : Component
 {
     /// <summary>Differences that nobody sees, for sizes and for squares of velocities near 0.</summary>
     const float Smallest = 1e-6f, SmallestSquared = 1e-12f;
+
+    RestingValue<Vector2> m_Target;
 
     /// <summary>Raised in each step in which the object rests at its target size.</summary>
     public event Action<ScaleController, Vector2>? OnTargetScaleReached;
@@ -16,7 +20,7 @@ public sealed partial class ScaleController : Component
     [SceneData] public float Damping { get; set; }
 
     /// <summary>The size that the object has when the component comes on, until another is set.</summary>
-    public Vector2 Target { get; set; }
+    public Vector2 Target { get => m_Target.Value; set => m_Target.Value = value; }
 
     /// <summary>The change of size in a step.</summary>
     public Vector2 Velocity { get; set; }
@@ -34,6 +38,7 @@ public sealed partial class ScaleController : Component
     {
         Velocity += (Target - Current) * response;
         Current += Velocity;
+        m_Target.Leave(Current);
         Velocity *= 1 - damping;
     }
 
@@ -48,7 +53,9 @@ public sealed partial class ScaleController : Component
 
     public void AddImpulse(Vector2 impulse) => Velocity += impulse;
 
-    protected override void Enabled() => Target = Current;
+    protected override void Enabled() => m_Target.Find(Current);
+
+    protected override void Copied(Component original) => m_Target = ((ScaleController)original).m_Target;
 
     static bool IsClose(float a, float b) => Math.Abs(a - b) <= Math.Max(Smallest * Math.Max(Math.Abs(a), Math.Abs(b)), SmallestSquared);
 }

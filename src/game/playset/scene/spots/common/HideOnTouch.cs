@@ -24,6 +24,13 @@ public sealed partial class HideOnTouch : GrabListener
         StartRoutine(Hide());
     }
 
+    /// <summary>When it is seen again, it looks out.</summary>
+    protected override void Disabled()
+    {
+        StopAllRoutines();
+        Look?.LocalScale = Vector3.One;
+    }
+
     IEnumerator Hide()
     {
         for (float start = Clock.FixedNow; Clock.FixedNow - start < Seconds;)

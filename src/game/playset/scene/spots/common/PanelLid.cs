@@ -18,7 +18,7 @@ public sealed partial class PanelLid : Component
 
     Moveable? Body => Panel?.Moveable;
 
-    protected override void Start() => Show();
+    protected override void Enabled() => Show();
 
     [ListensTo(nameof(Body))]
     void OnDidMove(Moveable moved, Vector2 delta) => Show();

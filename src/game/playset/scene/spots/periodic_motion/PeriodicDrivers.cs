@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoPlayset.Spots.Common;
 using DezoPlayset.Spots.PeriodicMotion.Utils;
 
 namespace DezoPlayset.Spots.PeriodicMotion;
@@ -43,11 +44,14 @@ public abstract partial class PeriodicDriver : SpotDriver
 /// <summary>Bobs a body up and down. Whatever else moves it sideways goes on.</summary>
 public sealed partial class PeriodicBobDriver : PeriodicDriver
 {
+    float m_BaseX;
+    RestingValue<float> m_BaseY;
+
     [FindAbove] public partial Moveable? Moveable { get; }
     public SineWave BobWave { get => Wave; set => Wave = value; }
 
     /// <summary>The place about which the body bobs, seen from the parent.</summary>
-    public Vector2 BasePosition { get; set; }
+    public Vector2 BasePosition { get => new(m_BaseX, m_BaseY.Value); set => (m_BaseX, m_BaseY.Value) = (value.X, value.Y); }
 
     public void EnableBob(bool flipDirection)
     {
@@ -71,15 +75,20 @@ public sealed partial class PeriodicBobDriver : PeriodicDriver
             return;
         moveable.LocalVelocity = new(0, BasePosition.Y + offset - moveable.LocalPosition.Y);
         moveable.ApplyVelocity();
+        m_BaseY.Leave(moveable.LocalPosition.Y);
     }
 
     protected override void Begin() => EnableBob(false);
 
     protected override void Enabled()
     {
-        BasePosition = Moveable?.LocalPosition ?? default;
+        Vector2 present = Moveable?.LocalPosition ?? default;
+        m_BaseX = present.X;
+        m_BaseY.Find(present.Y);
         base.Enabled();
     }
+
+    protected override void Copied(Component original) => m_BaseY = ((PeriodicBobDriver)original).m_BaseY;
 }
 
 /// <summary>Rocks a body about the angle 0. Switched off and on again, it goes on where it was.</summary>
@@ -100,13 +109,15 @@ public sealed partial class PeriodicRotationDriver : PeriodicDriver
 /// <summary>Makes a body longer and shorter about the length that it has when the motion begins.</summary>
 public sealed partial class PeriodicStretchDriver : PeriodicDriver
 {
+    RestingValue<float> m_Base;
+
     [FindAbove] public partial Stretchable? Stretchable { get; }
     public SineWave StretchWave { get => Wave; set => Wave = value; }
-    public float BaseStretchScale { get; set; }
+    public float BaseStretchScale { get => m_Base.Value; set => m_Base.Value = value; }
 
     public void EnableStretch(bool flipDirection)
     {
-        BaseStretchScale = Stretchable?.StretchScale ?? 1;
+        m_Base.Find(Stretchable?.StretchScale ?? 1);
         FrameCount = 0;
         IsMoving = true;
         IsReversed = flipDirection;
@@ -120,12 +131,21 @@ public sealed partial class PeriodicStretchDriver : PeriodicDriver
         Stretchable?.StretchScale = BaseStretchScale;
     }
 
-    protected override void Apply(float offset) => Stretchable?.StretchScale = BaseStretchScale + offset;
+    protected override void Apply(float offset)
+    {
+        if (Stretchable is not { } stretchable)
+            return;
+        stretchable.StretchScale = BaseStretchScale + offset;
+        m_Base.Leave(stretchable.StretchScale);
+    }
+
     protected override void Begin() => EnableStretch(false);
 
     protected override void Enabled()
     {
-        BaseStretchScale = Stretchable?.StretchScale ?? 1;
+        m_Base.Find(Stretchable?.StretchScale ?? 1);
         base.Enabled();
     }
+
+    protected override void Copied(Component original) => m_Base = ((PeriodicStretchDriver)original).m_Base;
 }

@@ -92,6 +92,13 @@ public sealed partial class AudioVisualizer : Component
             bar.SetColor(color);
     }
 
+    /// <summary>Nobody would stop it later.</summary>
+    protected override void Disabled()
+    {
+        if (IsActive)
+            IsActive = m_IsDancing = false;
+    }
+
     protected override void Update()
     {
         if (m_IsDancing)

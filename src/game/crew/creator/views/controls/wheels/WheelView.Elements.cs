@@ -62,6 +62,8 @@ partial class WheelView
     public void Add(SceneObject item, bool isFillerElement)
     {
         SceneObject container = SceneObject.OffStage($"{item.Name} Container");
+        // Whoever has filled this wheel fills the copy, too.
+        container.IsLeftOutOfCopies = true;
         Layer layer = container.Add<Layer>();
         WheelElement element = container.Add<WheelElement>();
         ElementsLayer.Add(layer);
