@@ -87,7 +87,7 @@ sealed class Meadow : IContent
     {
         PlaysetStage stage = new("meadow", Width / 100);
         // The drawing goes on a little above its upper edge; below the lower one nothing is worth a look.
-        ViewFit fit = stage.Camera.Find<ViewFit>()!;
+        ViewFit fit = Author.Add<ViewFit>(stage.Camera.SceneObject);
         fit.Size = new(8);
         fit.Most = new(Width / 100, Height / 100 + 1.2f);
         fit.Hold = 0;

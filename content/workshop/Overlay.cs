@@ -1,5 +1,6 @@
 using Content.Pages;
 using Content.Playset;
+using DezoApp;
 using DezoPlayset.Sockets;
 using Packer;
 using Stagehand.UI;
@@ -17,6 +18,7 @@ sealed class Overlay : IContent
     {
         PlaysetStage stage = new("toys", 12.8f);
         stage.Camera.Background = Color.Parse("#BFE3E6");
+        Author.Add<ViewFit>(stage.Camera.SceneObject);
         Toys toys = new(bench, stage, new Sounds(stage.Root));
         Socket floor = stage.AddGround("floor", new(-8, -3.2f), new(8, -3.2f));
         string[] names = ["ball", "drum", "crate", "hat-straw", "barrel"];

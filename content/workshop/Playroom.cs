@@ -1,4 +1,5 @@
 using Content.Playset;
+using DezoApp;
 using DezoPlayset.Sockets;
 using Packer;
 
@@ -20,6 +21,7 @@ sealed class Playroom : IContent
     {
         PlaysetStage stage = new("stacks", Width);
         stage.Camera.Background = Color.Parse("#BFE3E6");
+        Author.Add<ViewFit>(stage.Camera.SceneObject);
         Sounds sounds = new(stage.Root);
         Toys toys = new(bench, stage, sounds);
         Socket table = stage.AddFloor("table", stage.Scenery, new(-6, 0), new(-2, 0));

@@ -1,4 +1,5 @@
 using Content.Playset;
+using DezoApp;
 using DezoPlayset.Sockets;
 using Packer;
 
@@ -17,6 +18,7 @@ sealed class Zoo : IContent
     {
         PlaysetStage stage = new("animals", Width);
         stage.Camera.Background = Color.Parse("#BFE3E6");
+        Author.Add<ViewFit>(stage.Camera.SceneObject);
         Animals animals = new(bench, stage, new Sounds(stage.Root));
         Vector2 place = new(-Step * (s_Animals.Length - 1) / 2, Bench);
         foreach (string animal in s_Animals)

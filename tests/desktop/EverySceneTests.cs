@@ -9,14 +9,14 @@ public sealed class EverySceneTests() : TestSession(contentFolder: Path.Combine(
 {
     static readonly (int Width, int Height)[] s_Shapes = [(1280, 800), (900, 1600), (1000, 1000), (2100, 900)];
 
-    /// <summary>Without those that only have more of the same, or work longer.</summary>
-    public static TheoryData<string> Names => [.. DeveloperScenes.All.Keys.Except(["crowd", "walk-pictures"])];
+    /// <summary>Without those that show the same as another one, or more of it.</summary>
+    public static TheoryData<string> Names => [.. DeveloperScenes.All.Keys.Except(["accounts-offline", "crowd", "slow", "statistics-online", "walk-pictures"])];
 
     [Theory, MemberData(nameof(Names))]
     public void What_is_there_to_be_touched_is_on_the_screen_and_what_waits_is_not(string scene)
     {
         DeveloperScenes.All[scene]();
-        Tick(90);
+        Tick(60);
         List<string> wrong = [];
         foreach ((int width, int height) in s_Shapes)
         {

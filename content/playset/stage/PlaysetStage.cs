@@ -1,4 +1,3 @@
-using DezoApp;
 using DezoCore.Depth;
 using DezoNavigation.Depth;
 using DezoPlayset.Core;
@@ -55,7 +54,6 @@ sealed class PlaysetStage
         eye.Transform.LocalPosition = new(0, 0, -100);
         Camera = Author.Add<Camera>(eye);
         Camera.OrthographicSize = 4;
-        Author.Add<ViewFit>(eye);
 
         m_Layers = Author.Add<Layer>(Author.Object("layers", m_Rig));
         Author.Add<LayerRootHelper>(Root).RootLayers = [m_Layers];

@@ -15,6 +15,8 @@ static class PanelScene
         Graph graph = new SceneObject("waves").Add<Graph>();
         graph.AddSeries("sine", static () => MathF.Sin(Clock.Now * 3));
         graph.AddSeries("steps", static () => MathF.Round(MathF.Cos(Clock.Now) * 3) / 4, GraphStyle.Bar);
-        graph.GuiRect = new(340, 560, 600, 140);
+        // Below the panel, whatever shape the window has.
+        Vector2 room = new Vector2(DeviceProfile.Current.Screen.Width, DeviceProfile.Current.Screen.Height) / DevUI.Instance.Scale;
+        graph.GuiRect = new(room * new Vector2(0.27f, 0.7f), room * new Vector2(0.47f, 0.175f));
     }
 }

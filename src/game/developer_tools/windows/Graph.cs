@@ -126,8 +126,6 @@ public sealed class Graph : TouchedWindow
             GuiRect = new(0, s_NextWindowStartY.Value, screen.X, Height);
             s_NextWindowStartY.Value = (s_NextWindowStartY.Value + Height) % screen.Y;
         }
-        // A window of the game that became smaller must not lose it.
-        GuiRect = ClientWindow.ClampToScreen(GuiRect, scale);
         Rect before = GuiRect;
         Vector2 corner = new(GuiRect.X + s_Margin.X, screen.Y - GuiRect.Max.Y + s_Margin.Y);
         GraphRect = new(corner * scale, (GuiRect.Size - new Vector2(s_Margin.X * 2, TitleHeight + s_Margin.Y)) * scale);
