@@ -35,7 +35,7 @@ public sealed partial class Impulse : PushBehaviour
 
     public Vector2 Force => ForceOf(Angle, Magnitude);
 
-    /// <summary>Infinite before the first push.</summary>
+    /// <summary>The seconds since the last push; infinite before the first.</summary>
     public float TimeSinceActivated => Clock.FixedNow - m_TimeActivated;
 
     public override void Activate()
