@@ -176,8 +176,8 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
     /// <summary>Its corner leads from a step to the wheel, and from there to the friends' home.</summary>
     void LeaveDressingRoom() => Until("the friends' home is there", () =>
     {
-        if (Current is CharacterCreatorSceneController)
-            Tap(new Vector2(75, DeviceProfile.Current.Screen.Height - 75));
+        if (Current is CharacterCreatorSceneController { NavigateBackButton: { } button })
+            Tap(Camera.Main!.SceneToScreen(button.Transform.Position).AsVector2());
         Tick(60);
         return Current is CrewHomeSceneController && Navigator.IsReady;
     });
