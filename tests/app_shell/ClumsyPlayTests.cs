@@ -1,24 +1,27 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using DezoApp;
+using Desktop.Scenes;
 using DezoApp.Project;
+using DezoApp;
 using DezoAudio;
 using DezoCrew.Creator;
 using DezoCrew.Home;
 using DezoNavigation;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
+using DezoStore;
 using DezoTouch;
 using Packer;
 using PaperTheatre;
 using Quillory.Players;
+using StandaloneStore;
 using Xunit.Abstractions;
 
 namespace Tests.AppShell;
 
 /// <summary>
-/// Minutes of play by chance. Nothing of it may be logged, and nobody may hang or be lost. Two taps lead home from wherever it has led, and nothing
-/// is left there of what was played, neither seen nor held. And no sound is the same as the one before.
+/// Minutes of play by chance. Nothing of it may be logged, no way may be endless, and nobody may hang or be lost. Two taps lead home from wherever
+/// it has led, and nothing is left there of what was played, neither seen nor held. And no sound is the same as the one before.
 /// </summary>
 public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Edition.Theatre, TestWindow.Take(), dataFolder: Directory.CreateTempSubdirectory("clumsy").FullName)
 {
@@ -32,7 +35,7 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
     readonly Dictionary<string, string> m_LastTakes = [];
     int m_FramesOnTheWay;
 
-    /// <summary>One, and half a minute of it, unless somebody has a night: see <c>./test --play</c>.</summary>
+    /// <summary>One seed and a few rounds of play; more for each that <c>./test --play</c> asks for.</summary>
     public static TheoryData<int, int> Seeds =>
         int.TryParse(Environment.GetEnvironmentVariable("PLAY_SEED"), out int seed) ? new() { { seed, 24 } } : new() { { 6, 6 } };
 
@@ -47,15 +50,72 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
     [MemberData(nameof(Seeds))]
     public void From_wherever_play_has_led_two_taps_lead_home(int seed, int rounds)
     {
-        ClumsyHands hands = new(seed, TestWindow.Open());
-        int? objects = null;
+        Dictionary<string, int> most = [];
         Session.Sound.Began += Listen;
+        Play(seed, rounds, () =>
+        {
+            NoteVisit();
+            GoHome();
+            Tick(120);
+            Assert.Equal(1, AudioManager.Instance!.Volume);
+            Assert.Equal("title", Assert.Single(Scene.FindAllAnywhere<SoundSource>(), static source => source is { IsPlaying: true, Loops: true }).Clip!.Name);
+            // Services come when they are first needed, and stay; there is one of each. Only voices are kept for later.
+            foreach ((string name, int count) in Scene.FindAllAnywhere<Transform>(includeInactive: true).CountBy(static part => part.Name))
+            {
+                if (most.TryGetValue(name, out int before))
+                    Assert.True(count <= before || name == "AudioPlayer", $"There are {count} of '{name}', where {before} were before.");
+                most[name] = count;
+            }
+            Until("nothing holds what has been left", () =>
+            {
+                GC.Collect();
+                return !m_Visited.Exists(static scene => scene.IsAlive);
+            });
+        });
+    }
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void In_the_meadow_edition_the_back_key_leads_home(int seed, int rounds)
+    {
+        BeginAgain();
+        Beginning.Run(Edition.Meadow);
+        Play(seed, rounds, () =>
+        {
+            Until("the title page is there and no other", () =>
+            {
+                Input.Post(new KeyInput(KeyCode.Escape, true));
+                Input.Post(new KeyInput(KeyCode.Escape, false));
+                Tick(60);
+                return Navigator is { State: ProjectNavigatorState.Project, IsReady: true } && Scene.FindAllAnywhere<View>() is [BackgroundView, TitleView { IsBusy: false }];
+            }, limit: 30);
+            Until("the music is back", static () => AudioManager.Instance!.Volume == 1);
+        });
+    }
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void Developer_scenes_bear_it_too(int seed, int rounds)
+    {
+        // Two hundred friends take minutes, and a dozen of them do the same. Where a network is cut, that is told.
+        foreach ((string name, Action open) in DeveloperScenes.All.Where(static scene => scene.Key is not ("crowd" or "titles")))
+        {
+            output.WriteLine(name);
+            BeginAgain();
+            open();
+            Play(seed, 1, static () => { }, frames: rounds * 100);
+        }
+    }
+
+    void Play(int seed, int rounds, Action comeToRest, int frames = 1500)
+    {
+        ClumsyHands hands = new(seed, TestWindow.Open());
         Session.Picture.DrawsScreen = false;
         try
         {
             for (int round = 0; round < rounds; round++)
             {
-                for (int frame = 0; frame < 1500; frame++)
+                for (int frame = 0; frame < frames; frame++)
                 {
                     hands.Play();
                     Tick();
@@ -64,20 +124,7 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
                 hands.LetGo();
                 Tick(2);
                 AssertNothingHangs();
-                NoteVisit();
-                GoHome();
-                Tick(120);
-                Assert.Equal(1, AudioManager.Instance!.Volume);
-                Assert.Equal("title", Assert.Single(Scene.FindAllAnywhere<SoundSource>(), static source => source is { IsPlaying: true, Loops: true }).Clip!.Name);
-                // Services that come when they are first needed, and stay.
-                int now = Scene.FindAllAnywhere<Transform>(includeInactive: true)
-                    .Count(static part => part.Name is not ("AudioPlayer" or "ResourceReferenceLoader" or "DezoCrew.Utils.Coroutines.CoroutineRunner"));
-                Assert.Equal(objects ??= now, now);
-                Until("nothing holds what has been left", () =>
-                {
-                    GC.Collect();
-                    return !m_Visited.Exists(static scene => scene.IsAlive);
-                });
+                comeToRest();
             }
         }
         catch
@@ -93,8 +140,8 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
     void AssertItGoesOn()
     {
         AssertQuiet();
-        Assert.False(Navigator.State is ProjectNavigatorState.Error or ProjectNavigatorState.NavigateToError, "Something went wrong, says the game.");
-        m_FramesOnTheWay = Navigator.IsReady ? 0 : m_FramesOnTheWay + 1;
+        Assert.False(ProjectNavigator.Instance is { State: ProjectNavigatorState.Error or ProjectNavigatorState.NavigateToError }, "Something went wrong, says the game.");
+        m_FramesOnTheWay = ProjectNavigator.Instance is not { IsBusy: true, State: not ProjectNavigatorState.Unknown } ? 0 : m_FramesOnTheWay + 1;
         Assert.True(m_FramesOnTheWay < LongestWay, "A way doesn't end.");
     }
 
@@ -115,7 +162,7 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
                 return !flyer.Exists() || flyer.State is PlayerState.Idle or PlayerState.Move;
             }, limit: 30);
         }
-        if (Scene.FindAnywhere<ParallaxProjector>() is { } view)
+        if (Scene.Find("content/meadow/Meadow.scene") is not null && Scene.FindAnywhere<ParallaxProjector>() is { } view)
             Until("all toys are where a child finds them", () => !view.Exists() || Scene.FindAllAnywhere<Piece>().All(toy => IsAtHand(toy, view.ParallaxPosition.X)), limit: 30);
     }
 
