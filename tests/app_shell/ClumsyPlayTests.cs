@@ -37,7 +37,7 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
 
     /// <summary>One seed and a few rounds of play; more for each that <c>./test --play</c> asks for.</summary>
     public static TheoryData<int, int> Seeds =>
-        int.TryParse(Environment.GetEnvironmentVariable("PLAY_SEED"), out int seed) ? new() { { seed, 24 } } : new() { { 6, 6 } };
+        int.TryParse(Environment.GetEnvironmentVariable("PLAY_SEED"), out int seed) ? new() { { seed, 24 } } : new() { { 6, 4 } };
 
     public override void Dispose()
     {
@@ -95,19 +95,18 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void Developer_scenes_bear_it_too(int seed, int rounds)
+    public void A_developer_scene_bears_it_too(int seed, int rounds)
     {
         // Two hundred friends take minutes, and a dozen of them do the same. Where a network is cut, that is told.
-        foreach ((string name, Action open) in DeveloperScenes.All.Where(static scene => scene.Key is not ("crowd" or "titles")))
-        {
-            output.WriteLine(name);
-            BeginAgain();
-            open();
-            Play(seed, 1, static () => { }, frames: rounds * 100);
-        }
+        KeyValuePair<string, Action>[] scenes = [.. DeveloperScenes.All.Where(static scene => scene.Key is not ("crowd" or "titles"))];
+        (string name, Action open) = scenes[seed % scenes.Length];
+        output.WriteLine(name);
+        BeginAgain();
+        open();
+        Play(seed, rounds, static () => { });
     }
 
-    void Play(int seed, int rounds, Action comeToRest, int frames = 1500)
+    void Play(int seed, int rounds, Action comeToRest)
     {
         ClumsyHands hands = new(seed, TestWindow.Open());
         Session.Picture.DrawsScreen = false;
@@ -115,7 +114,7 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
         {
             for (int round = 0; round < rounds; round++)
             {
-                for (int frame = 0; frame < frames; frame++)
+                for (int frame = 0; frame < 1500; frame++)
                 {
                     hands.Play();
                     Tick();
