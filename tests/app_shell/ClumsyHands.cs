@@ -157,9 +157,11 @@ sealed class ClumsyHands
         m_Screen.Follow();
     }
 
-    /// <summary>Most of the time something that can be touched and is seen.</summary>
+    /// <summary>Most of the time something that can be touched and is seen; now and then what another hand has.</summary>
     (Vector2 Place, string What) Aim()
     {
+        if (Happens(0.1f) && Pick(m_Hands) is { IsDown: true, Aim: { } what } other)
+            return (other.Place, what);
         Component[] things = Happens(0.2f) ? [] : [.. Scene.FindAllAnywhere<TouchArea>(), .. Scene.FindAllAnywhere<TouchTrigger>(), .. Scene.FindAllAnywhere<PassiveTouchSensor>(), .. Scene.FindAllAnywhere<Control>()];
         DeviceScreen screen = DeviceProfile.Current.Screen;
         for (int i = 0; i < 10 && things.Length > 0; i++)

@@ -28,6 +28,9 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
     /// <summary>In frames: 20 seconds.</summary>
     const int LongestWay = 1200;
 
+    /// <summary>In bytes, on the title: twice of what is usual.</summary>
+    const long MostMemory = 160_000_000;
+
     /// <summary>What the meadow measures from its middle.</summary>
     const float HalfMeadow = 19.2f;
 
@@ -71,6 +74,8 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
                 GC.Collect();
                 return !m_Visited.Exists(static scene => scene.IsAlive);
             });
+            AssertCostsNoMemory(() => Tick(10));
+            Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, MostMemory);
         });
     }
 
