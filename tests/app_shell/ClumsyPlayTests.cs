@@ -38,9 +38,9 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
     readonly Dictionary<string, string> m_LastTakes = [];
     int m_FramesOnTheWay;
 
-    /// <summary>One seed and a few rounds of play; more for each that <c>./test --play</c> asks for.</summary>
+    /// <summary>In seconds of the game: one seed, and a longer play with each that <c>./test --play</c> asks for.</summary>
     public static TheoryData<int, int> Seeds =>
-        int.TryParse(Environment.GetEnvironmentVariable("PLAY_SEED"), out int seed) ? new() { { seed, 24 } } : new() { { 6, 4 } };
+        int.TryParse(Environment.GetEnvironmentVariable("PLAY_SEED"), out int seed) ? new() { { seed, 600 } } : new() { { 8, 150 } };
 
     public override void Dispose()
     {
@@ -51,11 +51,11 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void From_wherever_play_has_led_two_taps_lead_home(int seed, int rounds)
+    public void From_wherever_play_has_led_two_taps_lead_home(int seed, int seconds)
     {
         Dictionary<string, int> most = [];
         Session.Sound.Began += Listen;
-        Play(seed, rounds, () =>
+        Play(seed, seconds, () =>
         {
             NoteVisit();
             GoHome();
@@ -81,11 +81,11 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void In_the_meadow_edition_the_back_key_leads_home(int seed, int rounds)
+    public void In_the_meadow_edition_the_back_key_leads_home(int seed, int seconds)
     {
         BeginAgain();
         Beginning.Run(Edition.Meadow);
-        Play(seed, rounds, () =>
+        Play(seed, seconds / 4, () =>
         {
             Until("the title page is there and no other", () =>
             {
@@ -100,7 +100,7 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void A_developer_scene_bears_it_too(int seed, int rounds)
+    public void A_developer_scene_bears_it_too(int seed, int seconds)
     {
         // Two hundred friends take minutes, and a dozen of them do the same. Where a network is cut, that is told.
         KeyValuePair<string, Action>[] scenes = [.. DeveloperScenes.All.Where(static scene => scene.Key is not ("crowd" or "titles"))];
@@ -108,18 +108,21 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
         output.WriteLine(name);
         BeginAgain();
         open();
-        Play(seed, rounds, static () => { });
+        Play(seed, seconds / 4, static () => { });
     }
 
-    void Play(int seed, int rounds, Action comeToRest)
+    void Play(int seed, int seconds, Action comeToRest)
     {
         ClumsyHands hands = new(seed, TestWindow.Open());
         Session.Picture.DrawsScreen = false;
         try
         {
-            for (int round = 0; round < rounds; round++)
+            Random lengths = new(seed);
+            for (int left = seconds * 60, length; left > 0; left -= length)
             {
-                for (int frame = 0; frame < 1500; frame++)
+                // Some places are found in a second, and others only by who stays.
+                length = Math.Min(lengths.Next(300, seconds * 10), left);
+                for (int frame = 0; frame < length; frame++)
                 {
                     hands.Play();
                     Tick();
@@ -152,10 +155,10 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
     /// <summary>When all fingers are gone.</summary>
     void AssertNothingHangs()
     {
-        foreach (Component component in Scene.FindAllAnywhere<Component>(includeInactive: true))
+        foreach (IGrouping<Type, Component> kind in Scene.FindAllAnywhere<Component>(includeInactive: true).GroupBy(static component => component.GetType()))
         {
-            foreach (FieldInfo field in FieldsOf(component.GetType()))
-                Assert.True(field.GetValue(component) is null, $"{component} still holds a finger in {field.Name}.");
+            foreach (FieldInfo field in FieldsOf(kind.Key).Where(static field => field.FieldType == typeof(Touch)))
+                Assert.All(kind, component => Assert.True(field.GetValue(component) is null, $"{component} still holds a finger in {field.Name}."));
         }
         Assert.All(Scene.FindAllAnywhere<Transform>(includeInactive: true), static part => Assert.True(float.IsFinite(part.Position.LengthSquared() + part.LocalScale.LengthSquared()), $"{part} is nowhere."));
         if (Scene.FindAnywhere<PlayerController>() is { } flyer)
@@ -173,17 +176,10 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
     static bool IsAtHand(Piece toy, float view) => PiecePool.IsReady(toy)
         || toy.Socketable!.Socket is { Name: not ("air" or "hand") } && Math.Abs(toy.Moveable!.Position.X + view) <= HalfMeadow;
 
-    static IEnumerable<FieldInfo> FieldsOf(Type type)
-    {
-        for (Type? at = type; at != typeof(Component) && at is not null; at = at.BaseType)
-        {
-            foreach (FieldInfo field in at.GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
-            {
-                if (field.FieldType == typeof(Touch))
-                    yield return field;
-            }
-        }
-    }
+    /// <summary>Reflection keeps the private fields of its bases to itself.</summary>
+    static IEnumerable<FieldInfo> FieldsOf(Type? type) => type == typeof(Component) || type is null
+        ? []
+        : type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly).Concat(FieldsOf(type.BaseType));
 
     /// <summary>The test itself must not hold it.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
