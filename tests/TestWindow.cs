@@ -11,12 +11,12 @@ static class TestWindow
 
     public static GraphicsDevice Take()
     {
-        if (s_Window is null)
-            s_Window = SdlWindow.Open(new("tests", 64, 64, Offscreen: true));
-        else
-            s_Window.DrawOnThisThread();
+        Open().DrawOnThisThread();
         return s_Device ??= new GlGraphicsDevice(SdlWindow.GetProcAddress);
     }
+
+    /// <summary>For those who turn it or change its size.</summary>
+    public static SdlWindow Open() => s_Window ??= SdlWindow.Open(new("tests", 64, 64, Offscreen: true));
 
     public static void Leave() => s_Window?.StopDrawing();
 }

@@ -1,60 +1,185 @@
+using System.Reflection;
 using System.Runtime.CompilerServices;
+using Desktop.Scenes;
+using DezoApp.Project;
 using DezoApp;
 using DezoAudio;
 using DezoCrew.Creator;
 using DezoCrew.Home;
 using DezoNavigation;
+using DezoPlayset.Parallax;
+using DezoPlayset.Pieces;
+using DezoStore;
 using DezoTouch;
 using Packer;
+using PaperTheatre;
+using Quillory.Players;
+using StandaloneStore;
+using Xunit.Abstractions;
 
 namespace Tests.AppShell;
 
 /// <summary>
-/// Five fingers that know nothing, a back key that is hit by accident, a device that is turned and put away: minutes of play by
-/// chance. Nothing of it may be logged, two taps lead home from wherever it has led, and nothing is left there of what was played, neither seen nor held.
-/// And no sound is the same as the one before.
+/// Minutes of play by chance. Nothing of it may be logged, no way may be endless, and nobody may hang or be lost. Two taps lead home from wherever
+/// it has led, and nothing is left there of what was played, neither seen nor held. And no sound is the same as the one before.
 /// </summary>
-public sealed class ClumsyPlayTests : PackedGame
+public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Edition.Theatre, TestWindow.Take(), dataFolder: Directory.CreateTempSubdirectory("clumsy").FullName)
 {
-    readonly Random m_Random = new(6);
-    readonly Dictionary<int, (Vector2 Place, Vector2 Speed, int FramesLeft)> m_Fingers = [];
+    /// <summary>In frames: 20 seconds.</summary>
+    const int LongestWay = 1200;
+
+    /// <summary>In bytes, on the title: twice of what is usual.</summary>
+    const long MostMemory = 160_000_000;
+
+    /// <summary>What the meadow measures from its middle.</summary>
+    const float HalfMeadow = 19.2f;
 
     readonly List<WeakReference> m_Visited = [];
     readonly Dictionary<string, string> m_LastTakes = [];
+    int m_FramesOnTheWay;
 
-    static DeviceScreen Screen => DeviceProfile.Current.Screen;
+    /// <summary>In seconds of the game: one seed, and a longer play with each that <c>./test --play</c> asks for.</summary>
+    public static TheoryData<int, int> Seeds =>
+        int.TryParse(Environment.GetEnvironmentVariable("PLAY_SEED"), out int seed) ? new() { { seed, 600 } } : new() { { 8, 150 } };
 
-    [Fact]
-    public void From_wherever_play_has_led_two_taps_lead_home()
+    public override void Dispose()
     {
-        int? objects = null;
+        string data = Session.Settings.DataFolder!;
+        base.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void From_wherever_play_has_led_two_taps_lead_home(int seed, int seconds)
+    {
+        Dictionary<string, int> most = [];
         Session.Sound.Began += Listen;
-        for (int round = 0; round < 6; round++)
+        Play(seed, seconds, () =>
         {
-            for (int frame = 0; frame < 1500; frame++)
-            {
-                MoveFingers();
-                Meddle();
-                Tick();
-            }
-            LiftFingers();
             NoteVisit();
             GoHome();
             Tick(120);
             Assert.Equal(1, AudioManager.Instance!.Volume);
             Assert.Equal("title", Assert.Single(Scene.FindAllAnywhere<SoundSource>(), static source => source is { IsPlaying: true, Loops: true }).Clip!.Name);
-            // Services that come when they are first needed, and stay.
-            int now = Scene.FindAllAnywhere<Transform>(includeInactive: true)
-                .Count(static part => part.Name is not ("AudioPlayer" or "ResourceReferenceLoader" or "DezoCrew.Utils.Coroutines.CoroutineRunner"));
-            Assert.Equal(objects ??= now, now);
+            // Services come when they are first needed, and stay; there is one of each. Only voices are kept for later.
+            foreach ((string name, int count) in Scene.FindAllAnywhere<Transform>(includeInactive: true).CountBy(static part => part.Name))
+            {
+                if (most.TryGetValue(name, out int before))
+                    Assert.True(count <= before || name == "AudioPlayer", $"There are {count} of '{name}', where {before} were before.");
+                most[name] = count;
+            }
             Until("nothing holds what has been left", () =>
             {
                 GC.Collect();
                 return !m_Visited.Exists(static scene => scene.IsAlive);
             });
-            Tap(Pick("hub-meadow", "hub-crew", "hub-flight", "hub-painting"));
+            AssertCostsNoMemory(() => Tick(10));
+            Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, MostMemory);
+        });
+    }
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void In_the_meadow_edition_the_back_key_leads_home(int seed, int seconds)
+    {
+        BeginAgain();
+        Beginning.Run(Edition.Meadow);
+        Play(seed, seconds / 4, () =>
+        {
+            Until("the title page is there and no other", () =>
+            {
+                Input.Post(new KeyInput(KeyCode.Escape, true));
+                Input.Post(new KeyInput(KeyCode.Escape, false));
+                Tick(60);
+                return Navigator is { State: ProjectNavigatorState.Project, IsReady: true } && Scene.FindAllAnywhere<View>() is [BackgroundView, TitleView { IsBusy: false }];
+            }, limit: 30);
+            Until("the music is back", static () => AudioManager.Instance!.Volume == 1);
+        });
+    }
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void A_developer_scene_bears_it_too(int seed, int seconds)
+    {
+        // Two hundred friends take minutes, and a dozen of them do the same. Where a network is cut, that is told.
+        KeyValuePair<string, Action>[] scenes = [.. DeveloperScenes.All.Where(static scene => scene.Key is not ("crowd" or "titles"))];
+        (string name, Action open) = scenes[seed % scenes.Length];
+        output.WriteLine(name);
+        BeginAgain();
+        open();
+        Play(seed, seconds / 4, static () => { });
+    }
+
+    void Play(int seed, int seconds, Action comeToRest)
+    {
+        ClumsyHands hands = new(seed, TestWindow.Open());
+        Session.Picture.DrawsScreen = false;
+        try
+        {
+            Random lengths = new(seed);
+            for (int left = seconds * 60, length; left > 0; left -= length)
+            {
+                // Some places are found in a second, and others only by who stays.
+                length = Math.Min(lengths.Next(300, seconds * 10), left);
+                for (int frame = 0; frame < length; frame++)
+                {
+                    hands.Play();
+                    Tick();
+                    AssertItGoesOn();
+                }
+                hands.LetGo();
+                Tick(2);
+                AssertNothingHangs();
+                comeToRest();
+            }
+        }
+        catch
+        {
+            string picture = Path.Combine(Path.GetTempPath(), $"clumsy-play-{seed}.png");
+            File.WriteAllBytes(picture, ImageFile.ToPng(Session.Picture.Capture()));
+            output.WriteLine($"Seed {seed} led to {picture}. The last deeds, with their frames:\n{hands.LastDeeds}");
+            throw;
         }
     }
+
+    /// <summary>In each frame.</summary>
+    void AssertItGoesOn()
+    {
+        AssertQuiet();
+        Assert.False(ProjectNavigator.Instance is { State: ProjectNavigatorState.Error or ProjectNavigatorState.NavigateToError }, "Something went wrong, says the game.");
+        m_FramesOnTheWay = ProjectNavigator.Instance is not { IsBusy: true, State: not ProjectNavigatorState.Unknown } ? 0 : m_FramesOnTheWay + 1;
+        Assert.True(m_FramesOnTheWay < LongestWay, "A way doesn't end.");
+    }
+
+    /// <summary>When all fingers are gone.</summary>
+    void AssertNothingHangs()
+    {
+        foreach (IGrouping<Type, Component> kind in Scene.FindAllAnywhere<Component>(includeInactive: true).GroupBy(static component => component.GetType()))
+        {
+            foreach (FieldInfo field in FieldsOf(kind.Key).Where(static field => field.FieldType == typeof(Touch)))
+                Assert.All(kind, component => Assert.True(field.GetValue(component) is null, $"{component} still holds a finger in {field.Name}."));
+        }
+        Assert.All(Scene.FindAllAnywhere<Transform>(includeInactive: true), static part => Assert.True(float.IsFinite(part.Position.LengthSquared() + part.LocalScale.LengthSquared()), $"{part} is nowhere."));
+        if (Scene.FindAnywhere<PlayerController>() is { } flyer)
+        {
+            Until("the flyer is free", () =>
+            {
+                Tap(new Vector2(10, 10));
+                return !flyer.Exists() || flyer.State is PlayerState.Idle or PlayerState.Move;
+            }, limit: 30);
+        }
+        if (Scene.Find("content/meadow/Meadow.scene") is not null && Scene.FindAnywhere<ParallaxProjector>() is { } view)
+            Until("all toys are where a child finds them", () => !view.Exists() || Scene.FindAllAnywhere<Piece>().All(toy => IsAtHand(toy, view.ParallaxPosition.X)), limit: 30);
+    }
+
+    static bool IsAtHand(Piece toy, float view) => PiecePool.IsReady(toy)
+        || toy.Socketable!.Socket is { Name: not ("air" or "hand") } && Math.Abs(toy.Moveable!.Position.X + view) <= HalfMeadow;
+
+    /// <summary>Reflection keeps the private fields of its bases to itself.</summary>
+    static IEnumerable<FieldInfo> FieldsOf(Type? type) => type == typeof(Component) || type is null
+        ? []
+        : type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly).Concat(FieldsOf(type.BaseType));
 
     /// <summary>The test itself must not hold it.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
@@ -98,72 +223,17 @@ public sealed class ClumsyPlayTests : PackedGame
     /// <summary>Its corner leads from a step to the wheel, and from there to the friends' home.</summary>
     void LeaveDressingRoom() => Until("the friends' home is there", () =>
     {
-        if (Current is CharacterCreatorSceneController)
-        {
-            Vector2 corner = new(75, 725);
-            Input.Post(new FingerInput(1, FingerPhase.Began, corner));
-            Tick();
-            Input.Post(new FingerInput(1, FingerPhase.Ended, corner));
-            Tick(60);
-        }
+        if (Current is CharacterCreatorSceneController { NavigateBackButton: { } button })
+            Tap(Camera.Main!.SceneToScreen(button.Transform.Position).AsVector2());
+        Tick(60);
         return Current is CrewHomeSceneController && Navigator.IsReady;
     });
 
-    void MoveFingers()
+    void Tap(Vector2 place)
     {
-        if (m_Fingers.Count < 5 && Happens(1f / (12 * (m_Fingers.Count + 1))))
-        {
-            int finger = Enumerable.Range(1, 5).First(number => !m_Fingers.ContainsKey(number));
-            m_Fingers[finger] = (PickPlace(), Happens(0.5f) ? PickSpeed() : default, m_Random.Next(Pick(8, 8, 60, 300)));
-            Input.Post(new FingerInput(finger, FingerPhase.Began, m_Fingers[finger].Place));
-        }
-        foreach ((int finger, (Vector2 place, Vector2 speed, int framesLeft)) in m_Fingers.ToArray())
-        {
-            FingerPhase phase = framesLeft > 0 ? FingerPhase.Moved : Pick(FingerPhase.Ended, FingerPhase.Ended, FingerPhase.Ended, FingerPhase.Cancelled);
-            Input.Post(new FingerInput(finger, phase, place + speed));
-            m_Fingers[finger] = (place + speed, Happens(0.1f) ? PickSpeed() : speed, framesLeft - 1);
-            if (phase != FingerPhase.Moved)
-                m_Fingers.Remove(finger);
-        }
+        Input.Post(new FingerInput(1, FingerPhase.Began, place));
+        Tick();
+        Input.Post(new FingerInput(1, FingerPhase.Ended, place));
+        Tick();
     }
-
-    void Meddle()
-    {
-        if (Happens(0.001f))
-        {
-            Input.Post(new KeyInput(KeyCode.Escape, true));
-            Input.Post(new KeyInput(KeyCode.Escape, false));
-        }
-        if (Happens(0.001f))
-        {
-            Session.Pause(true);
-            m_Fingers.Clear();
-            Session.Pause(false);
-        }
-        if (Happens(0.001f))
-            Screen.Resize(m_Random.Next(300, 2400), m_Random.Next(200, 1100));
-    }
-
-    void LiftFingers()
-    {
-        foreach ((int finger, (Vector2 place, _, _)) in m_Fingers)
-            Input.Post(new FingerInput(finger, FingerPhase.Ended, place));
-        m_Fingers.Clear();
-        Screen.Resize(1280, 800);
-    }
-
-    /// <summary>Half of all fingers find something that can be touched.</summary>
-    Vector2 PickPlace()
-    {
-        TouchArea[] areas = Scene.FindAllAnywhere<TouchArea>();
-        return areas.Length > 0 && Happens(0.5f) && Pick(areas) is { TouchAnywhere: false, Camera: { } camera } area
-            ? camera.SceneToScreen(area.Bounds.Center).AsVector2()
-            : new(m_Random.Next(Screen.Width), m_Random.Next(Screen.Height));
-    }
-
-    Vector2 PickSpeed() => new(m_Random.Next(-60, 61), m_Random.Next(-60, 61));
-
-    bool Happens(float chance) => m_Random.NextSingle() < chance;
-
-    T Pick<T>(params ReadOnlySpan<T> things) => things[m_Random.Next(things.Length)];
 }

@@ -9,13 +9,17 @@ namespace Tests.AppShell;
 /// <summary>The game as it is packed, played by a finger.</summary>
 public abstract class PackedGame : TestSession
 {
-    protected PackedGame(Edition? edition = null, GraphicsDevice? graphics = null) : base(graphics, Path.Combine(AppContext.BaseDirectory, "content")) => Beginning.Run(edition);
+    protected PackedGame(Edition? edition = null, GraphicsDevice? graphics = null, string? dataFolder = null) : base(graphics, Path.Combine(AppContext.BaseDirectory, "content"), dataFolder) =>
+        Beginning.Run(edition);
 
     public override void Dispose()
     {
-        Assert.All(TakeLog(), text => Assert.Contains("AssetBundleReference.Dispose()", text));
+        AssertQuiet();
         base.Dispose();
     }
+
+    /// <summary>Only bundles that go say so.</summary>
+    protected void AssertQuiet() => Assert.All(TakeLog(), static text => Assert.Contains("AssetBundleReference.Dispose()", text));
 
     /// <summary>The ways to all that a child sees: for <see cref="Follow"/>.</summary>
     public static TheoryData<string[]> Everywhere =>

@@ -166,6 +166,18 @@ public sealed class ListTests : ControlTable
     }
 
     [Fact]
+    public void A_finger_that_was_on_it_when_it_went_away_chooses_nothing_later()
+    {
+        ScrollView list = AddList(9);
+        Finger(FingerPhase.Began, default);
+        list.SceneObject.IsActive = false;
+        Finger(FingerPhase.Ended, default);
+        list.SceneObject.IsActive = true;
+        list.SetLock(true);
+        Assert.Empty(m_Chosen);
+    }
+
+    [Fact]
     public void Cells_can_be_filled_anew_and_taken_out()
     {
         ScrollView list = AddList(5);

@@ -99,6 +99,9 @@ public abstract partial class GlidingList : Component
         return DragResponse;
     }
 
+    /// <summary>Nobody tells it any more that the finger is gone.</summary>
+    protected override void Disabled() => Touch = null;
+
     protected override void Reset()
     {
         DragResponse = 0.2f;
