@@ -151,6 +151,23 @@ public sealed class FileTests : ILogHandler, IDisposable
         Assert.Equal(["drawing", "song.new"], Files);
     }
 
+    /// <summary>Two games can keep their photos in one folder.</summary>
+    [Fact]
+    public async Task A_file_that_another_game_takes_for_a_leftover_as_it_begins_is_written_all_the_same()
+    {
+        using CancellationTokenSource isWritten = new();
+        Task tidying = Task.Run(() =>
+        {
+            while (!isWritten.IsCancellationRequested)
+                SafeFile.RemoveLeftovers(m_Folder);
+        });
+        for (int photo = 0; photo < 300; photo++)
+            SafeFile.WriteText(Path.Combine(m_Folder, "photo"), $"{photo}");
+        isWritten.Cancel();
+        await tidying;
+        Assert.Equal("299", File.ReadAllText(Path.Combine(m_Folder, "photo")));
+    }
+
     [Fact]
     public void Two_who_write_the_same_file_at_once_both_succeed()
     {

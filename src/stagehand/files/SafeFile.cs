@@ -118,10 +118,7 @@ public static partial class SafeFile
         try
         {
             // It stays open until it is in its place: so everybody sees that it is no leftover.
-            FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.ReadWrite, Share = FileShare.Read | FileShare.Delete };
-            if (isPrivate && !OperatingSystem.IsWindows())
-                how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using FileStream stream = new(beside, how);
+            using FileStream stream = Create(beside, isPrivate);
             try
             {
                 write(stream);
@@ -138,6 +135,25 @@ public static partial class SafeFile
         {
             lock (s_Lock)
                 s_Unfinished.Remove(beside);
+        }
+    }
+
+    /// <summary>Until it is open, another game can take it for a leftover, hold it for a moment and delete it.</summary>
+    static FileStream Create(string beside, bool isPrivate)
+    {
+        FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.ReadWrite, Share = FileShare.Read | FileShare.Delete };
+        if (isPrivate && !OperatingSystem.IsWindows())
+            how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        for (int tries = 1; ; tries++)
+        {
+            try
+            {
+                FileStream stream = new(beside, how);
+                if (File.Exists(beside))
+                    return stream;
+                stream.Dispose();
+            }
+            catch (IOException) when (tries < Tries) { }
         }
     }
 
