@@ -28,8 +28,8 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
     /// <summary>In frames: 20 seconds.</summary>
     const int LongestWay = 1200;
 
-    /// <summary>In bytes, on the title: twice of what is usual.</summary>
-    const long MostMemory = 160_000_000;
+    /// <summary>In bytes, on the title: twice of what is usual, which includes what pools keep for the next picture.</summary>
+    const long MostMemory = 300_000_000;
 
     /// <summary>What the meadow measures from its middle.</summary>
     const float HalfMeadow = 19.2f;
