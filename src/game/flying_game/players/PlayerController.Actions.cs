@@ -22,7 +22,7 @@ partial class PlayerController
     public void Snap(Vector3 position, CompletionHandler? completionHandler)
     {
         m_Blocking = null;
-        IsDragging = false;
+        LeaveFinger();
         State = PlayerState.Snapping;
         m_CompletionHandler = completionHandler;
         SetPositionTarget(position);
@@ -31,6 +31,7 @@ partial class PlayerController
     /// <summary>Vanishes into the action, which shows it now.</summary>
     public void Trap(PlayerBlocking blocking)
     {
+        LeaveFinger();
         m_Blocking = blocking;
         m_RotationCurrent = 0;
         m_RotationTarget = 0;
@@ -52,7 +53,7 @@ partial class PlayerController
         State = PlayerState.Idle;
         m_Blocking = null;
         m_CompletionHandler = null;
-        m_Touch = null;
+        LeaveFinger();
         StopRoutines(nameof(AllowToSnapSoon));
         StartRoutine(AllowToSnapSoon());
         SetAnimatorCurrent(blocking.ExitDirection == PlayerBlockingDirection.Forward ? m_AnimatorIdle : m_AnimatorTurn);
