@@ -64,9 +64,17 @@ public abstract partial class LastElementCondition : ContinueCondition, IUnbound
         if (trap is not { State: TrapState.Done, Flow: { } flow })
             return false;
         Trap ??= trap;
-        // Pulled out on the way, the flyer is nobody to be taken on.
-        if (flow.Next is not { } next || !trap.HoldsPlayer)
+        if (flow.Next is not { } next)
             return base.Apply(trap);
+        if (!trap.HoldsPlayer)
+        {
+            // Pulled out on the way, the flyer is nobody to be taken on. The next time it begins anew.
+            m_ShouldAdvanceFlow = false;
+            if (!base.Apply(trap))
+                return false;
+            flow.Rewind();
+            return true;
+        }
         if (!next.IsSettled || (flow.Current is not null && !m_ShouldAdvanceFlow) || (m_WaitUntilDoneStopped && flow.Current?.DoneAnimator is { IsPlaying: true }))
             return false;
         m_ShouldAdvanceFlow = false;
