@@ -112,6 +112,22 @@ public sealed class FlyingTests : FlightStage
         Assert.Equal((28, 1), (Player.Transform.Position.X, calls));
     }
 
+    /// <summary>As one that was down before the season had begun.</summary>
+    [Fact]
+    public void The_finger_that_has_it_when_an_action_takes_it_has_it_again_afterwards()
+    {
+        PlayerBlocking place = new SceneObject("place", Contents).Add<PlayerBlocking>();
+        place.InTransform.Position = place.OutTransform.Position = new(30, 7, 0);
+        Touch(0.5f, 0.6f);
+        Play(0.5f);
+        Player.Trap(place);
+        Touch(0.5f, 0.1f, FingerPhase.Moved);
+        Play(1);
+        Assert.Equal((PlayerState.Trapped, ""), (Player.State, Look));
+        Player.Release(place);
+        Until("it flies to the finger", () => Player.Transform.Position.Y < 6, limit: 2);
+    }
+
     [Fact]
     public void Its_wings_beat_twelve_times_a_second()
     {

@@ -24,7 +24,7 @@ public sealed class LapTests : FlightStage
     public void Whoever_flies_on_and_on_comes_home(float finger)
     {
         Wrap[] fence = [.. Enumerable.Range(0, 30).Select(post => Put(post * Quillory.Game.WidthInMeters / 30))];
-        Wrap hill = Put(20, depth: 5);
+        Wrap[] hills = [.. Enumerable.Range(0, 10).Select(static hill => hill * Quillory.Game.WidthInMetersAtZ(5) / 10).Select(x => Put(x, depth: 5))];
         Play(1.5f);
         Touch(finger, 0.5f);
         Play(2);
@@ -32,6 +32,7 @@ public sealed class LapTests : FlightStage
         float rig = Rig.Transform.Position.X;
         Vector2 flyer = OnScreen;
         float[] before = Seen();
+        float fromHillToHill = before[fence.Length + 5] - before[fence.Length + 4];
         for (int frame = 0; frame < 1500; frame++)
         {
             Tick();
@@ -43,6 +44,8 @@ public sealed class LapTests : FlightStage
             }
             Assert.Contains(now, static place => place is > -0.2f and < 0.35f);
             Assert.Contains(now, static place => place is > 0.65f and < 1.2f);
+            float[] range = [.. now[fence.Length..].Where(static place => place is > -1 and < 2).Order()];
+            Assert.All(range.Zip(range.Skip(1)), pair => Assert.Equal(fromHillToHill, pair.Second - pair.First, 0.01f));
             Assert.InRange(Vector2.Distance(OnScreen, flyer), 0, 0.01f);
             seams += MathF.Abs(Rig.Transform.Position.X - rig) > 30 ? 1 : 0;
             before = now;
@@ -52,7 +55,7 @@ public sealed class LapTests : FlightStage
         Assert.InRange(seams, 1, 2);
         Assert.InRange(Rig.Transform.Position.X, -0.1f, Quillory.Game.WidthInMeters + 0.1f);
 
-        float[] Seen() => [.. fence.Append(hill).Select(thing => Rig.Camera!.SceneToViewport(thing.Transform.Position).X)];
+        float[] Seen() => [.. fence.Concat(hills).Select(thing => Rig.Camera!.SceneToViewport(thing.Transform.Position).X)];
     }
 
     /// <summary>Whatever an action holds stays where the action is.</summary>

@@ -21,25 +21,13 @@ public sealed class SeasonRideTests : PackedSeason
         Tick(10);
         UntilItFollows();
         Point(FingerPhase.Ended, finger);
-        Until("the house is ready again", () =>
-        {
-            if (IsFree)
-                Flyer.Move(Roof() + new Vector3(0, 0.8f, 0));
-            return house is { State: TrapState.Idle, Flow.Next.IsLoaded: true };
-        });
+        UntilReady(house);
 
-        Point(FingerPhase.Began, finger = Eye.SceneToScreen(Roof() - new Vector3(0, 0.2f, 0)).AsVector2());
+        Point(FingerPhase.Began, finger = Eye.SceneToScreen(Roof(house) - new Vector3(0, 0.2f, 0)).AsVector2());
         Until("it is at home", () => house is { State: TrapState.Done, HoldsPlayer: true });
         Tick(60);
         Assert.True(house.HoldsPlayer, "A finger that only waits leaves it in peace.");
         UntilItFollows();
-
-        // The upper edge of what notices the flyer.
-        Vector3 Roof()
-        {
-            Bounds entry = house.Flow!.Elements[0].PlayerTrigger!.Find<BoxCollider>()!.Bounds;
-            return entry.Center with { Y = entry.Max.Y };
-        }
 
         void UntilItFollows()
         {
@@ -51,6 +39,51 @@ public sealed class SeasonRideTests : PackedSeason
             }, limit: 4);
         }
     }
+
+    /// <summary>One rests where the flyer will come out, and the other one calls it. Whichever leaves first, the flyer knows who is left.</summary>
+    [Theory]
+    [InlineData("menu-spring", 1)]
+    [InlineData("menu-spring", 2)]
+    [InlineData("menu-winter", 1)]
+    [InlineData("menu-winter", 2)]
+    public void Two_hands_at_the_house_share_the_flyer(string season, int firstToLeave)
+    {
+        Open(season);
+        UntilOut();
+        HouseController house = Season.FindBelow<HouseController>()!;
+        UntilReady(house);
+        Flyer.Move(Roof(house));
+        Until("it goes in", () => house.State == TrapState.Trapped);
+        Vector2[] hands = [default, Eye.SceneToScreen(house.Flow!.Current!.PlayerBlocking!.OutPosition).AsVector2(), new(700, 600)];
+        Point(FingerPhase.Began, hands[1], finger: 1);
+        Until("it is at home", () => house is { State: TrapState.Done, HoldsPlayer: true });
+        Point(FingerPhase.Began, hands[2], finger: 2);
+        UntilItIsAt(2);
+        Point(FingerPhase.Ended, hands[firstToLeave], firstToLeave);
+        int last = 3 - firstToLeave;
+        Point(FingerPhase.Moved, hands[last] = new(640, 500), last);
+        UntilItIsAt(last);
+        Point(FingerPhase.Ended, hands[last], last);
+        Tick(2);
+        Point(FingerPhase.Began, hands[1] = new(600, 450), finger: 1);
+        UntilItIsAt(1);
+
+        void UntilItIsAt(int finger) => Until($"it has come to finger {finger}", () => IsFree && Vector2.Distance(Eye.SceneToScreen(Flyer.Transform.Position).AsVector2(), hands[finger]) < 50, limit: 6);
+    }
+
+    /// <summary>The upper edge of what notices the flyer.</summary>
+    static Vector3 Roof(HouseController house)
+    {
+        Bounds entry = house.Flow!.Elements[0].PlayerTrigger!.Find<BoxCollider>()!.Bounds;
+        return entry.Center with { Y = entry.Max.Y };
+    }
+
+    void UntilReady(HouseController house) => Until("the house is ready again", () =>
+    {
+        if (IsFree)
+            Flyer.Move(Roof(house) + new Vector3(0, 0.8f, 0));
+        return house is { State: TrapState.Idle, Flow.Next.IsLoaded: true };
+    });
 
     /// <summary>
     /// Every way out that opens early, at three moments of each ride: by a finger that comes, and by the one that called it there and is

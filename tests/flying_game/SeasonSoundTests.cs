@@ -1,3 +1,4 @@
+using DezoEngine;
 using Quillory;
 using Quillory.Audio;
 
@@ -36,5 +37,32 @@ public sealed class SeasonSoundTests : FlightStage
         music.StartRoutine(music.Fade(MusicController.FadeOptions.FadeOut));
         Play(0.4f);
         Assert.False(source.IsPlaying);
+    }
+
+    /// <summary>A brook, and a frog who croaks again and again.</summary>
+    [Fact]
+    public void What_sounds_by_itself_is_the_louder_the_nearer_the_flyer_is()
+    {
+        SceneObject brook = new("brook", Contents) { IsActive = false }, frog = new("frog", Contents);
+        brook.Transform.Position = frog.Transform.Position = new(33, 6, 0);
+        SoundSource water = brook.Add<SoundSource>();
+        (water.Clip, water.Loops) = (s_Click, true);
+        brook.Add<PlayerProximityAudioPlayer>();
+        brook.IsActive = true;
+        MeshAnimator throat = AddBook(frog, 10, 10, isLoop: true);
+        throat.AnimationAsset!.Audio = new();
+        throat.AnimationAsset.Audio.AddAudioClip(3, SoundClip.FromSamples("croak", new float[44100]));
+        PlayerProximityMeshAudioPlayer voice = frog.Add<PlayerProximityMeshAudioPlayer>();
+        (voice.m_InsideRadius, voice.m_OutsideRadius) = (1, 2.5f);
+        throat.Delegate = voice;
+        throat.Play();
+        foreach ((float x, float ofWater, float ofFrog) in ((float, float, float)[])[(33, 0.5f, 1), (31.25f, 0.15f, 0.5f), (27, 0, 0), (33, 0.5f, 1)])
+        {
+            Player.Move(new(x, 6, 0));
+            Play(4);
+            Assert.Equal(ofWater, water.IsPlaying ? water.Volume : 0, 0.02f);
+            Assert.All(frog.FindAllBelow<SoundSource>(), croak => Assert.Equal(ofFrog, croak.Volume, 0.05f));
+            Assert.NotEmpty(frog.FindAllBelow<SoundSource>());
+        }
     }
 }

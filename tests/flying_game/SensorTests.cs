@@ -2,6 +2,7 @@ using Quillory.Actions.Hints;
 using Quillory.Actions.Sensors;
 using Quillory.Actions.Sensors.Concrete;
 using Quillory.Actions.Sensors.Conditions;
+using Quillory.Actions.Traps;
 using Quillory.Flows;
 using Quillory.Triggers;
 
@@ -27,6 +28,39 @@ public sealed class SensorTests : ActionStage
             Play(2);
             Assert.Equal((SensorState.Done, true), (sensor.State, IsFree));
             FlyInto(new(29, 6, 0), "it is ready again", () => sensor.State == SensorState.Idle);
+        }
+    }
+
+    /// <summary>A heap of leaves with a single picture, which never comes to an end by itself.</summary>
+    [Fact]
+    public void Leaves_whirl_up_with_a_rustle_once_they_have_settled()
+    {
+        SensorWithParticleSystemsController heap = Build<SensorWithParticleSystemsController, FixedFlow, SensorLoader>(Entry, static places =>
+        {
+            places.Add<RewindToFirstElementCondition>();
+            places.Add<IdleWhenAllElementsNotTriggeredCondition>();
+            ParticleSystem made = new SceneObject("leaves", places).Add<ParticleSystem>();
+            made.PlaysOnWake = false;
+            made.Loops = false;
+            made.Duration = 1;
+            made.Rate = 0;
+            made.Bursts = [new(0, 5)];
+            made.Life = 8;
+            AddPlace(places, "Element1", "1");
+        });
+        ParticleSystem leaves = heap.FindBelow<ParticleSystem>()!;
+        SoundSource rustle = heap.SceneObject.Add<SoundSource>();
+        heap.m_SFX = [SoundClip.FromSamples("rustle", new float[4410])];
+        heap.m_ParticleSystemSpeed = 2;
+        foreach (bool haveSettled in (bool[])[true, false, true])
+        {
+            if (haveSettled)
+                Until("no leaf is in the air", () => leaves.IsStopped, limit: 4);
+            FlyInto(Entry, "it reacts", () => heap.State != SensorState.Idle);
+            Assert.Equal((haveSettled, SensorState.Hit), (rustle.IsPlaying, heap.State));
+            Tick();
+            Assert.Equal((5, SensorState.Done), (leaves.Living.Length, heap.State));
+            FlyInto(new(29, 6, 0), "it is ready again", () => heap.State == SensorState.Idle);
         }
     }
 
@@ -104,6 +138,29 @@ public sealed class SensorTests : ActionStage
         Assert.Equal((HintState.Show, true), (hint.State, hint.Find<MeshRenderer>()!.IsEnabled));
         hint.HideImmediately();
         Until("it has shrunk away", () => !hint.Find<MeshRenderer>()!.IsEnabled, limit: 1);
+    }
+
+    [Fact]
+    public void Where_several_places_are_open_each_has_a_hint_that_the_flyer_sees_when_it_is_near()
+    {
+        TrapController trap = Build<TrapController, ConcurrentFlow, TrapLoader>(Entry, static places =>
+        {
+            SceneObject hints = new("hints", places.Parent);
+            hints.Add<Hint>();
+            for (int i = 0; i < 2; i++)
+            {
+                SceneObject mark = new($"{i}", hints);
+                mark.Add<MeshFilter>().SharedMesh = Primitives.Create(Primitive.Quad);
+                mark.Add<MeshRenderer>();
+                mark.Add<HintShape>().Element = AddPlace(places, $"Element{i}", "10", offset: new(i * 3, 0, 0));
+            }
+        });
+        foreach ((float x, string shown) in ((float, string)[])[(32, "0"), (35, "1"), (29, "")])
+        {
+            Player.Move(new(x, 6, 0));
+            Play(3);
+            Assert.Equal(shown, string.Concat(trap.FindAllBelow<HintShape>().Where(static hint => hint.Find<MeshRenderer>()!.IsEnabled).Select(static hint => hint.Name)));
+        }
     }
 
     sealed class Visits : Component, IPlayerTriggerDelegate

@@ -255,6 +255,12 @@ public sealed class SurroundingsTests : FlightStage
         Player.Move(new(55, 6, 0));
         Until("it hangs again", () => falling.State == FallingObjectController.States.Idle, limit: 20);
         Assert.Equal((apple, Vector3.Zero), (idle.SceneObject.Parent!, idle.LocalPosition));
+        Assert.Equal(0, apple.Transform.Position.Z);
+        falling.OnTouchBegan(null!, null!);
+        Play(0.2f);
+        apple.IsActive = false;
+        apple.IsActive = true;
+        Assert.Equal((FallingObjectController.States.Idle, apple, Vector3.Zero), (falling.State, idle.SceneObject.Parent!, idle.LocalPosition));
     }
 
     [Fact]

@@ -83,6 +83,22 @@ public sealed class TrapTests : ActionStage
         UntilReady(trap);
     }
 
+    /// <summary>All of it, or only the place where the flyer is.</summary>
+    [Theory]
+    [InlineData(TrapState.Snap, false)]
+    [InlineData(TrapState.Snap, true)]
+    [InlineData(TrapState.Trapped, false)]
+    [InlineData(TrapState.Trapped, true)]
+    public void Nobody_stays_in_what_is_destroyed(TrapState moment, bool isAllOfIt)
+    {
+        TrapController trap = BuildTrap("20", exit: 10);
+        FlyInto(trap);
+        Until($"it is {moment}", () => trap.State == moment);
+        (isAllOfIt ? trap.SceneObject : trap.Flow!.Current!.SceneObject).Destroy();
+        Play(0.5f);
+        Assert.Equal((true, "Idle", CameraState.Player), (IsFree, Look, Rig.State));
+    }
+
     [Fact]
     public void What_cant_be_loaded_catches_nobody()
     {
@@ -150,6 +166,10 @@ public sealed class TrapTests : ActionStage
         Until("it is seen", () => shape.State == HintState.Show, limit: 3);
         Play(1);
         Assert.Equal((TrapState.Idle, HintState.Show, Entry.X), (trap.State, shape.State, mark.Transform.Position.X));
+        trap.SceneObject.IsActive = false;
+        Tick();
+        trap.SceneObject.IsActive = true;
+        Until("it is seen again", () => shape.State == HintState.Show && mark.Find<MeshRenderer>()!.IsEnabled && mark.Transform.LocalScale.X > 0.5f * Quillory.Game.PixelsToMetersRatio, limit: 3);
         FlyInto(trap);
         Tick(2);
         Assert.Equal(HintState.Hide, shape.State);

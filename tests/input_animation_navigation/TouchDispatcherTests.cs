@@ -319,6 +319,23 @@ public sealed class TouchDispatcherTests : TestSession
     }
 
     [Fact]
+    public void Who_gets_a_touch_from_another_hears_the_rest_of_it()
+    {
+        Observer a = Add("A"), b = Add("B");
+        Post(FingerPhase.Began, 100, finger: 1);
+        Post(FingerPhase.Began, 200, finger: 2);
+        Tick();
+        Dispatcher.HandOver(a, Dispatcher.Touches[0], to: b);
+        // It can't be left to somebody who isn't there.
+        Dispatcher.HandOver(a, Dispatcher.Touches[1], to: new Observer("C", m_Told));
+        Post(FingerPhase.Moved, 110, finger: 1);
+        Tick();
+        Post(FingerPhase.Ended, 110, finger: 1);
+        Tick();
+        Assert.Equal("AB AB AS BM BE AS", m_Told.Take());
+    }
+
+    [Fact]
     public void A_touch_knows_its_way_and_whether_it_was_a_tap()
     {
         Add("A");

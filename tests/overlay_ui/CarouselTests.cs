@@ -222,19 +222,31 @@ public sealed class CarouselTests : TestSession
         Assert.Equal(10, content.AnchoredPosition.X - rested, 0.5f);
     }
 
-    [Fact]
-    public void A_strip_begins_anew_under_the_finger()
+    /// <summary>Also when another one held it before, and leaves.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_strip_begins_anew_under_the_finger(bool isSecond)
     {
         IconScrollingCarousel strip = AddStrip();
         strip.m_ContainerSize = 200;
         Transform content = strip.m_Content!;
         Tick();
         Vector2 at = new(400, 400);
+        if (isSecond)
+        {
+            Input.Post(new FingerInput(2, FingerPhase.Began, at));
+            Tick();
+            Input.Post(new FingerInput(2, FingerPhase.Moved, at + new Vector2(90, 0)));
+            Tick();
+        }
         Input.Post(new FingerInput(1, FingerPhase.Began, at));
         float farthest = 0;
         for (int way = 0; way <= 300; way += 10)
         {
             Input.Post(new FingerInput(1, FingerPhase.Moved, at + new Vector2(way, 0)));
+            if (isSecond && way == 100)
+                Input.Post(new FingerInput(2, FingerPhase.Ended, at));
             Tick();
             farthest = Math.Max(farthest, content.AnchoredPosition.X);
         }
@@ -243,6 +255,49 @@ public sealed class CarouselTests : TestSession
         Input.Post(new FingerInput(1, FingerPhase.Ended, at + new Vector2(300, 0)));
         Tick();
         Assert.InRange(m_Window.Find<ScrollView>()!.Velocity.X, 1, strip.m_MaxVelocity);
+    }
+
+    /// <summary>The second one comes while the first one pulls, and stays when that leaves.</summary>
+    void PullWithTwoFingers(Vector2 first, Vector2 second)
+    {
+        Vector2 at = new(640, 400);
+        Tick();
+        for (int step = 0; step <= 30; step++)
+        {
+            Input.Post(new FingerInput(1, step == 0 ? FingerPhase.Began : FingerPhase.Moved, at + first * step / 30));
+            if (step >= 10)
+                Input.Post(new FingerInput(2, step == 10 ? FingerPhase.Began : FingerPhase.Moved, at + second * (step - 10) / 20));
+            Tick();
+        }
+        Input.Post(new FingerInput(1, FingerPhase.Ended, at + first));
+        Tick();
+    }
+
+    [Fact]
+    public void A_strip_waits_for_the_finger_that_is_left()
+    {
+        MultipleShowingCarousel strip = m_Window.Add<MultipleShowingCarousel>();
+        strip.m_BaseCarouselTransform = m_Window.Transform;
+        (strip.m_MinVelocity, strip.m_MaxVelocity) = (50, 1500);
+        PullWithTwoFingers(new(100, 0), new(100, 0));
+        float held = strip.IconRoot!.LocalPosition.X;
+        Tick(60);
+        Assert.Equal(held, strip.IconRoot.LocalPosition.X);
+    }
+
+    [Fact]
+    public void A_row_that_covers_a_page_lets_go_of_it_whatever_another_finger_does()
+    {
+        SceneObject page = new("page", m_Canvas), content = new("content", page);
+        ScrollView view = page.Add<ScrollView>();
+        page.Transform.Size = content.Transform.Size = new(300, 300);
+        view.Content = content.Transform;
+        PassThroughDragHandler row = m_Window.Add<PassThroughDragHandler>();
+        row.m_ScrollRects = [view];
+        row.m_AllowHorizontalPass = false;
+        PullWithTwoFingers(new(0, 90), new(90, 0));
+        Assert.InRange(content.Transform.AnchoredPosition.Y, 30, 90);
+        Until("the page is back in its place", () => MathF.Abs(content.Transform.AnchoredPosition.Y) < 0.01f, limit: 2);
     }
 
     [Theory]

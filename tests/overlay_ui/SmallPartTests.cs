@@ -23,6 +23,8 @@ public sealed class SmallPartTests : TestSession
         Tick(30);
         Assert.Equal(0, count);
         button.PointerDown(finger);
+        // Another one that was there, too, leaves.
+        button.PointerUp(new());
         Tick(400);
         Assert.Equal(1, count);
     }

@@ -112,6 +112,17 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
             PlayerController?.Release(forPlayer);
     }
 
+    /// <summary>Lets the flyer go when the action itself goes: later nobody would. False when the whole season ends.</summary>
+    private protected bool SetFree()
+    {
+        m_Snap.OrNull()?.Reset(null);
+        if (PlayerController is not { CanBegin: true } player)
+            return false;
+        CameraController?.ReleaseEarly(null);
+        player.SetFree();
+        return true;
+    }
+
     /// <summary>The conditions below the action, the most important first.</summary>
     private protected T[] FindConditionsBelow<T>() where T : ActionCondition => [.. FindAllBelow<T>().OrderByDescending(static condition => condition.Priority)];
 

@@ -22,7 +22,7 @@ partial class PlayerController
     public void Snap(Vector3 position, CompletionHandler? completionHandler)
     {
         m_Blocking = null;
-        IsDragging = false;
+        LeaveFinger();
         State = PlayerState.Snapping;
         m_CompletionHandler = completionHandler;
         SetPositionTarget(position);
@@ -31,6 +31,7 @@ partial class PlayerController
     /// <summary>Vanishes into the action, which shows it now.</summary>
     public void Trap(PlayerBlocking blocking)
     {
+        LeaveFinger();
         m_Blocking = blocking;
         m_RotationCurrent = 0;
         m_RotationTarget = 0;
@@ -42,27 +43,40 @@ partial class PlayerController
     }
 
     /// <summary>Comes out of the action.</summary>
-    public void Release(PlayerBlocking blocking)
+    public void Release(PlayerBlocking blocking) => ComeOut(blocking.OutPosition, blocking.ExitDirection);
+
+    /// <summary>Comes out of the action as with <see cref="Release"/>, for a finger that pulls the flyer out.</summary>
+    public void ReleaseEarly(PlayerBlocking blocking) => Release(blocking);
+
+    /// <summary>Frees the flyer from an action that goes while it has the flyer or calls it, where the flyer was seen last.</summary>
+    public void SetFree()
+    {
+        if (State == PlayerState.Trapped && m_Blocking.OrNull() is { } blocking)
+            Release(blocking);
+        else if (State == PlayerState.Trapped)
+            ComeOut(m_PositionCurrent, PlayerBlockingDirection.Forward);
+        else if (State is PlayerState.Snapping or PlayerState.Snapped)
+            Move(m_PositionCurrent);
+    }
+
+    void ComeOut(Vector3 position, PlayerBlockingDirection direction)
     {
         m_RotationCurrent = 0;
         m_RotationTarget = 0;
-        DirectionCurrent = (float)blocking.ExitDirection;
+        DirectionCurrent = (float)direction;
         m_DirectionTarget = PlayerDirection.Front;
-        Place(blocking.OutPosition);
+        Place(position);
         State = PlayerState.Idle;
         m_Blocking = null;
         m_CompletionHandler = null;
-        m_Touch = null;
+        LeaveFinger();
         StopRoutines(nameof(AllowToSnapSoon));
         StartRoutine(AllowToSnapSoon());
-        SetAnimatorCurrent(blocking.ExitDirection == PlayerBlockingDirection.Forward ? m_AnimatorIdle : m_AnimatorTurn);
+        SetAnimatorCurrent(direction == PlayerBlockingDirection.Forward ? m_AnimatorIdle : m_AnimatorTurn);
         m_AnimatorCurrent?.Play();
         Update();
         ResetTimeout();
     }
-
-    /// <summary>Comes out of the action as with <see cref="Release"/>, for a finger that pulls the flyer out.</summary>
-    public void ReleaseEarly(PlayerBlocking blocking) => Release(blocking);
 
     void Place(Vector3 position)
     {

@@ -67,6 +67,15 @@ partial class PlayerController : IUnboundSingleTouchObserver
         m_TouchOffset = Vector3.Zero;
     }
 
+    /// <summary>An action has it now, or lets it out: whatever a finger does, it is no longer steering.</summary>
+    void LeaveFinger()
+    {
+        if (m_Touch is not { } touch)
+            return;
+        LetGo(touch);
+        TouchDispatcher.Instance?.GiveBack(this, touch);
+    }
+
     /// <summary>While it flies, its middle slides under the finger.</summary>
     void UpdateTouchOffset()
     {

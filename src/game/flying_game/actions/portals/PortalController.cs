@@ -1,6 +1,7 @@
 using System.Collections;
 using DezoEngine;
 using DezoTouch;
+using Quillory.Cameras;
 using Quillory.Flows;
 using Quillory.Triggers;
 
@@ -49,6 +50,9 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
 
     /// <summary>Whether the flyer is on its way to the portal, or in it.</summary>
     public bool HoldsPlayer => State is PortalState.DisappearSnap or PortalState.DisappearTrapped or PortalState.AppearSnap or PortalState.AppearTrapped;
+
+    /// <summary>Where it has the flyer, or had it last.</summary>
+    FlowElement? Held => (PortalLoader.IsDisappearState(State) ? DisappearFlow : AppearFlow)?.Current;
 
     public bool ShouldApplyDisappearSnapConditions => Loader is { IsVisible: true };
 
@@ -116,7 +120,7 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
         if (flow.Current?.PlayerBlocking is { } forPlayer)
             PlayerController?.Trap(forPlayer);
         if (flow.Current?.CameraBlocking is { } forCamera && CameraController is { } camera)
-            camera.Snap(forCamera, AppearTrap);
+            camera.Snap(forCamera, Arrive);
         else
             AppearTrap();
     }
@@ -194,8 +198,12 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
         Idle();
     }
 
+    protected override void Disabled() => GiveUp();
+
     protected override void Update()
     {
+        if (HoldsPlayer && Held is null)
+            GiveUp();
         switch (State)
         {
             case PortalState.DisappearSnap when !IsComing(DisappearFlow?.Current):
@@ -220,6 +228,29 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
             Idle();
         if (State == PortalState.DisappearDone && DisappearFlow?.Current is not { IsTriggered: true })
             Idle();
+    }
+
+    /// <summary>The portal may have given up while the camera was on its way.</summary>
+    void Arrive()
+    {
+        if (State == PortalState.AppearSnap)
+            AppearTrap();
+    }
+
+    /// <summary>It is switched off or taken out of the land, in whole or in part, while it has the flyer.</summary>
+    void GiveUp()
+    {
+        if (!HoldsPlayer)
+            return;
+        CameraBlocking? goal = State == PortalState.AppearSnap ? Held?.CameraBlocking : null;
+        State = PortalLoader.IsDisappearState(State) ? PortalState.DisappearDone : PortalState.AppearDone;
+        if (!SetFree())
+            return;
+        // It may still be far away from where the flyer is.
+        if (goal is not null)
+            CameraController?.Release(goal);
+        // What it shows now has the flyer in it, too.
+        PlayIdle(MeshSet);
     }
 
     void EndHit(MeshAnimator? animator)

@@ -53,7 +53,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     public bool HasHitEnded => IsOver(Flow?.Current?.HitAnimator);
 
     /// <summary>There is another place, and a condition that will take the flyer there.</summary>
-    bool LeadsOn => Flow?.Next is not null && Array.Exists(ContinueConditions, static condition => condition.LeadsOn);
+    bool LeadsOn => Flow?.Next is not null && Array.Exists(ContinueConditions, static condition => condition is { IsOn: true, LeadsOn: true });
 
     public virtual bool ShouldApplySnapConditions => Loader is { IsVisible: true };
 
@@ -177,8 +177,12 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
         Idle();
     }
 
+    protected override void Disabled() => GiveUp();
+
     protected override void Update()
     {
+        if (HoldsPlayer && Flow?.Current is null)
+            GiveUp();
         if (State == TrapState.Idle && PlayerController is { IsAllowedToSnap: true } && ShouldApplySnapConditions)
             ApplyConditions(SnapConditions);
         else if (State == TrapState.Snap && !IsComing(Flow?.Current))
@@ -193,6 +197,17 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
             LetOut(place);
         }
         ApplyConditions(ContinueConditions);
+    }
+
+    /// <summary>It is switched off or taken out of the land, in whole or in part, while it has the flyer.</summary>
+    void GiveUp()
+    {
+        if (!HoldsPlayer)
+            return;
+        (State, m_HasPlayer) = (TrapState.Done, false);
+        // What it shows now has the flyer in it, too.
+        if (SetFree())
+            PlayIdleAnimation();
     }
 
     /// <summary>

@@ -50,10 +50,16 @@ public sealed partial class IconScrollingCarousel : Component, IBeginDrag, IDrag
         (m_AutoMoving, m_DraggedBy) = (false, pointer);
     }
 
-    public void Drag(PointerEvent pointer) => SetSwipingDirection(m_DragStartPosition.X, pointer.Position.X);
+    public void Drag(PointerEvent pointer)
+    {
+        if (pointer == m_DraggedBy)
+            SetSwipingDirection(m_DragStartPosition.X, pointer.Position.X);
+    }
 
     public void EndDrag(PointerEvent pointer)
     {
+        if (pointer != m_DraggedBy)
+            return;
         (m_DraggedBy, m_DelayTimer) = (null, 0);
         SetSwipingDirection(m_DragStartPosition.X, pointer.Position.X);
         ClampScrollRectVelocity();

@@ -23,6 +23,7 @@ public sealed partial class MultipleShowingCarousel : Component, IBeginDrag, IDr
     [SceneData] internal float m_IconWidth;
     [SceneData] internal float m_IconHeight;
     [SceneData] internal Transform? m_IconRoot;
+    PointerEvent? m_DraggedBy;
     Vector2 m_DragStartPosition;
     MovementDirection m_MovementDirection;
     CanvasScaler? m_CanvasScaler;
@@ -95,8 +96,10 @@ public sealed partial class MultipleShowingCarousel : Component, IBeginDrag, IDr
         m_IconList.Clear();
     }
 
+    /// <summary>Of several fingers, the latest leads.</summary>
     public void BeginDrag(PointerEvent pointer)
     {
+        m_DraggedBy = pointer;
         IsTouchDown = true;
         TouchTime = 0;
         m_MovementDirection = MovementDirection.None;
@@ -105,6 +108,8 @@ public sealed partial class MultipleShowingCarousel : Component, IBeginDrag, IDr
 
     public void Drag(PointerEvent pointer)
     {
+        if (pointer != m_DraggedBy)
+            return;
         TouchTime += Clock.Delta;
         m_CanvasScaler = m_CanvasScaler.OrNull() ?? FindAbove<CanvasScaler>();
         if (m_CanvasScaler is { } scaler)
@@ -113,6 +118,9 @@ public sealed partial class MultipleShowingCarousel : Component, IBeginDrag, IDr
 
     public void EndDrag(PointerEvent pointer)
     {
+        if (pointer != m_DraggedBy)
+            return;
+        m_DraggedBy = null;
         IsTouchDown = false;
         SetSwipingDirection(m_DragStartPosition.X, pointer.Position.X);
         float way = pointer.Position.X - m_DragStartPosition.X;
@@ -137,7 +145,7 @@ public sealed partial class MultipleShowingCarousel : Component, IBeginDrag, IDr
         UpdateCarouselIcons();
     }
 
-    protected override void Disabled() => IsTouchDown = false;
+    protected override void Disabled() => (m_DraggedBy, IsTouchDown) = (null, false);
 
     void Glide()
     {

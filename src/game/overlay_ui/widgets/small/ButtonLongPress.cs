@@ -9,19 +9,23 @@ public sealed partial class ButtonLongPress : Component, IPointerDown, IPointerU
     const float LongPressDuration = 3;
 
     [SceneData] internal float m_LongPressDuration = LongPressDuration;
-    bool m_IsPressing;
+    PointerEvent? m_PressedBy;
     Routine? m_LongPressRoutine;
 
     public Action? LongPressAction { get; set; }
 
     public void PointerDown(PointerEvent pointer)
     {
-        m_IsPressing = true;
+        m_PressedBy = pointer;
         m_LongPressRoutine?.Stop();
         m_LongPressRoutine = StartRoutine(Hold());
     }
 
-    public void PointerUp(PointerEvent pointer) => m_IsPressing = false;
+    public void PointerUp(PointerEvent pointer)
+    {
+        if (pointer == m_PressedBy)
+            m_PressedBy = null;
+    }
 
     protected override void Destroyed()
     {
@@ -31,7 +35,7 @@ public sealed partial class ButtonLongPress : Component, IPointerDown, IPointerU
 
     IEnumerator Hold()
     {
-        for (float elapsed = 0; m_IsPressing; elapsed += Clock.Delta)
+        for (float elapsed = 0; m_PressedBy is not null; elapsed += Clock.Delta)
         {
             if (elapsed >= m_LongPressDuration)
             {

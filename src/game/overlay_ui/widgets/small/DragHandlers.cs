@@ -8,7 +8,9 @@ public sealed partial class PassThroughDragHandler : Component, IPrepareDrag, IB
     [SceneData] internal ScrollView?[] m_ScrollRects = [];
     [SceneData] internal bool m_AllowVerticalPass = true;
     [SceneData] internal bool m_AllowHorizontalPass = true;
-    bool m_ShouldPassDrag;
+
+    /// <summary>Of several fingers, each has its own way.</summary>
+    readonly List<PointerEvent> m_Passed = [];
 
     public void PrepareDrag(PointerEvent pointer)
     {
@@ -19,22 +21,29 @@ public sealed partial class PassThroughDragHandler : Component, IPrepareDrag, IB
     public void BeginDrag(PointerEvent pointer)
     {
         Vector2 way = Vector2.Abs(pointer.Delta);
-        m_ShouldPassDrag = m_AllowHorizontalPass && way.Y < way.X || m_AllowVerticalPass && way.X < way.Y;
-        foreach (ScrollView? view in m_ShouldPassDrag ? m_ScrollRects : [])
+        if (!(m_AllowHorizontalPass && way.Y < way.X || m_AllowVerticalPass && way.X < way.Y))
+            return;
+        m_Passed.Add(pointer);
+        foreach (ScrollView? view in m_ScrollRects)
             view.OrNull()?.BeginDrag(pointer);
     }
 
     public void Drag(PointerEvent pointer)
     {
-        foreach (ScrollView? view in m_ShouldPassDrag ? m_ScrollRects : [])
+        foreach (ScrollView? view in m_Passed.Contains(pointer) ? m_ScrollRects : [])
             view.OrNull()?.Drag(pointer);
     }
 
     public void EndDrag(PointerEvent pointer)
     {
-        foreach (ScrollView? view in m_ShouldPassDrag ? m_ScrollRects : [])
+        foreach (ScrollView? view in m_Passed.Remove(pointer) ? m_ScrollRects : [])
             view.OrNull()?.EndDrag(pointer);
-        m_ShouldPassDrag = false;
+    }
+
+    protected override void Disabled()
+    {
+        while (m_Passed.Count > 0)
+            EndDrag(m_Passed[^1]);
     }
 }
 

@@ -25,6 +25,18 @@ public sealed partial class ScaredController : TrapController
     public override void Done()
     {
         base.Done();
+        WaitForReset();
+    }
+
+    /// <summary>Nothing waits while it is switched off.</summary>
+    protected override void Enabled()
+    {
+        if (State == TrapState.Done)
+            WaitForReset();
+    }
+
+    void WaitForReset()
+    {
         StopRoutines(nameof(CheckIfNeedsReset));
         StartRoutine(CheckIfNeedsReset());
     }

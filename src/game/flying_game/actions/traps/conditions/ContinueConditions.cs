@@ -51,9 +51,8 @@ public abstract partial class LastElementCondition : ContinueCondition, IUnbound
 
     bool m_ShouldAdvanceFlow;
 
-    /// <summary>The finger that leads on, for as long as it is down, and the way out at which it waits then.</summary>
+    /// <summary>The finger that leads on.</summary>
     Touch? m_Touch;
-    ReleaseCondition? m_Exit;
 
     [FindAbove] internal partial TrapController? Trap { get; set; }
 
@@ -65,16 +64,25 @@ public abstract partial class LastElementCondition : ContinueCondition, IUnbound
         if (trap is not { State: TrapState.Done, Flow: { } flow })
             return false;
         Trap ??= trap;
-        // Pulled out on the way, the flyer is nobody to be taken on.
-        if (flow.Next is not { } next || !trap.HoldsPlayer)
+        if (flow.Next is not { } next)
             return base.Apply(trap);
+        if (!trap.HoldsPlayer)
+        {
+            // Pulled out on the way, the flyer is nobody to be taken on. The next time it begins anew.
+            m_ShouldAdvanceFlow = false;
+            if (!base.Apply(trap))
+                return false;
+            flow.Rewind();
+            return true;
+        }
         if (!next.IsSettled || (flow.Current is not null && !m_ShouldAdvanceFlow) || (m_WaitUntilDoneStopped && flow.Current?.DoneAnimator is { IsPlaying: true }))
             return false;
         m_ShouldAdvanceFlow = false;
         flow.Advance();
         trap.Trap();
-        if (m_Touch is { } touch && trap.ReleaseConditions.Length > 0)
-            (m_Exit = trap.ReleaseConditions[0]).Await(touch);
+        if (m_Touch is { } touch && Array.Find(trap.ReleaseConditions, static exit => exit is { IsOn: true }) is { } exit)
+            exit.Await(touch, from: this);
+        m_Touch = null;
         return true;
     }
 
@@ -87,18 +95,19 @@ public abstract partial class LastElementCondition : ContinueCondition, IUnbound
         return true;
     }
 
+    /// <summary>Gives back a finger that is still here when the flyer has gone on: others may want it.</summary>
     public void OnTouchMoved(Touch touch)
     {
-        if (touch == m_Touch)
-            m_Exit.OrNull()?.OnTouchMoved(touch);
+        if (Trap is { State: TrapState.Done, HoldsPlayer: true })
+            return;
+        OnTouchEnded(touch);
+        TouchDispatcher.Instance?.GiveBack(this, touch);
     }
 
     public void OnTouchEnded(Touch touch)
     {
-        if (touch != m_Touch)
-            return;
-        m_Exit.OrNull()?.OnTouchEnded(touch);
-        (m_Touch, m_Exit) = (null, null);
+        if (touch == m_Touch)
+            m_Touch = null;
     }
 
     public void OnTouchCancelled(Touch touch) => OnTouchEnded(touch);
@@ -112,7 +121,7 @@ public abstract partial class LastElementCondition : ContinueCondition, IUnbound
 
     protected override void Disabled()
     {
-        (m_Touch, m_Exit) = (null, null);
+        m_Touch = null;
         TouchDispatcher.Instance?.Remove(this);
     }
 }

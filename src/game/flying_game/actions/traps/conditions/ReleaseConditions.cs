@@ -12,10 +12,8 @@ public abstract partial class ReleaseCondition : Condition, IUnboundSingleTouchO
     /// <summary>How near to the way out a finger has to be, in widths of the flyer.</summary>
     const float Reach = 1.5f;
 
+    /// <summary>The finger for which the flyer comes out.</summary>
     Touch? m_Touch;
-
-    /// <summary>The held touch steers the flyer now.</summary>
-    bool m_ForwardTouches;
 
     [FindAbove] internal partial TrapController? TrapController { get; }
 
@@ -33,41 +31,44 @@ public abstract partial class ReleaseCondition : Condition, IUnboundSingleTouchO
             trap.Release();
         else
             return false;
-        if (m_Touch is { } touch)
-            m_ForwardTouches = trap.PlayerController?.OnTouchBegan(touch) ?? false;
+        // From now on the flyer hears of it by itself: whoever passed that on could go meanwhile, or take another finger.
+        if (m_Touch is { } touch && trap.PlayerController is { IsOn: true } player && player.OnTouchBegan(touch))
+            TouchDispatcher.Instance?.HandOver(this, touch, to: player);
+        m_Touch = null;
         return true;
     }
 
-    /// <summary>A finger that somebody else holds waits for the flyer, too. Whoever holds it passes on what it does.</summary>
-    internal void Await(Touch touch) => (m_Touch, m_ForwardTouches) = (touch, false);
+    /// <summary>A finger that has called the flyer needn't be at the way out. It comes before any other.</summary>
+    internal void Await(Touch touch, ISingleTouchObserver from)
+    {
+        m_Touch = touch;
+        TouchDispatcher.Instance?.HandOver(from, touch, to: this);
+    }
 
     public bool OnTouchBegan(Touch touch)
     {
         if (m_Touch is not null || TrapController is not { State: TrapState.Trapped } || Player is not { State: PlayerState.Trapped } || !HitTest(touch))
             return false;
-        (m_Touch, m_ForwardTouches) = (touch, false);
+        m_Touch = touch;
         return true;
     }
 
+    /// <summary>Gives back a finger for which nobody comes out any more: others may want it.</summary>
     public void OnTouchMoved(Touch touch)
     {
-        if (m_ForwardTouches)
-            Player?.OnTouchMoved(touch);
+        if (touch == m_Touch && TrapController is { State: TrapState.Trapped })
+            return;
+        OnTouchEnded(touch);
+        TouchDispatcher.Instance?.GiveBack(this, touch);
     }
 
     public void OnTouchEnded(Touch touch)
     {
-        if (m_ForwardTouches)
-            Player?.OnTouchEnded(touch);
-        (m_Touch, m_ForwardTouches) = (null, false);
+        if (touch == m_Touch)
+            m_Touch = null;
     }
 
-    public void OnTouchCancelled(Touch touch)
-    {
-        if (m_ForwardTouches)
-            Player?.OnTouchCancelled(touch);
-        (m_Touch, m_ForwardTouches) = (null, false);
-    }
+    public void OnTouchCancelled(Touch touch) => OnTouchEnded(touch);
 
     public bool OnUnboundTouchBegan(Touch touch) => false;
 
@@ -90,7 +91,7 @@ public abstract partial class ReleaseCondition : Condition, IUnboundSingleTouchO
 
     protected override void Disabled()
     {
-        (m_Touch, m_ForwardTouches) = (null, false);
+        m_Touch = null;
         TouchDispatcher.Instance?.Remove(this);
     }
 }
