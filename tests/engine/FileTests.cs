@@ -26,6 +26,21 @@ public sealed class FileTests : ILogHandler, IDisposable
             Session.Current.Tick();
     }
 
+    /// <summary>A file of a run that broke off while it was writing, some time ago.</summary>
+    void LeaveBehind(string name)
+    {
+        string path = Path.Combine(m_Folder, name);
+        File.WriteAllText(path, "a hou");
+        File.SetLastWriteTimeUtc(path, File.GetLastWriteTimeUtc(path).AddMinutes(-1));
+    }
+
+    /// <summary>For what happens on another thread, which a busy machine may let wait.</summary>
+    static void PassUntil(Func<bool> isSo) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        Pass(1);
+        return isSo();
+    }, TimeSpan.FromMinutes(1)));
+
     [Fact]
     public void Preferences_outlive_the_session_as_what_they_were()
     {
@@ -80,10 +95,11 @@ public sealed class FileTests : ILogHandler, IDisposable
             Preferences.SetInt("stars", 4);
             string inTheWay = SafeFile.NextBeside(PreferencesFile);
             Directory.CreateDirectory(inTheWay);
+            PassUntil(() => m_Log.Count > 0);
             Pass(20);
             Assert.Contains("can't be saved", Assert.Single(m_Log));
             Directory.Delete(inTheWay);
-            Pass(20);
+            PassUntil(() => File.Exists(PreferencesFile));
             Assert.Contains("\"4\"", File.ReadAllText(PreferencesFile));
         });
     }
@@ -121,8 +137,8 @@ public sealed class FileTests : ILogHandler, IDisposable
     public void A_crash_in_the_middle_of_saving_costs_nothing()
     {
         Play(() => Preferences.SetInt("stars", 3));
-        File.WriteAllText($"{PreferencesFile}.0123abcd-1.stagehand", "{\"stars\":\"");
-        File.WriteAllText(Path.Combine(m_Folder, "drawing.fedcba98-12.stagehand"), "a hou");
+        LeaveBehind("preferences.json.0123abcd-1.stagehand");
+        LeaveBehind("drawing.fedcba98-12.stagehand");
         Play(() => Preferences.SetInt("stars", Preferences.GetInt("stars") + 1));
         Play(() => Assert.Equal(4, Preferences.GetInt("stars")));
         Assert.Equal(["preferences.json"], Files);
@@ -144,7 +160,8 @@ public sealed class FileTests : ILogHandler, IDisposable
     {
         string other = Path.Combine(m_Folder, "photo.png.0123abcd-7.stagehand"), song = Path.Combine(m_Folder, "song.new");
         File.WriteAllText(song, "la");
-        using (File.Create(other))
+        LeaveBehind(Path.GetFileName(other));
+        using (File.OpenWrite(other))
             SafeFile.WriteText(Path.Combine(m_Folder, "drawing"), "a house");
         Assert.Equal(["drawing", "photo.png.0123abcd-7.stagehand", "song.new"], Files);
         SafeFile.WriteText(Path.Combine(m_Folder, "drawing"), "a house");
@@ -153,7 +170,7 @@ public sealed class FileTests : ILogHandler, IDisposable
 
     /// <summary>Two games can keep their photos in one folder.</summary>
     [Fact]
-    public async Task A_file_that_another_game_takes_for_a_leftover_as_it_begins_is_written_all_the_same()
+    public async Task What_another_game_has_just_begun_to_write_is_no_leftover()
     {
         using CancellationTokenSource isWritten = new();
         Task tidying = Task.Run(() =>

@@ -12,6 +12,12 @@ public static partial class SafeFile
     /// <summary>How often and how long it waits for other programs, which only ever read for a moment.</summary>
     const int Tries = 20, Pause = 50;
 
+    /// <summary>
+    /// In seconds. Another game with photos in the same folder holds its new file a moment after it has made it, and a stalled machine
+    /// makes that longer.
+    /// </summary>
+    const int Fresh = 10;
+
     /// <summary>Of this run. Numbers of processes come again, in a container in every run.</summary>
     static readonly string s_Run = Guid.NewGuid().ToString("N")[..8];
 
@@ -73,7 +79,7 @@ public static partial class SafeFile
             foreach (string file in Directory.GetFiles(folder))
             {
                 if (LeftoverName.IsMatch(file) || isOwn && OlderName.IsMatch(file))
-                    isTidy &= RemoveUnlessHeld(file);
+                    isTidy &= (isOwn || !IsFresh(file)) && RemoveUnlessHeld(file);
             }
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
@@ -118,7 +124,10 @@ public static partial class SafeFile
         try
         {
             // It stays open until it is in its place: so everybody sees that it is no leftover.
-            using FileStream stream = Create(beside, isPrivate);
+            FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.ReadWrite, Share = FileShare.Read | FileShare.Delete };
+            if (isPrivate && !OperatingSystem.IsWindows())
+                how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using FileStream stream = new(beside, how);
             try
             {
                 write(stream);
@@ -135,25 +144,6 @@ public static partial class SafeFile
         {
             lock (s_Lock)
                 s_Unfinished.Remove(beside);
-        }
-    }
-
-    /// <summary>Until it is open, another game can take it for a leftover, hold it for a moment and delete it.</summary>
-    static FileStream Create(string beside, bool isPrivate)
-    {
-        FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.ReadWrite, Share = FileShare.Read | FileShare.Delete };
-        if (isPrivate && !OperatingSystem.IsWindows())
-            how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        for (int tries = 1; ; tries++)
-        {
-            try
-            {
-                FileStream stream = new(beside, how);
-                if (File.Exists(beside))
-                    return stream;
-                stream.Dispose();
-            }
-            catch (IOException) when (tries < Tries) { }
         }
     }
 
@@ -212,6 +202,10 @@ public static partial class SafeFile
             return false;
         }
     }
+
+#pragma warning disable RS0030 // The disk's time is that of the world, also in a game whose own goes faster.
+    static bool IsFresh(string file) => (DateTime.UtcNow - File.GetLastWriteTimeUtc(file)).TotalSeconds is >= 0 and < Fresh;
+#pragma warning restore RS0030
 
     /// <returns>Whether it is gone, or will never go.</returns>
     static bool RemoveUnlessHeld(string left)
