@@ -120,7 +120,7 @@ public sealed class GreetingsScene : Component
         SceneObject sounds = new("Sounds");
         AddSound(sounds, Music, "title").Loop = true;
         for (int take = 1; take <= 3; take++)
-            AddSound(sounds, "Chime", $"chime-star-{take}").MaxChannels = 2;
+            AddSound(sounds, "Chime", $"chime-star-{take}").MaxChannels = 8;
         m_Sounds = sounds.Add<AudioSet>();
     }
 
