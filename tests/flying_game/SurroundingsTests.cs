@@ -256,11 +256,31 @@ public sealed class SurroundingsTests : FlightStage
         Until("it hangs again", () => falling.State == FallingObjectController.States.Idle, limit: 20);
         Assert.Equal((apple, Vector3.Zero), (idle.SceneObject.Parent!, idle.LocalPosition));
         Assert.Equal(0, apple.Transform.Position.Z);
-        falling.OnTouchBegan(null!, null!);
-        Play(0.2f);
-        apple.IsActive = false;
-        apple.IsActive = true;
-        Assert.Equal((FallingObjectController.States.Idle, apple, Vector3.Zero), (falling.State, idle.SceneObject.Parent!, idle.LocalPosition));
+        // What goes on by itself ends with the object, but not with the component.
+        foreach (Action<bool> turn in (Action<bool>[])[isOn => apple.IsActive = isOn, isOn => falling.IsEnabled = isOn])
+        {
+            falling.OnTouchBegan(null!, null!);
+            Play(0.2f);
+            turn(false);
+            turn(true);
+            Play(0.2f);
+            Assert.Equal((FallingObjectController.States.Idle, apple, Vector3.Zero), (falling.State, idle.SceneObject.Parent!, idle.LocalPosition));
+        }
+    }
+
+    [Fact]
+    public void Weather_that_was_switched_off_goes_on_once()
+    {
+        foreach (WeatherElement weather in (WeatherElement[])[Contents.Add<LightningWeatherElement>(), Contents.Add<RainWeatherElement>()])
+        {
+            weather.Play();
+            string[] work = [.. weather.Routines.Select(static routine => routine.Name)];
+            Assert.NotEmpty(work);
+            weather.IsEnabled = false;
+            Assert.Empty(weather.Routines);
+            weather.IsEnabled = true;
+            Assert.Equal(work, weather.Routines.Select(static routine => routine.Name));
+        }
     }
 
     [Fact]

@@ -56,6 +56,7 @@ public sealed partial class MushroomBounceController : Component, ITouchTriggerD
     /// <summary>It stands upright again when it is hidden halfway.</summary>
     protected override void Disabled()
     {
+        StopAllRoutines();
         if (m_State == MushroomBounceState.Bouncing)
             Transform.LocalAngles = m_StartRotation;
         m_State = MushroomBounceState.Idle;

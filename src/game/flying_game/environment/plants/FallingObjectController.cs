@@ -69,6 +69,7 @@ public sealed partial class FallingObjectController : Component, ITouchTriggerDe
     /// <summary>Nobody would hang it up again later.</summary>
     protected override void Disabled()
     {
+        StopAllRoutines();
         if (State == States.Falling)
             ResetObject();
     }

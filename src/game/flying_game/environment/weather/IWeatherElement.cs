@@ -41,6 +41,12 @@ public abstract class WeatherElement : Component, IWeatherElement
             Begin();
     }
 
+    protected override void Disabled()
+    {
+        if (IsActive)
+            StopAllRoutines();
+    }
+
     protected abstract void Begin();
     protected abstract void End();
 }

@@ -41,6 +41,7 @@ public sealed partial class LightningWeatherElement : WeatherElement
     /// <summary>A flash that is cut short doesn't stay in the sky.</summary>
     protected override void Disabled()
     {
+        base.Disabled();
         if (IsActive)
             Camera?.Background = CachedSkyColor;
     }
