@@ -2,6 +2,7 @@ using DezoApp;
 using DezoCrew.Home;
 using DezoCrew.UI;
 using DezoTouch;
+using DezoTouch.Depth;
 using Quillory;
 using Stagehand.UI;
 
@@ -31,10 +32,14 @@ static class ScreenFit
                 wrong.Add($"At {shape}, '{control.Name}' is cut off.");
         }
         Component[] doors = [.. Scene.FindAllAnywhere<HomeButton>(), .. Scene.FindAllAnywhere<BouncyScalingButton>(), .. Scene.FindAllAnywhere<HubStage>(), .. Scene.FindAllAnywhere<Cabin>(), .. Scene.FindAllAnywhere<MenuButton>()];
+        // Toys can be carried everywhere.
+        int nearestToy = Scene.FindAllAnywhere<LayerRankedTouchPriority>().Max(static toy => toy.Find<TouchArea>()?.Priority) ?? int.MinValue;
         foreach (TouchArea door in doors.Select(static door => door.FindAllBelow<TouchArea>().FirstOrDefault(static area => !area.TouchAnywhere)).OfType<TouchArea>())
         {
             if (!screen.Contains(door.Camera!.SceneToScreen(door.Bounds.Center).AsVector2()))
                 wrong.Add($"At {shape}, '{door.Name}' is out of reach.");
+            if (door.Priority <= nearestToy)
+                wrong.Add($"At {shape}, toys take the touches of '{door.Name}'.");
         }
     }
 

@@ -11,6 +11,12 @@ static class CornerButton
 
     const int Layer = 30;
 
+    /// <summary>
+    /// In front of all toys, which a finger may hold over the button: they have the rank of their layer, and a full place has several hundred.
+    /// Only the developers' panel comes before it.
+    /// </summary>
+    const int Priority = 9000;
+
     /// <summary>The size of the board on which one lies.</summary>
     static readonly Vector2 s_Board = new(12.8f, 8);
 
@@ -45,7 +51,7 @@ static class CornerButton
         area.Camera = camera;
         area.UseRendererBounds = false;
         area.Extents = new(Size * 0.7f);
-        area.Priority = 100;
+        area.Priority = Priority;
         return Author.Add<TouchAreaObserver>(touch);
     }
 }

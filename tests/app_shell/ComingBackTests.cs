@@ -3,6 +3,7 @@ using DezoApp.Content;
 using DezoApp.Project;
 using DezoCore.Depth;
 using DezoCrew.Playset;
+using DezoNavigation;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Fire;
@@ -12,6 +13,7 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Vehicles;
 using DezoPlayset.Time;
+using DezoTouch;
 using PaperTheatre;
 
 namespace Tests.AppShell;
@@ -84,19 +86,11 @@ public sealed class ComingBackTests : PackedGame
     {
         UntilTitle(limit: 5);
         Enter();
-        Until("both buttons are there", static () => Current!.FindBelow<HomeButton>() is { State: HomeButton.States.Showing }
-            && Current.FindBelow<CrewPlaysetSceneCoordinator>()!.CrewButton!.Spring!.Scaleable!.Scale > 0.9f);
+        UntilWaysAreOpen();
         Tick(60);
         MusicManager music = MusicManager.Instance!;
         Assert.Equal(1, music.MasterVolume);
-        Vector2 button = way == "home" ? new(70, DeviceProfile.Current.Screen.Height - 70) : new(DeviceProfile.Current.Screen.Width - 70, DeviceProfile.Current.Screen.Height - 70);
-        for (int tap = 0; tap < (way == "home" ? 2 : 1); tap++)
-        {
-            Input.Post(new FingerInput(1, FingerPhase.Began, button));
-            Tick(4);
-            Input.Post(new FingerInput(1, FingerPhase.Ended, button));
-            Tick(tap == 0 && way == "home" ? 20 : 1);
-        }
+        GoOut(way);
         List<float> heard = [];
         while (music.Exists())
         {
@@ -105,6 +99,46 @@ public sealed class ComingBackTests : PackedGame
         }
         Assert.Equal(0, heard[^1]);
         Assert.All(heard.Zip(heard.Skip(1)), static step => Assert.InRange(step.First - step.Second, 0, 0.1f));
+    }
+
+    [Theory]
+    [InlineData("home")]
+    [InlineData("to the friends")]
+    public void No_toy_stands_in_the_way_out(string way)
+    {
+        UntilTitle(limit: 5);
+        Enter();
+        UntilWaysAreOpen();
+        SceneController meadow = Current!;
+        Piece bear = meadow.FindAllBelow<Piece>().First(static piece => piece.SKU == "bear");
+        Vector2 toy = Camera.Main!.SceneToScreen(bear.Transform.Position).AsVector2();
+        Input.Post(new FingerInput(2, FingerPhase.Began, toy));
+        for (int frame = 1; frame <= 60; frame++)
+        {
+            Tick();
+            Input.Post(new FingerInput(2, FingerPhase.Moved, Vector2.Lerp(toy, CornerOf(way), frame / 60f)));
+        }
+        Tick(60);
+        Assert.True(bear.Find<TouchArea>()!.HitTest(new Vector3(CornerOf(way), 0)));
+        GoOut(way);
+        Until("the meadow is left", () => !meadow.Exists());
+    }
+
+    void UntilWaysAreOpen() => Until("both buttons are there", static () => Current!.FindBelow<HomeButton>() is { State: HomeButton.States.Showing }
+        && Current.FindBelow<CrewPlaysetSceneCoordinator>()!.CrewButton!.Spring!.Scaleable!.Scale > 0.9f);
+
+    static Vector2 CornerOf(string way) => way == "home" ? new(70, DeviceProfile.Current.Screen.Height - 70) : new(DeviceProfile.Current.Screen.Width - 70, DeviceProfile.Current.Screen.Height - 70);
+
+    /// <summary>By the button in the corner. The one that leads home asks first.</summary>
+    void GoOut(string way)
+    {
+        for (int tap = 0; tap < (way == "home" ? 2 : 1); tap++)
+        {
+            Input.Post(new FingerInput(1, FingerPhase.Began, CornerOf(way)));
+            Tick(4);
+            Input.Post(new FingerInput(1, FingerPhase.Ended, CornerOf(way)));
+            Tick(tap == 0 && way == "home" ? 20 : 1);
+        }
     }
 
     void PressBack()
