@@ -6,6 +6,7 @@ using DezoApp;
 using DezoAudio;
 using DezoCrew.Creator;
 using DezoCrew.Home;
+using DezoDebug;
 using DezoNavigation;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
@@ -31,8 +32,8 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
     /// <summary>In bytes, on the title: twice of what is usual, which includes what pools keep for the next picture.</summary>
     const long MostMemory = 300_000_000;
 
-    /// <summary>What the meadow measures from its middle.</summary>
-    const float HalfMeadow = 19.2f;
+    /// <summary>What the meadow measures from its middle, and half a toy: one that lies across its end is still seen.</summary>
+    const float HalfMeadow = 19.2f + 0.5f;
 
     readonly List<WeakReference> m_Visited = [];
     readonly Dictionary<string, string> m_LastTakes = [];
@@ -102,8 +103,8 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
     [MemberData(nameof(Seeds))]
     public void A_developer_scene_bears_it_too(int seed, int seconds)
     {
-        // Two hundred friends take minutes, and a dozen of them do the same. Where a network is cut, that is told.
-        KeyValuePair<string, Action>[] scenes = [.. DeveloperScenes.All.Where(static scene => scene.Key is not ("crowd" or "titles"))];
+        // Two hundred friends take minutes, and a dozen of them do the same. Where a network can be slow or cut, that is told.
+        KeyValuePair<string, Action>[] scenes = [.. DeveloperScenes.All.Where(static scene => scene.Key is not ("accounts" or "crowd" or "titles"))];
         (string name, Action open) = scenes[seed % scenes.Length];
         output.WriteLine(name);
         BeginAgain();
@@ -124,6 +125,8 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
                 length = Math.Min(lengths.Next(300, seconds * 10), left);
                 for (int frame = 0; frame < length; frame++)
                 {
+                    // The developers' panel has buttons that make the game fail, and some of their scenes open it.
+                    DevUI.Current?.Hide();
                     hands.Play();
                     Tick();
                     AssertItGoesOn();
