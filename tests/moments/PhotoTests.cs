@@ -115,6 +115,22 @@ public sealed class PhotoTests : TestSession
             Assert.Throws<ArgumentException>(() => CameraRoll.Save(small, name));
     }
 
+    /// <summary>On a slow disk, the last of many would be written when the game is long over.</summary>
+    [Fact]
+    public void No_photo_waits_for_another()
+    {
+        Texture small = Texture.Filled(2, 2, Color32.White);
+        Background<string?> first, second;
+        using (new StalledDisk(Path.Combine(CameraRoll.Folder!, CameraRoll.DefaultName)))
+        {
+            (first, second) = (CameraRoll.SaveInBackground(small), CameraRoll.SaveInBackground(small));
+            Time.Patience = TimeSpan.FromSeconds(1 / 60.0);
+            Until("one of them is kept", () => first.IsDone || second.IsDone);
+            Assert.False(first.IsDone && second.IsDone);
+        }
+        Until("both are kept", () => first.IsDone && second.IsDone);
+    }
+
     [Theory]
     [InlineData(TextAlignment.UpperLeft, 0.17, 0.89)]
     [InlineData(TextAlignment.MiddleCenter, 0.5, 0.5)]

@@ -11,8 +11,6 @@ public static partial class CameraRoll
 {
     const string BelowData = "Pictures";
 
-    static readonly PerSession<BackgroundWriter> s_Writer = new(static () => new());
-
     /// <summary>The folder in which photos are kept; null when nothing is kept of this run.</summary>
     public static string? Folder => DeviceProfile.Current.PictureFolder
         ?? (Session.Current.Settings.DataFolder is { } data ? Path.Combine(data, BelowData) : null);
@@ -38,7 +36,8 @@ public static partial class CameraRoll
         int width = texture.Width;
         int height = texture.Height;
         Color32[] pixels = texture.GetPixels();
-        return s_Writer.Value.Begin(() => folder is null ? null : SafeFile.WriteNew(Path.Combine(folder, name), ImageFile.ToPng(width, height, pixels)));
+        // Each by itself: none takes the place of another, and on a slow disk they would wait for each other until the game is over.
+        return new BackgroundWriter().Begin(() => folder is null ? null : SafeFile.WriteNew(Path.Combine(folder, name), ImageFile.ToPng(width, height, pixels)));
     }
 
     /// <summary>The files of all photos that were kept under their usual names, the oldest first. None where nobody can look.</summary>
