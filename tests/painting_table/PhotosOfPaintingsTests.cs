@@ -59,6 +59,22 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Assert.False(IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(Photos[0]))!, 0.3f, 0.3f)));
     }
 
+    /// <summary>The disk may have room again by then.</summary>
+    [Fact]
+    public void The_sponge_wipes_no_picture_whose_photo_has_failed()
+    {
+        string pictures = Path.Combine(Data, "Pictures");
+        File.WriteAllText(pictures, "in the way");
+        PaintWithTwo();
+        Tap(1140, 370);
+        Until("it has failed", () => Array.Exists(TakeLog(), static text => text.Contains("The photo could not be kept", StringComparison.Ordinal)));
+        File.Delete(pictures);
+        Touch(1, FingerPhase.Ended, 700, 300);
+        Touch(2, FingerPhase.Ended, 700, 450);
+        Wipe();
+        Until("the photo is kept", () => Photos.Length == 1);
+    }
+
     [Fact]
     public void What_is_painted_behind_the_sponge_is_photographed_before_the_next_one()
     {

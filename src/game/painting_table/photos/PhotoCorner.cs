@@ -112,8 +112,11 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         Easel?.PhotosUnderWay += 1;
         yield return saving;
         Easel?.PhotosUnderWay -= 1;
-        if (saving.Error is { } error)
-            Log.Warning($"The photo could not be kept: {error.Message}", this);
+        if (saving.Error is not { } error)
+            yield break;
+        Log.Warning($"The photo could not be kept: {error.Message}", this);
+        // Whoever wipes the paper photographs it again.
+        Easel?.Fresh = Easel.Paper;
     }
 
     IEnumerator ShowPhotos()
