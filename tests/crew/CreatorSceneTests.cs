@@ -171,9 +171,9 @@ public sealed partial class CreatorSceneTests : TestSession
         m_Studio.View.HideCharacterHub();
         m_Studio.View.ShowCharacterHub();
         m_Controller.OnSceneWillTransitionOut(m_Controller, null);
-        Assert.Equal((3, 0), (disk.Saves, disk.Waits));
+        // Here the session waits, and knows when to give up.
         Session.ChangeFocus(false);
-        Assert.Equal((3, 1), (disk.Saves, disk.Waits));
+        Assert.Equal((4, 0), (disk.Saves, disk.Waits));
     }
 
     /// <summary>Memory cards need seconds now and then.</summary>

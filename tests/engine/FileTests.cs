@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Tests.Engine;
 
 /// <summary>What is on the disk after everything has gone wrong.</summary>
@@ -278,6 +276,36 @@ public sealed class FileTests : ILogHandler, IDisposable
         Assert.All(files, file => Assert.True(File.Exists(file)));
     }
 
+    /// <summary>Like a network drive that was switched off. It may be on again before the game ends.</summary>
+    [Fact]
+    public void Who_looks_elsewhere_waits_only_a_moment_for_a_disk_that_doesnt_answer()
+    {
+        Play(() =>
+        {
+            using StalledDisk disk = new(PreferencesFile);
+            Preferences.SetInt("stars", 3);
+            Session.Current.ChangeFocus(false);
+            Assert.False(File.Exists(PreferencesFile));
+            Preferences.SetInt("stars", 4);
+        });
+        Play(() => Assert.Equal(4, Preferences.GetInt("stars")));
+    }
+
+    [Fact]
+    public void At_the_end_a_slow_disk_is_waited_for_and_a_dead_one_given_up()
+    {
+        using OpenWork work = new();
+        Task last = Task.CompletedTask;
+        for (int i = 0; i < 5; i++)
+            work.AddWrite(last = last.ContinueWith(static _ => SpinWait.SpinUntil(() => false, 500), TaskScheduler.Default));
+        work.FinishWrites(patience: 2000);
+        Assert.True(last.IsCompleted);
+        Assert.Empty(m_Log);
+        work.AddWrite(new TaskCompletionSource().Task);
+        work.FinishWrites(patience: 100);
+        Assert.Contains("doesn't answer", Assert.Single(m_Log));
+    }
+
     /// <summary>A memory card takes seconds for a write now and then.</summary>
     [Fact]
     public void Preferences_that_change_faster_than_the_disk_writes_do_not_pile_up()
@@ -294,19 +322,13 @@ public sealed class FileTests : ILogHandler, IDisposable
         };
         Play(() =>
         {
-            // A pipe that is full takes nothing until somebody reads.
-            string pipe = SafeFile.NextBeside(PreferencesFile);
-            Process.Start("mkfifo", pipe).WaitForExit();
-            byte[] full = new byte[1 << 16];
-            using (FileStream disk = new(pipe, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite, bufferSize: 0))
+            using (new StalledDisk(PreferencesFile))
             {
-                disk.Write(full);
                 for (int stars = 1; stars <= 8; stars++)
                 {
                     Preferences.SetInt("stars", stars);
                     Pass(1);
                 }
-                disk.ReadExactly(full);
             }
             Preferences.Save();
             Assert.Contains("\"8\"", File.ReadAllText(PreferencesFile));

@@ -2,7 +2,8 @@ namespace Stagehand;
 
 /// <summary>
 /// Writes while the game plays on, one thing after the other, so that nothing older ever takes the place of something newer. The session
-/// waits for all of it, however long the disk takes, before it ends, loses the focus or goes to the background. For the game's own thread.
+/// waits for all of it before it ends, however slow the disk is, and for a while when it loses the focus or goes to the background. For the
+/// game's own thread.
 /// </summary>
 public sealed class BackgroundWriter
 {

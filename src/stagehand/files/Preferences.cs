@@ -50,6 +50,9 @@ public static class Preferences
     /// <summary>Writes at once what has changed. A failure is logged and costs nothing: the old file stays, and it is tried again.</summary>
     public static void Save() => s_Kept.Value.Save();
 
+    /// <summary>Begins to write what has changed. The session waits for it, for as long as it sees fit.</summary>
+    internal static void SaveInBackground() => s_Kept.Value.SaveInBackground();
+
     /// <summary>For the end of a frame, which it doesn't hold up.</summary>
     internal static void SaveFromTimeToTime() => s_Kept.Value.SaveFromTimeToTime();
 
@@ -81,14 +84,20 @@ public static class Preferences
                 Write(Values, Changes);
         }
 
+        public void SaveInBackground()
+        {
+            if (!IsWritten)
+                BeginWrite();
+        }
+
         public void SaveFromTimeToTime()
         {
             if (!IsWritten && Clock.Real >= m_Next && !m_Writer.IsBusy)
-                SaveInBackground();
+                BeginWrite();
         }
 
         /// <summary>Apart, since its closure would cost memory in every frame.</summary>
-        void SaveInBackground()
+        void BeginWrite()
         {
             m_Next = Clock.Real + Interval;
             (Dictionary<string, string> values, int changes) = (new(Values), Changes);
@@ -97,6 +106,9 @@ public static class Preferences
 
         void Write(Dictionary<string, string> values, int changes)
         {
+            // Somebody may have asked twice, and a slow disk is spared that.
+            if (changes == m_Written)
+                return;
             try
             {
                 SafeFile.Write(m_Path!, stream => JsonSerializer.Serialize(stream, values));

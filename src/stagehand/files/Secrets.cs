@@ -13,6 +13,9 @@ public static class Secrets
     const int KeyLength = 32, NonceLength = 12, TagLength = 16;
 
     static readonly PerSession<Dictionary<string, string>> s_Values = new(Load);
+    static readonly PerSession<BackgroundWriter> s_Writer = new(static () => new());
+
+    /// <summary>As the last write has left it.</summary>
     static readonly PerSession<bool> s_HasChanged = new();
 
     static string? FilePath => Session.IsRunning && Session.Current.Settings.DataFolder is { } folder ? Path.Combine(folder, "secrets.dat") : null;
@@ -38,7 +41,8 @@ public static class Secrets
             if (!isDeleted)
                 s_Values.Value[key] = value!;
             s_HasChanged.Value = true;
-            Save();
+            BeginWrite();
+            s_Writer.Value.Finish();
         }
         if (Preferences.Has(key) && (isDeleted || !s_HasChanged.Value))
         {
@@ -48,20 +52,33 @@ public static class Secrets
         return !s_HasChanged.Value;
     }
 
-    internal static void Save()
+    /// <summary>Begins to write once more what couldn't be written. The session waits for it, for as long as it sees fit.</summary>
+    internal static void SaveInBackground()
     {
-        if (!s_HasChanged.Value || FilePath is not { } path)
+        if (s_HasChanged.Value)
+            BeginWrite();
+    }
+
+    static void BeginWrite()
+    {
+        if (FilePath is not { } path)
             return;
-        try
+        string keyPath = KeyPath;
+        byte[] text = JsonSerializer.SerializeToUtf8Bytes(s_Values.Value);
+        s_Writer.Value.Add(() =>
         {
-            byte[] bytes = Encipher(JsonSerializer.SerializeToUtf8Bytes(s_Values.Value), GetKey(canMake: true)!);
-            SafeFile.Write(path, stream => stream.Write(bytes), isPrivate: true);
-            s_HasChanged.Value = false;
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"The secrets can't be saved: {exception.Message}");
-        }
+            try
+            {
+                byte[] bytes = Encipher(text, GetKey(keyPath, canMake: true)!);
+                SafeFile.Write(path, stream => stream.Write(bytes), isPrivate: true);
+                s_HasChanged.Value = false;
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                s_HasChanged.Value = true;
+                Log.Error($"The secrets can't be saved: {exception.Message}");
+            }
+        });
     }
 
     static Dictionary<string, string> Load()
@@ -70,7 +87,7 @@ public static class Secrets
             return [];
         try
         {
-            byte[] key = GetKey(canMake: false) ?? throw new CryptographicException("its key is gone.");
+            byte[] key = GetKey(KeyPath, canMake: false) ?? throw new CryptographicException("its key is gone.");
             return JsonSerializer.Deserialize<Dictionary<string, string>>(Decipher(File.ReadAllBytes(path), key)) ?? [];
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or CryptographicException or JsonException)
@@ -82,14 +99,14 @@ public static class Secrets
     }
 
     /// <summary>A key of the wrong length was never whole, so nothing can have been enciphered with it.</summary>
-    static byte[]? GetKey(bool canMake)
+    static byte[]? GetKey(string path, bool canMake)
     {
-        if (File.Exists(KeyPath) && File.ReadAllBytes(KeyPath) is { Length: KeyLength } kept)
+        if (File.Exists(path) && File.ReadAllBytes(path) is { Length: KeyLength } kept)
             return kept;
         if (!canMake)
             return null;
         byte[] made = RandomNumberGenerator.GetBytes(KeyLength);
-        SafeFile.Write(KeyPath, stream => stream.Write(made), isPrivate: true);
+        SafeFile.Write(path, stream => stream.Write(made), isPrivate: true);
         return made;
     }
 

@@ -33,8 +33,24 @@ sealed class OpenWork : IDisposable
         m_Writes.Add(write);
     }
 
-    /// <summary>What somebody has made is never given up, so this takes as long as the disk does.</summary>
-    public void FinishWrites() => Task.WaitAll(m_Writes);
+    /// <summary>Waits for all that is being written, but no longer than so many milliseconds. What isn't finished by then goes on.</summary>
+    public void WaitForWrites(int patience) => Task.WaitAll([.. m_Writes], patience);
+
+    /// <summary>
+    /// Waits for all that is being written, however long a slow disk takes. One that ends nothing for so many milliseconds may never answer,
+    /// like a network drive that was switched off, and is given up.
+    /// </summary>
+    public void FinishWrites(int patience)
+    {
+        for (int before = int.MaxValue; m_Writes.Count > 0 && m_Writes.Count < before;)
+        {
+            before = m_Writes.Count;
+            WaitForWrites(patience);
+            m_Writes.RemoveAll(static write => write.IsCompleted);
+        }
+        if (m_Writes.Count > 0)
+            Log.Error("The disk doesn't answer. What was last made may be lost.");
+    }
 
     /// <summary>Lets the work come closer to its end where time only passes with the frames.</summary>
     public void LetPass(TimeSource time)
@@ -44,8 +60,7 @@ sealed class OpenWork : IDisposable
     }
 
     /// <summary>
-    /// Stops what can be stopped, and lets the rest come to its end. What hangs doesn't keep the game from ending, unless it is being
-    /// written.
+    /// Stops what can be stopped, and lets the rest come to its end. What hangs doesn't keep the game from ending.
     /// </summary>
     public void Dispose()
     {

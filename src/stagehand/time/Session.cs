@@ -36,6 +36,12 @@ public sealed record SessionSettings
 /// </summary>
 public sealed class Session : IDisposable
 {
+    /// <summary>
+    /// How long a disk may take to answer, in milliseconds. While the game lives on, what was begun does so, too. At its end there is no later;
+    /// with what has been waited before, that makes half a minute.
+    /// </summary>
+    const int Patience = 3_000, LastPatience = 20_000;
+
     static Session? s_Current;
     readonly CallbackList m_FixedSteps = new(Callbacks.FixedStep, Component.CallFixedStep);
     readonly CallbackList m_Updates = new(Callbacks.Update, Component.CallUpdate);
@@ -193,6 +199,7 @@ public sealed class Session : IDisposable
             RemoveDestroyed();
             OpenWork.Dispose();
             SaveAll();
+            OpenWork.FinishWrites(LastPatience);
             Picture.End();
             Log.TellRepeated(all: true);
         }
@@ -204,12 +211,13 @@ public sealed class Session : IDisposable
         }
     }
 
-    /// <summary>All that has been begun is on the disk when the call returns, whoever began it.</summary>
+    /// <summary>All that has been begun is on the disk when the call returns, whoever began it, unless that takes too long.</summary>
     void SaveAll()
     {
-        OpenWork.FinishWrites();
-        Preferences.Save();
-        Secrets.Save();
+        // Nothing is written on this thread, which would wait for as long as the disk likes.
+        Preferences.SaveInBackground();
+        Secrets.SaveInBackground();
+        OpenWork.WaitForWrites(Patience);
     }
 
     internal void StartBeforeNextFrame(Component component) => m_ToStart.Enqueue(component);

@@ -79,23 +79,23 @@ public sealed partial class CharacterCreatorSceneController : SceneController
             SaveIfDiskIsFree();
     }
 
-    // A tablet may end what is in the background without another word.
+    // A tablet may end what is in the background without another word. The session waits until it is saved.
     protected override void Paused(bool isPaused)
     {
         if (isPaused)
-            SaveCharacter(null);
+            SaveInBackground();
     }
 
     // Some ends give no warning: a crash, a battery, a display that goes away. Whoever looks elsewhere may be about to cause one.
     protected override void FocusChanged(bool hasFocus)
     {
         if (!hasFocus)
-            SaveCharacter(null);
+            SaveInBackground();
     }
 
-    protected override void Quitting() => SaveCharacter(null);
+    protected override void Quitting() => SaveInBackground();
 
-    /// <summary>While something moves: a picture that waits for the disk stands still.</summary>
+    /// <summary>No picture stands still for it.</summary>
     void SaveInBackground() => Save((character, _) =>
     {
         m_SavesUnderWay++;
