@@ -10,8 +10,11 @@ sealed class DeviceWindow
     readonly DeviceScreen m_Screen;
     (int Width, int Height) m_Size;
 
-    /// <summary>The window before and after the game turned it last. Few screens have room for the same size, turned, and it shall find back.</summary>
-    (int Width, int Height) m_BeforeTurn, m_AfterTurn;
+    /// <summary>What the window has, or finds back to when it fills the screen no longer.</summary>
+    (int Width, int Height) m_SizeInWindow;
+
+    /// <summary>What the window had before the game turned it last.</summary>
+    (int Width, int Height) m_SizeBeforeTurn;
 
     (bool Wide, bool High) m_Allowed;
     bool m_IsTurnedByDesktop;
@@ -20,6 +23,7 @@ sealed class DeviceWindow
     {
         (m_Window, m_Screen) = (window, screen);
         TakeSize();
+        m_SizeInWindow = m_Size;
         TurnWithWindow();
     }
 
@@ -29,20 +33,16 @@ sealed class DeviceWindow
     /// </summary>
     public void Follow(int stepsToCome = 1)
     {
-        LimitShape();
         if ((m_Screen.Width, m_Screen.Height) != m_Size)
-        {
-            (int Width, int Height) before = m_Size, wanted = m_Size == m_AfterTurn ? m_BeforeTurn : (m_Screen.Width, m_Screen.Height);
-            m_Window.SuspendFullScreen();
-            m_Window.Resize(wanted.Width, wanted.Height);
-            // A desktop can refuse; what the window has now is what the device has.
-            TakeSize();
-            (m_BeforeTurn, m_AfterTurn) = (before, m_Size);
-        }
+            TurnWindow();
         m_Window.ReadEvents(stepsToCome);
         if ((m_Window.Width, m_Window.Height) != m_Size)
             TakeSize();
         TurnWithWindow();
+        if (m_Window.FillsScreen)
+            return;
+        m_SizeInWindow = m_Size;
+        LimitShape();
     }
 
     /// <summary>
@@ -70,6 +70,22 @@ sealed class DeviceWindow
     }
 
     /// <summary>
+    /// Gives the window the shape that the device has now. Few screens have room for the same size, turned, so it finds back to the one that it
+    /// had in this shape before.
+    /// </summary>
+    void TurnWindow()
+    {
+        (int Width, int Height) turned = (m_Screen.Width, m_Screen.Height), wanted = HaveSameShape(m_SizeBeforeTurn, turned) ? m_SizeBeforeTurn : turned;
+        if (!HaveSameShape(m_SizeInWindow, turned))
+            m_SizeBeforeTurn = m_SizeInWindow;
+        m_Window.SuspendFullScreen();
+        LimitShape();
+        m_Window.Resize(wanted.Width, wanted.Height);
+        // A desktop can refuse; what the window has now is what the device has.
+        TakeSize();
+    }
+
+    /// <summary>
     /// A desktop that puts windows side by side gives them any shape. The device is then held that way, so that everything finds
     /// its place on what is really seen.
     /// </summary>
@@ -78,6 +94,13 @@ sealed class DeviceWindow
         (bool wide, bool high) = (m_Screen.RotatesToLandscapeLeft || m_Screen.RotatesToLandscapeRight, m_Screen.RotatesToPortrait || m_Screen.RotatesToPortraitUpsideDown);
         if (wide == high || high == (m_Screen.Height > m_Screen.Width))
             return;
+        if (HaveSameShape(m_SizeInWindow, m_Size) && HaveSameShape(m_SizeBeforeTurn, (m_Size.Height, m_Size.Width)))
+        {
+            // This shape is the game's own: it has turned its device back while the window filled the screen.
+            m_Screen.Resize(m_SizeBeforeTurn.Width, m_SizeBeforeTurn.Height);
+            TurnWindow();
+            return;
+        }
         m_Screen.RotatesToPortrait = wide;
         m_Screen.RotatesToPortraitUpsideDown = wide;
         m_Screen.RotatesToLandscapeLeft = high;
@@ -85,15 +108,22 @@ sealed class DeviceWindow
         m_IsTurnedByDesktop = !m_IsTurnedByDesktop;
     }
 
-    /// <summary>A window can be as wide or as high as the game lets its device be turned, and as the game holds it now.</summary>
+    /// <summary>
+    /// A window can be as wide or as high as the game lets its device be turned, and as the game holds it now. One that still has to turn
+    /// can have any shape: a busy desktop takes its time, and would make a square of it.
+    /// </summary>
     void LimitShape()
     {
+        bool isFree = m_IsTurnedByDesktop || HaveSameShape(m_SizeBeforeTurn, m_Size);
         (bool Wide, bool High) allowed = (
-            m_IsTurnedByDesktop || m_Screen.RotatesToLandscapeLeft || m_Screen.RotatesToLandscapeRight || m_Screen.Width > m_Screen.Height,
-            m_IsTurnedByDesktop || m_Screen.RotatesToPortrait || m_Screen.RotatesToPortraitUpsideDown || m_Screen.Height > m_Screen.Width);
+            isFree || m_Screen.RotatesToLandscapeLeft || m_Screen.RotatesToLandscapeRight || m_Screen.Width > m_Screen.Height,
+            isFree || m_Screen.RotatesToPortrait || m_Screen.RotatesToPortraitUpsideDown || m_Screen.Height > m_Screen.Width);
         if (allowed == m_Allowed)
             return;
         m_Allowed = allowed;
         m_Window.LimitAspect(least: allowed.High ? 0 : 1, most: allowed.Wide ? 0 : 1);
     }
+
+    /// <summary>Whether both lie or both stand. A size that there never was does neither.</summary>
+    static bool HaveSameShape((int Width, int Height) one, (int Width, int Height) other) => (one.Width - one.Height) * (other.Width - other.Height) > 0;
 }

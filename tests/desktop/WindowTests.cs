@@ -1,4 +1,5 @@
 using Desktop;
+using DezoApp.Content;
 using SDL;
 
 namespace Tests.Desktop;
@@ -89,6 +90,64 @@ public sealed class WindowTests : TestSession
         screen.Orientation = ScreenOrientation.LandscapeLeft;
         device.Follow();
         Assert.Equal((width, height), (screen.Width, screen.Height));
+    }
+
+    /// <summary>On the way, the game turns its device upright and back, and comes to its next scene; the player presses F11, or pulls at the window.</summary>
+    [Theory]
+    [InlineData("upright back upright back")]
+    [InlineData("upright pulled back")]
+    [InlineData("F11 upright back")]
+    [InlineData("F11 upright back scene")]
+    [InlineData("F11 upright scene back scene upright back scene F11")]
+    [InlineData("F11 F11 upright back")]
+    [InlineData("F11 upright F11 back scene")]
+    [InlineData("F11 upright F11 F11 back scene")]
+    [InlineData("upright F11 back")]
+    [InlineData("upright F11 F11 back F11")]
+    [InlineData("upright F11 back F11 upright back")]
+    [InlineData("upright F11 back upright back scene")]
+    [InlineData("upright pulled F11 back")]
+    public void A_window_that_the_game_turned_finds_back_to_its_size(string way)
+    {
+        using SdlWindow first = SdlWindow.Open(new("first", 64, 64, Offscreen: true));
+        using SdlWindow window = SdlWindow.Open(new("turned", 640, 400));
+        DeviceScreen screen = DeviceProfile.Current.Screen;
+        DeviceWindow device = new(window, screen);
+        device.Follow();
+        PortraitAppHelper? standing = null;
+        // Whoever ends in a full screen leaves it.
+        foreach (string step in way.Split(' ').Append("window"))
+        {
+            switch (step)
+            {
+                case "upright":
+                    standing = new();
+                    standing.SetScreenOrientation();
+                    break;
+                case "back":
+                    standing?.UndoScreenOrientation();
+                    standing = null;
+                    break;
+                case "scene" when standing is null:
+                    window.ResumeFullScreen();
+                    break;
+                case "pulled":
+                    window.Resize(300, 500);
+                    break;
+                case "F11":
+                    window.IsFullScreen = !window.IsFullScreen;
+                    break;
+                case "window":
+                    window.IsFullScreen = false;
+                    break;
+            }
+            for (int i = 0; i < 3; i++)
+                device.Follow();
+            if (!window.IsFullScreen)
+                Assert.Equal((step, standing is not null), (step, screen.Height > screen.Width));
+        }
+        Assert.Equal((640, 400), (window.Width, window.Height));
+        Assert.Equal((640, 400), (screen.Width, screen.Height));
     }
 
     [Fact]

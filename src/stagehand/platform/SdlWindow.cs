@@ -59,6 +59,9 @@ public sealed unsafe partial class SdlWindow : IDisposable
         }
     }
 
+    /// <summary>Whether the window is as large as the screen lets it be, with or without a frame, and has another size to find back to.</summary>
+    public bool FillsScreen => Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED);
+
     /// <summary>Leaves the full screen for as long as the game needs a window of another shape.</summary>
     public void SuspendFullScreen()
     {
