@@ -1,6 +1,7 @@
 using DezoApp;
 using DezoCrew.Home;
 using DezoCrew.UI;
+using DezoEngine;
 using DezoTouch;
 using DezoTouch.Depth;
 using Quillory;
@@ -44,9 +45,26 @@ static class ScreenFit
     }
 
     public static bool Shows(Transform thing) => Screen.Contains(Place(thing.Position));
-    public static bool ShowsAnyOf(Component thing) => thing.FindAllBelow<MeshRenderer>().Any(static part => Screen.Overlaps(Rect.FromMinMax(Place(part.Bounds.Min), Place(part.Bounds.Max))));
+    public static bool ShowsAnyOf(Component thing) => thing.FindAllBelow<MeshRenderer>().Any(static part => Screen.Overlaps(Place(part.Bounds)));
 
-    static Vector2 Place(Vector3 inScene) => Camera.Main!.SceneToScreen(inScene).AsVector2();
+    /// <summary>
+    /// What the edge cuts off, be it in a later picture of a flip-book. Where other things lie beyond the edge, the scene goes on there, and
+    /// nothing is missing; nor is it of a hill that goes from one edge to the other.
+    /// </summary>
+    public static IEnumerable<string> FindCutOff()
+    {
+        (string Name, Rect Place)[] parts = [.. Scene.FindAllAnywhere<MeshRenderer>().Where(static part => part.IsOn)
+            .Select(static part => (part.Name, Place: PlaceOfAll(part))).Where(static part => part.Place.Size != default)];
+        return parts.All(static part => Screen.Overlaps(part.Place))
+            ? parts.Where(static part => part.Place.Width < Screen.Width && !Holds(Screen, part.Place)).Select(static part => part.Name)
+            : [];
+    }
+
+    static Rect PlaceOfAll(MeshRenderer part) =>
+        Place(part.Find<MeshAnimator>()?.Animation is { } book ? book.Bounds.Transformed(part.Transform.LocalToScene) : part.Bounds);
+
+    static Rect Place(in Bounds inScene) => Rect.FromMinMax(Place(inScene.Min), Place(inScene.Max));
+    static Vector2 Place(Vector3 inScene) => (Camera.Main ?? Scene.FindAnywhere<Camera>()!).SceneToScreen(inScene).AsVector2();
 
     /// <summary>But for what rounding makes of it.</summary>
     static bool Holds(in Rect screen, in Rect part) => part.Min.X > -1 && part.Min.Y > -1 && part.Max.X < screen.Max.X + 1 && part.Max.Y < screen.Max.Y + 1;

@@ -1,6 +1,7 @@
 using Content.App;
 using Content.Creator;
 using Content.Crew;
+using DezoApp;
 using DezoApp.Pastimes;
 using DezoCrew.Rigs;
 using DezoPlayset.Rigs;
@@ -21,7 +22,8 @@ sealed class CrewSheet : IContent
         SceneObject scene = Author.Object("crew");
         Author.Add<PastimeSceneController>(scene);
         Author.Add<RigManager>(scene).IsSelfDriving = true;
-        StageSet.AddCamera(scene, "#EFE3C6");
+        // With room at the edge for those who stroll there.
+        StageSet.AddCamera(scene, "#EFE3C6").Find<ViewFit>()!.Size = new(14.4f, 9);
         Author.Add<CrewCharacterFactory>(scene).BaseCharacterTemplate = Author.Asset<SceneObject>(Crew.Crew.Root);
         Strangers.AddTo(scene);
         Steps.AddCreator(bench, scene, static _ => null).SceneObject.IsActive = false;

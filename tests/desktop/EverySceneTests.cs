@@ -13,7 +13,7 @@ public sealed class EverySceneTests() : TestSession(contentFolder: Path.Combine(
     public static TheoryData<string> Names => [.. DeveloperScenes.All.Keys.Except(["accounts-offline", "crowd", "slow", "statistics-online", "walk-pictures"])];
 
     [Theory, MemberData(nameof(Names))]
-    public void What_is_there_to_be_touched_is_on_the_screen_and_what_waits_is_not(string scene)
+    public void What_is_there_is_on_the_screen_and_whole_and_what_waits_is_not(string scene)
     {
         DeveloperScenes.All[scene]();
         Tick(60);
@@ -27,6 +27,7 @@ public sealed class EverySceneTests() : TestSession(contentFolder: Path.Combine(
                 .Select(piece => $"At {width} x {height}, '{piece.Name}' is out of sight."));
             wrong.AddRange(Scene.FindAllAnywhere<WaypointMover>().Where(static page => page.IsAtWaypoint(0) && ScreenFit.ShowsAnyOf(page))
                 .Select(page => $"At {width} x {height}, '{page.Name}' is seen while it waits."));
+            wrong.AddRange(ScreenFit.FindCutOff().Select(name => $"At {width} x {height}, '{name}' is cut off."));
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }

@@ -1,6 +1,7 @@
 using Content.App;
 using DezoApp;
 using DezoApp.Pastimes;
+using DezoEngine;
 using Packer;
 using Packer.Art;
 
@@ -31,11 +32,16 @@ sealed class Album : IContent
         Author.Add<PastimeSceneController>(scene);
         string[] books = [.. PictureBook.All(bench)];
         int columns = (int)MathF.Ceiling(MathF.Sqrt(books.Length * 1.6f)), rows = (books.Length + columns - 1) / columns;
-        StageSet.AddCamera(scene, "#BFE3E6").Find<ViewFit>()!.Size = new Vector2(columns, rows + 1.5f) * Step;
+        StageSet.AddCamera(scene, "#BFE3E6").Find<ViewFit>()!.Size = new Vector2(columns, rows) * Step;
         for (int i = 0; i < books.Length; i++)
         {
-            SceneObject shown = Author.Object(books[i], scene).At(new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns) * Step, 1);
-            PictureBook.Show(bench, shown, books[i], isLoop: true).AutoPlay = true;
+            SceneObject shown = Author.Object(books[i], scene);
+            MeshAnimator book = PictureBook.Show(bench, shown, books[i], isLoop: true);
+            book.AutoPlay = true;
+            // Some are large, and many play far from where they are put: a place has room for all of their pictures.
+            Bounds all = book.AnimationAsset!.Bounds;
+            float size = MathF.Min(1, 0.9f * Step / MathF.Max(all.Size.X, all.Size.Y));
+            shown.At(new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns) * Step - all.Center.AsVector2() * size, size);
         }
         return scene;
     }

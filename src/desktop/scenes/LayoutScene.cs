@@ -38,7 +38,7 @@ public sealed class LayoutScene : Component
 
         Heap = new SceneObject("Heap", SceneObject).Add<Layer>();
         for (int i = 0; i < 3; i++)
-            AddPiece(new Vector2(i - 1, i % 2 * 0.8f - 0.4f) * 90, Color.Parse(s_Colors[i]));
+            AddPiece(new Vector2(i - 1, i % 2 * 0.8f - 0.4f) * 80, Color.Parse(s_Colors[i]));
         Put(Heap.SceneObject, AlignMode.MiddleCenter);
     }
 

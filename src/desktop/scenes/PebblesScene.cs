@@ -14,7 +14,7 @@ static class PebblesScene
 
         DeveloperScenes.AddCamera("#BFE3E6");
 
-        new PaperCutter().Piece(default, new(1.1f, 1.1f), Color.Parse("#F6C445"), 0.015f).PutOnStage("Sun", new(5, 3, 8));
+        new PaperCutter().Piece(default, new(1.1f, 1.1f), Color.Parse("#F6C445"), 0.015f).PutOnStage("Sun", new(5, 2.6f, 8));
         new PaperCutter().Hill(-0.6f, 0.7f, 1, Color.Parse("#A9CBA4")).PutOnStage("Far hill", new(0, 0, 6));
         new PaperCutter().Hill(-1.7f, 0.5f, 3, Color.Parse("#7FB069")).PutOnStage("Hill", new(0, 0, 4));
         new PaperCutter().Hill(-2.8f, 0.12f, 5, Color.Parse("#4F7F52")).PutOnStage("Meadow", new(0, 0, 2));
