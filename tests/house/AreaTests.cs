@@ -16,7 +16,7 @@ public sealed partial class AreaTests
     static string Game => Path.Combine(FindRoot(), "src", "game");
 
     [Fact]
-    public void Areas_use_only_what_their_row_allows()
+    public void Areas_use_what_their_row_allows_and_nothing_else()
     {
         Dictionary<string, string[]> allowed = ReadTable(column: 3);
         CSharpCompilation compilation = Read(Game);
@@ -24,6 +24,7 @@ public sealed partial class AreaTests
         Dictionary<SyntaxTree, string> areas = compilation.SyntaxTrees.Where(static tree => tree.FilePath.Contains('/'))
             .ToDictionary(static tree => tree, tree => AreaOf(tree.FilePath, allowed.Keys));
         ConcurrentBag<string> wrong = [];
+        ConcurrentBag<(string Area, string Other)> needed = [];
         Parallel.ForEach(areas, file =>
         {
             SemanticModel model = compilation.GetSemanticModel(file.Key);
@@ -37,11 +38,17 @@ public sealed partial class AreaTests
                 else if (used is { Kind: not SymbolKind.Namespace } && seen.Add(used))
                 {
                     string[] homes = [.. used.DeclaringSyntaxReferences.Select(place => areas.GetValueOrDefault(place.SyntaxTree, "no area")).Distinct()];
-                    if (homes.Length > 0 && !homes.Any(home => home == file.Value || allowed[file.Value].Contains(home)))
+                    if (homes.Length == 0 || homes.Contains(file.Value))
+                        continue;
+                    if (!homes.Any(allowed[file.Value].Contains))
                         wrong.Add($"{file.Key.FilePath} uses {used.ToDisplayString()} of {string.Join(" and ", homes)}");
+                    foreach (string home in homes)
+                        needed.Add((file.Value, home));
                 }
             }
         });
+        foreach ((string area, string other) in allowed.SelectMany(static row => row.Value.Select(other => (row.Key, other))).Except(needed))
+            wrong.Add($"{area} may use {other} and doesn't: the table can do without that");
         Assert.True(wrong.IsEmpty, string.Join('\n', wrong.Order()));
     }
 
