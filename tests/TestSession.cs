@@ -17,7 +17,12 @@ public abstract class TestSession : IDisposable, ILogHandler
     }
 
     protected Session Session { get; private set; }
-    protected SteppedTimeSource Time { get; } = new();
+
+    /// <summary>
+    /// Passes with the frames. Whoever is asked over a network has as long as when somebody plays, however busy the machine is. A server that
+    /// says nothing takes as long, too, unless the test skips that time.
+    /// </summary>
+    protected SteppedTimeSource Time { get; } = new() { Patience = TimeSpan.FromSeconds(1 / 60.0) };
 
     /// <summary>What was logged as a warning or worse since it was last asked for. Asking takes it out.</summary>
     protected string[] TakeLog()

@@ -6,17 +6,22 @@ namespace Tests.AppShell;
 /// <summary>Bundles that come over a network: what is kept of them, and what is told when they don't come.</summary>
 public sealed class DownloadedBundleTests : Downloads
 {
-    AssetBundleReference Load(string name, float limit = 40)
+    /// <param name="isSilent">The answer stops coming. A second passes with each frame, so that nobody has to wait for the end of it.</param>
+    AssetBundleReference Load(string name, bool isSilent = false)
     {
         AssetBundleReference reference = AssetBundleReference.FindOrCreateReference(name);
         reference.Retain();
-        Until($"{name} is there, or can't be had", () => reference.isDone, limit);
+        Until($"{name} is there, or can't be had", () =>
+        {
+            Time.Skip(TimeSpan.FromSeconds(isSilent ? 1 : 0));
+            return reference.isDone;
+        }, limit: 40);
         return reference;
     }
 
-    string? Fail(string name)
+    string? Fail(string name, bool isSilent = false)
     {
-        AssetBundleReference reference = Load(name);
+        AssetBundleReference reference = Load(name, isSilent);
         Assert.Equal((null, -1), (reference.assetBundle, reference.progress));
         string? error = reference.error;
         reference.Release();
@@ -94,7 +99,7 @@ public sealed class DownloadedBundleTests : Downloads
             File.WriteAllText(Path.Combine(CacheFolder, file), "old");
         Server.Switch(Cloud, answer);
         Server.Switch(Hosted, answer);
-        Assert.StartsWith(error, Fail(name));
+        Assert.StartsWith(error, Fail(name, isSilent: answer == Answer.Stalls || answer == Answer.Never));
         Until("nothing half written is left", () => Kept.Length == 2);
 
         Server.Switch(Cloud, null);
@@ -187,7 +192,9 @@ public sealed class DownloadedBundleTests : Downloads
         Tick(16 * 60);
         Server.Switch("/config", Answer.Never);
         HostedAssetBundleHostProvider provider = HostedAssetBundleAdaptor.GetHostProvider(AssetBundleLoader.Instance!);
-        Until("nobody waits any more", () => !provider.KeepWaiting, limit: 31);
+        Until("it is asked again", () => Questions() == 2);
+        Time.Skip(TimeSpan.FromSeconds(31));
+        Until("nobody waits any more", () => !provider.KeepWaiting, limit: 1);
         Tick();
         Assert.Equal((2, HostProviderState.Error, true), (Questions(), provider.State, provider.HasExpiredData));
         Assert.Equal(["Cancelling due to timeout...", "Cancelled state set", "Operation was cancelled. Ignoring web request return."],

@@ -10,8 +10,6 @@ public sealed class AccountsSceneTests() : TestSession(TestWindow.Take())
     [Fact]
     public void The_service_answers_as_its_buttons_say_and_ends_with_the_scene()
     {
-        // The service is another program, which a busy machine keeps waiting. It has as long as for a parent.
-        Time.Patience = TimeSpan.FromSeconds(1 / 60.0);
         AccountsScene scene = AccountsScene.Open();
         Tick(2);
         Uri service = new(StorePrefs.Instance.WebService.ServerUrl);

@@ -22,7 +22,7 @@ public class WebRequestTests : TestSession
         Assert.Equal((500, "no", null), Ask("/bad"));
 
         m_Server.Switch("/silent", Answer.Never);
-        Assert.Equal((0, "", "There was no answer in time."), Ask("/silent"));
+        Assert.Equal((0, "", "There was no answer in time."), Ask("/silent", patience: 0.5f));
         m_Server.Dispose();
 
         (int status, string text, string? error) = Ask("/good");
@@ -40,9 +40,9 @@ public class WebRequestTests : TestSession
         Assert.Empty(m_Server.Requests);
     }
 
-    (int, string, string?) Ask(string path)
+    (int, string, string?) Ask(string path, float patience = 10)
     {
-        using WebRequest request = new(m_Server.Address + path) { Patience = 10 };
+        using WebRequest request = new(m_Server.Address + path) { Patience = patience };
         request.Send();
         Until("nobody has to wait any more", () => !request.KeepWaiting, limit: 30);
         return (request.Status, request.Answered, request.Error);

@@ -12,7 +12,7 @@ namespace Tests.NativePromoAnalytics;
 /// <summary>The title with another title's tile on it, which comes from a real server.</summary>
 public sealed class PromotionTests : PackedGame
 {
-    const string Tile = "/api/titleTile", Picture = "/titles/boat-200.png", Page = "/titles/page";
+    const string Tile = "/api/titleTile", Picture = "/titles/boat-200.png", Page = "/titles/page/boat";
 
     readonly TestServer m_Server = TestServer.Start();
 
@@ -36,6 +36,18 @@ public sealed class PromotionTests : PackedGame
 
     void UntilTile() => Until("the tile is there", static () => Controller.Instance?.Promo?.Content?.State == ContentState.On, limit: 40);
     void UntilLoaded() => Until("the load has ended", static () => Controller.Instance?.Service is { IsLoaded: true } && Controller.Promo!.State != PromoState.Loading, limit: 80);
+
+    /// <summary>Takes a step that asks the server, which then answers in this way. One that says nothing has done so for half a minute.</summary>
+    void Ask(string path, Answer answer, Action ask)
+    {
+        m_Server.Switch(path, answer);
+        int before = CountRequests();
+        ask();
+        Until("the server was asked", () => CountRequests() > before);
+        Time.Skip(TimeSpan.FromSeconds(answer == Answer.Never ? 31 : 0));
+
+        int CountRequests() => m_Server.Requests.Count(request => request.Path == path);
+    }
 
     void Touch(Vector2 place)
     {
@@ -126,10 +138,10 @@ public sealed class PromotionTests : PackedGame
     [InlineData("/appList"), InlineData(Tile), InlineData(Picture)]
     public void Servers_that_fail_break_off_say_nothing_or_are_gone_are_given_up(string path)
     {
+        UntilTile();
         foreach (Answer answer in (Answer[])[Answer.With(404), Answer.BreaksOff, Answer.Never])
         {
-            m_Server.Switch(path, answer);
-            Controller.Instance?.ReloadPromoContent(true);
+            Ask(path, answer, static () => Controller.ReloadPromoContent(true));
             UntilLoaded();
             Assert.StartsWith("Could not download ", Controller.Service!.Error ?? Controller.Promo!.Error);
         }
@@ -141,9 +153,11 @@ public sealed class PromotionTests : PackedGame
         UntilTile();
         foreach (Answer answer in (Answer[])[Answer.Rubbish, Answer.With(500), Answer.With(200, """{"title":"A","image_url":"http://example.org"}"""), Answer.Never])
         {
-            m_Server.Switch(Page, answer);
-            TouchTile();
-            Assert.False(TouchesComeIn);
+            Ask(Page, answer, () =>
+            {
+                TouchTile();
+                Assert.False(TouchesComeIn);
+            });
             Until("the page has given up", static () => OpenPage is null, limit: 40);
             Assert.True(TouchesComeIn);
             // It may be another title by now.
