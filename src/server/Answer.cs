@@ -81,6 +81,18 @@ public sealed class Answer
         await answer();
     });
 
+    /// <summary>The right answer, but not before somebody lets it come.</summary>
+    public static Answer Held(out Action letCome)
+    {
+        TaskCompletionSource isFree = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        letCome = isFree.SetResult;
+        return new(async (context, answer) =>
+        {
+            await isFree.Task.WaitAsync(context.RequestAborted);
+            await answer();
+        });
+    }
+
     /// <summary>Takes the right answer and promises its length; what comes of it is up to the call.</summary>
     static Answer Whole(Func<HttpContext, ReadOnlyMemory<byte>, Task> send) => new(async (context, answer) =>
     {

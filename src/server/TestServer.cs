@@ -66,8 +66,9 @@ public sealed class TestServer : IDisposable
     async Task Meet(HttpContext context, Func<Task> answer)
     {
         string path = context.Request.Path.Value ?? "";
-        m_Received.Enqueue(await Received.Read(context.Request));
+        // Whoever sees that it has come may switch at once how the next one is answered.
         Answer? switched = m_Answers.Where(item => path.StartsWith(item.Key)).OrderByDescending(item => item.Key.Length).FirstOrDefault().Value;
+        m_Received.Enqueue(await Received.Read(context.Request));
         if (switched is null)
             await answer();
         else

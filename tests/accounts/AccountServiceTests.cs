@@ -96,8 +96,9 @@ public sealed class AccountServiceTests : AccountSession
     {
         SignUp(Anna);
         Server.Accounts.OutdateAccess();
-        Server.Switch("/auth/token", Answer.Slow(TimeSpan.FromSeconds(0.3)));
+        Server.Switch("/auth/token", Answer.Held(out Action letCome));
         Assert.Equal(AccountOperationError.Cancelled, GivenUp(new AccountFetchInfoOperation(Service), "/auth/token").Error);
+        letCome();
         Until("the new tokens have come", () => !Service.IsFetchingToken, limit: 60);
         // Nobody has waited for a second try, and the next one needs none.
         Assert.Equal(1, CountRequests("/account", "GET"));

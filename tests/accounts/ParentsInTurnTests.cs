@@ -6,8 +6,6 @@ namespace Tests.Accounts;
 /// <summary>One parent after another on the same device: nothing of the first reaches the second.</summary>
 public sealed class ParentsInTurnTests : AccountSession
 {
-    static readonly Answer s_Late = Answer.Slow(TimeSpan.FromSeconds(0.3));
-
     [Fact]
     public void The_profile_is_that_of_whoever_is_signed_in_now()
     {
@@ -49,20 +47,28 @@ public sealed class ParentsInTurnTests : AccountSession
     {
         Server.Accounts.Add(Bert, Password);
         SignUp(Anna);
-        Server.Switch(path, s_Late);
+        Server.Switch(path, Answer.Held(out Action letCome));
         IAccountOperation late = ask(Service);
         Until("the service was asked", () => Server.Requests.Last().Path == path);
         late.Cancel();
-        AssertNothingReaches(Bert, () => late.RequestResponseCode != 0);
+        Server.Switch("/auth/login", null);
+        SignIn(Bert);
+        (string? access, string? refresh) = (Service.AccessToken, Service.RefreshToken);
+        Assert.Equal(0, late.RequestResponseCode);
+        letCome();
+        Until("the late answer has come", () => late.RequestResponseCode != 0, limit: 60);
+        Tick(5);
+        Assert.Equal((access, refresh), (Service.AccessToken, Service.RefreshToken));
     }
 
     [Fact]
     public void A_sign_in_that_was_given_up_still_counts_when_nobody_else_came()
     {
         Server.Accounts.Add(Anna, Password);
-        Server.Switch("/auth/login", s_Late);
+        Server.Switch("/auth/login", Answer.Held(out Action letCome));
         AccountSignInOperation late = new(Anna, Password, Service);
         late.Cancel();
+        letCome();
         Until("the late answer has come", () => late.State == AccountOperationState.Complete, limit: 60);
         Assert.NotNull(Service.AccessToken);
     }
@@ -72,10 +78,11 @@ public sealed class ParentsInTurnTests : AccountSession
     {
         Server.Accounts.Add(Anna, Password);
         SignIn(Anna);
-        Server.Switch("/auth/login", s_Late);
+        Server.Switch("/auth/login", Answer.Held(out Action letCome));
         AccountSignInOperation late = new(Anna, Password, Service);
         late.Cancel();
         Ended(new AccountSignOutOperation(Service));
+        letCome();
         Until("the late answer has come", () => late.RequestResponseCode != 0, limit: 60);
         Tick(5);
         Assert.Equal((AccountOperationError.Cancelled, null), (late.Error, Service.AccessToken));
@@ -86,14 +93,16 @@ public sealed class ParentsInTurnTests : AccountSession
     {
         Server.Accounts.Add(Anna, Password);
         Server.Accounts.Add(Bert, Password);
-        Server.Switch("/auth/login", s_Late);
+        Server.Switch("/auth/login", Answer.Held(out Action letFirstCome));
         AccountSignInOperation givenUp = new(Anna, Password, Service);
         givenUp.Cancel();
         Until("the service was asked", () => CountRequests("/auth/login") == 1);
-        Server.Switch("/auth/login", Answer.Slow(TimeSpan.FromSeconds(0.6)));
+        Server.Switch("/auth/login", Answer.Held(out Action letLastCome));
         AccountSignInOperation last = new(Bert, Password, Service);
+        letFirstCome();
         Until("the late answer has come", () => givenUp.State == AccountOperationState.Complete, limit: 60);
         Assert.True(last.KeepWaiting);
+        letLastCome();
         Assert.Equal(AccountOperationState.Complete, Ended(last).State);
         Assert.Equal(Bert, Ended(new AccountFetchInfoOperation(Service)).EmailAddress);
     }
@@ -104,11 +113,12 @@ public sealed class ParentsInTurnTests : AccountSession
         Server.Accounts.Add(Bert, Password);
         SignUp(Anna);
         Server.Accounts.OutdateAccess();
-        Server.Switch("/auth/logout", s_Late);
+        Server.Switch("/auth/logout", Answer.Held(out Action letCome));
         AccountSignOutOperation signOut = new(Service);
         Until("the service was asked", () => CountRequests("/auth/logout") == 1);
         SignIn(Bert);
         Assert.True(signOut.KeepWaiting);
+        letCome();
         Ended(signOut);
         Assert.Equal((1, 0), (CountRequests("/auth/logout"), CountRequests("/auth/token")));
         Assert.Equal(Bert, Ended(new AccountFetchInfoOperation(Service)).EmailAddress);
@@ -123,7 +133,7 @@ public sealed class ParentsInTurnTests : AccountSession
         SignUp(Anna);
         if (status == 401)
             Server.Accounts.ForgetSignIns();
-        Server.Switch("/auth/token", s_Late);
+        Server.Switch("/auth/token", Answer.Held(out Action letCome));
         Service.FetchToken();
         Until("the service was asked", () => CountRequests("/auth/token") == 1);
         Assert.True(Service.IsFetchingToken);
@@ -131,18 +141,8 @@ public sealed class ParentsInTurnTests : AccountSession
         (string? access, string? refresh) = (Service.AccessToken, Service.RefreshToken);
         // Nobody waits for it any more, so nobody sees it come.
         Assert.False(Service.IsFetchingToken);
-        SpinWait.SpinUntil(static () => false, 600);
-        Tick(5);
-        Assert.Equal((access, refresh), (Service.AccessToken, Service.RefreshToken));
-    }
-
-    void AssertNothingReaches(string next, Func<bool> hasCome)
-    {
-        Server.Switch("/auth/login", null);
-        SignIn(next);
-        (string? access, string? refresh) = (Service.AccessToken, Service.RefreshToken);
-        Assert.False(hasCome());
-        Until("the late answer has come", hasCome, limit: 60);
+        letCome();
+        SpinWait.SpinUntil(static () => false, 300);
         Tick(5);
         Assert.Equal((access, refresh), (Service.AccessToken, Service.RefreshToken));
     }

@@ -178,12 +178,13 @@ public sealed class MomentUploadTests : AccountSession
     public void Nothing_of_one_parent_goes_out_once_another_is_signed_in()
     {
         Server.Accounts.Add(Bert, Password);
-        Server.Switch("/files", Answer.Slow(TimeSpan.FromSeconds(1)));
+        Server.Switch("/files", Answer.Held(out Action letCome));
         Moment first = Keep("Anna's", pictures: 2);
         Keep("Anna's, too");
         Until("a picture is on its way", () => Sent.Contains("PUT files"), limit: 60);
         SignIn(Bert);
         Keep("Bert's", pictures: 0);
+        letCome();
         FinishPass();
         Assert.Equal(["Bert's"], Arrived);
         Assert.Equal(["POST moments", "PUT files", "POST moments", "PUT moments"], Sent);
@@ -228,13 +229,14 @@ public sealed class MomentUploadTests : AccountSession
     [InlineData(false)]
     public void Cleaning_up_leaves_alone_what_is_on_its_way(bool isWanted)
     {
-        Server.Switch("/files", Answer.Slow(TimeSpan.FromSeconds(0.3)));
+        Server.Switch("/files", Answer.Held(out Action letCome));
         Moment leaving = Keep("leaving", pictures: 2), waiting = Keep("waiting");
         Until("a picture is on its way", () => Sent.Contains("PUT files"), limit: 60);
         MomentsAdaptor.HasUserRequestedMoments = isWanted;
         MomentsCache.Configuration.DefaultCacheSize = 1;
         MomentsCache.CleanUp(Account, isForced: !isWanted);
         Assert.Equal((true, false), (Directory.Exists(FolderOf(leaving)), Directory.Exists(FolderOf(waiting))));
+        letCome();
         FinishPass();
         Assert.Equal(isWanted ? ["leaving"] : [], Arrived);
         Assert.Empty(Directory.GetDirectories(Account));
