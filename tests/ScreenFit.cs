@@ -32,7 +32,11 @@ static class ScreenFit
             if (control.FindAbove<Mask>() is null && control.FindAbove<Canvas>() is { } canvas && !Holds(screen, canvas.ToScreen(control.Transform, control.Transform.Rect)))
                 wrong.Add($"At {shape}, '{control.Name}' is cut off.");
         }
-        Component[] doors = [.. Scene.FindAllAnywhere<HomeButton>(), .. Scene.FindAllAnywhere<BouncyScalingButton>(), .. Scene.FindAllAnywhere<HubStage>(), .. Scene.FindAllAnywhere<Cabin>(), .. Scene.FindAllAnywhere<MenuButton>()];
+        Component[] doors =
+        [
+            .. Scene.FindAllAnywhere<HomeButton>(), .. Scene.FindAllAnywhere<BouncyScalingButton>(), .. Scene.FindAllAnywhere<HubStage>(),
+            .. Scene.FindAllAnywhere<Cabin>(), .. Scene.FindAllAnywhere<MenuButton>(),
+        ];
         // Toys can be carried everywhere.
         int nearestToy = Scene.FindAllAnywhere<LayerRankedTouchPriority>().Max(static toy => toy.Find<TouchArea>()?.Priority) ?? int.MinValue;
         foreach (TouchArea door in doors.Select(static door => door.FindAllBelow<TouchArea>().FirstOrDefault(static area => !area.TouchAnywhere)).OfType<TouchArea>())

@@ -58,7 +58,8 @@ public sealed class AccountPrivacyTests : AccountSession
         string[] secrets = [.. tokens.Distinct(), Anna, "anna", Uri.EscapeDataString(Anna), Password, " the hills", code, tokens[1][..40]];
 
         // A broken service says everything that it knows, whole and in pieces.
-        string told = $"<p>{string.Join(' ', tokens)} {Anna}, {Uri.EscapeDataString(Anna)} <a href='{link}'> {{\"code\" : \"{code}\", \\\"password\\\":\\\"{Password}\\\", \"refresh_token\":\"{tokens[1][..40]}";
+        string told = $"<p>{string.Join(' ', tokens)} {Anna}, {Uri.EscapeDataString(Anna)} <a href='{link}'> "
+            + $"{{\"code\" : \"{code}\", \\\"password\\\":\\\"{Password}\\\", \"refresh_token\":\"{tokens[1][..40]}";
         told = $"Nobody is {JsonSerializer.Serialize(Anna)}, {HtmlEncoder.Default.Encode(Anna)}. {told}";
         foreach (int status in new[] { 200, 422, 500 })
         {

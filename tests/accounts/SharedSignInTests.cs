@@ -8,7 +8,8 @@ namespace Tests.Accounts;
 public sealed class SharedSignInTests : ILogHandler, IDisposable
 {
     /// <summary>As another program has written it: {"org.example.Store.AccountToken.latest": the token "from elsewhere" of "meadow"}.</summary>
-    const string Foreign = "yBSqVyqnm87ZUmaAh5z5nPk+6ShmG3n5ZUzaP5FXtnE6yufoMX9C112iud0ExWsSmXgF6Cezdnneue0uhZuFsym4X6Tl/uemY5R4UeZceG51MWQyc+t3Wpb5MHRzAcEihkIRV4FjJZtTyMrccA79wqTWgpYD+HkjPGdNiWvNlOZwyD+EHa77qIQQWRsCBAxGcun9zMDoW6VsbbNJMrUXoJfHSG317yCOxOXUkRxZiMJdjp2Qq6CwGVSEI268XlSY";
+    const string Foreign = "yBSqVyqnm87ZUmaAh5z5nPk+6ShmG3n5ZUzaP5FXtnE6yufoMX9C112iud0ExWsSmXgF6Cezdnneue0uhZuFsym4X6Tl/uemY5R4UeZceG51MWQyc+t3Wpb5MHRzAcEi"
+        + "hkIRV4FjJZtTyMrccA79wqTWgpYD+HkjPGdNiWvNlOZwyD+EHa77qIQQWRsCBAxGcun9zMDoW6VsbbNJMrUXoJfHSG317yCOxOXUkRxZiMJdjp2Qq6CwGVSEI268XlSY";
 
     readonly string m_Folder = Directory.CreateTempSubdirectory().FullName;
     readonly SteppedTimeSource m_Time = new();

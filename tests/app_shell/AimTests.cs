@@ -39,7 +39,8 @@ public sealed class AimTests : PackedGame
         float all = 0, answering = 0;
         foreach (MeshRenderer part in thing.FindAllBelow<MeshRenderer>())
         {
-            if (!part.IsOn || part.Find<MeshFilter>()?.SharedMesh is not { } mesh || part.Name.EndsWith("-shadow", StringComparison.Ordinal) || part.FindAbove<PassiveTouchSensor>() is not null || isAnother(part))
+            if (!part.IsOn || part.Find<MeshFilter>()?.SharedMesh is not { } mesh || part.Name.EndsWith("-shadow", StringComparison.Ordinal)
+                || part.FindAbove<PassiveTouchSensor>() is not null || isAnother(part))
                 continue;
             for (int i = 0; i < mesh.Indices.Length; i += 3)
             {

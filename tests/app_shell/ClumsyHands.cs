@@ -162,7 +162,11 @@ sealed class ClumsyHands
     {
         if (Happens(0.1f) && Pick(m_Hands) is { IsDown: true, Aim: { } what } other)
             return (other.Place, what);
-        Component[] things = Happens(0.2f) ? [] : [.. Scene.FindAllAnywhere<TouchArea>(), .. Scene.FindAllAnywhere<TouchTrigger>(), .. Scene.FindAllAnywhere<PassiveTouchSensor>(), .. Scene.FindAllAnywhere<Control>()];
+        Component[] things = Happens(0.2f) ? [] :
+        [
+            .. Scene.FindAllAnywhere<TouchArea>(), .. Scene.FindAllAnywhere<TouchTrigger>(), .. Scene.FindAllAnywhere<PassiveTouchSensor>(),
+            .. Scene.FindAllAnywhere<Control>(),
+        ];
         DeviceScreen screen = DeviceProfile.Current.Screen;
         for (int i = 0; i < 10 && things.Length > 0; i++)
         {

@@ -163,7 +163,8 @@ public sealed class ClumsyPlayTests(ITestOutputHelper output) : PackedGame(Editi
             foreach (FieldInfo field in FieldsOf(kind.Key).Where(static field => field.FieldType == typeof(Touch)))
                 Assert.All(kind, component => Assert.True(field.GetValue(component) is null, $"{component} still holds a finger in {field.Name}."));
         }
-        Assert.All(Scene.FindAllAnywhere<Transform>(includeInactive: true), static part => Assert.True(float.IsFinite(part.Position.LengthSquared() + part.LocalScale.LengthSquared()), $"{part} is nowhere."));
+        Assert.All(Scene.FindAllAnywhere<Transform>(includeInactive: true), static part =>
+            Assert.True(float.IsFinite(part.Position.LengthSquared() + part.LocalScale.LengthSquared()), $"{part} is nowhere."));
         if (Scene.FindAnywhere<PlayerController>() is { } flyer)
         {
             Until("the flyer is free", () =>

@@ -92,8 +92,12 @@ public sealed class ProjectNavigatorTests : TestSession
         public void Dispose() { }
     }
 
-    static string BundleMap(AssetBundleAdaptorType type) =>
-        $$"""{ "assetBundles": [{{string.Join(',', new[] { "zoo", "zoo-scenes", "sea", "sea-scenes" }.Select(name => $$"""{ "name": "{{name}}", "hash": "{{new string('1', 32)}}", "adaptorType": {{(int)type}} }"""))}}] }""";
+    static string BundleMap(AssetBundleAdaptorType type)
+    {
+        IEnumerable<string> bundles = ((string[])["zoo", "zoo-scenes", "sea", "sea-scenes"])
+            .Select(name => $$"""{ "name": "{{name}}", "hash": "{{new string('1', 32)}}", "adaptorType": {{(int)type}} }""");
+        return $$"""{ "assetBundles": [{{string.Join(',', bundles)}}] }""";
+    }
 
     void PutScene(string name)
     {

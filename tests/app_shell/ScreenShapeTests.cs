@@ -51,7 +51,8 @@ public sealed class MeadowEditionShapeTests() : ScreenShapes(Edition.Meadow)
     [Fact]
     public void The_title_fits()
     {
-        Until("the title is there", static () => Current is DezoApp.TitleSceneController && Navigator.IsReady && StandaloneStore.StandaloneStore.Facade is { IsBusy: false, IsShowing: true }, limit: 40);
+        Until("the title is there", static () =>
+            Current is DezoApp.TitleSceneController && Navigator.IsReady && StandaloneStore.StandaloneStore.Facade is { IsBusy: false, IsShowing: true }, limit: 40);
         Tick(120);
         AssertFits();
     }

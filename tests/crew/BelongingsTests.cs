@@ -59,7 +59,8 @@ public sealed class BelongingsTests() : PackedPlayset(friends: [GuestTests.Make(
             // The can only pretends to eat what a friend needs.
             bool isCan = place.Find<EatsToys>() is not null;
             for (int i = 0; i < kinds.Length; i += 2)
-                Assert.True(swallowed.Contains((place, kinds[i])) == (!isCan && swallowed.Contains((place, kinds[i + 1]))), $"In {place.Transform.Parent!.Name}/{place.Name}, {kinds[i]} isn't treated like {kinds[i + 1]}.");
+                Assert.True(swallowed.Contains((place, kinds[i])) == (!isCan && swallowed.Contains((place, kinds[i + 1]))),
+                    $"In {place.Transform.Parent!.Name}/{place.Name}, {kinds[i]} isn't treated like {kinds[i + 1]}.");
         }
         PondSocketDriver pond = Scene.FindAnywhere<PondSocketDriver>()!;
         foreach (string own in (string[])[Crown, Wheelchair])
@@ -126,7 +127,8 @@ public sealed class BelongingsTests() : PackedPlayset(friends: [GuestTests.Make(
         {
             Tick(10);
             string[] seen = [.. friend.FindAllBelow<MeshRenderer>().Where(part => part.FindAbove<Piece>() == friend).Select(static part => part.Name)];
-            Assert.True(seen.Contains("cover-scarf-hood") && !seen.Any(static part => part.StartsWith("hair-", StringComparison.Ordinal) || part == "nightcap-bear"), $"With {when}: {string.Join(' ', seen)}");
+            Assert.True(seen.Contains("cover-scarf-hood") && !seen.Any(static part => part.StartsWith("hair-", StringComparison.Ordinal) || part == "nightcap-bear"),
+                $"With {when}: {string.Join(' ', seen)}");
         }
     }
 }

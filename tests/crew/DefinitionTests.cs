@@ -8,7 +8,8 @@ namespace Tests.Crew;
 public sealed class DefinitionTests : TestSession
 {
     const string Zoe = """{"version":1,"parts":[{"partId":"chair","note":"Mount Part","properties":[{"name":"frame","value":"red"}],"slots":[{"slotId":"seat","note":null,"part":"""
-        + """{"partId":"body","note":"for \"Zoë\" <1> 猫","properties":[],"slots":[{"slotId":"hat","note":"","part":{"partId":"cap","note":null,"properties":[{"name":"b","value":null},{"name":"a","value":"2"}],"slots":[]}},"""
+        + """{"partId":"body","note":"for \"Zoë\" <1> 猫","properties":[],"slots":[{"slotId":"hat","note":"","part":"""
+        + """{"partId":"cap","note":null,"properties":[{"name":"b","value":null},{"name":"a","value":"2"}],"slots":[]}},"""
         + """{"slotId":"glasses","note":null,"part":null}]}}]}],"properties":[{"name":"voice","value":"low"},{"name":"skin","value":"7"}]}""";
 
     [Fact]

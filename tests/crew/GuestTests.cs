@@ -292,7 +292,8 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Assert.DoesNotContain(Crown, back.Keys);
         Assert.DoesNotContain($"{Member}3", back.Keys);
         // It falls down to the others, or onto whatever is there.
-        Until("the new one has come in", static () => Scene.FindAllAnywhere<Piece>().FirstOrDefault(static piece => piece.SKU == $"{Member}3")?.Socketable!.Socket is { Name: not ("waiting" or "air") }, limit: 5);
+        Until("the new one has come in", static () =>
+            Scene.FindAllAnywhere<Piece>().FirstOrDefault(static piece => piece.SKU == $"{Member}3")?.Socketable!.Socket is { Name: not ("waiting" or "air") }, limit: 5);
         Assert.Equal(1, welcomes);
     }
 }

@@ -62,7 +62,8 @@ public sealed class HeadwearTests : TestSession
         {
             MeshRenderer[] seen = friend!.FindAllBelow<MeshRenderer>();
             Bounds cap = seen.Single(static part => part.Name == "cover-kippah").Bounds;
-            float top = seen.Where(part => part.Name.StartsWith("hair-", StringComparison.Ordinal) && part.Bounds.Min.X < cap.Center.X && part.Bounds.Max.X > cap.Center.X).Max(static part => part.Bounds.Max.Y);
+            float top = seen.Where(part => part.Name.StartsWith("hair-", StringComparison.Ordinal) && part.Bounds.Min.X < cap.Center.X && part.Bounds.Max.X > cap.Center.X)
+                .Max(static part => part.Bounds.Max.Y);
             Assert.True(cap.Min.Y < top && cap.Max.Y > top - 0.15f, $"The kippah is at {cap.Min.Y} to {cap.Max.Y} on {hair.Name}, which is {top} high.");
         }
 

@@ -68,7 +68,8 @@ public sealed class SeasonRideTests : PackedSeason
         Point(FingerPhase.Began, hands[1] = new(600, 450), finger: 1);
         UntilItIsAt(1);
 
-        void UntilItIsAt(int finger) => Until($"it has come to finger {finger}", () => IsFree && Vector2.Distance(Eye.SceneToScreen(Flyer.Transform.Position).AsVector2(), hands[finger]) < 50, limit: 6);
+        void UntilItIsAt(int finger) =>
+            Until($"it has come to finger {finger}", () => IsFree && Vector2.Distance(Eye.SceneToScreen(Flyer.Transform.Position).AsVector2(), hands[finger]) < 50, limit: 6);
     }
 
     /// <summary>The upper edge of what notices the flyer.</summary>

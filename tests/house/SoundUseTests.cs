@@ -8,7 +8,8 @@ public sealed class SoundUseTests
     {
         const string Sounds = "content/sounds";
         HashSet<string> used = [];
-        foreach (string file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content")).Where(static file => Path.GetExtension(file) == "" && !Path.GetFileName(file).StartsWith("workshop", StringComparison.Ordinal)))
+        foreach (string file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content"))
+            .Where(static file => Path.GetExtension(file) == "" && !Path.GetFileName(file).StartsWith("workshop", StringComparison.Ordinal)))
         {
             using Bundle bundle = Bundle.Open(file);
             used.UnionWith(bundle.AssetPaths);

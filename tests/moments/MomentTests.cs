@@ -41,7 +41,8 @@ public sealed class MomentTests() : TestSession(dataFolder: Directory.CreateTemp
                 Assert.Equal((0, 0), (written.Images.Length, written.VideoAssets.Length));
                 Assert.Equal(
                     """
-                    {"cacheId":"1","accountId":"family","userIds":["Zoë"],"dateTime":"2025-03-02T09:05:03.007Z","productLine":"","topicId":"","activityType":"drawing","activityId":"","message":"","assets":[
+                    {"cacheId":"1","accountId":"family","userIds":["Zoë"],"dateTime":"2025-03-02T09:05:03.007Z","productLine":"","topicId":"",
+                    "activityType":"drawing","activityId":"","message":"","assets":[
                     {"filename":"image.PNG","contentType":"image/png","fileSize":7,"custom":[{"name":"width","value":"3"},{"name":"height","value":"2"}]},
                     {"filename":"copy.mp4","contentType":"video/mp4","fileSize":12,"custom":[{"name":"image","value":"image.PNG"},{"name":"width","value":"640"},{"name":"duration","value":"1.5"}]},
                     {"filename":"image.PNG","contentType":"image/png","fileSize":7,"custom":[{"name":"width","value":"3"},{"name":"height","value":"2"},{"name":"video","value":"copy.mp4"}]}],

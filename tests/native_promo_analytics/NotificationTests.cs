@@ -20,7 +20,10 @@ public sealed class NotificationTests : StatisticsSession
         foreach (DezoNotification notification in (DezoNotification[])[In(-0.1f, "late"), In(10, "abc"), In(20, "abc", "Again!"), In(30, "tea")])
             Service.ScheduleNotification(notification);
         Assert.Equal(["abc", "tea"], Service.CurrentScheduledNotifications.Select(static item => item.ID));
-        Assert.StartsWith("""{"notifications":[{"ID":"abc","IDNumber":-320589142,"BodyText":"Come and play!","ImageFile":null,"SoundFile":null,"m_ScheduledTimeInvariantString":"2030-05-01T10:10:00.0000000Z","m_Keys":["Action"],"m_Values":["open the box"]},{""", Preferences.GetText(Key));
+        Assert.StartsWith("""
+            {"notifications":[{"ID":"abc","IDNumber":-320589142,"BodyText":"Come and play!","ImageFile":null,"SoundFile":null,
+            "m_ScheduledTimeInvariantString":"2030-05-01T10:10:00.0000000Z","m_Keys":["Action"],"m_Values":["open the box"]},{
+            """.ReplaceLineEndings(""), Preferences.GetText(Key));
 
         Session.Pause(true);
         Time.Skip(TimeSpan.FromMinutes(15));

@@ -95,7 +95,8 @@ public sealed class PromotionTests : PackedGame
         Assert.All(asked, static request => Assert.Equal("application/json", request.Headers["Content-Type"]));
         Assert.Equal("""{"platform":"GooglePlay","kivobiz_sdk_version":5}""", asked[0].Text);
         Assert.Equal("""
-            {"total_memory":4294967296,"bundle_id":"game.papertheatre","bundle_version":"1.0","bundle_version_code":"1","apps":"[{\"bundle_id\":\"game.littleboat\",\"name\":\"The Little Boat\",\"installed\":true,\"url_scheme\":\"littleboat\",\"company_name\":null}]",
+            {"total_memory":4294967296,"bundle_id":"game.papertheatre","bundle_version":"1.0","bundle_version_code":"1",
+            "apps":"[{\"bundle_id\":\"game.littleboat\",\"name\":\"The Little Boat\",\"installed\":true,\"url_scheme\":\"littleboat\",\"company_name\":null}]",
             "preferences":{"last_page":"7"},"internet_connection_type":"WIFI","language":"en","locale":"en-US","operating_system":"Android",
             "operating_system_version":"34","platform":"GooglePlay","platform_features":{"accelerometer":"true","gyroscope":"false",
             "location _service":"false","vibration":"false","has _camera":"false"},"region":"US","screen_density":240.0,

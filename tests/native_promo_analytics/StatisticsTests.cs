@@ -68,13 +68,15 @@ public sealed class StatisticsTests : StatisticsSession
         Facade.TrackEvent("Tea > ~~~ ?", new OrderedDictionary<string, object?> { ["cups"] = 3, ["sugar"] = 2.5f, ["guests"] = new List<string> { "Zoë", "+" }, ["cake"] = null, ["late"] = true });
         Until("both have come", () => Server.Statistics.Events.Count == 2);
 
-        const string Common = """
-            "distinct_id":"d7a2f0a4-5b8e-4c52-9d5f-0d6c3a1e8b77","token":"0123456789abcdef0123456789abcdef","App Name":"paper-theatreGooglePlay","Platform":"GooglePlay","Screen Density":240.0,"Screen Orientation":"LandscapeLeft","Screen Height px":800,"Screen Width px":1280,"X-Promo SDK Version":5
-            """;
+        string common = """
+            "distinct_id":"d7a2f0a4-5b8e-4c52-9d5f-0d6c3a1e8b77","token":"0123456789abcdef0123456789abcdef","App Name":"paper-theatreGooglePlay",
+            "Platform":"GooglePlay","Screen Density":240.0,"Screen Orientation":"LandscapeLeft","Screen Height px":800,"Screen Width px":1280,
+            "X-Promo SDK Version":5
+            """.ReplaceLineEndings("");
         string[] expected =
         [
-            $$$"""{"event":"App Started","properties":{{{{Common}}},"count":1}}""",
-            $$$"""{"event":"Tea > ~~~ ?","properties":{{{{Common}}},"cups":3,"sugar":2.5,"guests":["Zoë","+"],"cake":null,"late":true}}""",
+            $$$"""{"event":"App Started","properties":{{{{common}}},"count":1}}""",
+            $$$"""{"event":"Tea > ~~~ ?","properties":{{{{common}}},"cups":3,"sugar":2.5,"guests":["Zoë","+"],"cake":null,"late":true}}""",
         ];
         string[] encoded = [.. expected.Select(static text => Convert.ToBase64String(Encoding.UTF8.GetBytes(text)))];
         Assert.Contains('+', encoded[1]);

@@ -179,7 +179,8 @@ public sealed class PackingTests : IDisposable
         Write("sounds/yum.wav", "");
         File.WriteAllBytes(Path.Combine(m_Root, "content/sounds/yum.wav"), Engine.SoundFileTests.Wav(1, 16, samples, rate: Rate));
         Exception? problem = Record.Exception(() => Pack(static bench => bench.GuidOf("content/sounds/yum.wav")));
-        Assert.Equal(isGood ? null : "content/sounds/yum.wav: error: it begins with silence, and would answer a touch too late; cut that off.", (problem as AggregateException)?.InnerException!.Message);
+        Assert.Equal(isGood ? null : "content/sounds/yum.wav: error: it begins with silence, and would answer a touch too late; cut that off.",
+            (problem as AggregateException)?.InnerException!.Message);
     }
 
     [Fact]

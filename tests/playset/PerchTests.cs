@@ -35,7 +35,8 @@ public sealed class PerchTests : Playground
         face.TriggerRigReaction = trigger;
         FlapWhileAttached flap = bird.SceneObject.Add<FlapWhileAttached>();
         flap.Flappers = [bird.SceneObject.Add<BirdWingFlapper>()];
-        foreach ((ISpotMessageReceiver receiver, Type message) in (ReadOnlySpan<(ISpotMessageReceiver, Type)>)[(face, typeof(AttachedMessage)), (flap, typeof(AttachedMessage)), (flap, typeof(DetachedMessage))])
+        (ISpotMessageReceiver, Type)[] heard = [(face, typeof(AttachedMessage)), (flap, typeof(AttachedMessage)), (flap, typeof(DetachedMessage))];
+        foreach ((ISpotMessageReceiver receiver, Type message) in heard)
         {
             SpotMessageRouting row = bird.SceneObject.Add<SpotMessageRouting>();
             row.SpotTypeName = typeof(GroundSpot).FullName!;

@@ -113,14 +113,18 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         for (int stop = 0; stop < Stops; stop++)
         {
             foreach ((int i, VehicleMover vehicle) in vehicles.Index())
-                vehicle.Moveable!.LocalPosition = new(float.Lerp(vehicle.LeftBound, vehicle.RightBound, Math.Min((stop + 5 * i) % Stops + shift, Stops - 1) / (Stops - 1)), vehicle.Moveable.LocalPosition.Y);
+            {
+                float way = Math.Min((stop + 5 * i) % Stops + shift, Stops - 1) / (Stops - 1);
+                vehicle.Moveable!.LocalPosition = new(float.Lerp(vehicle.LeftBound, vehicle.RightBound, way), vehicle.Moveable.LocalPosition.Y);
+            }
             int still = 0;
             Until("all vehicles have come to rest", () => (still = vehicles.All(static vehicle => vehicle.Velocity.Length() < 0.001f) ? still + 1 : 0) > 65);
             foreach (Piece piece in all)
             {
                 Show(piece.Transform.Position.X);
                 if (FindCover(piece, drawn => !drawn.Transform.IsBelow(piece.Transform)) is { } cover)
-                    hidden.Add($"'{cover}' hides the {piece.SKU} in {Describe(piece.Socketable!.Socket!)}, with vehicles at {string.Join(", ", vehicles.Select(vehicle => $"{vehicle.Position.X + View + 19.2f:0.0}"))}.");
+                    hidden.Add($"'{cover}' hides the {piece.SKU} in {Describe(piece.Socketable!.Socket!)}, "
+                        + $"with vehicles at {string.Join(", ", vehicles.Select(vehicle => $"{vehicle.Position.X + View + 19.2f:0.0}"))}.");
             }
         }
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
@@ -252,7 +256,11 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Rest();
         List<string> buried = [];
         // The slide is the last large thing in it, or else the first one beyond its edge.
-        Bounds[] slide = [.. Scene.FindAllAnywhere<MeshRenderer>().Where(static part => part.Name.StartsWith("slide-", StringComparison.Ordinal) && part.Name != "slide-shadow").Select(static part => part.Bounds)];
+        Bounds[] slide =
+        [
+            .. Scene.FindAllAnywhere<MeshRenderer>().Where(static part => part.Name.StartsWith("slide-", StringComparison.Ordinal) && part.Name != "slide-shadow")
+                .Select(static part => part.Bounds),
+        ];
         if (slide.Min(static part => part.Min.X) < HalfWidth && slide.Max(static part => part.Max.X) > HalfWidth + 0.1f)
             buried.Add("Of the slide, only a part is in the picture.");
         foreach (TimeState time in (TimeState[])[TimeState.Day, TimeState.Night])

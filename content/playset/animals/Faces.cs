@@ -13,7 +13,8 @@ sealed class Faces(Workbench bench, string name, string drawing, string speaker,
     {
         ["rest"] = ("neutral", "neutral", null, 0), ["hello"] = ("happy", "happy", "hello", 3), ["looking"] = ("looking", "looking", null, 0), ["hungry"] = ("hungry", "hungry", "hungry", 3),
         ["chewing"] = ("chewing", "chewing", null, 0), ["yum"] = ("happy", "happy", "yum", 3), ["giggle"] = ("happy", "happy", "giggle", 3),
-        ["surprised"] = ("surprised", "surprised", "surprise", 3), ["grumbling"] = ("looking", "looking", "surprise", 3), ["blink"] = ("blink", "blink", null, 0), ["yawning"] = ("blink", "surprised", "yawn", 1),
+        ["surprised"] = ("surprised", "surprised", "surprise", 3), ["grumbling"] = ("looking", "looking", "surprise", 3),
+        ["blink"] = ("blink", "blink", null, 0), ["yawning"] = ("blink", "surprised", "yawn", 1),
         ["purring"] = ("happy", "neutral", "purr", 0), ["asleep"] = ("asleep", "asleep", "snore", 0),
     };
 

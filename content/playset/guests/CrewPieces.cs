@@ -62,7 +62,8 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         foreach (IGrouping<Type, string> same in kinds.GroupBy(static kind => kind.Value, static kind => kind.Key))
         {
             if (same.Key != typeof(CrewMember00) && same.Count() > 1)
-                throw new BadDataException($"'{same.Last()}' is a {same.Key.Name}, and so is '{same.First()}': a playset would take one for the other. Give it a class of {nameof(CrewPieceSKU)}.cs that no other has");
+                throw new BadDataException($"'{same.Last()}' is a {same.Key.Name}, and so is '{same.First()}': a playset would take one for the other. "
+                    + $"Give it a class of {nameof(CrewPieceSKU)}.cs that no other has");
         }
     }
 

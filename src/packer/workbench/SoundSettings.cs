@@ -57,7 +57,8 @@ sealed partial class SoundSettings(string folder)
             Dictionary<string, Entry> entries = JsonSerializer.Deserialize(File.ReadAllBytes(file), Json.Default.DictionaryStringEntry) ?? [];
             string[] names = Array.ConvertAll(sounds, static sound => Path.GetFileNameWithoutExtension(sound));
             if (entries.Keys.FirstOrDefault(name => !names.Contains(name) && !names.Select(NumberedName.WithoutNumber).Contains(name)) is { } unknown)
-                throw new ContentException(path, Mistake.LineOf(unknown, File.ReadAllText(file)), $"there is no sound '{unknown}'{NearestName.Suggest(unknown, names.Select(NumberedName.WithoutNumber))}");
+                throw new ContentException(path, Mistake.LineOf(unknown, File.ReadAllText(file)),
+                    $"there is no sound '{unknown}'{NearestName.Suggest(unknown, names.Select(NumberedName.WithoutNumber))}");
             return entries;
         }
         catch (JsonException exception)

@@ -93,7 +93,10 @@ public sealed partial class HideNobody : SpotDriver
 
     /// <summary>In which others can sit or stand, and which no piece carries.</summary>
     Socket[] FindPlaces() =>
-        [.. Transform.Root.SceneObject.FindAllBelow<SocketProximityPoint>().Select(static point => point.Socket).OfType<Socket>().Where(place => place.Owner is null && !place.Transform.IsBelow(Transform))];
+    [
+        .. Transform.Root.SceneObject.FindAllBelow<SocketProximityPoint>().Select(static point => point.Socket).OfType<Socket>()
+            .Where(place => place.Owner is null && !place.Transform.IsBelow(Transform)),
+    ];
 
     void AddFace(SocketBlocker blocker, Vector2 face, int rank, bool rides)
     {
