@@ -23,8 +23,10 @@ sealed class Bodies(Workbench bench)
 
     public static float NeckOf(string build) => s_Necks[build];
 
-    /// <summary>From the ground to the neck, and from there to where the origins of what is worn on the head are.</summary>
+    /// <summary>How high above the ground the neck of each body is.</summary>
     static readonly Dictionary<string, float> s_Necks = new() { ["round"] = 1.72f, ["tall"] = 2.26f, ["small"] = 1.4f };
+
+    /// <summary>Where the origins of hats and of glasses are, seen from the neck.</summary>
     public static readonly Vector2 HeadTop = new(0, 1.6f), Eyes = new(0, 0.62f);
 
     /// <summary>How long a joint takes to swing to and fro, and how far it swings out.</summary>
@@ -39,7 +41,7 @@ sealed class Bodies(Workbench bench)
     /// <summary>How high the hips of whoever sits on the ground are.</summary>
     const float OnGround = 0.34f;
 
-    /// <summary>Outwards, in degrees.</summary>
+    /// <summary>How far the joints of legs and arms turn outwards in a wheelchair, in degrees.</summary>
     static readonly (string[] Joints, float Angle)[] s_Seated = [(["leg"], 12), (["shin"], -8), (["arm"], 26), (["elbow", "forearm"], -13)];
 
     /// <summary>The names of the three shapes of a hand, of which one is seen at a time.</summary>
@@ -120,7 +122,9 @@ sealed class Bodies(Workbench bench)
         Dyes.AddTo(body);
     }
 
-    /// <summary>Food is let go before it, and crumbs fly from there.</summary>
+    /// <summary>
+    /// Adds the place of the mouth, which goes along with the head. Food that is let go in front of it is eaten, and crumbs fly from there.
+    /// </summary>
     SceneObject AddMouth(SceneObject upper)
     {
         SceneObject mouth = AddLayer("mouth", upper);
@@ -195,7 +199,7 @@ sealed class Bodies(Workbench bench)
         cover.TargetObjects = [.. Slots.Hair.Select(slot => m_Slots[slot].SceneObject)];
     }
 
-    /// <summary>The bear's. It lies over all hair, and turns with the head.</summary>
+    /// <summary>Adds the nightcap in which a bare head sleeps, the same as the bear's. It lies over all hair, and turns with the head.</summary>
     SceneObject AddNightcap(SceneObject upper)
     {
         SceneObject top = AddLayer("nightcap", upper);
@@ -220,7 +224,7 @@ sealed class Bodies(Workbench bench)
 
     static string StepsOf(string limb) => $"{limb} steps";
 
-    /// <summary>Without that of the body.</summary>
+    /// <summary>The name that a part has on every body: "arm-left" for "build-round-arm-left".</summary>
     static string NameOf(ArtPart part) => part.Name.Split('-', 3)[2];
 
     /// <summary>Each part of the drawing turns in the joint of the one that holds it.</summary>
@@ -241,7 +245,7 @@ sealed class Bodies(Workbench bench)
         }
     }
 
-    /// <summary>It can be exchanged for another one.</summary>
+    /// <summary>Places a hand on a wrist of its own, on which another one can take its place.</summary>
     SceneObject PlaceHand(ArtPart drawing, SceneObject below)
     {
         SceneObject wrist = Author.Object(drawing.Name, below), hand = bench.PlaceWhole(drawing, wrist);

@@ -178,7 +178,10 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         return driver.PartDock ??= Author.Add<PartDock>(part);
     }
 
-    /// <summary>Food is let go before it, and crumbs fly from there in front of the whole animal.</summary>
+    /// <summary>
+    /// Adds the place of the mouth, which goes along with the head. Food that is let go in front of it is eaten, and crumbs fly from there
+    /// over the whole animal.
+    /// </summary>
     static SceneObject AddMouth(SceneObject animal, SceneObject head, SceneObject face)
     {
         SceneObject mouth = PlaysetStage.AddLayer("mouth", animal);

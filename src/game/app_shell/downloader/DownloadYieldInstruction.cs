@@ -44,7 +44,9 @@ public sealed class DownloadYieldInstruction : AbstractDownloaderYieldInstructio
         return reference;
     }
 
-    /// <summary>Then it has ended with this. The references stay held until it is disposed.</summary>
+    /// <summary>
+    /// Whether a bundle couldn't be fetched. That ends the whole download, with the reason. What it holds is let go when it is disposed.
+    /// </summary>
     bool HasFailed(DownloadAssetBundleReference reference, string name)
     {
         DebugContext.DezoApp.Info($"ContentDownloader-> Completed finding or creating reference to asset bundle: {name}");

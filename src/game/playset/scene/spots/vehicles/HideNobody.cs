@@ -10,25 +10,27 @@ namespace DezoPlayset.Spots.Vehicles;
 /// </summary>
 public sealed partial class HideNobody : SpotDriver
 {
-    /// <summary>In steps: whoever only passes behind it is seen again by then.</summary>
+    /// <summary>After so many steps the vehicle looks again whom it hides. Whoever only passes behind it is seen by then.</summary>
     const int Patience = 30;
 
     /// <summary>From the middle of a face to the side of its eyes, and how much farther nothing hides it once the vehicle has rolled on.</summary>
     const float HalfFace = 0.15f, Room = 0.1f;
 
-    /// <summary>How far it looks for a place, which a child still sees, and in what steps.</summary>
+    /// <summary>How far to each side the vehicle looks for a better place, so that a child still sees it there, and in what steps.</summary>
     const float Reach = 6, Stride = 0.2f;
 
-    /// <summary>So far away is whom it can't hide on its way, however wide it is.</summary>
+    /// <summary>
+    /// How far to each side the vehicle minds faces. It hides none that is farther away, however wide it is and wherever it rolls.
+    /// </summary>
     const float Sight = Reach + 3;
 
     /// <summary>The part of its way that it would like to roll in a step, the most, and how soon it gets there.</summary>
     const float Response = 0.06f, Speed = 0.05f, Ease = 0.1f;
 
-    /// <summary>As good as there.</summary>
+    /// <summary>So close to where it rolls, the vehicle has arrived.</summary>
     const float Near = 0.03f;
 
-    /// <summary>Above its place, of whoever could come there.</summary>
+    /// <summary>How high above a free place the face of somebody would be who comes there.</summary>
     const float Head = 0.6f;
 
     readonly List<(Vector2 Place, int Rank, bool Rides)> m_Faces = [];
@@ -70,7 +72,7 @@ public sealed partial class HideNobody : SpotDriver
         }
     }
 
-    /// <summary>Of all who have one. Toys can wait.</summary>
+    /// <summary>Notes whose faces the vehicle could hide. Toys have none: they can wait.</summary>
     void FindFaces(SocketBlocker blocker)
     {
         m_Faces.Clear();
@@ -91,7 +93,7 @@ public sealed partial class HideNobody : SpotDriver
         }
     }
 
-    /// <summary>In which others can sit or stand, and which no piece carries.</summary>
+    /// <summary>All places in which somebody can sit or stand, but those on the vehicle itself and those that a piece carries.</summary>
     Socket[] FindPlaces() =>
     [
         .. Transform.Root.SceneObject.FindAllBelow<SocketProximityPoint>().Select(static point => point.Socket).OfType<Socket>()
@@ -105,7 +107,7 @@ public sealed partial class HideNobody : SpotDriver
             m_Faces.Add((face, rank, rides));
     }
 
-    /// <summary>The shortest one; 0 when there is none.</summary>
+    /// <summary>The shortest way, to the right or (negative) to the left, after which all are seen; 0 when there is none.</summary>
     float FindWay(VehicleMover mover, SocketBlocker blocker, float from)
     {
         for (float way = Stride; way <= Reach; way += Stride)
