@@ -75,8 +75,9 @@ static class Theatre
         if (line.Offscreen)
             line = line with { Frames = line.Frames ?? UsualFrames };
         SdlWindow window = SdlWindow.Open(new(line.Edition.Title, line.Width, line.Height, line.Offscreen, ReadIcon(line.Edition)));
+        string picture = line.Screenshot is null ? "" : $", and its last picture will be in {line.Screenshot}";
         if (!hasDisplay)
-            Console.WriteLine($"There is no display. The game plays offscreen, and its last picture will be in {line.Screenshot}.");
+            Console.WriteLine($"There is no display. The game plays offscreen{picture}.");
         return window;
     }
 
@@ -92,7 +93,9 @@ static class Theatre
     /// </summary>
     static void PlayFrames(int frames, CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {
-        string folder = line.DataFolder ?? Directory.CreateTempSubdirectory("paper-theatre-").FullName;
+        string? folder = line.DataFolder ?? MakeTemporaryFolder();
+        if (folder is null)
+            TellThatNothingIsKept(Path.GetTempPath());
         try
         {
             DeviceProfile device = new() { SharedFolder = Path.GetDirectoryName(line.DataFolder) };
@@ -123,13 +126,14 @@ static class Theatre
         }
         finally
         {
-            if (line.DataFolder is null)
+            if (line.DataFolder is null && folder is not null)
                 Directory.Delete(folder, recursive: true);
         }
     }
 
     /// <summary>The temporary folder belongs to everybody, so what another user has left there would be in the way.</summary>
-    static string FindPicturePlace(Edition edition) => Path.Combine(MakeDataFolder(edition) ?? Directory.CreateTempSubdirectory("paper-theatre-").FullName, "last-picture.png");
+    static string? FindPicturePlace(Edition edition) =>
+        (MakeDataFolder(edition) ?? MakeTemporaryFolder()) is { } folder ? Path.Combine(folder, "last-picture.png") : null;
 
     /// <param name="path">Null when nobody wants to see it.</param>
     static void KeepPicture(string? path, Picture picture)
@@ -161,20 +165,26 @@ static class Theatre
     /// <summary>Null for a run of which nothing is kept.</summary>
     static string? FindDataFolder(CommandLine line) => line.DataFolder ?? (line.Frames is null && !line.Offscreen ? MakeDataFolder(line.Edition) : null);
 
+    static string DataHome => Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+
+    static string? MakeDataFolder(Edition edition) => MakeFolder(() => Directory.CreateDirectory(Path.Combine(DataHome, edition.DataFolder)));
+
+    static string? MakeTemporaryFolder() => MakeFolder(static () => Directory.CreateTempSubdirectory("paper-theatre-"));
+
     /// <summary>Null on a disk that is full or can only be read: then the game plays all the same, and keeps nothing.</summary>
-    internal static string? MakeDataFolder(Edition edition)
+    static string? MakeFolder(Func<DirectoryInfo> make)
     {
-        string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         try
         {
-            return Directory.CreateDirectory(Path.Combine(home, edition.DataFolder)).FullName;
+            return make().FullName;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"Nothing will be kept of this game: {exception.Message}");
             return null;
         }
     }
+
+    static void TellThatNothingIsKept(string place) => Log.Warning($"Nothing will be kept of this game: there can't be a new folder in '{place}'.");
 
     /// <summary>A folder of the game's own among the user's pictures; null where there are none.</summary>
     static string? FindPictureFolder(Edition edition) =>
@@ -192,6 +202,8 @@ static class Theatre
     /// <summary>Until someone closes the window: a child is never left by a game that can't read a part of itself.</summary>
     static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {
+        if (line.DataFolder is null && MakeDataFolder(line.Edition) is null)
+            TellThatNothingIsKept(DataHome);
         bool isBroken = false;
         while (!window.IsCloseRequested)
         {
