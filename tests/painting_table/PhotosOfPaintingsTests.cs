@@ -68,6 +68,10 @@ public sealed class PhotosOfPaintingsTests : TableSession
         PaintWithTwo();
         Tap(1140, 370);
         Until("it has failed", () => Array.Exists(TakeLog(), static text => text.Contains("The photo could not be kept", StringComparison.Ordinal)));
+        // It is still on its way to the line, so the camera only winks.
+        Tap(1140, 370);
+        Tick(60);
+        Assert.Empty(TakeLog());
         File.Delete(pictures);
         Touch(1, FingerPhase.Ended, 700, 300);
         Touch(2, FingerPhase.Ended, 700, 450);

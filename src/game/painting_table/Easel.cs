@@ -31,8 +31,11 @@ public sealed partial class Easel : Component
     /// <summary>How many photos of the paper aren't on the disk yet.</summary>
     public int PhotosUnderWay { get; set; }
 
+    /// <summary>Whether a photo of the paper couldn't be written, and no other was taken since.</summary>
+    public bool HasLostPhoto { get; set; }
+
     /// <summary>Whether all that is on the paper is also on a photo that is on the disk.</summary>
-    public bool IsPhotographed => Fresh is null && PhotosUnderWay == 0;
+    public bool IsPhotographed => Fresh is null && PhotosUnderWay == 0 && !HasLostPhoto;
 
     /// <summary>Whether nothing is to be seen on the paper.</summary>
     public bool IsBlank

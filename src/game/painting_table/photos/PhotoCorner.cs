@@ -55,11 +55,11 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
 
     /// <summary>
-    /// Photographs the paper before somebody wipes it, if there is anything on it that no photo has yet. The photo covers nothing.
+    /// Photographs the paper before somebody wipes it, if there is anything on it that no photo has yet, or has lost. The photo covers nothing.
     /// </summary>
     public void TakePhotoIfWorthIt()
     {
-        if (Easel is { Fresh: not null, IsBlank: false })
+        if (Easel is { Fresh: not null } or { HasLostPhoto: true } && !Easel.IsBlank)
             TakePhoto(isForEyes: false);
     }
 
@@ -68,6 +68,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     {
         Easel?.Controller?.Render();
         Easel?.Fresh = null;
+        Easel?.HasLostPhoto = false;
         Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, isForEyes), onComplete: null);
         Face?.Wink();
         if (isForEyes && Stagehand.Camera.Main is { } view)
@@ -115,8 +116,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         if (saving.Error is not { } error)
             yield break;
         Log.Warning($"The photo could not be kept: {error.Message}", this);
-        // Whoever wipes the paper photographs it again.
-        Easel?.Fresh = Easel.Paper;
+        Easel?.HasLostPhoto = true;
     }
 
     IEnumerator ShowPhotos()
