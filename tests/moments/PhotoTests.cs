@@ -124,7 +124,6 @@ public sealed class PhotoTests : TestSession
         using (new StalledDisk(Path.Combine(CameraRoll.Folder!, CameraRoll.DefaultName)))
         {
             (first, second) = (CameraRoll.SaveInBackground(small), CameraRoll.SaveInBackground(small));
-            Time.Patience = TimeSpan.FromSeconds(1 / 60.0);
             Until("one of them is kept", () => first.IsDone || second.IsDone);
             Assert.False(first.IsDone && second.IsDone);
         }

@@ -79,9 +79,8 @@ public static class Preferences
 
         public void Save()
         {
+            SaveInBackground();
             m_Writer.Finish();
-            if (!IsWritten)
-                Write(Values, Changes);
         }
 
         public void SaveInBackground()

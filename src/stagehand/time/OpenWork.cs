@@ -42,12 +42,14 @@ sealed class OpenWork : IDisposable
     /// </summary>
     public void FinishWrites(int patience)
     {
-        for (int before = int.MaxValue; m_Writes.Count > 0 && m_Writes.Count < before;)
+        int before;
+        do
         {
             before = m_Writes.Count;
             WaitForWrites(patience);
             m_Writes.RemoveAll(static write => write.IsCompleted);
         }
+        while (m_Writes.Count > 0 && m_Writes.Count < before);
         if (m_Writes.Count > 0)
             Log.Error("The disk doesn't answer. What was last made may be lost.");
     }
