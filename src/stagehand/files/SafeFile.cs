@@ -204,7 +204,9 @@ public static partial class SafeFile
     }
 
 #pragma warning disable RS0030 // The disk's time is that of the world, also in a game whose own goes faster.
-    static bool IsFresh(string file) => (DateTime.UtcNow - File.GetLastWriteTimeUtc(file)).TotalSeconds is >= 0 and < Fresh;
+    static bool IsFresh(string file) =>
+        // One that has come to its place in the meantime is gone, and whoever writes next may take its name.
+        new FileInfo(file) is not { Exists: true, LastWriteTimeUtc: var written } || (DateTime.UtcNow - written).TotalSeconds is >= 0 and < Fresh;
 #pragma warning restore RS0030
 
     /// <returns>Whether it is gone, or will never go.</returns>
