@@ -210,6 +210,24 @@ public sealed class FileTests : ILogHandler, IDisposable
         Assert.Equal(["photo-2.png", "photo.png"], Files);
     }
 
+    /// <summary>Photos of one moment have one name, and none waits for another.</summary>
+    [Fact]
+    public async Task New_files_of_the_same_moment_all_have_a_place()
+    {
+        const int Moments = 50, Together = 8;
+        for (int moment = 0; moment < Moments; moment++)
+        {
+            string file = Path.Combine(m_Folder, $"{moment}.png");
+            using Barrier start = new(Together);
+            string[] taken = await Task.WhenAll(Enumerable.Range(0, Together).Select(number => Task.Factory.StartNew(() =>
+            {
+                start.SignalAndWait();
+                return SafeFile.WriteNew(file, [(byte)number]);
+            }, TaskCreationOptions.LongRunning)));
+            Assert.Equal(Enumerable.Range(0, Together), taken.Select(static path => (int)File.ReadAllBytes(path).Single()));
+        }
+    }
+
     [Fact]
     public void A_folder_belongs_to_one_run_at_a_time()
     {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 using System.Text.RegularExpressions;
 
@@ -21,11 +22,11 @@ public static partial class SafeFile
     /// <summary>Of this run. Numbers of processes come again, in a container in every run.</summary>
     static readonly string s_Run = Guid.NewGuid().ToString("N")[..8];
 
-    /// <summary>Guards the two below: a photo is written in the background.</summary>
-    static readonly Lock s_Lock = new();
+    /// <summary>The files that are being written just now, and the names that they are about to take. Two photos can be written at once.</summary>
+    static readonly ConcurrentDictionary<string, bool> s_Unfinished = [];
 
-    /// <summary>What is half written just now.</summary>
-    static readonly HashSet<string> s_Unfinished = [];
+    /// <summary>Guards the folders below.</summary>
+    static readonly Lock s_Lock = new();
 
     /// <summary>Folders without leftovers. Among thousands of pictures, looking for some takes a while.</summary>
     static readonly PerSession<HashSet<string>> s_Tidy = new(static () => []);
@@ -142,8 +143,7 @@ public static partial class SafeFile
         }
         finally
         {
-            lock (s_Lock)
-                s_Unfinished.Remove(beside);
+            s_Unfinished.TryRemove(beside, out _);
         }
     }
 
@@ -158,14 +158,11 @@ public static partial class SafeFile
 
     static string Begin(string full)
     {
-        lock (s_Lock)
+        for (int write = 1; ; write++)
         {
-            for (int write = 1; ; write++)
-            {
-                string beside = Beside(full, write);
-                if (s_Unfinished.Add(beside))
-                    return beside;
-            }
+            string beside = Beside(full, write);
+            if (s_Unfinished.TryAdd(beside, true))
+                return beside;
         }
     }
 
@@ -190,16 +187,23 @@ public static partial class SafeFile
 
     static bool TryTake(string free, string beside)
     {
-        if (Path.Exists(free))
+        // Whether a name is free is asked before the file gets it: of two that do so at once, one would be lost.
+        if (!s_Unfinished.TryAdd(free, true))
             return false;
         try
         {
+            if (Path.Exists(free))
+                return false;
             File.Move(beside, free, overwrite: false);
             return true;
         }
         catch (IOException) when (Path.Exists(free))
         {
             return false;
+        }
+        finally
+        {
+            s_Unfinished.TryRemove(free, out _);
         }
     }
 
