@@ -21,7 +21,7 @@ sealed class DesktopProfile : DeviceProfile
         (m_Window, m_DataFolder) = (window, dataFolder);
         Name = "Desktop";
         Model = "Desktop";
-        HasAccelerometer = false;
+        HasAccelerometer = window.HasAccelerometer;
         Architecture = RuntimeInformation.ProcessArchitecture.ToString().ToLowerInvariant();
         TimeZone = TimeZoneInfo.Local.Id;
         TotalMemory = GC.GetGCMemoryInfo().TotalAvailableMemoryBytes;

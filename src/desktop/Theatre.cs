@@ -89,7 +89,8 @@ static class Theatre
     }
 
     /// <summary>
-    /// A run that can be repeated: time passes with the frames, the device has fixed facts, and nothing is left of earlier runs.
+    /// Plays so many frames, in a run that can be repeated: time passes with the frames, and the device has fixed facts. Nothing is left of
+    /// earlier runs unless they had the same data folder.
     /// </summary>
     static void PlayFrames(int frames, CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {

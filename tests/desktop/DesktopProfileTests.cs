@@ -21,7 +21,7 @@ public sealed class DesktopProfileTests
         Assert.Matches($@"^{system} \d+(\.\d+)+$", Of("systemInfo", "operatingSystem"));
         // Nothing that an owner has chosen.
         Assert.All((string[])["deviceType", "deviceName", "deviceModel"], fact => Assert.Equal("Desktop", Of("systemInfo", fact)));
-        Assert.Equal("False", Of("systemInfo", "supportsAccelerometer"));
+        Assert.Equal(window.HasAccelerometer.ToString(), Of("systemInfo", "supportsAccelerometer"));
         Assert.Equal((DevicePlatform.Android, true), (DeviceProfile.Current.Platform, ScreenUtility.IsKindle));
     }
 }

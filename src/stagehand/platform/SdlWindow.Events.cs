@@ -14,6 +14,9 @@ public sealed unsafe partial class SdlWindow
     bool m_IsMouseHeld, m_WasMouseLetGo;
     volatile bool m_IsCloseRequested;
 
+    /// <summary>Whether the machine can tell how it is held, as most tablets can.</summary>
+    public bool HasAccelerometer => m_Accelerometer is not null;
+
     /// <summary>Whether the player, or the system, asked to close the window. It stays open until it is disposed.</summary>
     public bool IsCloseRequested => m_IsCloseRequested;
 
