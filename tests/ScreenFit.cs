@@ -4,6 +4,7 @@ using DezoCrew.UI;
 using DezoEngine;
 using DezoTouch;
 using DezoTouch.Depth;
+using PaperTheatre.Painting;
 using Quillory;
 using Stagehand.UI;
 
@@ -37,6 +38,9 @@ static class ScreenFit
             .. Scene.FindAllAnywhere<HomeButton>(), .. Scene.FindAllAnywhere<BouncyScalingButton>(), .. Scene.FindAllAnywhere<HubStage>(),
             .. Scene.FindAllAnywhere<Cabin>(), .. Scene.FindAllAnywhere<MenuButton>(),
         ];
+        Rect[] photos = [.. Scene.FindAllAnywhere<PhotoPlace>().Select(static place => Place(place.Picture!.Bounds))];
+        if (!photos.All(photo => Holds(screen, photo)))
+            wrong.Add($"At {shape}, a photo hangs out of sight.");
         // Toys can be carried everywhere.
         int nearestToy = Scene.FindAllAnywhere<LayerRankedTouchPriority>().Max(static toy => toy.Find<TouchArea>()?.Priority) ?? int.MinValue;
         foreach (TouchArea door in doors.Select(static door => door.FindAllBelow<TouchArea>().FirstOrDefault(static area => !area.TouchAnywhere)).OfType<TouchArea>())
@@ -45,6 +49,8 @@ static class ScreenFit
                 wrong.Add($"At {shape}, '{door.Name}' is out of reach.");
             if (door.Priority <= nearestToy)
                 wrong.Add($"At {shape}, toys take the touches of '{door.Name}'.");
+            if (photos.Any(photo => photo.Overlaps(Place(door.Bounds, door.Camera))))
+                wrong.Add($"At {shape}, '{door.Name}' hides a photo.");
         }
     }
 
@@ -67,8 +73,8 @@ static class ScreenFit
     static Rect PlaceOfAll(MeshRenderer part) =>
         Place(part.Find<MeshAnimator>()?.Animation is { } book ? book.Bounds.Transformed(part.Transform.LocalToScene) : part.Bounds);
 
-    static Rect Place(in Bounds inScene) => Rect.FromMinMax(Place(inScene.Min), Place(inScene.Max));
-    static Vector2 Place(Vector3 inScene) => (Camera.Main ?? Scene.FindAnywhere<Camera>()!).SceneToScreen(inScene).AsVector2();
+    static Rect Place(in Bounds inScene, Camera? eye = null) => Rect.FromMinMax(Place(inScene.Min, eye), Place(inScene.Max, eye));
+    static Vector2 Place(Vector3 inScene, Camera? eye = null) => (eye ?? Camera.Main ?? Scene.FindAnywhere<Camera>()!).SceneToScreen(inScene).AsVector2();
 
     /// <summary>But for what rounding makes of it.</summary>
     static bool Holds(in Rect screen, in Rect part) => part.Min.X > -1 && part.Min.Y > -1 && part.Max.X < screen.Max.X + 1 && part.Max.Y < screen.Max.Y + 1;

@@ -9,8 +9,8 @@ namespace Content.Painting;
 /// <summary>The camera, and the line on which its photos hang.</summary>
 static class Photos
 {
-    /// <summary>The empty place first, then from the middle outwards.</summary>
-    static readonly int[] s_Order = [3, 4, 2, 5, 1, 7, 6];
+    /// <summary>The places for photos: the empty one first, then from the middle outwards. Only wide screens show the others, which keep their drawings.</summary>
+    static readonly int[] s_Order = [3, 4, 2, 5, 1];
 
     /// <summary>A little smaller than its place on the card, so that white paper has an edge there, too.</summary>
     static readonly Vector2 s_Picture = new(1.088f, 0.68f);
@@ -35,16 +35,16 @@ static class Photos
             }
             int number = part.Name[^1] - '0';
             SceneObject made = bench.PlaceMesh(part, sheet).Sway(3, 3 + number * 0.23f, phase: number * 0.17f).Bounces();
-            PhotoPlace place = places[number] = Author.Add<PhotoPlace>(made);
+            PhotoPlace? place = s_Order.Contains(number) ? places[number] = Author.Add<PhotoPlace>(made) : null;
             foreach (ArtPart inner in part.Parts)
             {
-                if (inner.Name.StartsWith("line-peg-", StringComparison.Ordinal))
+                if (place is not null && inner.Name.StartsWith("line-peg-", StringComparison.Ordinal))
                     (place.Card, place.Picture) = AddCard(bench, made);
                 SceneObject placed = bench.PlaceWhole(inner, made);
                 if (inner.Name.StartsWith("line-photo-", StringComparison.Ordinal))
-                    place.Example = placed;
+                    place?.Example = placed;
             }
-            place.Card!.IsActive = false;
+            place?.Card!.IsActive = false;
             made.Answers(camera, "page");
         }
         line.Places = [.. s_Order.Select(number => places[number])];
