@@ -123,7 +123,7 @@ public sealed class PhotoTests : TestSession
         Background<string?> first, second;
         using (new StalledDisk(Path.Combine(CameraRoll.Folder!, CameraRoll.DefaultName)))
         {
-            (first, second) = (CameraRoll.SaveInBackground(small), CameraRoll.SaveInBackground(small));
+            (first, second) = (CameraRoll.PrepareSaving(small)(), CameraRoll.PrepareSaving(small)());
             Until("one of them is kept", () => first.IsDone || second.IsDone);
             Assert.False(first.IsDone && second.IsDone);
         }

@@ -8,6 +8,9 @@ namespace Tests.PaintingTable;
 /// <summary>What the camera, the sponge and the line do with photos.</summary>
 public sealed class PhotosOfPaintingsTests : TableSession
 {
+    /// <summary>The names of the places on the line where photos hang.</summary>
+    static string[] Hanging => [.. Scene.FindAnywhere<PhotoLine>()!.Places.Where(static place => place.Card!.IsActive).Select(static place => place.Name)];
+
     [Fact]
     public void Two_fingers_paint_and_the_photo_shows_it()
     {
@@ -77,6 +80,33 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Touch(2, FingerPhase.Ended, 700, 450);
         Wipe();
         Until("the photo is kept", () => Photos.Length == 1);
+    }
+
+    [Fact]
+    public void Photos_that_a_full_disk_refuses_hang_there_once_and_are_kept_whole_when_it_has_room()
+    {
+        string pictures = Path.Combine(Data, "Pictures");
+        File.WriteAllText(pictures, "in the way");
+        for (int painting = 1; painting <= 2; painting++)
+        {
+            Stroke(1, new(350, 200), new(900, 200));
+            Stroke(1, new(350, 550), new(900, 550));
+            // Each time, the sponge takes away a little more.
+            for (int grab = 0; grab < 3; grab++)
+            {
+                Stroke(2, new(1120, 735), new(850 - grab * 100, 550), frames: 30);
+                Tick(240);
+            }
+            Assert.Equal(painting, Hanging.Length);
+            Wipe();
+        }
+        Assert.All(TakeLog(), static text => Assert.Contains("The photo could not be kept", text));
+        File.Delete(pictures);
+        Wipe();
+        Until("both are kept", static () => Easel.IsPhotographed);
+        Assert.Equal(2, Photos.Length);
+        Assert.All(Photos, static file => Assert.False(IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(file))!, 0.7f, 0.83f))));
+        Assert.Equal(2, Hanging.Length);
     }
 
     [Fact]
@@ -225,8 +255,6 @@ public sealed class PhotosOfPaintingsTests : TableSession
     [Fact]
     public void Photos_hang_on_the_line_again_in_the_next_game()
     {
-        string[] Hanging() => [.. Scene.FindAnywhere<PhotoLine>()!.Places.Where(static place => place.Card!.IsActive).Select(static place => place.Name)];
-
         for (int photo = 0; photo < 3; photo++)
         {
             Tick(30);
@@ -247,16 +275,16 @@ public sealed class PhotosOfPaintingsTests : TableSession
         if (!OperatingSystem.IsWindows())
             Process.Start("mkfifo", Path.Combine(Data, "Pictures", "2040-01-01-000000.000.png")).WaitForExit();
         Begin();
-        Until("the one that is whole hangs there", () => Hanging().Length == 1);
+        Until("the one that is whole hangs there", () => Hanging.Length == 1);
         string next = Scene.FindAnywhere<PhotoLine>()!.NextPlace.Name;
-        Assert.DoesNotContain(next, Hanging());
+        Assert.DoesNotContain(next, Hanging);
 
         // The child is soon gone again, and comes back.
         GoHome();
         Enter();
-        Assert.Single(Hanging());
+        Assert.Single(Hanging);
         Tap(1140, 370);
-        Until("the new one hangs beside it", () => Hanging().Length == 2);
-        Assert.Contains(next, Hanging());
+        Until("the new one hangs beside it", () => Hanging.Length == 2);
+        Assert.Contains(next, Hanging);
     }
 }

@@ -28,14 +28,11 @@ public sealed partial class Easel : Component
     /// <summary>The rectangle in the scene around all that has been painted on the paper since it was last photographed.</summary>
     public Rect? Fresh { get; set; }
 
-    /// <summary>How many photos of the paper aren't on the disk yet.</summary>
+    /// <summary>How many photos of the paper aren't on the disk yet, those included that couldn't be written and wait for another try.</summary>
     public int PhotosUnderWay { get; set; }
 
-    /// <summary>Whether a photo of the paper couldn't be written, and no other was taken since.</summary>
-    public bool HasLostPhoto { get; set; }
-
     /// <summary>Whether all that is on the paper is also on a photo that is on the disk.</summary>
-    public bool IsPhotographed => Fresh is null && PhotosUnderWay == 0 && !HasLostPhoto;
+    public bool IsPhotographed => Fresh is null && PhotosUnderWay == 0;
 
     /// <summary>Whether nothing is to be seen on the paper.</summary>
     public bool IsBlank

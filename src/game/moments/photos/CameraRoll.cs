@@ -29,15 +29,27 @@ public static partial class CameraRoll
         return Folder is { } folder ? SafeFile.WriteNew(Path.Combine(folder, pngName), ImageFile.ToPng(texture)) : null;
     }
 
-    /// <summary>Saves a photo without holding up the game: packing a picture takes longer than a frame.</summary>
-    public static Background<string?> SaveInBackground(Texture texture)
+    /// <summary>
+    /// Returns what saves the photo, as it is now, without holding up the game: packing a picture takes longer than a frame. When that has
+    /// failed it can be called again, and the photo has its old name.
+    /// </summary>
+    public static Func<Background<string?>> PrepareSaving(Texture texture)
     {
         (string? folder, string name) = (Folder, DefaultName);
         int width = texture.Width;
         int height = texture.Height;
-        Color32[] pixels = texture.GetPixels();
+        Color32[]? pixels = texture.GetPixels();
+        byte[]? png = null;
         // Each by itself: none takes the place of another, and on a slow disk they would wait for each other until the game is over.
-        return new BackgroundWriter().Begin(() => folder is null ? null : SafeFile.WriteNew(Path.Combine(folder, name), ImageFile.ToPng(width, height, pixels)));
+        return () => new BackgroundWriter().Begin(() =>
+        {
+            if (folder is null)
+                return null;
+            png ??= ImageFile.ToPng(width, height, pixels!);
+            // One that waits for another try needs less memory so.
+            pixels = null;
+            return SafeFile.WriteNew(Path.Combine(folder, name), png);
+        });
     }
 
     /// <summary>The files of all photos that were kept under their usual names, the oldest first. None where nobody can look.</summary>

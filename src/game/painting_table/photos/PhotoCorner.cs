@@ -18,6 +18,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>How often the photo for the line is halved.</summary>
     internal const int Halvings = 3;
 
+    /// <summary>How many photos that couldn't be written wait for another try. More would fill the memory while a disk stays full.</summary>
+    const int MostLost = 10;
+
     /// <summary>In front of all that stands on the table.</summary>
     const float FlashDepth = 1;
 
@@ -28,6 +31,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     static readonly CameraRollPhotoPreset s_Stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoScale = StampSize, LogoPadding = StampPadding };
 
     readonly Queue<(Texture Photo, bool IsForEyes)> m_Photos = [];
+
+    /// <summary>What saves the photos that couldn't be written.</summary>
+    readonly Queue<Func<Background<string?>>> m_Lost = [];
 
     /// <summary>The camera that sees only what is painted.</summary>
     [SceneData] public partial PhotoCamera? Camera { get; set; }
@@ -55,20 +61,22 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
 
     /// <summary>
-    /// Photographs the paper before somebody wipes it, if there is anything on it that no photo has yet, or has lost. The photo covers nothing.
+    /// Photographs the paper before somebody wipes it, if there is anything on it that no photo has yet. The photo covers nothing.
     /// </summary>
     public void TakePhotoIfWorthIt()
     {
-        if (Easel is { Fresh: not null } or { HasLostPhoto: true } && !Easel.IsBlank)
+        if (Easel is { Fresh: not null, IsBlank: false })
             TakePhoto(isForEyes: false);
+        else
+            SaveLost();
     }
 
     /// <summary>As soon as the call returns, the paper may change.</summary>
     void TakePhoto(bool isForEyes)
     {
+        SaveLost();
         Easel?.Controller?.Render();
         Easel?.Fresh = null;
-        Easel?.HasLostPhoto = false;
         Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, isForEyes), onComplete: null);
         Face?.Wink();
         if (isForEyes && Stagehand.Camera.Main is { } view)
@@ -88,8 +96,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     void Finish(RenderTexture photo, Transform eye, bool isForEyes)
     {
         s_Stamp.OnPostRender(photo, eye);
+        Easel?.PhotosUnderWay += 1;
         // Not a frame later: by then the game may be closed.
-        StartRoutine(Save(CameraRoll.SaveInBackground(photo)));
+        StartRoutine(Save(CameraRoll.PrepareSaving(photo)));
         m_Photos.Enqueue((MakeSmall(photo), isForEyes));
     }
 
@@ -108,15 +117,26 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         return small;
     }
 
-    IEnumerator Save(Background<string?> saving)
+    IEnumerator Save(Func<Background<string?>> save)
     {
-        Easel?.PhotosUnderWay += 1;
+        Background<string?> saving = save();
         yield return saving;
+        if (saving.Error is { } error)
+        {
+            Log.Warning($"The photo could not be kept: {error.Message}", this);
+            m_Lost.Enqueue(save);
+            if (m_Lost.Count <= MostLost)
+                yield break;
+            m_Lost.Dequeue();
+        }
         Easel?.PhotosUnderWay -= 1;
-        if (saving.Error is not { } error)
-            yield break;
-        Log.Warning($"The photo could not be kept: {error.Message}", this);
-        Easel?.HasLostPhoto = true;
+    }
+
+    /// <summary>Tries again to write the photos that were lost, since the disk may have room by now. They hang on the line already.</summary>
+    void SaveLost()
+    {
+        while (m_Lost.TryDequeue(out Func<Background<string?>>? save))
+            StartRoutine(Save(save));
     }
 
     IEnumerator ShowPhotos()
