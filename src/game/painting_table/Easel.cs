@@ -31,7 +31,7 @@ public sealed partial class Easel : Component
     /// <summary>How many photos of the paper aren't on the disk yet, those included that couldn't be written and wait for another try.</summary>
     public int PhotosUnderWay { get; set; }
 
-    /// <summary>Whether all that is on the paper is also on a photo that is on the disk.</summary>
+    /// <summary>Whether nothing was painted since the last photo, and no photo waits to be written, be it one of an earlier painting.</summary>
     public bool IsPhotographed => Fresh is null && PhotosUnderWay == 0;
 
     /// <summary>Whether nothing is to be seen on the paper.</summary>
