@@ -14,7 +14,7 @@ public abstract partial class AbstractContentDownloader : Component
 {
     public const string NoInternetErrorMessage = "Internet is not reachable.";
     public const string LostInternetErrorMessage = AssetBundleAdaptorError.NoInternet;
-    public const string DownloadViaWiFiOnlyKey = ProjectNavigator.DownloadViaWiFiOnlyKey;
+    public const string DownloadViaWiFiOnlyKey = "DezoApp.Project.ProjectNavigator.DownloadViaWiFiOnly";
     public const float InternetConnectionCheckDelay = 0.5f;
 
     readonly DownloadQueue<ContentDownloadItem> m_DownloadQueue = new();
@@ -30,6 +30,7 @@ public abstract partial class AbstractContentDownloader : Component
     /// <summary>Raised when a download has ended, with whether it has succeeded.</summary>
     public event Action<ContentDownloadItem, bool>? OnDownloaderDownloadFinish;
 
+    /// <summary>Whether contents are downloaded over Wi-Fi only, as they are until the player chooses otherwise.</summary>
     public static bool DownloadViaWiFiOnly => Preferences.GetInt(DownloadViaWiFiOnlyKey, 1) == 1;
 
     /// <summary>Whether there is a network that may be used for downloads.</summary>

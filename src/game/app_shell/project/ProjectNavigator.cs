@@ -1,5 +1,6 @@
 using System.Collections;
 using DezoApp.Content;
+using DezoApp.ContentDownloader;
 using DezoCore.AssetBundles;
 using DezoNavigation;
 using DezoUtils;
@@ -16,8 +17,6 @@ public enum ProjectNavigatorError { None, OdrLoadingCancelled, OdrErrorNoWiFi, O
 /// </summary>
 public sealed partial class ProjectNavigator : Component
 {
-    internal const string DownloadViaWiFiOnlyKey = "DezoApp.Project.ProjectNavigator.DownloadViaWiFiOnly";
-
     CoroutineHelper? m_CoroutineHelper;
 
     /// <summary>The only navigator, made on first use. None once the game has begun to quit without one.</summary>
@@ -40,8 +39,8 @@ public sealed partial class ProjectNavigator : Component
     /// <summary>Whether contents are downloaded over Wi-Fi only. This is the player's choice, and is kept.</summary>
     public bool DownloadViaWiFiOnly
     {
-        get => Preferences.GetInt(DownloadViaWiFiOnlyKey, 1) == 1;
-        set => Preferences.SetInt(DownloadViaWiFiOnlyKey, value ? 1 : 0);
+        get => AbstractContentDownloader.DownloadViaWiFiOnly;
+        set => Preferences.SetInt(AbstractContentDownloader.DownloadViaWiFiOnlyKey, value ? 1 : 0);
     }
 
     public bool IsReady => !IsBusy;
