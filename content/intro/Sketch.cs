@@ -44,8 +44,6 @@ sealed partial class Sketch(IEnumerable<SketchShape> shapes)
 
     public Sketch Paint(Func<Color, Color> paint) => new(Shapes.Select(shape => shape with { Fill = paint(shape.Fill) }));
 
-    public Sketch Fade(float opacity) => Paint(color => color.WithAlpha(color.A * opacity));
-
     public Sketch Move(Vector2 by) => Bend(point => point + by);
 
     /// <summary>Turns the sketch about the origin, clockwise and in degrees.</summary>

@@ -46,7 +46,6 @@ sealed class AccountFormPage
 
     public FormTextAreaInput AddTextArea(SceneObject? to = null) => Keep(PageForms.AddTextArea(m_Bench, to ?? Body));
     public (Button Button, Label Text) AddMain(SceneObject? to = null) => WithText(PageButtons.AddMain(m_Bench, to ?? Body));
-    public (Button Button, Label Text) AddQuiet() => WithText(PageButtons.AddQuiet(m_Bench, Body));
     public (Button Button, Label Text) AddLink(SceneObject? to = null) => WithText(PageButtons.AddLink(m_Bench, to ?? Body));
 
     /// <summary>Adds a footer below everything else.</summary>

@@ -29,9 +29,6 @@ sealed class Pose
     /// <summary>The part around its own joint, with the angle and the size that it has on the sheet.</summary>
     public static Pose Of(ArtPart part) => Copy(part, part.Name, default);
 
-    /// <summary>The part where it lies on the sheet, seen from the joint of another one.</summary>
-    public static Pose Of(ArtPart part, ArtPart seenFrom) => Copy(part, part.Name, part.Position - seenFrom.Position);
-
     /// <summary>Several poses, one over the other, from the back to the front.</summary>
     public static Pose Together(params Pose[] poses) => new("together") { m_Parts = poses };
 

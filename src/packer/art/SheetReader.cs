@@ -24,12 +24,6 @@ public sealed class SheetReader
 
     SheetReader(string file, float pixelsPerUnit) => (m_File, m_PixelsPerUnit) = (file, pixelsPerUnit);
 
-    public static ArtSheet Read(string file, ArtSettings settings)
-    {
-        using FileStream stream = File.OpenRead(file);
-        return Read(file, stream, settings);
-    }
-
     /// <summary>Reads a drawing from the stream. The file's name is only used to say where something is wrong.</summary>
     public static ArtSheet Read(string file, Stream stream, ArtSettings settings)
     {

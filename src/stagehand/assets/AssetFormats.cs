@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace Stagehand;
 
 /// <summary>What the bytes of a stored asset can be. Each format has a name, which the bundles state for every asset.</summary>
@@ -14,7 +12,7 @@ public static class AssetFormats
     public const string Sound = "sound";
     public const string Text = "text";
 
-    static readonly ConcurrentDictionary<string, Func<StoredAsset, AssetContent>> s_Readers = new()
+    static readonly Dictionary<string, Func<StoredAsset, AssetContent>> s_Readers = new()
     {
         [Scene] = static asset => StoredTree.Parse(asset.Read()),
         [Template] = static asset => StoredTree.Parse(asset.Read()),
@@ -25,12 +23,6 @@ public static class AssetFormats
         [Sound] = static asset => StoredSound.Read(Path.GetFileNameWithoutExtension(asset.Path), asset.Read().Span),
         [Text] = static asset => new FinishedAsset(new TextAsset(asset.Read())),
     };
-
-    /// <summary>
-    /// Adds a format for assets that are complete once their bytes are read, such as meshes and sounds. The reader is called on any thread
-    /// and throws <see cref="BadDataException"/> when the bytes can't be used.
-    /// </summary>
-    public static void Add(string format, Func<ReadOnlyMemory<byte>, EngineObject> read) => s_Readers[format] = asset => new FinishedAsset(read(asset.Read()));
 
     /// <summary>
     /// What can take the place of an asset that can't be read, so that all that needs it is there: silence, or nothing to see. Null

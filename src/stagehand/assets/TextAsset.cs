@@ -5,8 +5,6 @@ namespace Stagehand;
 /// <summary>A text, or any bytes whose meaning only the game knows.</summary>
 public sealed class TextAsset(ReadOnlyMemory<byte> bytes) : EngineObject
 {
-    public TextAsset(string text) : this(Encoding.UTF8.GetBytes(text)) { }
-
     public ReadOnlyMemory<byte> Bytes { get; } = bytes;
 
     /// <summary>The bytes read as UTF-8, without the mark that some editors put before it.</summary>

@@ -14,8 +14,6 @@ public sealed class DeviceScreen
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 800;
 
-    public float Aspect => (float)Width / Height;
-
     /// <summary>Dots per inch. 240 makes the layouts of a tablet follow the size of a window.</summary>
     public float Dpi
     {

@@ -41,12 +41,6 @@ public static class Preferences
             s_Kept.Value.Changes++;
     }
 
-    public static void DeleteAll()
-    {
-        Values.Clear();
-        s_Kept.Value.Changes++;
-    }
-
     /// <summary>Writes at once what has changed. A failure is logged and costs nothing: the old file stays, and it is tried again.</summary>
     public static void Save() => s_Kept.Value.Save();
 

@@ -30,9 +30,6 @@ public sealed partial class ColorGradient
     public ColorGradient(Color from, Color to)
         : this([new(from, 0), new(to, 1)], [new(from.A, 0), new(to.A, 1)]) { }
 
-    public ReadOnlySpan<ColorKey> Colors => m_Colors;
-    public ReadOnlySpan<AlphaKey> Alphas => m_Alphas;
-
     public Color Evaluate(float time)
     {
         Color color = Color.White;

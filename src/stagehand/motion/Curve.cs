@@ -19,8 +19,6 @@ public sealed partial class Curve
         m_Keys.AsSpan().Sort(static (a, b) => a.Time.CompareTo(b.Time));
     }
 
-    public ReadOnlySpan<CurveKey> Keys => m_Keys;
-
     /// <summary>The time of the first key; 0 for a curve without any.</summary>
     public float StartTime => m_Keys.Length > 0 ? m_Keys[0].Time : 0;
     public float EndTime => m_Keys.Length > 0 ? m_Keys[^1].Time : 0;

@@ -3,8 +3,6 @@ namespace Stagehand;
 /// <summary>Which addresses the game talks to: protected ones, and unprotected ones only on this machine.</summary>
 public static class WebAddress
 {
-    public static bool IsSafe(string? address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && IsSafe(uri);
-
     public static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
 
     /// <summary>

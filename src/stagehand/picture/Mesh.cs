@@ -66,16 +66,6 @@ public sealed class Mesh : EngineObject
 
     public void SetIndices(MeshIndices indices) => SetIndices(indices.ToArray());
 
-    public void Clear()
-    {
-        SetVertices([]);
-        SetColors([]);
-        SetUvs([]);
-        SetNormals([]);
-        SetEdges([]);
-        SetIndices([]);
-    }
-
     void Set<T>(ref Buffer<T> buffer, ReadOnlySpan<T> items)
     {
         buffer.Set(items);

@@ -19,7 +19,6 @@ public readonly ref struct MeshIndices
     internal ReadOnlySpan<int> Long { get; }
 
     public int Length => Short.Length + Long.Length;
-    public bool IsEmpty => Length == 0;
     public int this[int place] => Long.IsEmpty ? Short[place] : Long[place];
 
     public MeshIndices Slice(int start, int length) => Long.IsEmpty ? new(Short.Slice(start, length), []) : new([], Long.Slice(start, length));

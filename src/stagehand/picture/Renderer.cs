@@ -25,7 +25,6 @@ public abstract class Renderer : Component
                 (m_Material, m_OwnsMaterial) = (new Material(shared), true);
             return SharedMaterial;
         }
-        set => (m_Material, m_OwnsMaterial) = (value, value is not null);
     }
 
     /// <summary>The box around what the renderer shows, in the scene. Without a mesh it has no size and lies at the object.</summary>

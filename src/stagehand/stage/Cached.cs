@@ -14,7 +14,4 @@ public struct Cached<T> where T : class
             m_Found = search(from).OrNull();
         return m_Found;
     }
-
-    /// <summary>Forgets the answer, so that the next call looks again.</summary>
-    public void Forget() => m_Found = null;
 }

@@ -107,7 +107,6 @@ public sealed partial class Transform : Component
 
     public Vector3 Right => ToSceneDirection(Vector3.UnitX);
     public Vector3 Up => ToSceneDirection(Vector3.UnitY);
-    public Vector3 Forward => ToSceneDirection(Vector3.UnitZ);
 
     public ref readonly Matrix4x4 LocalToScene
     {

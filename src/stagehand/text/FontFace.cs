@@ -15,7 +15,6 @@ sealed class FontFace
 
     public FontFace(SKTypeface typeface, bool makeBold = false)
     {
-        Name = typeface.FamilyName;
         // Without hinting a text has the same shape at every scale, so zooming never moves a line break.
         m_Outlines = new SKFont(typeface) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true, Embolden = makeBold && !typeface.IsBold };
         m_HasPictures = Array.Exists(s_PictureTables, table => typeface.GetTableSize(table) > 0);
@@ -27,8 +26,6 @@ sealed class FontFace
         m_Outlines.Size = 1;
         (Ascent, Descent) = (-m_Outlines.Metrics.Ascent, m_Outlines.Metrics.Descent);
     }
-
-    public string Name { get; }
 
     /// <summary>How far letters reach above the base line, for a font of size 1.</summary>
     public float Ascent { get; }

@@ -10,7 +10,6 @@ partial class InputField
         // The layout may have given the field another size since.
         bool hasChanged = m_Composition != Input.Composition || m_ShownSize != Label?.Transform.RectVersion;
         m_Composition = Input.Composition;
-        string before = Text;
         foreach (ref readonly Keystroke stroke in Input.Typing)
         {
             hasChanged = true;
@@ -21,8 +20,6 @@ partial class InputField
         }
         if (hasChanged)
             Show();
-        if (before != Text)
-            TextChanged?.Invoke(Text);
         if (m_IsEditing)
             m_Mark?.Blink();
     }
@@ -61,7 +58,6 @@ partial class InputField
                 break;
             case KeyCode.Return or KeyCode.KeypadEnter:
                 EndEdit(isLate: true);
-                Submitted?.Invoke(Text);
                 return false;
             case KeyCode.Escape:
                 // Whoever else goes back with this key waits for the next press.

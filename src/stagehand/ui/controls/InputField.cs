@@ -49,7 +49,6 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
                 return;
             m_Editor.SetText(value);
             Show();
-            TextChanged?.Invoke(value);
         }
     }
 
@@ -85,16 +84,9 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
     [SceneData] public Color? CaretColor { get; set; }
     [SceneData] public Color SelectionColor { get; set; } = new(0.37f, 0.7f, 0.7f, 0.45f);
 
-    // Setting one of these to null takes every listener away.
-
-    public Action<string>? TextChanged { get; set; }
-
-    /// <summary>Told when Return was pressed in a field with one line.</summary>
-    public Action<string>? Submitted { get; set; }
-
     /// <summary>
     /// Told once after each edit. When Return ended it, only after the late callbacks of the frame: until then everybody still
-    /// finds the field as it was when the key went down.
+    /// finds the field as it was when the key went down. Setting it to null takes every listener away.
     /// </summary>
     public Action<string>? EditEnded { get; set; }
 

@@ -32,9 +32,6 @@ public sealed partial class ScrollView : Component, IPrepareDrag, IBeginDrag, ID
     /// <summary>Whether the content glides on when it is let go.</summary>
     [SceneData] public bool HasInertia { get; set; } = true;
 
-    /// <summary>Told whenever the content has moved.</summary>
-    public Action<Vector2>? Scrolled { get; set; }
-
     /// <summary>How fast the content moves, in units of the canvas a second.</summary>
     public Vector2 Velocity { get; set; }
 
@@ -167,10 +164,8 @@ public sealed partial class ScrollView : Component, IPrepareDrag, IBeginDrag, ID
         if (Content is not { } content)
             return;
         position = new(IsHorizontal ? position.X : content.AnchoredPosition.X, IsVertical ? position.Y : content.AnchoredPosition.Y);
-        if (position == content.AnchoredPosition)
-            return;
-        content.AnchoredPosition = position;
-        Scrolled?.Invoke(NormalizedPosition);
+        if (position != content.AnchoredPosition)
+            content.AnchoredPosition = position;
     }
 
     /// <summary>The positions at which the content's upper right and lower left ends lie on those of the window.</summary>
