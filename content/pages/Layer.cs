@@ -18,7 +18,7 @@ sealed class Layer : IContent
     public void AddTo(Workbench bench)
     {
         bench.Data($"{Views}/SystemLetters.asset", static () => Author.Data<Font>("system letters"), ZeroGlyphFont.Guid);
-        bench.Template($"{Named}/{nameof(RootViewController)}.template", () => BuildRoot(bench));
+        bench.Template($"{Named}/{nameof(RootViewController)}.template", BuildRoot);
         bench.Template($"{Named}/{nameof(Notice)}.template", () => BuildNotice(bench));
         bench.Data($"{Named}/StorePrefs_Persistant.asset", () => MakeSettings(bench));
     }
@@ -51,7 +51,7 @@ sealed class Layer : IContent
         return settings;
     }
 
-    static SceneObject BuildRoot(Workbench bench)
+    static SceneObject BuildRoot()
     {
         SceneObject root = Author.Object("layer");
         // Far from every scene.

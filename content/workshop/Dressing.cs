@@ -60,7 +60,6 @@ sealed class Dressing : IContent
 
     static void AddStock(Workbench bench, SceneObject scene, Camera camera)
     {
-        ArtSheet art = bench.Drawing("dressing-room");
         SceneObject stock = Author.Object("stock", scene);
         stock.IsActive = false;
         SceneObject steps = Author.Object("steps", stock);

@@ -99,7 +99,7 @@ public sealed class CatalogTests : TestSession
         Assert.Equal("skin=gold", m_Answers.Take());
         Assert.Equal(["Duplicated Part remapping skin; skipping"], TakeLog());
         Assert.True(catalog.TryGetAsset("skin", out VoiceInfo? voice) && voice is null);
-        Assert.False(catalog.TryGetAsset("red", out voice));
+        Assert.False(catalog.TryGetAsset("red", out VoiceInfo? _));
         room.Destroy();
         Tick();
         Ask<ColorSwatchInfo>("skin");

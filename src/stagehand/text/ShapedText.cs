@@ -159,11 +159,11 @@ sealed class ShapedText
             m_Advances[character] += advance;
             m_Glyphs.Add(new(face, (ushort)infos[i].Codepoint, character, scale, offset, advance, span.Color));
         }
-        ShareLigatures(start, end, infos);
+        ShareLigatures(end, infos);
     }
 
     /// <summary>Letters drawn as one glyph each get their part of its width, so that a caret can stand between them.</summary>
-    void ShareLigatures(int start, int end, ReadOnlySpan<GlyphInfo> infos)
+    void ShareLigatures(int end, ReadOnlySpan<GlyphInfo> infos)
     {
         for (int i = 0; i < infos.Length; i++)
         {

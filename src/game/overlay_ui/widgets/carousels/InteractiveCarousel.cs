@@ -205,7 +205,7 @@ public partial class InteractiveCarousel : Component, IBeginDrag, IEndDrag, IPoi
         List<Transform> pages = [];
         foreach (ResourceReference? reference in m_PageTemplates)
         {
-            if (ResourceReferenceLoader.Load<SceneObject>(reference) is not { asset: SceneObject template } request)
+            if (ResourceReferenceLoader.Load<SceneObject>(reference) is not { asset: SceneObject template })
                 continue;
             SceneObject page = template.Copy();
             page.IsActive = true;
