@@ -30,6 +30,38 @@ public sealed class WindowTests : TestSession
         }
     }
 
+    /// <summary>
+    /// SDL hears of it from the mouse (m) and from the desktop (d), each with the time when it happened, and ignores a press while the button is held. It doesn't always listen
+    /// to the mouse (x).
+    /// </summary>
+    [Theory]
+    [InlineData("m+1 d+1 m-90 d-90", 1)]
+    [InlineData("m+1 m-2 d+1 d-2", 1)]
+    [InlineData("m+1 m-1 d+1 d-1", 1)]
+    [InlineData("m+1 m-2 d+1 d-2 m+60 m-70 d+60 d-70", 2)]
+    [InlineData("m+1 m-2 m+60 d+1 d-2 m-70 d+60 d-70", 2)]
+    [InlineData("m+1 m-2 m+60 m-70 d+1 d-2 d+60 d-70", 2)]
+    [InlineData("x+1 x-2 d+1 d-2", 1)]
+    [InlineData("x+1 d+1 m-2 d-2", 1)]
+    [InlineData("x+1 d+1 x-2 d-2", 1)]
+    [InlineData("m+4294967290 m-4294967291 d+4294967290 d-4294967291 m+5 m-6 d+5 d-6", 2)]
+    public void A_click_counts_once_however_slow_the_desktop_is(string words, int clicks)
+    {
+        X11Clicks x11 = new();
+        bool isHeld = false;
+        int presses = 0;
+        foreach (string word in words.Split(' '))
+        {
+            x11.Follow(isHeld ? SDL_MouseButtonFlags.SDL_BUTTON_LMASK : default);
+            bool isPress = word[1] == '+';
+            if (!x11.IsNews(isPress, uint.Parse(word[2..]), isFromMouse: word[0] != 'd') || word[0] == 'x' || isPress == isHeld)
+                continue;
+            isHeld = isPress;
+            presses += isPress ? 1 : 0;
+        }
+        Assert.Equal((clicks, false), (presses, isHeld));
+    }
+
     /// <summary>All in the first, a drag would be one jump, and nothing that is thrown would fly.</summary>
     [Fact]
     public unsafe void What_happened_during_a_slow_picture_is_spread_over_its_steps()

@@ -69,6 +69,7 @@ public sealed unsafe partial class SdlWindow
         // The program listens to the terminal's signals itself.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        X11Clicks.Watch();
     }
 
     void Take(in SDL_Event e)
