@@ -182,6 +182,41 @@ public sealed class WindowTests : TestSession
         Assert.Equal((640, 400), (screen.Width, screen.Height));
     }
 
+    /// <summary>It was as large before, on a television that is switched off now.</summary>
+    [Fact]
+    public unsafe void A_window_that_leaves_the_full_screen_fits_on_the_screen()
+    {
+        using SdlWindow first = SdlWindow.Open(new("first", 64, 64, Offscreen: true));
+        using SdlWindow window = SdlWindow.Open(new("large", 640, 400));
+        using (SDLOpaquePointerArray<SDL_Window> newestFirst = SDL3.SDL_GetWindows()!)
+            SDL3.SDL_SetWindowSize(newestFirst[0], 3200, 2000);
+        window.IsFullScreen = true;
+        window.ReadEvents();
+        window.IsFullScreen = false;
+        Assert.Equal((3200, 2000), (window.Width, window.Height));
+        window.ReadEvents();
+        Assert.InRange(window.Width, 640, 1024);
+        Assert.Equal(1.6, (double)window.Width / window.Height, tolerance: 0.01);
+    }
+
+    /// <summary>Screens and windows as x, y, width and height.</summary>
+    [Theory]
+    [InlineData("0 0 1280 800", "1500 200 900 600", false)]
+    [InlineData("0 0 1280 800", "1190 200 900 600", false)]
+    [InlineData("0 0 1280 800", "-1700 200 900 600", false)]
+    [InlineData("0 0 1280 800", "200 -900 900 600", false)]
+    [InlineData("0 0 1280 800", "200 140 1700 960", false)]
+    [InlineData("0 0 1280 800, 0 0 1280 800", "200 140 1700 960", false)]
+    [InlineData("0 0 1280 800", "600 100 900 600", true)]
+    [InlineData("-1920 0 1920 1080, 0 0 1280 800", "-1700 200 900 600", true)]
+    [InlineData("0 0 1280 800, 1280 0 1920 1080", "500 300 1220 760", true)]
+    public void A_window_is_in_sight_where_screens_show_half_of_it(string screens, string window, bool isInSight)
+    {
+        Assert.Equal(isInSight, SdlWindow.IsInSight(Read(window), [.. screens.Split(", ").Select(Read)]));
+
+        static SDL_Rect Read(string text) => text.Split(' ').Select(int.Parse).ToArray() is [int x, int y, int w, int h] ? new() { x = x, y = y, w = w, h = h } : default;
+    }
+
     [Fact]
     public void A_full_screen_that_the_game_gave_up_comes_back_unless_the_player_has_left_it()
     {

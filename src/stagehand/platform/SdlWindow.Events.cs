@@ -84,6 +84,9 @@ public sealed unsafe partial class SdlWindow
             case SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                 m_IsMouseHeld = false;
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                ComeIntoSight();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
             case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
                 MeasureRefreshRate();

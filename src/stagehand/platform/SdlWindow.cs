@@ -139,7 +139,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
     {
         (width, height) = ((int)MathF.Round(width / PixelDensity), (int)MathF.Round(height / PixelDensity));
         bool isSeen = !Has(SDL_WindowFlags.SDL_WINDOW_HIDDEN);
-        SDL_DisplayID display = SDL_GetDisplayForWindow(m_Window);
+        SDL_DisplayID display = FindScreen();
         if (isSeen)
             (width, height) = LimitToScreen(display, width, height);
         SDL_SetWindowSize(m_Window, width, height);
@@ -222,6 +222,67 @@ public sealed unsafe partial class SdlWindow : IDisposable
         }
     }
 
+    /// <summary>
+    /// Puts the window where it can be seen, and makes it smaller where there is less room. One that leaves the full screen goes back to where it was before, and
+    /// that screen may be switched off by now, such as a television.
+    /// </summary>
+    void ComeIntoSight()
+    {
+        // A slow desktop may still be moving it.
+        SDL_SyncWindow(m_Window);
+        if (!Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN) && !IsInSight())
+            Resize(Width, Height);
+    }
+
+    bool IsInSight()
+    {
+        SDL_Rect window;
+        SDL_GetWindowPosition(m_Window, &window.x, &window.y);
+        SDL_GetWindowSize(m_Window, &window.w, &window.h);
+        List<SDL_Rect> rooms = [];
+        using SDLArray<SDL_DisplayID>? screens = SDL_GetDisplays();
+        for (int i = 0; i < (screens?.Count ?? 0); i++)
+        {
+            if (HasRoom(screens![i], out SDL_Rect room))
+                rooms.Add(room);
+        }
+        return IsInSight(window, rooms);
+    }
+
+    /// <summary>Whether about half of a window can be seen, or more. Two screens can show the same, so their shares can't be added up.</summary>
+    internal static bool IsInSight(SDL_Rect window, IReadOnlyList<SDL_Rect> rooms)
+    {
+        int seen = 0;
+        for (int quarter = 0; quarter < 4; quarter++)
+        {
+            int x = window.x + window.w * (quarter % 2 * 2 + 1) / 4, y = window.y + window.h * (quarter / 2 * 2 + 1) / 4;
+            if (rooms.Any(room => x >= room.x && x < room.x + room.w && y >= room.y && y < room.y + room.h))
+                seen++;
+        }
+        return seen >= 2;
+    }
+
+    /// <summary>The screen that the window is on, or another one where that is switched off: SDL may list it all the same.</summary>
+    SDL_DisplayID FindScreen()
+    {
+        SDL_DisplayID nearest = SDL_GetDisplayForWindow(m_Window);
+        if (HasRoom(nearest, out _))
+            return nearest;
+        using SDLArray<SDL_DisplayID>? screens = SDL_GetDisplays();
+        for (int i = 0; i < (screens?.Count ?? 0); i++)
+        {
+            if (HasRoom(screens![i], out _))
+                return screens[i];
+        }
+        return nearest;
+    }
+
+    static bool HasRoom(SDL_DisplayID display, out SDL_Rect room)
+    {
+        fixed (SDL_Rect* found = &room)
+            return SDL_GetDisplayUsableBounds(display, found) && room is { w: > 0, h: > 0 };
+    }
+
     /// <summary>As large as the owner has his programs, and no larger than the screen.</summary>
     static (int Width, int Height) FitOnScreen(int width, int height)
     {
@@ -233,8 +294,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
 
     static (int Width, int Height) LimitToScreen(SDL_DisplayID display, int width, int height)
     {
-        SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(display, &room) || room.w <= 0 || room.h <= 0)
+        if (!HasRoom(display, out SDL_Rect room))
             return (width, height);
         // Some room for the frame around the window, which nobody can tell before it is there.
         float scale = MathF.Min(1, MathF.Min((float)room.w / width, room.h * 0.95f / height));
