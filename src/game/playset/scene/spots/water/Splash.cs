@@ -18,6 +18,9 @@ public sealed partial class Splash : SocketCompanion
     [ListensTo(nameof(Socket))]
     void OnDidAttach(Socket socket, ISocketable piece)
     {
+        // Whoever is there when the playset begins hasn't just fallen in.
+        if (!MusicManager.IsEnabled)
+            return;
         AudioUtil.PlayAudio(piece.Mass + SocketUtil.GetNestedChildMass(piece) < LargeMass ? SmallAudio : LargeAudio);
         if (Drops is not { } drops || MoveableUtil.GetMoveable(piece) is not { } body)
             return;
