@@ -195,8 +195,10 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
                 Finger(1, FingerPhase.Moved, from + Vector2.Lerp(last, next, i / 40f));
             last = next;
         }
-        Tick(20);
+        Tick(19);
         float pulled = piece.Moveable.Position.X + View - x;
+        // Wheels roll in each frame as far as the view went in the last one.
+        Tick();
         Finger(1, FingerPhase.Ended, from + last);
         return pulled;
     }

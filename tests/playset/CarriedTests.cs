@@ -28,6 +28,8 @@ public sealed class CarriedTests() : PackedPlayset(friends: [GuestTests.Make("ro
     /// <summary>Takes hold of something, wherever it was.</summary>
     void Hold(int finger, IPiece piece, Vector2 place)
     {
+        // Where a floor tips, feet keep to it.
+        piece.Floorable!.ClearFloor();
         SocketManager.Instance!.AirSocket!.Attach(piece);
         piece.Moveable!.Position = place;
         // Its touch area comes along with the next frame.
