@@ -35,7 +35,7 @@ sealed class Meadow : IContent
         [("bear", 570), ("rabbit", 1200), ("pony", 3185)];
 
     /// <summary>Places in which somebody is when the playset begins, so that the path before the others stays free.</summary>
-    readonly record struct Homes(Socket Window, Socket Car, Socket Raft, Socket Plank, Socket Hay);
+    readonly record struct Homes(Socket Window, Socket Car, Socket Tyre, Socket Plank, Socket Hay);
 
     public void AddTo(Workbench bench)
     {
@@ -76,7 +76,7 @@ sealed class Meadow : IContent
         Surroundings.AddTo(materials);
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
         Guests guests = new(bench, stage, sounds,
-            (homes.Car, 0), (homes.Hay, Place(3290, 0).X), (homes.Raft, 0), (homes.Plank, Place(2260, 0).X), (homes.Plank, Place(2500, 0).X));
+            (homes.Car, 0), (homes.Tyre, 0), (homes.Plank, Place(2260, 0).X), (homes.Plank, Place(2500, 0).X), (homes.Hay, Place(3290, 0).X));
         Weather.LetFallOnPieces(stage);
         stage.Finish();
         guests.Finish();
@@ -106,7 +106,7 @@ sealed class Meadow : IContent
         Socket window = House.AddTo(materials);
         Socket stump = Picnic.AddTo(materials);
         SocketSlide slide = Slide.AddTo(materials);
-        (Socket jetty, Socket raft) = Pond.AddTo(materials);
+        (Socket jetty, Socket tyre) = Pond.AddTo(materials);
         slide.LeftSlideSocket = jetty;
         Socket plank = SeeSaw.AddTo(materials);
         SpringHorse.AddTo(materials);
@@ -118,7 +118,7 @@ sealed class Meadow : IContent
         Campfire.AddTo(materials);
         // It drives in front of them all.
         Socket car = Car.AddTo(materials);
-        return new(window, car, raft, plank, hay);
+        return new(window, car, tyre, plank, hay);
     }
 
     /// <summary>What lies on the path, and who stands there.</summary>

@@ -1,10 +1,13 @@
+using Content.Playset;
 using DezoCore.Depth;
 using DezoCrew;
+using DezoCrew.Storage;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Fire;
 using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
+using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
 using DezoPlayset.Spots.Trash;
@@ -12,6 +15,7 @@ using DezoPlayset.Spots.Vehicles;
 using DezoPlayset.Time;
 using DezoPlayset.Utils;
 using DezoTouch;
+using Tests.Crew;
 
 namespace Tests.Playset;
 
@@ -280,6 +284,47 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
             }
         }
         Assert.True(buried.Count == 0, string.Join('\n', buried));
+    }
+
+    /// <summary>Whoever has made a friend looks for it, whichever cabin it lives in. Of several, one is there and shows that the others have come.</summary>
+    [Fact]
+    public void Friends_are_met_at_once_on_every_screen()
+    {
+        CrewCharacterDefinition[] friends =
+        [
+            GuestTests.Make("round", "hat-sun"), GuestTests.Make("tall", "hat-crown", "wheelchair-sun"), GuestTests.Make("small", wheelchair: "wheelchair-star"),
+            GuestTests.Make("tall", wheelchair: "wheelchair-motor"), GuestTests.Make("small"),
+        ];
+        List<string> missed = [], heard = [];
+        Session.Sound.Began += sound => heard.Add(sound.Clip!.Name);
+        foreach (int[] cabins in (int[][])[[0], [1], [2], [3], [4], [3, 4], [0, 1, 2, 3, 4]])
+        {
+            for (int i = 0; i < friends.Length; i++)
+            {
+                if (cabins.Contains(i))
+                    CrewCharacterStorage.Save(new(i, friends[i]), null);
+                else
+                    CrewCharacterStorage.Delete(i, null);
+            }
+            // On wider ones, the left edge stays where it is.
+            ScreenFit.Resize(900, 1600);
+            Scene.FindAnywhere<PlaysetSceneController>()!.SceneObject.Scene!.Unload();
+            Scene.Load("content/meadow/Meadow.scene").Finish();
+            Until("everybody has come", static () => Scene.FindAnywhere<PlaysetSceneController>() is { IsReady: true });
+            Tick(60);
+            Piece[] here = [.. Scene.FindAllAnywhere<Piece>().Where(static piece => CrewPieces.Members.Contains(piece.SKU))];
+            Assert.Equal(cabins.Select(static cabin => CrewPieces.Members[cabin]), here.Select(static piece => piece.SKU).Order());
+            foreach ((int width, int height) in ((int, int)[])[(900, 1600), (1000, 1000), (1024, 768), (1280, 800), (1920, 1080), (2400, 1080)])
+            {
+                ScreenFit.Resize(width, height);
+                Tick(2);
+                if (!here.Any(friend => Math.Abs(FaceUtil.GetFace(friend).X) < HalfWidth - 0.4f && FindCover(friend, drawn => drawn.FindAbove<Piece>() != friend) is null))
+                    missed.Add($"At {width} x {height}, nobody of {string.Join(", ", cabins)} is seen.");
+            }
+        }
+        Assert.True(missed.Count == 0, string.Join('\n', missed));
+        // They have been there all the time.
+        Assert.DoesNotContain(heard, static sound => sound.StartsWith("land-", StringComparison.Ordinal) || sound.StartsWith("splash", StringComparison.Ordinal));
     }
 
     /// <summary>As a child does, right above the place.</summary>

@@ -35,19 +35,19 @@ static class Pond
         bench.Data(Ring, () => FlipBook.Of("ring", 7, [[.. bench.Drawing("meadow-life").Frames("ring").Select(bench.Whole), null]]));
     }
 
-    /// <returns>The floor of the jetty, and the raft's place at the stern.</returns>
-    public static (Socket Jetty, Socket Raft) AddTo(Materials materials)
+    /// <returns>The floor of the jetty, and the place in the tyre.</returns>
+    public static (Socket Jetty, Socket Tyre) AddTo(Materials materials)
     {
         Site site = new(materials, "pond");
         SceneObject pond = site.AddLayer("pond", X, Y);
         ArtPart drawn = materials.Standing("pond");
         site.Draw(pond, drawn, "pond-bank", "pond-water", "reeds-left", "jetty");
         AddWave(materials, pond, "pond-back", 0.004f);
-        Socket raft = AddRaft(materials, site, pond);
+        AddRaft(materials, site, pond);
         AddWave(materials, pond, "pond-middle", -0.0034f);
 
         SceneObject sunk = PlaysetStage.AddLayer("under water", pond, new(0, -0.22f));
-        PondSocketDriver floats = AddFloats(materials, site, pond);
+        (PondSocketDriver floats, Socket tyre) = AddFloats(materials, site, pond);
         (floats.SubmergedSocket, floats.SubmergedDepth) = (AddSunk(materials, sunk), 0.5f);
         AddFrog(materials, site, pond);
         site.Draw(pond, materials.Life("pond-shore"), default(Vector2));
@@ -61,7 +61,7 @@ static class Pond
         driver.m_RightBound = 3;
         driver.m_WaterHeight = -0.44f;
         materials.Stage.AddPond(driver);
-        return (jetty, raft);
+        return (jetty, tyre);
     }
 
     /// <param name="speed">No two go in step.</param>
@@ -77,7 +77,7 @@ static class Pond
     }
 
     /// <summary>Whoever is pulled sideways pulls it along.</summary>
-    static Socket AddRaft(Materials materials, Site site, SceneObject pond)
+    static void AddRaft(Materials materials, Site site, SceneObject pond)
     {
         SceneObject raft = PlaysetStage.AddLayer("raft", pond, new(0.94f, -0.06f));
         ArtPart drawn = materials.Life("raft");
@@ -94,7 +94,7 @@ static class Pond
         // Seen from the shore, the tyre lies before it.
         Vehicles.AddPlace(body, new(-0.86f, 0.22f)).Find<SocketSnapper>()!.Rim = 0.3f;
         Vehicles.AddPlace(body, new(0, 0.22f));
-        return Vehicles.AddPlace(body, new(0.84f, 0.22f));
+        Vehicles.AddPlace(body, new(0.84f, 0.22f));
     }
 
     /// <summary>Always a little, and more when something lands on it.</summary>
@@ -106,7 +106,7 @@ static class Pond
         (torque.Target, torque.Strength) = (spring, 0.05f);
     }
 
-    static PondSocketDriver AddFloats(Materials materials, Site site, SceneObject pond)
+    static (PondSocketDriver Driver, Socket Tyre) AddFloats(Materials materials, Site site, SceneObject pond)
     {
         SceneObject floats = PlaysetStage.AddLayer("floats", pond, new(0, (Y - Surface) / 100));
         Author.Add<SnappingForce>(floats).ForceClamp = 0.12f;
@@ -136,7 +136,7 @@ static class Pond
         site.Draw(ring, drawn, "tyre-front");
 
         driver.ClonablePondSocket = BuildFloat(materials, floats);
-        return driver;
+        return (driver, hole);
     }
 
     /// <summary>What floats lies behind a wave of its own.</summary>

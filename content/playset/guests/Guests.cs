@@ -19,7 +19,10 @@ sealed class Guests
     readonly Sounds m_Sounds;
     readonly CrewPlaysetSceneCoordinator m_Coordinator;
 
-    /// <param name="places">Where each of them is. On a floor, at that x of the scene.</param>
+    /// <param name="places">
+    /// Where they are when the playset begins: whoever comes alone has the first place, so it is one that a child sees at once. On a floor, at
+    /// that x of the scene.
+    /// </param>
     public Guests(Workbench bench, PlaysetStage stage, Sounds sounds, params ReadOnlySpan<(Socket Home, float X)> places)
     {
         m_Bench = bench;
@@ -86,7 +89,7 @@ sealed class Guests
         {
             PieceSocketMapping place = Author.Add<PieceSocketMapping>(Author.Object($"place {i + 1}", staging));
             place.Transform.Position = new(places[i].X, 0, 0);
-            (place.SKU, place.Socket) = (CrewPieces.Members[i], places[i].Home);
+            place.Socket = places[i].Home;
         }
         return view;
     }

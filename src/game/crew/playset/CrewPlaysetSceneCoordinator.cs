@@ -87,7 +87,7 @@ public sealed partial class CrewPlaysetSceneCoordinator : Component
     {
         if (!HasStateToRestore)
         {
-            LeaveOutMissing(roster);
+            HandOutPlaces(roster);
             ShowCrewButton();
             return;
         }
@@ -98,13 +98,21 @@ public sealed partial class CrewPlaysetSceneCoordinator : Component
             ShowCrewButton();
     }
 
-    /// <summary>Few children have made all of them: a place that stays empty is nothing to warn about.</summary>
-    void LeaveOutMissing(PlaysetCrewRoster roster)
+    /// <summary>
+    /// Gives each place of the staging that is nobody's own to the next friend without one, so that whoever comes alone gets the first. Few
+    /// children have made all of them: a place that stays empty is nothing to warn about.
+    /// </summary>
+    void HandOutPlaces(PlaysetCrewRoster roster)
     {
-        foreach (PieceSocketMapping mapping in CrewStaging?.FindAllBelow<PieceSocketMapping>() ?? [])
+        PieceSocketMapping[] places = CrewStaging?.FindAllBelow<PieceSocketMapping>() ?? [];
+        Queue<string> homeless = new(Enumerable.Range(0, roster.Size).Select(index => roster.GetMemberSKUAt(index)!)
+            .Where(member => roster.GetPiece(member) is not null && !places.Any(place => place.SKU == member)));
+        foreach (PieceSocketMapping place in places)
         {
-            if (roster.IsMemberSKU(mapping.SKU) && roster.GetPiece(mapping.SKU) is null)
-                mapping.SceneObject.IsActive = false;
+            if (place.SKU == "" && homeless.TryDequeue(out string? member))
+                place.SKU = member;
+            if (place.SKU == "" || roster.IsMemberSKU(place.SKU) && roster.GetPiece(place.SKU) is null)
+                place.SceneObject.IsActive = false;
         }
     }
 
