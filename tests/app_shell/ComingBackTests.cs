@@ -10,7 +10,9 @@ using DezoPlayset.Effects.Fire;
 using DezoPlayset.Effects.Weather;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
+using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
+using DezoPlayset.Spots.Common;
 using DezoPlayset.Spots.Vehicles;
 using DezoPlayset.Time;
 using DezoTouch;
@@ -47,6 +49,28 @@ public sealed class ComingBackTests : PackedGame
         AssertSame([.. left.Where(IsOutside)], [.. Describe().Where(IsOutside)]);
         static bool IsOutside((string What, float) piece) => !piece.What.EndsWith("funnel", StringComparison.Ordinal);
     }
+
+    [Fact]
+    public void Who_was_put_to_bed_still_sleeps_there()
+    {
+        UntilTitle(limit: 5);
+        Enter();
+        Tick(60);
+        Scene.FindAnywhere<TimeStateManager>()!.SetTime(TimeState.Night);
+        Bed.Attach(Bear);
+        Until("the bear sleeps", IsAsleep);
+        Vector2 place = Bear.Moveable!.LocalPosition;
+        Leave();
+        Enter();
+        Assert.True(Bed.Contains(Bear));
+        Until("it sleeps again", IsAsleep);
+        Assert.Equal(0, Vector2.Distance(place, Bear.Moveable!.LocalPosition), 0.01f);
+
+        static bool IsAsleep() => Bear.FindBelow<RigBehaviourDriver>()!.Behaviour is Component { Name: "sleeping" };
+    }
+
+    static Socket Bed => Scene.FindAnywhere<Bed>()!.Socket!;
+    static Piece Bear => Current!.FindAllBelow<Piece>().First(static piece => piece.SKU == "bear");
 
     [Fact]
     public void The_back_key_forgets_nothing_either()

@@ -5,15 +5,12 @@ using DezoCrew.Storage;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Fire;
-using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
-using DezoPlayset.Spots.Common;
 using DezoPlayset.Spots.Trash;
 using DezoPlayset.Spots.Vehicles;
 using DezoPlayset.Time;
-using DezoPlayset.Utils;
 using DezoTouch;
 using Tests.Crew;
 
@@ -338,34 +335,5 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         piece.Moveable.Position += place.Position + new Vector2(0, height) - anchor;
         DetacherUtil.Attach(piece);
         return piece.Socketable.Socket;
-    }
-
-    /// <summary>What is drawn before the face.</summary>
-    static string? FindCover(Piece piece, Func<MeshRenderer, bool> counts)
-    {
-        Vector2 face = FaceUtil.GetFace(piece);
-        // Whatever floats or stands on springs carries it up and down a little.
-        if (face.Y > Camera.Main!.BoundsAtZ(0).Max.Y + 0.15f)
-            return "the edge of the picture";
-        // Sails pass by, and so do fireflies.
-        return Scene.FindAllAnywhere<MeshRenderer>().FirstOrDefault(drawn => drawn.IsVisible && drawn.Transform.Position.Z < piece.Transform.Position.Z - 0.0001f && counts(drawn)
-            && !drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) && drawn.FindAbove<Spinner>() is null && drawn.FindAbove<TimeStateFader>() is null && Covers(drawn, face))?.Name;
-    }
-
-    static bool Covers(MeshRenderer drawn, Vector2 point)
-    {
-        if (!drawn.Bounds.Contains(point.AsVector3() with { Z = drawn.Bounds.Center.Z }) || drawn.Find<MeshFilter>()?.SharedMesh is not { } mesh)
-            return false;
-        Vector2 at = drawn.Transform.ToLocalPoint(point.AsVector3()).AsVector2();
-        ReadOnlySpan<Vector3> corners = mesh.Vertices;
-        for (int i = 0; i < mesh.Indices.Length; i += 3)
-        {
-            int first = mesh.Indices[i];
-            Vector2 a = corners[first].AsVector2(), b = corners[mesh.Indices[i + 1]].AsVector2(), c = corners[mesh.Indices[i + 2]].AsVector2();
-            float ab = FloorSegment.Cross(b - a, at - a), bc = FloorSegment.Cross(c - b, at - b), ca = FloorSegment.Cross(a - c, at - c);
-            if ((ab >= 0 && bc >= 0 && ca >= 0 || ab <= 0 && bc <= 0 && ca <= 0) && (mesh.Colors.Length == 0 || mesh.Colors[first].A > 200))
-                return true;
-        }
-        return false;
     }
 }
