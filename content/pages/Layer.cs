@@ -60,7 +60,7 @@ sealed class Layer : IContent
         SceneObject eye = Author.Object("camera", root);
         eye.Transform.LocalPosition = new(0, 0, -10);
         Camera camera = controller.Camera = Author.Add<Camera>(eye);
-        camera.Clear = CameraClear.Depth;
+        camera.Clear = CameraClear.Masks;
         camera.Depth = CameraDepth;
         camera.Layers = 1u << SceneLayer;
         eye.IsActive = false;

@@ -29,7 +29,7 @@ sealed class Transitions : IContent
 
         SceneObject eye = Author.Object("Camera", home);
         Camera camera = Author.Add<Camera>(eye);
-        camera.Clear = CameraClear.Depth;
+        camera.Clear = CameraClear.Masks;
         camera.Layers = 1u << wipe.Layer;
         camera.Depth = wipe.CameraDepth;
         SceneObject fill = Author.Object("Fill", home);

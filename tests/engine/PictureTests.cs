@@ -92,7 +92,7 @@ public sealed class PictureTests : TestSession
 
         Camera over = new SceneObject("transition").Add<Camera>();
         over.Transform.Position = new(0, 0, -10);
-        over.Clear = CameraClear.Depth;
+        over.Clear = CameraClear.Masks;
         over.Layers = 1u << 1;
         over.Depth = 100;
         over.OrthographicSize = 3;

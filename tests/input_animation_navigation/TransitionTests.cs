@@ -50,7 +50,7 @@ public sealed partial class TransitionTests : TestSession
         wipe.Focus = new(1, 0);
         wipe.Delay = 0.1f;
         Camera camera = new SceneObject("camera", wipe.SceneObject).Add<Camera>();
-        camera.Clear = CameraClear.Depth;
+        camera.Clear = CameraClear.Masks;
         camera.Layers = 1u << 1;
         camera.Depth = 100;
         SceneObject fill = new("fill", wipe.SceneObject) { Layer = 1 };

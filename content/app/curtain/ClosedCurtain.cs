@@ -60,7 +60,7 @@ sealed class ClosedCurtain(Workbench bench)
         SceneObject eye = Author.Object("camera", transition);
         eye.Transform.LocalPosition = new(0, 0, -10);
         Camera camera = Author.Add<Camera>(eye);
-        (camera.Clear, camera.Depth) = (CameraClear.Depth, curtain.CameraDepth);
+        (camera.Clear, camera.Depth) = (CameraClear.Masks, curtain.CameraDepth);
         curtain.Cloth = AddCloth(transition, camera);
         curtain.Closing = Author.Asset<SoundClip>("content/sounds/curtain-close-1.ogg");
         curtain.Opening = Author.Asset<SoundClip>("content/sounds/curtain-open-1.ogg");

@@ -5,8 +5,8 @@ public enum CameraClear
 {
     /// <summary>Fills the picture with the background colour.</summary>
     Color,
-    /// <summary>Keeps the picture and draws on top; only the marks that masks have left are taken away.</summary>
-    Depth,
+    /// <summary>Takes away only the marks that masks have left, and draws on top of the picture.</summary>
+    Masks,
     /// <summary>Keeps everything.</summary>
     Nothing,
 }

@@ -54,7 +54,7 @@ public sealed partial class Artboard : LayoutComponent
 
     public Vector3 GetCameraPosition() => Bounds.Center with { Z = Camera.Transform.Position.Z };
     public float GetCameraSize() => Size.Y * 0.5f;
-    public CameraClear GetCameraClearFlags() => BackgroundOpaque ? CameraClear.Color : CameraClear.Depth;
+    public CameraClear GetCameraClearFlags() => BackgroundOpaque ? CameraClear.Color : CameraClear.Masks;
 
     /// <summary>The artboard's camera: the first one on the object or below it, or a new one.</summary>
     public Camera GetCamera()

@@ -29,7 +29,7 @@ public sealed partial class FadeTransition : CoveringTransition
     Camera MakeCamera()
     {
         Camera camera = new SceneObject("Camera", SceneObject) { IsLeftOutOfCopies = true }.Add<Camera>();
-        camera.Clear = CameraClear.Depth;
+        camera.Clear = CameraClear.Masks;
         camera.Layers = 1u << Layer;
         camera.Depth = CameraDepth;
         camera.Near = 1;
