@@ -45,6 +45,6 @@ public class WebRequestTests : TestSession
         using WebRequest request = new(m_Server.Address + path) { Patience = patience };
         request.Send();
         Until("nobody has to wait any more", () => !request.KeepWaiting, limit: 30);
-        return (request.Status, request.Answered, request.Error);
+        return (request.Status, request.AnswerText, request.Error);
     }
 }

@@ -33,7 +33,7 @@ public static class BundleCache
     /// <param name="crc">0 when nobody knows it.</param>
     public static WebRequest? Fetch(string address, string name, UInt128 version, uint crc) => FileOf(name, version) is not { } file ? null : new(address)
     {
-        File = file,
+        AnswerFile = file,
         Limit = Largest,
         FollowsRedirects = true,
         Check = stream =>

@@ -60,11 +60,11 @@ public sealed class WebRequest : IWaitable, IDisposable
     /// </summary>
     public bool FollowsRedirects { get; init; }
 
-    /// <summary>Where the answer's bytes go, instead of into <see cref="Bytes"/>. The file is there once the request has succeeded, and whole.</summary>
-    public string? File { get; init; }
+    /// <summary>Where the answer's bytes go, instead of into <see cref="AnswerBytes"/>. The file is there once the request has succeeded, and whole.</summary>
+    public string? AnswerFile { get; init; }
 
     /// <summary>
-    /// Reads the whole file that has come before it takes its place as <see cref="File"/>. What this throws ends the request, and whatever
+    /// Reads the whole file that has come before it takes its place as <see cref="AnswerFile"/>. What this throws ends the request, and whatever
     /// was there before stays. It runs in the background.
     /// </summary>
     public Action<Stream>? Check { get; init; }
@@ -89,16 +89,16 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     public bool IsSuccessful => Status is >= 200 and < 300;
 
-    public byte[] Bytes => m_Way?.Result?.Bytes ?? [];
-    public string Answered => Encoding.UTF8.GetString(Bytes);
+    public byte[] AnswerBytes => m_Way?.Result?.Bytes ?? [];
+    public string AnswerText => Encoding.UTF8.GetString(AnswerBytes);
 
     /// <summary>The headers that came with the answer.</summary>
-    public IReadOnlyDictionary<string, string> AnsweredHeaders => m_Way?.Result?.Headers ?? new Dictionary<string, string>();
+    public IReadOnlyDictionary<string, string> AnswerHeaders => m_Way?.Result?.Headers ?? new Dictionary<string, string>();
 
     /// <summary>Why there is no answer.</summary>
     public string? Error => m_IsLate ? "There was no answer in time." : m_Way?.Error?.Message;
 
-    /// <summary>Whether the request failed because its <see cref="File"/> found no room on the disk.</summary>
+    /// <summary>Whether the request failed because its <see cref="AnswerFile"/> found no room on the disk.</summary>
     public bool IsDiskFull => SafeFile.IsDiskFull(m_Way?.Error);
 
     /// <summary>How many bytes of the answer have come, for callers that give up when no more do.</summary>
@@ -153,7 +153,7 @@ public sealed class WebRequest : IWaitable, IDisposable
     {
         HttpRequestMessage message = new(new HttpMethod(Method), address);
         if (BodyFile is not null)
-            message.Content = new StreamContent(System.IO.File.OpenRead(BodyFile));
+            message.Content = new StreamContent(File.OpenRead(BodyFile));
         // What kind of thing is sent can only be said of something.
         else if (Body is not null || Headers.ContainsKey("Content-Type"))
             message.Content = new ByteArrayContent(Body ?? []);
@@ -177,13 +177,13 @@ public sealed class WebRequest : IWaitable, IDisposable
             throw new HttpRequestException($"The answer is longer than {Limit} bytes.");
         Interlocked.Exchange(ref m_Expected, expected);
         using Stream from = await answer.Content.ReadAsStreamAsync(stop);
-        if (File is null || !answer.IsSuccessStatusCode)
+        if (AnswerFile is null || !answer.IsSuccessStatusCode)
         {
             using MemoryStream kept = new();
             await Copy(from, kept, stop);
             return new Answer((int)answer.StatusCode, kept.ToArray());
         }
-        SafeFile.Write(File, to =>
+        SafeFile.Write(AnswerFile, to =>
         {
             Copy(from, to, stop).GetAwaiter().GetResult();
             to.Position = 0;

@@ -53,7 +53,7 @@ public abstract class AccountAuthOperation(IAccountWebServerConfig? webServerCon
         {
             End(AccountOperationError.Unknown);
         }
-        else if (read(request.Answered))
+        else if (read(request.AnswerText))
         {
             Complete();
             ExpiresAt = GetExpiresAt(State);

@@ -47,9 +47,9 @@ public abstract class AccountCredentialsOperation : AccountOperation
         yield return Send(request, json);
 
         if (IsRequestSuccessful(request))
-            TakeTokens(config, TokensJson.Read(request.Answered));
+            TakeTokens(config, TokensJson.Read(request.AnswerText));
         else
-            Refuse(request.Status, request.Answered);
+            Refuse(request.Status, request.AnswerText);
         LogState();
     }
 

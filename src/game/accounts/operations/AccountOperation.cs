@@ -80,7 +80,7 @@ public abstract class AccountOperation(IAccountWebServerConfig? webServerConfig)
             LogRequestData(data);
         yield return request.Send();
         RequestResponseCode = request.Status;
-        RequestResult = Hide(request.Answered);
+        RequestResult = Hide(request.AnswerText);
     }
 
     protected void Complete() => (Error, State) = (AccountOperationError.None, AccountOperationState.Complete);

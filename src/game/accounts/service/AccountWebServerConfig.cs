@@ -121,7 +121,7 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
     {
         if (IsRequestSuccessful(request))
         {
-            if (TokensJson.Read(request.Answered) is not { } tokens)
+            if (TokensJson.Read(request.AnswerText) is not { } tokens)
             {
                 StoreContext.Store.Error("[AccountWebServerConfig] Could not parse new token");
                 return;

@@ -58,11 +58,11 @@ public sealed class BugReporter : Component
         ExportUploadResponse? response = null;
         try
         {
-            response = JsonConvert.DeserializeObject<ExportUploadResponse>(request.Answered);
+            response = JsonConvert.DeserializeObject<ExportUploadResponse>(request.AnswerText);
         }
         catch (JsonException) { }
         return response is { status: 1 } && request.Status == 200 ? "[Export] Upload complete"
-            : string.IsNullOrEmpty(response?.errorTitle) ? $"[Export] Request failed: data = {request.Answered}"
+            : string.IsNullOrEmpty(response?.errorTitle) ? $"[Export] Request failed: data = {request.AnswerText}"
             : $"[Export] Request failed: error = {response.errorTitle}: {response.errorDescription}";
     }
 

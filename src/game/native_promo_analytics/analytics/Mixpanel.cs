@@ -70,8 +70,8 @@ public static class Mixpanel
             yield return request;
             if (!request.IsSuccessful)
                 Log.Warning($"Error sending mixpanel event: {request.Error ?? $"status {request.Status}"}");
-            else if (request.Answered.Trim() == "0")
-                Log.Warning($"Error on mixpanel processing event: {request.Answered}");
+            else if (request.AnswerText.Trim() == "0")
+                Log.Warning($"Error on mixpanel processing event: {request.AnswerText}");
         }
         finally
         {

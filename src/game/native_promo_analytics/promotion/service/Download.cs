@@ -24,7 +24,7 @@ sealed class Download : IWaitable, IDisposable
     public bool KeepWaiting => m_Request?.KeepWaiting ?? (m_File!.KeepWaiting && Clock.Real < m_End);
 
     /// <summary>What has been downloaded; none when that has failed.</summary>
-    public byte[]? Bytes => m_Request is { IsSuccessful: true } ? m_Request.Bytes : m_File?.Result;
+    public byte[]? Bytes => m_Request is { IsSuccessful: true } ? m_Request.AnswerBytes : m_File?.Result;
 
     public string Error => m_Request?.WhyNot() ?? m_File!.Error?.Message ?? "The file didn't come in time.";
 

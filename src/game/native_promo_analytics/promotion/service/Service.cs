@@ -129,10 +129,10 @@ public sealed class Service : Component
             yield break;
         yield return request.Send();
         if (request.IsSuccessful)
-            Try($"Could not parse {what}", () => take(request.Answered, address));
+            Try($"Could not parse {what}", () => take(request.AnswerText, address));
         else
-            Fail($"Could not download {what}.\n-> Response Header: {Describe(request.AnsweredHeaders)}\n"
-                + $"{arrow}Actual Error: {request.WhyNot()}\nResponse Text: {(request.Answered is { Length: > 0 } text ? text : "no response text")}");
+            Fail($"Could not download {what}.\n-> Response Header: {Describe(request.AnswerHeaders)}\n"
+                + $"{arrow}Actual Error: {request.WhyNot()}\nResponse Text: {(request.AnswerText is { Length: > 0 } text ? text : "no response text")}");
     }
 
     void TakeConfig(string reply, string from)

@@ -89,7 +89,7 @@ public sealed class HostedAssetBundleHostProvider : IWaitable
         if (State != HostProviderState.Running)
             Log.Warning($"{Tag} Operation was cancelled. Ignoring web request return.");
         else if (request.Status == 200)
-            Read(request.Answered, url);
+            Read(request.AnswerText, url);
         else
         {
             End(HostProviderState.Error);
