@@ -56,7 +56,7 @@ public sealed class DownloadedBundleTests : Downloads
         Server.Switch("/lion", Answer.With(200, "lion"));
         Fingerprint lion = Fingerprint.Of(new MemoryStream("lion"u8.ToArray()));
         string[] before = Directory.GetFileSystemEntries(Session.Settings.DataFolder!);
-        using WebRequest request = BundleCache.Fetch($"{Server.Address}/lion", name, lion.Hash, crc: 0)!.Send();
+        using WebRequest request = BundleCache.RequestFor($"{Server.Address}/lion", name, lion.Hash, crc: 0)!.Send();
         Until("the lion is there", () => request.IsDone);
         Assert.Equal("lion", File.ReadAllText(BundleCache.Find(name, lion.Hash)!));
         Assert.False(AssetBundleCache.IsAssetBundleCached(name, 6) || AssetBundleCache.IsAssetBundleCached(name, 0));

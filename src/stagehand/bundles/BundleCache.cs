@@ -31,7 +31,7 @@ public static class BundleCache
     /// an error. A session that keeps nothing doesn't keep this either: then there is no request.
     /// </summary>
     /// <param name="crc">0 when nobody knows it.</param>
-    public static WebRequest? Fetch(string address, string name, UInt128 version, uint crc) => FileOf(name, version) is not { } file ? null : new(address)
+    public static WebRequest? RequestFor(string address, string name, UInt128 version, uint crc) => FileOf(name, version) is not { } file ? null : new(address)
     {
         AnswerFile = file,
         Limit = Largest,

@@ -109,7 +109,7 @@ public abstract class DownloadedBundleSource : AssetBundleSource
         yield return FindHost(found => host = found);
         string address = Combine(host, m_Metadata.Path, m_Metadata.Name);
         Log.Info($"[{GetType().Name}] {address}");
-        using WebRequest? request = BundleCache.Fetch(address, m_Metadata.Name, m_Metadata.Hash, m_Metadata.Crc);
+        using WebRequest? request = BundleCache.RequestFor(address, m_Metadata.Name, m_Metadata.Hash, m_Metadata.Crc);
         if (request is null)
         {
             error = LowDiskSpaceAssetBundleAdaptor.LowDiskSpaceError;
