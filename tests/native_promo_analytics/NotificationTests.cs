@@ -64,14 +64,14 @@ public sealed class NotificationTests : StatisticsSession
     [InlineData(13, 0)]
     public void A_reminder_comes_in_its_time_wherever_the_device_is(double hoursFromGreenwich, double hoursLater)
     {
-        Time.Place = TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(hoursFromGreenwich), "here", "here", "summer here",
+        Time.DeviceZone = TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(hoursFromGreenwich), "here", "here", "summer here",
             [TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(DateTime.MinValue.Date, DateTime.MaxValue.Date, TimeSpan.FromHours(1), LastSunday(2, 3), LastSunday(3, 10))]);
         Time.Skip(TimeSpan.FromHours(hoursLater));
         Service.InitializeService();
         DateTime soon = Clock.UtcNow.AddMinutes(5);
         DezoNotification changed = In(-60, "changed");
         changed.ScheduledTime = soon;
-        foreach (DezoNotification notification in (DezoNotification[])[new("made", soon, ""), changed, new("here", TimeZoneInfo.ConvertTimeFromUtc(soon, Time.Place), "")])
+        foreach (DezoNotification notification in (DezoNotification[])[new("made", soon, ""), changed, new("here", TimeZoneInfo.ConvertTimeFromUtc(soon, Time.DeviceZone), "")])
             Service.ScheduleNotification(notification);
         // As it was stored before, with the zone forgotten.
         string stored = Preferences.GetText(Key);

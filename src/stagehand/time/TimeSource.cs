@@ -35,10 +35,10 @@ public sealed class SteppedTimeSource(DateTime start) : TimeSource
 
     public override double Seconds => m_Seconds;
     public override DateTime UtcNow => start.AddSeconds(m_Seconds);
-    public override TimeZoneInfo Zone => Place;
+    public override TimeZoneInfo Zone => DeviceZone;
 
     /// <summary>The time zone in which the device is.</summary>
-    public TimeZoneInfo Place { get; set; } = TimeZoneInfo.Utc;
+    public TimeZoneInfo DeviceZone { get; set; } = TimeZoneInfo.Utc;
 
     /// <summary>
     /// How much real time each frame lets pass while somebody waits for a server: half a minute of frames would be over before any has
