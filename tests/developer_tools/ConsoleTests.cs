@@ -6,7 +6,7 @@ namespace Tests.DeveloperTools;
 public sealed class ConsoleTests : PanelSession
 {
     // There before the panel is.
-    readonly LogContext m_Kitchen = LogContexts.Create("PanelKitchen", 3);
+    readonly LogModule m_Kitchen = LogModules.Create("PanelKitchen", 3);
 
     public ConsoleTests() : base(dataFolder: Directory.CreateTempSubdirectory("panel").FullName) { }
 

@@ -67,15 +67,15 @@ public sealed class LogTests : IDisposable, ILogHandler
     [Fact]
     public void What_a_session_sets_in_the_log_ends_with_it()
     {
-        LogContext context = LogContexts.Create("Kitchen", 5);
-        Assert.Same(context, LogContexts.Create("Kitchen", 5));
+        LogModule kitchen = LogModules.Create("Kitchen", 5);
+        Assert.Same(kitchen, LogModules.Create("Kitchen", 5));
         using (new Session())
         {
-            (context.IsEnabled, Log.Handler) = (false, null);
-            context.Info("silent");
+            (kitchen.IsEnabled, Log.Handler) = (false, null);
+            kitchen.Info("silent");
         }
         using (new Session())
-            context.Info("the soup is ready");
+            kitchen.Info("the soup is ready");
         Assert.Equal(["[Kitchen] the soup is ready"], m_Heard);
     }
 

@@ -10,7 +10,7 @@ public sealed class StaticStateTests
     static readonly string[] s_Exceptions =
     [
         // Begun anew by each session, or only ever counting on.
-        "Clock", "Session", "Log", "LogContexts", "MainThread", "Transform",
+        "Clock", "Session", "Log", "LogModules", "MainThread", "Transform",
         // What the program and the machine are made of, looked up once.
         "AssetFormats", "ComponentType", "Font", "SceneDataTypes", "Shader", "ShaderProgram", "ShaderProperty", "SystemFonts", "TypePreparation",
         // Empty between two uses.

@@ -3,5 +3,5 @@ namespace DezoApp;
 /// <summary>The shell's own voice in the log.</summary>
 public static class DebugContext
 {
-    public static LogContext DezoApp { get; } = LogContexts.Create("DezoApp", 0);
+    public static LogModule DezoApp { get; } = LogModules.Create("DezoApp", 0);
 }

@@ -2,5 +2,5 @@ namespace DezoMoments;
 
 public static class DebugContext
 {
-    public static LogContext Moments { get; } = LogContexts.Create("Moments", 0);
+    public static LogModule Moments { get; } = LogModules.Create("Moments", 0);
 }

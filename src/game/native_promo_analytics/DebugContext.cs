@@ -3,5 +3,5 @@ namespace DezoBiz;
 /// <summary>The module's own voice in the log.</summary>
 public static class DebugContext
 {
-    public static LogContext DezoBiz { get; } = LogContexts.Create("DezoBiz", 0);
+    public static LogModule DezoBiz { get; } = LogModules.Create("DezoBiz", 0);
 }

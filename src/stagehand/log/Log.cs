@@ -5,8 +5,8 @@ public enum LogLevel { Info, Warning, Error, Exception }
 /// <summary>One message. The context is the object it is about, where the sender named one.</summary>
 public readonly record struct LogMessage(LogLevel Level, string Text, object? Context = null, Exception? Exception = null)
 {
-    /// <summary>The module that sent the message, where it came by way of a <see cref="LogContext"/>.</summary>
-    public LogContext? Module { get; init; }
+    /// <summary>The module that sent the message, where it came by way of a <see cref="LogModule"/>.</summary>
+    public LogModule? Module { get; init; }
 
     /// <summary>Whether the warning comes in normal play as well, so that only developers want to know.</summary>
     public bool IsUsual { get; init; }

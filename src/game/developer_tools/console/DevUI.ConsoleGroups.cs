@@ -8,7 +8,7 @@ public sealed partial class DevUI
 {
     public const string PrefKeyConsoleMessageGroups = "DevUI.ConsoleMessageGroups";
 
-    readonly HashSet<LogContext> m_Modules = [];
+    readonly HashSet<LogModule> m_Modules = [];
 
     /// <summary>The groups of messages, in their order. The first is for messages that no other one claims.</summary>
     public List<ConsoleMessageGroup> ConsoleMessageGroups { get; } = [];
@@ -17,7 +17,7 @@ public sealed partial class DevUI
     public Dictionary<string, Popup> ToastGroupPopups { get; } = [];
 
     /// <summary>
-    /// Adds a group. What is logged with the returned object as context belongs to it; a <see cref="LogContext"/> has a group without
+    /// Adds a group. What is logged with the returned object as context belongs to it; a <see cref="LogModule"/> has a group without
     /// asking.
     /// </summary>
     public SceneObject AddConsoleMessageGroup(string name, int order)
@@ -103,7 +103,7 @@ public sealed partial class DevUI
     {
         AddConsoleMessageGroup("Ungrouped", null, int.MinValue);
         AddConsoleMessageGroup(nameof(DevUI), this, int.MinValue + 1);
-        foreach (LogContext module in LogContexts.All)
+        foreach (LogModule module in LogModules.All)
         {
             m_Modules.Add(module);
             AddConsoleMessageGroup(module.Name, module, module.Order);

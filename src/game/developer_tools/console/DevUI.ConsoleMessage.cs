@@ -10,7 +10,7 @@ public sealed partial class DevUI
     public enum ConsoleMessageLevel { None, Exceptions, Errors, Warnings, Messages }
 
     /// <summary>One message, as it was logged. What it is about isn't kept alive by it.</summary>
-    public readonly struct ConsoleMessage(string message, LogType logType, bool forceToast, object? context, LogContext? module)
+    public readonly struct ConsoleMessage(string message, LogType logType, bool forceToast, object? context, LogModule? module)
     {
         readonly WeakReference<object>? m_Context = context is null ? null : new(context);
 
@@ -23,7 +23,7 @@ public sealed partial class DevUI
         /// <summary>What the message is about; none once that is gone.</summary>
         public object? Context => m_Context is not null && m_Context.TryGetTarget(out object? context) ? context.OrNull() : null;
 
-        public LogContext? Module { get; } = module;
+        public LogModule? Module { get; } = module;
 
         /// <summary>When the message was logged, in seconds since the game began.</summary>
         public float Time { get; } = Clock.Now;

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Stagehand;
 
 /// <summary>A module's own voice in the log: its messages carry its name and can be switched off together.</summary>
-public sealed class LogContext(string name, int order)
+public sealed class LogModule(string name, int order)
 {
     volatile int m_SilentSession = -1;
 
@@ -32,13 +32,13 @@ public sealed class LogContext(string name, int order)
     public override string ToString() => Name;
 }
 
-/// <summary>All log contexts by name, for whoever wants to list or silence them.</summary>
-public static class LogContexts
+/// <summary>All modules of the log by name, for whoever wants to list or silence them.</summary>
+public static class LogModules
 {
-    static readonly ConcurrentDictionary<string, LogContext> s_Contexts = new();
+    static readonly ConcurrentDictionary<string, LogModule> s_Modules = new();
 
-    /// <summary>The module's context; asking twice gives the same one. Lists show lower orders first.</summary>
-    public static LogContext Create(string name, int order) => s_Contexts.GetOrAdd(name, static (key, at) => new(key, at), order);
+    /// <summary>The module of that name; asking twice gives the same one. Lists show lower orders first.</summary>
+    public static LogModule Create(string name, int order) => s_Modules.GetOrAdd(name, static (key, at) => new(key, at), order);
 
-    public static IReadOnlyList<LogContext> All => [.. s_Contexts.Values.OrderBy(context => context.Order).ThenBy(context => context.Name, StringComparer.Ordinal)];
+    public static IReadOnlyList<LogModule> All => [.. s_Modules.Values.OrderBy(static module => module.Order).ThenBy(static module => module.Name, StringComparer.Ordinal)];
 }
