@@ -101,7 +101,7 @@ public static class Log
     /// <summary>Sums up the faults that have stopped coming, or all of them.</summary>
     internal static void TellRepeated(bool all = false)
     {
-        while (s_Repeated.TakeOver(all) is { } sum)
+        while (s_Repeated.TakeEnded(all) is { } sum)
             Handle(sum);
     }
 

@@ -35,7 +35,7 @@ sealed class RepeatedFaults
     }
 
     /// <summary>Forgets the faults that are over, up to the next that came more than once, and returns the message that says how often.</summary>
-    public LogMessage? TakeOver(bool all)
+    public LogMessage? TakeEnded(bool all)
     {
         // Without the lock: in nearly every frame of nearly every game there is nothing.
         if (m_Faults.Count == 0)
