@@ -23,7 +23,7 @@ sealed class Voice
     PlayHead m_Head;
     Vector2 m_Gain, m_GainChange, m_TargetGain;
     int m_FadeLeft;
-    int m_Take;
+    int m_SoundNumber;
     bool m_IsLeaving;
 
     /// <summary>Room for the samples that the voices of one mixer work on, one voice after the other: left, then right.</summary>
@@ -32,9 +32,9 @@ sealed class Voice
     public void Follow(in VoiceOrder order, long now)
     {
         bool isLate = now - order.Since > MaxLateness;
-        if (order.Take != m_Take)
+        if (order.SoundNumber != m_SoundNumber)
         {
-            m_Take = order.Take;
+            m_SoundNumber = order.SoundNumber;
             m_Samples = order.State == VoiceState.Playing || order.State == VoiceState.Ended && !isLate ? order.Samples : null;
             m_Head = isLate ? order.Head : order.Start;
             m_IsLeaving = false;

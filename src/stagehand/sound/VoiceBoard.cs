@@ -17,7 +17,7 @@ sealed class VoiceBoard
     readonly Queue<int> m_Free = new(Enumerable.Range(0, Places));
     readonly Lock m_Gate = new();
     long m_Published;
-    int m_Takes, m_LastTidied;
+    int m_LastSoundNumber, m_LastTidied;
 
     /// <summary>Heard frames since the session began.</summary>
     public long Now { get; private set; }
@@ -29,7 +29,7 @@ sealed class VoiceBoard
     public int Take(SoundSamples samples, in PlayHead start)
     {
         int place = m_Free.Dequeue();
-        m_Draft[place] = new VoiceOrder { Take = ++m_Takes, State = VoiceState.Playing, Since = Now, Samples = samples, Start = start };
+        m_Draft[place] = new VoiceOrder { SoundNumber = ++m_LastSoundNumber, State = VoiceState.Playing, Since = Now, Samples = samples, Start = start };
         return place;
     }
 

@@ -20,7 +20,7 @@ enum VoiceState
 struct VoiceOrder
 {
     /// <summary>A new number for each sound that begins, so that a mixer can tell it from the last one in this place.</summary>
-    public int Take;
+    public int SoundNumber;
     public VoiceState State;
 
     /// <summary>When the voice took on its state, in heard frames.</summary>
