@@ -329,7 +329,7 @@ public sealed class SoundTests : TestSession
     [Fact]
     public void The_oldest_of_too_many_sounds_fades_out_and_loops_stay()
     {
-        SoundListener.MostSingles = 2;
+        SoundListener.MostOneShots = 2;
         Source(Tone(100, 3, 0.1f), loop: true).Play();
         foreach (float level in (float[])[0.4f, 0.2f, 0.1f])
         {
@@ -346,7 +346,7 @@ public sealed class SoundTests : TestSession
     [Fact]
     public void Who_speaks_is_heard_to_the_end_and_the_newest_touch_is_answered()
     {
-        SoundListener.MostSingles = 2;
+        SoundListener.MostOneShots = 2;
         // The third is too far away to be heard, and takes nobody's room.
         foreach ((float level, float volume, bool givesWay) in (ReadOnlySpan<(float, float, bool)>)
             [(0.4f, 1, false), (0.2f, 1, true), (0.3f, 0, true), (0.1f, 1, true), (0.05f, 1, false), (0.02f, 1, true)])

@@ -23,7 +23,7 @@ sealed class SoundDesk
 
     public float Volume { get; set => field = ClampVolume(value); } = 1;
 
-    public int MostSingles { get; set; } = int.MaxValue;
+    public int MostOneShots { get; set; } = int.MaxValue;
 
     /// <summary>Whether the game has stopped all sound where it is.</summary>
     public bool IsPaused { get; set; }
@@ -113,7 +113,7 @@ sealed class SoundDesk
 
     void LetOldestGo()
     {
-        int room = MostSingles;
+        int room = MostOneShots;
         foreach (SoundSource source in m_Playing)
         {
             if (IsHeardOnce(source) && !source.GivesWay)

@@ -11,10 +11,10 @@ public sealed partial class SoundListener : Component
     }
 
     /// <summary>How many sounds that end by themselves are heard at once. When there are more, the oldest that gives way fades out.</summary>
-    public static int MostSingles
+    public static int MostOneShots
     {
-        get => Session.Current.Sound.MostSingles;
-        set => Session.Current.Sound.MostSingles = value;
+        get => Session.Current.Sound.MostOneShots;
+        set => Session.Current.Sound.MostOneShots = value;
     }
 
     /// <summary>Whether all sound stands still where it is; it goes on from there afterwards.</summary>

@@ -109,7 +109,7 @@ public sealed class AudioManager : Component
 
     protected override void Wake()
     {
-        SoundListener.MostSingles = MostSoundsAtOnce;
+        SoundListener.MostOneShots = MostSoundsAtOnce;
         if (Instance != this)
             SceneObject.Destroy();
         else if (Find<SoundListener>() is null)
