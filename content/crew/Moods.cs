@@ -172,7 +172,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         CompoundBehaviour wobble = Author.Add<CompoundBehaviour>(Author.Object("wobble", m_Mind));
         Impulse push = Author.Add<Impulse>(wobble.SceneObject);
         (push.Angle, push.Magnitude) = (-50, 0.2f);
-        foreach (SceneObject joint in joints.Values.Where(joint => joint.Transform.IsBelow(m_Upper.Transform)))
+        foreach (SceneObject joint in joints.Values.Where(joint => joint.Transform.IsPartOf(m_Upper.Transform)))
             Mind.Route(wobble.SceneObject, joint.Find<RotationSpring>());
         Mind.Route(wobble.SceneObject, body.Part("standing").Find<StretchSpring>());
         Mind.Take(wobble, push);

@@ -90,7 +90,7 @@ public sealed class PhotoSceneTests() : TestSession(TestWindow.Take(), dataFolde
                 Bounds seen = friend.CalculateRendererBounds<MeshRenderer>();
                 string what = $"{build} with {hat} before {shot.BackgroundRoot!.Name}";
                 Assert.True(Math.Max(seen.Max.Y, Math.Max(seen.Max.X, -seen.Min.X)) < shot.CameraSize, $"{what} is cut off by the edge: {seen}");
-                foreach (MeshRenderer part in shot.BackgroundRoot.FindAllBelow<MeshRenderer>().Where(part => !part.Transform.IsBelow(friend.Transform)))
+                foreach (MeshRenderer part in shot.BackgroundRoot.FindAllBelow<MeshRenderer>().Where(part => !part.Transform.IsPartOf(friend.Transform)))
                     Assert.False(part.Bounds.Min.Z < seen.Min.Z && part.Bounds.Max.Y > seen.Center.Y, $"{what} stands behind {part.Name}.");
                 Tick(2);
             }

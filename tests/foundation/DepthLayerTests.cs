@@ -131,7 +131,7 @@ public sealed class DepthLayerTests : TestSession
                 case 0 when layers.Count < 30:
                     layers.Add(Child($"{step}", layer));
                     break;
-                case 1 when !other.Transform.IsBelow(layer.Transform):
+                case 1 when !other.Transform.IsPartOf(layer.Transform):
                     other.Insert(Chance.Range(-3, 5), layer);
                     break;
                 case 2:

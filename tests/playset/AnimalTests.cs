@@ -102,7 +102,7 @@ public sealed class AnimalTests() : PackedPlayset("workshop", "content/workshop/
         for (int frame = 0; frame < 3600; frame++)
         {
             Piece animal = Pieces.Values.ElementAt(Chance.Range(0, Pieces.Count));
-            if (frame % 5 == 0 && Chance.Range(0, 3) == 0 && places[Chance.Range(0, places.Length)] is var place && !place.Transform.IsBelow(animal.Transform))
+            if (frame % 5 == 0 && Chance.Range(0, 3) == 0 && places[Chance.Range(0, places.Length)] is var place && !place.Transform.IsPartOf(animal.Transform))
                 place.Attach(animal);
             else if (frame % 5 == 0 && animal.Socketable!.Socket is { } home)
                 DetacherUtil.Detach(home, animal);

@@ -123,7 +123,7 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
             foreach (Piece piece in all)
             {
                 Show(piece.Transform.Position.X);
-                if (FindCover(piece, drawn => !drawn.Transform.IsBelow(piece.Transform)) is { } cover)
+                if (FindCover(piece, drawn => !drawn.Transform.IsPartOf(piece.Transform)) is { } cover)
                     hidden.Add($"'{cover}' hides the {piece.SKU} in {Describe(piece.Socketable!.Socket!)}, "
                         + $"with vehicles at {string.Join(", ", vehicles.Select(vehicle => $"{vehicle.Position.X + View + 19.2f:0.0}"))}.");
             }
@@ -143,7 +143,7 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         List<string> hidden = [];
         foreach ((VehicleMover vehicle, bool isFull) in Scene.FindAllAnywhere<VehicleMover>().SelectMany(static vehicle => new[] { (vehicle, false), (vehicle, true) }))
         {
-            Socket[] seats = [.. Places.Where(seat => seat.Transform.IsBelow(vehicle.Transform))];
+            Socket[] seats = [.. Places.Where(seat => seat.Transform.IsPartOf(vehicle.Transform))];
             foreach ((int i, Piece friend) in friends.Index())
                 (isFull && i < seats.Length ? seats[i] : aside).Attach(friend);
             // Until a balloon has come down.
@@ -160,7 +160,7 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
                     Piece piece = (Piece)PieceManager.Instance!.GetPiece(kind)!;
                     bool isThere = LetGo(piece, place) == place;
                     accepted += isThere ? 1 : 0;
-                    if (isThere && FindCover(piece, drawn => drawn.Transform.IsBelow(vehicle.Transform)) is { } cover)
+                    if (isThere && FindCover(piece, drawn => drawn.Transform.IsPartOf(vehicle.Transform)) is { } cover)
                         hidden.Add($"In {Describe(place)}, '{cover}' of the {(isFull ? "full" : "empty")} {vehicle.Name} hides the {kind}.");
                     PieceManager.Instance.StashPiece(piece);
                     // Until it is heard no more.

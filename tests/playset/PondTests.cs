@@ -68,7 +68,7 @@ public sealed class PondTests : Playground
     /// <summary>Only the one that others are made of is switched off.</summary>
     int Floats => m_Pond.Transform.Children.Count(static child => child.SceneObject.IsActive);
 
-    bool IsAfloat(Piece piece) => piece.Socketable!.Socket is { } socket && socket.Transform.IsBelow(m_Pond.Transform);
+    bool IsAfloat(Piece piece) => piece.Socketable!.Socket is { } socket && socket.Transform.IsPartOf(m_Pond.Transform);
 
     [Theory]
     [InlineData(0, 3, 0, true, "from above")]

@@ -72,7 +72,7 @@ sealed class SoundDesk
         float share = Volume * source.Presence;
         foreach (SoundGroup group in m_Groups)
         {
-            if (source.Transform.IsBelow(group.Transform))
+            if (source.Transform.IsPartOf(group.Transform))
                 share *= group.Volume;
         }
         return share;

@@ -53,7 +53,8 @@ partial class Transform
         }
     }
 
-    public bool IsBelow(Transform other)
+    /// <summary>Whether this is the other object or stands anywhere below it in the tree.</summary>
+    public bool IsPartOf(Transform other)
     {
         for (Transform? at = this; at is not null; at = at.Parent)
         {

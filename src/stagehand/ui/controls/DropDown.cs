@@ -96,7 +96,7 @@ public sealed partial class DropDown : Control, IPointerClick
 
     public void Close()
     {
-        bool hadKeys = m_List.OrNull() is { } list && EventSystem.Current?.Focused is { } focused && focused.Transform.IsBelow(list.Transform);
+        bool hadKeys = m_List.OrNull() is { } list && EventSystem.Current?.Focused is { } focused && focused.Transform.IsPartOf(list.Transform);
         Remove(ref m_List);
         Remove(ref m_Shield);
         if (hadKeys)

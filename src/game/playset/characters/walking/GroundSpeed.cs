@@ -26,7 +26,7 @@ public sealed partial class GroundSpeed : RigPart
             return;
         Vector2 place = scenery.Transform.Position.AsVector2(), way = place - (m_Place ?? place);
         m_Place = place;
-        Body?.LocalVelocity = walker.LocalVelocity - (walker.Transform.IsBelow(scenery.Transform) ? default : way);
+        Body?.LocalVelocity = walker.LocalVelocity - (walker.Transform.IsPartOf(scenery.Transform) ? default : way);
     }
 
     protected override void Enabled()

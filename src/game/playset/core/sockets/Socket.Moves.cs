@@ -23,7 +23,7 @@ partial class Socket
     {
         if (SocketableUtil.GetSocketable(piece) is not { } socketable || Contains(piece))
             return;
-        if (Transform.IsBelow(socketable.Transform))
+        if (Transform.IsPartOf(socketable.Transform))
         {
             Log.Warning($"'{Name}' is part of '{socketable.Name}' and can't hold it.", this);
             return;

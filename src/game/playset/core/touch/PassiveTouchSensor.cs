@@ -99,9 +99,9 @@ public sealed partial class PassiveTouchSensor : Component, ISingleTouchObserver
         if (own != its)
             return own > its;
         Transform branch = Transform, otherBranch = other.Transform;
-        if (branch.IsBelow(otherBranch) || otherBranch.IsBelow(branch))
-            return branch.IsBelow(otherBranch);
-        while (branch.Parent is { } parent && !otherBranch.IsBelow(parent))
+        if (branch.IsPartOf(otherBranch) || otherBranch.IsPartOf(branch))
+            return branch.IsPartOf(otherBranch);
+        while (branch.Parent is { } parent && !otherBranch.IsPartOf(parent))
             branch = parent;
         while (otherBranch.Parent is { } parent && parent != branch.Parent)
             otherBranch = parent;

@@ -81,7 +81,7 @@ public sealed partial class HideNobody : SpotDriver
             PieceTouchArea area = PieceTouchArea.All[i];
             if (area.Find<IPiece>() is not { Socketable.Layer.Rank: var rank } piece || AlignableUtil.GetAnchor<FaceAnchor>(piece) is null)
                 continue;
-            AddFace(blocker, FaceUtil.GetFace(piece), rank, area.Transform.IsBelow(Transform));
+            AddFace(blocker, FaceUtil.GetFace(piece), rank, area.Transform.IsPartOf(Transform));
         }
         if (!SparesPlaces)
             return;
@@ -97,7 +97,7 @@ public sealed partial class HideNobody : SpotDriver
     Socket[] FindPlaces() =>
     [
         .. Transform.Root.SceneObject.FindAllBelow<SocketProximityPoint>().Select(static point => point.Socket).OfType<Socket>()
-            .Where(place => place.Owner is null && !place.Transform.IsBelow(Transform)),
+            .Where(place => place.Owner is null && !place.Transform.IsPartOf(Transform)),
     ];
 
     void AddFace(SocketBlocker blocker, Vector2 face, int rank, bool rides)

@@ -106,7 +106,7 @@ public sealed partial class PondSocketDriver : Component
     /// <summary>The body on the socket's object bobs, or else the one that carries the socket.</summary>
     Float? AddFloat(Socket socket, SceneObject? copy)
     {
-        if (socket.FindAbove<Moveable>() is not { } body || !body.Transform.IsBelow(Transform))
+        if (socket.FindAbove<Moveable>() is not { } body || !body.Transform.IsPartOf(Transform))
             return null;
         Float made = new(socket, body, copy);
         m_Floats = m_Floats.Add(made);
