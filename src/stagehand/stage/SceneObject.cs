@@ -87,7 +87,7 @@ public sealed partial class SceneObject : EngineObject
     /// True when this object or one above it is marked for removal. Searches still find what lies on it, but nothing of that
     /// outlives the frame.
     /// </summary>
-    public bool IsMarkedInTree
+    public bool IsMarkedForRemovalInTree
     {
         get
         {

@@ -89,7 +89,7 @@ public sealed partial class CrewPieceMaker : Component, ICrewCharacterFactoryPos
     {
         foreach (CrewPart part in character.FindAllBelow<CrewPart>(includeInactive: true))
         {
-            if (part.SceneObject.IsMarkedInTree || Frames.Find(frame => frame.OrNull()?.PartIdentifier == part.Identifier) is not { } template)
+            if (part.SceneObject.IsMarkedForRemovalInTree || Frames.Find(frame => frame.OrNull()?.PartIdentifier == part.Identifier) is not { } template)
                 continue;
             CrewPieceFrame frame = template.CopyOffStage();
             frame.Transform.SetParent(character.Transform, keepScenePosition: false);

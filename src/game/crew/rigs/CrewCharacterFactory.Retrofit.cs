@@ -58,7 +58,7 @@ partial class CrewCharacterFactory
         Dictionary<string, CrewSlot> toEmpty = new(part.SlotLookup);
         foreach (CrewSlotDefinition held in Now(definition.Slots))
         {
-            if (part.IsGone || part.SceneObject.IsMarkedInTree)
+            if (part.IsGone || part.SceneObject.IsMarkedForRemovalInTree)
             {
                 Log.Error($"Part {definition.Identifier} destroyed while retrofitting it, handle:{handle}");
                 break;

@@ -16,7 +16,7 @@ public sealed partial class CrewExclusiveSlotManager : Component
         set;
     }
 
-    public bool IsPrimaryActive => PrimaryPart is { SceneObject: { IsActive: true, IsMarkedInTree: false } };
+    public bool IsPrimaryActive => PrimaryPart is { SceneObject: { IsActive: true, IsMarkedForRemovalInTree: false } };
 
     public void UpdateAllSecondaryParts()
     {
@@ -36,7 +36,7 @@ public sealed partial class CrewExclusiveSlotManager : Component
     public void OnPartDisabledInPrimarySlot(CrewPart part, CrewSlot slot)
     {
         // A part that was replaced goes at the end of the frame, when the new one has long been told of.
-        if (!part.SceneObject.IsMarkedInTree || PrimaryPart is null)
+        if (!part.SceneObject.IsMarkedForRemovalInTree || PrimaryPart is null)
             PrimaryPart = part;
         UpdateAllSecondaryParts();
     }

@@ -163,7 +163,7 @@ public sealed partial class PoopDriver : Component
         foreach (IPiece poop in m_Poops)
         {
             // Unless the whole playset leaves.
-            if (MoveableUtil.GetMoveable(poop) is { SceneObject.IsMarkedInTree: false })
+            if (MoveableUtil.GetMoveable(poop) is { SceneObject.IsMarkedForRemovalInTree: false })
                 DetacherUtil.Attach(poop);
         }
         m_Poops.Clear();
