@@ -243,7 +243,7 @@ public sealed class FileTests : ILogHandler, IDisposable
     public void What_is_being_written_as_the_session_ends_is_finished()
     {
         string file = Path.Combine(m_Folder, "photo.png");
-        Play(() => _ = new Background<bool>(_ => Task.FromResult(SpinWait.SpinUntil(() => false, 300) || SafeFile.WriteNew(file, [1]) == file)));
+        Play(() => _ = new BackgroundWork<bool>(_ => Task.FromResult(SpinWait.SpinUntil(() => false, 300) || SafeFile.WriteNew(file, [1]) == file)));
         Assert.True(File.Exists(file));
     }
 

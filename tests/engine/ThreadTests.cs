@@ -8,7 +8,7 @@ public sealed class ThreadTests : TestSession
     {
         public string Answer = "";
 
-        public IEnumerator Read(Background<string> page)
+        public IEnumerator Read(BackgroundWork<string> page)
         {
             yield return page;
             Answer = page.Result ?? page.Error!.GetType().Name;
@@ -47,12 +47,12 @@ public sealed class ThreadTests : TestSession
     public void A_routine_waits_for_what_comes_from_outside()
     {
         TaskCompletionSource<string> network = new();
-        Background<string> page = new(_ => network.Task), broken = new(static _ => throw new IOException("no network")), endless = new(static async stop =>
+        BackgroundWork<string> page = new(_ => network.Task), broken = new(static _ => throw new IOException("no network")), endless = new(static async stop =>
         {
             await Task.Delay(Timeout.Infinite, stop);
             return "";
         });
-        Reader[] readers = [.. ((Background<string>[])[page, broken, endless]).Select(static waited =>
+        Reader[] readers = [.. ((BackgroundWork<string>[])[page, broken, endless]).Select(static waited =>
         {
             Reader reader = new SceneObject("reader").Add<Reader>();
             reader.StartRoutine(reader.Read(waited));

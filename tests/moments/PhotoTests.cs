@@ -120,7 +120,7 @@ public sealed class PhotoTests : TestSession
     public void No_photo_waits_for_another()
     {
         Texture small = Texture.Filled(2, 2, Color32.White);
-        Background<string?> first, second;
+        BackgroundWork<string?> first, second;
         using (new StalledDisk(Path.Combine(CameraRoll.Folder!, CameraRoll.DefaultName)))
         {
             (first, second) = (CameraRoll.PrepareSaving(small)(), CameraRoll.PrepareSaving(small)());

@@ -22,10 +22,10 @@ public sealed class BackgroundWriter
     });
 
     /// <summary>Adds a write for whoever waits for what comes of it. A failure is told there alone.</summary>
-    public Background<T> Begin<T>(Func<T> write)
+    public BackgroundWork<T> Begin<T>(Func<T> write)
     {
         Task before = m_Last;
-        Background<T> writing = new(async _ =>
+        BackgroundWork<T> writing = new(async _ =>
         {
             await before.ConfigureAwait(false);
             return write();

@@ -15,7 +15,7 @@ namespace Stagehand;
 public sealed class WebRequest : IWaitable, IDisposable
 {
     readonly string m_Address;
-    Background<Answer>? m_Way;
+    BackgroundWork<Answer>? m_Way;
     long m_Received;
     long m_Expected;
     double m_End;
@@ -118,7 +118,7 @@ public sealed class WebRequest : IWaitable, IDisposable
         if (m_Way is not null)
             throw new EngineException($"The request to {m_Address} was already sent; make a new one to ask again.");
         m_End = Clock.Real + Patience;
-        m_Way = new Background<Answer>(Fetch);
+        m_Way = new BackgroundWork<Answer>(Fetch);
         return this;
     }
 

@@ -4,7 +4,7 @@ namespace Stagehand;
 
 /// <summary>
 /// The thread on which the game plays; objects and components are for it alone. What others have for the game they hand over
-/// here. Whoever waits for a network takes a <see cref="Background{T}"/>, which does so by itself.
+/// here. Whoever waits for a network takes a <see cref="BackgroundWork{T}"/>, which does so by itself.
 /// </summary>
 public static class MainThread
 {

@@ -33,7 +33,7 @@ public static partial class CameraRoll
     /// Returns what saves the photo, as it is now, without holding up the game: packing a picture takes longer than a frame. When that has
     /// failed it can be called again, and the photo has its old name.
     /// </summary>
-    public static Func<Background<string?>> PrepareSaving(Texture texture)
+    public static Func<BackgroundWork<string?>> PrepareSaving(Texture texture)
     {
         (string? folder, string name) = (Folder, DefaultName);
         int width = texture.Width;

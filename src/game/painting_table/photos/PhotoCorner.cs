@@ -33,7 +33,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     readonly Queue<(Texture Photo, bool IsForEyes)> m_Photos = [];
 
     /// <summary>What saves the photos that couldn't be written.</summary>
-    readonly Queue<Func<Background<string?>>> m_Lost = [];
+    readonly Queue<Func<BackgroundWork<string?>>> m_Lost = [];
 
     /// <summary>The camera that sees only what is painted.</summary>
     [SceneData] public partial PhotoCamera? Camera { get; set; }
@@ -117,9 +117,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         return small;
     }
 
-    IEnumerator Save(Func<Background<string?>> save)
+    IEnumerator Save(Func<BackgroundWork<string?>> save)
     {
-        Background<string?> saving = save();
+        BackgroundWork<string?> saving = save();
         yield return saving;
         if (saving.Error is { } error)
         {
@@ -135,7 +135,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>Tries again to write the photos that were lost, since the disk may have room by now. They hang on the line already.</summary>
     void SaveLost()
     {
-        while (m_Lost.TryDequeue(out Func<Background<string?>>? save))
+        while (m_Lost.TryDequeue(out Func<BackgroundWork<string?>>? save))
             StartRoutine(Save(save));
     }
 

@@ -48,7 +48,7 @@ public sealed partial class PhotoLine : Component
         while (hung.Earlier.Count > Math.Max(hung.FirstNew - Places.Count, 0))
         {
             string file = hung.Earlier.Peek();
-            Background<Texture?> reading = new(_ => Task.FromResult(ImageFile.Read(ForeignFile.Read(file, LargestPhoto), "photo", PhotoCorner.Width, halvings: PhotoCorner.Halvings)));
+            BackgroundWork<Texture?> reading = new(_ => Task.FromResult(ImageFile.Read(ForeignFile.Read(file, LargestPhoto), "photo", PhotoCorner.Width, halvings: PhotoCorner.Halvings)));
             yield return reading;
             hung.Earlier.Pop();
             int place = hung.Earlier.Count % Places.Count;

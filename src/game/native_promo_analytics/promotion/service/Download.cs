@@ -7,7 +7,7 @@ namespace DezoBiz;
 sealed class Download : IWaitable, IDisposable
 {
     readonly WebRequest? m_Request;
-    readonly Background<byte[]>? m_File;
+    readonly BackgroundWork<byte[]>? m_File;
     readonly double m_End;
 
     /// <param name="place">As <see cref="ReplyAddress.Resolve"/> gave it.</param>

@@ -5,11 +5,11 @@ namespace Stagehand;
 /// <code>Background&lt;string&gt; page = new(stop => client.GetStringAsync(address, stop)); yield return page;</code>
 /// The work has no part in the scene. What came of it is there from the beginning of a frame on, like all that enters the game.
 /// </summary>
-public sealed class Background<T> : IWaitable
+public sealed class BackgroundWork<T> : IWaitable
 {
     readonly CancellationTokenSource m_Stop;
 
-    public Background(Func<CancellationToken, Task<T>> work)
+    public BackgroundWork(Func<CancellationToken, Task<T>> work)
     {
         int session = Session.Number;
         OpenWork open = Session.Current.OpenWork;
