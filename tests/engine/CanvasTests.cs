@@ -76,7 +76,7 @@ public sealed class CanvasTests : TestSession
             all[i].Color = new Color32((byte)i, 0, 0, 255);
         Tick();
 
-        Mesh seen = m_Canvas.Pages.First!;
+        Mesh seen = m_Canvas.Meshes.First!;
         HashSet<string> met = [];
         for (float x = -299.5f; x < 300; x += 7)
         {
@@ -128,7 +128,7 @@ public sealed class CanvasTests : TestSession
         new SceneObject("frayed", m_Canvas.SceneObject).Add<Frayed>();
         Box("last", m_Canvas, 50, 10);
         Tick();
-        Assert.Equal(8, m_Canvas.Pages.First!.Vertices.Length);
+        Assert.Equal(8, m_Canvas.Meshes.First!.Vertices.Length);
         Assert.Equal(["InvalidOperationException: torn", "EngineException: A triangle of 'frayed' has the corner 2, and there are only 2."], TakeLog());
     }
 
@@ -165,7 +165,7 @@ public sealed class CanvasTests : TestSession
         float[] Edges()
         {
             List<float> edges = [];
-            foreach (Vector3 corner in m_Canvas.Pages.First!.Vertices)
+            foreach (Vector3 corner in m_Canvas.Meshes.First!.Vertices)
             {
                 Vector3 pixel = m_Canvas.Transform.ToScenePoint(corner);
                 edges.AddRange([pixel.X, pixel.Y]);

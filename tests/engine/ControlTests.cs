@@ -275,7 +275,7 @@ public sealed class ControlTests : TestSession
         SceneObject elsewhere = new("elsewhere"), toy = new("toy");
         Tick(120);
         Canvas page = m_Page.Find<Canvas>()!;
-        int pages = page.Pages.Version;
+        int built = page.Meshes.Version;
         AssertCostsNoMemory(() =>
         {
             for (int i = 0; i < 50; i++)
@@ -284,7 +284,7 @@ public sealed class ControlTests : TestSession
                 Tick();
             }
         });
-        Assert.Equal(pages, page.Pages.Version);
+        Assert.Equal(built, page.Meshes.Version);
     }
 
     [Fact]

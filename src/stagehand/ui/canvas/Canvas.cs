@@ -17,7 +17,7 @@ public enum CanvasSpace
 public sealed partial class Canvas : Component
 {
     readonly List<CanvasItem> m_Items = [];
-    readonly CanvasPages m_Pages = new();
+    readonly CanvasMeshes m_Meshes = new();
     (int, int) m_CollectedAt = (-1, -1);
     int m_GlyphVersion;
     float m_PixelsPerUnit;
@@ -119,13 +119,13 @@ public sealed partial class Canvas : Component
 
     void Clear()
     {
-        m_Pages.Clear();
+        m_Meshes.Clear();
         m_Items.Clear();
         m_CollectedAt = (-1, -1);
     }
 
-    /// <summary>Others are part of the canvas that they stand on.</summary>
-    internal bool IsLayer => HasOwnOrder || Root == this;
+    /// <summary>Whether the canvas is drawn by itself. Others are part of the canvas that they stand on.</summary>
+    internal bool HasOwnMeshes => HasOwnOrder || Root == this;
 
     internal bool IsOnScreen => ViewCamera is null;
 
@@ -141,7 +141,7 @@ public sealed partial class Canvas : Component
         }
     }
 
-    internal CanvasPages Pages => m_Pages;
+    internal CanvasMeshes Meshes => m_Meshes;
 
     internal ReadOnlySpan<CanvasItem> Items => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_Items);
 
@@ -177,7 +177,7 @@ public sealed partial class Canvas : Component
     /// <summary>Brings what is drawn up to date.</summary>
     internal void Refresh()
     {
-        if (!IsLayer)
+        if (!HasOwnMeshes)
         {
             // Drawn and touched as a part of another one from now on.
             Clear();
@@ -195,13 +195,13 @@ public sealed partial class Canvas : Component
         }
         int glyphs = GlyphAtlas.Current.Version;
         if (hasChanged || glyphs != m_GlyphVersion)
-            m_Pages.Build(this);
+            m_Meshes.Build(this);
         m_GlyphVersion = glyphs;
     }
 
     /// <summary>
     /// True when other graphics lie on the canvas than before, or the same ones otherwise. The scene's tree changes all the
-    /// time while children play; that alone is no reason to put the page together again.
+    /// time while children play; that alone is no reason to put the meshes together again.
     /// </summary>
     bool Collect()
     {

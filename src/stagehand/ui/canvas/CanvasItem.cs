@@ -22,7 +22,7 @@ readonly record struct CanvasItem(Graphic Graphic, float Alpha, bool TakesTouche
 
     static void Collect(SceneObject at, Canvas canvas, State state, List<CanvasItem> items)
     {
-        if (!at.IsActive || at.Find<Canvas>() is { IsOn: true, IsLayer: true } own && own != canvas)
+        if (!at.IsActive || at.Find<Canvas>() is { IsOn: true, HasOwnMeshes: true } own && own != canvas)
             return;
         state = state.Under(at.Find<CanvasGroup>());
         Mask? mask = null;

@@ -1,6 +1,6 @@
 namespace Stagehand.UI;
 
-/// <summary>One page of a canvas that a camera sees.</summary>
+/// <summary>One mesh of a canvas that a camera sees.</summary>
 sealed class CanvasRenderer : Renderer
 {
     Mesh? m_Mesh;

@@ -74,7 +74,7 @@ sealed class CanvasUpdates
         foreach (Canvas canvas in m_Canvases)
         {
             if (canvas.IsOnScreen)
-                canvas.Guard(static canvas => ((Canvas)canvas).Pages.Draw(canvas.Transform.LocalToScene));
+                canvas.Guard(static canvas => ((Canvas)canvas).Meshes.Draw(canvas.Transform.LocalToScene));
         }
     }
 

@@ -24,7 +24,7 @@ public sealed class Mask : Component
     }
 
     /// <summary>Cuts the triangles from the first index on, which use the vertices from the first one on.</summary>
-    internal void Cut(PageDraft page, int firstVertex, int firstIndex)
+    internal void Cut(MeshDraft draft, int firstVertex, int firstIndex)
     {
         Rect rect = Transform.Rect;
         Matrix4x4 toCanvas = m_Placement.ToCanvas;
@@ -35,19 +35,19 @@ public sealed class Mask : Component
         foreach ((Vector3 inwards, Vector3 at) in (ReadOnlySpan<(Vector3, Vector3)>)[(fromLeft, lowerLeft), (fromBelow, lowerLeft), (-fromLeft, upperRight), (-fromBelow, upperRight)])
         {
             bool isInside = true;
-            foreach (Vector3 vertex in page.Vertices[firstVertex..])
+            foreach (Vector3 vertex in draft.Vertices[firstVertex..])
                 isInside &= Vector3.Dot(vertex - at, inwards) >= 0;
             if (!isInside)
-                CutAt(inwards, at, page, firstIndex);
+                CutAt(inwards, at, draft, firstIndex);
         }
     }
 
     /// <summary>What of the way leads straight away from the side.</summary>
     static Vector3 Across(Vector3 side, Vector3 way) => way - side * (Vector3.Dot(way, side) / side.LengthSquared());
 
-    static void CutAt(Vector3 inwards, Vector3 at, PageDraft page, int firstIndex)
+    static void CutAt(Vector3 inwards, Vector3 at, MeshDraft draft, int firstIndex)
     {
-        List<int> indices = page.Indices;
+        List<int> indices = draft.Indices;
         s_Kept.Clear();
         Span<int> corners = stackalloc int[4];
         for (int i = firstIndex; i + 2 < indices.Count; i += 3)
@@ -56,12 +56,12 @@ public sealed class Mask : Component
             for (int side = 0; side < 3; side++)
             {
                 int from = indices[i + side], to = indices[i + (side + 1) % 3];
-                float before = Vector3.Dot(page.Vertices[from] - at, inwards), after = Vector3.Dot(page.Vertices[to] - at, inwards);
+                float before = Vector3.Dot(draft.Vertices[from] - at, inwards), after = Vector3.Dot(draft.Vertices[to] - at, inwards);
                 if (before >= 0)
                     corners[count++] = from;
                 if (before >= 0 == after >= 0)
                     continue;
-                corners[count++] = page.AddBetween(from, to, before / (before - after));
+                corners[count++] = draft.AddBetween(from, to, before / (before - after));
             }
             for (int corner = 2; corner < count; corner++)
                 s_Kept.AddRange((ReadOnlySpan<int>)[corners[0], corners[corner - 1], corners[corner]]);

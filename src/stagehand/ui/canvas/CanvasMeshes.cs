@@ -6,24 +6,24 @@ namespace Stagehand.UI;
 /// The finished triangles of a canvas, in as few meshes as its materials allow. They are put together anew whenever
 /// something on the canvas has changed, and only then.
 /// </summary>
-sealed class CanvasPages
+sealed class CanvasMeshes
 {
     /// <summary>Each goes with its texture.</summary>
     static readonly PerSession<ConditionalWeakTable<Texture, Material>> s_Materials = new(static () => []);
 
-    readonly List<Page> m_Pages = [];
+    readonly List<Part> m_Parts = [];
     readonly List<CanvasRenderer> m_Renderers = [];
-    readonly PageDraft m_Draft = new();
+    readonly MeshDraft m_Draft = new();
     Vector3 m_Min, m_Max;
     int m_Count;
 
-    readonly record struct Page(Mesh Mesh, Material Material);
+    readonly record struct Part(Mesh Mesh, Material Material);
 
-    /// <summary>How often the pages were put together, for those who want to know what one costs.</summary>
+    /// <summary>How often the meshes were put together, for those who want to know what that costs.</summary>
     public int Version { get; private set; }
 
-    /// <summary>The mesh of the first page, in the space of the canvas.</summary>
-    public Mesh? First => m_Count > 0 ? m_Pages[0].Mesh : null;
+    /// <summary>The first mesh, in the space of the canvas.</summary>
+    public Mesh? First => m_Count > 0 ? m_Parts[0].Mesh : null;
 
     public void Clear()
     {
@@ -48,7 +48,7 @@ sealed class CanvasPages
                 Material own = item.Graphic.Material ?? MaterialFor(item.Graphic.ShownTexture ?? GlyphAtlas.Current.Texture);
                 if (material is not null && own != material)
                 {
-                    FinishPage(material);
+                    FinishPart(material);
                     (vertices, indices) = (0, 0);
                 }
                 material = own;
@@ -56,30 +56,30 @@ sealed class CanvasPages
             }
             catch (Exception exception)
             {
-                // It is missing from the page, which shows all the others.
+                // It is missing from the canvas, which shows all the others.
                 Log.Exception(exception, item.Graphic);
                 m_Draft.TakeBack(vertices, indices);
             }
         }
         if (material is not null)
-            FinishPage(material);
-        // One box for all: pages of a canvas that leans must not change places. That of a higher order is a little nearer.
+            FinishPart(material);
+        // One box for all: meshes of a canvas that leans must not change places. That of a higher order is a little nearer.
         Vector3 nearer = new(0, 0, canvas.Rank * -0.001f / canvas.Transform.Scale.Z);
         Bounds all = m_Count > 0 ? Bounds.FromMinMax(m_Min + nearer, m_Max + nearer) : default;
         for (int i = 0; i < m_Count; i++)
-            m_Pages[i].Mesh.Bounds = all;
+            m_Parts[i].Mesh.Bounds = all;
         if (!canvas.IsOnScreen)
             ShowAmongScene(canvas);
     }
 
-    /// <summary>Draws the pages of a canvas that lies over the screen.</summary>
+    /// <summary>Draws the meshes of a canvas that lies over the screen.</summary>
     public void Draw(in Matrix4x4 canvasToScreen)
     {
         for (int i = 0; i < m_Count; i++)
-            Pen.Mesh(m_Pages[i].Mesh, canvasToScreen, m_Pages[i].Material, Pen.PixelsToClip);
+            Pen.Mesh(m_Parts[i].Mesh, canvasToScreen, m_Parts[i].Material, Pen.PixelsToClip);
     }
 
-    /// <summary>Hands the pages to renderers of the canvas's object, which are sorted with everything else that the camera sees.</summary>
+    /// <summary>Hands the meshes to renderers of the canvas's object, which are sorted with everything else that the camera sees.</summary>
     void ShowAmongScene(Canvas canvas)
     {
         // A copied canvas brings its renderers along.
@@ -88,7 +88,7 @@ sealed class CanvasPages
         while (m_Renderers.Count < m_Count)
             m_Renderers.Add(canvas.SceneObject.Add<CanvasRenderer>());
         for (int i = 0; i < m_Renderers.Count; i++)
-            m_Renderers[i].Show(i < m_Count ? m_Pages[i].Mesh : null, i < m_Count ? m_Pages[i].Material : null);
+            m_Renderers[i].Show(i < m_Count ? m_Parts[i].Mesh : null, i < m_Count ? m_Parts[i].Material : null);
     }
 
     void Add(in CanvasItem item, Canvas canvas)
@@ -135,18 +135,18 @@ sealed class CanvasPages
         return new(step * canvas.Root.Transform.Scale.X / (canvas.ScaleFactor * canvas.Transform.Scale.X), 0);
     }
 
-    void FinishPage(Material material)
+    void FinishPart(Material material)
     {
         if (m_Draft.Indices.Count == 0)
         {
             m_Draft.Clear();
             return;
         }
-        if (m_Pages.Count == m_Count)
-            m_Pages.Add(new(new Mesh("canvas"), material));
-        Mesh mesh = m_Pages[m_Count].Mesh;
+        if (m_Parts.Count == m_Count)
+            m_Parts.Add(new(new Mesh("canvas"), material));
+        Mesh mesh = m_Parts[m_Count].Mesh;
         m_Draft.MoveTo(mesh);
-        m_Pages[m_Count++] = new(mesh, material);
+        m_Parts[m_Count++] = new(mesh, material);
     }
 
     static Material MaterialFor(Texture texture) =>

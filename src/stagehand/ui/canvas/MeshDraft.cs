@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Stagehand.UI;
 
-/// <summary>The triangles of a page while it is put together, in the space of its canvas.</summary>
-sealed class PageDraft
+/// <summary>The triangles of a mesh while it is put together, in the space of its canvas.</summary>
+sealed class MeshDraft
 {
     readonly List<Vector3> m_Vertices = [];
     readonly List<Color32> m_Colors = [];
