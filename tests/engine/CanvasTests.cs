@@ -21,7 +21,7 @@ public sealed class CanvasTests : TestSession
     string At(float x)
     {
         Tick();
-        return EventSystem.Find(new(640 + x, 400))?.Name ?? "nobody";
+        return EventSystem.GraphicAt(new(640 + x, 400))?.Name ?? "nobody";
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class CanvasTests : TestSession
         {
             for (float y = -199.5f; y < 200; y += 7)
             {
-                string name = EventSystem.Find(new(640 + x, 400 + y))?.Name ?? "nobody";
+                string name = EventSystem.GraphicAt(new(640 + x, 400 + y))?.Name ?? "nobody";
                 met.Add(name);
                 Assert.Equal((x, y, name), (x, y, SeenAt(new(x, y))));
             }

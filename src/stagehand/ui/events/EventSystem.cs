@@ -32,7 +32,7 @@ public sealed class EventSystem : Component
     }
 
     /// <summary>The graphic in front that takes touches at this point of the screen.</summary>
-    public static Graphic? Find(Vector2 screenPoint)
+    public static Graphic? GraphicAt(Vector2 screenPoint)
     {
         IReadOnlyList<Canvas> canvases = CanvasUpdates.Current.Canvases;
         for (int i = canvases.Count - 1; i >= 0; i--)

@@ -12,7 +12,7 @@ static class FingerReach
     /// </summary>
     public static Graphic? Find(Vector2 screenPoint)
     {
-        Graphic? hit = EventSystem.Find(screenPoint);
+        Graphic? hit = EventSystem.GraphicAt(screenPoint);
         if (hit is null || PointerHandlers.FindAbove<IPointerClick>(hit.SceneObject) is not null)
             return hit;
         SceneObject? list = PointerHandlers.FindAbove<IDrag>(hit.SceneObject);

@@ -89,7 +89,7 @@ public sealed class FocusKeys : Component
         if (control.FindAbove<Canvas>() is not { } canvas)
             return false;
         Vector2 middle = canvas.ToScreen(seen.ToScenePoint(new(seen.Rect.Center, 0)));
-        for (SceneObject? at = EventSystem.Find(middle)?.SceneObject; at is not null; at = at.Parent)
+        for (SceneObject? at = EventSystem.GraphicAt(middle)?.SceneObject; at is not null; at = at.Parent)
         {
             if (at == (list is null ? control.SceneObject : list.SceneObject))
                 return true;

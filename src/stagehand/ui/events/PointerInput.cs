@@ -82,7 +82,7 @@ public sealed class PointerInput : Component
     }
 
     /// <summary>A mouse is exact.</summary>
-    static Graphic? FindAt(int number, Vector2 position) => number == MouseNumber ? EventSystem.Find(position) : FingerReach.Find(position);
+    static Graphic? FindAt(int number, Vector2 position) => number == MouseNumber ? EventSystem.GraphicAt(position) : FingerReach.Find(position);
 
     static void Move(EventSystem system, PointerEvent pointer)
     {
