@@ -117,7 +117,7 @@ sealed class Dialogs : IContent
         {
             MeshImage dot = PageArt.Add(bench, row, "busy-dot-rest", new(24, 24));
             dot.Transform.AnchoredPosition = new((i - (colors.Length - 1) / 2f) * distance, 0);
-            dot.IsPlain = true;
+            dot.IsOneColor = true;
             indicator.Dots[i] = dot;
         }
         return row;

@@ -6,13 +6,12 @@ namespace Stagehand.UI;
 /// </summary>
 public sealed partial class MeshImage : Graphic, ILayoutElement
 {
-    /// <summary>Units of the canvas for each of the mesh.</summary>
-    const float UnitsPerMesh = 100;
+    const float CanvasUnitsPerMeshUnit = 100;
 
     Mesh? m_Drawing;
     Vector2 m_DrawnSize;
     Vector4 m_Border;
-    bool m_IsPlain;
+    bool m_IsOneColor;
 
     public MeshImage() => IsTouchable = false;
 
@@ -44,10 +43,10 @@ public sealed partial class MeshImage : Graphic, ILayoutElement
 
     /// <summary>Whether all of the drawing has the graphic's colour, which otherwise only tints it.</summary>
     [SceneData]
-    public bool IsPlain
+    public bool IsOneColor
     {
-        get => m_IsPlain;
-        set => Change(ref m_IsPlain, value);
+        get => m_IsOneColor;
+        set => Change(ref m_IsOneColor, value);
     }
 
     // Only what keeps its shape has a size of its own; the rest takes the room that there is.
@@ -60,7 +59,7 @@ public sealed partial class MeshImage : Graphic, ILayoutElement
         {
             if (m_DrawnSize != default || Drawing is not { } mesh)
                 return new(-m_DrawnSize / 2, m_DrawnSize);
-            return Rect.FromMinMax(mesh.Bounds.Min.AsVector2() * UnitsPerMesh, mesh.Bounds.Max.AsVector2() * UnitsPerMesh);
+            return Rect.FromMinMax(mesh.Bounds.Min.AsVector2() * CanvasUnitsPerMeshUnit, mesh.Bounds.Max.AsVector2() * CanvasUnitsPerMeshUnit);
         }
     }
 
@@ -84,8 +83,8 @@ public sealed partial class MeshImage : Graphic, ILayoutElement
         GraphicVertex[] vertices = System.Buffers.ArrayPool<GraphicVertex>.Shared.Rent(places.Length);
         for (int i = 0; i < places.Length; i++)
         {
-            Vector3 place = new(x.Place(places[i].X * UnitsPerMesh), y.Place(places[i].Y * UnitsPerMesh), 0);
-            Color32 color = m_IsPlain || !hasColors ? plain : isTinted ? (Color32)(colors[i] * Color) : colors[i];
+            Vector3 place = new(x.Place(places[i].X * CanvasUnitsPerMeshUnit), y.Place(places[i].Y * CanvasUnitsPerMeshUnit), 0);
+            Color32 color = m_IsOneColor || !hasColors ? plain : isTinted ? (Color32)(colors[i] * Color) : colors[i];
             vertices[i] = new(place, color, default, hasEdges ? edges[i] : default);
         }
         into.Add(vertices.AsSpan(0, places.Length), mesh.Indices);
