@@ -120,7 +120,7 @@ static class DataClassWriter
     {
         string member = $"{from}.{field.Member}";
         return field.IsPlain ? member
-            : field.Way == FieldWay.Object ? $"copier.Point({member})"
+            : field.Way == FieldWay.Object ? $"copier.Redirect({member})"
             : $"{(field.IsBuilt ? $"SceneDataCodecs.{field.Name}" : field.Codec)}.Copy({member}, copier)";
     }
 }

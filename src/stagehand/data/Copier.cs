@@ -58,7 +58,7 @@ public sealed class Copier
     /// Where a reference of the copy points: inside the tree to the copy, outside to where it did. One to an object that is
     /// marked for removal, or was left out, points to nothing.
     /// </summary>
-    public T? Point<T>(T? reference) where T : class
+    public T? Redirect<T>(T? reference) where T : class
     {
         if (reference is not EngineObject target)
             return reference is ISceneRecord record ? (T)CopyRecord(record) : reference;

@@ -95,7 +95,7 @@ sealed class ObjectCodec<T> : Codec<T?> where T : class
 {
     public override void Write(Utf8JsonWriter to, T? value, DataExchange data) => ObjectCodec.Write(to, value.OrNull(), typeof(T), data);
     public override T? Read(JsonElement from, DataExchange data) => Unsafe.As<T?>(ObjectCodec.Read(from, typeof(T), data));
-    public override T? Copy(T? value, Copier copier) => copier.Point(value);
+    public override T? Copy(T? value, Copier copier) => copier.Redirect(value);
 }
 
 /// <summary>The part that is the same for all types, so that it is compiled once.</summary>

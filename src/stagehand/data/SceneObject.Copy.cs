@@ -48,7 +48,7 @@ public static class CopyExtensions
             throw new EngineException($"The {component.GetType().Name} of '{component.Name}' is gone or about to be; copy it while it exists.");
         Copier copier = new();
         copier.CopyTree(component.SceneObject);
-        return copier.Point(component)!;
+        return copier.Redirect(component)!;
     }
 
     /// <summary>Another asset with the same values; it belongs to whoever asked for it.</summary>
