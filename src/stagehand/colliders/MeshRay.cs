@@ -9,7 +9,7 @@ public static class MeshRay
     {
         distance = float.PositiveInfinity;
         ReadOnlySpan<Vector3> vertices = mesh.Vertices;
-        MeshIndices indices = mesh.HasSoundIndices ? mesh.Indices : default;
+        MeshIndices indices = mesh.HasValidIndices ? mesh.Indices : default;
         for (int i = 0; i + 2 < indices.Length; i += 3)
         {
             Vector3 a = Vector3.Transform(vertices[indices[i]], localToScene);

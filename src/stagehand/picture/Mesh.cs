@@ -31,7 +31,7 @@ public sealed class Mesh : EngineObject
     public MeshIndices Indices => new(m_ShortIndices.Span, m_Indices.Span);
 
     /// <summary>False while indices point at vertices that aren't there; such a mesh isn't drawn.</summary>
-    internal bool HasSoundIndices => m_HighestIndex < (uint)m_Vertices.Span.Length;
+    internal bool HasValidIndices => m_HighestIndex < (uint)m_Vertices.Span.Length;
 
     /// <summary>The box around all vertices, in the mesh's own space. Kept up to date by <see cref="SetVertices"/>.</summary>
     public Bounds Bounds { get; set; }

@@ -39,7 +39,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
     public void Add(Mesh mesh, in Matrix4x4 localToScene, Material material, PropertyBlock? values, Vector4 tint)
     {
         int vertices = mesh.Vertices.Length, indices = mesh.Indices.Length / 3 * 3;
-        if (indices == 0 || !mesh.HasSoundIndices)
+        if (indices == 0 || !mesh.HasValidIndices)
             return;
         if (m_Vertices + vertices > m_Room.VertexCount || m_Indices + indices > m_Room.IndexCount)
         {

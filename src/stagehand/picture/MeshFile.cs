@@ -91,7 +91,7 @@ public static class MeshFile
         mesh.SetIndices(parts.HasFlag(Parts.LongIndices)
             ? TakeChanges<int>(ref bytes, header.Indices)
             : Convert(TakeChanges<ushort>(ref bytes, header.Indices), static index => (int)index));
-        if (!bytes.IsEmpty || header.Indices > 0 && !mesh.HasSoundIndices)
+        if (!bytes.IsEmpty || header.Indices > 0 && !mesh.HasValidIndices)
             throw new BadDataException($"the mesh '{mesh.Name}' is damaged");
         return mesh;
     }
