@@ -67,7 +67,7 @@ static class Page
         foreach (Label label in (ReadOnlySpan<Label>)[page.Title, page.Text])
         {
             // What it says comes from elsewhere, and later.
-            label.Settings = label.Settings with { HasMarks = false };
+            label.Settings = label.Settings with { ReadsMarks = false };
             label.SceneObject.IsActive = false;
         }
         page.Waiting = Dialogs.AddDots(bench, words);

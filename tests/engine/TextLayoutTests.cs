@@ -74,13 +74,13 @@ public sealed class TextLayoutTests : TestSession
         {
             Vector2 box = new(200, 90);
             TextLayout layout = TextLayout.Of(text, fit, box);
-            Assert.InRange(layout.SizeUsed, 11, 59);
+            Assert.InRange(layout.FontSize, 11, 59);
             Assert.True(layout.Size.X <= box.X + 0.1f && layout.Size.Y <= box.Y + 0.1f);
-            TextLayout larger = TextLayout.Of(text, s_Plain with { Size = layout.SizeUsed + 1 }, box);
-            Assert.True(larger.Size.Y > box.Y || TextLayout.Of(text, s_Plain with { Size = layout.SizeUsed + 1, Wraps = false }).Size.X > box.X);
+            TextLayout larger = TextLayout.Of(text, s_Plain with { Size = layout.FontSize + 1 }, box);
+            Assert.True(larger.Size.Y > box.Y || TextLayout.Of(text, s_Plain with { Size = layout.FontSize + 1, Wraps = false }).Size.X > box.X);
         }
-        Assert.Equal(60, TextLayout.Of("Igel", fit, new(500, 500)).SizeUsed);
-        Assert.Equal(10, TextLayout.Of("Donaudampfschiff", fit, new(20, 20)).SizeUsed);
+        Assert.Equal(60, TextLayout.Of("Igel", fit, new(500, 500)).FontSize);
+        Assert.Equal(10, TextLayout.Of("Donaudampfschiff", fit, new(20, 20)).FontSize);
     }
 
     [Fact]

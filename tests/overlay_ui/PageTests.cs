@@ -151,7 +151,7 @@ public sealed class PageTests : TestSession
         UntilIdle();
         WebErrorView dialog = loader.View!;
         if (shown is not null)
-            Assert.Equal((shown, false), (dialog.BodyText!.Text, dialog.BodyText.Settings.HasMarks));
+            Assert.Equal((shown, false), (dialog.BodyText!.Text, dialog.BodyText.Settings.ReadsMarks));
         Transform close = dialog.CloseButton!.Transform;
         Rect screen = new(default, new(Session.Picture.Width, Session.Picture.Height));
         Rect place = dialog.Canvas!.ToScreen(close, close.Rect);

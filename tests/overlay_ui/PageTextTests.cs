@@ -117,7 +117,7 @@ public sealed class PageTextTests : TestSession
             Tick(4);
             float size = resizer.FontSize;
             Assert.InRange(size, 8, 30);
-            Assert.Equal([size, size, size - 4], texts.Select(static text => text.PlainText!.Layout.SizeUsed));
+            Assert.Equal([size, size, size - 4], texts.Select(static text => text.PlainText!.Layout.FontSize));
             Assert.Equal(size * 2.5f, gap.PreferredWidth, 0.01f);
             // Through the words, not below them.
             Assert.Equal(-30, line.Padding);

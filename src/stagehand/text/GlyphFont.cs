@@ -18,7 +18,7 @@ public sealed class GlyphFont
     /// <param name="family">One of the game's or the system's fonts.</param>
     public GlyphFont(string family, int size)
     {
-        m_Settings = new() { Font = new Font { Family = family }, Size = size, HasMarks = false, Wraps = false };
+        m_Settings = new() { Font = new Font { Family = family }, Size = size, ReadsMarks = false, Wraps = false };
         m_Layout.Arrange("X", m_Settings, new(float.PositiveInfinity));
         LineHeight = m_Layout.Size.Y;
         Material = new Material(Shaders.Textured, family) { MainTexture = m_Atlas.Texture };

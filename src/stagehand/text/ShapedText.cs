@@ -50,7 +50,7 @@ sealed class ShapedText
     public bool Shape(string text, in TextSettings settings)
     {
         Font font = settings.Font.OrNull() ?? Font.Default;
-        (Font, FontStyle, bool, float, string) look = (font, settings.Style, settings.HasMarks, settings.Size, Font.Language);
+        (Font, FontStyle, bool, float, string) look = (font, settings.Style, settings.ReadsMarks, settings.Size, Font.Language);
         if (m_Text == text && m_Look == look)
             return false;
         (m_Text, m_Look) = (text, look);

@@ -33,7 +33,7 @@ public sealed class TextLayout
     public ReadOnlySpan<TextCharacter> Characters => m_Characters.AsSpan(0, m_Shaped.Text.Length + 1);
 
     /// <summary>The font size, which best fit may have chosen.</summary>
-    public float SizeUsed { get; private set; }
+    public float FontSize { get; private set; }
 
     /// <summary>The room that the lines take.</summary>
     public Vector2 Size { get; private set; }
@@ -56,8 +56,8 @@ public sealed class TextLayout
         if (!m_Shaped.Shape(text, settings) && m_Settings == settings && m_Box == box)
             return;
         (m_Settings, m_Box) = (settings, box);
-        SizeUsed = settings.HasBestFit ? FindBestSize() : settings.Size;
-        BreakLines(SizeUsed);
+        FontSize = settings.HasBestFit ? FindBestSize() : settings.Size;
+        BreakLines(FontSize);
         if (settings.HasEvenLines && m_Lines.Count > 1)
             EvenLines();
         PlaceLines();
@@ -110,23 +110,23 @@ public sealed class TextLayout
     {
         int count = m_Lines.Count;
         m_LineBegin = CharacterRole.BeginsPhrase;
-        BreakLines(SizeUsed);
+        BreakLines(FontSize);
         if (m_Lines.Count > count || m_BreaksWords)
         {
             m_LineBegin = CharacterRole.CanBeginLine;
-            BreakLines(SizeUsed);
+            BreakLines(FontSize);
         }
         float wide = Size.X, narrow = wide / 2;
         while (wide - narrow > 2)
         {
             float middle = (wide + narrow) / 2;
-            BreakLines(SizeUsed, middle);
+            BreakLines(FontSize, middle);
             if (m_Lines.Count > count || m_BreaksWords)
                 narrow = middle;
             else
                 wide = middle;
         }
-        BreakLines(SizeUsed, wide);
+        BreakLines(FontSize, wide);
         m_LineBegin = CharacterRole.CanBeginLine;
     }
 
@@ -237,7 +237,7 @@ public sealed class TextLayout
             int end = i + 1 < m_Lines.Count ? m_Lines[i + 1].Start : m_End;
             for (; shown < end; shown++)
             {
-                float advance = m_Shaped.Advances[shown] * SizeUsed;
+                float advance = m_Shaped.Advances[shown] * FontSize;
                 m_Characters[shown] = new(x, advance, i);
                 x += advance;
             }
@@ -257,9 +257,9 @@ public sealed class TextLayout
             if (!m_Shaped.Roles[character].HasFlag(CharacterRole.IsSpace))
             {
                 Vector2 at = new(pen, -m_Lines[m_Characters[character].Line].BaseLine);
-                m_Glyphs.Add(new(glyph.Face, glyph.Id, at + glyph.Offset * SizeUsed, glyph.Scale * SizeUsed, glyph.Color));
+                m_Glyphs.Add(new(glyph.Face, glyph.Id, at + glyph.Offset * FontSize, glyph.Scale * FontSize, glyph.Color));
             }
-            pen += glyph.Advance * SizeUsed;
+            pen += glyph.Advance * FontSize;
         }
     }
 }

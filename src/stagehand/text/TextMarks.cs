@@ -24,7 +24,7 @@ sealed class TextMarks
         m_Sizes.Clear();
         m_BoldDepth = settings.Style == FontStyle.Bold ? 1 : 0;
         int start = 0, at = 0;
-        while (settings.HasMarks && (at = text.IndexOf('<', at)) >= 0)
+        while (settings.ReadsMarks && (at = text.IndexOf('<', at)) >= 0)
         {
             MarkedSpan before = SpanOf(start, at, settings.Size);
             int end = text.IndexOf('>', at);

@@ -36,5 +36,5 @@ public readonly partial record struct TextSettings()
     [SceneData] public bool DropsLines { get; init; }
 
     /// <summary>Whether marks such as &lt;b&gt; are read in the text. Off for whatever a person has typed.</summary>
-    [SceneData] public bool HasMarks { get; init; } = true;
+    [SceneData] public bool ReadsMarks { get; init; } = true;
 }

@@ -29,7 +29,7 @@ public sealed class WebErrorView : ActionView
     {
         if (BodyText is not { } body)
             return;
-        body.Settings = body.Settings with { HasMarks = false };
+        body.Settings = body.Settings with { ReadsMarks = false };
         body.Text = Excerpt.Of(text, LongestMessage);
     }
 

@@ -41,7 +41,7 @@ sealed class InputCaret : Graphic
         m_ShownAt = Clock.Now;
         m_IsHidden = false;
         TextCharacter at = label.Layout.Characters[Math.Min(marks.Caret, label.Layout.Characters.Length - 1)];
-        CaretArea = AreaOf(at.Line, at.X, at.X + MathF.Max(2, label.Layout.SizeUsed * 0.07f));
+        CaretArea = AreaOf(at.Line, at.X, at.X + MathF.Max(2, label.Layout.FontSize * 0.07f));
         Follow();
         MarkDirty();
     }

@@ -198,7 +198,7 @@ public sealed partial class InputField : Control, IPointerClick, IBeginDrag, IDr
             placeholder.IsEnabled = shown.Length == 0;
         if (Label is not { } label)
             return;
-        label.Settings = label.Settings with { HasMarks = false, Wraps = HasLines };
+        label.Settings = label.Settings with { ReadsMarks = false, Wraps = HasLines };
         label.Text = shown;
         if (!IsOn)
             return;

@@ -115,7 +115,7 @@ public sealed partial class PromoPage : Component
         TextLayout layout = TextLayout.Of(shown, fitting, room);
         for (; layout.Size.Y > room.Y && longest > 0; longest -= 10)
             layout.Arrange(shown = Excerpt.Of(words, longest), fitting, room);
-        (label.Text, label.FontSize) = (shown, layout.SizeUsed);
+        (label.Text, label.FontSize) = (shown, layout.FontSize);
         return layout.Size.Y;
     }
 

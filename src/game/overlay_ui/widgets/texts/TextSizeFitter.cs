@@ -59,7 +59,7 @@ public sealed class TextSizeFitter : Component
         foreach (Label label in Values)
         {
             m_Layout.Arrange(label.Text, label.Settings with { HasBestFit = true, MinSize = smallest, MaxSize = largest }, label.Transform.Rect.Size);
-            common = Math.Clamp(Math.Min(common, (int)m_Layout.SizeUsed), smallest, Math.Max(smallest, largest));
+            common = Math.Clamp(Math.Min(common, (int)m_Layout.FontSize), smallest, Math.Max(smallest, largest));
         }
         foreach (Label label in Values)
         {

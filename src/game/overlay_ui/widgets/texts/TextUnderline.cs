@@ -34,7 +34,7 @@ public sealed partial class TextUnderline : Component
     {
         if (m_Text.OrNull() is not { } label)
             return false;
-        int size = (int)(label.Settings.HasBestFit ? label.Layout.SizeUsed : label.FontSize);
+        int size = (int)(label.Settings.HasBestFit ? label.Layout.FontSize : label.FontSize);
         TextUnderlineState now = new(label.Text, size, label.Alignment, label.Color, m_LineHeight, m_Padding, Transform.Position, label.Transform.Size);
         if (now.IsLike(m_PreviousState))
             return false;

@@ -34,7 +34,7 @@ public sealed partial class ViewEqualTextResizerComponent : Component
             label.Settings = label.Settings with { Size = (int)size, MaxSize = (int)size };
     }
 
-    public static float GetTextFieldSize(LocalizedTextComponent? component) => component.OrNull()?.PlainText?.Layout.SizeUsed ?? 0;
+    public static float GetTextFieldSize(LocalizedTextComponent? component) => component.OrNull()?.PlainText?.Layout.FontSize ?? 0;
 
     public void AdjustStrikeoutLines()
     {
