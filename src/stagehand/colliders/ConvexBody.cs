@@ -9,7 +9,7 @@ sealed class ConvexBody
     /// <summary>What is nearer than this touches.</summary>
     const float Touch = 1e-4f;
 
-    const int Patience = 64;
+    const int MaxRounds = 64;
     Vector3[] m_Points = [];
     int m_Count;
     float m_Radius;
@@ -43,7 +43,7 @@ sealed class ConvexBody
     public bool IsHitBy(in Ray ray, float reach, out float distance)
     {
         distance = 0;
-        for (int i = 0; i < Patience && m_Count > 0 && distance <= reach; i++)
+        for (int i = 0; i < MaxRounds && m_Count > 0 && distance <= reach; i++)
         {
             // The whole body lies behind the plane through its nearest point, so the ray can go on to there at once.
             Vector3 gap = HullDistance.Between([ray.At(distance)], Points);

@@ -6,7 +6,7 @@ namespace Stagehand;
 /// </summary>
 static class HullDistance
 {
-    const int Patience = 32;
+    const int MaxRounds = 32;
     const float Tolerance = 1e-6f;
 
     /// <summary>A body lower than this has no inside.</summary>
@@ -19,7 +19,7 @@ static class HullDistance
         simplex[0] = first[0] - second[0];
         int count = 1;
         Vector3 way = simplex[0];
-        for (int i = 0; i < Patience; i++)
+        for (int i = 0; i < MaxRounds; i++)
         {
             float length = way.LengthSquared();
             if (length < Tolerance * Tolerance)
