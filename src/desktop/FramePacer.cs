@@ -43,7 +43,7 @@ public sealed class FramePacer
     /// Seconds to sleep before the next picture. 0 as long as the screen itself holds the program back; a driver without
     /// vertical sync doesn't, nor does a covered window on some desktops.
     /// </summary>
-    public double Wait(double now) => m_Expected - now > Period / 4 ? m_Expected - now : 0;
+    public double SecondsToWait(double now) => m_Expected - now > Period / 4 ? m_Expected - now : 0;
 
     /// <summary>The steps due before the picture that is drawn now.</summary>
     public int Advance(double now, double stepsPerSecond)

@@ -69,7 +69,7 @@ static class Theatre
     static SdlWindow OpenWindow(ref CommandLine line)
     {
         // One that can't be drawn on is an error: whoever sits before it waits for a game.
-        bool hasDisplay = line.Offscreen || SdlWindow.FindDisplay();
+        bool hasDisplay = line.Offscreen || SdlWindow.HasDisplay();
         if (!hasDisplay)
             line = line with { Offscreen = true, Screenshot = line.Screenshot ?? FindPicturePlace(line.Edition) };
         if (line.Offscreen)
@@ -277,7 +277,7 @@ static class Theatre
             }
 
             pacer.RefreshRate = window.RefreshRate;
-            SdlWindow.Sleep(pacer.Wait(time.Seconds));
+            SdlWindow.Sleep(pacer.SecondsToWait(time.Seconds));
             int steps = pacer.Advance(time.Seconds, 1 / Clock.FrameLength);
             session.Picture.HasSmoothEdges &= !pacer.IsBehind;
             // The first one sends for the film, which is read while the first picture is drawn.

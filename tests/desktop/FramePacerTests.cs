@@ -19,7 +19,7 @@ public sealed class FramePacerTests
         for (; now < 60; pictures++)
         {
             now = waitsForScreen ? (pictures + jitter.NextDouble() * 0.4) / refreshRate : now + 0.0005;
-            now += pacer.Wait(now);
+            now += pacer.SecondsToWait(now);
             int due = pacer.Advance(now, stepsPerSecond);
             steps += due;
             if (due > 0 && pictures > 200)

@@ -78,7 +78,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
     }
 
     /// <summary>Whether there is anything that a window could open on. It may still turn out that nothing can be drawn there.</summary>
-    public static bool FindDisplay()
+    public static bool HasDisplay()
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             return false;
