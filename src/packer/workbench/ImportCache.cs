@@ -21,13 +21,13 @@ sealed class ImportCache(string folder)
         if (TryRead(kept, path) is { } known)
             return known;
         MemoryStream written = new();
-        SheetFile.Write(written, SheetReader.Read(path, new MemoryStream(source), settings));
+        CachedSheet.Write(written, SheetReader.Read(path, new MemoryStream(source), settings));
         byte[] bytes = written.ToArray();
         SafeFile.WriteBytes(kept, bytes);
         foreach (string old in Directory.GetFiles(folder, name + "*").Where(file => file != kept))
             File.Delete(old);
         // Keeping it rounds a little. Whoever packs it first has to get the same bytes as those who come later.
-        return SheetFile.Read(path, new MemoryStream(bytes));
+        return CachedSheet.Read(path, new MemoryStream(bytes));
     }
 
     /// <summary>Null when there is none, or when it is cut off or damaged: it is only a copy.</summary>
@@ -36,7 +36,7 @@ sealed class ImportCache(string folder)
         try
         {
             using FileStream? stream = File.Exists(kept) ? File.OpenRead(kept) : null;
-            return stream is null ? null : SheetFile.Read(path, stream);
+            return stream is null ? null : CachedSheet.Read(path, stream);
         }
         catch (Exception exception) when (exception is IOException or BadDataException)
         {

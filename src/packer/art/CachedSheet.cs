@@ -3,7 +3,7 @@ using System.Text;
 namespace Packer.Art;
 
 /// <summary>A drawing that has been read before, so that only changed ones cost their time again.</summary>
-static class SheetFile
+static class CachedSheet
 {
     public static void Write(Stream stream, ArtSheet sheet)
     {
