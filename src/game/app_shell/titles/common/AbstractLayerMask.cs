@@ -4,14 +4,14 @@ using DezoApp.Project;
 namespace DezoApp.Titles;
 
 /// <summary>Says under which name the game finds a title's own description.</summary>
-public interface INamedContent
+public interface IHasResourcePath
 {
     static abstract string ResourcePath { get; }
 }
 
 /// <summary>Looks up layers by the names that a title has for them: <c>Hobbin.LayerMask.NameToLayer("Sky")</c>.</summary>
 public abstract class AbstractLayerMask<TSelf, TContent>
-    where TSelf : INamedContent
+    where TSelf : IHasResourcePath
     where TContent : ContentInfo
 {
     /// <summary>The names of the title's layers, by number. Only a build that has the title has them.</summary>
