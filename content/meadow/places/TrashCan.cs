@@ -58,7 +58,7 @@ static class TrashCan
         lid.Can = driver;
         lid.Tongue = tip;
         lid.Throat = 0.6f;
-        lid.Patience = 24;
+        lid.StepsUntilOpen = 24;
         lid.LandAudio = materials.Sounds.Takes("plop");
         lid.Lids = [open, AddLid(materials, lids, "trash-lid-1", squash), AddLid(materials, lids, "trash-lid-2", squash)];
         // Who stands behind it isn't seen.

@@ -33,7 +33,7 @@ public sealed partial class TrashLid : SpotDriver
     [SceneData] public float Throat { get; set; } = 1;
 
     /// <summary>How many steps it takes from the meal until the lid opens.</summary>
-    [SceneData] public int Patience { get; set; }
+    [SceneData] public int StepsUntilOpen { get; set; }
 
     /// <summary>Whoever comes down on the tongue makes this sound, and a face.</summary>
     [SceneData] public partial SceneObject? LandAudio { get; set; }
@@ -46,7 +46,7 @@ public sealed partial class TrashLid : SpotDriver
         Squeeze(1 - (1 - Throat) * depth);
         if (Place is { NestedChildCount: > 1 })
             depth = 0;
-        m_Wait = depth == 1 ? Patience : Math.Max(0, m_Wait - 1);
+        m_Wait = depth == 1 ? StepsUntilOpen : Math.Max(0, m_Wait - 1);
         m_Progress = Math.Clamp(m_Progress + (depth > Closing || m_Wait > 0 ? Speed : -Speed), 0, 1);
         Show((int)MathF.Round(m_Progress * (Lids.Length - 1)), depth);
     }
