@@ -32,7 +32,7 @@ sealed class TitlePage : IContent
     public void AddTo(Workbench bench)
     {
         Lettering.AddTo(bench, "name", "StandaloneStoreOptions.AppName.Text");
-        Layer.AddView<TitleView>(bench, (page, view) => Build(bench, page, view));
+        PageLayer.AddView<TitleView>(bench, (page, view) => Build(bench, page, view));
     }
 
     static void Build(Workbench bench, SceneObject page, TitleView view)

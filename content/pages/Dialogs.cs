@@ -29,15 +29,15 @@ sealed class Dialogs : IContent
         AddQuestion<ErrorTroubleConnectingView>(bench, "icon-offline", hasTitle: false);
         AddQuestion<AppUpdateView>(bench, "icon-well", hasTitle: true);
         AddQuestion<SocialShareView>(bench, "icon-letter", hasTitle: true);
-        Layer.AddView<ErrorAccountPolicyAndTermsView>(bench, (page, view) => BuildPolicy(bench, page, view));
+        PageLayer.AddView<ErrorAccountPolicyAndTermsView>(bench, (page, view) => BuildPolicy(bench, page, view));
         AddWaiting<ActivityIndicatorView>(bench);
         AddWaiting<ActivityIndicatorConnectingView>(bench);
         AddWaiting<ActivityIndicatorSigningOutView>(bench);
     }
 
-    static void AddMessage<T>(Workbench bench, string icon) where T : ActionView, new() => Layer.AddView<T>(bench, (page, _) => Build(bench, page, icon));
+    static void AddMessage<T>(Workbench bench, string icon) where T : ActionView, new() => PageLayer.AddView<T>(bench, (page, _) => Build(bench, page, icon));
 
-    static void AddQuestion<T>(Workbench bench, string icon, bool hasTitle) where T : ActionView, new() => Layer.AddView<T>(bench, (page, _) =>
+    static void AddQuestion<T>(Workbench bench, string icon, bool hasTitle) where T : ActionView, new() => PageLayer.AddView<T>(bench, (page, _) =>
     {
         (ActionViewBase parts, SceneObject body) = Build(bench, page, icon, hasTitle);
         AddPrimary(bench, body, parts);
@@ -95,7 +95,7 @@ sealed class Dialogs : IContent
     }
 
     /// <summary>A row of dots, and a word above them where there is one to say.</summary>
-    static void AddWaiting<T>(Workbench bench) where T : ActivityIndicatorView, new() => Layer.AddView<T>(bench, (page, _) =>
+    static void AddWaiting<T>(Workbench bench) where T : ActivityIndicatorView, new() => PageLayer.AddView<T>(bench, (page, _) =>
     {
         PageViews.Animate(page, AnimatedViewBase.TransitionType.Fade);
         SceneObject body = PageCards.AddHint(bench, page, 400).Body;

@@ -15,7 +15,7 @@ sealed class GatePage : IContent
     static readonly Color[] s_Digits = [Color.Parse("#CC4B30"), Color.Parse("#CF6A28"), Color.Parse("#4F8554"), Color.Parse("#7B5A86")];
 
     public void AddTo(Workbench bench) =>
-        Layer.AddView<AgeVerificationParentalLockView>(bench, (page, gate) => Build(bench, page, gate), askedFor: typeof(ParentalLockView));
+        PageLayer.AddView<AgeVerificationParentalLockView>(bench, (page, gate) => Build(bench, page, gate), askedFor: typeof(ParentalLockView));
 
     static void Build(Workbench bench, SceneObject page, AgeVerificationParentalLockView gate)
     {

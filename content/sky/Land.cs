@@ -17,7 +17,7 @@ sealed class Land
     /// <summary>A thing comes round where its stand is nearest to the camera. One whose middle lies farther from there would do so in full view.</summary>
     const float Reach = 8;
 
-    readonly Dictionary<string, (Layer Layer, ArtPart Part, float Lift)> m_Parts = [];
+    readonly Dictionary<string, (LandLayer Layer, ArtPart Part, float Lift)> m_Parts = [];
     readonly HashSet<string> m_Taken = [];
 
     public Land(Workbench bench, MenuButtonType season)
@@ -27,7 +27,7 @@ sealed class Land
         Sheet = bench.Drawing(season == MenuButtonType.Spring ? "flight-spring" : "flight-winter");
         Root = Author.Object(season.ToString());
         Contents = Author.Object("Contents", Root);
-        foreach (Layer layer in Layer.Of(season))
+        foreach (LandLayer layer in LandLayer.Of(season))
         {
             IReadOnlyList<ArtPart> parts = Sheet[layer.Name].Parts;
             for (int i = 0; i < parts.Count; i++)
@@ -63,7 +63,7 @@ sealed class Land
     /// </summary>
     public SceneObject Stand(string part)
     {
-        (Layer layer, ArtPart drawing, float lift) = Find(part);
+        (LandLayer layer, ArtPart drawing, float lift) = Find(part);
         m_Taken.Add(part);
         SceneObject stand = Author.Object(part, Contents);
         // All of a layer that lies deeper has the same lap, so there the order is that of what stands on it.
@@ -84,7 +84,7 @@ sealed class Land
     /// <summary>Where a part lies in the lap, however deep in another.</summary>
     public Vector3 PlaceOf(string part)
     {
-        foreach ((Layer layer, ArtPart drawing, _) in m_Parts.Values)
+        foreach ((LandLayer layer, ArtPart drawing, _) in m_Parts.Values)
         {
             if (Way(drawing, part, Matrix4x4.Identity) is { } matrix)
                 return layer.ToScene(new(matrix.M41, matrix.M42));
@@ -94,7 +94,7 @@ sealed class Land
 
     SceneObject Put(string part, Func<Workbench, ArtPart, SceneObject, SceneObject> place)
     {
-        (Layer layer, ArtPart drawing, float lift) = Find(part);
+        (LandLayer layer, ArtPart drawing, float lift) = Find(part);
         SceneObject stand = Stand(part), placed = place(Bench, drawing, stand);
         placed.Transform.LocalPosition = new(0, 0, layer.IsPlane ? 0 : lift);
         placed.Transform.LocalScale *= new Vector3(layer.Size, layer.Size, 1);
@@ -114,7 +114,7 @@ sealed class Land
         placed.Transform.LocalPosition -= way;
     }
 
-    (Layer Layer, ArtPart Part, float Lift) Find(string part) => m_Parts.TryGetValue(part, out (Layer, ArtPart, float) found)
+    (LandLayer Layer, ArtPart Part, float Lift) Find(string part) => m_Parts.TryGetValue(part, out (LandLayer, ArtPart, float) found)
         ? found
         : throw new BadDataException($"'{part}' lies right below no layer of '{Sheet.File}'");
 

@@ -18,11 +18,11 @@ sealed class Walk : IContent
         Author.Add<StoreLocalizationSceneController>(scene);
         StageSet.AddCamera(scene, "#D9E9DF");
         SceneObject walker = Author.Object("walker", scene);
-        Author.Add<StoreLocalizationViewController>(walker).Views = [.. Layer.PagesOn(bench).Select(Author.Asset<View>)];
+        Author.Add<StoreLocalizationViewController>(walker).Views = [.. PageLayer.PagesOn(bench).Select(Author.Asset<View>)];
         SceneObject sheet = Author.Object("canvas", walker);
         Author.Add<Canvas>(sheet);
         Author.Add<CanvasScaler>(sheet);
-        BackgroundView background = Layer.AddBackground(sheet);
+        BackgroundView background = PageLayer.AddBackground(sheet);
         background.ShowBackgroundGraphic();
         background.SceneObject.IsActive = true;
         return scene;

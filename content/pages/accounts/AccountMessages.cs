@@ -13,14 +13,14 @@ sealed class AccountMessages : IContent
 
     public void AddTo(Workbench bench)
     {
-        Layer.AddView<AccountSignOutConfirmView>(bench, (page, _) =>
+        PageLayer.AddView<AccountSignOutConfirmView>(bench, (page, _) =>
         {
             ActionViewBase parts = Build(bench, page, "icon-goodbye", Ways.Close, hasSecondary: true);
             parts.TitleText!.Says(bench, "AccountSignOutConfirmView.Title.Text");
             parts.SecondaryButtonText!.Says(bench, "AccountSignOutConfirmView.SecondaryButton.Text");
         });
         Add<AccountTroubleConnectingFullscreenErrorView>(bench, "icon-offline", Ways.Back, hasSecondary: true);
-        Layer.AddView<AccountSingleSignOnConfirmationView>(bench, (page, view) =>
+        PageLayer.AddView<AccountSingleSignOnConfirmationView>(bench, (page, view) =>
         {
             ActionViewBase parts = Build(bench, page, "icon-account", Ways.Back, hasSecondary: true);
             AccountFormViewBase form = Author.Add<AccountFormViewBase>(page);
@@ -29,7 +29,7 @@ sealed class AccountMessages : IContent
     }
 
     public static void Add<T>(Workbench bench, string icon, Ways ways = Ways.None, bool hasSecondary = false) where T : ActionView, new() =>
-        Layer.AddView<T>(bench, (page, _) => Build(bench, page, icon, ways, hasSecondary));
+        PageLayer.AddView<T>(bench, (page, _) => Build(bench, page, icon, ways, hasSecondary));
 
     public static ActionViewBase Build(Workbench bench, SceneObject page, string icon, Ways ways = Ways.None, bool hasSecondary = false, bool hasPrimary = true)
     {

@@ -17,7 +17,7 @@ sealed class ContactPage : IContent
         (IssueType.ParentApp, NotesPlaceholderText.DescriptionOfProblem), (IssueType.GeneralQuestion, NotesPlaceholderText.QuestionOrComment),
     ];
 
-    public void AddTo(Workbench bench) => Layer.AddView<AccountContactUsView>(bench, (page, view) =>
+    public void AddTo(Workbench bench) => PageLayer.AddView<AccountContactUsView>(bench, (page, view) =>
     {
         AccountFormPage card = new(bench, page);
         view.TitleText = card.Title;

@@ -8,7 +8,7 @@ sealed class CreationPages : IContent
 {
     public void AddTo(Workbench bench)
     {
-        Layer.AddView<AccountCreationView>(bench, (page, view) =>
+        PageLayer.AddView<AccountCreationView>(bench, (page, view) =>
         {
             AccountFormPage form = new(bench, page);
             view.TitleText = form.Title;

@@ -8,7 +8,7 @@ sealed class DeletionPages : IContent
 {
     public void AddTo(Workbench bench)
     {
-        Layer.AddView<AccountRequestDeletionView>(bench, (page, _) =>
+        PageLayer.AddView<AccountRequestDeletionView>(bench, (page, _) =>
         {
             AccountRequestDeletionViewBase parts = Author.Add<AccountRequestDeletionViewBase>(page);
             AccountFormPage form = new(bench, page, parts: parts);
@@ -26,7 +26,7 @@ sealed class DeletionPages : IContent
             send.Says(bench, "AccountRequestDeletionView.SendButton.Text");
             form.Finish();
         });
-        Layer.AddView<AccountRequestDeletionCompleteView>(bench, (page, _) =>
+        PageLayer.AddView<AccountRequestDeletionCompleteView>(bench, (page, _) =>
         {
             ActionViewBase parts = AccountMessages.Build(bench, page, "icon-well", AccountMessages.Ways.Close, hasPrimary: false);
             parts.TitleText!.Says(bench, "AccountRequestDeletionCompleteView.Title.Text");

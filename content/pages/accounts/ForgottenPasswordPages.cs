@@ -7,7 +7,7 @@ sealed class ForgottenPasswordPages : IContent
 {
     public void AddTo(Workbench bench)
     {
-        Layer.AddView<AccountForgotPasswordView>(bench, (page, view) =>
+        PageLayer.AddView<AccountForgotPasswordView>(bench, (page, view) =>
         {
             AccountFormPage form = new(bench, page, hasClose: false);
             view.TitleText = form.Title;

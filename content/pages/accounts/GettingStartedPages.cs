@@ -12,9 +12,9 @@ sealed class GettingStartedPages : IContent
 {
     public void AddTo(Workbench bench)
     {
-        Layer.AddView<AccountGettingStartedView>(bench, (page, view) => Build(bench, page, view, isAsking: true));
+        PageLayer.AddView<AccountGettingStartedView>(bench, (page, view) => Build(bench, page, view, isAsking: true));
         // Here the small button goes on without signing in, so there is nothing to ask before it.
-        Layer.AddView<AccountKnownUserGettingStartedView>(bench, (page, view) => Build(bench, page, view, isAsking: false));
+        PageLayer.AddView<AccountKnownUserGettingStartedView>(bench, (page, view) => Build(bench, page, view, isAsking: false));
     }
 
     static void Build(Workbench bench, SceneObject page, AccountGettingStartedView view, bool isAsking)

@@ -5,7 +5,7 @@ namespace Content.Pages.Accounts;
 
 sealed class SignInPage : IContent
 {
-    public void AddTo(Workbench bench) => Layer.AddView<AccountSignInView>(bench, (page, view) =>
+    public void AddTo(Workbench bench) => PageLayer.AddView<AccountSignInView>(bench, (page, view) =>
     {
         AccountFormPage form = new(bench, page);
         view.TitleText = form.Title;

@@ -8,7 +8,7 @@ sealed class UpdatePages : IContent
 {
     public void AddTo(Workbench bench)
     {
-        Layer.AddView<AccountMigrationUpdateEmailView>(bench, (page, view) =>
+        PageLayer.AddView<AccountMigrationUpdateEmailView>(bench, (page, view) =>
         {
             AccountFormPage form = new(bench, page, hasClose: false);
             view.TitleText = form.Title;
@@ -19,7 +19,7 @@ sealed class UpdatePages : IContent
             (view.UseDifferentAccountButton, view.UseDifferentAccountButtonText) = form.AddLink(form.AddFooter());
             form.Finish();
         });
-        Layer.AddView<AccountMigrationSetPasswordView>(bench, (page, view) =>
+        PageLayer.AddView<AccountMigrationSetPasswordView>(bench, (page, view) =>
         {
             AccountFormPage form = new(bench, page, hasClose: false);
             view.TitleText = form.Title;
@@ -36,7 +36,7 @@ sealed class UpdatePages : IContent
             view.TermsOfUseText = agreed.TermsText;
             form.Finish();
         });
-        Layer.AddView<AccountMigrationCompletedView>(bench, (page, view) =>
+        PageLayer.AddView<AccountMigrationCompletedView>(bench, (page, view) =>
         {
             ActionViewBase parts = AccountMessages.Build(bench, page, "icon-well");
             view.TitleText = parts.TitleText;

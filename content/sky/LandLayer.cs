@@ -7,7 +7,7 @@ namespace Content.Sky;
 /// their lower edge to their upper one while it rises from the ground into the sky.
 /// </summary>
 /// <param name="Below">How many parts the layers in the same plane have that are drawn later.</param>
-readonly record struct Layer(string Name, float Depth, int Below)
+readonly record struct LandLayer(string Name, float Depth, int Below)
 {
     static readonly (string Name, float Depth)[]
         s_Spring = [("sky", 14), ("far", 5), ("mid", 3), ("wood", 1.6f), ("floor", 0.6f), ("trees", 0), ("ground", 0), ("air", 0), ("front", -0.8f)],
@@ -19,7 +19,7 @@ readonly record struct Layer(string Name, float Depth, int Below)
     public float Size => Game.HeightInMetersAtZ(Depth) / Game.HeightInMeters;
 
     /// <summary>The layers of a season, from the back to the front.</summary>
-    public static IEnumerable<Layer> Of(MenuButtonType season)
+    public static IEnumerable<LandLayer> Of(MenuButtonType season)
     {
         // No layer has more parts.
         const int Most = 120;

@@ -5,7 +5,7 @@ using Stagehand.UI;
 namespace Content.Pages;
 
 /// <summary>What all pages lie on, and the settings that say which template belongs to which page.</summary>
-sealed class Layer : IContent
+sealed class PageLayer : IContent
 {
     const string Named = $"content/pages/{AssetPath.NamedFolder}/DezoStore", Views = "content/pages/views";
 
