@@ -13,7 +13,7 @@ namespace Content.Sky.Places;
 static class Burrow
 {
     const string Books = "burrow";
-    const int Rate = 15, Length = 45, Startled = 14, Exit = 36;
+    const int PicturesPerSecond = 15, Length = 45, Startled = 14, Exit = 36;
 
     static readonly Vector2 s_Before = new(-1.25f, 1.25f), s_Away = new(-2.1f, 2.1f);
 
@@ -21,7 +21,8 @@ static class Burrow
     {
         PictureBook.Add(bench, $"{Books}/Poster", 1, () => [Draw(bench, Shy(bench))]);
         PictureBook.Add(bench, $"{Books}/Idle", 12, () => DrawLooking(bench));
-        PictureBook.Add(bench, $"{Books}/Element1/Hit", Rate, () => DrawMeeting(bench), (2, "voice-piglet-hello-3"), (Startled, "voice-piglet-surprise-1"), (Startled + 2, "leaf-rustle-2"));
+        PictureBook.Add(bench, $"{Books}/Element1/Hit", PicturesPerSecond, () => DrawMeeting(bench),
+            (2, "voice-piglet-hello-3"), (Startled, "voice-piglet-surprise-1"), (Startled + 2, "leaf-rustle-2"));
         PictureBook.Add(bench, $"{Books}/Element1/Done", 12, () => DrawHiding(bench));
     }
 

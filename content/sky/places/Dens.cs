@@ -12,14 +12,15 @@ namespace Content.Sky.Places;
 static class Dens
 {
     const string Books = "den";
-    const int Rate = 15, Length = 45, Startled = 19, Exit = 36;
+    const int PicturesPerSecond = 15, Length = 45, Startled = 19, Exit = 36;
 
     static readonly Vector2 s_Before = new(0, 1.55f), s_Away = new(0.7f, 2.5f);
 
     public static void AddAssets(Workbench bench)
     {
         PictureBook.Add(bench, $"{Books}/Poster", 1, static () => [Pose.Empty]);
-        PictureBook.Add(bench, $"{Books}/Element1/Hit", Rate, () => Motion.Draw(Length, picture => Draw(bench, picture)), (1, "voice-piglet-hello-1"), (Startled, "voice-piglet-surprise-2"));
+        PictureBook.Add(bench, $"{Books}/Element1/Hit", PicturesPerSecond, () => Motion.Draw(Length, picture => Draw(bench, picture)),
+            (1, "voice-piglet-hello-1"), (Startled, "voice-piglet-surprise-2"));
     }
 
     public static void AddTo(Land land)

@@ -14,7 +14,7 @@ namespace Content.Sky.Places;
 /// <param name="Points">From the top to the end, in metres from what it belongs to, at equal times but for the speed that grows.</param>
 sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
 {
-    public const int Places = 3, Rate = 15;
+    public const int Places = 3, PicturesPerSecond = 15;
 
     /// <summary>Pictures at the end that show nobody any more.</summary>
     const int AfterExit = 3;
@@ -31,7 +31,7 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
         for (int i = 0; i < Places; i++)
         {
             int length = s_Lengths[i];
-            PictureBook.Add(bench, $"{Books}/Element{i + 1}/Hit", Rate, () => Motion.Draw(length, picture => Draw(length - picture)),
+            PictureBook.Add(bench, $"{Books}/Element{i + 1}/Hit", PicturesPerSecond, () => Motion.Draw(length, picture => Draw(length - picture)),
                 (0, sounds[i]), (length / 2, $"voice-piglet-giggle-{i + 1}"), (length - AfterExit, "voice-piglet-delighted-2"));
         }
 
@@ -63,7 +63,7 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
         for (int key = 0; key <= Keys; key++)
         {
             float part = (float)key / Keys, pictures = (length - AfterExit) * part;
-            yield return (pictures / Rate, Vector2.Lerp(FlyerAt(length, pictures), Out, MathF.Pow(part, 5)));
+            yield return (pictures / PicturesPerSecond, Vector2.Lerp(FlyerAt(length, pictures), Out, MathF.Pow(part, 5)));
         }
     }
 

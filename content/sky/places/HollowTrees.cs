@@ -9,7 +9,7 @@ namespace Content.Sky.Places;
 static class HollowTrees
 {
     const string Books = "portal";
-    const int Rate = 15, Exit = 16;
+    const int PicturesPerSecond = 15, Exit = 16;
 
     /// <summary>From the foot of the trunk.</summary>
     static readonly Vector2 s_Mouth = new(0, 1.1f), s_Out = new(0, 2.5f);
@@ -20,8 +20,8 @@ static class HollowTrees
     {
         PictureBook.Add(bench, $"{Books}/Poster", 1, () => [Face(bench, "inviting")]);
         PictureBook.Add(bench, $"{Books}/Idle", 12, () => DrawInviting(bench));
-        PictureBook.Add(bench, $"{Books}/Disappear/Element1/Hit", Rate, () => DrawSwallowing(bench), (1, "portal-in-1"), (14, "gulp-1"));
-        PictureBook.Add(bench, $"{Books}/Appear/Element1/Hit", Rate, () => DrawSpitting(bench), (2, "trash-burp-1"), (8, "portal-out-1"), (Exit, "voice-piglet-dizzy-1"));
+        PictureBook.Add(bench, $"{Books}/Disappear/Element1/Hit", PicturesPerSecond, () => DrawSwallowing(bench), (1, "portal-in-1"), (14, "gulp-1"));
+        PictureBook.Add(bench, $"{Books}/Appear/Element1/Hit", PicturesPerSecond, () => DrawSpitting(bench), (2, "trash-burp-1"), (8, "portal-out-1"), (Exit, "voice-piglet-dizzy-1"));
     }
 
     public static void AddTo(Land land)

@@ -9,7 +9,7 @@ namespace Content.Sky.Places;
 static class Igloos
 {
     const string Books = "igloo";
-    const int Rate = 15, Exit = 16, Sheets = 5;
+    const int PicturesPerSecond = 15, Exit = 16, Sheets = 5;
 
     static readonly Vector2 s_In = new(0, 0.6f), s_Out = new(0, 1.7f);
 
@@ -19,8 +19,8 @@ static class Igloos
     {
         PictureBook.Add(bench, $"{Books}/Poster", 1, () => [Draw(bench, -1)]);
         PictureBook.Add(bench, $"{Books}/Idle", 12, () => Motion.Draw(36, picture => Draw(bench, Sheets - 1 - picture / 3 % 12)));
-        PictureBook.Add(bench, $"{Books}/Disappear/Element1/Hit", Rate, () => Motion.Draw(24, picture => DrawGoing(bench, picture)), (1, "portal-in-2"));
-        PictureBook.Add(bench, $"{Books}/Appear/Element1/Hit", Rate, () => Motion.Draw(20, picture => DrawComing(bench, picture)), (3, "portal-out-2"), (Exit, "voice-piglet-dizzy-2"));
+        PictureBook.Add(bench, $"{Books}/Disappear/Element1/Hit", PicturesPerSecond, () => Motion.Draw(24, picture => DrawGoing(bench, picture)), (1, "portal-in-2"));
+        PictureBook.Add(bench, $"{Books}/Appear/Element1/Hit", PicturesPerSecond, () => Motion.Draw(20, picture => DrawComing(bench, picture)), (3, "portal-out-2"), (Exit, "voice-piglet-dizzy-2"));
     }
 
     public static void AddTo(Land land)

@@ -9,7 +9,7 @@ namespace Content.Sky.Places;
 /// <summary>Snowy owls that float, and turn a somersault when they are met.</summary>
 static class Owls
 {
-    const int Count = 4, Rate = 12;
+    const int Count = 4, PicturesPerSecond = 12;
 
     public static void AddAssets(Workbench bench)
     {
@@ -17,8 +17,8 @@ static class Owls
         {
             string name = $"winter-owl-{i}";
             PictureBook.Add(bench, $"{name}/Poster", 1, () => [Beat(bench, name, 0)]);
-            PictureBook.Add(bench, $"{name}/Idle", Rate, () => Motion.Draw(36, picture => Beat(bench, name, MathF.Round(20 * MathF.Sin(MathF.Tau * picture / 36)))));
-            PictureBook.Add(bench, $"{name}/Element1/Hit", Rate, () => Motion.Draw(24, picture => Roll(bench, name, picture)), (0, $"wing-flap-{i % 3 + 1}"), (6, "whoosh-out-2"));
+            PictureBook.Add(bench, $"{name}/Idle", PicturesPerSecond, () => Motion.Draw(36, picture => Beat(bench, name, MathF.Round(20 * MathF.Sin(MathF.Tau * picture / 36)))));
+            PictureBook.Add(bench, $"{name}/Element1/Hit", PicturesPerSecond, () => Motion.Draw(24, picture => Roll(bench, name, picture)), (0, $"wing-flap-{i % 3 + 1}"), (6, "whoosh-out-2"));
         }
     }
 

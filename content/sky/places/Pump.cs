@@ -12,7 +12,7 @@ namespace Content.Sky.Places;
 static class Pump
 {
     const string Books = "pump";
-    const int Rate = 30, Length = 112, Exit = 104, Stroke = 28, FliesAt = 90;
+    const int PicturesPerSecond = 30, Length = 112, Exit = 104, Stroke = 28, FliesAt = 90;
     const float Swing = 23, HandleLength = 1.58f;
 
     /// <summary>From the foot of the pump.</summary>
@@ -25,7 +25,7 @@ static class Pump
         PictureBook.Add(bench, $"{Books}/Poster", 1, () => [Draw(bench, -Swing, Pose.Empty)]);
         PictureBook.Add(bench, $"{Books}/Idle1", 1, () => [Draw(bench, -Swing, Pose.Empty)]);
         PictureBook.Add(bench, $"{Books}/Idle2", 1, () => [Draw(bench, Swing, Pose.Empty)]);
-        PictureBook.Add(bench, $"{Books}/Element1/Hit", Rate, () => Motion.Draw(Length, picture => DrawPumping(bench, picture)),
+        PictureBook.Add(bench, $"{Books}/Element1/Hit", PicturesPerSecond, () => Motion.Draw(Length, picture => DrawPumping(bench, picture)),
             (2, "pump-handle-1"), (14, "pump-water-1"), (30, "pump-handle-2"), (42, "pump-water-2"),
             (58, "pump-handle-3"), (70, "pump-water-3"), (86, "pump-handle-1"), (98, "voice-piglet-delighted-3"));
     }

@@ -15,7 +15,7 @@ namespace Content.Sky.Places;
 static class Railway
 {
     const string TreeBooks = "bend-tree", TrainBooks = "train";
-    const int Exit = 24, Length = 30, Rate = 15;
+    const int Exit = 24, Length = 30, PicturesPerSecond = 15;
 
     /// <summary>Pictures at which the tree has bent and then lies, and at which it is half lifted and then stands.</summary>
     const int Bent = 9, Fallen = 18, Lifted = 12, Risen = 18;
@@ -39,9 +39,9 @@ static class Railway
         PictureBook.Add(bench, $"{TreeBooks}/Poster", 1, () => [DrawTree(bench, s_Upright)]);
         PictureBook.Add(bench, $"{TreeBooks}/Idle1", 1, () => [DrawTree(bench, s_Upright)]);
         PictureBook.Add(bench, $"{TreeBooks}/Idle2", 1, () => [DrawTree(bench, s_Down)]);
-        PictureBook.Add(bench, $"{TreeBooks}/Element1/Hit", Rate,
+        PictureBook.Add(bench, $"{TreeBooks}/Element1/Hit", PicturesPerSecond,
             () => Motion.Draw(Length, picture => DrawFalling(bench, picture)), (2, "see-saw-1"), (12, "voice-piglet-surprise-3"), (20, "land-soft-1"));
-        PictureBook.Add(bench, $"{TreeBooks}/Element2/Hit", Rate,
+        PictureBook.Add(bench, $"{TreeBooks}/Element2/Hit", PicturesPerSecond,
             () => Motion.Draw(Length, picture => DrawRising(bench, picture)), (2, "voice-piglet-effort-1"), (14, "see-saw-2"), (24, "spring-boing-2"));
 
         PictureBook.Add(bench, $"{TrainBooks}/Poster", 1, () => [DrawTrain(bench, 0)]);
@@ -70,7 +70,7 @@ static class Railway
             Exit = Exit,
             EarlyExit = 4,
             Way = flyerAt,
-            Track = [.. Enumerable.Range(0, 7).Select(key => (key * Exit / 6f / Rate, flyerAt(key * Exit / 6)))],
+            Track = [.. Enumerable.Range(0, 7).Select(key => (key * Exit / 6f / PicturesPerSecond, flyerAt(key * Exit / 6)))],
         }, "Hit");
 
     static void AddTrain(Land land, SceneObject stand)

@@ -9,7 +9,7 @@ namespace Content.Sky.Places;
 /// <summary>Snowmen who get a fright, and then wave.</summary>
 static class Snowmen
 {
-    const int Count = 3, Rate = 12;
+    const int Count = 3, PicturesPerSecond = 12;
 
     public static void AddAssets(Workbench bench)
     {
@@ -17,7 +17,7 @@ static class Snowmen
         {
             string name = $"winter-snowman-{i}";
             PictureBook.Add(bench, $"{name}/Poster", 1, () => [Pose.Of(Drawings.Find(bench, name))]);
-            PictureBook.Add(bench, $"{name}/Element1/Hit", Rate,
+            PictureBook.Add(bench, $"{name}/Element1/Hit", PicturesPerSecond,
                 () => Motion.Draw(24, picture => Draw(Pose.Of(Drawings.Find(bench, name)), picture)), (0, $"spring-boing-{i}"), (8, $"snow-slide-{i}"));
         }
     }

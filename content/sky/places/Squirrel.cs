@@ -11,7 +11,7 @@ namespace Content.Sky.Places;
 static class Squirrel
 {
     const string Books = "squirrel";
-    const int Rate = 12;
+    const int PicturesPerSecond = 12;
 
     /// <summary>Behind the grass, into which it leaps at last, and behind the trunk.</summary>
     const float Behind = 0.15f, Up = 0.3f;
@@ -19,8 +19,8 @@ static class Squirrel
     public static void AddAssets(Workbench bench)
     {
         PictureBook.Add(bench, $"{Books}/Poster", 1, () => [Sitting(bench, 0)]);
-        PictureBook.Add(bench, $"{Books}/Idle", Rate, () => Motion.Draw(24, picture => Sitting(bench, MathF.Round(5 * MathF.Sin(MathF.Tau * picture / 24), 1))));
-        PictureBook.Add(bench, $"{Books}/Element1/Hit", Rate, () => Motion.Draw(24, picture => DrawRun(bench, picture)), (0, "squirrel-1"), (8, "squirrel-2"), (18, "leaf-rustle-1"));
+        PictureBook.Add(bench, $"{Books}/Idle", PicturesPerSecond, () => Motion.Draw(24, picture => Sitting(bench, MathF.Round(5 * MathF.Sin(MathF.Tau * picture / 24), 1))));
+        PictureBook.Add(bench, $"{Books}/Element1/Hit", PicturesPerSecond, () => Motion.Draw(24, picture => DrawRun(bench, picture)), (0, "squirrel-1"), (8, "squirrel-2"), (18, "leaf-rustle-1"));
         PictureBook.Add(bench, $"{Books}/Element1/Done", 1, static () => [Pose.Empty]);
     }
 

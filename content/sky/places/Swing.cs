@@ -11,7 +11,7 @@ namespace Content.Sky.Places;
 static class Swing
 {
     const string Books = "swing";
-    const int Rate = 15, Period = 28, ThrownAt = 63, Exit = 72, Length = 75, Rope = 3;
+    const int PicturesPerSecond = 15, Period = 28, ThrownAt = 63, Exit = 72, Length = 75, Rope = 3;
     const float First = 14, Highest = 24;
 
     /// <summary>From the foot of the oak.</summary>
@@ -26,11 +26,11 @@ static class Swing
     public static void AddAssets(Workbench bench)
     {
         PictureBook.Add(bench, $"{Books}/Poster", 1, () => [Draw(bench, 0)]);
-        PictureBook.Add(bench, $"{Books}/Idle", Rate, () => Motion.Draw(36, picture => Draw(bench, 3 * Wave(picture, 36))));
-        PictureBook.Add(bench, $"{Books}/Element1/Hit", Rate, () => Motion.Draw(Length, picture => DrawRide(bench, picture)),
+        PictureBook.Add(bench, $"{Books}/Idle", PicturesPerSecond, () => Motion.Draw(36, picture => Draw(bench, 3 * Wave(picture, 36))));
+        PictureBook.Add(bench, $"{Books}/Element1/Hit", PicturesPerSecond, () => Motion.Draw(Length, picture => DrawRide(bench, picture)),
             (0, "voice-piglet-hello-1"), (14, "spring-boing-1"), (42, "voice-piglet-giggle-1"), (ThrownAt, "whoosh-out-1"), (ThrownAt + 1, "voice-piglet-delighted-1"));
         // What is left of the swing when nobody sits on it any more.
-        PictureBook.Add(bench, $"{Books}/Element1/Done", Rate, () => Motion.Draw(43, picture => Draw(bench, AngleAt(Length + picture) * (1 - picture / 42f))));
+        PictureBook.Add(bench, $"{Books}/Element1/Done", PicturesPerSecond, () => Motion.Draw(43, picture => Draw(bench, AngleAt(Length + picture) * (1 - picture / 42f))));
     }
 
     public static void AddTo(Land land)
