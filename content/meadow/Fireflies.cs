@@ -21,9 +21,9 @@ static class Fireflies
     });
 
     /// <summary>Adds the fireflies, which fly in front of whatever has been built so far.</summary>
-    public static void AddTo(Materials materials)
+    public static void AddTo(MeadowKit kit)
     {
-        SceneObject air = Daylight.AddNight("fireflies", materials.Stage.AddLayer("fireflies"));
+        SceneObject air = Daylight.AddNight("fireflies", kit.Stage.AddLayer("fireflies"));
         for (int i = 0; i < s_Places.Length; i++)
             Add(air, Meadow.Place(s_Places[i].X, s_Places[i].Y), i);
     }

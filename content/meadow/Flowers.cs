@@ -12,18 +12,18 @@ static class Flowers
     ];
 
     /// <summary>Adds the flowers that grow in the grass.</summary>
-    public static void AddTo(Materials materials)
+    public static void AddTo(MeadowKit kit)
     {
-        Site meadow = new(materials, "flowers");
+        Site meadow = new(kit, "flowers");
         foreach ((string color, float x, float y) in s_Places)
-            Add(materials, meadow.AddLayer($"flower-{color}", x, y), $"flower-{color}");
+            Add(kit, meadow.AddLayer($"flower-{color}", x, y), $"flower-{color}");
     }
 
     /// <param name="frames">In the drawing "meadow-life", from open to closed.</param>
-    public static void Add(Materials materials, SceneObject place, string frames)
+    public static void Add(MeadowKit kit, SceneObject place, string frames)
     {
         SceneObject flower = Author.Object("bloom", place);
-        Mesh open = Daylight.AddBook(materials.Bench, flower, frames, 0.4f);
-        materials.Answers.Add(open.Bounds, flower, Springs.Squash(flower, open.Bounds.Max.Y), "leaf-rustle");
+        Mesh open = Daylight.AddBook(kit.Bench, flower, frames, 0.4f);
+        kit.Answers.Add(open.Bounds, flower, Springs.Squash(flower, open.Bounds.Max.Y), "leaf-rustle");
     }
 }

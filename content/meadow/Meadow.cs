@@ -58,22 +58,22 @@ sealed class Meadow : IContent
         PlaysetStage stage = BuildStage();
         Sounds sounds = new(stage.Root);
         Answers answers = new(bench, stage, sounds);
-        Materials materials = new(bench, stage, sounds, new(bench, stage, sounds), answers, new(bench, stage, answers, Place(0, 0), s_Sites));
-        materials.Scenery.AddBackground();
-        Sky.AddTo(materials);
-        Flowers.AddTo(materials);
-        Weather.AddBackground(materials);
-        Homes homes = AddPlaces(materials);
-        Weather.AddPuddles(materials);
-        Fireflies.AddTo(materials);
-        AddPieces(materials, homes);
-        Campfire.AddLight(materials);
-        Weather.AddRain(materials);
-        Bush.AddTo(materials);
-        materials.Scenery.AddForeground();
+        MeadowKit kit = new(bench, stage, sounds, new(bench, stage, sounds), answers, new(bench, stage, answers, Place(0, 0), s_Sites));
+        kit.Scenery.AddBackground();
+        Sky.AddTo(kit);
+        Flowers.AddTo(kit);
+        Weather.AddBackground(kit);
+        Homes homes = AddPlaces(kit);
+        Weather.AddPuddles(kit);
+        Fireflies.AddTo(kit);
+        AddPieces(kit, homes);
+        Campfire.AddLight(kit);
+        Weather.AddRain(kit);
+        Bush.AddTo(kit);
+        kit.Scenery.AddForeground();
         answers.AddEverywhere();
-        Weather.AddForeground(materials);
-        Surroundings.AddTo(materials);
+        Weather.AddForeground(kit);
+        Surroundings.AddTo(kit);
         HomeButtonTemplate.AddTo(bench, stage.Root, isShownByScene: true);
         Guests guests = new(bench, stage, sounds,
             (homes.Car, 0), (homes.Tyre, 0), (homes.Plank, Place(2260, 0).X), (homes.Plank, Place(2500, 0).X), (homes.Hay, Place(3290, 0).X));
@@ -100,31 +100,31 @@ sealed class Meadow : IContent
         return stage;
     }
 
-    static Homes AddPlaces(Materials materials)
+    static Homes AddPlaces(MeadowKit kit)
     {
-        Windmill.AddTo(materials);
-        Socket window = House.AddTo(materials);
-        Socket stump = Picnic.AddTo(materials);
-        SocketSlide slide = Slide.AddTo(materials);
-        (Socket jetty, Socket tyre) = Pond.AddTo(materials);
+        Windmill.AddTo(kit);
+        Socket window = House.AddTo(kit);
+        Socket stump = Picnic.AddTo(kit);
+        SocketSlide slide = Slide.AddTo(kit);
+        (Socket jetty, Socket tyre) = Pond.AddTo(kit);
         slide.LeftSlideSocket = jetty;
-        Socket plank = SeeSaw.AddTo(materials);
-        SpringHorse.AddTo(materials);
-        JuiceMachine.AddTo(materials);
-        Balloon.AddTo(materials);
-        AppleTree.AddTo(materials);
-        Socket hay = Cart.AddTo(materials);
-        Potty.AddTo(materials, stump, TrashCan.AddTo(materials));
-        Campfire.AddTo(materials);
+        Socket plank = SeeSaw.AddTo(kit);
+        SpringHorse.AddTo(kit);
+        JuiceMachine.AddTo(kit);
+        Balloon.AddTo(kit);
+        AppleTree.AddTo(kit);
+        Socket hay = Cart.AddTo(kit);
+        Potty.AddTo(kit, stump, TrashCan.AddTo(kit));
+        Campfire.AddTo(kit);
         // It drives in front of them all.
-        Socket car = Car.AddTo(materials);
+        Socket car = Car.AddTo(kit);
         return new(window, car, tyre, plank, hay);
     }
 
     /// <summary>What lies on the path, and who stands there.</summary>
-    static void AddPieces(Materials materials, in Homes homes)
+    static void AddPieces(MeadowKit kit, in Homes homes)
     {
-        (Workbench bench, PlaysetStage stage, Sounds sounds, Toys toys, _, _) = materials;
+        (Workbench bench, PlaysetStage stage, Sounds sounds, Toys toys, _, _) = kit;
         Socket path = stage.AddGround("path", [.. s_Path.Select(static point => Place(point.X, point.Y))]);
         foreach ((string toy, float x) in s_OnPath)
             toys.Add(toy, path, Place(x, 0).X);

@@ -10,28 +10,28 @@ namespace Content.Meadow;
 /// </summary>
 sealed class Site
 {
-    readonly Materials m_Materials;
+    readonly MeadowKit m_Kit;
     readonly SceneObject m_Layer;
 
-    public Site(Materials materials, string name)
+    public Site(MeadowKit kit, string name)
     {
-        m_Materials = materials;
-        m_Layer = materials.Stage.AddLayer($"{name} site");
+        m_Kit = kit;
+        m_Layer = kit.Stage.AddLayer($"{name} site");
     }
 
     /// <summary>Draws a part of the drawing "meadow" in its place there; it lives as <see cref="MeadowScenery"/> says.</summary>
     public SceneObject Draw(string part)
     {
-        SceneObject drawn = Draw(m_Layer, m_Materials.Standing(part));
+        SceneObject drawn = Draw(m_Layer, m_Kit.Standing(part));
         drawn.Transform.LocalPosition += new Vector3(Meadow.Place(0, 0), 0);
         return drawn;
     }
 
     /// <summary>Draws a part of the drawing "meadow-life", with its origin at that place.</summary>
-    public SceneObject Draw(string part, float x, float y) => Draw(m_Layer, m_Materials.Life(part), Meadow.Place(x, y));
+    public SceneObject Draw(string part, float x, float y) => Draw(m_Layer, m_Kit.Life(part), Meadow.Place(x, y));
 
     /// <summary>Draws a part on a paper of its own, in front of what lies on the object already.</summary>
-    public SceneObject Draw(SceneObject on, ArtPart part) => m_Materials.Scenery.Add(part, PlaysetStage.AddLayer($"{part.Name} paper", on));
+    public SceneObject Draw(SceneObject on, ArtPart part) => m_Kit.Scenery.Add(part, PlaysetStage.AddLayer($"{part.Name} paper", on));
 
     /// <param name="place">Of its origin, in scene units, seen from the object.</param>
     public SceneObject Draw(SceneObject on, ArtPart part, Vector2 place)
@@ -62,6 +62,6 @@ sealed class Site
         Vector2[] places = new Vector2[points.Length];
         for (int i = 0; i < places.Length; i++)
             places[i] = Meadow.Place(points[i].X, points[i].Y);
-        return m_Materials.Stage.AddFloor(name, m_Layer, places);
+        return m_Kit.Stage.AddFloor(name, m_Layer, places);
     }
 }

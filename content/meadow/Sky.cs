@@ -38,44 +38,44 @@ static class Sky
     }
 
     /// <summary>Adds night, stars and sun. Called after the background, and before anything that stands in front of it.</summary>
-    public static void AddTo(Materials materials)
+    public static void AddTo(MeadowKit kit)
     {
-        Daylight.Darken(materials.Stage.Scenery, Ground);
-        AddStars(materials);
-        AddSun(materials);
-        Lights.Add(materials, materials.Scenery["far-village"], "far-village-lit", new(17.55f, -4.7f));
+        Daylight.Darken(kit.Stage.Scenery, Ground);
+        AddStars(kit);
+        AddSun(kit);
+        Lights.Add(kit, kit.Scenery["far-village"], "far-village-lit", new(17.55f, -4.7f));
     }
 
     /// <param name="shape">What a child sees of it, and touches.</param>
     /// <param name="sound">Heard at each touch.</param>
-    public static PushOnTouch AddSwitch(Materials materials, SceneObject on, TimeState time, in Bounds shape, string sound)
+    public static PushOnTouch AddSwitch(MeadowKit kit, SceneObject on, TimeState time, in Bounds shape, string sound)
     {
-        materials.Stage.AddHandle(on, shape.Center.AsVector2(), shape.Extents.AsVector2());
+        kit.Stage.AddHandle(on, shape.Center.AsVector2(), shape.Extents.AsVector2());
         Author.Add<TimeStateSwitcher>(on).TimeState = time;
         PushOnTouch push = Author.Add<PushOnTouch>(on);
-        (push.Force, push.Audio) = (new(0, -1), materials.Sounds.Takes(sound));
+        (push.Force, push.Audio) = (new(0, -1), kit.Sounds.Takes(sound));
         return push;
     }
 
-    static void AddStars(Materials materials)
+    static void AddStars(MeadowKit kit)
     {
-        Transform bands = materials.Scenery["sky-band-lower"].Transform;
+        Transform bands = kit.Scenery["sky-band-lower"].Transform;
         SceneObject night = Daylight.AddNight("night", bands.Parent!.SceneObject);
         night.Transform.Parent!.SiblingIndex = bands.SiblingIndex + 1;
-        ArtPart sky = materials.Life("night-sky");
-        materials.Bench.PlaceMesh(sky, night).Transform.LocalPosition = default;
+        ArtPart sky = kit.Life("night-sky");
+        kit.Bench.PlaceMesh(sky, night).Transform.LocalPosition = default;
         int count = 0;
         foreach (ArtPart part in sky.Parts)
         {
             if (part.Name.StartsWith("night-band", StringComparison.Ordinal))
-                materials.Bench.PlaceWhole(part, night);
+                kit.Bench.PlaceWhole(part, night);
             if (!part.Name.StartsWith("night-star", StringComparison.Ordinal))
                 continue;
             // It hangs from the upper end of its thread.
             float length = part.Mesh!.Bounds.Max.Y;
             SceneObject thread = Author.Object("thread", night);
             thread.Transform.LocalPosition = new(part.Position + new Vector2(0, length), 0);
-            SceneObject star = materials.Bench.PlaceWhole(part, thread);
+            SceneObject star = kit.Bench.PlaceWhole(part, thread);
             star.Transform.LocalPosition = new(0, -length, 0);
             Springs.Sway(thread, new(0, -length), 5.5f + 0.4f * (count % 4), 2, MathF.Cos(count++ * 2.4f));
         }
@@ -84,14 +84,14 @@ static class Sky
 
     static string Stars(int group, int step) => $"content/meadow/stars-{group}-{step}.mesh";
 
-    static void AddSun(Materials materials)
+    static void AddSun(MeadowKit kit)
     {
-        SceneObject sun = materials.Scenery["sun"], disc = Author.Object("disc", sun);
+        SceneObject sun = kit.Scenery["sun"], disc = Author.Object("disc", sun);
         // Its own shape is the thread.
-        sun.Find<MeshFilter>()!.SharedMesh = materials.Bench.Drawing("meadow")["sun"].Mesh;
+        sun.Find<MeshFilter>()!.SharedMesh = kit.Bench.Drawing("meadow")["sun"].Mesh;
         disc.Transform.LocalPosition = new(0, -1.5f, 0);
         Daylight.LetShine(disc);
-        Daylight.AddBook(materials.Bench, disc, "sun-moon", 0.125f);
+        Daylight.AddBook(kit.Bench, disc, "sun-moon", 0.125f);
         sun.Find<PassiveTouchSensor>()!.IsTapEnabled = true;
         Author.Add<TimeStateSwitcher>(sun);
         Author.Add<TimeStateAlternator>(sun);

@@ -14,14 +14,14 @@ static class Surroundings
     /// <summary>How far away a tune can be heard, and a sound.</summary>
     const float FarTune = 8.5f, FarSound = 6.5f;
 
-    public static void AddTo(Materials materials)
+    public static void AddTo(MeadowKit kit)
     {
-        AddEverywhere(materials.Sounds);
-        Add(materials, 330, "meadow-house", "house-loop");
-        Add(materials, 1885, "meadow-pond", "pond-loop");
+        AddEverywhere(kit.Sounds);
+        Add(kit, 330, "meadow-house", "house-loop");
+        Add(kit, 1885, "meadow-pond", "pond-loop");
         // The mill creaks already.
-        Sleep(Add(materials, 3012, "meadow-mill"));
-        Sleep(Add(materials, 3590, "meadow-tree", "tree-loop"));
+        Sleep(Add(kit, 3012, "meadow-mill"));
+        Sleep(Add(kit, 3590, "meadow-tree", "tree-loop"));
     }
 
     static void AddEverywhere(Sounds sounds)
@@ -34,14 +34,14 @@ static class Surroundings
         Weather.Sound(sounds.Loop("rain-loop"), 0, 1);
     }
 
-    static MusicOnEnable[] Add(Materials materials, float x, string tune, string? sound = null)
+    static MusicOnEnable[] Add(MeadowKit kit, float x, string tune, string? sound = null)
     {
-        SceneObject place = Author.Object(tune, materials.Stage.Scenery);
+        SceneObject place = Author.Object(tune, kit.Stage.Scenery);
         place.Transform.LocalPosition = new(Meadow.Place(x, 0), 0);
         Moveable middle = Author.Add<Moveable>(place);
         // Rain has a tune of its own.
-        MusicOnEnable music = Weather.Sound(materials.Sounds.Loop(tune, middle, FarTune), 1, 0.4f);
-        return sound is null ? [music] : [music, Weather.Sound(materials.Sounds.Loop(sound, middle, FarSound), 1, 0.4f)];
+        MusicOnEnable music = Weather.Sound(kit.Sounds.Loop(tune, middle, FarTune), 1, 0.4f);
+        return sound is null ? [music] : [music, Weather.Sound(kit.Sounds.Loop(sound, middle, FarSound), 1, 0.4f)];
     }
 
     /// <summary>Silent at night.</summary>

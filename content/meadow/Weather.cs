@@ -51,27 +51,27 @@ static class Weather
     }
 
     /// <summary>Adds the weather far away. Called after the sky, and before anything that stands on the ground.</summary>
-    public static void AddBackground(Materials materials)
+    public static void AddBackground(MeadowKit kit)
     {
-        WeatherManager weather = Author.Add<WeatherManager>(materials.Stage.Root);
+        WeatherManager weather = Author.Add<WeatherManager>(kit.Stage.Root);
         weather.RainDuration = 45;
         weather.ThunderDuration = 14;
         weather.RainbowDuration = 16;
-        weather.ThunderAudio = materials.Sounds.Takes("thunder-soft");
+        weather.ThunderAudio = kit.Sounds.Takes("thunder-soft");
         for (int i = 1; i <= 7; i++)
-            AddSwitch(materials.Scenery[$"cloud-{i}"]);
-        SceneObject sky = materials.Scenery["cloud-1"].Parent!;
-        AddRainbow(materials, sky);
-        AddClouds(materials, sky);
-        foreach (TimeStateColorer layer in materials.Stage.Scenery.FindAllBelow<TimeStateColorer>())
-            Author.Add<WeatherColorer>(layer.SceneObject).RainColor = Color.Parse(layer.SceneObject == materials.Stage.Scenery ? GroundColor : FarColor);
-        Plants.AddWind(materials.Stage);
-        AddLayer(materials, "far rain", ground: -2.1f, drop: "raindrop-3", size: 0.42f, emitters: 24, interval: 0.11f);
+            AddSwitch(kit.Scenery[$"cloud-{i}"]);
+        SceneObject sky = kit.Scenery["cloud-1"].Parent!;
+        AddRainbow(kit, sky);
+        AddClouds(kit, sky);
+        foreach (TimeStateColorer layer in kit.Stage.Scenery.FindAllBelow<TimeStateColorer>())
+            Author.Add<WeatherColorer>(layer.SceneObject).RainColor = Color.Parse(layer.SceneObject == kit.Stage.Scenery ? GroundColor : FarColor);
+        Plants.AddWind(kit.Stage);
+        AddLayer(kit, "far rain", ground: -2.1f, drop: "raindrop-3", size: 0.42f, emitters: 24, interval: 0.11f);
     }
 
-    public static void AddPuddles(Materials materials)
+    public static void AddPuddles(MeadowKit kit)
     {
-        Site site = new(materials, "puddles");
+        Site site = new(kit, "puddles");
         SceneObject puddles = site.AddLayer("puddles", 0, 0);
         WeatherScaler growth = Author.Add<WeatherScaler>(puddles);
         growth.First = WeatherState.Rain;
@@ -83,23 +83,23 @@ static class Weather
             SceneObject place = Author.Object("puddle", puddles);
             place.Transform.LocalPosition = new(Meadow.Place(x, y) - Meadow.Place(0, 0), 0);
             AddGrowth(place, 0.004f, 0.12f);
-            SceneObject puddle = materials.Bench.PlaceWhole(materials.Bench.Drawing("weather")[$"puddle-{shape}"], place);
+            SceneObject puddle = kit.Bench.PlaceWhole(kit.Bench.Drawing("weather")[$"puddle-{shape}"], place);
             puddle.Transform.LocalPosition = default;
             Bounds bounds = puddle.Find<MeshFilter>()!.SharedMesh!.Bounds;
-            materials.Answers.Add(bounds with { Extents = bounds.Extents with { Y = 0.3f } }, puddle, Springs.Squash(puddle, 0.4f), "splash");
+            kit.Answers.Add(bounds with { Extents = bounds.Extents with { Y = 0.3f } }, puddle, Springs.Squash(puddle, 0.4f), "splash");
         }
     }
 
     /// <summary>Adds the rain, in front of all toys.</summary>
-    public static void AddRain(Materials materials)
+    public static void AddRain(MeadowKit kit)
     {
         foreach ((float x, float y, float width, float height) in s_Roofs)
         {
-            SceneObject roof = Author.Object("roof", materials.Stage.Scenery);
+            SceneObject roof = Author.Object("roof", kit.Stage.Scenery);
             roof.Transform.LocalPosition = new(Meadow.Place(x, y), 0);
             AddShelter(roof, default, new Vector2(width, height) / 100);
         }
-        RainLayer rain = AddLayer(materials, "rain", ground: -3.75f, drop: "raindrop-2", size: 0.5f, emitters: 24, interval: 0.12f);
+        RainLayer rain = AddLayer(kit, "rain", ground: -3.75f, drop: "raindrop-2", size: 0.5f, emitters: 24, interval: 0.12f);
         (rain.MeetsShelters, rain.SplashDensity) = (true, 3);
     }
 
@@ -116,8 +116,8 @@ static class Weather
     }
 
     /// <summary>Adds a few large drops of rain, close by.</summary>
-    public static void AddForeground(Materials materials) =>
-        AddLayer(materials, "near rain", ground: -5, drop: "raindrop-2", size: 0.95f, emitters: 9, interval: 0.3f).SplashDensity = 0;
+    public static void AddForeground(MeadowKit kit) =>
+        AddLayer(kit, "near rain", ground: -5, drop: "raindrop-2", size: 0.95f, emitters: 9, interval: 0.3f).SplashDensity = 0;
 
     /// <param name="dry">How much of its volume the sound has in dry weather.</param>
     public static MusicOnEnable Sound(MusicOnEnable music, float dry, float rain)
@@ -147,7 +147,7 @@ static class Weather
     }
 
     /// <summary>They come down on their threads until they cover the upper edge of the sky. When it thunders, little flashes look out from behind them.</summary>
-    static void AddClouds(Materials materials, SceneObject sky)
+    static void AddClouds(MeadowKit kit, SceneObject sky)
     {
         const float Distance = 2.3f, Reach = 19;
         const int FaceDistance = 5;
@@ -165,74 +165,74 @@ static class Weather
         for (int number = 0; number * Distance < 2 * Reach; number++)
         {
             if (number % FaceDistance != 1)
-                AddCloud(materials, clouds, new(number * Distance - Reach, 3.75f + 0.25f * MathF.Cos(number * 2.4f)), hasFace: false);
+                AddCloud(kit, clouds, new(number * Distance - Reach, 3.75f + 0.25f * MathF.Cos(number * 2.4f)), hasFace: false);
         }
         for (int number = 1; number * Distance < 2 * Reach; number += FaceDistance)
-            AddCloud(materials, clouds, new(number * Distance - Reach, 3.3f), hasFace: true);
+            AddCloud(kit, clouds, new(number * Distance - Reach, 3.3f), hasFace: true);
     }
 
-    static void AddCloud(Materials materials, SceneObject clouds, Vector2 place, bool hasFace)
+    static void AddCloud(MeadowKit kit, SceneObject clouds, Vector2 place, bool hasFace)
     {
         SceneObject cloud = Author.Object("rain cloud", clouds);
         cloud.Transform.LocalPosition = new(place, 0);
         cloud.Transform.LocalScale = new(1.25f, 1.25f, 1);
         // None hangs before the sun, which wants to be seen and tapped.
-        if (place.Y < 3.75f && Math.Abs(cloud.Transform.Position.X - materials.Scenery["sun"].Transform.Position.X) > 1.8f)
-            AddFlash(materials, cloud);
-        ArtPart drawn = materials.Bench.Drawing("weather")["cloud-friendly"];
-        SceneObject paper = materials.Bench.PlaceMesh(drawn, cloud);
+        if (place.Y < 3.75f && Math.Abs(cloud.Transform.Position.X - kit.Scenery["sun"].Transform.Position.X) > 1.8f)
+            AddFlash(kit, cloud);
+        ArtPart drawn = kit.Bench.Drawing("weather")["cloud-friendly"];
+        SceneObject paper = kit.Bench.PlaceMesh(drawn, cloud);
         paper.Transform.LocalPosition = default;
         foreach (string part in s_CloudParts)
-            materials.Bench.PlaceMesh(drawn[part], paper).Find<MeshFilter>()!.SharedMesh = Author.Asset<Mesh>(GreyPart(part));
+            kit.Bench.PlaceMesh(drawn[part], paper).Find<MeshFilter>()!.SharedMesh = Author.Asset<Mesh>(GreyPart(part));
         if (hasFace)
-            materials.Bench.PlaceWhole(drawn["cloud-friendly-face"], paper);
-        materials.Answers.Add(Shapes.Around(drawn.Parts), paper, Springs.Squash(paper, 1), "cloud-squish");
+            kit.Bench.PlaceWhole(drawn["cloud-friendly-face"], paper);
+        kit.Answers.Add(Shapes.Around(drawn.Parts), paper, Springs.Squash(paper, 1), "cloud-squish");
         AddSwitch(paper);
     }
 
     /// <summary>It grows out from behind its cloud, smiles, and goes in again.</summary>
-    static void AddFlash(Materials materials, SceneObject cloud)
+    static void AddFlash(MeadowKit kit, SceneObject cloud)
     {
         SceneObject place = Author.Object("flash", cloud);
         place.Transform.LocalPosition = new(0.25f, -0.45f, 0);
         AddGrowth(place, 0.03f, 0.14f);
         Daylight.LetShine(place);
-        SceneObject flash = materials.Bench.PlaceWhole(materials.Bench.Drawing("weather")["lightning"], place);
+        SceneObject flash = kit.Bench.PlaceWhole(kit.Bench.Drawing("weather")["lightning"], place);
         flash.Transform.LocalPosition = new(0, -0.4f, 0);
     }
 
-    static void AddRainbow(Materials materials, SceneObject sky)
+    static void AddRainbow(MeadowKit kit, SceneObject sky)
     {
         SceneObject rainbow = Author.Object("rainbow", sky);
         rainbow.Transform.Position = new(0, -1.6f, sky.Transform.Position.Z);
         rainbow.Transform.LocalScale = new(1.75f, 1.75f, 1);
         // Behind the sun and the clouds.
-        rainbow.Transform.SiblingIndex = materials.Scenery["sun"].Transform.SiblingIndex;
+        rainbow.Transform.SiblingIndex = kit.Scenery["sun"].Transform.SiblingIndex;
         Author.Add<Tint>(rainbow);
         WeatherScaler growth = Author.Add<WeatherScaler>(rainbow);
         growth.First = WeatherState.Rainbow;
         growth.Last = WeatherState.Rainbow;
         growth.ComesIntoView = true;
         (growth.Delay, growth.Interval) = (1.2f, 0.375f);
-        growth.Audio = [.. s_Notes.Select(note => materials.Sounds.Single(note))];
+        growth.Audio = [.. s_Notes.Select(note => kit.Sounds.Single(note))];
         SceneObject bands = Author.Object("bands", rainbow), band = bands;
         for (int number = Bands; number > 0; number--)
         {
-            band = materials.Bench.PlaceWhole(materials.Bench.Drawing("weather")[$"rainbow-band-{number}"], bands);
+            band = kit.Bench.PlaceWhole(kit.Bench.Drawing("weather")[$"rainbow-band-{number}"], bands);
             band.Find<MeshFilter>()!.SharedMesh = Author.Asset<Mesh>(PaleBand(number));
             AddGrowth(band, 0.02f, 0.12f);
         }
         // The last one spans them all.
         Bounds shape = band.Find<MeshFilter>()!.SharedMesh!.Bounds;
-        materials.Answers.Add(shape, band, Springs.Squash(bands, shape.Size.Y), "chime-star");
+        kit.Answers.Add(shape, band, Springs.Squash(bands, shape.Size.Y), "chime-star");
     }
 
     static string PaleBand(int number) => $"content/meadow/rainbow-{number}.mesh";
     static string GreyPart(string part) => $"content/meadow/rain-{part}.mesh";
 
-    static RainLayer AddLayer(Materials materials, string name, float ground, string drop, float size, int emitters, float interval)
+    static RainLayer AddLayer(MeadowKit kit, string name, float ground, string drop, float size, int emitters, float interval)
     {
-        SceneObject at = materials.Stage.AddLayer(name, new(0, ground));
+        SceneObject at = kit.Stage.AddLayer(name, new(0, ground));
         Author.Add<Moveable>(at);
         RainLayer layer = Author.Add<RainLayer>(at);
         layer.m_Gravity = 0.0035f;
@@ -242,7 +242,7 @@ static class Weather
         (layer.SplashDeviation, layer.SplashDecay) = (0.5f, 0.075f);
         // Drops catch the light, whatever the weather and the time.
         Daylight.LetShine(at);
-        RaindropPool pool = Drops.AddPool(materials.Bench, at, "drops", materials.Bench.Drawing("weather")[drop], size, 0.3f);
+        RaindropPool pool = Drops.AddPool(kit.Bench, at, "drops", kit.Bench.Drawing("weather")[drop], size, 0.3f);
 
         RainDriver driver = Author.Add<RainDriver>(at);
         // Between two drops of one emitter lies the golden part of the width, so that they spread evenly and never fall in a pattern.

@@ -14,45 +14,45 @@ static class AppleTree
     /// <summary>Where they hang.</summary>
     static readonly (float X, float Y)[] s_Stalks = [(3580, 332), (3666, 334), (3480, 384), (3726, 396), (3548, 434), (3638, 428)];
 
-    public static void AddTo(Materials materials)
+    public static void AddTo(MeadowKit kit)
     {
-        Site site = new(materials, "apple tree");
+        Site site = new(kit, "apple tree");
         SceneObject trunk = site.AddLayer("fruit tree", 3590, 634);
-        ArtPart drawn = materials.Standing("fruit-tree");
+        ArtPart drawn = kit.Standing("fruit-tree");
         site.Draw(trunk, drawn, "fruit-tree-shadow", "fruit-tree-trunk", "mouse-doorway", "mouse-door");
-        Owl.AddTo(materials, trunk);
+        Owl.AddTo(kit, trunk);
         site.Draw(trunk, drawn, "fruit-tree-crown", "fruit-tree-ladder");
         // Whoever stands at its door stands in front of the crown.
-        AddMouse(materials, trunk);
+        AddMouse(kit, trunk);
         SceneObject tree = site.AddLayer("apples", 0, 0);
         Growth.Choose(tree, Kinds.AddSpawner(tree, "apple"), Kinds.AddSpawner(tree, "cake-slice"), 5);
         // Many can lie about before none grows any more.
-        materials.Toys.Stock("apple", 12);
-        materials.Toys.Stock("cake-slice", 3);
+        kit.Toys.Stock("apple", 12);
+        kit.Toys.Stock("cake-slice", 3);
         // Whoever picks an apple shakes the tree, and so does a new one.
         ParticlesOnGrab shaken = Author.Add<ParticlesOnGrab>(tree);
         shaken.TriggerOnGrab = ParticleTrigger.TriggerType.Play;
-        shaken.ParallaxParticles = Bursts.Add(materials.Bench, materials.Stage, tree, "Shower", new(36, -4.5f));
+        shaken.ParallaxParticles = Bursts.Add(kit.Bench, kit.Stage, tree, "Shower", new(36, -4.5f));
         foreach ((float x, float y) in s_Stalks)
         {
             SceneObject stalk = site.AddLayer("stalk", x, y);
-            Growth.AddPlace(stalk, materials.Sounds, typeof(HangAnchor), delay: 2).Particles = shaken.ParallaxParticles;
+            Growth.AddPlace(stalk, kit.Sounds, typeof(HangAnchor), delay: 2).Particles = shaken.ParallaxParticles;
             stalk.Transform.SetParent(tree.Transform);
-            materials.Stage.Supply.Place("apple", stalk.Find<Socket>()!, default);
+            kit.Stage.Supply.Place("apple", stalk.Find<Socket>()!, default);
             shaken.GrabbableSockets = [.. shaken.GrabbableSockets, stalk.Find<Socket>()];
         }
     }
 
     /// <summary>Behind the door somebody lives who is never seen, loves cookies, and says thank you.</summary>
-    static void AddMouse(Materials materials, SceneObject trunk)
+    static void AddMouse(MeadowKit kit, SceneObject trunk)
     {
         SceneObject step = PlaysetStage.AddLayer("mouse's doorstep", trunk);
-        MapPieceSpawnerDriver mouse = Swaps.Add(step, new(0.02f, -0.06f), 1, input: null, materials.Sounds.Takes("munch"));
+        MapPieceSpawnerDriver mouse = Swaps.Add(step, new(0.02f, -0.06f), 1, input: null, kit.Sounds.Takes("munch"));
         Kinds.MapToAny(Swaps.MapOf(mouse), "cookie", "berry", "pear", "carrot");
         // It can be heard at its door.
-        SceneObject door = materials.Scenery["mouse-door"];
+        SceneObject door = kit.Scenery["mouse-door"];
         StretchSpring knock = Springs.Squash(door, 0.3f);
-        materials.Answers.Add(door.Find<MeshFilter>()!.SharedMesh!.Bounds, door, knock, "voice-rabbit-giggle");
+        kit.Answers.Add(door.Find<MeshFilter>()!.SharedMesh!.Bounds, door, knock, "voice-rabbit-giggle");
         MachineWork work = Author.Add<MachineWork>(step);
         work.Machine = mouse;
         work.Body = knock;

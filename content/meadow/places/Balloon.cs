@@ -8,15 +8,15 @@ namespace Content.Meadow;
 /// <summary>It hangs on its thread and can be pulled along the sky. Whoever is heavy draws it down to the water.</summary>
 static class Balloon
 {
-    public static void AddTo(Materials materials)
+    public static void AddTo(MeadowKit kit)
     {
         const float Size = 1.3f;
-        Site site = new(materials, "balloon");
+        Site site = new(kit, "balloon");
         SceneObject rail = site.AddLayer("balloon", 1860, 0);
         rail.Transform.LocalScale = new(Size, Size, 1);
-        ArtPart drawn = materials.Bench.Drawing("meadow")["balloon"];
+        ArtPart drawn = kit.Bench.Drawing("meadow")["balloon"];
         Vehicles.Add(rail, (-9.5f, 9)).Find<HideNobody>()!.SparesPlaces = true;
-        SceneObject body = Vehicles.AddBody(materials.Stage, rail, new(-0.7f, -2.7f, 1.4f, 2.3f));
+        SceneObject body = Vehicles.AddBody(kit.Stage, rail, new(-0.7f, -2.7f, 1.4f, 2.3f));
         VehicleSuspension thread = body.Find<VehicleSuspension>()!;
         // So slow that it floats.
         thread.Mass = 100;
@@ -27,7 +27,7 @@ static class Balloon
 
         SceneObject swinging = PlaysetStage.AddLayer("swinging", body);
         Springs.Sway(swinging, new(0, -2), 6.5f, 1.8f, 1);
-        SceneObject envelope = materials.Bench.PlaceMesh(drawn, PlaysetStage.AddLayer("envelope", swinging));
+        SceneObject envelope = kit.Bench.PlaceMesh(drawn, PlaysetStage.AddLayer("envelope", swinging));
         envelope.Transform.LocalPosition = default;
         Stacks.AddPlace(swinging, "basket", new(0, -2.48f), 0.32f, rim: 1);
         SceneObject basket = site.Draw(swinging, drawn["balloon-basket"]);
@@ -37,6 +37,6 @@ static class Balloon
         PushOnTouch push = Author.Add<PushOnTouch>(rail);
         push.Target = swinging.Find<RotationSpring>();
         push.Force = new(0.02f, 0);
-        push.Audio = materials.Sounds.Takes("balloon-float");
+        push.Audio = kit.Sounds.Takes("balloon-float");
     }
 }

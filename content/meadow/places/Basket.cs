@@ -18,7 +18,7 @@ static class Basket
     static readonly string[] s_Food = ["cookie", "pear", "sandwich", "berry", "fish-bun", "carrot", "cake-slice", "apple"];
 
     /// <param name="drawing">With its handle, body and lid.</param>
-    public static void AddTo(Materials materials, SceneObject basket, ArtPart drawing)
+    public static void AddTo(MeadowKit kit, SceneObject basket, ArtPart drawing)
     {
         SceneObject handle = Author.Object("lid's handle", PlaysetStage.AddLayer("back", basket));
         SceneObject whole = PlaysetStage.AddLayer("basket", basket), back = PlaysetStage.AddLayer("back", whole);
@@ -27,41 +27,41 @@ static class Basket
         foreach (ArtPart part in drawing.Parts)
         {
             bool isLid = part.Name == "picnic-basket-lid";
-            SceneObject placed = materials.Bench.PlaceWhole(part, isLid ? lid : part.Name == "picnic-basket-body" ? front : back);
+            SceneObject placed = kit.Bench.PlaceWhole(part, isLid ? lid : part.Name == "picnic-basket-body" ? front : back);
             if (!isLid)
                 continue;
             lid.Transform.LocalPosition += placed.Transform.LocalPosition;
             placed.Transform.LocalPosition = default;
         }
-        Fill(materials, contents);
+        Fill(kit, contents);
 
         // What lies in the basket is grabbed before it.
         handle.Transform.LocalPosition = new(Way, 0.3f, 0);
-        SlidingPanel panel = Doors.AddPanel(materials, handle, -Way, Way, new(1.2f, 0.8f), "basket");
+        SlidingPanel panel = Doors.AddPanel(kit, handle, -Way, Way, new(1.2f, 0.8f), "basket");
         Author.Add<SlidingPanelDriver>(basket).SlidingPanel = panel;
         PushOnTouch push = Author.Add<PushOnTouch>(handle);
         push.Target = Springs.Squash(whole, 0.6f);
         push.Force = new(0, -1);
-        push.Audio = materials.Sounds.Takes("basket");
+        push.Audio = kit.Sounds.Takes("basket");
         PanelLid hinge = Author.Add<PanelLid>(lid);
         hinge.Panel = panel;
         hinge.Angle = 112;
         hinge.Contents = contents;
     }
 
-    static void Fill(Materials materials, SceneObject contents)
+    static void Fill(MeadowKit kit, SceneObject contents)
     {
         contents.Transform.LocalPosition += new Vector3(0, 0.2f, 0);
-        materials.Bench.PlaceWhole(materials.Life("basket-inside"), contents).Transform.LocalPosition = new(0, -0.2f, 0);
+        kit.Bench.PlaceWhole(kit.Life("basket-inside"), contents).Transform.LocalPosition = new(0, -0.2f, 0);
         SceneObject food = PlaysetStage.AddLayer("food", contents);
         food.Transform.LocalScale = new(Size, Size, 1);
         ListPieceSpawner lost = Author.Add<ListPieceSpawner>(Author.Object("what was lost", food));
-        lost.SKUList = materials.Stage.Supply.Lost;
+        lost.SKUList = kit.Stage.Supply.Lost;
         // In turn, as long as anything is missing.
         Growth.Choose(food, Kinds.AddSpawner(food, s_Food), lost, 1);
         foreach (string kind in s_Food)
-            materials.Toys.Stock(kind, 3);
+            kit.Toys.Stock(kind, 3);
         for (int side = -1; side <= 1; side += 2)
-            Growth.AddPlace(PlaysetStage.AddLayer("place", food, new(0.36f * side, 0.2f)), materials.Sounds, typeof(FootAnchor), delay: 0.5f);
+            Growth.AddPlace(PlaysetStage.AddLayer("place", food, new(0.36f * side, 0.2f)), kit.Sounds, typeof(FootAnchor), delay: 0.5f);
     }
 }

@@ -5,5 +5,5 @@ namespace Content.Meadow;
 /// <summary>A rabbit behind it looks over the top, and everything smaller is gone. Nobody there gets a hat or a meal by mistake.</summary>
 static class Bush
 {
-    public static void AddTo(Materials materials) => Author.Add<SocketBlocker>(new Site(materials, "bush").Draw("bush-5", 1780, 815));
+    public static void AddTo(MeadowKit kit) => Author.Add<SocketBlocker>(new Site(kit, "bush").Draw("bush-5", 1780, 815));
 }

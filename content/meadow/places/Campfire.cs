@@ -28,16 +28,16 @@ static class Campfire
             bench.Mesh(Strip(flame), () => LieDown(bench.Drawing("toys")[flame].Mesh!));
     }
 
-    public static void AddTo(Materials materials)
+    public static void AddTo(MeadowKit kit)
     {
-        Site site = new(materials, "campfire");
+        Site site = new(kit, "campfire");
         SceneObject place = site.AddLayer("campfire", X, Y);
-        ArtPart drawn = materials.Bench.Drawing("toys")["campfire"];
+        ArtPart drawn = kit.Bench.Drawing("toys")["campfire"];
         site.Draw(place, drawn, "campfire-shadow", "campfire-log-back");
-        Fire fire = AddFire(materials, place, drawn);
+        Fire fire = AddFire(kit, place, drawn);
         site.Draw(place, drawn, "campfire-log-front", "campfire-stones");
 
-        materials.Answers.Add(new(new(0, 0.35f, 0), new(0.75f, 0.45f, 0)), place, Springs.Squash(place, 0.8f), "land-wood");
+        kit.Answers.Add(new(new(0, 0.35f, 0), new(0.75f, 0.45f, 0)), place, Springs.Squash(place, 0.8f), "land-wood");
         place.Find<PassiveTouchSensor>()!.IsTapEnabled = true;
         RainShelter shelter = Author.Add<RainShelter>(place);
         (shelter.Center, shelter.Extents) = (new(0, 0.2f), new(0.6f, 0.5f));
@@ -48,16 +48,16 @@ static class Campfire
     }
 
     /// <summary>Adds the light of the fire, which lies on all that has been built so far.</summary>
-    public static void AddLight(Materials materials)
+    public static void AddLight(MeadowKit kit)
     {
-        SceneObject light = materials.Stage.AddLayer("fire light", Meadow.Place(X, Y));
-        SceneObject glow = materials.Bench.PlaceWhole(materials.Bench.Drawing("weather")["fire-light"], Daylight.AddNight("light", light));
+        SceneObject light = kit.Stage.AddLayer("fire light", Meadow.Place(X, Y));
+        SceneObject glow = kit.Bench.PlaceWhole(kit.Bench.Drawing("weather")["fire-light"], Daylight.AddNight("light", light));
         glow.Transform.LocalPosition = default;
         Springs.Flicker(glow, 1.8f, 1.7f, 0.025f);
-        materials.Stage.Scenery.FindBelow<FireDriver>()!.Light = light.Transform;
+        kit.Stage.Scenery.FindBelow<FireDriver>()!.Light = light.Transform;
     }
 
-    static Fire AddFire(Materials materials, SceneObject place, ArtPart drawn)
+    static Fire AddFire(MeadowKit kit, SceneObject place, ArtPart drawn)
     {
         Vector2 embers = new(0, 0.18f);
         SceneObject flames = PlaysetStage.AddLayer("flames", place, embers);
@@ -68,13 +68,13 @@ static class Campfire
         Fire fire = Author.Add<Fire>(flames);
         fire.SetScale(0);
         (fire.Stiffness, fire.Damping) = (0.03f, 0.18f);
-        (fire.IgniteAudio, fire.ExtinguishAudio) = (materials.Sounds.Takes("fire-light"), materials.Sounds.Takes("fire-hiss"));
-        fire.LoopAudio = materials.Sounds.Loop("fire-loop", flames.Find<Moveable>()!, 9);
+        (fire.IgniteAudio, fire.ExtinguishAudio) = (kit.Sounds.Takes("fire-light"), kit.Sounds.Takes("fire-hiss"));
+        fire.LoopAudio = kit.Sounds.Loop("fire-loop", flames.Find<Moveable>()!, 9);
 
         SceneObject air = PlaysetStage.AddLayer("sparks and steam", place, embers);
-        fire.IgniteParticles = AddParticles(materials, air, "sparks", 7, "#FFD36B", 0.25f, "effects/star-2", "effects/star-3");
-        fire.SteamParticles = AddParticles(materials, air, "steam", 1, "#FFFFFFB0", 0.5f, "effects/puff-1", "effects/puff-2");
-        fire.ExtinguishedParticles = [AddParticles(materials, air, "smoke", 7, "#F4F0EACC", 0.9f, "effects/puff-1", "effects/puff-2", "effects/puff-3")];
+        fire.IgniteParticles = AddParticles(kit, air, "sparks", 7, "#FFD36B", 0.25f, "effects/star-2", "effects/star-3");
+        fire.SteamParticles = AddParticles(kit, air, "steam", 1, "#FFFFFFB0", 0.5f, "effects/puff-1", "effects/puff-2");
+        fire.ExtinguishedParticles = [AddParticles(kit, air, "smoke", 7, "#F4F0EACC", 0.9f, "effects/puff-1", "effects/puff-2", "effects/puff-3")];
         return fire;
     }
 
@@ -111,9 +111,9 @@ static class Campfire
     }
 
     /// <summary>They rise, grow and are gone.</summary>
-    static ParticleSystem AddParticles(Materials materials, SceneObject air, string name, int count, string color, float size, params string[] shapes)
+    static ParticleSystem AddParticles(MeadowKit kit, SceneObject air, string name, int count, string color, float size, params string[] shapes)
     {
-        ParticleSystem system = Particles.AddBurst(materials.Bench, Author.Object(name, air), count, shapes).In(materials.Stage.Scenery);
+        ParticleSystem system = Particles.AddBurst(kit.Bench, Author.Object(name, air), count, shapes).In(kit.Stage.Scenery);
         system.Life = new(0.7f, 1.4f);
         system.StartSpeed = new(0.9f, 1.7f);
         system.Spread = 35;

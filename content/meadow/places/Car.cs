@@ -11,28 +11,28 @@ namespace Content.Meadow;
 static class Car
 {
     /// <returns>The seat in the back.</returns>
-    public static Socket AddTo(Materials materials)
+    public static Socket AddTo(MeadowKit kit)
     {
-        Site site = new(materials, "car");
+        Site site = new(kit, "car");
         SceneObject car = site.AddLayer("car", 186, 768);
-        ArtPart drawn = materials.Life("car");
+        ArtPart drawn = kit.Life("car");
         VehicleDriver vehicle = Vehicles.Add(car, (0, 32.4f));
         site.Draw(car, drawn, "car-shadow");
 
-        SceneObject body = Vehicles.AddBody(materials.Stage, car, new(-1.8f, 0, 3.6f, 1.2f));
+        SceneObject body = Vehicles.AddBody(kit.Stage, car, new(-1.8f, 0, 3.6f, 1.2f));
         site.Draw(body, drawn, "car-back");
         Socket back = Vehicles.AddSeat(body, new(-0.68f, 0.44f)), front = Vehicles.AddSeat(body, new(0.36f, 0.44f));
         back.Scale = front.Scale = 0.85f;
         site.Draw(body, drawn, "car-steering-wheel");
-        vehicle.Pipe = AddPipe(materials, site, body, drawn);
+        vehicle.Pipe = AddPipe(kit, site, body, drawn);
         site.Draw(body, drawn, "car-body");
         foreach (string name in (string[])["car-wheel-left", "car-wheel-right"])
             Vehicles.AddWheel(vehicle, site.Draw(car, drawn[name]), 0.34f);
-        materials.Sounds.Rolling("engine-putt", car.Find<Moveable>()!);
+        kit.Sounds.Rolling("engine-putt", car.Find<Moveable>()!);
         return back;
     }
 
-    static VehiclePipeDriver AddPipe(Materials materials, Site site, SceneObject body, ArtPart car)
+    static VehiclePipeDriver AddPipe(MeadowKit kit, Site site, SceneObject body, ArtPart car)
     {
         const float Height = 0.61f;
         SceneObject pipe = site.Draw(body, car["car-pipe"]);
@@ -42,7 +42,7 @@ static class Car
         VehiclePipeDriver puffs = Author.Add<VehiclePipeDriver>(pipe);
         puffs.Freq = 0.9f;
         puffs.WindupDist = 0.2f;
-        puffs.Smoke = AddSmoke(materials, pipe, Height);
+        puffs.Smoke = AddSmoke(kit, pipe, Height);
 
         SceneObject top = PlaysetStage.AddLayer("pipe top", body);
         top.Transform.LocalPosition = pipe.Transform.LocalPosition + new Vector3(0, Height - 0.04f, top.Transform.LocalPosition.Z);
@@ -57,11 +57,11 @@ static class Car
     }
 
     /// <summary>It stays in the air when the car drives on.</summary>
-    static ParticleSystem AddSmoke(Materials materials, SceneObject pipe, float height)
+    static ParticleSystem AddSmoke(MeadowKit kit, SceneObject pipe, float height)
     {
         SceneObject smoke = Author.Object("smoke", pipe);
         smoke.Transform.LocalPosition = new(0, height, 0);
-        ParticleSystem system = Particles.AddBurst(materials.Bench, smoke, 2, "meadow-life/car-puff-0", "meadow-life/car-puff-1").In(materials.Stage.Scenery);
+        ParticleSystem system = Particles.AddBurst(kit.Bench, smoke, 2, "meadow-life/car-puff-0", "meadow-life/car-puff-1").In(kit.Stage.Scenery);
         system.Life = new(0.9f, 1.5f);
         system.StartSpeed = new(0.8f, 1.3f);
         system.Spread = 30;

@@ -14,48 +14,48 @@ namespace Content.Meadow;
 static class Cart
 {
     /// <returns>The hay.</returns>
-    public static Socket AddTo(Materials materials)
+    public static Socket AddTo(MeadowKit kit)
     {
-        Site site = new(materials, "cart");
+        Site site = new(kit, "cart");
         SceneObject cart = site.AddLayer("cart", 3270, 668);
-        ArtPart drawn = materials.Standing("cart");
+        ArtPart drawn = kit.Standing("cart");
         VehicleDriver vehicle = Vehicles.Add(cart, (-4.4f, 2.8f));
         site.Draw(cart, drawn, "cart-shadow");
-        SceneObject body = Vehicles.AddBody(materials.Stage, cart, new(-1.1f, 0, 3.1f, 0.8f));
+        SceneObject body = Vehicles.AddBody(kit.Stage, cart, new(-1.1f, 0, 3.1f, 0.8f));
         site.Draw(body, drawn, "cart-inside", "cart-hay");
         DrawNest("hay-nest-back");
-        Socket hay = materials.Stage.AddFloor("hay", body, new(-0.75f, 0.92f), new(0.75f, 0.92f));
+        Socket hay = kit.Stage.AddFloor("hay", body, new(-0.75f, 0.92f), new(0.75f, 0.92f));
         // Whoever is put before the cart climbs in.
         hay.FindBelow<FloorPath>()!.Thickness = 0.8f;
-        LetLayEggs(materials, hay);
-        Stir(materials, hay);
+        LetLayEggs(kit, hay);
+        Stir(kit, hay);
         DrawNest("hay-nest-front");
         site.Draw(body, drawn, "cart-shaft", "cart-body");
         foreach (string name in (string[])["cart-wheel-1", "cart-wheel-2"])
             Vehicles.AddWheel(vehicle, site.Draw(cart, drawn[name]), 0.33f);
         Vehicles.AddPlace(cart, new(2.2f, -0.15f), isSeat: false).Find<SocketSnapper>()!.IsOnGround = true;
-        materials.Sounds.Rolling("cart-roll", cart.Find<Moveable>()!);
+        kit.Sounds.Rolling("cart-roll", cart.Find<Moveable>()!);
         return hay;
 
         // As wide as the hay, so that an egg lies in it wherever the bird sits.
-        void DrawNest(string side) => site.Draw(body, materials.Life(side), new Vector2(0, 0.86f)).Transform.LocalScale = new(1.3f, 1.1f, 1);
+        void DrawNest(string side) => site.Draw(body, kit.Life(side), new Vector2(0, 0.86f)).Transform.LocalScale = new(1.3f, 1.1f, 1);
     }
 
     /// <summary>Some of it flies up when anything comes or goes.</summary>
-    static void Stir(Materials materials, Socket hay)
+    static void Stir(MeadowKit kit, Socket hay)
     {
         ParticlesOnAttach straw = Author.Add<ParticlesOnAttach>(hay.SceneObject);
         (straw.OnAttach, straw.OnDetach) = (ParticlesOnAttach.TriggerType.Play, ParticlesOnAttach.TriggerType.Play);
-        straw.ParallaxParticles = Bursts.Add(materials.Bench, materials.Stage, hay.SceneObject, "Splinters", new(0, 0.97f));
+        straw.ParallaxParticles = Bursts.Add(kit.Bench, kit.Stage, hay.SceneObject, "Splinters", new(0, 0.97f));
         SocketAudio rustle = Author.Add<SocketAudio>(hay.SceneObject);
-        rustle.AttachAudio = rustle.DetachAudio = materials.Sounds.Takes("hay");
+        rustle.AttachAudio = rustle.DetachAudio = kit.Sounds.Takes("hay");
     }
 
     /// <summary>The bird, when it is fed in the hay.</summary>
-    static void LetLayEggs(Materials materials, Socket hay)
+    static void LetLayEggs(MeadowKit kit, Socket hay)
     {
         PoopDriver driver = Leavings.Add(hay.SceneObject, hay, hay.FindBelow<FloorSegment>()!, "bird");
-        (driver.PoopSKU, driver.Audio) = ("hay-egg", materials.Sounds.Takes("pop"));
-        materials.Toys.Stock("hay-egg", 3);
+        (driver.PoopSKU, driver.Audio) = ("hay-egg", kit.Sounds.Takes("pop"));
+        kit.Toys.Stock("hay-egg", 3);
     }
 }

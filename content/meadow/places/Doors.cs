@@ -13,19 +13,19 @@ static class Doors
     /// <param name="hinge">Seen from the object on which the leaf lies.</param>
     /// <param name="middle">Of the closed leaf, seen from the hinge.</param>
     /// <param name="sound">When it is moved; it ends with a knock.</param>
-    public static SlidingPanel Add(Materials materials, SceneObject on, string frames, bool isDrawnOpen, Vector2 hinge, Vector2 middle, Vector2 size, string sound)
+    public static SlidingPanel Add(MeadowKit kit, SceneObject on, string frames, bool isDrawnOpen, Vector2 hinge, Vector2 middle, Vector2 size, string sound)
     {
         SceneObject group = PlaysetStage.AddLayer(frames, on, hinge), leaf = Author.Object("leaf", group), handle = Author.Object("panel", group);
-        Mesh?[] drawn = [.. materials.Bench.Drawing("meadow-life").Frames(frames).Select(materials.Bench.Whole)];
+        Mesh?[] drawn = [.. kit.Bench.Drawing("meadow-life").Frames(frames).Select(kit.Bench.Whole)];
         if (!isDrawnOpen)
             Array.Reverse(drawn);
         Author.Add<MeshFilter>(leaf).SharedMesh = drawn[0];
-        Author.Add<MeshRenderer>(leaf).SharedMaterial = materials.Bench.Paper;
+        Author.Add<MeshRenderer>(leaf).SharedMaterial = kit.Bench.Paper;
 
         // An open leaf lies on the other side of its hinge, and leaves the opening free for fingers.
         float closed = middle.X, open = -middle.X - 0.15f * Math.Sign(middle.X);
         handle.Transform.LocalPosition = new(open, middle.Y, 0);
-        SlidingPanel panel = AddPanel(materials, handle, Math.Min(open, closed), Math.Max(open, closed), size, sound);
+        SlidingPanel panel = AddPanel(kit, handle, Math.Min(open, closed), Math.Max(open, closed), size, sound);
         Author.Add<BoxCollider2D>(handle).Size = size + new Vector2(0.1f);
         Author.Add<SocketBlocker>(handle);
 
@@ -34,7 +34,7 @@ static class Doors
         PushOnTouch push = Author.Add<PushOnTouch>(handle);
         push.Target = Springs.Squash(leaf, size.Y);
         push.Force = new(0, -1);
-        push.Audio = materials.Sounds.Takes("door-latch");
+        push.Audio = kit.Sounds.Takes("door-latch");
         return panel;
     }
 
@@ -48,17 +48,17 @@ static class Doors
     }
 
     /// <summary>Lets an object be slid between two stops.</summary>
-    public static SlidingPanel AddPanel(Materials materials, SceneObject handle, float lowerStop, float upperStop, Vector2 size, string sound)
+    public static SlidingPanel AddPanel(MeadowKit kit, SceneObject handle, float lowerStop, float upperStop, Vector2 size, string sound)
     {
         Author.Add<Moveable>(handle);
-        materials.Stage.AddHandle(handle, default, size / 2);
+        kit.Stage.AddHandle(handle, default, size / 2);
         SlidingPanel panel = Author.Add<SlidingPanel>(handle);
         (panel.m_StopA, panel.m_StopB) = (lowerStop, upperStop);
         panel.DragStiffness = 0.4f;
         panel.Friction = 0.08f;
         panel.TapStrength = 0.3f;
-        (panel.SwipeAudio, panel.SwipeVolumeRange) = (materials.Sounds.Takes(sound), 0.03f);
-        (panel.ImpactAudio, panel.ImpactVolumeRange) = (materials.Sounds.Takes("land-wood"), 0.15f);
+        (panel.SwipeAudio, panel.SwipeVolumeRange) = (kit.Sounds.Takes(sound), 0.03f);
+        (panel.ImpactAudio, panel.ImpactVolumeRange) = (kit.Sounds.Takes("land-wood"), 0.15f);
         return panel;
     }
 }

@@ -34,23 +34,23 @@ static class JuiceMachine
             bench.Mesh(Stream(drink), () => Shapes.Paint(Drawn(bench)["juice-machine-stream"].Mesh!, _ => Meals.ColorOf(drink)));
     }
 
-    public static void AddTo(Materials materials)
+    public static void AddTo(MeadowKit kit)
     {
-        Site site = new(materials, "juice machine");
+        Site site = new(kit, "juice machine");
         SceneObject back = site.AddLayer("machine's back", X, Y), works = site.AddLayer("machine's works", X, Y), front = site.AddLayer("machine", X, Y);
-        ArtPart drawing = Drawn(materials.Bench);
+        ArtPart drawing = Drawn(kit.Bench);
         foreach (ArtPart part in drawing.Parts)
         {
             if (part.Name != "juice-machine-stream")
-                materials.Bench.Place(part, part.Name is "juice-machine-shadow" or "juice-machine-back" ? back : front);
+                kit.Bench.Place(part, part.Name is "juice-machine-shadow" or "juice-machine-back" ? back : front);
         }
         StretchSpring body = Springs.Squash(front, 2.2f);
         // The funnel's far rim goes down with the near one.
         PartDock dock = front.Find<PartDriver>()!.PartDock = Author.Add<PartDock>(front);
         Author.Add<ScaleWithDock>(back).Dock = dock;
-        materials.Answers.Add(front.Part("juice-machine-body").Find<MeshFilter>()!.SharedMesh!.Bounds, front, body, "land-metal");
+        kit.Answers.Add(front.Part("juice-machine-body").Find<MeshFilter>()!.SharedMesh!.Bounds, front, body, "land-metal");
 
-        MapPieceSpawnerDriver machine = AddWorks(materials, works);
+        MapPieceSpawnerDriver machine = AddWorks(kit, works);
         Funnel funnel = Author.Add<Funnel>(works);
         funnel.Machine = machine;
         funnel.Depth = 0.5f;
@@ -61,14 +61,14 @@ static class JuiceMachine
         work.Shake = 0.02f;
         work.Torque = 0.003f;
         work.Wheels = [AddWheel(front.Part("juice-machine-wheel"), new(0, 0.3f)), AddWheel(front.Part("juice-machine-crank"), new(-0.27f, -0.4f))];
-        Outlet tap = AddTap(materials, PlaysetStage.AddLayer("tray", site.AddLayer("machine's tray", X, Y), s_Tray));
-        (tap.Machine, tap.InletParticles) = (machine, Bursts.Add(materials.Bench, materials.Stage, works, "Stars", new(0, 2)));
-        materials.Sounds.Turning("juice-loop", work.Wheels[0]!.Find<Rotatable>()!, 0.02f);
+        Outlet tap = AddTap(kit, PlaysetStage.AddLayer("tray", site.AddLayer("machine's tray", X, Y), s_Tray));
+        (tap.Machine, tap.InletParticles) = (machine, Bursts.Add(kit.Bench, kit.Stage, works, "Stars", new(0, 2)));
+        kit.Sounds.Turning("juice-loop", work.Wheels[0]!.Find<Rotatable>()!, 0.02f);
     }
 
-    static MapPieceSpawnerDriver AddWorks(Materials materials, SceneObject works)
+    static MapPieceSpawnerDriver AddWorks(MeadowKit kit, SceneObject works)
     {
-        MapPieceSpawnerDriver machine = Swaps.Add(works, new(0, 1.75f), 1.2f, materials.Sounds.Takes("juice-in"), materials.Sounds.Takes("juice-out"));
+        MapPieceSpawnerDriver machine = Swaps.Add(works, new(0, 1.75f), 1.2f, kit.Sounds.Takes("juice-in"), kit.Sounds.Takes("juice-out"));
         // What falls in sinks out of sight and would come up again only slowly; what comes out is pushed up as far.
         machine.SpringStiffness = 0.0002f;
         machine.SpringDamping = 0.06f;
@@ -84,45 +84,45 @@ static class JuiceMachine
         {
             Kinds.Map(map, fruit, $"juice-{fruit}");
             Kinds.Map(map, $"juice-{fruit}", fruit);
-            materials.Toys.Stock(fruit, 1);
-            materials.Toys.Stock($"juice-{fruit}", 4);
+            kit.Toys.Stock(fruit, 1);
+            kit.Toys.Stock($"juice-{fruit}", 4);
         }
         // Those of friends are in stock only after one has gone in, and then it comes out again in its turn.
         Kinds.MapAround(map, ["hat-straw", "hat-melon", "hat-wool", "hat-rain", "hat-tall", "hat-daisies", .. CrewPieces.Headgear]);
-        materials.Toys.Stock("hat-melon", 2);
-        materials.Toys.Stock("hat-rain", 2);
+        kit.Toys.Stock("hat-melon", 2);
+        kit.Toys.Stock("hat-rain", 2);
         // There is always a drop left.
         Kinds.Map(map, Meals.EmptyGlass, "juice-half");
         Kinds.MapToAny(map, "juice-half", [.. s_Fruit.Select(static fruit => $"juice-{fruit}")]);
-        materials.Toys.Stock(Meals.EmptyGlass, 6);
-        materials.Toys.Stock("juice-half", 3);
+        kit.Toys.Stock(Meals.EmptyGlass, 6);
+        kit.Toys.Stock("juice-half", 3);
         return machine;
     }
 
     /// <summary>No finger can put anything there: only what comes out of the machine stands below the tap.</summary>
-    static Outlet AddTap(Materials materials, SceneObject tray)
+    static Outlet AddTap(MeadowKit kit, SceneObject tray)
     {
         Author.Add<Socket>(tray).Scale = GlassSize;
         Author.Add<SocketSnapper>(tray).AnchorTypeName = typeof(FootAnchor).FullName!;
         Author.Add<DetachOnGrab>(tray);
         Author.Add<Sprouting>(tray);
         foreach (string drink in Meals.Drinks)
-            LetFill(materials, drink);
+            LetFill(kit, drink);
         Outlet outlet = Author.Add<Outlet>(tray);
-        outlet.Particles = Bursts.Add(materials.Bench, materials.Stage, tray, "Stars", new(0, 0.4f));
+        outlet.Particles = Bursts.Add(kit.Bench, kit.Stage, tray, "Stars", new(0, 0.4f));
         return outlet;
     }
 
-    static void LetFill(Materials materials, string drink)
+    static void LetFill(MeadowKit kit, string drink)
     {
-        SceneObject glass = materials.Stage.Supply.TemplateOf(drink).SceneObject, body = glass.Part("swinging/body");
-        ArtPart drawn = Drawn(materials.Bench)["juice-machine-stream"];
+        SceneObject glass = kit.Stage.Supply.TemplateOf(drink).SceneObject, body = glass.Part("swinging/body");
+        ArtPart drawn = Drawn(kit.Bench)["juice-machine-stream"];
         // From the tap down to the bottom of the glass, which stands on the tray.
         SceneObject tap = Author.Object("tap", body), stream = Author.Object("stream", tap);
         tap.Transform.LocalPosition = new((drawn.Position - s_Tray) / GlassSize, 0);
         tap.Transform.LocalScale = new(1, tap.Transform.LocalPosition.Y / drawn.Mesh!.Bounds.Size.Y, 1);
         Author.Add<MeshFilter>(stream).SharedMesh = Author.Asset<Mesh>(Stream(drink));
-        Author.Add<MeshRenderer>(stream).SharedMaterial = materials.Bench.Paper;
+        Author.Add<MeshRenderer>(stream).SharedMaterial = kit.Bench.Paper;
         stream.IsActive = false;
         Filling filling = Author.Add<Filling>(glass);
         filling.Seconds = 0.9f;

@@ -9,45 +9,45 @@ namespace Content.Meadow;
 static class Picnic
 {
     /// <returns>The stump on which flowers grow.</returns>
-    public static Socket AddTo(Materials materials)
+    public static Socket AddTo(MeadowKit kit)
     {
-        Site site = new(materials, "picnic");
+        Site site = new(kit, "picnic");
         SceneObject stump = site.AddLayer("stump", 690, 614), farStump = site.AddLayer("other stump", 54, 612);
         SceneObject blanket = site.AddLayer("blanket", 915, 641), basket = site.AddLayer("basket", 998, 617);
-        ArtPart drawn = materials.Standing("picnic");
+        ArtPart drawn = kit.Standing("picnic");
         site.Draw(stump, drawn["stump-1"], default(Vector2));
         site.Draw(farStump, drawn["stump-2"], default(Vector2));
         site.Draw(blanket, drawn["picnic-blanket"], default(Vector2)).Transform.LocalScale = new(0.88f, 1, 1);
-        Basket.AddTo(materials, basket, drawn["picnic-basket"]);
+        Basket.AddTo(kit, basket, drawn["picnic-basket"]);
         // Its far end is tied to the slide's tower.
-        ArtPart bunting = materials.Standing("bunting");
+        ArtPart bunting = kit.Standing("bunting");
         SceneObject line = site.AddLayer("bunting", 0, 0);
         foreach (ArtPart part in bunting.Parts.Where(static part => part.Name != "bunting-pole"))
             site.Draw(line, part);
-        Socket flowers = AddStump(materials, site.AddLayer("earth", 690, 582));
+        Socket flowers = AddStump(kit, site.AddLayer("earth", 690, 582));
         site.AddFloor("blanket", (735, 653), (1090, 653));
-        AddPlate(materials, site.AddLayer("plate", 784, 666), "sandwich");
-        AddPlate(materials, site.AddLayer("plate", 892, 672), "cake-slice");
-        materials.Toys.Add("lantern", site.AddFloor("other stump", (26, 570), (82, 570)), Meadow.Place(54, 0).X);
-        Fireflies.Attract(materials.Stage.Supply.TemplateOf("lantern").SceneObject);
+        AddPlate(kit, site.AddLayer("plate", 784, 666), "sandwich");
+        AddPlate(kit, site.AddLayer("plate", 892, 672), "cake-slice");
+        kit.Toys.Add("lantern", site.AddFloor("other stump", (26, 570), (82, 570)), Meadow.Place(54, 0).X);
+        Fireflies.Attract(kit.Stage.Supply.TemplateOf("lantern").SceneObject);
         return flowers;
     }
 
     /// <summary>Whatever lies there is good for flowers, they say.</summary>
-    static Socket AddStump(Materials materials, SceneObject stump)
+    static Socket AddStump(MeadowKit kit, SceneObject stump)
     {
-        MapPieceSpawnerDriver earth = Swaps.Add(stump, default, 1, materials.Sounds.Takes("squish"), materials.Sounds.Takes("leaf-rustle"));
+        MapPieceSpawnerDriver earth = Swaps.Add(stump, default, 1, kit.Sounds.Takes("squish"), kit.Sounds.Takes("leaf-rustle"));
         foreach (string poop in (string[])["poop-brown", "poop-berry", "poop-carrot"])
             Kinds.Map(Swaps.MapOf(earth), poop, "hat-daisies");
-        materials.Toys.Stock("hat-daisies", 6);
+        kit.Toys.Stock("hat-daisies", 6);
         return earth.Socket!;
     }
 
-    static void AddPlate(Materials materials, SceneObject plate, string food)
+    static void AddPlate(MeadowKit kit, SceneObject plate, string food)
     {
-        materials.Bench.Place(materials.Life("plate"), plate).Transform.LocalPosition = default;
+        kit.Bench.Place(kit.Life("plate"), plate).Transform.LocalPosition = default;
         Socket socket = Stacks.AddPlace(plate, "on the plate", new(0, 0.08f));
-        materials.Toys.Stock(food, 0);
-        materials.Stage.Supply.Place(food, socket, default);
+        kit.Toys.Stock(food, 0);
+        kit.Stage.Supply.Place(food, socket, default);
     }
 }

@@ -36,22 +36,22 @@ static class Pond
     }
 
     /// <returns>The floor of the jetty, and the place in the tyre.</returns>
-    public static (Socket Jetty, Socket Tyre) AddTo(Materials materials)
+    public static (Socket Jetty, Socket Tyre) AddTo(MeadowKit kit)
     {
-        Site site = new(materials, "pond");
+        Site site = new(kit, "pond");
         SceneObject pond = site.AddLayer("pond", X, Y);
-        ArtPart drawn = materials.Standing("pond");
+        ArtPart drawn = kit.Standing("pond");
         site.Draw(pond, drawn, "pond-bank", "pond-water", "reeds-left", "jetty");
-        AddWave(materials, pond, "pond-back", 0.004f);
-        AddRaft(materials, site, pond);
-        AddWave(materials, pond, "pond-middle", -0.0034f);
+        AddWave(kit, pond, "pond-back", 0.004f);
+        AddRaft(kit, site, pond);
+        AddWave(kit, pond, "pond-middle", -0.0034f);
 
         SceneObject sunk = PlaysetStage.AddLayer("under water", pond, new(0, -0.22f));
-        (PondSocketDriver floats, Socket tyre) = AddFloats(materials, site, pond);
-        (floats.SubmergedSocket, floats.SubmergedDepth) = (AddSunk(materials, sunk), 0.5f);
-        AddFrog(materials, site, pond);
-        site.Draw(pond, materials.Life("pond-shore"), default(Vector2));
-        AddWave(materials, pond, "pond-front", 0.0043f);
+        (PondSocketDriver floats, Socket tyre) = AddFloats(kit, site, pond);
+        (floats.SubmergedSocket, floats.SubmergedDepth) = (AddSunk(kit, sunk), 0.5f);
+        AddFrog(kit, site, pond);
+        site.Draw(pond, kit.Life("pond-shore"), default(Vector2));
+        AddWave(kit, pond, "pond-front", 0.0043f);
         Socket jetty = site.AddFloor("jetty", (1372, 655), (1590, 655));
         site.Draw(site.AddLayer("reeds", X, Y), drawn, "reeds-right");
 
@@ -60,14 +60,14 @@ static class Pond
         driver.m_LeftBound = -2.85f;
         driver.m_RightBound = 3;
         driver.m_WaterHeight = -0.44f;
-        materials.Stage.AddPond(driver);
+        kit.Stage.AddPond(driver);
         return (jetty, tyre);
     }
 
     /// <param name="speed">No two go in step.</param>
-    static void AddWave(Materials materials, SceneObject pond, string band, float speed)
+    static void AddWave(MeadowKit kit, SceneObject pond, string band, float speed)
     {
-        SceneObject strip = materials.Bench.PlaceWhole(materials.Life(band), PlaysetStage.AddLayer(band, pond));
+        SceneObject strip = kit.Bench.PlaceWhole(kit.Life(band), PlaysetStage.AddLayer(band, pond));
         strip.Transform.LocalPosition = default;
         strip.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(Water);
         PondWave wave = Author.Add<PondWave>(strip);
@@ -77,12 +77,12 @@ static class Pond
     }
 
     /// <summary>Whoever is pulled sideways pulls it along.</summary>
-    static void AddRaft(Materials materials, Site site, SceneObject pond)
+    static void AddRaft(MeadowKit kit, Site site, SceneObject pond)
     {
         SceneObject raft = PlaysetStage.AddLayer("raft", pond, new(0.94f, -0.06f));
-        ArtPart drawn = materials.Life("raft");
+        ArtPart drawn = kit.Life("raft");
         Vehicles.Add(raft, (-1.1f, 0.1f));
-        SceneObject body = Vehicles.AddBody(materials.Stage, raft, new(-1.3f, -0.2f, 2.6f, 0.5f));
+        SceneObject body = Vehicles.AddBody(kit.Stage, raft, new(-1.3f, -0.2f, 2.6f, 0.5f));
         VehicleSuspension water = body.Find<VehicleSuspension>()!;
         water.Mass = 10;
         water.Stiffness = 0.05f;
@@ -106,7 +106,7 @@ static class Pond
         (torque.Target, torque.Strength) = (spring, 0.05f);
     }
 
-    static (PondSocketDriver Driver, Socket Tyre) AddFloats(Materials materials, Site site, SceneObject pond)
+    static (PondSocketDriver Driver, Socket Tyre) AddFloats(MeadowKit kit, Site site, SceneObject pond)
     {
         SceneObject floats = PlaysetStage.AddLayer("floats", pond, new(0, (Y - Surface) / 100));
         Author.Add<SnappingForce>(floats).ForceClamp = 0.12f;
@@ -126,21 +126,21 @@ static class Pond
         SceneObject tyre = PlaysetStage.AddLayer("tyre", floats, new(-1.78f, 0));
         Author.Add<Moveable>(tyre);
         Rock(tyre, 3.7f, 1.6f);
-        ArtPart drawn = materials.Life("tyre");
+        ArtPart drawn = kit.Life("tyre");
         // So high that it is still seen when somebody sits in it.
         SceneObject ring = PlaysetStage.AddLayer("ring", tyre, new(0, 0.12f));
         site.Draw(ring, drawn, "tyre-back");
         Socket hole = Stacks.AddSeat(ring, "hole", new(0, -0.08f));
         Author.Add<LockAttachedLegs>(hole.SceneObject).HideLegsToo = true;
-        AddSplash(materials, hole);
+        AddSplash(kit, hole);
         site.Draw(ring, drawn, "tyre-front");
 
-        driver.ClonablePondSocket = BuildFloat(materials, floats);
+        driver.ClonablePondSocket = BuildFloat(kit, floats);
         return (driver, hole);
     }
 
     /// <summary>What floats lies behind a wave of its own.</summary>
-    static SceneObject BuildFloat(Materials materials, SceneObject floats)
+    static SceneObject BuildFloat(MeadowKit kit, SceneObject floats)
     {
         SceneObject made = PlaysetStage.AddLayer("float", floats), body = PlaysetStage.AddLayer("place", made);
         made.IsActive = false;
@@ -150,8 +150,8 @@ static class Pond
         SocketSnapper snapper = Author.Add<SocketSnapper>(body);
         (snapper.AnchorTypeName, snapper.IsSilent) = (typeof(FootAnchor).FullName!, true);
         Author.Add<DetachOnGrab>(body);
-        AddSplash(materials, socket);
-        SceneObject wave = materials.Bench.PlaceWhole(materials.Life("half-sunk-small"), PlaysetStage.AddLayer("wave", made));
+        AddSplash(kit, socket);
+        SceneObject wave = kit.Bench.PlaceWhole(kit.Life("half-sunk-small"), PlaysetStage.AddLayer("wave", made));
         // As wide as the toy boat.
         (wave.Transform.LocalPosition, wave.Transform.LocalScale) = (default, new(1.45f, 1.1f, 1));
         foreach (string book in (string[])[Ring, Drops])
@@ -163,25 +163,25 @@ static class Pond
         return made;
     }
 
-    static Splash AddSplash(Materials materials, Socket socket)
+    static Splash AddSplash(MeadowKit kit, Socket socket)
     {
         Splash splash = Author.Add<Splash>(socket.SceneObject);
-        splash.SmallAudio = materials.Sounds.Takes("plop");
-        splash.LargeAudio = materials.Sounds.Takes("splash");
+        splash.SmallAudio = kit.Sounds.Takes("plop");
+        splash.LargeAudio = kit.Sounds.Takes("splash");
         splash.LargeMass = 0.7f;
         return splash;
     }
 
     /// <summary>Whatever is under water can still be fetched out, for a moment.</summary>
-    static Socket AddSunk(Materials materials, SceneObject sunk)
+    static Socket AddSunk(MeadowKit kit, SceneObject sunk)
     {
         Socket socket = Author.Add<Socket>(sunk);
         Author.Add<SocketSnapper>(sunk).IsSilent = true;
         Author.Add<DetachOnGrab>(sunk).Mode = DetachOnGrab.DetachMode.Immediate;
         Splash splash = Author.Add<Splash>(sunk);
-        splash.SmallAudio = splash.LargeAudio = materials.Sounds.Takes("bubbles");
+        splash.SmallAudio = splash.LargeAudio = kit.Sounds.Takes("bubbles");
 
-        ParticleSystem bubbles = Particles.Add(materials.Bench, Author.Object("bubbles", sunk), "meadow-life/splash-0").In(materials.Stage.Scenery);
+        ParticleSystem bubbles = Particles.Add(kit.Bench, Author.Object("bubbles", sunk), "meadow-life/splash-0").In(kit.Stage.Scenery);
         bubbles.Rate = 9;
         bubbles.Duration = 1;
         bubbles.Loops = false;
@@ -196,18 +196,18 @@ static class Pond
     }
 
     /// <summary>It sits on its leaf. Somebody in the reeds answers.</summary>
-    static void AddFrog(Materials materials, Site site, SceneObject pond)
+    static void AddFrog(MeadowKit kit, Site site, SceneObject pond)
     {
         SceneObject leaf = PlaysetStage.AddLayer("leaf", pond, new(2.42f, -0.03f));
-        site.Draw(leaf, materials.Life("lily-leaf"), default(Vector2));
+        site.Draw(leaf, kit.Life("lily-leaf"), default(Vector2));
         SceneObject lily = PlaysetStage.AddLayer("lily", pond, new(-0.76f, -0.16f));
-        Flowers.Add(materials, lily, "lily-flower");
-        SceneObject frog = materials.Bench.PlaceWhole(materials.Life("frog"), PlaysetStage.AddLayer("frog", leaf));
+        Flowers.Add(kit, lily, "lily-flower");
+        SceneObject frog = kit.Bench.PlaceWhole(kit.Life("frog"), PlaysetStage.AddLayer("frog", leaf));
         frog.Transform.LocalPosition = new(-0.04f, 0.02f, 0);
         Bounds shape = frog.Find<MeshFilter>()!.SharedMesh!.Bounds;
-        materials.Answers.Add(shape, frog, Springs.Squash(frog, shape.Max.Y), materials.Sounds.Single("frog-1"));
+        kit.Answers.Add(shape, frog, Springs.Squash(frog, shape.Max.Y), kit.Sounds.Single("frog-1"));
         PushOnTouch neighbour = Author.Add<PushOnTouch>(frog);
-        (neighbour.Delay, neighbour.Audio) = (0.8f, materials.Sounds.Single("frog-2"));
-        (neighbour.Target, neighbour.Force) = (materials.Scenery["reeds-left"].Find<StretchSpring>(), new(0, -1));
+        (neighbour.Delay, neighbour.Audio) = (0.8f, kit.Sounds.Single("frog-2"));
+        (neighbour.Target, neighbour.Force) = (kit.Scenery["reeds-left"].Find<StretchSpring>(), new(0, -1));
     }
 }

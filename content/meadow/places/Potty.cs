@@ -21,30 +21,30 @@ static class Potty
     ];
 
     /// <param name="places">Where else it can be put.</param>
-    public static void AddTo(Materials materials, params ReadOnlySpan<Socket> places)
+    public static void AddTo(MeadowKit kit, params ReadOnlySpan<Socket> places)
     {
-        SceneObject potty = new Site(materials, "potty").AddLayer("potty", 424, 742);
-        ArtPart drawing = materials.Life("potty");
+        SceneObject potty = new Site(kit, "potty").AddLayer("potty", 424, 742);
+        ArtPart drawing = kit.Life("potty");
         SceneObject back = PlaysetStage.AddLayer("back", potty);
         Socket seat = Stacks.AddSeat(potty, "seat", new(0, 0.45f), 0.9f);
         Author.Add<LockAttachedLegs>(seat.SceneObject).HideLegsToo = true;
         SceneObject front = PlaysetStage.AddLayer("front", potty);
         foreach (ArtPart part in drawing.Parts)
-            materials.Bench.PlaceWhole(part, part.Name == "potty-front" ? front : back);
-        materials.Answers.Add(drawing.ToSingleMesh()!.Bounds, front, Springs.Squash(front, 0.6f), "land-wood");
+            kit.Bench.PlaceWhole(part, part.Name == "potty-front" ? front : back);
+        kit.Answers.Add(drawing.ToSingleMesh()!.Bounds, front, Springs.Squash(front, 0.6f), "land-wood");
 
         PoopDriver driver = Leavings.Add(potty, seat, AddBottom(potty), [.. Nature.All, .. CrewPieces.Members]);
-        (driver.PoopSKU, driver.Audio) = (Brown, materials.Sounds.Takes("potty"));
+        (driver.PoopSKU, driver.Audio) = (Brown, kit.Sounds.Takes("potty"));
         SceneObject map = Leavings.AddMap(driver);
         foreach ((string food, string poop) in s_Colors)
             Kinds.Map(map, food, poop);
 
         string[] kinds = [Brown, .. s_Colors.Select(static color => color.Poop).Distinct()];
         foreach (string kind in kinds)
-            materials.Toys.Stock(kind, 4);
+            kit.Toys.Stock(kind, 4);
         SnapOnlyOnto rule = Author.Add<SnapOnlyOnto>(potty);
         (rule.Kinds, rule.Places) = (Kinds.AddList(potty, kinds), [seat, .. places]);
-        materials.Stage.AddRule(rule);
+        kit.Stage.AddRule(rule);
     }
 
     /// <summary>It lands there even if it begins below it.</summary>

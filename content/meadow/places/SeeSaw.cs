@@ -10,12 +10,12 @@ namespace Content.Meadow;
 static class SeeSaw
 {
     /// <returns>The floor of its plank.</returns>
-    public static Socket AddTo(Materials materials)
+    public static Socket AddTo(MeadowKit kit)
     {
-        Site site = new(materials, "see-saw");
+        Site site = new(kit, "see-saw");
         site.Draw("see-saw");
-        SceneObject plank = materials.Scenery["see-saw-plank"];
-        Socket seats = materials.Stage.AddFloor("see-saw", materials.Stage.AddLayer("see-saw seats"), new(-1.63f, -0.17f), new(0, 0.08f), new(1.63f, 0.33f));
+        SceneObject plank = kit.Scenery["see-saw-plank"];
+        Socket seats = kit.Stage.AddFloor("see-saw", kit.Stage.AddLayer("see-saw seats"), new(-1.63f, -0.17f), new(0, 0.08f), new(1.63f, 0.33f));
         Vector3 joint = plank.Transform.Position;
         seats.Transform.Position = joint with { Z = seats.Transform.Position.Z };
         FloorPath floor = seats.FindBelow<FloorPath>()!;

@@ -13,17 +13,17 @@ static class Slide
     static readonly Vector2[] s_Way = [new(-0.96f, 2.62f), new(0.42f, 2.66f), new(0.33f, -0.04f), new(2.14f, 0.32f)];
 
     /// <returns>It needs a place for those who have reached the end.</returns>
-    public static SocketSlide AddTo(Materials materials)
+    public static SocketSlide AddTo(MeadowKit kit)
     {
-        Site site = new(materials, "slide");
+        Site site = new(kit, "slide");
         SceneObject slide = site.AddLayer("slide", 1279, 666);
         slide.Transform.LocalScale = new(Size, Size, 1);
-        ArtPart drawn = materials.Life("slide");
+        ArtPart drawn = kit.Life("slide");
         site.Draw(slide, drawn, "slide-shadow", "slide-back", "slide-roof", "slide-floor");
         SceneObject riders = PlaysetStage.AddLayer("riders", slide);
         site.Draw(slide, drawn, "slide-ladder", "slide-front");
         SocketSlide ride = Slides.Add(riders, s_Way, Size);
-        ride.SlideEnterSound = materials.Sounds.Takes("slide-down");
+        ride.SlideEnterSound = kit.Sounds.Takes("slide-down");
         return ride;
     }
 }

@@ -10,12 +10,12 @@ namespace Content.Meadow;
 /// <summary>It rocks on its spring, and whoever rides it rocks along.</summary>
 static class SpringHorse
 {
-    public static void AddTo(Materials materials)
+    public static void AddTo(MeadowKit kit)
     {
-        Site site = new(materials, "spring horse");
+        Site site = new(kit, "spring horse");
         SceneObject horse = site.AddLayer("spring horse", 2665, 700);
         horse.Transform.LocalScale = new(0.8f, 0.8f, 1);
-        ArtPart drawn = materials.Life("spring-horse"), torso = drawn["spring-horse-body"];
+        ArtPart drawn = kit.Life("spring-horse"), torso = drawn["spring-horse-body"];
         site.Draw(horse, drawn, "spring-horse-shadow", "spring-horse-base", "spring-horse-spring");
         SceneObject spring = horse.Part("spring-horse-spring paper/spring-horse-spring");
         RotationSpring bend = Springs.Swing(spring, new(0, 0.72f), 0.8f, 22);
@@ -39,7 +39,7 @@ static class SpringHorse
         Stacks.AddSeat(body, "saddle", new(-0.18f, 0.74f));
         site.Draw(body, torso, "spring-horse-handle");
 
-        materials.Stage.AddHandle(body, new(0.05f, 0.8f), new(1.1f, 0.9f));
+        kit.Stage.AddHandle(body, new(0.05f, 0.8f), new(1.1f, 0.9f));
         SpringRideDragger dragger = Author.Add<SpringRideDragger>(body);
         dragger.Rotatable = spring.Find<Rotatable>();
         dragger.Stretchable = spring.Find<Stretchable>();
@@ -50,6 +50,6 @@ static class SpringHorse
         PushOnTouch push = Author.Add<PushOnTouch>(body);
         push.Target = bend;
         push.Force = new(0.05f, 0);
-        push.Audio = materials.Sounds.Takes("spring-horse");
+        push.Audio = kit.Sounds.Takes("spring-horse");
     }
 }

@@ -13,14 +13,14 @@ static class TrashCan
     const float Mouth = 1.3f;
 
     /// <returns>The tongue.</returns>
-    public static Socket AddTo(Materials materials)
+    public static Socket AddTo(MeadowKit kit)
     {
-        SceneObject can = new Site(materials, "trash can").AddLayer("trash can", 3720, 752);
+        SceneObject can = new Site(kit, "trash can").AddLayer("trash can", 3720, 752);
         SceneObject body = PlaysetStage.AddLayer("can", can);
-        ArtPart drawing = materials.Life("trash");
+        ArtPart drawing = kit.Life("trash");
         SceneObject back = PlaysetStage.AddLayer("back", body), tongue = PlaysetStage.AddLayer("tongue", body, new(0, Mouth));
         SceneObject front = PlaysetStage.AddLayer("front", body), lids = PlaysetStage.AddLayer("lids", body);
-        SceneObject Place(string part, SceneObject on) => materials.Bench.PlaceWhole(drawing[part], on);
+        SceneObject Place(string part, SceneObject on) => kit.Bench.PlaceWhole(drawing[part], on);
         Place("trash-shadow", back);
         Place("trash-platform", back);
         SceneObject open = Place("trash-lid-0", back);
@@ -31,7 +31,7 @@ static class TrashCan
         StretchSpring squash = Springs.Squash(body, 2.2f);
         Stretchable stretching = Author.Add<Stretchable>(can);
         stretching.UnstretchedSize = 2.2f;
-        materials.Answers.Add(drawing["trash-body"].ToSingleMesh()!.Bounds, belly, squash, "trash-lid");
+        kit.Answers.Add(drawing["trash-body"].ToSingleMesh()!.Bounds, belly, squash, "trash-lid");
 
         Author.Add<Moveable>(tongue);
         Socket socket = Stacks.AddPlace(tongue);
@@ -51,7 +51,7 @@ static class TrashCan
         driver.StretchResponse = 0.5f;
         driver.StretchLimit = 0.16f;
         driver.TeeterResponse = 0.15f;
-        driver.Audio = materials.Sounds.Takes("trash-burp");
+        driver.Audio = kit.Sounds.Takes("trash-burp");
         driver.Spared = Kinds.AddList(can, [.. CrewPieces.Belongings]);
 
         TrashLid lid = Author.Add<TrashLid>(can);
@@ -59,22 +59,22 @@ static class TrashCan
         lid.Tongue = tip;
         lid.Throat = 0.6f;
         lid.StepsUntilOpen = 24;
-        lid.LandAudio = materials.Sounds.Takes("plop");
-        lid.Lids = [open, AddLid(materials, lids, "trash-lid-1", squash), AddLid(materials, lids, "trash-lid-2", squash)];
+        lid.LandAudio = kit.Sounds.Takes("plop");
+        lid.Lids = [open, AddLid(kit, lids, "trash-lid-1", squash), AddLid(kit, lids, "trash-lid-2", squash)];
         // Who stands behind it isn't seen.
         Bounds shape = Shapes.Around([drawing["trash-body"], drawing["trash-lid-0"]]);
         BoxCollider2D area = Author.Add<BoxCollider2D>(can);
         (area.Center, area.Size) = (shape.Center.AsVector2(), shape.Size.AsVector2());
         Author.Add<SocketBlocker>(can).AllowsEating = true;
-        driver.Particles = Bursts.Add(materials.Bench, materials.Stage, body, "Dust", new(0, 1.3f));
+        driver.Particles = Bursts.Add(kit.Bench, kit.Stage, body, "Dust", new(0, 1.3f));
         return socket;
     }
 
-    static SceneObject AddLid(Materials materials, SceneObject on, string frame, StretchSpring squash)
+    static SceneObject AddLid(MeadowKit kit, SceneObject on, string frame, StretchSpring squash)
     {
-        SceneObject lid = materials.Bench.PlaceWhole(materials.Life(frame), on);
+        SceneObject lid = kit.Bench.PlaceWhole(kit.Life(frame), on);
         (lid.Transform.LocalPosition, lid.IsActive) = (new(0, 1.32f, 0), false);
-        materials.Answers.Add(lid.Find<MeshFilter>()!.SharedMesh!.Bounds, lid, squash, "trash-lid");
+        kit.Answers.Add(lid.Find<MeshFilter>()!.SharedMesh!.Bounds, lid, squash, "trash-lid");
         return lid;
     }
 }

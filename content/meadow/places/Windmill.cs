@@ -22,60 +22,60 @@ static class Windmill
     public static void AddAssets(Workbench bench) => bench.Data(Turn, () =>
         FlipBook.Of("weathercock", 12, [bench.Drawing("meadow-life").Frames("weathercock-bird").Reverse().Select(bench.Whole)]));
 
-    public static void AddTo(Materials materials)
+    public static void AddTo(MeadowKit kit)
     {
-        Site site = new(materials, "windmill");
+        Site site = new(kit, "windmill");
         SceneObject mill = site.AddLayer("windmill", 3012, 456);
-        materials.Sounds.Loop("windmill-creak", Author.Add<Moveable>(mill), 7);
-        ArtPart drawn = materials.Standing("windmill");
+        kit.Sounds.Loop("windmill-creak", Author.Add<Moveable>(mill), 7);
+        ArtPart drawn = kit.Standing("windmill");
         Vector2 door = new(-0.24f, 0.04f);
         site.Draw(mill, drawn, "windmill-shadow", "windmill-body", "windmill-doorway");
-        Daylight.LetShine(site.Draw(mill, materials.Life("windmill-room"), door));
+        Daylight.LetShine(site.Draw(mill, kit.Life("windmill-room"), door));
         Stacks.AddPlace(mill, "loft", door + new Vector2(0.24f, 0.03f), 0.3f);
         site.Draw(mill, drawn, "windmill-lintel", "windmill-window-1");
         Doors.AddWall(mill, door + new Vector2(0.24f, 1.1f), new(1, 1.1f));
-        Lights.Add(materials, PlaysetStage.AddLayer("lamp", mill), "windmill-window-lit", new(-0.16f, 1.3f));
-        SlidingPanel leaf = Doors.Add(materials, mill, "windmill-door", isDrawnOpen: false, door, new(0.24f, 0.33f), new(0.6f, 0.7f), "door-open");
+        Lights.Add(kit, PlaysetStage.AddLayer("lamp", mill), "windmill-window-lit", new(-0.16f, 1.3f));
+        SlidingPanel leaf = Doors.Add(kit, mill, "windmill-door", isDrawnOpen: false, door, new(0.24f, 0.33f), new(0.6f, 0.7f), "door-open");
         Author.Add<SlidingPanelDriver>(mill).SlidingPanel = leaf;
         site.Draw(mill, drawn, "windmill-cap");
 
-        SceneObject sails = materials.Bench.PlaceWhole(drawn["windmill-sails"], PlaysetStage.AddLayer("sails", mill));
-        AddSpinner(materials, sails);
+        SceneObject sails = kit.Bench.PlaceWhole(drawn["windmill-sails"], PlaysetStage.AddLayer("sails", mill));
+        AddSpinner(kit, sails);
         ToggleWithRotation turns = Author.Add<ToggleWithRotation>(mill);
         turns.Rotatable = sails.Find<Rotatable>();
         turns.RotationInterval = 180;
-        turns.Toggle = AddWeathercock(materials, mill);
+        turns.Toggle = AddWeathercock(kit, mill);
     }
 
-    static void AddSpinner(Materials materials, SceneObject sails)
+    static void AddSpinner(MeadowKit kit, SceneObject sails)
     {
         Rotatable wheel = Author.Add<Rotatable>(sails);
         (wheel.LocalEndPoint, wheel.Mass) = (new(0, 1.5f), 0.25f);
         // As far out as they reach, but not in the corners of that.
-        materials.Stage.AddHandle<ColliderTouchArea>(sails, default, new(Sails));
+        kit.Stage.AddHandle<ColliderTouchArea>(sails, default, new(Sails));
         CircleCollider2D disc = Author.Add<CircleCollider2D>(sails);
         (disc.Radius, disc.IsEnabled) = (Sails, false);
         Author.Add<Spinner>(sails);
         SpinnerDriver driver = Author.Add<SpinnerDriver>(sails);
         // Faster, four sails would flicker.
         driver.MaxAngularVelocity = 4;
-        materials.Stage.AddSpinner(driver);
+        kit.Stage.AddSpinner(driver);
         Breeze breeze = Author.Add<Breeze>(sails);
         (breeze.Speed, breeze.Strength) = (0.45f, 0.03f);
         PushOnTouch push = Author.Add<PushOnTouch>(sails);
         push.Target = wheel;
         push.Torque = 0.008f;
-        push.Audio = materials.Sounds.Takes("whoosh-in");
+        push.Audio = kit.Sounds.Takes("whoosh-in");
     }
 
     /// <summary>Seen from either side, it has just turned there.</summary>
-    static Toggle AddWeathercock(Materials materials, SceneObject mill)
+    static Toggle AddWeathercock(MeadowKit kit, SceneObject mill)
     {
         SceneObject cock = PlaysetStage.AddLayer("weathercock", mill, new(0.06f, 2.97f));
         cock.Transform.LocalScale = new(0.6f, 0.6f, 1);
         SceneObject bird = Author.Object("bird", cock);
-        Bounds shape = materials.Bench.Whole(materials.Bench.Drawing("meadow-life").Frames("weathercock-bird")[0])!.Bounds;
-        Sky.AddSwitch(materials, cock, TimeState.Day, shape, "chime-star").Target = Springs.Squash(bird, 0.8f);
+        Bounds shape = kit.Bench.Whole(kit.Bench.Drawing("meadow-life").Frames("weathercock-bird")[0])!.Bounds;
+        Sky.AddSwitch(kit, cock, TimeState.Day, shape, "chime-star").Target = Springs.Squash(bird, 0.8f);
         for (int side = 1; side >= -1; side -= 2)
         {
             SceneObject look = Author.Object(side > 0 ? "to the right" : "to the left", bird);
