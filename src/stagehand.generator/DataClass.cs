@@ -7,8 +7,8 @@ namespace Stagehand.Generator;
 enum DataKind { None, Component, DataAsset, Record, Struct }
 
 /// <summary>
-/// Enums and references don't go through a codec of their own: what is generic over them would be compiled anew for each
-/// type, while the first scene is loading.
+/// The way in which a field is stored. Enums and references don't go through a codec of their own: what is generic over them would be
+/// compiled anew for each type, while the first scene is loading.
 /// </summary>
 enum FieldWay { Codec, Enum, Object }
 
@@ -159,8 +159,8 @@ sealed class DataClass
     }
 
     /// <summary>
-    /// Classes can have private fields of the same name as those that they derive from. What a class of another assembly
-    /// keeps private can't be seen here, so it may have any name.
+    /// Whether a class above may store a field of that name already: private fields can be called the same. What a class of another
+    /// assembly keeps private can't be seen here, so it may have any name.
     /// </summary>
     bool IsTakenAbove(string name, Engine engine)
     {

@@ -40,7 +40,7 @@ public sealed class SceneDataGenerator : IIncrementalGenerator
             isNameable ? data.Reference : null);
     }
 
-    /// <summary>Of a class in several parts, one answers for all.</summary>
+    /// <summary>Whether this is the one part of a class that answers for all of them, so that its code is written once.</summary>
     static bool IsFirstPart(INamedTypeSymbol type, SyntaxNode node) =>
         type.DeclaringSyntaxReferences.Length == 1 || type.DeclaringSyntaxReferences.Select(static part => part.GetSyntax()).First(MayHoldData) == node;
 

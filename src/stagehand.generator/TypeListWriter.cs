@@ -3,8 +3,8 @@ using System.Collections.Immutable;
 namespace Stagehand.Generator;
 
 /// <summary>
-/// The assembly's list of classes that content may name. It is a method for each namespace: the runtime loads every class
-/// that a method mentions before the method first runs, and a scene needs only few of them.
+/// Writes the assembly's list of classes that content may name, with a method for each namespace: the runtime loads every class that a
+/// method mentions before the method first runs, and a scene needs only few of them.
 /// </summary>
 static class TypeListWriter
 {

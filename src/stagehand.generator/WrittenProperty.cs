@@ -7,7 +7,7 @@ namespace Stagehand.Generator;
 /// <summary>Where a property looks while nothing is set.</summary>
 enum FindWay { None, Here, Once, Above, Below, AnyBelow, Main }
 
-/// <summary>A partial property that holds a reference, or finds it.</summary>
+/// <summary>A partial property whose other part is generated: it holds a reference, or finds it.</summary>
 sealed class WrittenProperty
 {
     readonly FindWay m_Way;

@@ -16,7 +16,7 @@ partial class Component
     internal void CallExchangeData(DataExchange data) => ExchangeData(data);
     internal void CallCopyData(Component from, Copier copier) => CopyData(from, copier);
 
-    /// <summary>A new one of the same class, without an object yet.</summary>
+    /// <summary>A new component of the same class, without an object yet.</summary>
     internal Component MakeAlike() => Make(GetType(), m_IsEnabled);
 
     internal static Component Make(Type type, bool isEnabled)

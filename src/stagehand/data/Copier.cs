@@ -11,7 +11,7 @@ public sealed class Copier
     readonly Dictionary<EngineObject, EngineObject> m_Copies = new(ReferenceEqualityComparer.Instance);
     int m_Depth;
 
-    /// <summary>The copy stays off stage. What is marked for removal is left behind.</summary>
+    /// <summary>Copies the object and all below it. The copy stays off stage, and what is marked for removal is left behind.</summary>
     internal SceneObject CopyTree(SceneObject root)
     {
         SceneObject copy = Make(root);
@@ -55,8 +55,8 @@ public sealed class Copier
     }
 
     /// <summary>
-    /// Where a reference of the copy points: inside the tree to the copy, outside to where it did. One to an object that is
-    /// marked for removal, or was left out, points to nothing.
+    /// What a reference of the original becomes in the copy: inside the tree it leads to the counterpart, outside it stays as it is. One to
+    /// an object that is marked for removal, or was left out, becomes null.
     /// </summary>
     public T? Redirect<T>(T? reference) where T : class
     {
@@ -67,7 +67,7 @@ public sealed class Copier
         return IsLeftBehind(target) ? null : reference;
     }
 
-    /// <summary>Both marks are on the top of what goes or stays behind, and count for all below it.</summary>
+    /// <summary>Whether the object is marked for removal, or was left out of this copy. Both marks are on the top of what goes or stays behind, and count for all below it.</summary>
     bool IsLeftBehind(EngineObject target)
     {
         if (target.IsMarkedForRemoval)

@@ -37,10 +37,7 @@ public sealed class DataExchange
         End();
     }
 
-    /// <summary>
-    /// Stores a reference or a marked class, or returns the one that was stored. It is compiled once for all of them, and content names
-    /// hundreds.
-    /// </summary>
+    /// <summary>Stores a reference or a marked class, or returns the one that was stored. It isn't generic, so that it is compiled only once: content names hundreds of classes.</summary>
     public object? Object(string name, object? value, Type type, bool isNeeded = false)
     {
         if (Begin(name, isNeeded && !value.Exists(), out JsonElement stored))
@@ -67,7 +64,7 @@ public sealed class DataExchange
         return value;
     }
 
-    /// <summary>False when there is nothing stored for the field.</summary>
+    /// <summary>Turns to a field; false when nothing is stored for it.</summary>
     bool Begin(string name, bool isMissing, out JsonElement stored)
     {
         if (m_Path.Count == DeepestPath)
@@ -100,7 +97,7 @@ public sealed class DataExchange
 
     internal Exception RefuseKind(JsonElement found, string wanted) => Refuse($"{StoredText.Short(found)} is no {wanted}");
 
-    /// <summary>Passes all marked fields of a component or data asset.</summary>
+    /// <summary>Stores all marked fields of a component or data asset, or sets them from what was stored.</summary>
     internal void Run(EngineObject owner, JsonElement stored = default)
     {
         (m_Owner, m_Input) = (owner, stored);
@@ -118,10 +115,10 @@ public sealed class DataExchange
         }
     }
 
-    /// <summary>For messages: which item of the current field is at work.</summary>
+    /// <summary>Notes which item of the current field is being stored or read, so that messages can name it; -1 is none.</summary>
     internal void AtItem(int index) => m_Path[^1] = (m_Path[^1].Field, index);
 
-    /// <summary>Goes into the record that the current field holds, and comes back out.</summary>
+    /// <summary>Goes into the record that the current field holds. What this returns leads back out: see <see cref="Leave"/>.</summary>
     internal JsonElement Enter(JsonElement record)
     {
         JsonElement outer = m_Input;

@@ -1,6 +1,6 @@
 namespace Stagehand;
 
-// What a component works with. The property is partial, and the generator writes the rest of it:
+// How a component finds what it works with. The property is partial, and the generator writes the rest of it:
 //
 //     [SceneData] public partial Floorer? Floorer { get; set; }                   an author names it, or there is none
 //     [SceneData, FindAbove] public partial Rotatable? Rotatable { get; set; }    an author names it, or it is the nearest above

@@ -88,8 +88,8 @@ sealed class ListCodec<T>(Codec<T> item) : Codec<List<T>?>
 }
 
 /// <summary>
-/// Whatever is held by reference. Scene objects, components and assets are stored as one; a marked class is stored in its
-/// place, with the name of its type where that isn't the declared one.
+/// Stores whatever is held by reference. Scene objects, components and assets are stored as references, too; a marked class is stored in
+/// its place, with the name of its type where that isn't the declared one.
 /// </summary>
 sealed class ObjectCodec<T> : Codec<T?> where T : class
 {
@@ -98,7 +98,7 @@ sealed class ObjectCodec<T> : Codec<T?> where T : class
     public override T? Copy(T? value, Copier copier) => copier.Redirect(value);
 }
 
-/// <summary>The part that is the same for all types, so that it is compiled once.</summary>
+/// <summary>The part of <see cref="ObjectCodec{T}"/> that is the same for all types, so that it is compiled once.</summary>
 static class ObjectCodec
 {
     const string TypeName = "is";

@@ -1,7 +1,7 @@
 namespace Stagehand;
 
 /// <summary>
-/// Marks what belongs to scene data: it is stored with a scene, loaded and copied with it, and it is all that is. The class
+/// Marks what belongs to scene data: it is stored with a scene, loaded and copied with it, and nothing else is. The class
 /// must be partial; the code that does it is generated, so marking a field is all there is to do.
 /// <list type="bullet">
 /// <item>On fields and settable properties of components and data assets.</item>

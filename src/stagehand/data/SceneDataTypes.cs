@@ -36,6 +36,6 @@ public static class SceneDataTypes
         s_Types.Clear();
     }
 
-    /// <summary>The runtime keeps each class's constructor at hand after its first use, so that this costs little more than "new".</summary>
+    /// <summary>Makes an object of a class. The runtime keeps each class's constructor at hand after its first use, so that this costs little more than "new".</summary>
     internal static object Make(Type type) => Activator.CreateInstance(type, nonPublic: true)!;
 }

@@ -16,6 +16,6 @@ public interface ISceneValue<TSelf> where TSelf : struct, ISceneValue<TSelf>
 {
     static abstract void ExchangeData(ref TSelf value, DataExchange data);
 
-    /// <summary>Replaces what the value still shares with the one that it was assigned from.</summary>
+    /// <summary>Finishes the copy of a value, which still shares all lists and references with the original.</summary>
     static abstract void CopyData(ref TSelf value, Copier copier);
 }

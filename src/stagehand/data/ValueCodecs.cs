@@ -76,7 +76,7 @@ sealed class TextCodec : Codec<string?>
         from.ValueKind is JsonValueKind.String or JsonValueKind.Null ? from.GetString() : throw data.RefuseKind(from, "text");
 }
 
-/// <summary>Any struct that consists of floats and nothing else, as a list of them.</summary>
+/// <summary>Stores any struct that consists of floats and nothing else, as a list of them.</summary>
 sealed class FloatsCodec<T> : Codec<T> where T : unmanaged
 {
     public override void Write(Utf8JsonWriter to, T value, DataExchange data)
@@ -102,7 +102,7 @@ sealed class FloatsCodec<T> : Codec<T> where T : unmanaged
     static Span<float> Parts(ref T value) => MemoryMarshal.CreateSpan(ref Unsafe.As<T, float>(ref value), Unsafe.SizeOf<T>() / sizeof(float));
 }
 
-/// <summary>As "#RRGGBBAA".</summary>
+/// <summary>Stores a colour as "#RRGGBBAA".</summary>
 sealed class Color32Codec : Codec<Color32>
 {
     public override void Write(Utf8JsonWriter to, Color32 value, DataExchange data) =>
@@ -112,14 +112,14 @@ sealed class Color32Codec : Codec<Color32>
         from.ValueKind == JsonValueKind.String && Color.TryParse(from.GetString(), out Color color) ? (Color32)color : throw data.RefuseKind(from, "colour");
 }
 
-/// <summary>By name, so that a new member in the middle moves nothing.</summary>
+/// <summary>Stores an enum by name, so that a new member in the middle moves nothing.</summary>
 sealed class EnumCodec<T> : Codec<T> where T : struct, Enum
 {
     public override void Write(Utf8JsonWriter to, T value, DataExchange data) => EnumCodec.Write(to, Convert.ToInt64(value), typeof(T));
     public override T Read(JsonElement from, DataExchange data) => (T)Enum.ToObject(typeof(T), EnumCodec.Read(from, typeof(T), data));
 }
 
-/// <summary>The part that is the same for all enums, so that it is compiled once.</summary>
+/// <summary>The part of <see cref="EnumCodec{T}"/> that is the same for all enums, so that it is compiled once.</summary>
 static class EnumCodec
 {
     public static void Write(Utf8JsonWriter to, long value, Type type) => to.WriteStringValue(Enum.ToObject(type, value).ToString());

@@ -11,7 +11,7 @@ public static class Smoothing
     /// frame.
     /// </summary>
     /// <param name="time">Roughly how many seconds it takes.</param>
-    /// <param name="topSpeed">It never flies faster; 0 lets it come to rest where it is.</param>
+    /// <param name="topSpeed">The greatest speed, in units a second; 0 lets the value come to rest where it is.</param>
     public static Vector3 Follow(Vector3 from, Vector3 to, ref Vector3 velocity, float time, float delta, float topSpeed = float.PositiveInfinity)
     {
         if (delta <= 0)

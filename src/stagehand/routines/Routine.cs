@@ -8,10 +8,10 @@ namespace Stagehand;
 /// </summary>
 public sealed class Routine
 {
-    /// <summary>So often a routine can go on in one step without having to wait.</summary>
+    /// <summary>How many times a routine can go on in one step without having to wait.</summary>
     const int MostAtOnce = 10_000;
 
-    /// <summary>Iterators inside each other.</summary>
+    /// <summary>How many iterators of a routine can run inside each other.</summary>
     const int MostNested = 1000;
 
     readonly RoutineRunner m_Runner;
@@ -134,7 +134,7 @@ public sealed class Routine
         }
     }
 
-    /// <summary>A condition that fails ends the routine, as if the routine itself had failed.</summary>
+    /// <summary>Whether the condition that the routine waits for still holds it up. A condition that fails ends the routine, as if the routine itself had failed.</summary>
     internal bool KeepsWaiting()
     {
         try

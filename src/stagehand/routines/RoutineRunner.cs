@@ -50,7 +50,7 @@ sealed class RoutineRunner
         };
     }
 
-    /// <summary>Those that waited for a routine that has ended go on in the phase in which it ended, or else in the next one.</summary>
+    /// <summary>Carries on the routines that have waited for another one: in the phase in which that has ended, or else in the next one.</summary>
     void GoOnWithReady()
     {
         while (m_Ready.TryDequeue(out Routine? routine))
@@ -59,7 +59,7 @@ sealed class RoutineRunner
 
     static void GoOn(Routine routine)
     {
-        // One that was started before its object had woken isn't told when that never happens.
+        // A routine that was started before its object had woken isn't told when that never happens.
         if (routine.Owner.SceneObject.m_IsLive)
             routine.Step();
         else

@@ -47,7 +47,7 @@ public sealed partial class Scene
     /// </summary>
     public static SceneLoad Load(string path) => new(path);
 
-    /// <summary>Takes objects that were built off stage. All of them stand in the scene before the first one wakes.</summary>
+    /// <summary>Makes a scene of objects that were built off stage. All of them stand in it before the first one wakes.</summary>
     internal static Scene Open(string path, IReadOnlyList<SceneObject> roots, bool isActive)
     {
         Scene scene = Create(path);
@@ -140,7 +140,7 @@ public sealed partial class Scene
             root.Transform.TreeChanged();
     }
 
-    /// <summary>Scenes whose last object has gone are over, except the one that takes new objects.</summary>
+    /// <summary>Forgets the scenes whose last object has gone, except <see cref="Active"/> and <see cref="Kept"/>.</summary>
     internal static void ForgetEmpty()
     {
         State state = s_State.Value;

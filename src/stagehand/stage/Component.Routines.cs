@@ -26,7 +26,7 @@ partial class Component
         return routine;
     }
 
-    /// <summary>"toy.Blink(3)" is "Blink".</summary>
+    /// <summary>The name of the method that is called: "Blink" for "toy.Blink(3)".</summary>
     static string MethodIn(string call)
     {
         int end = call.IndexOf('(');

@@ -102,8 +102,8 @@ public abstract partial class Component : EngineObject
     protected virtual void Quitting() { }
 
     /// <summary>
-    /// Called on a copy, once everything that was copied with it has its marked fields. The place to take one's own of whatever the
-    /// original made for itself and would take along when it goes.
+    /// Called on a copy, once everything that was copied with it has its marked fields. Here it takes over, or makes anew, what isn't
+    /// marked: the place where the original rests, or a mesh that goes when the original does.
     /// </summary>
     protected virtual void Copied(Component original) { }
 
@@ -195,7 +195,7 @@ public abstract partial class Component : EngineObject
             Guard(static component => component.Listen(component.m_IsOn));
     }
 
-    /// <summary>Does nothing when it was switched off before its first frame came; it starts the next time it is on.</summary>
+    /// <summary>Starts the component before its first frame. If it was switched off by then, it starts the next time it is on.</summary>
     internal void StartIfOn()
     {
         if (!m_IsOn || m_HasStarted)
@@ -207,7 +207,7 @@ public abstract partial class Component : EngineObject
             Session.Current.Join(this, m_Type);
     }
 
-    /// <summary>The last callbacks, when the whole object goes.</summary>
+    /// <summary>Makes the last callbacks, when the whole object goes.</summary>
     internal void LeaveWithObject()
     {
         if (BeginLeaving())

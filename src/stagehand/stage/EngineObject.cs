@@ -34,7 +34,7 @@ public abstract class EngineObject
     /// <summary>True from the call of <see cref="Destroy"/>; the object itself lives on until the end of the frame.</summary>
     public bool IsMarkedForRemoval { get; private set; }
 
-    /// <summary>Its last callbacks are running or have run: nothing can bring it back.</summary>
+    /// <summary>Whether the object's last callbacks are running or have run: nothing can bring it back.</summary>
     internal bool IsLeaving { get; private set; }
 
     /// <summary>Removes the object at the end of the frame. Asking twice changes nothing.</summary>

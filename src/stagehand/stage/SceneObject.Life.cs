@@ -7,7 +7,7 @@ partial class SceneObject
 {
     internal Scene? m_Scene;
 
-    /// <summary>What the components have been told, which lags behind <see cref="IsActiveInTree"/> only while they are being told.</summary>
+    /// <summary>Whether the components have been told that the object is active in the tree. It lags behind <see cref="IsActiveInTree"/> only while they are being told.</summary>
     internal bool m_IsLive;
 
     internal void RefreshLife()
@@ -41,7 +41,7 @@ partial class SceneObject
         TellChildren(static child => child.RefreshLife());
     }
 
-    /// <summary>The last callbacks of the whole tree. Whoever has had his stays with it to the end.</summary>
+    /// <summary>Makes the last callbacks of the object and all below it. All of them stay in the tree until the last one has had its callbacks.</summary>
     void Leave()
     {
         BeginLeaving();

@@ -9,7 +9,7 @@ public sealed partial class SceneObject : EngineObject
 {
     internal readonly List<Component> m_Components = [];
 
-    /// <summary>Something on it has to do with how it looks, or had once. Most objects of a tree have nothing of the kind.</summary>
+    /// <summary>Whether a component of the object has to do with how it looks, or one had. Most objects of a tree have nothing of the kind.</summary>
     internal bool m_HasLook;
 
     bool m_IsActive = true;

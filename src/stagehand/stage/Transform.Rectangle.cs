@@ -1,6 +1,6 @@
 namespace Stagehand;
 
-/// <summary>What an object has that takes up room on a canvas; all other objects do without.</summary>
+/// <summary>The rectangle of an object that takes up room on a canvas; all other objects do without.</summary>
 [SceneData]
 sealed partial class RectangleData
 {
@@ -108,7 +108,7 @@ partial class Transform
         corners[3] = ToScenePoint(new(rect.Max.X, rect.Y, 0));
     }
 
-    /// <summary>Whatever belongs on a canvas has one, and begins with it where the object stands.</summary>
+    /// <summary>The rectangle of the object. An object without one gets it now, right where it stands.</summary>
     internal RectangleData NeedRectangle()
     {
         if (m_Rectangle is null)
@@ -161,7 +161,7 @@ partial class Transform
             child.FitRectangle();
     }
 
-    /// <summary>The local position was set: the distance to the anchors follows.</summary>
+    /// <summary>Brings the distance to the anchors in line with a local position that was set.</summary>
     void KeepAnchoredPosition()
     {
         if (m_Rectangle is { } own)

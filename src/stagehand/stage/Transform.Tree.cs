@@ -3,7 +3,7 @@ namespace Stagehand;
 // The tree of objects. Whoever changes it wakes or silences what has come under another parent, inside the same call.
 partial class Transform
 {
-    /// <summary>Callbacks and places go down a tree step by step, and the stack has an end.</summary>
+    /// <summary>How many objects can stand below each other: callbacks and places go down a tree step by step, and the stack has an end.</summary>
     const int MostDeep = 1000;
 
     readonly List<Transform> m_Children = [];
@@ -157,7 +157,7 @@ partial class Transform
         siblings.Add(self);
     }
 
-    /// <summary>False when it stands there already: whoever keeps things in order asks for that in every frame.</summary>
+    /// <summary>Moves one of the siblings to another place. False when it stands there already: whoever keeps things in order asks for that in every frame.</summary>
     internal bool MoveIn<T>(List<T> siblings, T self, int to) where T : class
     {
         int from = PlaceIn(siblings, self);

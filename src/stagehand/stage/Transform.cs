@@ -165,8 +165,8 @@ public sealed partial class Transform : Component
         throw new EngineException($"'{Name}' can't do without its Transform; destroy its SceneObject to remove all of it.");
 
     /// <summary>
-    /// Callers multiply with 0, which leaves 0 of all that is finite. Anything else would spread to whatever is calculated from
-    /// it and never go away, so the last sound value stays.
+    /// Whether a new value is taken, which has to be finite. Callers multiply it with 0, which leaves 0 only of what is finite. Anything
+    /// else would spread to whatever is calculated from it and never go away, so the last sound value stays.
     /// </summary>
     bool Accepts(bool isFinite)
     {
