@@ -4,7 +4,7 @@ namespace Stagehand;
 /// Makes one asset and all that it needs, on the main thread. Either everything is complete in the end, or nothing has
 /// been loaded.
 /// </summary>
-/// <param name="allMustBeGood">What is damaged is thrown, and nothing takes its place.</param>
+/// <param name="allMustBeGood">Whether a damaged asset ends the load with an exception, and nothing takes its place.</param>
 sealed class AssetBuild(AssetReading? read = null, bool allMustBeGood = false)
 {
     const int LongestChain = 64;
@@ -71,7 +71,7 @@ sealed class AssetBuild(AssetReading? read = null, bool allMustBeGood = false)
         return asset;
     }
 
-    /// <summary>One damaged sound or drawing must not keep a child from all the others.</summary>
+    /// <summary>Reads an asset. Silence, or nothing to see, takes the place of a damaged sound or drawing: it must not keep a child from all the others.</summary>
     static AssetContent ReadOrReplace(StoredAsset stored)
     {
         try

@@ -38,7 +38,7 @@ public static class AssetFormats
 
     internal static bool HasStandIn(StoredAsset asset) => asset.WasGood && asset.Format is Sound or Mesh or Image;
 
-    /// <summary>The first half of loading, for any thread.</summary>
+    /// <summary>Reads and checks the bytes of an asset: the first half of loading, for any thread.</summary>
     internal static AssetContent Read(StoredAsset asset) => s_Readers.TryGetValue(asset.Format, out Func<StoredAsset, AssetContent>? read)
         ? read(asset)
         : throw new BadDataException($"nothing here can read the format '{asset.Format}'");

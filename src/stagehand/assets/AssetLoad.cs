@@ -22,7 +22,7 @@ public abstract class StoredLoad : LoadOperation
     private protected override void Complete() => Build(m_Asset ?? throw new BadDataException("there is nothing of that name"), new AssetBuild(m_Content));
 }
 
-/// <summary>An asset on its way. Even without an error there is none in the end when it is of another kind than was asked for.</summary>
+/// <summary>An asset on its way. <see cref="Asset"/> stays null after an error, and when the asset is of another kind than was asked for.</summary>
 public sealed class AssetLoad<T> : StoredLoad where T : class
 {
     internal AssetLoad(StoredAsset? asset, string askedFor) : base(asset, askedFor) { }

@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Stagehand;
 
 /// <summary>
-/// Writes what was built by code as the engine reads it: the packer's last step. The same objects give the same bytes. What
-/// they refer to has to be an asset itself, loaded or made known with <see cref="Assets.Adopt"/>; anything else is refused.
+/// Writes what code has built, in the form that the engine reads: the packer's last step. The same objects give the same bytes. What they
+/// refer to has to be an asset itself, loaded or made known with <see cref="Assets.Adopt"/>; anything else is refused.
 /// </summary>
 public sealed class AssetWriter : IReferenceWriter
 {
@@ -54,7 +54,7 @@ public sealed class AssetWriter : IReferenceWriter
         });
     }
 
-    /// <summary>Objects and components get their numbers first, since any can refer to any.</summary>
+    /// <summary>Numbers the objects and components of a tree. It comes before all writing, since any can refer to any.</summary>
     void CountThrough(SceneObject at)
     {
         if (at.IsMarkedForRemoval)

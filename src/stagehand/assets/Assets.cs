@@ -80,7 +80,7 @@ public static class Assets
         return s_State.Value.Release;
     }
 
-    /// <summary>Gives up the objects, though not the memory of their GUIDs.</summary>
+    /// <summary>Lets go of all loaded assets, though not of their GUIDs, and returns weak references to them.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     internal static List<(string Guid, WeakReference<EngineObject> Asset)> LetGoOfAll()
     {

@@ -6,10 +6,7 @@ namespace Stagehand;
 /// </summary>
 public abstract class LoadOperation : IWaitable
 {
-    /// <summary>
-    /// With stepped time the background has this many frames, and the game waits for it if it is late. So the same run
-    /// happens again, on a slow machine as on a fast one.
-    /// </summary>
+    /// <summary>How many frames a load takes with stepped time. If the background is late, the game waits for it, so that the same run happens again, on a slow machine as on a fast one.</summary>
     const int SteppedFrames = 2;
 
     readonly Action m_GoOn;

@@ -7,7 +7,7 @@ namespace Stagehand;
 /// <summary>The bytes of a stored sound: its file as it is, or behind a few bytes that say how it is to be played.</summary>
 public static class StoredSound
 {
-    /// <summary>"play", which no sound file begins with.</summary>
+    /// <summary>The first four bytes of a stored sound that says how it is to be played: "play", with which no sound file begins.</summary>
     const uint Mark = 0x79616C70;
 
     readonly record struct Header(uint Mark, float Volume, int LoopStart, int LoopEnd, int TakesLength);
@@ -21,7 +21,7 @@ public static class StoredSound
         return [.. MemoryMarshal.AsBytes(new ReadOnlySpan<Header>(in header)), .. takes, .. file];
     }
 
-    /// <summary>The name is what the log calls the sound when something is wrong with it.</summary>
+    /// <summary>Reads the bytes of a stored sound. The name is what the log calls it when something is wrong with it.</summary>
     internal static AssetContent Read(string name, ReadOnlySpan<byte> bytes)
     {
         if (!MemoryMarshal.TryRead(bytes, out Header header) || header.Mark != Mark)
@@ -50,7 +50,7 @@ public static class StoredSound
     }
 }
 
-/// <summary>A sound that comes with its other takes, which come with it.</summary>
+/// <summary>A stored sound that says how it is to be played. If it was recorded several times, its other takes are loaded with it.</summary>
 sealed class SoundContent(SoundClip clip, string[] otherTakes) : AssetContent
 {
     readonly SoundClip?[] m_Others = new SoundClip?[otherTakes.Length];

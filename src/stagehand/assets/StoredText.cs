@@ -44,7 +44,7 @@ static class StoredText
     public static int Number(JsonElement found, int from, int to, string what) =>
         found.ValueKind == JsonValueKind.Number && found.TryGetInt32(out int number) && number >= from && number <= to ? number : throw new BadDataException($"{Short(found)} is no {what}");
 
-    /// <summary>The class that "is" names: one that content can name, and of the right kind.</summary>
+    /// <summary>The class that a stored object names in its member "is": one that content can name, and of the right kind.</summary>
     public static Type Type(JsonElement of, Type kind)
     {
         string name = Member(of, "is", JsonValueKind.String).GetString()!;

@@ -94,7 +94,7 @@ public sealed class Bundle : IAssetSource, IDisposable
     {
         try
         {
-            // The zip file has one place from which it is read.
+            // All entries are read through one stream, so threads have to take turns.
             lock (m_Lock)
                 return ReadEntry(m_Zip.GetEntry(name) ?? throw new BadDataException($"'{name}' is missing"));
         }
@@ -114,7 +114,7 @@ public sealed class Bundle : IAssetSource, IDisposable
         // What an entry says of its length needn't be true.
         if (stream.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false) < bytes.Length || stream.ReadByte() >= 0)
             throw new InvalidDataException("it isn't as long as it says");
-        // The zip reader itself doesn't ask.
+        // The zip reader itself doesn't compare the checksum.
         if (Crc32.HashToUInt32(bytes) != entry.Crc32)
             throw new InvalidDataException("it isn't what was written");
         return bytes;

@@ -6,10 +6,10 @@ public static class BundleCache
     const long Largest = 1L << 30;
     const int VersionLength = 32;
 
-    /// <summary>Behind the name of a bundle with a fault in it. It stays until a whole one has come.</summary>
+    /// <summary>What stands behind the file name of a bundle with a fault in it. Such a file stays until a whole one has come.</summary>
     const string Damaged = ".damaged";
 
-    /// <summary>Null in a session that keeps nothing.</summary>
+    /// <summary>The folder of the kept bundles; null in a session that keeps nothing.</summary>
     static readonly PerSession<string?> s_Folder = new(FindFolder);
 
     /// <summary>The file with that version of the bundle, or null. One with a fault in it is better than none.</summary>
@@ -30,7 +30,7 @@ public static class BundleCache
     /// A request for the bundle, to be sent. Once it has succeeded, the bundle is kept; one that isn't just what was wanted ends in
     /// an error. A session that keeps nothing doesn't keep this either: then there is no request.
     /// </summary>
-    /// <param name="crc">0 when nobody knows it.</param>
+    /// <param name="crc">The <see cref="Fingerprint.Crc"/> of the file, or 0 when nobody knows it.</param>
     public static WebRequest? RequestFor(string address, string name, UInt128 version, uint crc) => FileOf(name, version) is not { } file ? null : new(address)
     {
         AnswerFile = file,
@@ -64,7 +64,7 @@ public static class BundleCache
         }
     }
 
-    /// <summary>What a run that broke off had of a download is worth nothing, and may have filled the disk: it goes before anybody looks for room.</summary>
+    /// <summary>Finds the folder for the bundles and tidies it up: what a run that broke off had of a download is worth nothing, and may have filled the disk.</summary>
     static string? FindFolder()
     {
         if (Session.Current.Settings.DataFolder is not { } data)
@@ -81,6 +81,6 @@ public static class BundleCache
         return rest.Length == VersionLength && !rest.ContainsAnyExcept("0123456789abcdef");
     }
 
-    /// <summary>Names come from outside; none of them leads out of the folder.</summary>
+    /// <summary>The path for that version of the bundle; null in a session that keeps nothing. Names come from outside, and none of them leads out of the folder.</summary>
     static string? FileOf(string name, UInt128 version) => s_Folder.Value is { } folder ? Path.Combine(folder, $"{Uri.EscapeDataString(name)}.{version:x32}") : null;
 }

@@ -8,7 +8,7 @@ public static class BundleWriter
 {
     static readonly DateTimeOffset s_NoTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Sounds and pictures are small already.</summary>
+    /// <summary>The kinds of files that aren't compressed once more: sounds and pictures are small already.</summary>
     static readonly string[] s_Packed = [".ogg", ".png", ".jpg"];
 
     public static void Write(Stream to, IEnumerable<(BundledAsset Asset, ReadOnlyMemory<byte> Bytes)> assets)

@@ -1,17 +1,15 @@
 namespace Stagehand;
 
 /// <summary>
-/// Writes while the game plays on, one thing after the other, so that nothing older ever takes the place of something newer. The session
-/// waits for all of it before it ends, however slow the disk is, and for a while when it loses the focus or goes to the background. For the
-/// game's own thread.
+/// Writes files while the game plays on, one thing after the other, so that nothing older ever takes the place of something newer. The
+/// session waits for all of it before it ends, however slow the disk is, and for a while when it loses the focus or goes to the background.
+/// For the game's own thread.
 /// </summary>
 public sealed class BackgroundWriter
 {
     Task m_Last = Task.CompletedTask;
 
-    /// <summary>
-    /// Not all that was added has been written yet. Whoever writes from time to time waits for that, or a slow disk would never catch up.
-    /// </summary>
+    /// <summary>Whether something that was added hasn't been written yet. Whoever writes from time to time waits until it has, or a slow disk would never catch up.</summary>
     public bool IsBusy => !m_Last.IsCompleted;
 
     /// <summary>Adds a write, which runs on another thread once those before it are done. A failure is logged.</summary>
@@ -21,7 +19,7 @@ public sealed class BackgroundWriter
         return true;
     });
 
-    /// <summary>Adds a write for whoever waits for what comes of it. A failure is told there alone.</summary>
+    /// <summary>Adds a write whose result somebody waits for. A failure is told there alone, and isn't logged.</summary>
     public BackgroundWork<T> Begin<T>(Func<T> write)
     {
         Task before = m_Last;

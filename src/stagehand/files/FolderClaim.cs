@@ -16,7 +16,7 @@ public sealed class FolderClaim : IDisposable
     FolderClaim(FileStream held) => m_Held = held;
 
     /// <param name="patience">How long it waits for another run, which may be about to end.</param>
-    /// <returns>None where nobody can write, and so nobody in the other's way.</returns>
+    /// <returns>The claim, or null where the folder can't be written: then nobody is in the other's way.</returns>
     /// <exception cref="EngineException">Another run has it.</exception>
     public static FolderClaim? Take(string folder, TimeSpan patience = default)
     {

@@ -6,7 +6,7 @@ namespace Stagehand;
 /// <summary>Reads files that lie where others write, too. Whatever they have put there, it neither holds up the game nor fills the memory.</summary>
 public static class ForeignFile
 {
-    /// <param name="limit">In bytes.</param>
+    /// <param name="limit">The most bytes that the file may have.</param>
     /// <exception cref="BadDataException">It is longer, or no file but a folder, a pipe, a device or a link to nothing.</exception>
     /// <exception cref="IOException">It can't be read, or not now.</exception>
     public static byte[] Read(string path, int limit)
@@ -16,7 +16,7 @@ public static class ForeignFile
         using FileStream stream = Open(path);
         if (!stream.CanSeek)
             throw new BadDataException($"'{path}' is no file");
-        // Somebody may be adding to it.
+        // Asked only once: somebody may be adding to the file.
         long length = stream.Length;
         if (length > limit)
             throw new BadDataException($"'{path}' is longer than {limit} bytes");

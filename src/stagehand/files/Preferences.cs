@@ -47,7 +47,7 @@ public static class Preferences
     /// <summary>Begins to write what has changed. The session waits for it, for as long as it sees fit.</summary>
     internal static void SaveInBackground() => s_Kept.Value.SaveInBackground();
 
-    /// <summary>For the end of a frame, which it doesn't hold up.</summary>
+    /// <summary>Begins to write what has changed, unless the last write was only a moment ago. Called at the end of each frame, which it doesn't hold up.</summary>
     internal static void SaveFromTimeToTime() => s_Kept.Value.SaveFromTimeToTime();
 
     /// <summary>The values of one session, and their file.</summary>
@@ -89,7 +89,7 @@ public static class Preferences
                 BeginWrite();
         }
 
-        /// <summary>Apart, since its closure would cost memory in every frame.</summary>
+        /// <summary>Begins to write the values as they are now. It is a method of its own, since its closure would cost memory in every frame.</summary>
         void BeginWrite()
         {
             m_Next = Clock.Real + Interval;

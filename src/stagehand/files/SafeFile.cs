@@ -10,28 +10,28 @@ namespace Stagehand;
 /// </summary>
 public static partial class SafeFile
 {
-    /// <summary>How often and how long it waits for other programs, which only ever read for a moment.</summary>
+    /// <summary>How many times a write tries to replace a file that another program reads, and how many milliseconds lie between two tries. Such programs only read for a moment.</summary>
     const int Tries = 20, Pause = 50;
 
     /// <summary>
-    /// In seconds. Another game with photos in the same folder holds its new file a moment after it has made it, and a stalled machine
-    /// makes that longer.
+    /// How many seconds old a half-written file has to be before it counts as a leftover, where others write, too. Another game with photos
+    /// in the same folder holds its new file a moment after it has made it, and a stalled machine makes that longer.
     /// </summary>
     const int Fresh = 10;
 
-    /// <summary>Of this run. Numbers of processes come again, in a container in every run.</summary>
+    /// <summary>What tells the half-written files of this run from those of others. The process's number wouldn't do: it comes again, in a container in every run.</summary>
     static readonly string s_Run = Guid.NewGuid().ToString("N")[..8];
 
     /// <summary>The files that are being written just now, and the names that they are about to take. Two photos can be written at once.</summary>
     static readonly ConcurrentDictionary<string, bool> s_Unfinished = [];
 
-    /// <summary>Guards the folders below.</summary>
+    /// <summary>Guards <see cref="s_Tidy"/>.</summary>
     static readonly Lock s_Lock = new();
 
     /// <summary>Folders without leftovers. Among thousands of pictures, looking for some takes a while.</summary>
     static readonly PerSession<HashSet<string>> s_Tidy = new(static () => []);
 
-    /// <param name="isPrivate">Nobody but the user can read it, from its first byte on. Folders of other systems see to that themselves.</param>
+    /// <param name="isPrivate">Whether nobody but the user can read the file, from its first byte on. On Windows, its folder sees to that.</param>
     public static void Write(string path, Action<Stream> write, bool isPrivate = false)
     {
         string full = Path.GetFullPath(path);
@@ -70,8 +70,8 @@ public static partial class SafeFile
     /// Takes away what broken-off runs have left half written in the folder; what somebody is writing right now stays. A session does so by
     /// itself when it first writes into a folder.
     /// </summary>
-    /// <param name="isOwn">Only the game has files there. Then those of its earlier versions go, too, whose names could be anybody's.</param>
-    /// <returns>Whether all have gone that ever will.</returns>
+    /// <param name="isOwn">Whether only the game has files there. Then the leftovers of its earlier versions go, too, whose names could be anybody's.</param>
+    /// <returns>Whether all leftovers have gone that ever will.</returns>
     public static bool RemoveLeftovers(string folder, bool isOwn = false)
     {
         bool isTidy = true;
@@ -102,11 +102,11 @@ public static partial class SafeFile
             File.Move(path, aside);
     }
 
-    /// <summary>By the run, and by the write within it.</summary>
+    /// <summary>The end of the name of every half-written file: the run, and the write within it.</summary>
     [GeneratedRegex(@"\.[0-9a-f]{8}-\d+\.stagehand$")]
     private static partial Regex LeftoverName { get; }
 
-    /// <summary>By the process.</summary>
+    /// <summary>The end of the names of half-written files in earlier versions of the game: the process that wrote.</summary>
     [GeneratedRegex(@"\.\d+(-\d+)?\.new$")]
     private static partial Regex OlderName { get; }
 
@@ -119,12 +119,12 @@ public static partial class SafeFile
     {
         string folder = Path.GetDirectoryName(full)!;
         Directory.CreateDirectory(folder);
-        // Before there is anything new: they may be what has filled the disk.
+        // Leftovers go before anything new comes: they may be what has filled the disk.
         TidyOnce(folder);
         string beside = Begin(full);
         try
         {
-            // It stays open until it is in its place: so everybody sees that it is no leftover.
+            // The new file stays open until it is in its place: so everybody sees that it is no leftover.
             FileStreamOptions how = new() { Mode = FileMode.Create, Access = FileAccess.ReadWrite, Share = FileShare.Read | FileShare.Delete };
             if (isPrivate && !OperatingSystem.IsWindows())
                 how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -177,7 +177,7 @@ public static partial class SafeFile
             }
             catch (Exception exception) when (OperatingSystem.IsWindows() && tries < Tries && exception is IOException or UnauthorizedAccessException)
             {
-                // Another program reads the old one, as a virus scanner does, and there that keeps it from being replaced.
+                // On Windows a file can't be replaced while another program reads it, as a virus scanner does.
 #pragma warning disable RS0030 // A file can be written anywhere, and there is no frame to wait for.
                 Thread.Sleep(Pause);
 #pragma warning restore RS0030

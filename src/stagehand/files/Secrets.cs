@@ -15,7 +15,7 @@ public static class Secrets
     static readonly PerSession<Dictionary<string, string>> s_Values = new(Load);
     static readonly PerSession<BackgroundWriter> s_Writer = new(static () => new());
 
-    /// <summary>As the last write has left it.</summary>
+    /// <summary>Whether some of the values aren't on the disk yet.</summary>
     static readonly PerSession<bool> s_HasChanged = new();
 
     static string? FilePath => Session.IsRunning && Session.Current.Settings.DataFolder is { } folder ? Path.Combine(folder, "secrets.dat") : null;
@@ -98,7 +98,7 @@ public static class Secrets
         }
     }
 
-    /// <summary>A key of the wrong length was never whole, so nothing can have been enciphered with it.</summary>
+    /// <summary>The user's key, which is made where there is none, if that is allowed. One of the wrong length was never whole, so nothing can have been enciphered with it.</summary>
     static byte[]? GetKey(string path, bool canMake)
     {
         if (File.Exists(path) && File.ReadAllBytes(path) is { Length: KeyLength } kept)
@@ -110,7 +110,7 @@ public static class Secrets
         return made;
     }
 
-    /// <summary>A fresh number, the proof that nobody has changed anything, and then the text.</summary>
+    /// <summary>Enciphers the text. The answer is a fresh number, the proof that nobody has changed anything, and then the text.</summary>
     static byte[] Encipher(byte[] text, byte[] key)
     {
         byte[] bytes = new byte[NonceLength + TagLength + text.Length];

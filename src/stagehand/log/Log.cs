@@ -48,7 +48,7 @@ public static class Log
 
     public static void Exception(Exception exception, object? context = null) => Send(LogMessage.Of(exception, context));
 
-    /// <summary>Calls somebody whose failure is his own: it is logged, and the caller goes on.</summary>
+    /// <summary>Makes a call whose failure mustn't stop the caller: an exception is logged, and the caller goes on.</summary>
     public static void Guard(Action call, object? context = null)
     {
         try

@@ -2,10 +2,7 @@ using System.Diagnostics;
 
 namespace Stagehand;
 
-/// <summary>
-/// The way that an exception has come, as it is written down. A stack that has overflowed is a hundred thousand calls deep; the first
-/// and the last of them say everything.
-/// </summary>
+/// <summary>Writes down the way that an exception has come. A stack that has overflowed is a hundred thousand calls deep; the first and the last of them say everything.</summary>
 static class Trace
 {
     const int First = 40, Last = 10;

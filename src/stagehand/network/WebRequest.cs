@@ -154,12 +154,12 @@ public sealed class WebRequest : IWaitable, IDisposable
         HttpRequestMessage message = new(new HttpMethod(Method), address);
         if (BodyFile is not null)
             message.Content = new StreamContent(File.OpenRead(BodyFile));
-        // What kind of thing is sent can only be said of something.
+        // The kind of what is sent can only be stated with a body, even if that is empty.
         else if (Body is not null || Headers.ContainsKey("Content-Type"))
             message.Content = new ByteArrayContent(Body ?? []);
         foreach ((string name, string value) in Headers)
         {
-            // Behind a line break it would be another header.
+            // What stands behind a line break would be another header.
             if (value.Any(char.IsControl))
                 throw new HttpRequestException($"The header {name} holds letters that can't be sent.");
             if (name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase))

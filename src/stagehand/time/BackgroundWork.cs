@@ -2,7 +2,7 @@ namespace Stagehand;
 
 /// <summary>
 /// Something that is waited for outside the game, such as an answer from a network. A routine can wait for it:
-/// <code>Background&lt;string&gt; page = new(stop => client.GetStringAsync(address, stop)); yield return page;</code>
+/// <code>BackgroundWork&lt;string&gt; page = new(stop => client.GetStringAsync(address, stop)); yield return page;</code>
 /// The work has no part in the scene. What came of it is there from the beginning of a frame on, like all that enters the game.
 /// </summary>
 public sealed class BackgroundWork<T> : IWaitable
@@ -21,7 +21,7 @@ public sealed class BackgroundWork<T> : IWaitable
         }, TaskScheduler.Default);
     }
 
-    /// <summary>For those who can't wait for a frame.</summary>
+    /// <summary>Ends as soon as the work does, for those who can't wait for a frame.</summary>
     internal Task Ended { get; }
 
     public bool IsDone { get; private set; }

@@ -16,16 +16,16 @@ public static class Clock
 
     internal static double PreciseNow => s_Now;
 
-    /// <summary>How far game time moved with this frame; in a fixed step, the length of the step.</summary>
+    /// <summary>How many seconds game time moved with this frame; in a fixed step, the length of the step.</summary>
     public static float Delta { get; private set; }
 
-    /// <summary>How far time moved with this frame, whatever <see cref="Scale"/> is.</summary>
+    /// <summary>How many seconds time moved with this frame, whatever <see cref="Scale"/> is.</summary>
     public static float UnscaledDelta { get; private set; }
 
     /// <summary>The time of the latest fixed step.</summary>
     public static float FixedNow => (float)s_FixedNow;
 
-    /// <summary>The length of a fixed step, in game time.</summary>
+    /// <summary>The length of a fixed step, in seconds of game time.</summary>
     public static float FixedDelta
     {
         get;
@@ -63,7 +63,7 @@ public static class Clock
         ? DateTime.SpecifyKind(time - s_Source.Zone.GetUtcOffset(time), DateTimeKind.Utc)
         : time.ToUniversalTime();
 
-    /// <summary>The real length of one frame.</summary>
+    /// <summary>The real length of one frame, in seconds.</summary>
     public static double FrameLength => 1.0 / (TargetFrameRate > 0 ? TargetFrameRate : 60);
 
     internal static void Begin(TimeSource source)

@@ -17,13 +17,13 @@ public static class MainThread
     /// <summary>Hands work over to the game's thread. It runs at the beginning of the next frame, after all that came before it.</summary>
     public static void Post(Action work) => Post(Session.Number, work);
 
-    /// <summary>The same for the session that the work was begun for, if that still runs.</summary>
+    /// <summary>Hands work over to the game's thread for the session that it was begun for. If that has ended by then, the work is dropped.</summary>
     internal static void Post(int session, Action work) => s_Queue.Enqueue((session, work));
 
-    /// <summary>Whoever moves a session on is its thread.</summary>
+    /// <summary>Makes the calling thread the game's own: it is always the one that moves the session on.</summary>
     internal static void BecomeThisOne() => s_Id = Environment.CurrentManagedThreadId;
 
-    /// <summary>Asked by everything that changes the tree, in the call that does it.</summary>
+    /// <summary>Throws when a session runs and this isn't its thread. Everything that changes the tree asks, in the call that does it.</summary>
     internal static void Ensure(EngineObject changed)
     {
         if (!IsCurrent && Session.IsRunning)

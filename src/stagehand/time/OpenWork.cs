@@ -1,15 +1,15 @@
 namespace Stagehand;
 
-/// <summary>What a session waits for outside the game. It ends with the session.</summary>
+/// <summary>The work that a session has begun outside the game, such as requests and writes. It ends with the session.</summary>
 sealed class OpenWork : IDisposable
 {
-    /// <summary>In milliseconds.</summary>
+    /// <summary>The most milliseconds that a session waits at its end for the work to stop.</summary>
     const int LongestEnd = 5000;
 
     readonly AutoResetEvent m_HasEnded = new(false);
     readonly CancellationTokenSource m_Stop = new();
 
-    /// <summary>What is being written. For the game's own thread, as all that adds to it.</summary>
+    /// <summary>What is being written. Only the game's own thread uses the list.</summary>
     readonly List<Task> m_Writes = [];
 
     int m_Count;
@@ -54,7 +54,7 @@ sealed class OpenWork : IDisposable
             Log.Error("The disk doesn't answer. What was last made may be lost.");
     }
 
-    /// <summary>Lets the work come closer to its end where time only passes with the frames.</summary>
+    /// <summary>Waits a moment of real time for the work, where the game's time only passes with the frames.</summary>
     public void LetPass(TimeSource time)
     {
         if (time is SteppedTimeSource stepped && Volatile.Read(ref m_Count) > 0)

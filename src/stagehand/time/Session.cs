@@ -37,8 +37,8 @@ public sealed record SessionSettings
 public sealed class Session : IDisposable
 {
     /// <summary>
-    /// How long a disk may take to answer, in milliseconds. While the game lives on, what was begun does so, too. At its end there is no later;
-    /// with what has been waited before, that makes half a minute.
+    /// How many milliseconds a disk may take to answer: each time that everything is saved, and once more at the end of the game. Until
+    /// then, a write that takes longer simply goes on; at the end it has half a minute in all.
     /// </summary>
     const int Patience = 3_000, LastPatience = 20_000;
 
@@ -116,7 +116,7 @@ public sealed class Session : IDisposable
         }
     }
 
-    /// <summary>This is the order in which everything happens.</summary>
+    /// <summary>Plays one frame. This is the order in which everything happens.</summary>
     void PlayFrame()
     {
         Clock.BeginFrame();
@@ -211,7 +211,7 @@ public sealed class Session : IDisposable
         }
     }
 
-    /// <summary>All that has been begun is on the disk when the call returns, whoever began it, unless that takes too long.</summary>
+    /// <summary>Saves everything. All that has been begun is on the disk when the call returns, whoever began it, unless that takes too long.</summary>
     void SaveAll()
     {
         // Nothing is written on this thread, which would wait for as long as the disk likes.

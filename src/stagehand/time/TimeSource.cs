@@ -10,7 +10,7 @@ public abstract class TimeSource
 
     public abstract DateTime UtcNow { get; }
 
-    /// <summary>The place whose local time the game shows.</summary>
+    /// <summary>The time zone whose local time the game shows.</summary>
     public virtual TimeZoneInfo Zone => TimeZoneInfo.Local;
 
     /// <summary>Told once for every frame, with the frame's nominal length.</summary>
