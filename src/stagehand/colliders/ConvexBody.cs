@@ -6,7 +6,7 @@ namespace Stagehand;
 /// </summary>
 sealed class ConvexBody
 {
-    /// <summary>What is nearer than this touches.</summary>
+    /// <summary>How near something has to come to touch the surface, in scene units.</summary>
     const float Touch = 1e-4f;
 
     const int MaxRounds = 64;

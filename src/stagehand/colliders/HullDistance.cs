@@ -9,7 +9,7 @@ static class HullDistance
     const int MaxRounds = 32;
     const float Tolerance = 1e-6f;
 
-    /// <summary>A body lower than this has no inside.</summary>
+    /// <summary>A body of four corners that is lower than this, in scene units, has no inside.</summary>
     const float Flat = 1e-5f;
 
     /// <summary>The shortest way from a point of the second hull to one of the first; zero when they overlap.</summary>

@@ -1,12 +1,9 @@
 namespace Stagehand;
 
-/// <summary>
-/// Everything that lies inside an odd number of closed lines, or within a radius of one. A circle is a line without any
-/// length, a capsule one there and back.
-/// </summary>
+/// <summary>A flat shape: everything that lies inside an odd number of closed lines, or within a radius of one. A circle is a line without any length, a capsule one there and back.</summary>
 sealed class Outline
 {
-    /// <summary>A point on the edge belongs to the shape, whatever rounding says.</summary>
+    /// <summary>What every radius is larger by, in scene units, so that a point on the edge belongs to the shape, whatever rounding says.</summary>
     const float Touch = 1e-5f;
 
     readonly List<(Vector2 From, Vector2 To)> m_Lines = [];

@@ -30,9 +30,7 @@ public sealed class Triggers
         m_HasLost = true;
     }
 
-    /// <summary>
-    /// Where both are gone there is nobody to be told. Not every frame has a step, and until then a whole scene would be held.
-    /// </summary>
+    /// <summary>Forgets the meetings of two colliders that are both gone: there is nobody to be told. Not every frame has a step, and until the next one a whole scene would be held.</summary>
     internal void ForgetGone()
     {
         if (m_HasLost)

@@ -52,7 +52,7 @@ public sealed partial class MotionPlayer : Component
     /// <summary>Moves on by a frame. The first one shows the place where it begins.</summary>
     internal void Step()
     {
-        // One that was begun before it was on isn't told when that never happens.
+        // A player that began before it was on, and never came on, isn't told that it is off.
         if (!IsOn)
         {
             Stop();

@@ -10,7 +10,7 @@ sealed class ParticleList
     public void Step()
     {
         int kept = 0;
-        // One that is told of its end may start others, which join the walk.
+        // A system that is told of its end may start others, which join the walk.
         for (int i = 0; i < m_Playing.Count; i++)
         {
             ParticleSystem system = m_Playing[i];

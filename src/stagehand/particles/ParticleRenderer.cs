@@ -32,7 +32,7 @@ public sealed partial class ParticleRenderer : Renderer
 
     protected internal override bool ShowsAnything => Living is not null;
 
-    /// <summary>Every particle has its own.</summary>
+    /// <summary>None: the particles are drawn one by one.</summary>
     protected internal override Mesh? VisibleMesh => null;
 
     Mesh[] ShownShapes => Shapes.Length > 0 ? Shapes : s_Square;
@@ -48,7 +48,7 @@ public sealed partial class ParticleRenderer : Renderer
         }
     }
 
-    /// <summary>Each goes to the card by itself: put together into one mesh first, they would take ten times as long.</summary>
+    /// <summary>Adds each particle by itself: put together into one mesh first, they would take ten times as long.</summary>
     internal override void AddTo(MeshBatch batch, Vector4 tint)
     {
         if (Living is not { } system)

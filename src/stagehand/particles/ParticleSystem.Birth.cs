@@ -57,7 +57,7 @@ partial class ParticleSystem
         EmitUntil((end - Duration) % Duration);
     }
 
-    /// <summary>All that appear in a frame have been on their way for a part of it, or they would come in rows.</summary>
+    /// <summary>Lets particles appear up to a time in seconds. Those of one frame have been on their way for different parts of it, or they would come in rows.</summary>
     void EmitUntil(float end)
     {
         foreach (ParticleBurst burst in Bursts)

@@ -19,10 +19,10 @@ partial class ParticleSystem
         set;
     }
 
-    /// <summary>What pulls at the particles all the time, in the scene's units and directions.</summary>
+    /// <summary>What pulls at the particles all the time: how much their velocity changes in each second, in the scene's units and directions.</summary>
     [SceneData] public Vector2 Gravity { get; set; }
 
-    /// <summary>How fast particles drift to the sides and back, each in its own time.</summary>
+    /// <summary>The greatest speed at which particles drift to the sides and back, in units a second. Each does so in its own time.</summary>
     [SceneData] public float Sway { get; set; }
 
     /// <summary>What the speed of a particle is multiplied with, from the beginning of its life (0) to its end (1).</summary>

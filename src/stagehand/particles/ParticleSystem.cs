@@ -53,10 +53,10 @@ public sealed partial class ParticleSystem : Component
     /// <summary>Takes all living particles away at once.</summary>
     public void Clear() => ForAll(static system => system.Count = 0);
 
-    /// <summary>One frame. False when it was the last.</summary>
+    /// <summary>Moves the system on by a frame. False when that was the last.</summary>
     internal bool Step()
     {
-        // One that was begun before it was on isn't told when that never happens.
+        // A system that began before it was on, and never came on, isn't told that it is off.
         if (!IsOn)
             Disabled();
         if (!IsPaused)

@@ -12,7 +12,7 @@ public enum CameraClear
 }
 
 /// <summary>
-/// Shows the scene along its own z, with x to the right and y up. Those that are on draw in every frame, lower depths first;
+/// Shows the scene along its own z, with x to the right and y up. Cameras that are on draw in every frame, lower depths first;
 /// any can draw at any moment with <see cref="Render"/>.
 /// </summary>
 public sealed partial class Camera : Component

@@ -6,10 +6,10 @@ namespace Stagehand;
 /// <summary>Pictures as files: writes PNG, reads PNG and JPEG.</summary>
 public static class ImageFile
 {
-    /// <summary>Every pixel counts, so no line gets lost between them.</summary>
+    /// <summary>How a picture is made smaller: every pixel counts, so that no thin line gets lost.</summary>
     static readonly SKSamplingOptions s_Halving = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    /// <param name="isQuick">For a game that waits: the file may be larger.</param>
+    /// <param name="isQuick">Whether packing has to be fast, for a game that waits. The file gets larger then.</param>
     public static byte[] ToPng(int width, int height, ReadOnlySpan<Color32> pixels, bool isQuick = false)
     {
         using SKBitmap bitmap = new(Layout(width, height));
@@ -26,8 +26,8 @@ public static class ImageFile
 
     /// <summary>Reads a picture, also in the background; null for a file that isn't one, or is larger than it may be.</summary>
     /// <param name="longestSide">In pixels. A small file can hold a picture that fills the memory.</param>
-    /// <param name="mustBeWhole">Otherwise a file that has lost its end still shows its beginning.</param>
-    /// <param name="halvings">For those who show it small: how often its sides are halved.</param>
+    /// <param name="mustBeWhole">Whether a file that has lost its end is refused. Otherwise the picture has what is left of it.</param>
+    /// <param name="halvings">How often the picture's sides are halved, for whoever shows it small.</param>
     public static Texture? Read(ReadOnlySpan<byte> file, string name = "", int longestSide = Texture.MaxSize, bool mustBeWhole = false, int halvings = 0)
     {
         using SKData data = SKData.CreateCopy(file);

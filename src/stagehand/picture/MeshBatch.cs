@@ -120,7 +120,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
     static Vector4 VectorOf(int property, Material material, PropertyBlock? values) =>
         values is not null && values.TryGetVector(property, out Vector4 value) ? value : material.GetVector(property);
 
-    /// <summary>One for each vertex. A mesh that has fewer is white.</summary>
+    /// <summary>The colours of the mesh with the tint in them, one for each vertex. A mesh that has fewer counts as white.</summary>
     ReadOnlySpan<Color32> ColorsOf(Mesh mesh, Shader shader, Vector4 tint)
     {
         int count = mesh.Vertices.Length;
@@ -181,7 +181,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
         }
     }
 
-    /// <summary>The same with smooth borders; the pixel is given in the mesh's own units.</summary>
+    /// <summary>Writes the vertices of a mesh with smooth borders. The size of a pixel is given in the mesh's own units.</summary>
     void WriteVertices(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<Color32> colors, in Matrix4x4 matrix, ReadOnlySpan<MeshEdge> edges, Vector2 pixel)
     {
         Vector128<float> x = matrix.X.AsVector128(), y = matrix.Y.AsVector128(), z = matrix.Z.AsVector128(), origin = matrix.W.AsVector128();
@@ -198,7 +198,7 @@ sealed unsafe class MeshBatch(GraphicsDevice device)
                 Vector128<float> at = Vector128.MultiplyAddEstimate(Vector128.ConvertToSingle(Vector128.WidenLower(Vector128.WidenLower(step))), pixels, from[i].AsVector128());
                 Vector128<float> place = Vector128.MultiplyAddEstimate(x, Vector128.Create(at[0]),
                     Vector128.MultiplyAddEstimate(y, Vector128.Create(at[1]), Vector128.MultiplyAddEstimate(z, Vector128.Create(at[2]), origin)));
-                // Without alpha, outside. Inside and outside take turns, and a processor that has to guess which loses more than the rest takes.
+                // An outer vertex gets no alpha. Inner and outer ones take turns, and a processor that has to guess which comes next loses more time than all the rest takes.
                 uint seen = ((uint*)color)[i] & uint.MaxValue >> (Unsafe.BitCast<bool, byte>(edge[i].IsOutside) << 3);
                 place.WithElement(3, BitConverter.UInt32BitsToSingle(seen)).Store(to);
             }

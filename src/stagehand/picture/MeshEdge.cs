@@ -7,7 +7,7 @@ namespace Stagehand;
 /// without any width. When the mesh is drawn, they step apart by these pixels of the screen, and the shape fades from the
 /// inner one to the outer one: about one pixel at every size. Whoever ignores this sees the plain shape.
 /// </summary>
-/// <param name="Step">In pixels, along the x and y of the mesh. Nearly two at most, and in 64ths: finer than anybody sees, and small.</param>
+/// <param name="Step">How far the vertex steps, in pixels along the x and y of the mesh. Nearly two at most, and in 64ths: finer than anybody sees, and small.</param>
 /// <param name="IsOutside">The outer vertex, at which nothing is left of the colour.</param>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct MeshEdge(Vector2 Step, bool IsOutside)

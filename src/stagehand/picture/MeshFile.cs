@@ -13,7 +13,7 @@ namespace Stagehand;
 /// </remarks>
 public static class MeshFile
 {
-    /// <summary>"mesh", and the number of the layout.</summary>
+    /// <summary>What each file begins with: the letters "mesh", and the number of the layout.</summary>
     const uint Mark = 0x6873656D, Layout = 2;
 
     [Flags]
@@ -123,7 +123,7 @@ public static class MeshFile
 
     static void Put<T>(Stream stream, ReadOnlySpan<T> items) where T : unmanaged => stream.Write(MemoryMarshal.AsBytes(items));
 
-    /// <summary>The counts come from outside: nothing is made before it is known that there are bytes for all of it.</summary>
+    /// <summary>Takes items from the beginning of the bytes. Their count comes from outside: nothing is made before it is known that there are bytes for all of them.</summary>
     static ReadOnlySpan<T> Take<T>(ref ReadOnlySpan<byte> bytes, int count) where T : unmanaged
     {
         long size = (long)count * System.Runtime.CompilerServices.Unsafe.SizeOf<T>();

@@ -14,7 +14,7 @@ public readonly ref struct MeshIndices
         Long = many;
     }
 
-    /// <summary>One of the two is empty.</summary>
+    /// <summary>The indices when two bytes are enough for each. Otherwise this is empty, and <see cref="Long"/> has them.</summary>
     internal ReadOnlySpan<ushort> Short { get; }
     internal ReadOnlySpan<int> Long { get; }
 

@@ -10,7 +10,7 @@ public sealed class Picture
 {
     const int SmoothSamples = 4;
 
-    /// <summary>Cameras that draw inside each other's callbacks.</summary>
+    /// <summary>How many cameras can draw inside each other's callbacks.</summary>
     const int MostNested = 8;
 
     readonly GraphicsDevice m_Device;
@@ -55,7 +55,7 @@ public sealed class Picture
     internal Camera? CurrentCamera { get; private set; }
     internal Camera? MainCamera => m_Cameras.Find(static camera => camera.SceneObject.Tag == "MainCamera");
 
-    /// <summary>Where drawing goes, all of it; null is the screen.</summary>
+    /// <summary>The target that is drawn into; null is the screen. Whoever sets it draws into all of it.</summary>
     internal RenderTexture? ActiveTarget
     {
         get => m_Target.OrNull();
@@ -66,7 +66,7 @@ public sealed class Picture
         }
     }
 
-    /// <summary>What is drawn shows only here, in pixels of the target, until another one is set.</summary>
+    /// <summary>The part of the target in which drawing shows, in its pixels, until another target is set; null is all of it.</summary>
     internal Rect? Clip { set => m_Batch.Clip = value is { } area ? PixelRect.Around(area) : null; }
 
     internal Matrix4x4 CurrentSceneToClip => CurrentCamera is null ? PixelsToClip : m_SceneToClip;
@@ -239,7 +239,7 @@ public sealed class Picture
 
     int ScreenSamples => HasSmoothEdges ? SmoothSamples : 1;
 
-    // Only between frames: until the next one is drawn, the window shows the last picture at its new size.
+    // Takes over a new size of the screen. Only between frames: until the next one is drawn, the window shows the last picture at that size.
     void FollowScreen()
     {
         if ((m_Screen.Width, m_Screen.Height, m_Screen.Samples) != (Width, Height, ScreenSamples))

@@ -9,7 +9,7 @@ public abstract class Renderer : Component
     Bounds m_Bounds;
     (Mesh? Mesh, int MeshVersion, int PlaceVersion) m_BoundsOf;
 
-    /// <summary>The material as others may use it, too: a change shows on all of them.</summary>
+    /// <summary>The renderer's material, which others may have as well: a change to it shows on all of them.</summary>
     public Material? SharedMaterial
     {
         get => m_Material.OrNull();
@@ -47,7 +47,7 @@ public abstract class Renderer : Component
     /// <summary>Writes the values that go before those of the material into the block; it is empty when there are none.</summary>
     public void GetProperties(PropertyBlock into) => into.CopyFrom(m_Properties);
 
-    /// <summary>Puts a copy of the values before those of the material; null takes them away.</summary>
+    /// <summary>Gives the renderer a copy of these values, which go before those of the material; null takes them away.</summary>
     public void SetProperties(PropertyBlock? properties)
     {
         if (properties is { IsEmpty: false } || m_Properties is not null)
@@ -65,14 +65,14 @@ public abstract class Renderer : Component
 
     internal PropertyBlock? Properties => m_Properties is { IsEmpty: false } ? m_Properties : null;
 
-    /// <summary>Draws it. Asked only while it shows anything and has a material.</summary>
-    /// <param name="tint">What the tree gives it.</param>
+    /// <summary>Draws the renderer. Called only while it shows anything and has a material.</summary>
+    /// <param name="tint">The colour of the nearest <see cref="Tint"/>, on its object or above; white without one.</param>
     internal virtual void AddTo(MeshBatch batch, Vector4 tint) => batch.Add(VisibleMesh!, Transform.LocalToScene, SharedMaterial!, Properties, tint);
 
     /// <summary>The number of the picture's frame in which a camera saw it last.</summary>
     internal int SeenInFrame { get; set; }
 
-    /// <summary>What the components have been told.</summary>
+    /// <summary>Whether the renderer was visible when the components of its object were last told.</summary>
     internal bool IsKnownVisible { get; set; }
 
     protected override void ExchangeData(DataExchange data)
@@ -81,7 +81,7 @@ public abstract class Renderer : Component
         data.Field(nameof(SharedMaterial), ref m_Material, Codecs.Object<Material>());
     }
 
-    /// <summary>A copy looks as this one does now; from then on each goes its own way.</summary>
+    /// <summary>Lets a copy look as its original does now; from then on each goes its own way.</summary>
     protected override void CopyData(Component from, Copier copier)
     {
         base.CopyData(from, copier);

@@ -183,7 +183,10 @@ sealed class RendererList
         Array.Clear(m_Tints, m_InTreeCount, m_Tints.Length - m_InTreeCount);
     }
 
-    /// <summary>A camera can draw inside any callback, when part of a tree has been switched and part hasn't.</summary>
+    /// <summary>
+    /// Adds the renderers on and below an object. Each object is asked whether it is live: a camera can draw inside any callback, when part
+    /// of a tree has been switched and part hasn't.
+    /// </summary>
     void Collect(SceneObject at, Tint? tint)
     {
         if (!at.m_IsLive)
@@ -211,7 +214,7 @@ sealed class RendererList
             }
             m_InTree[m_InTreeCount++] = renderer;
         }
-        // It can stand after the renderer.
+        // The tint can stand after the renderer.
         m_Tints.AsSpan(first, m_InTreeCount - first).Fill(tint);
     }
 }

@@ -14,7 +14,7 @@ public enum StencilUse
 }
 
 /// <summary>
-/// How the colours of a mesh become those of the picture. All of them are listed in <see cref="Shaders"/>. What properties
+/// How the colours of a mesh become those of the picture. All shaders are listed in <see cref="Shaders"/>. What properties
 /// one has is known on a machine that draws nothing, too.
 /// </summary>
 public sealed class Shader

@@ -43,7 +43,7 @@ public sealed partial class Font : DataAsset
         return own.Has(character) ? own : SystemFonts.Find(character, Language, isBold) ?? own;
     }
 
-    /// <summary>The one that decides how high a line is, whatever is written in it.</summary>
+    /// <summary>The face of the font itself, which decides how high a line is, whatever is written in it.</summary>
     internal FontFace MainFace(bool isBold) => OwnFace(Family, isBold) ?? OwnFace("Nunito", isBold)!;
 
     static FontFace? OwnFace(string family, bool isBold)

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Stagehand;
 
-/// <summary>One weight of a font: who has which characters, how they stand side by side, and their outlines.</summary>
+/// <summary>One weight of a font: which characters it has, how they stand side by side, and their outlines.</summary>
 sealed class FontFace
 {
     static readonly uint[] s_PictureTables = [Tag.Parse("CBDT"), Tag.Parse("sbix"), Tag.Parse("SVG "), Tag.Parse("COLR")];
@@ -41,7 +41,7 @@ sealed class FontFace
         return outline is { IsEmpty: false };
     }
 
-    /// <summary>Turns the characters in the buffer into glyphs; lengths are in units of the font's size.</summary>
+    /// <summary>Turns the characters in the buffer into glyphs. Their lengths are in the font's own units, which <see cref="ToEm"/> converts.</summary>
     public void Shape(HarfBuzzSharp.Buffer buffer) => m_Shaper.Shape(buffer);
 
     public float ToEm(int units) => units / m_UnitsPerEm;
@@ -54,7 +54,7 @@ sealed class FontFace
         return glyph == 0 && outline is not { IsEmpty: false } ? Box(size) : outline;
     }
 
-    /// <summary>Stands for a character that is missing, in fonts that have no such box of their own.</summary>
+    /// <summary>The box that stands for a missing character, in fonts that have none of their own.</summary>
     static SKPath Box(float size)
     {
         using SKPathBuilder box = new() { FillType = SKPathFillType.EvenOdd };

@@ -6,17 +6,17 @@ namespace Stagehand;
 readonly record struct AtlasGlyph(Rect Uv, Rect Pixels);
 
 /// <summary>
-/// Every glyph in every size that is on the screen, drawn once and kept in one texture. Texts are made of rectangles with its
-/// pixels on those of the screen, which is as sharp as they can be.
+/// Every glyph in every size that is on the screen, drawn once and kept in one texture. Texts are made of rectangles that show parts of it,
+/// pixel for pixel, which is as sharp as they can be.
 /// </summary>
 sealed class GlyphAtlas
 {
     const int FirstHeight = 512, Width = 2048, MaxHeight = 2048;
 
-    // Larger ones are drawn at this size and stretched: a letter as high as a hand has no small details.
+    // Larger glyphs than this are drawn at this size, in pixels, and stretched: a letter as high as a hand has no small details. The least is for texts that fill the texture.
     const float UsualMaxSize = 256, LeastMaxSize = 16;
 
-    /// <summary>Who fills the whole texture twice within so many frames shows more than there is room for.</summary>
+    /// <summary>When the texture is full twice within so many frames, more is shown than it has room for, and large glyphs are drawn smaller.</summary>
     const int QuickFrames = 60;
 
     static readonly PerSession<GlyphAtlas> s_Current = new(static () => new GlyphAtlas());
@@ -38,7 +38,7 @@ sealed class GlyphAtlas
     /// <summary>Whether there can be more room: false once the atlas is as large, and its glyphs as small, as they get.</summary>
     public bool CanMakeRoom => Texture.Height < MaxHeight || m_MaxSize > LeastMaxSize;
 
-    /// <summary>A place without any picture, for everything on a canvas that has only colours.</summary>
+    /// <summary>A place in the texture that is white, for everything on a canvas that has only colours.</summary>
     public Vector2 White => new(2f / Texture.Width, 2f / Texture.Height);
 
     /// <summary>

@@ -63,7 +63,7 @@ static class LineBreaks
 
     static bool IsWordJapanese(int c) => IsHiragana(c) || c is (>= 0x30A1 and <= 0x30FF) or (>= 0x3400 and <= 0x9FFF) or '々';
 
-    /// <summary>The one that makes the next word polite.</summary>
+    /// <summary>Whether the character only makes the word after it polite, as in お茶.</summary>
     static bool IsPrefix(ReadOnlySpan<int> text, int at) =>
         text[at] is 'お' or 'ご' && at + 1 < text.Length && IsWordJapanese(text[at + 1]) && !IsHiragana(text[at + 1]);
 

@@ -39,7 +39,7 @@ static class SystemFonts
         return s_Open[(family, isBold)] = IsUsable(typeface) ? new FontFace(typeface!, isBold) : null;
     }
 
-    /// <summary>Systems with a font service know best. Where there is none, as on a bare Linux, nothing comes back.</summary>
+    /// <summary>Asks the system which font has the character: one with a font service knows best. Where there is none, as on a bare Linux, nothing comes back.</summary>
     static FontFace? AskSystem(int character, string language, bool isBold)
     {
         SKTypeface? match = SKFontManager.Default.MatchCharacter(null, isBold ? SKFontStyle.Bold : SKFontStyle.Normal, [language], character);
@@ -56,7 +56,7 @@ static class SystemFonts
         return null;
     }
 
-    /// <summary>Plain shapes go best with ours, and a font for the language draws its characters as its readers know them.</summary>
+    /// <summary>How well a family suits: plain shapes go best with ours, and a font for the language draws its characters as its readers know them.</summary>
     static int Rate(string family, string language)
     {
         string region = language switch

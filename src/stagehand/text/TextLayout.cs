@@ -40,7 +40,7 @@ public sealed class TextLayout
 
     internal ReadOnlySpan<PlacedGlyph> Glyphs => CollectionsMarshal.AsSpan(m_Glyphs);
 
-    /// <summary>Whether the language has changed since, and with it the shape of some characters.</summary>
+    /// <summary>Whether the language has changed since the text was laid out, and with it the shape of some characters.</summary>
     internal bool IsInOtherLanguage => m_Shaped.Language != Font.Language;
 
     /// <summary>Lays out a text on its own, in a box without end unless one is given.</summary>
@@ -105,7 +105,7 @@ public sealed class TextLayout
 
     bool Fits() => !m_BreaksWords && Size.X <= m_Box.X + 0.01f && Size.Y <= m_Box.Y + 0.01f;
 
-    /// <summary>Takes the narrowest box that needs no more lines, and keeps phrases whole if that doesn't either.</summary>
+    /// <summary>Makes the lines about equally long, as in the narrowest box that needs no more of them. Phrases are kept whole if that doesn't need more either.</summary>
     void EvenLines()
     {
         int count = m_Lines.Count;
