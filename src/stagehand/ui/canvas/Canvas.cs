@@ -151,7 +151,7 @@ public sealed partial class Canvas : Component
         return own.CompareTo(its) < 0;
     }
 
-    /// <summary>Takes the size and place of what it covers.</summary>
+    /// <summary>Gives the canvas the size and place of what it covers: the screen, or the view of its camera.</summary>
     internal void FitView()
     {
         if (Root != this || Space == CanvasSpace.Scene)
@@ -200,8 +200,9 @@ public sealed partial class Canvas : Component
     }
 
     /// <summary>
-    /// True when other graphics lie on the canvas than before, or the same ones otherwise. The scene's tree changes all the
-    /// time while children play; that alone is no reason to put the meshes together again.
+    /// Lists the graphics on the canvas. True when these are others than before, or the same ones otherwise: in another order, paler, or
+    /// cut by another mask. The scene's tree changes all the time while children play; that alone is no reason to put the meshes together
+    /// again.
     /// </summary>
     bool Collect()
     {

@@ -8,7 +8,7 @@ namespace Stagehand.UI;
 /// </summary>
 sealed class CanvasMeshes
 {
-    /// <summary>Each goes with its texture.</summary>
+    /// <summary>The materials that show textures. Each goes when its texture does.</summary>
     static readonly PerSession<ConditionalWeakTable<Texture, Material>> s_Materials = new(static () => []);
 
     readonly List<Part> m_Parts = [];
@@ -56,14 +56,14 @@ sealed class CanvasMeshes
             }
             catch (Exception exception)
             {
-                // It is missing from the canvas, which shows all the others.
+                // The graphic is missing from the canvas, which shows all the others.
                 Log.Exception(exception, item.Graphic);
                 m_Draft.TakeBack(vertices, indices);
             }
         }
         if (material is not null)
             FinishPart(material);
-        // One box for all: meshes of a canvas that leans must not change places. That of a higher order is a little nearer.
+        // One box for all: meshes of a canvas that leans must not change places. A canvas of a higher order has its box a little nearer.
         Vector3 nearer = new(0, 0, canvas.Rank * -0.001f / canvas.Transform.Scale.Z);
         Bounds all = m_Count > 0 ? Bounds.FromMinMax(m_Min + nearer, m_Max + nearer) : default;
         for (int i = 0; i < m_Count; i++)
@@ -123,7 +123,7 @@ sealed class CanvasMeshes
             (m_Min, m_Max) = (Vector3.Min(m_Min, vertex), Vector3.Max(m_Max, vertex));
     }
 
-    /// <summary>Smooth borders step by pixels, so they only turn with their graphic.</summary>
+    /// <summary>The direction of a graphic's side on the canvas. Smooth borders step by pixels, so they turn with their graphic but don't grow with it.</summary>
     static Vector2 DirectionOf(Vector4 side) => side is { X: 0, Y: 0 } ? default : Vector2.Normalize(new(side.X, side.Y));
 
     static Vector3 StepToPixel(Graphic graphic, Canvas canvas)

@@ -9,13 +9,13 @@ public sealed class Mask : Component
     Placement m_Placement;
     int m_RectVersion = -1;
 
-    /// <summary>The next one above that cuts, too.</summary>
+    /// <summary>The next mask above, which cuts as well.</summary>
     internal Mask? Outer { get; set; }
 
     internal bool Shows(Canvas canvas, Vector2 screenPoint) =>
         Transform.Rect.Contains(canvas.ToLocal(screenPoint, Transform)) && Outer?.Shows(canvas, screenPoint) != false;
 
-    /// <summary>True when it cuts elsewhere than the last time.</summary>
+    /// <summary>Takes up where the mask lies on the canvas now. True when it cuts elsewhere than the last time.</summary>
     internal bool Follow(Canvas canvas, in Matrix4x4 sceneToCanvas)
     {
         bool hasChanged = m_Placement.Follow(Transform, canvas, sceneToCanvas) | m_RectVersion != Transform.RectVersion | Outer?.Follow(canvas, sceneToCanvas) == true;
@@ -30,7 +30,7 @@ public sealed class Mask : Component
         Matrix4x4 toCanvas = m_Placement.ToCanvas;
         Vector3 lowerLeft = Vector3.Transform(new(rect.Min, 0), toCanvas), upperRight = Vector3.Transform(new(rect.Max, 0), toCanvas);
         Vector3 right = Vector3.TransformNormal(Vector3.UnitX, toCanvas), up = Vector3.TransformNormal(Vector3.UnitY, toCanvas);
-        // Turned below something that is stretched, it leans, and its sides stand askew to each other.
+        // A mask that is turned below something stretched leans: its sides stand askew to each other.
         Vector3 fromLeft = Across(up, right), fromBelow = Across(right, up);
         foreach ((Vector3 inwards, Vector3 at) in (ReadOnlySpan<(Vector3, Vector3)>)[(fromLeft, lowerLeft), (fromBelow, lowerLeft), (-fromLeft, upperRight), (-fromBelow, upperRight)])
         {
@@ -42,7 +42,7 @@ public sealed class Mask : Component
         }
     }
 
-    /// <summary>What of the way leads straight away from the side.</summary>
+    /// <summary>The part of a way that leads straight away from a side.</summary>
     static Vector3 Across(Vector3 side, Vector3 way) => way - side * (Vector3.Dot(way, side) / side.LengthSquared());
 
     static void CutAt(Vector3 inwards, Vector3 at, MeshDraft draft, int firstIndex)

@@ -59,7 +59,7 @@ public sealed partial class ControlLook : Component
         Resize(isThere ? size : m_Size + m_Speed);
     }
 
-    /// <summary>Whatever else sets the object's scale keeps its say.</summary>
+    /// <summary>Gives the control a size, where 1 is its usual one. The object's scale is only multiplied, so whatever else sets it keeps its say.</summary>
     void Resize(float size)
     {
         Transform.LocalScale *= size / m_Size;

@@ -7,9 +7,7 @@ public readonly partial record struct StateDrawings(Mesh? Rest, Mesh? Pressed = 
     public Mesh? For(ControlState state) => state switch { ControlState.Pressed => Pressed, ControlState.Disabled => Disabled, _ => Rest } ?? Rest;
 }
 
-/// <summary>
-/// Gives a control a drawing for each of its states, and shows who has the keys. What stands on a button sinks with it.
-/// </summary>
+/// <summary>Gives a control a drawing for each of its states, and shows whether it has the keys. What stands on a button sinks with it.</summary>
 public sealed partial class DrawnLook : Component
 {
     Control? m_Control;
@@ -32,7 +30,7 @@ public sealed partial class DrawnLook : Component
     /// <summary>How far <see cref="Content"/> sinks under the finger.</summary>
     [SceneData] public float Sink { get; set; } = 4;
 
-    /// <summary>The colour of the texts below <see cref="Content"/> when it can't be used.</summary>
+    /// <summary>The colour of the texts below <see cref="Content"/> when the control can't be used.</summary>
     [SceneData] public Color DisabledText { get; set; } = new(0.56f, 0.61f, 0.61f);
 
     protected override void Enabled()
@@ -71,6 +69,6 @@ public sealed partial class DrawnLook : Component
             label.Tint = state == ControlState.Disabled ? Towards(label.Color) : Color.White;
     }
 
-    /// <summary>What makes one colour of the other.</summary>
+    /// <summary>The tint that makes <see cref="DisabledText"/> of a text's own colour.</summary>
     Color Towards(Color from) => new(DisabledText.R / Math.Max(from.R, 0.01f), DisabledText.G / Math.Max(from.G, 0.01f), DisabledText.B / Math.Max(from.B, 0.01f));
 }

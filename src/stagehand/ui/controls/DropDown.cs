@@ -20,7 +20,7 @@ public sealed partial class DropDown : Control, IPointerClick
     [SceneData] public Label? Caption { get => field.OrNull(); set; }
     [SceneData] public Image? CaptionPicture { get => field.OrNull(); set; }
 
-    /// <summary>What opens: an object below this one, switched off, that has a scroll view.</summary>
+    /// <summary>The list of which a copy opens: an object below this one, switched off, that has a scroll view.</summary>
     [SceneData] public SceneObject? ListTemplate { get => field.OrNull(); set; }
 
     /// <summary>One option: an object in the content of the list with a toggle, and with a label and an image where they are wanted.</summary>
@@ -177,7 +177,7 @@ public sealed partial class DropDown : Control, IPointerClick
         Value = option;
     }
 
-    /// <summary>As high as its options, with the chosen one in sight.</summary>
+    /// <summary>Makes the list as high as its options, as far as it may be, and scrolls to the chosen one.</summary>
     void FitList(Transform list)
     {
         float height = MaxListHeight;
@@ -191,7 +191,7 @@ public sealed partial class DropDown : Control, IPointerClick
             view.NormalizedPosition = new(0, 1 - Math.Clamp((float)m_Value / (m_Options.Count - 1), 0, 1));
     }
 
-    /// <summary>Below the control, or above it where there is more room.</summary>
+    /// <summary>Puts the list below the control, or above it if it doesn't fit there and has more room above.</summary>
     void PlaceList(Transform list)
     {
         m_PlacedAt = Transform.Version;

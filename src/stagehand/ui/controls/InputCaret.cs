@@ -79,7 +79,7 @@ sealed class InputCaret : Graphic
             mesh.AddQuad(CaretArea, (Color32)m_CaretColor);
     }
 
-    /// <summary>One rectangle for each line between the two characters, as high as that part of the line.</summary>
+    /// <summary>Adds a rectangle for each line between the two characters. Its height is a part of the line's, from 0 to 1.</summary>
     void AddStretch(GraphicMesh mesh, ReadOnlySpan<TextCharacter> characters, int start, int end, Color32 color, float height)
     {
         end = Math.Min(end, characters.Length - 1);

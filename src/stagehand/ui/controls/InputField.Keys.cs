@@ -24,7 +24,7 @@ partial class InputField
             m_Mark?.Blink();
     }
 
-    /// <summary>False when the key ended the edit.</summary>
+    /// <summary>Does to the text what a key asks for. False when that ended the edit.</summary>
     bool Press(in Keystroke stroke)
     {
         bool byWord = stroke.Control, isCommand = stroke.Control || stroke.Command;
@@ -76,7 +76,7 @@ partial class InputField
         m_Editor.Insert(text, MaxLength);
     }
 
-    /// <summary>With everything that was written earlier in this frame.</summary>
+    /// <summary>The layout of the text, with everything that was written earlier in this frame.</summary>
     TextLayout? CurrentLayout
     {
         get

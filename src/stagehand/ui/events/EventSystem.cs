@@ -1,9 +1,6 @@
 namespace Stagehand.UI;
 
-/// <summary>
-/// Brings fingers, mouse and keys to what lies on the canvases. One of them serves all; without any, or with it switched off,
-/// canvases can only be looked at.
-/// </summary>
+/// <summary>Brings fingers, mouse and keys to what lies on the canvases. One event system serves them all; without any, or with it switched off, canvases can only be looked at.</summary>
 public sealed class EventSystem : Component
 {
     static readonly PerSession<EventSystem?> s_Current = new();
@@ -25,7 +22,7 @@ public sealed class EventSystem : Component
             SceneObject? before = m_Focused;
             m_Focused = value;
             before.OrNull()?.Find<Control>()?.LoseFocus();
-            // The one that lost it may have given it to somebody else.
+            // The control that lost the keys may have given them to somebody else.
             if (m_Focused == value)
                 value?.Find<Control>()?.GainFocus();
         }

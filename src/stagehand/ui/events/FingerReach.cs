@@ -1,9 +1,9 @@
 namespace Stagehand.UI;
 
-/// <summary>A finger is no point: whoever just misses a small control still means it.</summary>
+/// <summary>Finds what a finger on a page means. A finger is no point: whoever just misses a small control still means it.</summary>
 static class FingerReach
 {
-    /// <summary>Whatever is smaller answers as if it had this size, in inches.</summary>
+    /// <summary>The size in inches that every control has at least for a finger, however small it looks.</summary>
     const float Least = 44 / 160f;
 
     /// <summary>
@@ -24,7 +24,7 @@ static class FingerReach
             for (int at = items.Length - 1; at >= 0; at--)
             {
                 Graphic graphic = items[at].Graphic;
-                // It covers whatever comes now.
+                // The page that was hit covers whatever comes now.
                 if (graphic == hit)
                     return nearest ?? hit;
                 if (items[at].TakesTouches && graphic.IsOn && Measure(canvases[i], graphic.Transform, screenPoint) is { } away && away < distance
@@ -36,7 +36,7 @@ static class FingerReach
         return hit;
     }
 
-    /// <summary>How many pixels beside it the point lies; null when that is too far.</summary>
+    /// <summary>How many pixels beside an object a point of the screen lies; null when that is too far.</summary>
     static float? Measure(Canvas canvas, Transform at, Vector2 screenPoint)
     {
         Vector2 point = canvas.ToLocal(screenPoint, at);

@@ -16,7 +16,7 @@ public sealed class FocusKeys : Component
 
     protected override void Update() => m_Before = Find<EventSystem>()?.Focused?.Find<Control>();
 
-    /// <summary>After the controls themselves: what is typed before a Tab still belongs to the field that had the keys.</summary>
+    /// <summary>Acts on the keys after the controls themselves: what is typed before a Tab still belongs to the field that had the keys.</summary>
     protected override void LateUpdate()
     {
         if (Find<EventSystem>() is not { IsOn: true } system)
@@ -57,7 +57,7 @@ public sealed class FocusKeys : Component
         m_Held = KeyCode.None;
     }
 
-    /// <summary>The one that had the keys last is where it goes on, even when it has given them up since.</summary>
+    /// <summary>Gives the keys to the next control, or with -1 to the one before. It counts from the last that had them, even if that has given them up since.</summary>
     void Move(int step)
     {
         IReadOnlyList<Canvas> canvases = CanvasUpdates.Current.Canvases;
@@ -81,7 +81,7 @@ public sealed class FocusKeys : Component
         }
     }
 
-    /// <summary>Nothing lies over it. What is scrolled out of sight is as near as its list.</summary>
+    /// <summary>Whether nothing lies over the control. One that is scrolled out of sight can be reached if its list can.</summary>
     static bool IsInReach(Control control)
     {
         ScrollView? list = control.FindAbove<ScrollView>();

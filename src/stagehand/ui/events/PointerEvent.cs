@@ -45,7 +45,7 @@ public sealed class PointerEvent
         IsUsed = false;
     }
 
-    /// <summary>It is over, and holds nothing of a page that may go.</summary>
+    /// <summary>Lets go of all objects when the event is over, since their page may go as well.</summary>
     internal void Forget()
     {
         Target = null;

@@ -81,7 +81,7 @@ public sealed class PointerInput : Component
         PointerHandlers.Call<IPrepareDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.PrepareDrag(pointer));
     }
 
-    /// <summary>A mouse is exact.</summary>
+    /// <summary>The graphic that a finger or the mouse means. Only the mouse is exact.</summary>
     static Graphic? FindAt(int number, Vector2 position) => number == MouseNumber ? EventSystem.GraphicAt(position) : FingerReach.Find(position);
 
     static void Move(EventSystem system, PointerEvent pointer)
@@ -116,7 +116,7 @@ public sealed class PointerInput : Component
         m_Spare.Push(pointer);
     }
 
-    /// <summary>A control may have shrunk under the finger; one that didn't go anywhere still means it.</summary>
+    /// <summary>Whether the finger is still on the control that it pressed. That may have shrunk under it; a finger that didn't move still means it.</summary>
     static bool IsStillOn(SceneObject clicked, PointerEvent pointer) =>
         pointer.Position == pointer.PressPosition || PointerHandlers.FindAbove<IPointerClick>(FindAt(pointer.Number, pointer.Position)?.SceneObject) == clicked;
 

@@ -64,7 +64,7 @@ public abstract partial class LayoutGroup : Component, ILayoutElement, ILayoutCo
             Layout.MarkChanged(parent);
     }
 
-    /// <summary>Another size of its own, or other members: nobody tells a group of these, so it looks once a frame.</summary>
+    /// <summary>Whether the group has another size or other members than when it was last arranged. Nobody tells it of that, so it is asked once a frame.</summary>
     internal bool IsOutOfDate => m_Arranged != State;
 
     (int, int, int) State
