@@ -64,7 +64,7 @@ sealed class FingerTracker
 
     static bool HasLeft(in Finger finger) => finger.Phase is FingerPhase.Ended or FingerPhase.Cancelled;
 
-    /// <summary>False when it has to wait for the next frame.</summary>
+    /// <summary>Changes the fingers as the input says; false when it has to wait for the next frame.</summary>
     bool Apply(in FingerInput input)
     {
         // The latest finger of a source is the one meant; an earlier one has ended in this very frame.

@@ -30,7 +30,7 @@ sealed class GlGeometry(GL gl) : IDisposable
 
     public void Draw(int firstIndex, int indexCount) => m_Buffers[m_Current]!.Draw(firstIndex, indexCount);
 
-    /// <summary>Goes on behind what was drawn, which stays until the card has read it.</summary>
+    /// <summary>Moves on past so many vertices and indices that were drawn: what comes next goes behind them, since the card may still be reading them.</summary>
     public void Advance(int vertices, int indices) => m_Buffers[m_Current]?.Advance(vertices, indices);
 
     public void Dispose()

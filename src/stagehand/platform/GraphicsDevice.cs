@@ -8,7 +8,7 @@ namespace Stagehand;
 /// </summary>
 public abstract class GraphicsDevice : IDisposable
 {
-    /// <summary>So much of the card can fill with what nobody holds any more.</summary>
+    /// <summary>How many bytes of the card can fill with what nobody holds any more, before somebody cleans up.</summary>
     const long MostWaste = 256 << 20;
 
     readonly ConcurrentQueue<int> m_Dropped = new();
@@ -27,15 +27,15 @@ public abstract class GraphicsDevice : IDisposable
     /// <summary>A texture that can be drawn into. The card may give fewer samples than asked for.</summary>
     internal abstract int CreateTarget(int width, int height, int samples, bool isSmooth);
 
-    /// <summary>Whole rows, from the bottom up, in premultiplied colours.</summary>
+    /// <summary>Puts whole rows into a texture, from the bottom up, in premultiplied colours.</summary>
     internal abstract void Write(int texture, int width, int firstRow, ReadOnlySpan<Color32> rows);
 
-    /// <summary>What the target shows, from the bottom up, in premultiplied colours.</summary>
+    /// <summary>Reads what a part of the target shows, from the bottom up, in premultiplied colours.</summary>
     internal abstract void Read(int target, in PixelRect area, Span<Color32> pixels);
 
     internal abstract void Free(int surface);
 
-    /// <summary>What follows goes into this part of the target.</summary>
+    /// <summary>Chooses the part of a target into which all that follows goes.</summary>
     internal abstract void SetTarget(int target, in PixelRect area);
 
     /// <summary>Clears the marks of the stencil in the area of the target and, if there is one, fills it with the premultiplied colour.</summary>
@@ -44,7 +44,7 @@ public abstract class GraphicsDevice : IDisposable
     /// <summary>Room for at least so many vertices and indices, to be filled before the next <see cref="Draw"/>.</summary>
     internal abstract GeometryRoom TakeRoom(int vertices, int indices);
 
-    /// <summary>Draws what has been put into the room, so much of it. Its indices count from the room's first vertex.</summary>
+    /// <summary>Draws what has been put into the room: so many vertices and indices of it. The indices count from the room's first vertex.</summary>
     internal abstract void Draw(ReadOnlySpan<DrawCall> calls, int vertices, int indices, in Matrix4x4 sceneToClip);
 
     /// <summary>Puts the target into the window, as large as that is.</summary>
@@ -53,7 +53,7 @@ public abstract class GraphicsDevice : IDisposable
     /// <summary>Says, from any thread, that nobody uses the surface any more. It is freed on the main thread.</summary>
     internal void Drop(int surface) => m_Dropped.Enqueue(surface);
 
-    /// <summary>Called before a surface is made, with about the bytes that it needs.</summary>
+    /// <summary>Frees the surfaces that nobody holds any more, once new ones have taken <see cref="MostWaste"/> bytes. Called before each new one, with about the bytes that it needs.</summary>
     internal void MakeRoom(long bytes)
     {
         m_TakenSinceCleaning += bytes;

@@ -11,7 +11,7 @@ public static unsafe class SdlSystem
     /// <summary>The languages that the owner reads, best first, as language, script where it tells two apart, and country: de-DE, zh-Hant-TW.</summary>
     public static string[] GetLanguages() => OperatingSystem.IsLinux() ? GetLanguages(Environment.GetEnvironmentVariable) : AskLanguages();
 
-    /// <summary>As all programs of a Linux desktop choose theirs: by a list of its own, or by the locale, whose parts outrank each other.</summary>
+    /// <summary>Reads the languages from a Linux desktop's variables, best first, as all its programs do: those of a list, then that of the locale, for which one variable outranks the next.</summary>
     internal static string[] GetLanguages(Func<string, string?> variable)
     {
         string locale = ((string[])["LC_ALL", "LC_MESSAGES", "LANG"]).Select(variable).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "";

@@ -134,8 +134,8 @@ public sealed unsafe partial class SdlWindow
     }
 
     /// <summary>
-    /// SDL doesn't hear either that the button was let go while the window was hidden, and takes the next press for the same one.
-    /// The desktop knows better.
+    /// Posts a press of the mouse that SDL has missed. It doesn't hear that the button was let go while the window was hidden, and takes
+    /// the next press for the same one. The desktop knows better.
     /// </summary>
     void HearMissedPress()
     {
@@ -164,7 +164,7 @@ public sealed unsafe partial class SdlWindow
         Input.Post(new FingerInput(source, phase, new Vector2(finger.x * width, (1 - finger.y) * height)));
     }
 
-    /// <summary>From the desktop's units and its upper left corner.</summary>
+    /// <summary>A point of the window in pixels of the picture, from the desktop's units and its upper left corner.</summary>
     Vector2 ToPicture(float x, float y) => new(x * PixelDensity, Height - y * PixelDensity);
 
     void FollowTextArea()

@@ -89,7 +89,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
     /// <exception cref="EngineException">The machine has no display, or neither kind of OpenGL.</exception>
     public static SdlWindow Open(in WindowSettings settings) => Open(settings, GlKind.Desktop, GlKind.Tablet);
 
-    /// <summary>With the second kind where the driver lacks the first.</summary>
+    /// <summary>Opens a window with the first kind of OpenGL, or with the second where the driver lacks the first.</summary>
     internal static SdlWindow Open(in WindowSettings settings, GlKind first, GlKind second)
     {
         // Desktops group windows by this, and sound controls show it; otherwise all would be called like the .NET runtime.
@@ -170,7 +170,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
         m_Context = null;
     }
 
-    /// <summary>Null where there is no display or no such kind of OpenGL.</summary>
+    /// <summary>Opens a window with this kind of OpenGL. Returns null where there is no display or no such kind.</summary>
     static SdlWindow? Create(in WindowSettings settings, GlKind kind, out string problem)
     {
         problem = "";
@@ -283,7 +283,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
             return SDL_GetDisplayUsableBounds(display, found) && room is { w: > 0, h: > 0 };
     }
 
-    /// <summary>As large as the owner has his programs, and no larger than the screen.</summary>
+    /// <summary>The size that a window gets on this desktop: scaled as the owner has his programs, and no larger than the screen has room for.</summary>
     static (int Width, int Height) FitOnScreen(int width, int height)
     {
         SDL_DisplayID display = SDL_GetPrimaryDisplay();

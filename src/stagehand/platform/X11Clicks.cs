@@ -11,7 +11,7 @@ namespace Stagehand;
 /// </summary>
 sealed unsafe class X11Clicks
 {
-    /// <summary>In milliseconds. No desktop takes longer, and its clock begins anew after seven weeks.</summary>
+    /// <summary>How much later than the mouse the desktop can speak of a click, in milliseconds. Its clock begins anew after seven weeks, so there has to be a limit.</summary>
     const uint LongestDelay = 60_000;
 
     static readonly X11Clicks s_Clicks = new();
@@ -28,7 +28,7 @@ sealed unsafe class X11Clicks
             SDL_SetX11EventHook(&Hear, 0);
     }
 
-    /// <summary>Finds out what SDL has made of the last that it was told: it doesn't always listen to the mouse, such as before the window has the focus.</summary>
+    /// <summary>Notes whether SDL has taken in the last press or release that it was told of. It doesn't always listen to the mouse, such as before the window has the focus.</summary>
     /// <param name="held">The buttons that are held, as far as SDL knows.</param>
     public void Follow(SDL_MouseButtonFlags held)
     {
@@ -39,7 +39,7 @@ sealed unsafe class X11Clicks
         m_Held = held;
     }
 
-    /// <summary>Whether SDL is to be told, because it doesn't know yet.</summary>
+    /// <summary>Whether SDL is to be told of a press or a release, because it doesn't know of it yet.</summary>
     /// <param name="time">When it happened: the same from the mouse and from the desktop.</param>
     public bool IsNews(bool isPress, uint time, bool isFromMouse)
     {

@@ -9,7 +9,7 @@ sealed class Limiter
     const float Ceiling = 0.98f;
     const int PartFrames = 32;
 
-    /// <summary>Back to full gain within about a third of a second, so that music doesn't pump.</summary>
+    /// <summary>How much gain comes back with each part: all of it within about a third of a second, so that music doesn't pump.</summary>
     const float Rise = 3f * PartFrames / SoundDesk.Rate;
 
     float m_Gain = 1;

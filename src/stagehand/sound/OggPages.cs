@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace Stagehand;
 
 /// <summary>
-/// An Ogg file is a row of pages, each with a checksum. After a damaged one the decoder looks for the next good page, and can
-/// do so for ever. So it only gets files that are whole.
+/// Checks whether an Ogg file is whole. It is a row of pages, each with a checksum; after a damaged one the decoder looks for the next good
+/// page, and can do so for ever. So it only gets files that are whole.
 /// </summary>
 static class OggPages
 {
@@ -26,7 +26,7 @@ static class OggPages
             throw new BadDataException("it is cut off: its last page is missing");
     }
 
-    /// <summary>Null when not even the head of the page is there.</summary>
+    /// <summary>The length of the page in bytes; null when not even its head is there.</summary>
     static int? LengthOf(ReadOnlySpan<byte> page)
     {
         if (page.Length < Head || page.Length < Head + page[Head - 1])
@@ -37,7 +37,7 @@ static class OggPages
         return length;
     }
 
-    /// <summary>Its own place in the page counts as empty.</summary>
+    /// <summary>The checksum that the page should have. The four bytes where it stands count as 0.</summary>
     static uint ChecksumOf(ReadOnlySpan<byte> page)
     {
         uint sum = Add(0, page[..Checksum]);

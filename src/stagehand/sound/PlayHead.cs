@@ -12,7 +12,7 @@ struct PlayHead
     /// </summary>
     public const long One = 1L << 32;
 
-    /// <summary>A new pitch is reached within one frame of the game; a jump would click.</summary>
+    /// <summary>How many frames of sound it takes to reach a new pitch: one frame of the game. A jump would click.</summary>
     const int GlideFrames = SoundDesk.Rate / 60;
 
     const int MaxStep = 16;
@@ -86,8 +86,8 @@ struct PlayHead
     }
 
     /// <summary>
-    /// Which frame of the clip is heard at a place counted on from the head, or a little back; -1 for silence.
-    /// The same holds for the next frames of the run.
+    /// The frame of the clip that is heard at a place; -1 for silence. Places are numbers of frames that go on from the head's as if
+    /// nothing looped, or lie a little before it. The run says for how many places the frames, or the silence, go on from there.
     /// </summary>
     public readonly int Locate(int place, out int run)
     {

@@ -12,10 +12,10 @@ static class SampleCurve
 {
     public const int Taps = 8;
 
-    /// <summary>How many of the taps lie before the sample that a place follows.</summary>
+    /// <summary>How many of the eight samples around a place lie before the one that it follows.</summary>
     public const int Before = Taps / 2 - 1;
 
-    /// <summary>Places are rounded to one of so many between two samples.</summary>
+    /// <summary>How many bits tell the places between two samples apart; any other place is rounded to one of these.</summary>
     const int PlaceBits = 10;
     const int Places = 1 << PlaceBits;
 
@@ -27,7 +27,7 @@ static class SampleCurve
 
     static readonly float[] s_Weights = MakeWeights();
 
-    /// <summary>The value at a place in the lower 32 bits as a fraction, between the samples <see cref="Before"/> and the next.</summary>
+    /// <summary>The value of the curve at a place between the sample with the number <see cref="Before"/> and the next. The fraction says where, in 32 bits.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static float Read(ref float samples, uint fraction)
     {

@@ -12,7 +12,7 @@ public sealed class SoundClip : EngineObject
         FrameCount = frames;
         LoopStart = loopStart;
         LoopEnd = loopEnd;
-        // Whoever can be heard should answer at once, also the first time.
+        // Where somebody listens, a sound should begin at once, also the first time.
         if (Session.IsRunning && Session.Current.Sound.IsHeard)
             samples.Prepare();
     }

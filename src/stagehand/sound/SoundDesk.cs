@@ -9,7 +9,7 @@ sealed class SoundDesk
     /// <summary>Frames a second that are mixed. The sounds of the game have the same rate, and pass unchanged.</summary>
     public const int Rate = 44100;
 
-    /// <summary>In which a sound that has to make way fades out: a twentieth of a second.</summary>
+    /// <summary>How many frames of the game it takes to fade out a sound that has to make way: a twentieth of a second.</summary>
     const int StepsToFade = 3;
 
     readonly List<SoundSource> m_Playing = [];
@@ -34,7 +34,7 @@ sealed class SoundDesk
     /// <summary>Told when a source begins to play, in the frame in which it is first heard.</summary>
     public event Action<SoundSource>? Began;
 
-    /// <summary>Told once a frame, after everything has been put in order, with the frames that this one lasts.</summary>
+    /// <summary>Told once in each frame of the game, when every voice has its order, with the number of frames of sound that it lasts.</summary>
     public event Action<int>? Advanced;
 
     public static float ClampVolume(float value) => value > 0 ? Math.Min(value, 1) : 0;
@@ -66,7 +66,7 @@ sealed class SoundDesk
         m_Board.Publish();
     }
 
-    /// <summary>What is left of the source's own volume, between all others and in its groups.</summary>
+    /// <summary>The part of the source's own volume, from 0 to 1, that is left by its groups, by the volume of all sound, and by newer sounds for which it makes way.</summary>
     public float ShareOf(SoundSource source)
     {
         float share = Volume * source.Presence;
@@ -101,7 +101,7 @@ sealed class SoundDesk
             MoveOn(frames);
     }
 
-    /// <summary>One that was begun before it was on isn't told when that never happens.</summary>
+    /// <summary>Stops the sources that aren't on. One can begin just before it comes on; if it then never does, nothing else stops it.</summary>
     void EndUnwoken()
     {
         for (int i = m_Playing.Count - 1; i >= 0; i--)
@@ -129,7 +129,7 @@ sealed class SoundDesk
         }
     }
 
-    /// <summary>Who is too far away to be heard takes no room.</summary>
+    /// <summary>Whether the source counts among the sounds that end by themselves. One that the game has turned down to nothing, as for its distance, takes no room.</summary>
     static bool IsHeardOnce(SoundSource source) => !source.Loops && source.Volume > 0.01f && (source.Place >= 0 || source.NeedsVoice);
 
     void Direct(SoundSource source)
@@ -176,7 +176,7 @@ sealed class SoundDesk
         }
     }
 
-    /// <summary>The quietest sound that ends by itself gives way; music and other loops stay.</summary>
+    /// <summary>Takes the voice from the quietest sound that ends by itself, so that another one can have it; music and other loops keep theirs. False when there is none.</summary>
     bool MakeRoom()
     {
         SoundSource? quietest = null;

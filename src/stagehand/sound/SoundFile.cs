@@ -1,6 +1,6 @@
 namespace Stagehand;
 
-/// <summary>A sound file whose head has been read and found sound; its samples are still to be decoded.</summary>
+/// <summary>A sound file whose head has been read and is in order; its samples are still to be decoded.</summary>
 abstract class SoundFile
 {
     // Ten minutes in stereo take 100 MB; whatever asks for more is damaged, or no sound for a game.

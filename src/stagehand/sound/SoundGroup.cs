@@ -1,9 +1,6 @@
 namespace Stagehand;
 
-/// <summary>
-/// Multiplies the volume of all sources on its object and below it, also of those that begin later. None of them knows, so whoever
-/// leaves the group is as loud as ever.
-/// </summary>
+/// <summary>Makes all sources on its object and below it quieter, also those that begin later. None of them knows, so whoever leaves the group is as loud as ever.</summary>
 public sealed partial class SoundGroup : Component
 {
     /// <summary>The volume of the group, from 0 to 1.</summary>

@@ -6,7 +6,7 @@ namespace Stagehand;
 /// </summary>
 public sealed partial class SoundSource : Component
 {
-    /// <summary>Up to here a spatial sound has its full volume; twice as far away it has half.</summary>
+    /// <summary>Up to this distance from the listener, in scene units, a spatial sound has its full volume; twice as far away it has half.</summary>
     const float NearDistance = 1;
 
     SoundClip? m_Clip;
@@ -104,21 +104,21 @@ public sealed partial class SoundSource : Component
 
     protected override void Disabled() => Stop();
 
-    /// <summary>It is about to be heard. One that begins in the middle means just this clip.</summary>
+    /// <summary>Chooses one of the recordings, where a sound has several, just before it is heard. A source that begins in the middle keeps its clip.</summary>
     internal void ChooseTake()
     {
         if (Head.Position == 0 && m_Clip?.Takes is { } takes)
             m_Clip = takes.Next();
     }
 
-    /// <summary>The clip has been heard to its end.</summary>
+    /// <summary>Stops the source because its clip has been heard to the end.</summary>
     internal void End()
     {
         IsPlaying = false;
         Rewind();
     }
 
-    /// <summary>How loud it is on the left and on the right.</summary>
+    /// <summary>How loud the source itself is on the left and on the right, as heard from the listener.</summary>
     internal Vector2 GainFor(Transform? listener)
     {
         float pan = StereoPan, volume = Volume * Clip!.Volume;

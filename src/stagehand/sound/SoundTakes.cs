@@ -4,7 +4,7 @@ namespace Stagehand;
 /// Several recordings of one sound. Whoever plays one of them plays any of them, and nobody hears the same one twice in a
 /// row, however many play it.
 /// </summary>
-/// <param name="sound">What is remembered of it outlives the recordings, which come and go with what needs them.</param>
+/// <param name="sound">The name under which the last take is remembered. That outlives the recordings, which come and go with what needs them.</param>
 sealed class SoundTakes(string sound, SoundClip[] clips)
 {
     /// <summary>Multiples of it are spread as if by chance. Real chance would let sounds decide how the game goes on.</summary>

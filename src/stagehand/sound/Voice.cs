@@ -3,18 +3,18 @@ namespace Stagehand;
 /// <summary>One sound inside a mixer. Whatever it is told, its loudness and pitch change without a jump.</summary>
 sealed class Voice
 {
-    /// <summary>Long enough not to click, short enough not to be noticed.</summary>
+    /// <summary>The length of the shortest fade, in frames of sound: long enough not to click, short enough not to be noticed.</summary>
     const int CutFrames = SoundDesk.Rate / 200;
 
     const int GoingOutFrames = SoundDesk.Rate / 10;
 
-    /// <summary>Changes that come once a frame join up to one smooth line.</summary>
+    /// <summary>The length of a fade to another volume, in frames of sound. Changes that come once a frame of the game join up to one smooth line.</summary>
     const int FadeFrames = SoundDesk.Rate / 60;
 
-    /// <summary>A device may be this late and still begin a sound at its beginning; later it joins in where the game is.</summary>
+    /// <summary>How late a device may be, in frames of sound, and still begin a sound at its beginning; later it joins in where the game is.</summary>
     public const int MaxLateness = SoundDesk.Rate / 10;
 
-    /// <summary>At most this much is mixed in one go.</summary>
+    /// <summary>The most frames of sound that are mixed in one go.</summary>
     const int PartFrames = 256;
 
     static readonly int s_WindowFrames = PlayHead.MaxSpan(PartFrames) + SampleCurve.Taps;

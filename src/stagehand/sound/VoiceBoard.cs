@@ -19,7 +19,7 @@ sealed class VoiceBoard
     long m_Published;
     int m_LastSoundNumber, m_LastTidied;
 
-    /// <summary>Heard frames since the session began.</summary>
+    /// <summary>How many frames of sound the session has lasted.</summary>
     public long Now { get; private set; }
 
     public bool IsFull => Places - m_Free.Count >= MaxHeard;

@@ -23,7 +23,7 @@ struct VoiceOrder
     public int SoundNumber;
     public VoiceState State;
 
-    /// <summary>When the voice took on its state, in heard frames.</summary>
+    /// <summary>When the voice took on its state, in frames of sound: see <see cref="VoiceBoard.Now"/>.</summary>
     public long Since;
 
     public SoundSamples? Samples;

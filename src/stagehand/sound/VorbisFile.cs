@@ -3,7 +3,7 @@ using NVorbis;
 
 namespace Stagehand;
 
-/// <summary>Ogg Vorbis. A loop can be named by the tags LOOPSTART and LOOPLENGTH, in frames.</summary>
+/// <summary>An Ogg Vorbis file. A loop can be named by the tags LOOPSTART and LOOPLENGTH, in frames.</summary>
 sealed class VorbisFile : SoundFile
 {
     readonly byte[] m_Bytes;

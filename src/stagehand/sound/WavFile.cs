@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Stagehand;
 
-/// <summary>Plain samples: whole numbers of 8 to 32 bits, or floats.</summary>
+/// <summary>A WAV file with plain samples: whole numbers of 8 to 32 bits, or floats.</summary>
 sealed class WavFile : SoundFile
 {
     const int Whole = 1, Float = 3, Extended = 0xFFFE;
