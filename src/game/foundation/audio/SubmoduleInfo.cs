@@ -1,4 +1,4 @@
 namespace DezoAudio;
 
-/// <summary>Speaks for the module that holds all sound.</summary>
+/// <summary>Describes the module that holds all sound.</summary>
 public sealed class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

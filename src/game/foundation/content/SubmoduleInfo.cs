@@ -1,4 +1,4 @@
 namespace DezoBuild;
 
-/// <summary>Speaks for the module that delivers the game's content.</summary>
+/// <summary>Describes the module that delivers the game's content.</summary>
 public sealed class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

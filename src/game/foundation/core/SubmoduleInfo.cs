@@ -1,4 +1,4 @@
 namespace DezoCore;
 
-/// <summary>Speaks for the module that all others stand on.</summary>
+/// <summary>Describes the module that all others stand on.</summary>
 public sealed class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

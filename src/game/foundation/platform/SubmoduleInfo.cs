@@ -1,4 +1,4 @@
 namespace DezoPlatform;
 
-/// <summary>Speaks for the module that knows the game's device and edition.</summary>
+/// <summary>Describes the module that knows the game's device and edition.</summary>
 public sealed class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

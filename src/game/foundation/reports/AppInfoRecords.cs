@@ -1,7 +1,7 @@
 using System.Globalization;
 using DezoPlatform;
 
-// These travel as they are declared.
+// Reports contain these records as they are declared: the server knows their members by name.
 namespace DezoDebug.Json;
 
 public sealed record DevUI(ProductInfo productInfo, string dateTime, SystemInfo systemInfo, ConsoleMessage[] consoleMessages)

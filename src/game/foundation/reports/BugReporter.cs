@@ -8,7 +8,7 @@ namespace DezoDebug;
 /// <summary>Puts reports together, from all who have something to say, and sends them to the support when a developer asks for it.</summary>
 public sealed class BugReporter : Component
 {
-    /// <summary>In seconds. A report that nobody takes must not keep back the next one.</summary>
+    /// <summary>How many seconds the server has to take a report. One that nobody takes must not keep back the next one.</summary>
     const float Patience = 60;
 
     Routine? m_Export;

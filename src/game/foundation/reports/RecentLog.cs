@@ -23,7 +23,7 @@ public sealed class RecentLog(ILogHandler? next) : ILogHandler
         {
             if (m_Messages.Count == Most)
                 m_Messages.Dequeue();
-            // What it was about may be gone long since.
+            // The object that the message was about may be gone long since.
             m_Messages.Enqueue(message with { Text = message.FullText, Context = null, Exception = null });
         }
         next?.Handle(message);

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace DezoDebug.Json;
 
-/// <summary>What is known of the device, as it travels. What the engine never uses of a graphics card, it doesn't ask for.</summary>
+/// <summary>What a report says of the device. The engine doesn't ask a graphics card for what it never uses, so that stays empty.</summary>
 public sealed class SystemInfo
 {
     public string deviceType = "", deviceName = "", deviceModel = "", deviceUniqueIdentifier = "", operatingSystem = "", deviceSystemVersion = "", deviceGeneration = "";

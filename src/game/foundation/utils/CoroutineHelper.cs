@@ -58,7 +58,7 @@ public sealed class CoroutineHelper(Component behaviour)
         }
     }
 
-    /// <summary>Null when the job was stopped within the first step of the routine, which then goes on as nobody's job.</summary>
+    /// <summary>Starts a routine as a part of a job. Null when nothing can start, and when the job was stopped within the first step of the routine, which then goes on as nobody's job.</summary>
     Routine? Run(string key, List<Routine> job, IEnumerator steps)
     {
         Routine? routine = m_Behaviour.StartRoutine(steps, key);

@@ -77,7 +77,7 @@ public static class MathUtil
     /// <summary>The same angle above 0 and up to 360 degrees: a full turn stands for none.</summary>
     public static float PositiveAngle(float degrees) => WrappedPeriodic(degrees, 360, 180);
 
-    /// <summary>A part of a whole, from 0 to 1. Of nothing, any part is all.</summary>
+    /// <summary>How much of a whole a part is, from 0 to 1. Any part of nothing counts as all of it.</summary>
     public static float PartOf(float part, float whole) => part <= 0 ? 0 : whole > 0 ? Math.Min(part / whole, 1) : 1;
 
     public static float Gaussian01(float x) => MathF.Exp(-x * x / 2) / SQRT_TWO_PI;

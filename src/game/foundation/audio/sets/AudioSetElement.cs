@@ -10,7 +10,7 @@ public enum AudioSetElementType
 
 public enum AudioSetElementPlaybackMode { PlayOnce, Loop }
 
-/// <summary>One sound of a set, on as many voices as it may have at a time. They are its own and live as long as it does.</summary>
+/// <summary>One sound of a set. It has voices of its own, which live as long as it does.</summary>
 public sealed partial class AudioSetElement : Component, IAudioSetSound
 {
     readonly List<AudioPlayer> m_AudioPlayers = [];
@@ -118,7 +118,7 @@ public sealed partial class AudioSetElement : Component, IAudioSetSound
 
     static void OnFadeOutComplete(AudioPlayer? player) => player?.Stop();
 
-    /// <summary>One that is silent or, when there may be no more, the one that has played longest. It leaves the list.</summary>
+    /// <summary>Takes a voice for the next sound off the list: a silent one or, when there may be no more, the one that began first. Null when a new one is to be made.</summary>
     AudioPlayer? TakeFreePlayer()
     {
         m_AudioPlayers.RemoveAll(static player => !player.Exists() || player.SceneObject.IsMarkedForRemoval);

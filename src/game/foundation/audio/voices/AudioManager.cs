@@ -8,7 +8,7 @@ public enum AudioManagerState { Unknown, Quit }
 /// </summary>
 public sealed class AudioManager : Component
 {
-    /// <summary>Of sounds that end by themselves. More are only noise.</summary>
+    /// <summary>How many sounds that end by themselves are heard at once. More would be only noise.</summary>
     const int MostSoundsAtOnce = 6;
 
     static readonly PerSession<AudioManager?> s_Instance = new();

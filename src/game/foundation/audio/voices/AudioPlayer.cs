@@ -97,6 +97,6 @@ public class AudioPlayer : Component
 
     protected override void Paused(bool isPaused) => ApplicationIsPaused = isPaused;
 
-    /// <summary>Nobody tells it that the game is back while it waits in the pool, and its next sound would never end.</summary>
+    /// <summary>Forgets that the game is paused: nobody tells a voice in the pool that the game is back, and the end of its next sound would never be noticed.</summary>
     protected override void Disabled() => ApplicationIsPaused = false;
 }

@@ -3,7 +3,7 @@ using DezoEasing;
 
 namespace DezoAudio;
 
-/// <summary>One fade. It lasts a number of frames, not a measured time.</summary>
+/// <summary>A fade from one volume to another. Its duration, in seconds, is counted in frames and not measured.</summary>
 public sealed record VolumeFadeParameters(float From, float To, float Duration, AudioPlayer.Delegate? Completion)
 {
     /// <summary>Fades run under this name, so that the next one can stop the one before it.</summary>

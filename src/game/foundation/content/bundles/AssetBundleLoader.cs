@@ -1,6 +1,6 @@
 namespace DezoCore.AssetBundles;
 
-/// <summary>Carries every routine that has to do with bundles.</summary>
+/// <summary>Loads bundles by their names, and runs every routine that has to do with them.</summary>
 public sealed class AssetBundleLoader : Component
 {
     /// <summary>The only loader, made on first use. None once the game has begun to quit without one.</summary>
@@ -8,7 +8,7 @@ public sealed class AssetBundleLoader : Component
 
     public static AssetBundleLoaderRequest LoadAsync(string assetBundleName) => new(assetBundleName);
 
-    /// <summary>The game ends. Whatever is still held, no file stays open.</summary>
+    /// <summary>Closes the files of its bundles when the game ends, whoever still holds them.</summary>
     protected override void Destroyed()
     {
         foreach (AssetBundleReference reference in AssetBundleReference.References.Values)

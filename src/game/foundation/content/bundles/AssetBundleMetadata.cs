@@ -4,7 +4,7 @@ using DezoUtils;
 namespace DezoCore.AssetBundles;
 
 /// <summary>What is known of a bundle before it is loaded.</summary>
-/// <param name="Name">Also that of its file.</param>
+/// <param name="Name">The name of the bundle and of its file.</param>
 /// <param name="Hash">The version that is wanted; 0 for none.</param>
 /// <param name="Crc">The checksum that a download must have; 0 for none.</param>
 /// <param name="Path">The folder below the address of its source; can be empty.</param>

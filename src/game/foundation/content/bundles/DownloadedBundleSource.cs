@@ -3,22 +3,22 @@ using System.Collections;
 namespace DezoCore.AssetBundles;
 
 /// <summary>
-/// A source that brings in its bundle from a network, keeps it, and opens it. What is there already in the wanted version asks
-/// nobody, unless a fault was found in it; what it replaces goes when the new one has arrived and is as it should be.
+/// A source that brings in its bundle from a network, keeps it, and opens it. A bundle that is on the device already, in the wanted
+/// version, isn't downloaded again unless a fault was found in it. Older versions go when the new one is there and can be used.
 /// </summary>
 public abstract class DownloadedBundleSource : AssetBundleSource
 {
-    /// <summary>So many seconds an answer may stand still.</summary>
+    /// <summary>How many seconds an answer may stand still before the download is given up.</summary>
     const float Patience = 30;
 
-    /// <summary>By the names of their bundles.</summary>
+    /// <summary>The downloads that run, by the names of their bundles.</summary>
     static readonly PerSession<Dictionary<string, DownloadedBundleSource>> s_Downloads = new(static () => []);
 
     readonly string m_Tag;
     readonly AssetBundleMetadata m_Metadata;
     bool m_IsCached = true;
 
-    /// <param name="tag">Before all errors.</param>
+    /// <param name="tag">What stands in brackets before the errors of the source.</param>
     protected DownloadedBundleSource(string tag, AssetBundleMetadata metadata, bool downloadOnly) : base(metadata.Name)
     {
         (m_Tag, m_Metadata) = (tag, metadata);
@@ -78,7 +78,7 @@ public abstract class DownloadedBundleSource : AssetBundleSource
         string? whyNoneCame = error;
         if (whyNoneCame is not null && !m_IsCached)
             yield break;
-        // With some luck nobody misses the part that is damaged.
+        // If no new one came, the damaged one has to do: with some luck nobody misses the part that is damaged.
         error = null;
         if (downloadOnly)
             Log.Info($"[{GetType().Name}] Bundle loading skipped : {assetBundleName}");

@@ -1,9 +1,6 @@
 namespace DezoCore.AssetBundles;
 
-/// <summary>
-/// A source that brings in one bundle, from when it is made. Disposing it stops the work and forgets the bundle, which stays
-/// open for whoever took it.
-/// </summary>
+/// <summary>A source that brings in one bundle. It begins as soon as it is made. Disposing it stops the work and forgets the bundle, which stays open for whoever took it.</summary>
 public interface IAssetBundleAdaptor : IWaitable, IDisposable
 {
     /// <summary>The bundle that was brought in: none while it is loading, after a failure, and when it was only to be fetched.</summary>

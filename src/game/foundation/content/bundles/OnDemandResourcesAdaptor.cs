@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace DezoCore.AssetBundles;
 
-/// <summary>Some stores keep bundles until a game asks for them. Those that this game is made for don't, so it always fails.</summary>
+/// <summary>Stands for stores that keep bundles until a game asks for them. Those that this game is made for don't, so it always fails.</summary>
 public sealed class OnDemandResourcesAdaptor : AssetBundleSource
 {
     public OnDemandResourcesAdaptor(string assetBundleName, bool downloadOnly, Func<string, string>? getAssetTagFunc) : base(Required(assetBundleName)) => Begin(Refuse());

@@ -97,7 +97,7 @@ public abstract class SharedAssetBundle<T> : RoutineLoad where T : SharedAssetBu
         Release();
     }
 
-    /// <summary>Holds the reference itself, until <see cref="Ended"/>.</summary>
+    /// <summary>Loads the bundle, and holds the reference itself until <see cref="Ended"/>.</summary>
     IEnumerator Load(string name)
     {
         Retain();
@@ -118,7 +118,7 @@ public abstract class SharedAssetBundle<T> : RoutineLoad where T : SharedAssetBu
             Assets.Add(assetBundle);
     }
 
-    /// <summary>What has been loaded from the bundle stays.</summary>
+    /// <summary>Unloads the bundle. What has been loaded from it stays.</summary>
     void Dispose()
     {
         // When the game ends everybody lets go, and nothing is wrong.

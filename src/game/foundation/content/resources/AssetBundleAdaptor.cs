@@ -47,7 +47,7 @@ public sealed class AssetBundleAdaptor : RoutineLoad, IResourceReferenceAdaptor
         Take(load?.Asset);
     }
 
-    /// <summary>A template that lacks the component which was asked for is no failure.</summary>
+    /// <summary>Takes what was loaded, or notes an error. A template that lacks the component which was asked for is no failure.</summary>
     void Take(object? loaded)
     {
         asset = loaded is EngineObject found ? Assets.As(found, m_ResourceType) : null;

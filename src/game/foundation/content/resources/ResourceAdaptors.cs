@@ -13,7 +13,7 @@ public interface IResourceReferenceAdaptor : IWaitable
     bool isDone { get; }
 }
 
-/// <summary>Says why nothing can be loaded.</summary>
+/// <summary>Stands for an asset that can't be loaded, and says why.</summary>
 public sealed class ErrorAdaptor(string error) : IResourceReferenceAdaptor
 {
     public object? asset => null;

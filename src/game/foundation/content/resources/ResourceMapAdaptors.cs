@@ -1,6 +1,6 @@
 namespace DezoCore.Resources;
 
-/// <summary>Answers from the map that was packed with the content.</summary>
+/// <summary>Tells where assets lie, by the map that was packed with the content.</summary>
 public static class ResourceMapPlayerAdaptor
 {
     public static bool Contains(string guid) => ResourceMap.Instance.HasValueForGuid(guid);

@@ -1,6 +1,6 @@
 namespace DezoCore.Scenes;
 
-/// <summary>Answers from the map that was packed with the content.</summary>
+/// <summary>Tells where scenes lie, by the map that was packed with the content.</summary>
 public static class SceneMapPlayerAdaptor
 {
     public static bool Contains(string guid) => SceneMap.Instance.HasValueForGuid(guid);

@@ -1,9 +1,6 @@
 namespace DezoCore.Submodules;
 
-/// <summary>
-/// Speaks for a module: it knows the module's name and folder. Each class that derives from it has its own entry in
-/// <see cref="SubmoduleMap"/>.
-/// </summary>
+/// <summary>Describes a module of the game: its name and its folder. Each class that derives from it has its own entry in <see cref="SubmoduleMap"/>.</summary>
 public partial class SubmoduleInfo : DataAsset
 {
     public string? SubmoduleName => SubmoduleMap.GetSubmoduleName(GetType());

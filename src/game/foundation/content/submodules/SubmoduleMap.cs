@@ -2,7 +2,7 @@ namespace DezoCore.Submodules;
 
 public enum SubmoduleMapMode { Editor = 0, Player = 1 }
 
-/// <summary>A module, the folder that is its own, and the full name of the class that speaks for it.</summary>
+/// <summary>A module, the folder that is its own, and the full name of the class that describes it.</summary>
 [SceneData]
 public partial record struct SubmoduleMapElement(string? SubmoduleName, string? SubmodulePath, string? SubmoduleType);
 
@@ -18,7 +18,7 @@ public sealed partial class SubmoduleMap : DataAsset
         set => throw new InvalidOperationException();
     }
 
-    /// <summary>The classes that speak for the modules, in the order of the elements; null where there is no such class.</summary>
+    /// <summary>The classes that describe the modules, in the order of the elements; null where there is no such class.</summary>
     public static Type?[] SubmoduleTypes => SubmoduleMapPlayerAdaptor.SubmoduleTypes;
 
     [SceneData] public SubmoduleMapElement[] Elements { get; internal set; } = [];

@@ -2,7 +2,7 @@ using DezoUtils;
 
 namespace DezoCore.Submodules;
 
-/// <summary>Answers from the map that was packed with the content.</summary>
+/// <summary>Tells the names and folders of modules, by the map that was packed with the content.</summary>
 public static class SubmoduleMapPlayerAdaptor
 {
     public static Type?[] SubmoduleTypes => [.. SubmoduleMap.Instance.Elements.Select(static element => TypeUtil.GetType(element.SubmoduleType))];

@@ -34,7 +34,7 @@ partial class Layer
         layer.m_Parent = null;
         index = Math.Min(index < 0 ? ~index : index, ChildCount);
 
-        // Coming out of a pool it wakes right here, and must not take a place of its own choice.
+        // A layer that comes out of a pool wakes right here, and must not take a place of its own choice.
         layer.m_IsBeingInserted = true;
         try
         {
@@ -98,7 +98,7 @@ partial class Layer
                 transform.LocalPosition = transform.LocalPosition with { Z = 0 };
                 continue;
             }
-            // Its old thickness must leave those before it, too.
+            // The layers in front of it move back by its old thickness before that is forgotten.
             DeregisterFromParent(layer.m_Parent, layer);
             ClearCachedFields(layer);
             RegisterWithParent(layer.Parent, layer);

@@ -20,7 +20,7 @@ public sealed partial class Layer : Component, IComparer<Layer>
     /// <summary>The direction from the back to the front.</summary>
     public static Vector3 Direction => new(0, 0, -1);
 
-    /// <summary>While it is set, layers can come and go without moving any; <see cref="RefreshTree(Layer)"/> then puts all in place at once.</summary>
+    /// <summary>Whether layers come and go without moving any others. <see cref="RefreshTree(Layer)"/> then puts all in place at once.</summary>
     public static bool IsLayerRegistrationDisabled
     {
         get => s_IsLayerRegistrationDisabled.Value;

@@ -1,8 +1,6 @@
 namespace DezoEasing;
 
-/// <summary>
-/// An easing that is almost still, then very fast. The power never quite reaches its end, so progress close to an end is taken for it.
-/// </summary>
+/// <summary>An easing that is almost still, then very fast. Its curve never quite reaches the still end, so progress very close to that counts as being there.</summary>
 public static class Exponential
 {
     const float Close = 0.0001f;

@@ -43,7 +43,7 @@ public sealed class SeparatorAttribute(Type? context, string? path, int sort = 0
     public SeparatorAttribute(string? path, Sort sort) : this(null, path, (int)sort) { }
 }
 
-/// <summary>The marked method says whether the entry of that path can be chosen now.</summary>
+/// <summary>Marks a method that says whether the menu entry of that path can be chosen now.</summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class ValidationAttribute(Type? context, string? path) : MenuAttribute(context, path, 0)
 {

@@ -20,7 +20,7 @@ public readonly partial record struct LocalizedString(string? Key, string?[]? Va
 
     public LocalizedString(Json json) : this(json.key, json.values) { }
 
-    /// <summary>While it is set, every lookup answers with the key, which shows where each text comes from.</summary>
+    /// <summary>Whether every lookup answers with the key, which shows where each text comes from.</summary>
     public static bool LocalizeToKeys
     {
         get => s_LocalizeToKeys.Value;

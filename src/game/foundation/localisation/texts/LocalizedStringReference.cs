@@ -63,7 +63,7 @@ public sealed partial class LocalizedStringReference : LocalizedResourceReferenc
         return null;
     }
 
-    /// <summary>Each language has its own rule; one without a rule is passed over.</summary>
+    /// <summary>Finds the form of a text that goes with a number, in the first language that has it. Each language has its own rule; one without a rule is passed over.</summary>
     string? FindPlural(string key, int count, ReadOnlySpan<Language> languages)
     {
         foreach (Language language in languages)

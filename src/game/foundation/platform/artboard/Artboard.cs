@@ -80,7 +80,7 @@ public sealed partial class Artboard : LayoutComponent
         Size = new(1136, 640);
     }
 
-    /// <summary>A game that is played lying down is laid out so even while the device stands, since it will be turned back.</summary>
+    /// <summary>The camera's aspect as the game is played: one that is played lying down is laid out so even while the device stands, since it will be turned back.</summary>
     float VisibleAspect()
     {
         DeviceScreen screen = DeviceProfile.Current.Screen;
@@ -89,7 +89,7 @@ public sealed partial class Artboard : LayoutComponent
             return MathF.Max(aspect, 1 / aspect);
         if (screen.RotatesToPortrait || screen.RotatesToPortraitUpsideDown)
             return MathF.Min(aspect, 1 / aspect);
-        // It is asked in every frame, and a title that is played standing rules out all rotations on purpose.
+        // The aspect is asked for in every frame, and a title that is played standing rules out all rotations on purpose.
         if (!m_HasWarned)
             Log.Warning("Invalid auto rotation setting, camera aspect may not be correct.", this);
         m_HasWarned = true;

@@ -1,6 +1,6 @@
 namespace DezoLayout;
 
-/// <summary>Pictures of what covers a screen, to look at a layout under them.</summary>
+/// <summary>The pictures of a screen's notch that authors can lay over a layout, to see what would be covered.</summary>
 public enum OverlayType
 {
     None,

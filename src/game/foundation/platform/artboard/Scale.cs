@@ -2,7 +2,7 @@ namespace DezoLayout;
 
 public enum ScaleDevice { Unknown, Phone, Tablet }
 
-/// <summary>The factors that the author started from; only what they are now counts.</summary>
+/// <summary>The choice by which an author has set the factors of a <see cref="Scale"/>. The game only reads the factors.</summary>
 public enum ScalePreset { None, Phone, Tablet, Custom }
 
 /// <summary>Shows an object larger or smaller on one kind of device than on the other.</summary>
@@ -24,7 +24,7 @@ public sealed partial class Scale : LayoutComponent
     public static Vector2 PhoneSizeInInches => new Vector2(1980, 1080) / 401;
     public static Vector2 TabletSizeInInches => new Vector2(2048, 1536) / 264;
 
-    /// <summary>One for each <see cref="ScaleDevice"/>.</summary>
+    /// <summary>The scale of the object on each kind of device, in the order of <see cref="ScaleDevice"/>.</summary>
     [SceneData] internal float[] Factors { get; set; } = [];
 
     [SceneData] internal ScalePreset Preset { get; set; }

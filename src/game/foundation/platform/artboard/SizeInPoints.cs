@@ -1,6 +1,6 @@
 namespace DezoLayout;
 
-/// <summary>Gives an element a height in points, one for each kind of device. The first is taken from how it was drawn.</summary>
+/// <summary>Gives an element a height in points, one for each kind of device. At first these are taken from how it was drawn.</summary>
 public sealed partial class SizeInPoints : ArtboardElement
 {
     public const float DefaultPhoneToPadRatio = 1.584f;

@@ -1,4 +1,4 @@
 namespace DezoLayout;
 
-/// <summary>Speaks for the module that lays out scenes on screens of every shape.</summary>
+/// <summary>Describes the module that lays out scenes on screens of every shape.</summary>
 public sealed class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

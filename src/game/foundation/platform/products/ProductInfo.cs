@@ -16,7 +16,7 @@ public partial class ProductInfo : Component
     [SceneData] public int Build { get; set; }
     [SceneData] public CloudProjectOptions? CloudProjectOptions { get; internal set; }
 
-    /// <summary>What can be stored as a version: 1.2.3 becomes 1.2, and what is no version 1.0.</summary>
+    /// <summary>Shortens a version to what can be stored: 1.2.3 becomes 1.2, and a text that is no version becomes 1.0.</summary>
     public static string CheckVersion(string text) => System.Version.TryParse(text, out Version? version) ? version.ToString(2) : "1.0";
 
     public static int CheckBuild(int build) => Math.Max(build, 0);

@@ -1,8 +1,8 @@
 namespace DezoLayout;
 
 /// <summary>
-/// The screen in points, the unit that layouts are made in. A phone is 320 points high however many pixels it has, another
-/// tablet 768, and on Android the shorter side has 800.
+/// The screen in points, the unit that layouts are made in. The shorter side has 320 points on a phone, 768 on a tablet and 800 on any
+/// Android device, however many pixels these are. Only a coarse screen has one point for each pixel.
 /// </summary>
 public static class ScreenUtility
 {

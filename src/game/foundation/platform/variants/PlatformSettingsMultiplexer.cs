@@ -27,7 +27,7 @@ public sealed partial class PlatformSettingsMultiplexer : Component
         }
     }
 
-    /// <summary>In the order of <see cref="Environment"/>.</summary>
+    /// <summary>The templates of all environments, in the order of <see cref="Environment"/>.</summary>
     [SceneData] internal List<PlatformSettingsTemplateDictionary> Environments { get; set; } = [];
 
     public SceneObject? GetTemplate() => GetTemplate(Environment.Production, PlatformUtil.ActivePlatformVariant);

@@ -30,7 +30,7 @@ public abstract class ScaleFeedback : Component
         IsEnabled = true;
     }
 
-    /// <summary>The copy begins from the size that the first one comes back to.</summary>
+    /// <summary>Lets a copy begin with the initial scale when the original is in the middle of its play.</summary>
     protected override void Copied(Component original)
     {
         if (original is ScaleFeedback { IsInitialized: true, IsEnabled: true } busy)

@@ -5,7 +5,7 @@ public sealed partial class ShakeDetector : Component
 {
     public event Action<ShakeDetector>? ShakeDetected;
 
-    /// <summary>How far from the average counts as a shake, squared.</summary>
+    /// <summary>How far the acceleration has to be from its average to count as a shake, in multiples of gravity, squared.</summary>
     [SceneData] internal float ShakeAllowance { get; set; } = 5;
 
     public float LowPassFilterFactor { get; private set; }

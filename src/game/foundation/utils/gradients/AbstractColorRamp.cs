@@ -1,8 +1,8 @@
 namespace DezoUtils;
 
 /// <summary>
-/// Colours a mesh by gradients that change with a progress, such as the sky in the course of a day. Its material gets a small
-/// texture with a column for each gradient, from start to end upwards, and how far things have come.
+/// Colours a mesh by gradients that change with a progress, such as the sky in the course of a day. Its material gets a small texture with
+/// a column for each gradient, from start to end upwards, and the <see cref="Progress"/>.
 /// </summary>
 public abstract partial class AbstractColorRamp : Component
 {
@@ -20,7 +20,7 @@ public abstract partial class AbstractColorRamp : Component
 
     [SceneData, Find] public partial Renderer? Renderer { get; set; }
 
-    /// <summary>How far things have come, from 0 to 1.</summary>
+    /// <summary>Which gradient is shown: 0 is the first and 1 the last, and between two of them their colours mix.</summary>
     public float Progress
     {
         get => m_Interval;

@@ -6,7 +6,7 @@ using System.Text.Json.Serialization;
 
 namespace DezoUtils;
 
-/// <summary>A fraction stays recognisable as one: 1.0 is written "1.0", so that a reader doesn't take it for a whole number.</summary>
+/// <summary>Writes fractions so that they stay recognisable: 1.0 is written "1.0", so that a reader doesn't take it for a whole number.</summary>
 sealed class FractionConverter<T> : JsonConverter<T> where T : struct, IBinaryFloatingPointIeee754<T>
 {
     public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
@@ -25,7 +25,7 @@ sealed class FractionConverter<T> : JsonConverter<T> where T : struct, IBinaryFl
     }
 }
 
-/// <summary>Services are careless with quotes: a number or a truth value is taken for its text.</summary>
+/// <summary>Reads and writes texts. Services are careless with quotes, so a number or a truth value is taken for its text.</summary>
 sealed class TextConverter : JsonConverter<string>
 {
     public override string? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.TokenType switch
@@ -41,7 +41,7 @@ sealed class TextConverter : JsonConverter<string>
         writer.WritePropertyName(options.DictionaryKeyPolicy?.ConvertName(value) ?? value);
 }
 
-/// <summary>Where any value may stand, texts, numbers, truth values, lists and maps are read as just that.</summary>
+/// <summary>Reads and writes values of any kind: texts, numbers, truth values, lists and maps are read as just that.</summary>
 sealed class ValueConverter : JsonConverter<object>
 {
     public override object? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.TokenType switch

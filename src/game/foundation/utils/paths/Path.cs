@@ -5,10 +5,7 @@ public sealed partial class Path : Component
 {
     [SceneData] internal partial PathData? Data { get; set; }
 
-    /// <summary>
-    /// The point so far along the path. Before the beginning and beyond the end it is the point there. A path without points has its
-    /// object's place.
-    /// </summary>
+    /// <summary>The point at a distance along the path. Before the beginning and beyond the end it is the point there. A path without points has its object's place.</summary>
     public PathPoint GetPointAt(float distance)
     {
         if (Data is not { Vertices.Length: > 0 } data)
@@ -24,7 +21,7 @@ public sealed partial class Path : Component
     }
 }
 
-/// <summary>A place on a path, which is also a frame of its own: along the path, and to its left.</summary>
+/// <summary>A point on a path, with a frame of its own: one axis goes along the path, the other to its left.</summary>
 public readonly record struct PathPoint(float Distance, Path Path, Vector2 LocalPosition, Vector2 LocalTangent)
 {
     public Vector2 Position => Path.Transform.ToScenePoint(new(LocalPosition, 0)).AsVector2();

@@ -15,7 +15,7 @@ public abstract partial class AbstractComponentPool<T> : Component, IComponentPo
         protected set => m_Count = value;
     }
 
-    /// <summary>No copies are made once there are more than this; 0 sets no limit.</summary>
+    /// <summary>Once there are more elements than this, no copies are made; 0 sets no limit.</summary>
     [SceneData] public int Maximum { get; protected internal set; }
 
     public virtual void Cleanup(T? element) => Count = Math.Max(Count - 1, 0);

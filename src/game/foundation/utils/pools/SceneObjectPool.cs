@@ -66,7 +66,7 @@ public sealed class SceneObjectPool : Component
             MakeRoom();
         if (LastWaiting() is not { } item)
             return null;
-        // It wakes as it leaves, and should find itself in its place.
+        // The object wakes as it leaves, and should find itself in its place.
         item.Position = position;
         m_ActivePool.Add(item);
         item.SetParent(Transform);
@@ -120,7 +120,7 @@ public sealed class SceneObjectPool : Component
         return index >= 0 && index < m_ActivePool.Count ? m_ActivePool[index] : null;
     }
 
-    /// <summary>The newest first. What its callbacks bring out again meanwhile stays out, or this might never end.</summary>
+    /// <summary>Takes back the objects that are out, from an index on, the newest first. What callbacks bring out again meanwhile stays out, or this might never end.</summary>
     void TakeBackFrom(int index)
     {
         for (int i = m_ActivePool.Count - 1; i >= index; i--)

@@ -10,12 +10,12 @@ namespace DezoUtils;
 /// Texts that the maker's titles on this device share, by key. They lie in an enciphered file that each of them reads and writes, so
 /// what others have written since is kept. What this title has set it also keeps for itself, for the day when the file is gone.
 /// </summary>
-/// <param name="fileName">Below the folder that all can reach.</param>
+/// <param name="fileName">The name of the file in the folder that all titles can reach.</param>
 public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
 {
     const double CurrentSerializationVersion = 1;
 
-    /// <summary>A few tokens take some thousand bytes, and any program on the device can write there.</summary>
+    /// <summary>The largest file that is read, in bytes. A few tokens take some thousand, but any program on the device can write there.</summary>
     const int LongestFile = 4 << 20;
 
     readonly Dictionary<string, string> m_Storage = [];
@@ -108,7 +108,7 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
             Save();
     }
 
-    /// <summary>At once: it would come back if the game broke off.</summary>
+    /// <summary>Deletes the copy that an earlier version kept, at once: it would come back if the game broke off.</summary>
     static void DeleteOlder(string key)
     {
         if (!Preferences.Has(key))
@@ -125,7 +125,7 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         return Convert.TryFromBase64String(copy, bytes, out int length) && length > 0 && length % encryptionKey.Length == 0 ? AESHasher.Decrypt(encryptionKey, copy).TrimEnd('\0') : copy;
     }
 
-    /// <summary>A failure costs nothing: the old file stays, and the next time it is tried again.</summary>
+    /// <summary>Writes the shared file if something has changed. A failure costs nothing: the old file stays, and the next time it is tried again.</summary>
     void Save()
     {
         if (m_Own.Unwritten.Count > 0 && m_ExternalStorageFilePath is { } path)
@@ -158,7 +158,7 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
     }
 
-    /// <summary>What the file says is right, except for what has changed here since. Without one, all that this title has set is to be written again.</summary>
+    /// <summary>Takes over what the shared file says, except for what has changed here since. Without a file, all that this title has set is to be written again.</summary>
     void TakeInFile()
     {
         if (Read() is not { } file)
@@ -186,7 +186,7 @@ public sealed class AndroidStorageHandler(byte[] encryptionKey, string fileName)
         KeepOwn();
     }
 
-    /// <summary>Null when there is no file that could be read.</summary>
+    /// <summary>Reads the shared file. Null when there is none, or a damaged one.</summary>
     Dictionary<string, string>? Read()
     {
         m_IsFileDamaged = false;

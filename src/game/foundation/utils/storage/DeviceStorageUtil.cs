@@ -5,7 +5,7 @@ public static class DeviceStorageUtil
 {
     static readonly PerSession<Func<bool, long>?> s_LowDiskSpaceThresholdFunc = new();
 
-    /// <summary>Says from how many free bytes on there is little room, of the shared storage or of the game's own. Usually it is a tenth of all.</summary>
+    /// <summary>Finds how many free bytes still count as little room, of the shared storage if asked with true, else of the game's own. Without it that is a tenth of all.</summary>
     public static Func<bool, long>? LowDiskSpaceThresholdFunc
     {
         get => s_LowDiskSpaceThresholdFunc.Value;

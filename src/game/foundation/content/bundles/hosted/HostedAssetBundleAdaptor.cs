@@ -7,7 +7,7 @@ public sealed class HostedAssetBundleAdaptor(AssetBundleMetadata metadata, bool 
 {
     static readonly PerSession<HostedAssetBundleHostProvider?> s_HostProvider = new();
 
-    /// <summary>Whoever searches a log for it looks for this spelling.</summary>
+    /// <summary>What the log calls the cache. Whoever searches a log for it looks for this spelling.</summary>
     protected override string CacheName => "cash";
 
     /// <summary>The question that finds the server. All downloads share one, as long as its answer holds.</summary>

@@ -45,7 +45,7 @@ public sealed class HostedAssetBundleHostProvider : IWaitable
 
     public HostProviderState State { get; private set; }
 
-    /// <summary>Until when it waits for an answer; then, until when that holds.</summary>
+    /// <summary>The time until which the service may answer and, once it has, the time until which its answer holds.</summary>
     public DateTime ExpiresAt { get; private set; }
 
     public string? HostName { get; private set; }
