@@ -3,12 +3,12 @@ using DezoCore.Scenes;
 namespace DezoNavigation;
 
 /// <summary>
-/// Speaks for a scene. It stands on the object that holds all of the scene's content, and registers with the navigator when
+/// Controls a scene. It stands on the object that holds all of the scene's content, and registers with the navigator when
 /// it wakes; a class that overrides <see cref="Wake"/> calls the base, or nobody can navigate to its scene.
 /// </summary>
 public abstract partial class SceneController : Component, ISceneTransitionObserver
 {
-    /// <summary>The scene for which the controller speaks. Set by the navigator when the controller registers.</summary>
+    /// <summary>The scene to which the controller belongs. Set by the navigator when the controller registers.</summary>
     public SceneReference Scene { get; internal set; }
 
     /// <summary>The object that is shown, hidden and discarded as the scene.</summary>

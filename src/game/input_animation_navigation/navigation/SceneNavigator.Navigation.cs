@@ -62,7 +62,7 @@ partial class SceneNavigator
             Log.GuardEach(m_Navigator.OnDidNavigateToScene, handler => handler(next));
         }
 
-        /// <summary>What will happen is told from the transition outwards, what did happen the other way round.</summary>
+        /// <summary>Covers the scene that is left. What will happen is told from the transition outwards, what did happen the other way round.</summary>
         IEnumerator Cover(SceneController? previous)
         {
             ISceneTransitionObserver?[] observers = [m_Out, m_In, m_Indicator, previous];
@@ -85,13 +85,13 @@ partial class SceneNavigator
             Tell(observers.Reverse(), observer => observer.OnSceneDidTransitionIn(next, m_In));
         }
 
-        /// <summary>Called from a routine of its own, so that a transition that can't even begin costs only itself.</summary>
+        /// <summary>Runs a transition. Called as a routine of its own, so that one that can't even begin costs only itself.</summary>
         static IEnumerator Play(SceneTransition transition)
         {
             yield return transition.Run();
         }
 
-        /// <summary>The target can't be shown. The scene that was left, if it still is there, is back and hears of it.</summary>
+        /// <summary>Brings back the scene that was left, if it is still there, when the target can't be shown.</summary>
         void GoBackTo(SceneController? previous)
         {
             Log.Error($"SceneNavigator : Scene \"{m_Target.ScenePath}\" was loaded but did not register with SceneNavigator.", m_Navigator);
@@ -133,7 +133,7 @@ partial class SceneNavigator
             element.Transform.Parent = m_Navigator.Transform;
         }
 
-        /// <summary>A scene whose answer fails is shown rather than covered for ever.</summary>
+        /// <summary>Whether a scene can be shown. One whose answer fails is shown rather than covered for ever.</summary>
         static bool IsReady(SceneController controller)
         {
             bool isReady = true;

@@ -61,8 +61,8 @@ public sealed class SingleTouchHandler : TouchHandler<ISingleTouchObserver, Sing
     }
 
     /// <summary>
-    /// Whoever took a touch hears of its end. An area that is switched off under a finger would else leave a toy hanging in
-    /// the air, and nobody could take it again.
+    /// Tells an observer that has been taken out that the touches it held are cancelled. An area that is switched off under a finger would
+    /// else leave a toy hanging in the air, and nobody could take it again.
     /// </summary>
     protected override void LetGo(SingleTouchBinding binding)
     {
@@ -76,7 +76,7 @@ public sealed class SingleTouchHandler : TouchHandler<ISingleTouchObserver, Sing
         }
     }
 
-    /// <summary>True when the touch was swallowed.</summary>
+    /// <summary>Offers a new touch to the observers, and tells those who hold an older one what it does. True when it was swallowed.</summary>
     bool GoToBound(TouchPhase phase, Touch touch)
     {
         bool isSwallowed = false;
@@ -140,10 +140,10 @@ public sealed class SingleTouchHandler : TouchHandler<ISingleTouchObserver, Sing
         touch.IsBound = true;
     }
 
-    /// <summary>An observer may switch the dispatcher off, which cancels every touch at once. Nothing may follow that.</summary>
+    /// <summary>Whether the touch was cancelled while observers heard of another phase: one of them may have switched the dispatcher off. Nothing may follow that.</summary>
     static bool WasCancelledMeanwhile(TouchPhase phase, Touch touch) => touch.IsCancelled && phase != TouchPhase.Cancelled;
 
-    /// <summary>The answer counts only for a touch that begins.</summary>
+    /// <summary>Tells an observer what a touch does. The answer counts only for a touch that begins.</summary>
     static bool Tell(SingleTouchBinding binding, TouchPhase phase, Touch touch)
     {
         try

@@ -61,7 +61,7 @@ public sealed class Touch : ITouch
     /// <summary>Whether some observer has taken the touch at some time; nobody is offered it any more.</summary>
     public bool HasEverBeenBound { get; set; }
 
-    /// <summary>Its end has been told.</summary>
+    /// <summary>Whether the observers have been told that the touch has ended.</summary>
     internal bool IsOver { get; set; }
 
     /// <summary>The game time at which the touch began.</summary>

@@ -5,7 +5,7 @@ using Stagehand.UI;
 
 namespace DezoApp;
 
-/// <summary>Beside a touch area or a control: everything on it that can bounce or swing does so under the finger, and it says something.</summary>
+/// <summary>Lets the touch area or the control beside it answer a finger: everything on it that can bounce or swing does so, and it says something.</summary>
 public sealed partial class TouchAnswer : Component, ITouchAreaObserver, IPointerDown
 {
     RandomArrayIndex? m_Next;

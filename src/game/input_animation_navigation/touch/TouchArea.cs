@@ -24,7 +24,7 @@ public partial class TouchArea : Component, IUnboundSingleTouchObserver
     /// <summary>Whether a touch anywhere on the screen hits the area.</summary>
     [SceneData] public bool TouchAnywhere { get; set; }
 
-    /// <summary>At least one of the fingers that it has taken is still down. While the end of the last one is told, that is over.</summary>
+    /// <summary>Whether at least one of the fingers that it has taken is still down. While the end of the last one is told, none is.</summary>
     public bool IsHeld => TouchDispatcher.Instance?.SingleTouchHandler.GetBinding(this) is { Touches.Count: > 0 };
 
     public bool HitTest(Touch touch) => HitTest(new Vector3(touch.Position, 0));

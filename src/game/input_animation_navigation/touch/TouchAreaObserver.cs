@@ -1,6 +1,6 @@
 namespace DezoTouch;
 
-/// <summary>Beside a touch area on the same object, hears what touches do to it.</summary>
+/// <summary>Hears what touches do to the touch area on the same object.</summary>
 public interface ITouchAreaObserver
 {
     void OnTouchCancelled(TouchArea touchArea, Touch touch);

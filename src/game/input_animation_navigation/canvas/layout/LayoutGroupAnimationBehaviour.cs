@@ -12,10 +12,10 @@ public sealed partial class LayoutGroupAnimationBehaviour : Component
     [SceneData] internal float m_TimeBeforeBounce = 6;
     [SceneData] internal float m_BounceDuration = 1;
 
-    /// <summary>How far they move apart where the curve is 1.</summary>
+    /// <summary>How much farther apart the members are where the curve is 1.</summary>
     [SceneData] internal float m_BounceDistance = 10;
 
-    /// <summary>From 0 to 1 over the bounce.</summary>
+    /// <summary>The part of the distance by which the members have moved apart, over the bounce from 0 to 1.</summary>
     [SceneData] internal Curve m_AnimationCurve = new();
 
     /// <summary>The spacing of the group at rest, to which it returns.</summary>

@@ -14,7 +14,7 @@ public sealed partial class MeshGraphic : Graphic, ILayoutElement
 
     [SceneData] public Mesh? Mesh { get => field.OrNull(); set => Reshape(ref field, value); }
 
-    /// <summary>Units of the canvas for each of the mesh, where no mode fits it to the rectangle.</summary>
+    /// <summary>How many units of the canvas each unit of the mesh takes, where no mode fits it to the rectangle.</summary>
     [SceneData] public int PixelsPerUnit { get; set => Reshape(ref field, value); }
 
     [SceneData] public MeshGraphicColorMode ColorMode { get; set => Reshape(ref field, value); }

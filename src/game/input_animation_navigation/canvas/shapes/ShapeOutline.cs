@@ -3,7 +3,7 @@ using Stagehand.UI;
 
 namespace DezoUI;
 
-/// <summary>Beside a shape: a band along its edge, over the fill. It is drawn whenever the shape is, whether it is on or not.</summary>
+/// <summary>Draws a band along the edge of the shape beside it, over the fill. It is drawn whenever the shape is, whether it is on or not.</summary>
 public abstract partial class ShapeOutline : Component, IGraphicModifier
 {
     Cached<Graphic> m_Graphic;

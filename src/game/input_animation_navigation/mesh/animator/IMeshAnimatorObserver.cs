@@ -1,6 +1,6 @@
 namespace DezoMesh;
 
-/// <summary>Beside an animator on the same object, follows what it shows.</summary>
+/// <summary>Follows what the animator on the same object shows.</summary>
 public interface IMeshAnimatorObserver
 {
     /// <summary>Called when the animator shows another frame.</summary>

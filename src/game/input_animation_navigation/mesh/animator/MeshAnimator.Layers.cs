@@ -64,12 +64,12 @@ partial class MeshAnimator
         }
     }
 
-    /// <summary>Takes over another animation from the source; by force, also one that is no other.</summary>
+    /// <summary>Takes over the animation of the source, if that is another one than is shown; by force, also the same one anew.</summary>
     public void Pull(bool force)
     {
         if (!Dirty && !force)
             return;
-        // It may be shorter than the one before.
+        // Setting it keeps it within the animation, which may be shorter than the one before.
         CurrentIndex = CurrentIndex;
         ElapsedTime = 0;
         Version = Animation?.Version;
@@ -113,7 +113,7 @@ partial class MeshAnimator
             SceneObject.Add<Canvas>();
     }
 
-    /// <summary>Destroys the animator's own canvas. One that stands on no other isn't the animator's, and stays.</summary>
+    /// <summary>Destroys the canvas that the animator has made for itself. One that lies in no other canvas isn't its own, and stays.</summary>
     public void RemoveCanvasOptimization()
     {
         if (Find<Canvas>() is { } canvas && canvas.Root != canvas)

@@ -111,7 +111,7 @@ public sealed partial class MeshAnimator : Component
     public void Forward() => Direction = MeshAnimatorDirection.Forward;
     public void Reverse() => Direction = MeshAnimatorDirection.Reverse;
 
-    /// <summary>The nearest frame that there is or, in a loop, the one that comes round.</summary>
+    /// <summary>The frame that an index stands for: the nearest one that there is or, in a loop, the one that comes round.</summary>
     public int Normalize(int index)
     {
         int count = FrameCount;

@@ -2,7 +2,7 @@ using DezoAudio;
 
 namespace DezoMesh.Audio;
 
-/// <summary>Beside an animator, plays the sounds of every frame that it comes to while it plays.</summary>
+/// <summary>Plays the sounds of every frame to which the animator beside it comes while it plays.</summary>
 public sealed partial class MeshAnimatorAudioObserver : Component, IMeshAnimatorObserver
 {
     public void OnMeshAnimatorJump(MeshAnimator animator)

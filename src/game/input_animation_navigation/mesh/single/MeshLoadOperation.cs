@@ -25,7 +25,7 @@ public sealed class MeshLoadOperation : IComparable<MeshLoadOperation>, IWaitabl
 
     internal MeshLoadOperation(string assetGuid, MeshLoader loader) => (AssetGuid, m_Loader) = (assetGuid, loader);
 
-    /// <summary>Nobody holds it any more, so the animation's meshes can go.</summary>
+    /// <summary>Tells the loader that nobody holds the animation any more, so that its meshes can go.</summary>
     ~MeshLoadOperation() => m_Loader.HasUnusedAssets = true;
 
     /// <summary>Which priorities are loaded first; the high ones, unless somebody turns it round.</summary>

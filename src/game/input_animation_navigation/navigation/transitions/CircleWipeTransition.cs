@@ -104,7 +104,7 @@ public sealed partial class CircleWipeTransition : CoveringTransition
         Transform.LocalPosition = new(0, 10, 0);
     }
 
-    /// <summary>With a hole of that size, where 1 shows the whole screen.</summary>
+    /// <summary>Shows the sheet with a hole of that size, where 1 leaves the whole screen free.</summary>
     void Show(float hole)
     {
         if (m_Camera is null)
