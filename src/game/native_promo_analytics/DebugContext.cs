@@ -1,6 +1,6 @@
 namespace DezoBiz;
 
-/// <summary>The module's own voice in the log.</summary>
+/// <summary>The name under which this module writes to the log.</summary>
 public static class DebugContext
 {
     public static LogModule DezoBiz { get; } = LogModules.Create("DezoBiz", 0);

@@ -2,7 +2,7 @@ namespace DezoBiz;
 
 // Settings of a build, for those who publish it.
 
-/// <summary>By what number the store of iOS knows the app.</summary>
+/// <summary>A build's settings for iOS: the number by which its store knows the app.</summary>
 public sealed partial class iOSOptions : Component
 {
     [SceneData] public string AppStoreId { get; internal set; } = "";

@@ -1,4 +1,4 @@
 namespace DezoBiz;
 
-/// <summary>Describes what the game has to do with its maker's other titles, among the modules of the game.</summary>
+/// <summary>Describes the module for the other titles of the game's maker.</summary>
 public sealed partial class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

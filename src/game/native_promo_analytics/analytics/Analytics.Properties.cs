@@ -23,7 +23,7 @@ partial class Analytics
         }
     }
 
-    /// <summary>Without a native side, what only the device knows is left out.</summary>
+    /// <summary>Collects what every event says about the app and its device. Without a native side, what only the device knows is left out.</summary>
     static OrderedDictionary<string, object?> CollectFacts()
     {
         OrderedDictionary<string, object?> facts = [];

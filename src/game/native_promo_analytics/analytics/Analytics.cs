@@ -60,14 +60,14 @@ public sealed partial class Analytics : Component
         ConfigureMixpanel();
     }
 
-    /// <summary>False while there are to be no statistics. The first event doesn't leave before it is known who sends it.</summary>
+    /// <summary>Whether there are to be statistics. The first call configures them, so that no event leaves before it is known who sends it.</summary>
     bool IsReady()
     {
         if (Options is null or { Mode: AnalyticsMode.Disabled })
             return false;
         if (!MixpanelInitialized)
         {
-            // Before the routine: it can send an event itself, a crash of the last session.
+            // Set before the routine, which can send an event itself: a crash of the last session.
             MixpanelInitialized = true;
             StartRoutine(ConfigureMixpanelAsync());
         }

@@ -12,7 +12,7 @@ public static class Mixpanel
 {
     const string DistinctIdKey = "mixpanel_distinct_id";
 
-    /// <summary>So long an answer may take, in seconds.</summary>
+    /// <summary>How long an answer may take, in seconds.</summary>
     const int Patience = 30;
 
     static readonly PerSession<string?> s_Token = new(), s_DistinctId = new();

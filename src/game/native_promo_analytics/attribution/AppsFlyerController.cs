@@ -1,7 +1,7 @@
 namespace DezoBiz;
 
 /// <summary>
-/// Where a title begins that wants to know how it came onto the device: with its keys, and then with
+/// Prepares the question of how a title came onto the device. A title that wants to know calls <see cref="Initialize"/>, and then
 /// <see cref="AppsFlyerWrapper.LoadConversionData"/>. None does so by itself.
 /// </summary>
 public static class AppsFlyerController

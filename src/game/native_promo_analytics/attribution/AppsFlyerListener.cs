@@ -43,6 +43,6 @@ public sealed class AppsFlyerListener : Component
 
     protected override void Destroyed() => (OnConversionDataReceivedSuccess, OnConversionDataReceivedFailed) = (null, null);
 
-    /// <summary>Only that it was called: what the service says can tell one family from another, and the log is sent to the support.</summary>
+    /// <summary>Writes to the log that the service has called, and nothing else: what it says can tell one family from another, and the log is sent to the support.</summary>
     static void Note([CallerMemberName] string callback = "") => Log.Info($"[{nameof(AppsFlyerListener)}] {callback}");
 }

@@ -102,7 +102,7 @@ public static class AppsFlyerWrapper
         Log.GuardEach(Now.Received, handler => handler(isFirst, data));
     }
 
-    /// <summary>Whatever the service says later is heard by nobody. A failure leaves the minute running: only its end says that there is no campaign.</summary>
+    /// <summary>Ends the request: whatever the service says later is heard by nobody. After a failure the minute runs on, since only its end says that there is no campaign.</summary>
     static void Finish()
     {
         if (SDKListener is { } listener)
@@ -111,7 +111,7 @@ public static class AppsFlyerWrapper
         Now.IsInProgress = false;
     }
 
-    /// <summary>It follows a person from app to app, so statistics never get it; nor do they get what can't be searched for it.</summary>
+    /// <summary>An answer as the statistics may have it: without the advertising identifier, which follows a person from app to app. Of one that can't be searched for it, nothing is left.</summary>
     static string WithoutAdvertisingIdentifier(string json)
     {
         try

@@ -73,7 +73,7 @@ public sealed partial class Native : Component
     public int ScreenAdjustedWidth => ScreenWidth;
     public bool HasMixpanel => true;
 
-    /// <summary>The same apps, each marked whether it is installed.</summary>
+    /// <summary>Marks for each app whether it is installed on this device, and returns the apps.</summary>
     public List<App> CheckAppsAvailability(List<App> apps)
     {
         apps = [.. apps.Where(static app => app is not null)];

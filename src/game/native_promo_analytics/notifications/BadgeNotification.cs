@@ -9,7 +9,7 @@ public interface IBadgeNotificationPlatform : IAnalyticsObserver
     void TearDown();
 }
 
-/// <summary>A system without such numbers.</summary>
+/// <summary>A system that shows no numbers on the icons of apps.</summary>
 sealed class BadgeNotificationMockPlatform : IBadgeNotificationPlatform
 {
     public BadgeNotificationMockPlatform() => Log.Info("Badge Notification - Mock Platform");
@@ -28,7 +28,7 @@ public static class BadgeNotification
     static readonly PerSession<IBadgeNotificationPlatform> s_Platform = new(static () => new BadgeNotificationMockPlatform());
     static readonly PerSession<string?> s_EventAppExit = new();
 
-    /// <summary>The name of the event that the system adds to.</summary>
+    /// <summary>The name of the event that is sent when the game is left: the only one to which the system adds what it knows.</summary>
     public static string? EventAppExit { get => s_EventAppExit.Value; set => s_EventAppExit.Value = value; }
 
     public static int Priority => s_Platform.Value.Priority;

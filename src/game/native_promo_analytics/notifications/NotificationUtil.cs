@@ -8,7 +8,7 @@ public interface INotificationUtilPlatform
     void CancelNotification(DezoNotification notification);
 }
 
-/// <summary>A system that shows none.</summary>
+/// <summary>A system that shows no notifications.</summary>
 sealed class NotificationUtilMockPlatform : INotificationUtilPlatform
 {
     public void RequestAuthorizationWithOptions() => Log.Info("Request Authorization With Options - Mock Platform");

@@ -14,10 +14,10 @@ public sealed partial class Controller : Component
 {
     public const string InstanceResourcePath = "DezoBiz";
 
-    /// <summary>Whether a family wants to hear of other titles: 0 is no.</summary>
+    /// <summary>The key of the preference that says whether a family wants to hear of other titles: 0 is no.</summary>
     const string NewsKey = "dezoNews";
 
-    /// <summary>After so many seconds a promotion is asked for anew.</summary>
+    /// <summary>How old a promotion may get before a new one is asked for, in seconds.</summary>
     const float Freshness = 120;
 
     static readonly PerSession<Controller?> s_Instance = new();
@@ -29,14 +29,14 @@ public sealed partial class Controller : Component
 
     public event Action? OnWebViewDidDisappear;
 
-    /// <summary>The only controller, made on first use. None without its template, and once the game has begun to quit without one.</summary>
+    /// <summary>The only controller, made on first use. There is none without its template, and none is made any more when the game quits.</summary>
     public static Controller? Instance
     {
         get
         {
             if (!s_Instance.Value.Exists() && !Session.Current.IsQuitting && NamedResources.Load<Controller>(InstanceResourcePath) is { } template)
             {
-                // Known before its parts wake, so that they can ask for it.
+                // The controller is known before its parts wake, so that they can ask for it.
                 Controller made = s_Instance.Value = template.CopyOffStage();
                 made.Name = InstanceResourcePath;
                 Scene.Kept.Add(made.SceneObject);
@@ -227,10 +227,10 @@ public sealed partial class Controller : Component
 
     void OnServiceComplete(Service service) => Promo?.Load();
 
-    /// <summary>The tile stays away until the next load.</summary>
+    /// <summary>Does nothing: the tile stays away until the next load.</summary>
     void OnServiceError(Service service) { }
 
-    /// <summary>Under the names that the server uses.</summary>
+    /// <summary>What an event says about a promotion, under the names that the server uses.</summary>
     static Dictionary<string, object?>? Describe(ServicePromoData? promo) =>
         JsonConvert.DeserializeObject<Dictionary<string, object?>>(JsonConvert.SerializeObject(promo, settings: JsonConvert.Settings.CSharpToJson));
 }

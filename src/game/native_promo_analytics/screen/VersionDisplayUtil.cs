@@ -55,7 +55,7 @@ public sealed class VersionDisplayUtil : Component
         m_Sign = null;
     }
 
-    /// <summary>A strip along the upper edge of what no notch covers.</summary>
+    /// <summary>Makes a strip with a text, along the upper edge of what no notch covers.</summary>
     static SceneObject MakeSign(string text)
     {
         const float height = 48;

@@ -33,7 +33,7 @@ public sealed class ShareInviteUrlAndroidPlatform : IShareInviteUrlPlatform
     }
 }
 
-/// <summary>Links that know who has sent them.</summary>
+/// <summary>Makes links for invitations, which know who has sent them.</summary>
 public static class ShareInviteUrlUtil
 {
     static readonly PerSession<IShareInviteUrlPlatform> s_Platform = new(static () => new ShareInviteUrlAndroidPlatform());

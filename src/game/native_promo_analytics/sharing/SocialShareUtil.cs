@@ -17,7 +17,7 @@ public sealed class SocialShareAndroidPlatform : ISocialSharePlatform
     }
 }
 
-/// <summary>Only says what would be shared.</summary>
+/// <summary>Shares nothing, and only writes to the log what would be shared.</summary>
 public sealed class SocialShareMockPlatform : ISocialSharePlatform
 {
     public void SocialShare(string url, string text, Action<bool>? completionHandler)

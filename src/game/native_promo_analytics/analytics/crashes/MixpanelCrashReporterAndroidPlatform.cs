@@ -1,6 +1,6 @@
 namespace DezoBiz;
 
-/// <summary>Hears of what nobody has caught, and of every exception in the log.</summary>
+/// <summary>Reports the errors that nobody has caught, and every exception in the log.</summary>
 sealed class MixpanelCrashReporterAndroidPlatform : AbstractMixpanelCrashReporter, ILogHandler
 {
     readonly ILogHandler? m_Next = Log.Handler;
@@ -11,7 +11,7 @@ sealed class MixpanelCrashReporterAndroidPlatform : AbstractMixpanelCrashReporte
         Log.Handler = this;
     }
 
-    /// <summary>On the thread that has failed.</summary>
+    /// <summary>Reports a crash, on the thread that has failed. What can't be told any more is kept for the next session.</summary>
     void OnCrashed(Exception exception)
     {
         string type = exception.GetType().Name;
@@ -39,7 +39,7 @@ sealed class MixpanelCrashReporterAndroidPlatform : AbstractMixpanelCrashReporte
             MainThread.Post(() => Report(text, trace));
     }
 
-    /// <summary>One that fails must not be reported itself, for ever.</summary>
+    /// <summary>Reports an exception from the log. If that fails, the log gets a warning: an exception would be reported in turn, for ever.</summary>
     void Report(string text, string? trace)
     {
         try

@@ -20,7 +20,7 @@ public sealed partial class PromoPage : Component
     const long LongestReply = 16 << 10, LongestPicture = 2 << 20;
     const int LongestTitle = 60, LongestText = 300, LongestSide = 1024;
 
-    /// <summary>Of the room for words, and of the size of their letters.</summary>
+    /// <summary>The largest part of the room for words that the title may fill, and the smallest part of their size to which letters shrink.</summary>
     const float MostForTitle = 0.4f, SmallestLetters = 0.6f;
 
     bool m_IsOpen, m_IsClosing;
@@ -30,7 +30,7 @@ public sealed partial class PromoPage : Component
     [SceneData] internal partial Label? Title { get; set; }
     [SceneData] internal partial Label? Text { get; set; }
 
-    /// <summary>In which the title stands above the text.</summary>
+    /// <summary>The column in which the title stands above the text.</summary>
     [SceneData] internal partial VerticalGroup? Words { get; set; }
     [SceneData] internal partial Stagehand.UI.Button? CloseButton { get; set; }
     [SceneData] internal partial CanvasGroup? Group { get; set; }
@@ -43,7 +43,7 @@ public sealed partial class PromoPage : Component
 
     internal static PromoPage? Template => NamedResources.Load<PromoPage>(ResourceName);
 
-    /// <param name="address">Where its words are; it has been checked.</param>
+    /// <param name="address">Where the words of the page are. The address has been checked.</param>
     /// <exception cref="BadDataException">The build has no such page.</exception>
     public static void Open(string address)
     {
@@ -60,7 +60,7 @@ public sealed partial class PromoPage : Component
             Close();
     }
 
-    /// <summary>However the page went, the game goes on.</summary>
+    /// <summary>Tells the controller that the page has gone, so that the game goes on, however that came about.</summary>
     protected override void Destroyed()
     {
         m_OwnPicture?.Destroy();
@@ -102,8 +102,8 @@ public sealed partial class PromoPage : Component
             Show(m_OwnPicture = own);
     }
 
-    /// <summary>In letters as large as the room allows. What is too long for the smallest ends with dots.</summary>
-    /// <returns>How high it is.</returns>
+    /// <summary>Writes words onto a label, in letters as large as the room allows. What is too long for the smallest ends with dots.</summary>
+    /// <returns>The height of the words; 0 when there are none.</returns>
     static float Say(Label? label, string? words, int longest, Vector2 room)
     {
         label?.SceneObject.IsActive = !string.IsNullOrWhiteSpace(words);
@@ -140,7 +140,7 @@ public sealed partial class PromoPage : Component
 
     IEnumerator Go(string reason)
     {
-        // It may only just be coming.
+        // The page may still be on its way in.
         yield return Move(Group?.Alpha ?? 1, 0, Going, Cubic.EaseIn);
         Report(reason);
         SceneObject.Destroy();
@@ -166,7 +166,7 @@ public sealed partial class PromoPage : Component
         }
     }
 
-    /// <summary>None when it isn't what a page says.</summary>
+    /// <summary>Reads the words of a page; null when they can't be read, have no title, or name a picture where the game doesn't go.</summary>
     static PromoPageWords? Read(byte[]? reply, string from)
     {
         try

@@ -14,7 +14,7 @@ public sealed class Service : Component
 {
     const float Patience = 30;
 
-    /// <summary>Bytes of a reply.</summary>
+    /// <summary>The length of the longest reply that is read, in bytes.</summary>
     const long LongestReply = 256 << 10;
 
     static readonly PerSession<string?> s_CompanyName = new();
@@ -26,7 +26,7 @@ public sealed class Service : Component
     /// <summary>The company that the server is told; without one, it is the maker.</summary>
     public static string? CompanyName { get => s_CompanyName.Value; set => s_CompanyName.Value = value; }
 
-    /// <summary>A build's own words to the server. It is called at the start of each load, which goes on when it has given them. There can be one.</summary>
+    /// <summary>Collects what a build itself tells the server. It is called at the start of each load, which waits until it has handed that over. There can be only one.</summary>
     public static Action<Action<object?>>? FetchAppDataDelegate
     {
         get => s_FetchAppData.Value;
@@ -116,7 +116,7 @@ public sealed class Service : Component
             yield return null;
     }
 
-    /// <param name="arrow">Before the reason, when it fails.</param>
+    /// <param name="arrow">What stands before the reason in the error, when the request fails.</param>
     IEnumerator Ask(string what, string arrow, string? address, Func<Service, Native, string> question, Action<string, string> take)
     {
         if (string.IsNullOrEmpty(address))

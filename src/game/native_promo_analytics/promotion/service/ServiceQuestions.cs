@@ -19,7 +19,7 @@ static class ServiceQuestions
         ["bundle_id"] = native.BundleId,
         ["bundle_version"] = native.BundleVersion,
         ["bundle_version_code"] = native.BundleVersionCode,
-        // The maker's own, so that nobody is offered what the family has. They travel as text within the text.
+        // Which of the maker's titles are installed, so that nobody is offered what the family has. They travel as text within the text.
         ["apps"] = Write(apps),
         ["preferences"] = BizUtil.WebClientPreferences,
         ["internet_connection_type"] = native.InternetConnectionType,

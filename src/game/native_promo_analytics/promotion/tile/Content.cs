@@ -104,7 +104,7 @@ public partial class Content : Component
         SceneObject.IsActive = false;
     }
 
-    /// <summary>A window can get another shape at any time.</summary>
+    /// <summary>Lays out the tile anew when the screen has got another size, as a window can at any time.</summary>
     protected override void LateUpdate()
     {
         if (State == ContentState.On && m_Screen != ScreenSize)

@@ -87,7 +87,7 @@ public sealed partial class Promo : Component
         if (Content is not { } content)
             yield break;
         content.Picture?.Sprite = Sprite;
-        // At its new place, and still out of sight.
+        // Lays out the tile with its new picture, still out of sight.
         if (content.State is ContentState.Unknown or ContentState.TurnOff or ContentState.Off)
             content.TurnOff(false);
     }
