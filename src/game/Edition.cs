@@ -5,9 +5,9 @@ namespace PaperTheatre;
 /// in of its own.
 /// </summary>
 /// <param name="Name">The folder of its own named resources. What it lacks there is that of the theatre.</param>
-/// <param name="Title">Above its window.</param>
-/// <param name="DataFolder">What one edition remembers is no business of another.</param>
-/// <param name="Icon">A file beside the bundles.</param>
+/// <param name="Title">The title of its window.</param>
+/// <param name="DataFolder">The folder for all that it remembers. Each edition has its own.</param>
+/// <param name="Icon">The picture for its window: a file beside the bundles.</param>
 public sealed record Edition(string Name, string Title, string FirstScene, string DataFolder, string Icon = "theatre.ico")
 {
     /// <summary>The edition with all contents, each on a stage of its own.</summary>
@@ -19,7 +19,7 @@ public sealed record Edition(string Name, string Title, string FirstScene, strin
     /// <summary>All editions, by the names under which they are asked for.</summary>
     public static readonly IReadOnlyDictionary<string, Edition> All = new Dictionary<string, Edition> { ["theatre"] = Theatre, ["meadow"] = Meadow };
 
-    /// <summary>Asked before the bundle itself, it answers with the edition's own things whoever asks for those of the game.</summary>
+    /// <summary>The source of the edition's own named resources, for whoever asks for those of the game. It has to be asked before the bundle itself.</summary>
     internal IAssetSource OwnResources(Bundle bundle) => new NamedFolder(bundle, Name);
 
     sealed class NamedFolder(Bundle bundle, string folder) : IAssetSource

@@ -1,6 +1,6 @@
 namespace DezoApp;
 
-/// <summary>The shell's own voice in the log.</summary>
+/// <summary>The name under which the shell writes to the log.</summary>
 public static class DebugContext
 {
     public static LogModule DezoApp { get; } = LogModules.Create("DezoApp", 0);

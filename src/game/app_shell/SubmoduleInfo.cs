@@ -1,4 +1,4 @@
 namespace DezoApp;
 
-/// <summary>Describes the shell among the modules of the game.</summary>
+/// <summary>Describes the module that holds the shell.</summary>
 public sealed partial class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

@@ -19,7 +19,7 @@ partial class HomeButton
     BounceScaleBehaviour? HomeBounce => Home?.Find<BounceScaleBehaviour>();
     BounceScaleBehaviour? ConfirmBounce => Confirm?.Find<BounceScaleBehaviour>();
 
-    /// <summary>Behind the button, all over the screen, and without keeping the touch from anybody.</summary>
+    /// <summary>Makes the area whose touch means no. It lies behind the button, all over the screen, and keeps the touch from nobody.</summary>
     void MakeDismissArea()
     {
         if (m_DismissArea.Exists() || TouchArea is not { } button || Artboard is not { } artboard)
@@ -33,7 +33,7 @@ partial class HomeButton
         home.Add<TouchAreaObserver>().TouchDownDelegate = (_, _) => Disarm();
     }
 
-    /// <summary>The first icon, ready to be touched.</summary>
+    /// <summary>Shows the first icon, ready to be touched.</summary>
     void ShowHome()
     {
         TouchArea?.IsEnabled = true;
@@ -42,7 +42,7 @@ partial class HomeButton
         Home?.IsActive = true;
     }
 
-    /// <summary>It grows out of nothing.</summary>
+    /// <summary>Lets an icon grow out of nothing.</summary>
     static void Unfold(BounceScaleBehaviour? icon)
     {
         if (icon is null)

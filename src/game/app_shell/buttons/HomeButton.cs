@@ -16,7 +16,7 @@ public sealed partial class HomeButton : Component
 
     const float ShrinkPerFrame = 0.6f;
 
-    /// <summary>In seconds, when it appears by itself. It doesn't count while the button is switched off.</summary>
+    /// <summary>The seconds that are left until the button appears by itself; none when it doesn't. They don't pass while it is switched off.</summary>
     float? m_TimeToShow;
 
     [SceneData] public bool StartHidden { get; set; }
@@ -74,7 +74,7 @@ public sealed partial class HomeButton : Component
         State = States.Showing;
     }
 
-    /// <summary>Has the button shrink away. To have it back, hide it at once and show it.</summary>
+    /// <summary>Has the button shrink away. It can be shown again only after <see cref="HideImmediate"/>.</summary>
     public void Hide()
     {
         if (State is not (States.Showing or States.Armed or States.Fired))

@@ -36,7 +36,7 @@ public sealed partial class ProjectHomeButtonHandler : Component
         button.HideImmediate();
     }
 
-    /// <summary>A content that was hidden meanwhile gets its button, too.</summary>
+    /// <summary>Begins to wait for the button again, so that a content that was hidden meanwhile gets it, too.</summary>
     protected override void Enabled()
     {
         if (m_IsWaiting)

@@ -6,7 +6,7 @@ namespace DezoApp.Content;
 /// </summary>
 public abstract partial class EngineSettings : DataAsset
 {
-    /// <summary>Whose settings they are; for authors.</summary>
+    /// <summary>The content to which the settings belong; for authors.</summary>
     [SceneData] internal ContentInfo? m_ContentInfo;
 
     /// <summary>Takes over the settings that hold now.</summary>

@@ -4,7 +4,7 @@ using DezoLayout;
 
 namespace DezoApp.Content;
 
-/// <summary>Turns the device for a title that is played standing, and back afterwards. Where there is no other title, it is held so anyway.</summary>
+/// <summary>Turns the device upright for a title that is played so, and back afterwards. Where there is no other title, it is held so anyway.</summary>
 public sealed class PortraitAppHelper
 {
     readonly Queue<bool> m_ZumaraAutoRotateQueue = new(4);

@@ -6,10 +6,7 @@ using DezoNavigation;
 
 namespace DezoApp;
 
-/// <summary>
-/// The curtain falls before one scene and rises before the next. The loading scenes are the closed curtain itself, so before
-/// them it only stays as it is.
-/// </summary>
+/// <summary>Closes the curtain over the scene that is left, and opens it over the next one. The loading scenes are the closed curtain itself, so over them it just stays closed.</summary>
 public sealed partial class CurtainTransition : CoveringTransition
 {
     bool m_IsBeforeCurtain;

@@ -6,7 +6,7 @@ namespace DezoApp;
 /// </summary>
 public sealed partial class ViewFill : Component
 {
-    /// <summary>Height to width, compared to how it was drawn. Cloth that hangs in long folds looks right up to here.</summary>
+    /// <summary>How far the part is stretched upwards at most, where 1 is as it was drawn. Cloth that hangs in long folds looks right up to here.</summary>
     const float MostStretched = 1.6f;
 
     [SceneData] public Camera Camera { get; set; }

@@ -8,10 +8,10 @@ partial class AbstractContentDownloader
 {
     const float LongestPause = 60;
 
-    /// <summary>Of the last download, or of the wait for a network.</summary>
+    /// <summary>The error of the last download, or of the wait for a network.</summary>
     ContentDownloadError m_DownloadError;
 
-    /// <summary>Before the next try after a lost connection. It grows with each, so that a server in trouble isn't asked all the time.</summary>
+    /// <summary>How long to wait before the next try after a lost connection, in seconds. It grows with each, so that a server in trouble isn't asked all the time.</summary>
     float m_Pause = InternetConnectionCheckDelay;
 
     IEnumerator DownloadAll()
@@ -51,7 +51,7 @@ partial class AbstractContentDownloader
         yield return WaitForInternetConnection(InternetConnectionCheckDelay);
     }
 
-    /// <summary>Being without a network is told once, however long it lasts.</summary>
+    /// <summary>Waits for a network, unless nothing is left to download. Being without one is told once, however long it lasts.</summary>
     IEnumerator WaitForInternetConnection(float delay)
     {
         while (!m_DownloadQueue.IsEmpty)

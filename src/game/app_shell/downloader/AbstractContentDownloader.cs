@@ -39,7 +39,7 @@ public abstract partial class AbstractContentDownloader : Component
     /// <summary>Why nothing can be fetched at the moment.</summary>
     static ContentDownloadError MissingNetwork => DownloadViaWiFiOnly ? ContentDownloadError.NoWifi : ContentDownloadError.NoInternet;
 
-    /// <summary>The state of a content, which is always told by the same item.</summary>
+    /// <summary>The item that tells the state of a content. It is always the same one.</summary>
     public ContentDownloadItem GetContentDownloadItem(ContentInfo contentInfo)
     {
         if (!m_DownloadItemsByContentInfo.TryGetValue(contentInfo, out ContentDownloadItem? item))
@@ -49,7 +49,7 @@ public abstract partial class AbstractContentDownloader : Component
 
     public ContentDownloadItem[] GetContentDownloadItems(ContentInfo[] contentInfo) => Array.ConvertAll(contentInfo, GetContentDownloadItem);
 
-    /// <summary>Has a content fetched of which nothing is known to be there. One that has failed has to be cancelled first.</summary>
+    /// <summary>Has a content fetched, if its state is unknown so far. One that has failed has to be cancelled first.</summary>
     public void RequestDownload(ContentDownloadItem contentDownloadItem)
     {
         if (contentDownloadItem.State != ContentDownloadState.Unknown)
@@ -63,7 +63,7 @@ public abstract partial class AbstractContentDownloader : Component
         contentDownloadItem.NotifyDownloadStateChange(ContentDownloadState.Queued, ContentDownloadError.None);
     }
 
-    /// <param name="forceReset">Also for a content that is there. It stays on the device.</param>
+    /// <param name="forceReset">Whether the state of a content that is there is forgotten, too. It stays on the device.</param>
     public void CancelDownload(ContentDownloadItem contentDownloadItem, bool forceReset)
     {
         if (contentDownloadItem.State == ContentDownloadState.Complete && !forceReset)
@@ -127,7 +127,7 @@ public abstract partial class AbstractContentDownloader : Component
             yield return Refresh(item);
     }
 
-    /// <summary>What is being fetched, or couldn't be, is only told again.</summary>
+    /// <summary>Finds out whether a content is on the device. If it is being fetched, or couldn't be, its state is only told again.</summary>
     Routine? Refresh(ContentDownloadItem item)
     {
         if (item.State is ContentDownloadState.Unknown or ContentDownloadState.Complete)

@@ -69,7 +69,7 @@ public abstract class AbstractDownloaderYieldInstruction : IWaitable, IDisposabl
             m_Coroutine = routine;
     }
 
-    /// <summary>However the steps end, nobody waits for ever.</summary>
+    /// <summary>Runs the steps, and ends the work however they end, so that nobody waits for ever.</summary>
     IEnumerator Run(IEnumerator steps)
     {
         try

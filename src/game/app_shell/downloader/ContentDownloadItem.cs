@@ -14,7 +14,7 @@ public sealed class ContentDownloadItem : IDisposable
 
     public event ContentDownloadItemCallback? OnDownloadStateChange;
 
-    /// <summary>From where the download was asked for, in words of whoever did.</summary>
+    /// <summary>Where in the game the download was asked for, in the words of whoever did.</summary>
     public string DownloadContext { get; set; } = "";
 
     public AbstractContentDownloader? ContentDownloader { get; internal set; }
@@ -86,10 +86,10 @@ public sealed class ContentDownloadItem : IDisposable
         Log.GuardEach(OnRefreshStateChange, listener => listener(this));
     }
 
-    /// <summary>Without a word to anybody.</summary>
+    /// <summary>Sets the state without a word to anybody.</summary>
     internal void SetState(ContentDownloadState state, ContentDownloadError error) => (State, Error) = (state, error);
 
-    /// <summary>Holds these instead of those from before.</summary>
+    /// <summary>Holds these two bundles instead of those from before.</summary>
     internal void Hold(DownloadAssetBundleReference resources, DownloadAssetBundleReference scenes)
     {
         resources.Retain();

@@ -26,6 +26,6 @@ public static class ContentDownloadErrorExtensions
         _ => "OdrErrorUnknown",
     };
 
-    /// <summary>The connection broke off; the same download can go well a little later.</summary>
+    /// <summary>Whether the connection broke off: the same download can go well a little later.</summary>
     internal static bool IsLostConnection(this ContentDownloadError error) => error is ContentDownloadError.LostInternet or ContentDownloadError.LostWifi;
 }

@@ -3,7 +3,7 @@ using DezoApp.Project;
 
 namespace DezoApp.ContentDownloader;
 
-/// <summary>Soon after the game has begun, it finds out which contents are on the device.</summary>
+/// <summary>Finds out which contents are on the device, soon after the game has begun.</summary>
 public static class RefreshAllContent
 {
     /// <summary>Has all contents looked up a few seconds later. A step of the game's beginning.</summary>

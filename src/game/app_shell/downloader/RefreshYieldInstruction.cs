@@ -26,7 +26,7 @@ public sealed class RefreshYieldInstruction : AbstractDownloaderYieldInstruction
         Complete();
     }
 
-    /// <summary>Which version of a hosted bundle is wanted is only known once its host has been asked, so none counts as available.</summary>
+    /// <summary>Whether a bundle counts as missing on the device. A hosted one always does: which version is wanted is only known once its host has been asked.</summary>
     static bool IsElsewhere(string name, AssetBundleAdaptorType type) =>
         type == AssetBundleAdaptorType.HostedAssetBundle || type == AssetBundleAdaptorType.CloudContentDelivery && !AssetBundleCache.IsAssetBundleCached(name);
 }

@@ -1,6 +1,6 @@
 namespace DezoApp;
 
-/// <summary>Goes round and round, like sails in a calm wind.</summary>
+/// <summary>Turns its object round and round, like sails in a calm wind.</summary>
 public sealed partial class SteadyTurn : Component
 {
     /// <summary>The seconds for once round; a negative time turns it clockwise.</summary>

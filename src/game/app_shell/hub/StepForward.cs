@@ -7,7 +7,7 @@ public sealed partial class StepForward : Component
 {
     const float Stiffness = 190, Damping = 17;
 
-    /// <summary>Near enough to be drawn over whatever surrounds it.</summary>
+    /// <summary>How much nearer to the camera it steps: enough to be drawn over whatever surrounds it.</summary>
     const float Nearer = 1;
 
     Vector3 m_Home, m_Scale;
@@ -27,7 +27,7 @@ public sealed partial class StepForward : Component
                 m_Home = Transform.LocalPosition;
                 m_Scale = Transform.LocalScale;
                 IsEnabled = true;
-                // It plays with the same scale.
+                // The bounce plays with the same scale.
                 if (Find<BounceScaleBehaviour>() is { IsEnabled: true } bounce)
                     (m_Scale, bounce.IsEnabled) = (bounce.InitialScale, false);
             }

@@ -3,10 +3,10 @@ using DezoNavigation;
 
 namespace DezoApp.Pastimes;
 
-/// <summary>Speaks for the scene of a small content that runs by itself, and plays its music for as long as it is seen.</summary>
+/// <summary>Controls the scene of a small content that runs by itself, and plays its music for as long as it is seen.</summary>
 public partial class PastimeSceneController : SceneController
 {
-    /// <summary>In seconds. The music is gone when the curtain has closed.</summary>
+    /// <summary>How long the music takes to come in and to go, in seconds. It is gone when the curtain has closed.</summary>
     const float FadeIn = 0.4f, FadeOut = 0.7f;
 
     AudioPlayer? m_Voice;

@@ -4,7 +4,7 @@ using DezoNavigation;
 
 namespace DezoApp.Analytics;
 
-/// <summary>Says which scene was left when the game went to the background.</summary>
+/// <summary>Tells the statistics which scene was shown when the game went to the background.</summary>
 public sealed partial class AppExitObserver : Component, IAnalyticsObserver
 {
     public const string Key = "Scene";

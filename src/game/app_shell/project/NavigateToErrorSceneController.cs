@@ -4,7 +4,7 @@ using Stagehand.UI;
 
 namespace DezoApp.Project;
 
-/// <summary>Speaks for the scene that says why a content can't be entered, and lets the child try again or go home.</summary>
+/// <summary>Controls the scene that says why a content can't be entered, and lets the child try again or go home.</summary>
 public sealed partial class NavigateToErrorSceneController : SceneController
 {
     const string KeyPrefix = "NavigateToErrorSceneController.Error.Text.";

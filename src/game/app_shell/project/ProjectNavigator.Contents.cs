@@ -77,7 +77,7 @@ partial class ProjectNavigator
         Log.GuardEach(DidNavigateToContent, handler => handler(contentInfo));
     }
 
-    /// <summary>They can be missing as long as they can be had. Otherwise the way ends here, in the error scene.</summary>
+    /// <summary>Looks for the bundles of a content that come on demand. They can be missing as long as there is a network. Otherwise the way ends here, in the error scene.</summary>
     IEnumerator FindOnDemandResources(ContentInfo contentInfo)
     {
         using ResourceQueryYieldInstruction query = new(this, contentInfo.ResourceAssetBundleName, contentInfo.SceneAssetBundleName);

@@ -40,10 +40,7 @@ partial class ProjectNavigator
             TryNavigateToProject();
     }
 
-    /// <summary>
-    /// The project's own scenes follow each other, and when one can't be had, the one before it would stay for ever: the title
-    /// comes next, or else the error scene.
-    /// </summary>
+    /// <summary>Leads on when one of the project's own scenes can't be had: to the title, or else to the error scene. Otherwise the scene before it would stay for ever.</summary>
     void LeadOn(SceneReference missing)
     {
         SceneReference mainScene = ProjectInfo.Instance?.MainScene ?? default;
@@ -114,7 +111,7 @@ partial class ProjectNavigator
         Log.GuardEach(DidExitFromContent, handler => handler(contentInfo));
     }
 
-    /// <summary>The scenes that the content has sent for lie in the bundle that is about to go. One that is coming in already is waited for.</summary>
+    /// <summary>Cancels the scenes that a content has sent for, since the bundle in which they lie is about to go. One that is coming in already is waited for.</summary>
     static IEnumerator DropLoads(ContentInfo contentInfo)
     {
         if (SceneNavigator.Instance is not { } scenes)
@@ -140,7 +137,7 @@ partial class ProjectNavigator
         yield return null;
     }
 
-    /// <summary>A content without a folder has no scenes: it must not take those of all others with it.</summary>
+    /// <summary>Whether a scene belongs to the content with that folder. One without a folder has no scenes: it must not take those of all others with it.</summary>
     static bool IsInFolder(string path, string? folder) =>
         !string.IsNullOrEmpty(folder) && SubmoduleMap.IsInFolder(path, folder);
 

@@ -138,7 +138,7 @@ public sealed partial class ProjectNavigator : Component
         ReleaseAssetBundles();
     }
 
-    /// <summary>The last navigation of that kind may just be telling that it has arrived; it has nothing else left to do.</summary>
+    /// <summary>Begins a navigation, and stops the last one of that kind. That may just be telling that it has arrived; it has nothing else left to do.</summary>
     void Begin(string key, IEnumerator navigation)
     {
         CoroutineHelper.StopCoroutine(key);

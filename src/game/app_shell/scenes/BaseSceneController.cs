@@ -109,7 +109,7 @@ public partial class BaseSceneController : SceneController, ISingleTouchObserver
         Synchronize();
     }
 
-    /// <summary>Takes effect at once, but not in a scene that is still being built.</summary>
+    /// <summary>Lets changed settings for touches take effect at once, but not in a scene that is still being built.</summary>
     void Synchronize()
     {
         if (SceneObject.Scene is null)

@@ -8,7 +8,7 @@ using DezoNavigation;
 namespace DezoApp;
 
 /// <summary>
-/// Speaks for the first scene of the game: starts the services that need starting, and leaves for the next one. A service that
+/// Controls the first scene of the game: starts the services that need starting, and leaves for the next one. A service that
 /// fails costs the child only that service.
 /// </summary>
 public partial class BootstrapSceneController : SceneController

@@ -3,7 +3,7 @@ using DezoUtils;
 
 namespace DezoApp;
 
-/// <summary>Beside a depth group: whatever lies in front in it is touched first.</summary>
+/// <summary>Lets whatever lies in front in the depth group beside it be touched first.</summary>
 public sealed partial class DepthGroupTouchAreaPrioritizer : Component
 {
     [SceneData] public int BasePriority { get; set; }

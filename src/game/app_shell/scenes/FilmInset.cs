@@ -2,7 +2,7 @@ using DezoMesh;
 
 namespace DezoApp;
 
-/// <summary>Stands before a film, and is seen from one of its frames on.</summary>
+/// <summary>Shows its object in front of a film, from one of the film's frames on.</summary>
 public sealed partial class FilmInset : Component
 {
     [SceneData] public partial MeshAnimator? Film { get; set; }

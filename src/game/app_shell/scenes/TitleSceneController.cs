@@ -9,7 +9,7 @@ using DezoUtils;
 
 namespace DezoApp;
 
-/// <summary>Speaks for the title: plays its music, and leads into the content when a child presses the start button.</summary>
+/// <summary>Controls the title: plays its music, and leads into the content when a child presses the start button.</summary>
 public partial class TitleSceneController : BaseSceneController
 {
     const float FadeOutDuration = 0.5f;
@@ -140,7 +140,7 @@ public partial class TitleSceneController : BaseSceneController
         startButton.Find<BounceScaleBehaviour>()?.Trigger();
     }
 
-    /// <summary>Not by the end of the fade: another fade would take its place, and the title would wait for ever.</summary>
+    /// <summary>Leads on when the sound has faded. It counts the time itself: another fade could take the place of this one, and whoever waited for its end would wait for ever.</summary>
     IEnumerator NavigateAfterFade()
     {
         yield return Wait.Seconds(FadeOutDuration);
@@ -161,7 +161,7 @@ public partial class TitleSceneController : BaseSceneController
     /// <summary>Called when the start button has led nowhere: the child is still here, and needs a way on.</summary>
     protected virtual void OnLedNowhere() { }
 
-    /// <summary>The scene that the button led to can't be had; the child can press another one.</summary>
+    /// <summary>Lets the buttons be pressed again when one of them has led to a scene that can't be had.</summary>
     void StayAfterAll()
     {
         if (m_PressedButton is null)

@@ -1,7 +1,7 @@
 namespace DezoApp;
 
-/// <summary>Has another place, and another size, on a screen that is higher than wide.</summary>
-/// <remarks>Before all that moves around its place.</remarks>
+/// <summary>Gives its object another place, and another size, on a screen that is higher than wide.</summary>
+/// <remarks>Runs before all that moves around its place.</remarks>
 [FrameOrder(-90)]
 public sealed partial class UprightPlace : Component
 {

@@ -1,7 +1,7 @@
 namespace DezoApp;
 
-/// <summary>Beside a camera: shows a picture of this size whole on every screen, and on a wider or higher one more of what lies around it.</summary>
-/// <remarks>Before all that measure what the camera sees.</remarks>
+/// <summary>Lets the camera beside it show a picture whole on every screen, and on a wider or higher one more of what lies around it.</summary>
+/// <remarks>Runs before all that measure what the camera sees.</remarks>
 [FrameOrder(-100)]
 public sealed partial class ViewFit : Component
 {
@@ -14,7 +14,7 @@ public sealed partial class ViewFit : Component
     /// <summary>The size of the picture on a screen that is higher than wide, if it is another one there.</summary>
     [SceneData] public Vector2 UprightSize { get; set; }
 
-    /// <summary>How much there is to see at all. A screen that would show more comes closer.</summary>
+    /// <summary>How much of the scene may be seen at most, in scene units. On a screen that would show more, the camera comes closer.</summary>
     [SceneData] public Vector2 Most { get; set; } = new(float.MaxValue);
 
     /// <summary>What stays where it is when more is seen: 0 the lower edge of the picture, 1 the upper one.</summary>

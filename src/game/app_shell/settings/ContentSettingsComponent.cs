@@ -1,6 +1,6 @@
 namespace DezoApp.ContentSettings;
 
-/// <summary>Carries settings through a scene, for whoever enters the content from there.</summary>
+/// <summary>Holds settings in a scene, for the content that is entered from there.</summary>
 public sealed partial class ContentSettingsComponent : Component
 {
     [SceneData] internal List<DataAsset> m_ContentSettings = [];

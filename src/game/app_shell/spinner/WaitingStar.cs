@@ -11,10 +11,10 @@ public sealed partial class WaitingStar : Component
 {
     const float Comes = 0.6f, IsThere = 1.8f, SecondsToVanish = 0.2f;
 
-    /// <summary>Children read no numbers; grown-ups wonder after a while.</summary>
+    /// <summary>When the percentage begins to come, and when it is fully there, in seconds. Children read no numbers; grown-ups wonder after a while.</summary>
     const float NumberComes = 5, NumberIsThere = 6;
 
-    /// <summary>Above those of the transitions.</summary>
+    /// <summary>The depth of <see cref="Screen"/> while the star leaves, above the cameras of the transitions.</summary>
     const float DepthWhenLeaving = 110;
 
     readonly GlassPicture m_Picture = new();
@@ -35,7 +35,7 @@ public sealed partial class WaitingStar : Component
     /// Ends the waiting, when all is ready. A star that is half seen just vanishes; otherwise it stays, wherever the spinner goes, until it
     /// has driven out of sight.
     /// </summary>
-    /// <param name="home">Where they go on when the spinner is gone; none is the scene itself.</param>
+    /// <param name="home">The object below which the star goes on when the spinner is gone; none is the scene itself.</param>
     public void Leave(Transform? home)
     {
         if (m_Opacity <= 0)

@@ -4,7 +4,7 @@ using DezoNavigation;
 
 namespace Brenwy;
 
-/// <summary>Describes a title that is played standing. Among titles that are played lying, the device is turned for it and turned back.</summary>
+/// <summary>Describes a title that is played on an upright screen. Among titles that aren't, the device is turned for it and turned back.</summary>
 public sealed partial class ContentInfo : DezoApp.Content.ContentInfo
 {
     /// <summary>Knows how the device was held before; none while the title isn't active.</summary>

@@ -3,7 +3,7 @@ using DezoNavigation;
 
 namespace DezoApp.Titles;
 
-/// <summary>Speaks for the main scene of a title, whose home button leads back to the project.</summary>
+/// <summary>Controls the main scene of a title, whose home button leads back to the project.</summary>
 public abstract class AbstractMainSceneController : SceneController
 {
     HomeButton? m_HomeButton;

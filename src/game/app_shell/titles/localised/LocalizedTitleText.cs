@@ -33,7 +33,7 @@ public sealed partial class LocalizedTitleText : Component
         if (m_LocalizedTitleMap is null)
             return;
         ClearText();
-        // What has been loaded before is shown before this is known here.
+        // A text that was loaded before is there at once: its routine has ended when the call returns.
         LoadingProcess = StartRoutine(AwaitRequestAsync(m_LocalizedTitleMap.LoadAsync())) is { HasEnded: false } loading ? loading : null;
     }
 
@@ -60,7 +60,7 @@ public sealed partial class LocalizedTitleText : Component
             return;
         renderer.SharedMaterial = m_Material;
         renderer.GetProperties(MaterialPropertyBlock);
-        // A fade that has nothing to do is over before it is known here.
+        // A fade that has nothing to do has ended when the call returns.
         FadingProcess = StartRoutine(FadeTextAsync(renderer, m_StartColor, m_EndColor, m_FadeDuration)) is { HasEnded: false } fade ? fade : null;
     }
 

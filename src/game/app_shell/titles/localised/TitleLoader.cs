@@ -17,7 +17,7 @@ public sealed partial class TitleLoader : Component
 
     [SceneData] internal LocalizedMeshAnimation? m_LocalizedMeshAnimation;
 
-    /// <summary>For what the animator shows without a material of its own.</summary>
+    /// <summary>The material for what the animator shows without one of its own.</summary>
     [SceneData] internal Material? m_Material;
 
     /// <summary>Whether there is nothing more to load for this language. That is so, too, when it has no title.</summary>

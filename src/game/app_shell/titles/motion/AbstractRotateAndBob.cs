@@ -12,16 +12,16 @@ public abstract partial class AbstractRotateAndBob : Component
 {
     const float Stiffness = 30, Damping = 0.96875f;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How the object rocks, in degrees.</summary>
     [SceneData] internal SinusoidParams m_RotationSine;
 
-    /// <summary>In scene units.</summary>
+    /// <summary>How the object bobs up and down, in scene units.</summary>
     [SceneData] internal SinusoidParams m_BobSine;
 
-    /// <summary>How much stronger the fastest motion makes it.</summary>
+    /// <summary>How many times as much the object bobs and rocks at most, while it is moved sideways.</summary>
     [SceneData] internal float m_MaxVelocityAmpScale;
 
-    /// <summary>In scene units a second; at 0 motion makes no difference.</summary>
+    /// <summary>The speed by which motion is measured, in scene units a second: the higher it is, the less the same motion does. At 0 motion makes no difference.</summary>
     [SceneData] internal float m_MaxVelocity;
 
     public float ActiveTime { get; private set; }
@@ -56,7 +56,7 @@ public abstract partial class AbstractRotateAndBob : Component
         Angle = AmpScale * m_RotationSine.Evaluate(ActiveTime);
     }
 
-    /// <summary>It begins from where the first one belongs, not from where that one is just now.</summary>
+    /// <summary>Lets a copy begin from where the original belongs, not from where that is just now.</summary>
     protected override void Copied(Component original)
     {
         if (original is AbstractRotateAndBob { ActiveTime: > 0 } swaying)

@@ -19,7 +19,7 @@ public abstract partial class AbstractTitleAnimation : Component
             (animator.Find<MeshAnimatorObserver>() ?? animator.SceneObject.Add<MeshAnimatorObserver>()).StopDelegate += OnStop;
     }
 
-    /// <summary>Once: the looped one may be stopped.</summary>
+    /// <summary>Goes over to the looped animation when one has ended, but only once: the looped one may be stopped.</summary>
     void OnStop(MeshAnimator stopped)
     {
         foreach (MeshAnimator animator in Multiplexer?.Animators ?? [])

@@ -7,7 +7,7 @@ public abstract partial class Pulse : Component
     [SceneData] internal float m_Speed;
     [SceneData] internal Curve m_Curve = new();
 
-    /// <summary>Where it begins, from 0 to 2.</summary>
+    /// <summary>Where on its way the value begins, from 0 to 2 like <see cref="Timer"/>.</summary>
     [SceneData] internal float m_Offset;
 
     /// <summary>Where the value is on its way: it goes out until 1, and comes back until 2.</summary>
@@ -41,7 +41,7 @@ public sealed partial class Scaler : Pulse
 {
     [SceneData] Scalable? m_Scalable;
 
-    /// <summary>Makes the upper end of the range larger.</summary>
+    /// <summary>How many times as large the upper end of the range is taken.</summary>
     [SceneData] internal float m_MaxScale = 1;
 
     public float Offset => m_Offset;

@@ -1,6 +1,6 @@
 namespace DezoApp;
 
-/// <summary>Beside a <see cref="TransformController"/>: changes where its object is seen, but not where it belongs.</summary>
+/// <summary>Changes where the object of the <see cref="TransformController"/> beside it is seen, and how large, but not where it belongs.</summary>
 public interface ITransformEffect
 {
     Vector3 LocalPositionOffset { get; }

@@ -4,7 +4,7 @@ using DezoUtils;
 
 namespace DezoApp.Titles;
 
-/// <summary>Beside an animator: gives it sound. Each time it begins to play, another of the sound tracks has its turn.</summary>
+/// <summary>Gives sound to the animator beside it. Each time that begins to play, another of the sound tracks has its turn.</summary>
 public abstract partial class AbstractMeshAudioAnimator : Component, IMeshAnimatorObserver
 {
     int m_Count;

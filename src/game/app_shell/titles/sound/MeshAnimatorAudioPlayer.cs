@@ -4,7 +4,7 @@ using DezoMesh;
 
 namespace Branding.Merrowin;
 
-/// <summary>Beside an animator: gives it one sound track, always the same.</summary>
+/// <summary>Gives one sound track to the animator beside it, always the same.</summary>
 public sealed partial class MeshAnimatorAudioPlayer : Component, IMeshAnimatorObserver
 {
     [SceneData] public partial AudioAnimation? AudioAnimation { get; set; }
