@@ -7,13 +7,13 @@ public sealed partial class AudioOnEnable : Component
 {
     static readonly PerSession<bool> s_IsEnabled = new();
 
-    /// <summary>Whether any of them may be heard. The playset's controller sets it.</summary>
+    /// <summary>Whether components of this kind may play their sounds. The playset's controller sets it.</summary>
     public static new bool IsEnabled { get => s_IsEnabled.Value; set => s_IsEnabled.Value = value; }
 
     [SceneData] public partial SceneObject? Audio { get; set; }
     [SceneData] public bool StopOnDisable { get; set; }
 
-    /// <summary>Whether it will be heard when it is switched on the next time.</summary>
+    /// <summary>Whether the sound plays when the component is switched on the next time.</summary>
     public bool IsArmed { get; set; }
 
     /// <summary>The voice of the last sound.</summary>

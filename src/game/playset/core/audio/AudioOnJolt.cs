@@ -6,10 +6,10 @@ namespace DezoPlayset.Audio;
 /// <summary>Rattles whenever its piece is jolted: touched, shaken, put down, or worn on a head that nods.</summary>
 public sealed partial class AudioOnJolt : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The shortest time from one rattle to the next, in seconds.</summary>
     const float Pause = 0.22f;
 
-    /// <summary>A head that nods does so softly, and only up and down: whatever else moves the wearer isn't felt.</summary>
+    /// <summary>How many times as strong a jolt counts while the piece is worn: a head that nods does so softly.</summary>
     const float NodStrength = 4;
 
     float m_Last = float.NegativeInfinity;
@@ -27,7 +27,7 @@ public sealed partial class AudioOnJolt : Component
     [ListensTo(nameof(Moveable))]
     void OnDidAccelerate(Moveable body, Vector2 delta)
     {
-        // What stands somewhere slides along with it when the view does, and feels nothing.
+        // Only a held piece feels jolts to the side: what stands somewhere slides along when the view moves.
         float jolt = Grabbable is { IsGrabbed: true } ? delta.Length() : Math.Abs(delta.Y) * (Socketable?.Socket?.Owner is null ? 1 : NodStrength);
         if (jolt < SilentJolt || Clock.Now - m_Last < Pause || !MusicManager.IsEnabled)
             return;

@@ -16,7 +16,7 @@ public interface IAudioProximityPoint
     float EvaluateVolume(float position);
 }
 
-/// <summary>The place of a lasting sound that is told the side, too: positions to the left are positive.</summary>
+/// <summary>The place of a lasting sound that can fade differently to each side: it is asked with positive positions for places to the left.</summary>
 public interface ISignedAudioProximityPoint : IAudioProximityPoint;
 
 /// <summary>The place of a lasting sound, for components that hold a curve of their own.</summary>

@@ -3,10 +3,7 @@ using DezoAudio;
 
 namespace DezoPlayset.Audio;
 
-/// <summary>
-/// Mixes the music of a playset and the sounds that last: each is as loud as its place is near, and none louder than the whole,
-/// which comes in with the scene and leaves with it.
-/// </summary>
+/// <summary>Mixes the music of a playset and the sounds that last: the nearer the place of a sound, the louder it is. All of them together fade in with the scene, and out when it is left.</summary>
 public sealed partial class MusicManager : Component
 {
     const float FadeOutDuration = 0.5f;
@@ -20,7 +17,7 @@ public sealed partial class MusicManager : Component
 
     public static MusicManager? Instance => s_Instance.Instance;
 
-    /// <summary>How long the whole takes to come in with the scene, in seconds.</summary>
+    /// <summary>How long all sounds together take to fade in with the scene, in seconds.</summary>
     [SceneData] public float StartFadeDuration { get; set; }
 
     /// <summary>The part of the way to its new volume that a voice goes in a frame.</summary>

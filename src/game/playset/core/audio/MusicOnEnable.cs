@@ -11,7 +11,7 @@ public sealed partial class MusicOnEnable : Component, ISignedAudioProximityPoin
     [SceneData] public partial Moveable? Moveable { get; set; }
     [SceneData] public float AudioRolloffDistance { get; set; }
 
-    /// <summary>Whether the two sides differ: places to the left are then at positive times of the curve.</summary>
+    /// <summary>Whether the sound fades differently to each side: places to the left are then at positive times of the curve.</summary>
     [SceneData] public bool IsAsymmetricCurve { get; set; }
     [SceneData] public Curve RolloffCurve { get; set; } = new();
     [SceneData] public float Volume { get; set => field = Math.Clamp(value, 0, 1); }

@@ -8,10 +8,13 @@ namespace DezoPlayset.Audio;
 /// <summary>What a piece sounds like when it is let go, and when it comes down: the harder, the louder.</summary>
 public sealed partial class PieceAudio : GrabListener
 {
-    /// <summary>In seconds. A piece that a hand drags over the ground comes down every few frames, and has landed only once.</summary>
+    /// <summary>
+    /// The shortest time since the piece last came down, in seconds, after which a landing is heard. A piece that a hand drags over the
+    /// ground comes down every few frames, and has landed only once.
+    /// </summary>
     const float TimeInAir = 0.12f;
 
-    /// <summary>Of a piece that snaps into its place, however fast it came.</summary>
+    /// <summary>The volume of a piece that snaps into its place, as a part of the one that its author gave the sound, however fast it came.</summary>
     const float SnapVolume = 0.5f;
 
     float m_LastLanding = float.NegativeInfinity;

@@ -13,7 +13,7 @@ public sealed partial class SocketAudio : SocketCompanion
     [SceneData] public partial SceneObject? AttachAudio { get; set; }
     [SceneData] public partial SceneObject? DetachAudio { get; set; }
 
-    /// <summary>Up to this distance to the left or right of the origin it is as loud as its author made it.</summary>
+    /// <summary>The distance to the left or right of the origin up to which the sounds keep their full volume, in scene units.</summary>
     [SceneData] public float RolloffDistance { get; set; } = 5;
     [SceneData] public Vector2 RolloffOrigin { get; set; }
 

@@ -20,10 +20,10 @@ public abstract partial class SpeedControlledAudio : Component
     [SceneData] public float MinVolume { get; set; }
     [SceneData] public float MaxVolume { get; set; }
 
-    /// <summary>The part of the way to its new volume that it goes in a frame.</summary>
+    /// <summary>The part of the way to its new volume that the sound goes in a frame.</summary>
     [SceneData] public float VolumeResponse { get; set; }
 
-    /// <summary>Up to this distance to the left or right of the origin it doesn't fade.</summary>
+    /// <summary>The distance to the left or right of the origin up to which the sound keeps its full volume, in scene units.</summary>
     [SceneData] public float VolumeFalloffDistance { get; set; }
     [SceneData] public Vector2 VolumeFalloffOrigin { get; set; }
 
@@ -66,12 +66,12 @@ public abstract partial class SpeedControlledAudio : Component
     private protected abstract bool HasBody { get; }
     private protected abstract float Speed { get; }
 
-    /// <summary>Where in the scene it is heard.</summary>
+    /// <summary>The x in the scene from which the sound comes.</summary>
     private protected abstract float X { get; }
 
     protected override void Update() => UpdateAudio();
 
-    /// <summary>What isn't there any more isn't heard, however fast it was.</summary>
+    /// <summary>Silences the sound: what isn't there any more isn't heard, however fast it was.</summary>
     protected override void Disabled() => m_AudioPlayer.OrNull()?.Volume = 0;
 
     protected override void Reset()

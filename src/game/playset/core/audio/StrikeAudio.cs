@@ -21,7 +21,7 @@ public sealed partial class StrikeAudio : GrabListener
     [ListensTo(nameof(Top))]
     void OnWillAttach(Socket socket, ISocketable piece)
     {
-        // Before the playset begins, it has been there all the time.
+        // What is put in place before the playset begins has been there all the time.
         if (MusicManager.IsEnabled && MoveableUtil.GetMoveable(piece) is { } body)
             Strike(body.Position.X - socket.Position.X);
     }

@@ -27,7 +27,7 @@ public sealed class Moveable : Component
     /// <summary>The nearest body above; none while this one is off.</summary>
     public Moveable? MoveableParent { get; private set; }
 
-    /// <summary>Those whose nearest body above is this one.</summary>
+    /// <summary>The bodies whose nearest body above is this one.</summary>
     public IReadOnlyList<Moveable> MoveableChildren => m_MoveableChildren;
 
     public Vector2 Position
@@ -112,7 +112,7 @@ public sealed class Moveable : Component
         MoveableParent = parent;
     }
 
-    /// <summary>Drops of rain come and go in every frame, so the list is only copied while somebody walks along it.</summary>
+    /// <summary>The list of children, to be changed: a new one while somebody walks along the old. Drops of rain come and go in every frame, so otherwise nothing is copied.</summary>
     List<Moveable> ChildrenToChange() => m_Walks == 0 ? m_MoveableChildren : m_MoveableChildren = [.. m_MoveableChildren];
 
     void NotifyDidMove(Vector2 delta)

@@ -12,15 +12,15 @@ public sealed partial class ParallaxAnchor : Component, IMoveable
 
     [SceneData] public partial ParallaxTransform? Dock { get; set; }
 
-    /// <summary>How much of each step of the dock the body feels as velocity.</summary>
+    /// <summary>How much of each step of its layer of scenery the body feels as velocity; 1 is all of it.</summary>
     [SceneData] public float MotionScale { get; set; } = 1;
 
-    /// <summary>The point to which the body is pinned, seen from the dock.</summary>
+    /// <summary>The point to which the body is pinned, seen from the layer.</summary>
     public Vector2 AnchorPoint { get; set; }
 
     [Find] public partial Moveable? Moveable { get; }
 
-    /// <summary>Pins the body to the place of the dock where it is now.</summary>
+    /// <summary>Pins the body to the place of the layer where it is now.</summary>
     public void RefreshAnchorPoint()
     {
         if (Dock is { } dock && Moveable is { } moveable)

@@ -77,7 +77,7 @@ public sealed partial class FoodSplatDriver : Component
         }
     }
 
-    /// <summary>False once nothing is left of it.</summary>
+    /// <summary>Moves a crumb one step on; false once nothing is left of it.</summary>
     bool UpdateSplat(Raindrop crumb, Layer layer)
     {
         crumb.UpdateRaindrop(Gravity);

@@ -5,8 +5,8 @@ using DezoPlayset.Sockets;
 namespace DezoPlayset.Effects;
 
 /// <summary>
-/// Plays a copy of a particle system in the layer of its object. The particles slide with the scenery there. One that belongs to a
-/// piece goes along when the piece comes into another socket; what it has left behind dies where it is.
+/// Plays a copy of a particle system in the layer of its object. The particles slide with the scenery there. When a piece comes into
+/// another socket, its effect goes along; the particles that it has left behind die where they are.
 /// </summary>
 public sealed partial class ParallaxParticles : Component
 {
@@ -23,7 +23,7 @@ public sealed partial class ParallaxParticles : Component
     /// <summary>The piece to which it belongs.</summary>
     [SceneData] public partial Socketable? Socketable { get; set; }
 
-    /// <summary>Lets the systems below the template's own stay in the scene, and only slide sideways with the scenery.</summary>
+    /// <summary>Whether the particles of the systems below the template stay in the scene, and only slide sideways with the scenery.</summary>
     [SceneData] public bool FixSubEmitterParallax { get; set; }
 
     /// <summary>The copy that was begun last; none once its particles have died.</summary>
@@ -67,7 +67,7 @@ public sealed partial class ParallaxParticles : Component
             FixSubEmitters(system, node);
         system.SceneObject.Add<WaitAndDestroyParticleSystem>();
         system.Find<Layer>()!.OnDepthDidChange += layer => SetDepth(system, layer.Transform);
-        // There its layer takes the foremost place.
+        // Below this object, its layer takes the foremost place.
         system.Transform.SetParent(Transform, keepScenePosition: false);
         return system;
     }
@@ -82,7 +82,7 @@ public sealed partial class ParallaxParticles : Component
             particle.Position.Z = depth;
     }
 
-    /// <summary>Lets what stays in the scene slide as far as the scenery has since the last time.</summary>
+    /// <summary>Moves the particles of a system that stays in the scene sideways, as far as the scenery has slid since the last time.</summary>
     public void FixParticlesParallax(ParticleSystem? system, ParallaxTransform? node)
     {
         if (!system.Exists() || !node.Exists())

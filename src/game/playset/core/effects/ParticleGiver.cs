@@ -75,7 +75,7 @@ public sealed partial class ParticleGiver : SocketCompanion
             GiveSocketableParticles(piece);
     }
 
-    /// <summary>An effect that another one has replaced plays to its end, and then leaves the piece.</summary>
+    /// <summary>Removes an effect that another one has replaced, once it has played to its end.</summary>
     sealed partial class GoneWhenPlayed : Component
     {
         [Find] partial ParallaxParticles? Effect { get; }

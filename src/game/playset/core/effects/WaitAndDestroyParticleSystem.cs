@@ -7,7 +7,7 @@ public sealed partial class WaitAndDestroyParticleSystem : Component
 {
     [Find] partial ParticleSystem? System { get; }
 
-    /// <summary>Whoever switches the object off has taken the particles away.</summary>
+    /// <summary>Removes the object at once when it is switched off: its particles are gone with that.</summary>
     protected override void Disabled() => SceneObject.Destroy();
 
     [ListensTo(nameof(System))]

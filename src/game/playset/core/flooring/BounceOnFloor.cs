@@ -5,10 +5,10 @@ namespace DezoPlayset.Flooring;
 /// <summary>Lets a piece that falls jump off the floor again, a little lower each time. One that a finger holds stays down.</summary>
 public sealed partial class BounceOnFloor : Component
 {
-    /// <summary>A jump that would hardly be seen is none.</summary>
+    /// <summary>The speed of the smallest jump, in scene units a step. A lower one would hardly be seen.</summary>
     const float SmallestSpeed = 0.05f;
 
-    /// <summary>The part of the speed along the floor that a jump takes.</summary>
+    /// <summary>The part of the speed along the floor that is lost in a jump.</summary>
     const float Friction = 0.2f;
 
     float m_Speed;

@@ -24,7 +24,7 @@ public sealed partial class FloorGroup : Component, IFloor
         return first;
     }
 
-    /// <summary>The one that a way from there comes to first.</summary>
+    /// <summary>Returns the one of two points that is nearer to where a way begins, so that the way meets it first.</summary>
     internal static FloorPoint FirstOf(in FloorPoint one, in FloorPoint other, Vector2 from)
     {
         if (other.Floor is null)

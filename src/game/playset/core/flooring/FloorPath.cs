@@ -7,8 +7,8 @@ namespace DezoPlayset.Flooring;
 public sealed partial class FloorPath : FloorSegment
 {
     /// <summary>
-    /// How far below it things still land on it that come down. A floor that moves needs some, since in one step it can pass what
-    /// is right above it; and so does the last one, below which things would fall for ever.
+    /// How far below the floor things that come down still land on it, in scene units. A floor that moves needs some thickness, since in
+    /// one step it can pass what is right above it; and so does the last one, below which things would fall for ever.
     /// </summary>
     [SceneData] public float Thickness { get; set; }
 

@@ -54,7 +54,7 @@ public class FloorSegment : SocketCompanion, IFloor, ISocket
 
     public static float Cross(Vector2 u, Vector2 v) => u.X * v.Y - u.Y * v.X;
 
-    /// <summary>Whether a part of a way lies within it, from 0 to 1, but for a rounding error.</summary>
+    /// <summary>Whether a number is from 0 to 1, but for a rounding error: the place that it stands for then lies on a way, between its start and its end.</summary>
     public static bool IsValidScalar(float t) => MathF.Round(t, 4) is >= 0 and <= 1;
 
     /// <summary>The point of the floor at that x, on the line from one of its points to the next one to the right.</summary>

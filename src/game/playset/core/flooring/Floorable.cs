@@ -27,10 +27,7 @@ public sealed partial class Floorable : Component
     public Moveable? Moveable => Alignable?.Moveable;
     public FootAnchor? FootAnchor => m_FootAnchor.Get(this, static floorable => floorable.Alignable?.GetAnchor<FootAnchor>());
 
-    /// <summary>
-    /// While it is set, the feet follow the floor where that falls away below them, and only its end or <see cref="ClearFloor"/>
-    /// takes them off.
-    /// </summary>
+    /// <summary>Whether the feet follow the floor where that falls away below them. Only its end or <see cref="ClearFloor"/> takes them off then.</summary>
     public bool KeepsToFloor { get; set; }
 
     /// <summary>Lands, if the last step has brought the feet onto the floor from above.</summary>
@@ -99,7 +96,7 @@ public sealed partial class Floorable : Component
     void Leave(in FloorPoint point)
     {
         CurrentFloor = null;
-        // Who jumps off at once has landed first, for everyone who listens.
+        // While a landing is still being told, leaving is told after it.
         if (!m_IsLanding)
             OnDidLeaveFloor?.Invoke(this, point);
     }

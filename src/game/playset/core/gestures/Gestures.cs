@@ -16,7 +16,7 @@ public sealed partial class Lean : Component
     protected override void Enabled() => Spring?.RestAngle += Angle;
     protected override void Disabled() => Spring?.RestAngle -= Angle;
 
-    /// <summary>The part has been copied as it leans, and will lean again.</summary>
+    /// <summary>Takes the angle back from a part that was copied as it leans, since it will lean again.</summary>
     protected override void Copied(Component original)
     {
         if (original is Lean { IsOn: true } leaning && leaning.Spring != Spring)

@@ -6,7 +6,7 @@ public sealed partial class Dragger : Component
     /// <summary>The part of the gap that a step closes, from 0 to 1.</summary>
     [SceneData] public float Stiffness { get; set; }
 
-    /// <summary>How soon an object that moves fast comes to hang by its own origin.</summary>
+    /// <summary>The part of the grab offset that is lost for each scene unit that the object moves: one that moves fast soon hangs by its own origin.</summary>
     [SceneData] public float GrabOffsetDecayRate { get; set; }
 
     public static Vector2 CalculateDragVelocity(object? item, float stiffness) => GrabbableUtil.GetGrabbable(item) is { } grabbable

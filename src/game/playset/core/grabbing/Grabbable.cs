@@ -35,7 +35,7 @@ public sealed class Grabbable : Component
         ? Camera.ScreenToScene(Touch.Position.AsVector3()).AsVector2()
         : Position;
 
-    /// <summary>The finger takes the object over from any other that holds it.</summary>
+    /// <summary>Lets a finger take hold of the object, also from another finger that holds it.</summary>
     public void Grab(Camera? camera, Touch? touch)
     {
         if (!IsOn)
@@ -46,7 +46,7 @@ public sealed class Grabbable : Component
             OnGrab?.Invoke(this, touch);
     }
 
-    /// <summary>Only the finger that holds the object can let it go.</summary>
+    /// <summary>Lets go of the object, if this is the finger that holds it.</summary>
     public void Release(Touch? touch)
     {
         if (!IsGrabbed || touch != Touch)

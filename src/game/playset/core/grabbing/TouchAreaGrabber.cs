@@ -23,7 +23,7 @@ public sealed partial class TouchAreaGrabber : Component, ITouchAreaObserver
     public void OnTouchUp(TouchArea touchArea, Touch touch) => Grabbable?.Release(touch);
     public void OnTouchCancelled(TouchArea touchArea, Touch touch) => Grabbable?.Release(touch);
 
-    /// <summary>A finger that slides off keeps its hold.</summary>
+    /// <summary>Does nothing: a finger that slides off keeps its hold.</summary>
     public void OnTouchExit(TouchArea touchArea, Touch touch) { }
 
     void Grab(TouchArea touchArea, Touch touch)

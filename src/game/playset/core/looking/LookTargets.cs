@@ -28,6 +28,6 @@ public sealed partial class GrabbedLookTarget : GrabListener, IGrabbable, ILookT
     protected override void OnGrab(Grabbable grabbable, Touch touch) => Activate();
     protected override void OnRelease(Grabbable grabbable, Touch touch) => Deactivate();
 
-    /// <summary>What is put away while it is held isn't there to be looked at.</summary>
+    /// <summary>Stops being a target: what is put away while it is held isn't there to be looked at.</summary>
     protected override void Disabled() => Deactivate();
 }

@@ -12,7 +12,7 @@ public sealed partial class PanBounds : Component
     /// <summary>The rightmost x of the view.</summary>
     [SceneData] public float ViewMarginRight { get; set; }
 
-    /// <summary>How far a finger can pull it past an end.</summary>
+    /// <summary>How far a finger can pull the view past an end, in scene units.</summary>
     [SceneData] public float BleedLimit { get; set; }
 
     /// <summary>The leftmost place of the scenery.</summary>

@@ -119,7 +119,7 @@ public sealed partial class PanTargetTracker : Component
         ? force with { X = Clamp(force.X, moveable.Velocity.X, moveable.Position.X, bounds.MarginLeft.X, bounds.MarginRight.X) }
         : force;
 
-    /// <summary>The same along one axis.</summary>
+    /// <summary>Trims a force along one axis whose glide would end below the least or above the greatest position.</summary>
     internal float Clamp(float force, float velocity, float position, float least, float most)
     {
         // Without damping no glide ever ends; the limiter brings the view back.

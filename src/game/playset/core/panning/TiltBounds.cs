@@ -12,7 +12,7 @@ public sealed partial class TiltBounds : Component
     /// <summary>The lowest y of the view.</summary>
     [SceneData] public float ViewMarginDown { get; set; }
 
-    /// <summary>How far a finger can pull it past an end.</summary>
+    /// <summary>How far a finger can pull the view past an end, in scene units.</summary>
     [SceneData] public float BleedLimit { get; set; }
 
     /// <summary>The lowest place of the scenery.</summary>

@@ -97,7 +97,7 @@ public sealed partial class TiltTargetTracker : Component
             Add(target, offset);
     }
 
-    /// <summary>It hears of nothing meanwhile, not even that a thing was let go.</summary>
+    /// <summary>Forgets its targets: while it is off, it doesn't even hear that a thing was let go.</summary>
     protected override void Disabled()
     {
         m_Targets.Clear();

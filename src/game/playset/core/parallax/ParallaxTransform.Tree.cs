@@ -8,7 +8,7 @@ partial class ParallaxTransform
 {
     [SceneData] ParallaxTransform? m_ParallaxParent;
 
-    /// <summary>The object's parent for which the node's was found.</summary>
+    /// <summary>The parent that the object had when the parent of the node was found.</summary>
     [SceneData] Transform? m_TransformParent;
 
     /// <summary>The pieces of scenery right below this one that are on; the others stay where they are.</summary>

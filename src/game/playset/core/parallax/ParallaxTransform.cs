@@ -84,7 +84,7 @@ public sealed partial class ParallaxTransform : Component
 
     public void NotifyDidParallax() => OnDidParallax?.Invoke(this);
 
-    // Points and vectors of what lies on this one, relative to it and as a whole.
+    // These turn points, vectors and depths that are relative to this one into those of the whole scenery, and back.
 
     public Vector2 TransformParallaxPoint(Vector2 point) => ParallaxPosition + TransformVector(point);
     public Vector2 InverseTransformParallaxPoint(Vector2 point) => InverseTransformVector(point - ParallaxPosition);

@@ -4,13 +4,10 @@ using DezoTouch;
 
 namespace DezoPlayset.Pieces;
 
-/// <summary>
-/// What a child looks for first on a piece: the face, and on a toy as much of it as tells what it is. Heads nod and swing, so it is taken
-/// from where a finger finds the piece.
-/// </summary>
+/// <summary>Finds the face of a piece, or on a toy the part that tells what it is: a child looks for that first. Heads nod and swing, so the place is taken from the touch area of the piece.</summary>
 public static class FaceUtil
 {
-    /// <summary>From the middle to the top.</summary>
+    /// <summary>How high the face is above the middle of the touch area, as a part of the way to its top.</summary>
     const float Height = 0.35f;
 
     public static Vector2 GetFace(ISocketable piece) => MoveableUtil.GetTransform(piece)?.ToScenePoint(GetLocalFace(piece).AsVector3()).AsVector2() ?? default;

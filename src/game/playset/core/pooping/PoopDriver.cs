@@ -21,10 +21,10 @@ public sealed partial class PoopDriver : Component
 
     [SceneData] public partial SceneObject? Audio { get; set; }
 
-    /// <summary>The place in which characters do it. What has landed lies there, too.</summary>
+    /// <summary>The place in which characters leave something behind. What has landed lies there, too.</summary>
     [SceneData] public partial Socket? Socket { get; set; }
 
-    /// <summary>Whether those who eat elsewhere do it, too: on a seat, on somebody's head, in a hand.</summary>
+    /// <summary>Whether those who eat elsewhere leave something behind, too: on a seat, on somebody's head, in a hand.</summary>
     [SceneData] public bool IsEverywhere { get; set; }
     [SceneData] public partial Dropper? Dropper { get; set; }
     [SceneData] public partial Floorer? Floorer { get; set; }
@@ -39,16 +39,16 @@ public sealed partial class PoopDriver : Component
     /// <summary>How long after a meal something is left behind, in seconds.</summary>
     [SceneData] public float Delay { get; set; }
 
-    /// <summary>The speed with which it flies off when it is left behind.</summary>
+    /// <summary>The speed with which things fly off when they are left behind, in scene units a step.</summary>
     [SceneData] public float Force { get; set; }
 
-    /// <summary>The smallest angle at which it flies off, to either side, in degrees from straight down.</summary>
+    /// <summary>The smallest angle at which things fly off, to either side, in degrees from straight down.</summary>
     [SceneData] public float MinAngle { get; set; }
     [SceneData] public float MaxAngle { get; set; }
 
     [Find] public partial MapPieceSpawner? Spawner { get; }
 
-    /// <summary>The character to which it belongs. One that belongs to a place serves everybody there.</summary>
+    /// <summary>The character to which the driver belongs. A driver that belongs to a place serves everybody there.</summary>
     [FindAbove] partial IPiece? Owner { get; }
 
     /// <summary>The pieces that were left behind and haven't landed yet.</summary>
@@ -157,7 +157,7 @@ public sealed partial class PoopDriver : Component
 
     protected override void Update() => UpdatePoops();
 
-    /// <summary>What still flies would hang in the air, where no finger could take it.</summary>
+    /// <summary>Gives what still flies to a socket: it would hang in the air, where no finger could take it.</summary>
     protected override void Disabled()
     {
         foreach (IPiece poop in m_Poops)

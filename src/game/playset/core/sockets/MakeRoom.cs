@@ -13,7 +13,7 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
     /// <summary>What a step adds to the speed of things that are closer than they should be, for each unit.</summary>
     const float Strength = 0.006f;
 
-    /// <summary>From the middle of one thing to that of the next, in scene units.</summary>
+    /// <summary>The least distance from the middle of one thing to that of the next, in scene units.</summary>
     [SceneData] public float Distance { get; set; }
 
     /// <summary>Lets the driver run before the floor moves the things on it.</summary>
@@ -64,6 +64,6 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         socket.Layer?.Insert(higher, layer);
     }
 
-    /// <summary>As far as a finger finds it.</summary>
+    /// <summary>Half the height of a piece, as far as a finger finds it.</summary>
     static float HeightOf(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.Find<TouchArea>()?.Extents.Y ?? 0;
 }

@@ -29,7 +29,7 @@ partial class Socket
             return;
         }
         socketable.Socket?.Detach(piece);
-        // Here, and wherever it is asked again: a listener may have sent it elsewhere.
+        // A listener may have sent the piece elsewhere, here and wherever it is asked again below.
         if (socketable.Socket is { } other && other.Contains(piece))
             return;
 
@@ -80,7 +80,7 @@ partial class Socket
             at.OnDidDetachInChildren?.Invoke(this, piece);
     }
 
-    /// <summary>A piece that is destroyed where it lives leaves without a word, but leaves no hole.</summary>
+    /// <summary>Removes a piece that is destroyed while it is in the socket. Nobody is told.</summary>
     internal void Forget(Socketable socketable)
     {
         foreach (ISocketable piece in Contents)

@@ -6,7 +6,7 @@ namespace DezoPlayset.Sockets;
 /// <summary>Offers a place to pieces that have just lost theirs.</summary>
 public interface IPieceAcceptor
 {
-    /// <summary>Higher ones are asked first.</summary>
+    /// <summary>Acceptors with a higher priority are asked first.</summary>
     int AcceptorPriority { get; }
 
     Socket? GetAcceptingSocket(ISocketable piece);
@@ -31,8 +31,8 @@ public sealed class SocketManager : Component
     public static SocketManager? Instance => s_Instance.Instance;
 
     /// <summary>
-    /// Where pieces fall; the last resort for one that nobody else takes. A playset can have air in several places: the one called
-    /// so goes before the others.
+    /// The socket in which pieces fall; the last resort for one that nobody else takes. A playset can have air in several places: the one
+    /// whose name is "air" goes before the others.
     /// </summary>
     public Socket? AirSocket
     {

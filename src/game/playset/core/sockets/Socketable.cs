@@ -11,7 +11,7 @@ public sealed partial class Socketable : Component
     public event Action<Socket, Socketable>? OnWillDetach;
     public event Action<Socket, Socketable>? OnDidDetach;
 
-    /// <summary>The one that holds the object now.</summary>
+    /// <summary>The socket that holds the object now.</summary>
     public Socket? Socket
     {
         get => field.OrNull();

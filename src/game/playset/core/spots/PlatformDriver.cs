@@ -6,7 +6,7 @@ namespace DezoPlayset.Spots;
 /// <summary>Drives a place that hangs on a spring: whatever lands there pushes it down, and it comes back to where its machine wants it.</summary>
 public abstract partial class PlatformDriver : SpotDriver
 {
-    /// <summary>A way that nobody sees: there the spring rests.</summary>
+    /// <summary>The distance from the goal, in scene units, and the speed below which the spring rests, since nobody sees them.</summary>
     const float Smallest = 1e-4f;
 
     [SceneData] public float Mass { get; set => field = Math.Max(IMass.Smallest, value); } = 1;

@@ -13,7 +13,7 @@ public partial class Spot : Component
 
     [SceneData] public bool NotifyAttachedDetached { get; set; }
 
-    /// <summary>As they were at the first look, but none that a piece carries: it takes its own along when it leaves.</summary>
+    /// <summary>The sockets of the spot, as they were at the first look, but none that a piece carries: it takes its own along when it leaves.</summary>
     Socket[] Sockets => m_Sockets ??= this.FindAllOwn<Socket>();
 
     protected override void Enabled()

@@ -1,4 +1,4 @@
-// They add nothing but their class: what spots tell is routed by it.
+// These spots add nothing but their class: what spots tell is routed by it.
 
 namespace DezoPlayset.Spots.Air
 {

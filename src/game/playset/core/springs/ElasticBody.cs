@@ -24,10 +24,10 @@ public abstract partial class ElasticBody : Component, IForceable, IMass
 
     public Vector2 Position => Transform.Position.AsVector2();
 
-    /// <summary>At its own size, in scene units. Without any, only setting the size changes it.</summary>
+    /// <summary>The length of the body at its own size, in scene units. With a length of 0, only setting the size changes it.</summary>
     internal abstract float FullLength { get; }
 
-    /// <summary>1 at its own size. 0 is ignored when it is set.</summary>
+    /// <summary>How large the body is now: 1 is its own size. Setting it to 0 does nothing.</summary>
     internal abstract float Size { get; set; }
 
     internal abstract Vector2 Axis { get; }

@@ -13,7 +13,7 @@ public abstract partial class ElasticSpring : Component, IForceable
 
     internal abstract ElasticBody? Body { get; }
 
-    /// <summary>In scene units; 0 is none.</summary>
+    /// <summary>How far pushes can change the length of the body, in scene units; 0 is no limit.</summary>
     internal abstract float Limit { get; }
 
     /// <summary>The energy that the spring holds when it stands still at its limit.</summary>
@@ -82,7 +82,7 @@ public sealed partial class ScaleSpring : ElasticSpring
     internal override float Limit => ScaleLimit;
 }
 
-/// <summary>Keeps a spring from ever coming to rest: it is only damped while it has more than this energy.</summary>
+/// <summary>Keeps a spring from ever coming to rest: it is only damped while it has more energy than <see cref="MinEnergy"/>.</summary>
 public sealed partial class MinStretchSpringEnergy : Component
 {
     [SceneData] public partial StretchSpring? Spring { get; set; }

@@ -72,7 +72,7 @@ public sealed partial class Rotatable : Component, IForceable, ITorqueable, IMas
 
     public Vector2 LocalRadialVector => m_LocalEndPoint;
 
-    /// <summary>The direction in which the end point lies; it outlasts a length of nothing.</summary>
+    /// <summary>The direction in which the end point lies, seen from the body. It is kept when the length is set to 0.</summary>
     public Vector2 LocalRadialAxis
     {
         get

@@ -5,7 +5,7 @@ namespace DezoPlayset.Core;
 /// <summary>Turns a body back to where it rests. Pushes from outside can't swing it out further than its limit.</summary>
 public sealed partial class RotationSpring : Component, IForceable, ITorqueable
 {
-    /// <summary>In radians, and in radians for a step. Less can't be seen, so the body rests.</summary>
+    /// <summary>The smallest turn, in radians, and the lowest speed, in radians a step, that can be seen. Below both, the body rests.</summary>
     const float SmallestTurn = 1e-4f, SmallestSpeed = 1e-5f;
 
     /// <summary>How the body came to rest, and where it should. While both stay so, a step has nothing to do.</summary>
@@ -115,7 +115,7 @@ public sealed partial class RotationSpring : Component, IForceable, ITorqueable
         CalculateDisplacement(isGlobal ? body.GlobalDegrees : body.Degrees, restAngle, body.Length);
 }
 
-/// <summary>Keeps a spring from ever coming to rest: it is only damped while it has more than this energy.</summary>
+/// <summary>Keeps a spring from ever coming to rest: it is only damped while it has more energy than <see cref="MinEnergy"/>.</summary>
 public sealed partial class MinRotationSpringEnergy : Component
 {
     [SceneData] public partial RotationSpring? Spring { get; set; }

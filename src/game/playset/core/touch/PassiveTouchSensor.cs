@@ -92,7 +92,7 @@ public sealed partial class PassiveTouchSensor : Component, ISingleTouchObserver
         return false;
     }
 
-    /// <summary>As cameras see it: on one layer, what comes later in the tree lies over what comes before it.</summary>
+    /// <summary>Whether this sensor lies in front of the other one, as cameras see it: on one layer, what comes later in the tree lies over what comes before it.</summary>
     bool LiesBefore(PassiveTouchSensor other)
     {
         int own = Priority, its = other.Priority;

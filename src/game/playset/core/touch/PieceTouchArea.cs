@@ -39,7 +39,7 @@ public sealed class PieceTouchArea : TouchArea
         base.Disabled();
     }
 
-    /// <summary>Within the ellipse that fills the box.</summary>
+    /// <summary>Whether a point of the screen lies within the ellipse that fills the box of the piece.</summary>
     bool IsOnMiddle(Vector3 screenPoint)
     {
         if (Camera is not { } camera)

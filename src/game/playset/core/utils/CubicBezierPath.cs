@@ -97,7 +97,7 @@ public sealed class CubicBezierPath
     public Vector3 GetPoint(float t) => At(t, MathUtil.Bezier);
     public Vector3 GetTangent(float t) => At(t, MathUtil.BezierTangent);
 
-    // From 0 to 1 for the whole path.
+    // With a parameter that runs from 0 to 1 for the whole path.
     public Vector3 GetPointNorm(float u) => GetPoint(u * m_NumCurveSegments);
     public Vector3 GetTangentNorm(float u) => GetTangent(u * m_NumCurveSegments);
 

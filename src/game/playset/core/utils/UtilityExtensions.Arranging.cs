@@ -23,7 +23,7 @@ partial class UtilityExtensions
             child.SceneObject.SetLayer(layerId);
     }
 
-    /// <summary>Puts it on the parent, as large and as upright as that is.</summary>
+    /// <summary>Puts the object on a parent, as large and as upright as that is.</summary>
     public static Transform AffixTo(this Transform transform, Transform? parent)
     {
         transform.SetParent(parent);
@@ -36,7 +36,7 @@ partial class UtilityExtensions
         return transform;
     }
 
-    /// <summary>Makes it cover what the other one covers, turned as that is. What has no size keeps it.</summary>
+    /// <summary>Makes the target cover what the source covers, turned as that is. What has no size can't be stretched.</summary>
     public static void MatchBounds(this Transform target, Transform source)
     {
         Quaternion turn = source.Rotation;

@@ -1,6 +1,6 @@
 namespace DezoPlayset.Effects.Color;
 
-/// <summary>Gives one renderer a colour of its own, whoever else shares the material; without one, everything below the tint beside it.</summary>
+/// <summary>Gives one renderer a colour of its own, whoever else shares the material. Without a renderer, it colours everything below the tint beside it.</summary>
 public sealed partial class MaterialColorer : Component
 {
     const float SmallestSquared = 1e-10f;

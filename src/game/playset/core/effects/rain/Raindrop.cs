@@ -55,7 +55,7 @@ public sealed partial class Raindrop : Component, IComponentPoolElement, IMoveab
             moveable.Velocity += acceleration;
             moveable.ApplyVelocity();
             Vector2 way = moveable.Velocity;
-            // Its own down points ahead.
+            // The lower end of the drop points ahead.
             if (way != Vector2.Zero)
                 Rotation = Angles.ToRotation(0, 0, MathF.Atan2(way.X, -way.Y) * Angles.ToDegrees);
         }

@@ -7,7 +7,7 @@ public sealed partial class PieceInventory : Component
 {
     Dictionary<string, PieceInventoryEntry>? m_Catalog;
 
-    /// <summary>Each piece that stands here becomes an entry of its own.</summary>
+    /// <summary>The object for single pieces: each that stands below it becomes an entry of its own.</summary>
     [SceneData] public partial Transform? Singles { get; set; }
 
     /// <summary>The entries by the kinds of pieces that they hand out, as they were at the first look.</summary>

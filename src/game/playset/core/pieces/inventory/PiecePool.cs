@@ -17,7 +17,7 @@ public sealed class PiecePool : Component
     public static bool IsReady(IPiece piece) =>
         MoveableUtil.GetTransform(piece)?.Parent is { } parent && parent.Parent?.Find<PiecePool>()?.PoolContainer == parent;
 
-    /// <param name="single">The piece is handed out itself; otherwise it stays, and copies of it are.</param>
+    /// <param name="single">Whether the piece itself is handed out; otherwise it stays, and copies of it are.</param>
     public void Initialize(IPiece piece, bool single)
     {
         CreatePoolContainer();

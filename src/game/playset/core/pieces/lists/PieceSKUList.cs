@@ -1,6 +1,6 @@
 namespace DezoPlayset.Pieces;
 
-/// <summary>Kinds of pieces in an order, and the place in it that was reached: the entries on its object and below it.</summary>
+/// <summary>Kinds of pieces in an order, from the entries on its object and below it, and the place in the list that was reached.</summary>
 public sealed partial class PieceSKUList : Component
 {
     List<SerializedPieceSKU>? m_SKUList;
@@ -54,7 +54,7 @@ public sealed partial class PieceSKUList : Component
         }
     }
 
-    /// <summary>The first step leads to the first entry.</summary>
+    /// <summary>Begins at the last entry, so that the first step leads to the first one; or at any, if chance decides.</summary>
     protected override void Wake() => CurrentIndex = RandomizeStartIndex ? Chance.Range(0, Count) : Count - 1;
 
     string? Step(int by)

@@ -9,10 +9,10 @@ namespace DezoPlayset.Pieces;
 /// <summary>A machine that takes in what its map knows and, after a while, gives back what it has become. Its socket bounces at both.</summary>
 public sealed partial class MapPieceSpawnerDriver : PlatformDriver
 {
-    /// <summary>The speed with which what it takes in sinks, however gently it was put there. What it gives back comes up as far.</summary>
+    /// <summary>How fast the socket sinks with what the machine takes in, in scene units a step, however gently it was put there. It comes up again with what the machine gives back.</summary>
     [SceneData] public float Gulp { get; set; }
 
-    /// <summary>Seconds from one piece to the other.</summary>
+    /// <summary>How long it takes the machine to turn one piece into another, in seconds.</summary>
     [SceneData] public float Delay { get; set; }
     [SceneData] public partial ParallaxParticles? Particles { get; set; }
     [SceneData] public partial SceneObject? InputAudio { get; set; }
@@ -50,7 +50,7 @@ public sealed partial class MapPieceSpawnerDriver : PlatformDriver
         IPiece? piece = Socket?.GetFirstContent() as IPiece;
         if (GrabbableUtil.IsGrabbed(piece))
             return;
-        // Only then: what it gives back can be something that it would take in.
+        // The machine stays armed until the swap is over: what it gives back can be something that it would take in.
         if (Spawner?.IsMapped(piece) == true)
             SwapPiece(piece);
         ComeUp();
@@ -102,7 +102,7 @@ public sealed partial class MapPieceSpawnerDriver : PlatformDriver
         IsArmed = false;
     }
 
-    /// <summary>At the speed that damping lets end where the socket rests.</summary>
+    /// <summary>Sends the socket up, at the speed that damping lets end where it rests.</summary>
     void ComeUp()
     {
         if (Gulp > 0 && SpringDamping < 1 && SocketMoveable is { } body)

@@ -22,7 +22,7 @@ public sealed partial class PieceSpawner : Component
     [SceneData] public partial ParallaxParticles? Particles { get; set; }
     [SceneData] public partial SceneObject? Audio { get; set; }
 
-    /// <summary>Up to this distance to the left or right of the origin it is as loud as its author made it.</summary>
+    /// <summary>The distance to the left or right of the origin up to which the sound keeps its full volume, in scene units.</summary>
     [SceneData] public float AudioRolloffDistance { get; set; } = 5;
     [SceneData] public Vector2 AudioRolloffOrigin { get; set; }
 
@@ -32,7 +32,7 @@ public sealed partial class PieceSpawner : Component
 
     public SocketSnapper? Snapper => SocketSnapper.FindInstance(Socket);
 
-    /// <summary>The seconds for which nothing has stood against a new piece, since the last one.</summary>
+    /// <summary>For how long all conditions for a new piece have held since the last one, in seconds.</summary>
     public float TimeSinceSpawn { get; set; }
 
     /// <summary>The conditions that all have to hold before a new piece grows.</summary>

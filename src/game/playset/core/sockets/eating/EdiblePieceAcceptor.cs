@@ -10,7 +10,7 @@ public sealed partial class EdiblePieceAcceptor : PieceAcceptor
 {
     [SceneData] public float DistanceLimit { get; set; }
 
-    /// <summary>What flies faster isn't caught.</summary>
+    /// <summary>The greatest speed at which food is caught, in scene units a step.</summary>
     [SceneData] public float SpeedLimit { get; set; }
 
     [SceneData] public partial EdiblePieceSocket? EdiblePieceSocket { get; set; }
@@ -44,7 +44,7 @@ public sealed partial class EdiblePieceAcceptor : PieceAcceptor
         return nearest;
     }
 
-    /// <summary>Nobody eats what it stands on.</summary>
+    /// <summary>Whether the eater stands on the piece, or on a stack above it: nobody eats what carries it.</summary>
     static bool IsCarriedBy(ISocketable piece, IEater eater) =>
         (eater as Component)?.FindAbove<Socketable>() is { } body && body.Root == piece.Socketable;
 

@@ -45,7 +45,7 @@ public sealed partial class CatchFromAbove : SocketDriver
         return top;
     }
 
-    /// <summary>Not while no more can stand there, or nobody sees it, such as the head of who is behind a closed door.</summary>
+    /// <summary>Whether a piece can land on the top: not while no more can stand there, nor while nobody sees it, such as the head of who is behind a closed door.</summary>
     bool IsOpen(Socket top) => SocketProximityPoint.FindInstance(top) is { IsOn: true } && Rules?.BlockerMap?.IsBlocked(top) != true;
 
     /// <param name="from">The height above which the feet were a step ago.</param>

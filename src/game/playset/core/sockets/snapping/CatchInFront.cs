@@ -4,10 +4,7 @@ using DezoTouch;
 
 namespace DezoPlayset.Sockets;
 
-/// <summary>
-/// Whoever is let go right in front of an opening goes in. They become smaller in there, so their feet are still far away when they
-/// cover it.
-/// </summary>
+/// <summary>Takes in whoever is let go right in front of an opening. They become smaller in there, so their feet are still far away when they cover the opening.</summary>
 public sealed partial class CatchInFront : PieceAcceptor
 {
     [SceneData, FindAbove] public partial Socket? Socket { get; set; }

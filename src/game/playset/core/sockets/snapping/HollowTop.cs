@@ -2,7 +2,7 @@ using DezoPlayset.Core;
 
 namespace DezoPlayset.Sockets;
 
-/// <summary>On something open, such as a crate: whoever sits on something else than its feet goes in and looks out; everything else stands on the rim.</summary>
+/// <summary>The top of something open, such as a crate: whoever has a seat above its feet goes in and looks out; everything else stands on the rim.</summary>
 public sealed partial class HollowTop : SocketCompanion
 {
     const float SmallestSeat = 0.01f;
@@ -30,7 +30,7 @@ public sealed partial class HollowTop : SocketCompanion
         Snapper?.Depth = depth;
     }
 
-    /// <summary>By which it is carried, whatever its size is now.</summary>
+    /// <summary>How high the neck of a piece, by which it is carried, is above its feet, seen from the piece, whatever its size is now.</summary>
     static float HeightOfNeck(ISocketable piece) =>
         MoveableUtil.GetTransform(piece) is { } body && AlignableUtil.GetAnchor<FootAnchor>(piece) is { } feet ? -body.ToLocalPoint(feet.Transform.Position).Y : 0;
 }

@@ -5,8 +5,8 @@ using DezoPlayset.Utils;
 namespace DezoPlayset.Sockets;
 
 /// <summary>
-/// Nobody snaps onto a place where nobody would see them. Whether a place itself is hidden says little about that: a tall one looks out
-/// where a hat is gone, and is gone where a hat still shows below a roof.
+/// Keeps pieces from snapping onto places where nobody would see their faces. Whether a place itself is hidden says little about that:
+/// somebody tall looks out where a hat is hidden, and is hidden where a hat still shows below a roof.
 /// </summary>
 public sealed partial class ShowFaces : Component
 {
@@ -25,7 +25,7 @@ public sealed partial class ShowFaces : Component
         return !(face.Y > Camera?.BoundsAtZ(0).Max.Y) && Acceptor?.BlockerMap?.IsBlocked(face, socket.Layer?.Rank ?? 0) != true;
     }
 
-    /// <summary>Once the piece has snapped.</summary>
+    /// <summary>Where the face will be in the scene once the piece has snapped.</summary>
     static Vector2 PlaceOfFace(Socket socket, ISocketable piece)
     {
         if (SocketSnapper.FindInstance(socket) is not { } snapper || AlignableUtil.GetAnchor(piece, snapper.AnchorType) is not { } anchor)

@@ -3,7 +3,7 @@ using DezoPlayset.Pieces;
 
 namespace DezoPlayset.Sockets;
 
-/// <summary>A piece is at once where it has snapped, or on the floor that has caught it from below. What is seen of it gets there in a few steps.</summary>
+/// <summary>Lets what is seen of a piece glide to a new place in a few steps. The piece itself is there at once: where it has snapped, or on the floor that has caught it from below.</summary>
 public sealed partial class SnapGlide : PieceLookDriver
 {
     /// <summary>The part of the way that a step covers.</summary>
@@ -11,13 +11,13 @@ public sealed partial class SnapGlide : PieceLookDriver
 
     const float SmallestSquared = 1e-4f;
 
-    /// <summary>Whoever only lands was above the floor a step ago, or hardly below it.</summary>
+    /// <summary>The shortest way up onto a floor that is glided, in scene units: whoever only lands was above the floor a step ago, or hardly below it.</summary>
     const float SmallestClimb = 0.1f;
 
     Vector2 m_Way, m_Below;
     float m_Fall;
 
-    /// <summary>Where it was before its socket took it. What comes out of stock, where it sleeps, was nowhere, and rises out of its place.</summary>
+    /// <summary>Where the piece was before its socket took it. One that comes out of stock, where it sleeps, was nowhere, and rises out of its place.</summary>
     Vector2? m_From;
 
     /// <summary>What is seen of the piece. It lies below the piece, at its origin.</summary>

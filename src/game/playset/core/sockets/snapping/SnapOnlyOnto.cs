@@ -2,7 +2,7 @@ using DezoPlayset.Pieces;
 
 namespace DezoPlayset.Sockets;
 
-/// <summary>Some kinds of pieces snap onto a few places only, and onto nobody's head.</summary>
+/// <summary>Lets some kinds of pieces snap onto a few places only, and onto nobody's head.</summary>
 public sealed partial class SnapOnlyOnto : Component
 {
     [SceneData] public partial PieceSKUList? Kinds { get; set; }

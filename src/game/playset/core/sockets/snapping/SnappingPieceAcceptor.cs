@@ -21,7 +21,7 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
     /// </summary>
     [SceneData] public float FlooredDistanceLimit { get; set; }
 
-    /// <summary>What flies faster isn't caught.</summary>
+    /// <summary>The greatest speed at which a piece is caught, in scene units a step.</summary>
     [SceneData] public float SpeedLimit { get; set; }
 
     [SceneData] public SocketProximityMap?[] ProximityMaps { get; set; } = [];
@@ -56,7 +56,7 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
 
     public List<SocketProximityPoint> GetPointsBetween(Vector2 min, Vector2 max) => SocketProximityUtil.GetPoints(min, max, ProximityMaps);
 
-    /// <summary>How far the piece would jump back if it had snapped onto the socket.</summary>
+    /// <summary>The way from the socket to the anchor of the piece that would come to lie on it.</summary>
     public static Vector2 GetDisplacement(Socket socket, ISocketable piece) =>
         (AlignableUtil.GetAnchor(piece, SocketSnapper.FindInstance(socket)?.AnchorType)?.Position ?? MoveableUtil.GetMoveable(piece)?.Position ?? default) - socket.Position;
 
@@ -72,7 +72,7 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
         return true;
     }
 
-    /// <summary>Infinite for a socket that can't take the piece.</summary>
+    /// <summary>The square of the distance from the piece's anchor to the socket; infinite for a socket that can't take the piece.</summary>
     float CalculateSqrDistance(Socket socket, ISocketable piece)
     {
         if (!AllowMultipleOccupancy && !socket.IsEmpty || BlockerMap is { } blockers && blockers.IsBlocked(socket) || SocketSnapper.FindInstance(socket) is null)

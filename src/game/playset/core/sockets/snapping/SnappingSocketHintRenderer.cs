@@ -2,7 +2,7 @@ using DezoPlayset.Utils;
 
 namespace DezoPlayset.Sockets;
 
-/// <summary>Beside a camera: marks the free places that a piece could snap onto now, for whoever arranges a playset.</summary>
+/// <summary>Marks the free places that a piece could snap onto now, for whoever arranges a playset. It belongs on the object of a camera.</summary>
 public sealed partial class SnappingSocketHintRenderer : Component
 {
     static readonly PerSession<bool> s_IsEnabled = new();

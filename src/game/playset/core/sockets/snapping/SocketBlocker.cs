@@ -28,7 +28,7 @@ public sealed partial class SocketBlocker : Component
 
     public bool IsBlocking(Socket? socket) => socket.Exists() && IsBlocking(socket.Position, socket.Layer?.Rank ?? 0);
 
-    /// <summary>Whether something of that rank can't be seen there.</summary>
+    /// <summary>Whether the blocker hides what lies at a point of the scene on a layer of that rank.</summary>
     public bool IsBlocking(Vector2 point, int rank)
     {
         if (rank >= (Layer?.Rank ?? 0))
@@ -63,7 +63,7 @@ public sealed partial class SocketBlocker : Component
 
     protected override void Enabled()
     {
-        // They answer when they are off, too, and so take no part in anything else.
+        // Colliders answer when they are off, too, and so take no part in anything else.
         foreach (Collider2D collider in Colliders)
             collider.IsEnabled = false;
         Map?.Add(this);
@@ -77,7 +77,7 @@ public sealed class SocketBlockerMap : Component
 {
     readonly HashSet<SocketBlocker> m_Blockers = [];
 
-    /// <summary>While it is set, pieces go behind blockers as well. Mouths stay hidden.</summary>
+    /// <summary>Whether pieces can snap onto places behind blockers as well. Mouths stay hidden.</summary>
     public bool IsDisabled { get; set; }
 
     public IReadOnlySet<SocketBlocker> Blockers => m_Blockers;
@@ -89,7 +89,7 @@ public sealed class SocketBlockerMap : Component
 
     public bool IsBlocked(Vector2 point, int rank) => !IsDisabled && m_Blockers.Any(blocker => blocker.IsBlocking(point, rank));
 
-    /// <summary>Whether something of that rank can't be seen there for good, and not only until somebody goes away.</summary>
+    /// <summary>Whether what lies at a point of the scene on a layer of that rank is hidden for good, and not only until a blocker has passed.</summary>
     public bool IsHidden(Vector2 point, int rank)
     {
         if (IsDisabled)

@@ -24,7 +24,7 @@ public abstract partial class PruneCarriedStack : Component
     /// <summary>Whether a piece is misplaced, too, when only its face comes to lie where it mustn't.</summary>
     [SceneData] public bool CountsFaces { get; set; }
 
-    /// <param name="rank">That of the layer on which it lies.</param>
+    /// <param name="rank">The rank of the layer on which the place lies.</param>
     protected abstract bool IsMisplaced(Vector2 place, int rank);
 
     [ListensTo(nameof(StackBase))]
@@ -74,7 +74,7 @@ public abstract partial class PruneCarriedStack : Component
     }
 }
 
-/// <summary>No stack grows out of the top of the screen.</summary>
+/// <summary>Cuts off what somebody brings along onto a stack where it comes to lie above the top of the screen.</summary>
 public sealed partial class PruneOffscreenStack : PruneCarriedStack
 {
     /// <summary>The main camera unless another is set.</summary>
@@ -83,7 +83,7 @@ public sealed partial class PruneOffscreenStack : PruneCarriedStack
     protected override bool IsMisplaced(Vector2 place, int rank) => place.Y > Camera?.BoundsAtZ(0).Max.Y;
 }
 
-/// <summary>No stack grows behind something that hides it.</summary>
+/// <summary>Cuts off what somebody brings along onto a stack where it comes to lie behind something that hides it.</summary>
 public sealed partial class PruneBlockedStack : PruneCarriedStack
 {
     protected override bool IsMisplaced(Vector2 place, int rank) => BlockerMap?.IsHidden(place, rank) ?? false;

@@ -2,13 +2,13 @@ using DezoPlayset.Pieces;
 
 namespace DezoPlayset.Sockets;
 
-/// <summary>Beside a socket, or below it: may keep what the socket holds from being cut off a stack.</summary>
+/// <summary>May keep what a socket holds from being cut off a stack. It stands on the object of the socket or below it.</summary>
 public interface IPrunePreventer
 {
     bool CanDetachContents(Socket child, Socket? stackBase);
 }
 
-/// <summary>Keeps pieces of these kinds where they are; without any kinds, whatever is there.</summary>
+/// <summary>Keeps pieces of the listed kinds from being cut off a stack; without a list, all pieces.</summary>
 public sealed partial class SkuPrunePreventer : Component, IPrunePreventer
 {
     [SceneData] public string[] SKUs { get; set; } = [];

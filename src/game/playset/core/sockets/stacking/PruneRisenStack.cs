@@ -6,12 +6,10 @@ using DezoPlayset.Utils;
 
 namespace DezoPlayset.Sockets;
 
-/// <summary>
-/// A stack goes up with whoever carries it: a sleeper gets up, a see-saw tips. What is carried out of the picture by that falls off.
-/// </summary>
+/// <summary>Lets the top of a stack fall off when it is carried out of the picture: the stack goes up with whoever carries it, when a sleeper gets up or a see-saw tips.</summary>
 public sealed partial class PruneRisenStack : SocketDriver
 {
-    /// <summary>So far everybody goes up and down all the time.</summary>
+    /// <summary>How far above the picture a face can be before its piece falls off, in scene units: everybody sways up and down that much all the time.</summary>
     const float Sway = 0.15f;
 
     /// <summary>The speed with which a piece falls off, to either side.</summary>

@@ -27,7 +27,7 @@ public sealed partial class PruneStackSize : Component
         }
     }
 
-    /// <summary>What leaves a full stack can be built upon again.</summary>
+    /// <summary>Lets things snap again onto what leaves a full stack.</summary>
     [ListensTo(nameof(StackBase))]
     void OnWillDetachInChildren(Socket socket, ISocketable piece)
     {

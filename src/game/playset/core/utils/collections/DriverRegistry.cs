@@ -3,7 +3,7 @@ namespace DezoPlayset.Utils.Collections;
 /// <summary>Moves something a step on, once in every frame of its scene.</summary>
 public interface IDriver
 {
-    /// <summary>Higher ones come first.</summary>
+    /// <summary>Drivers with a higher priority are stepped first.</summary>
     int DriverPriority { get; }
 
     void UpdateDriver();

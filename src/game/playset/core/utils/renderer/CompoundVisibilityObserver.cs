@@ -5,7 +5,7 @@ public sealed partial class CompoundVisibilityObserver : Component
 {
     readonly HashSet<Stagehand.Renderer> m_VisibleRenderers = [];
 
-    /// <summary>What has been told last.</summary>
+    /// <summary>Whether listeners were told last that something is in view.</summary>
     bool m_WasVisible;
 
     public event Action<CompoundVisibilityObserver>? OnVisibilityChange;

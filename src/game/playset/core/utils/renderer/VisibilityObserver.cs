@@ -14,7 +14,7 @@ public sealed partial class VisibilityObserver : Component
     protected override void BecameVisible() => Notify();
     protected override void BecameInvisible() => Notify();
 
-    /// <summary>Where it is back before the next picture, the renderer has nothing new to tell.</summary>
+    /// <summary>Tells at once that the renderer may be seen again: one that is back before the next picture has nothing new to tell by itself.</summary>
     protected override void Enabled() => Notify();
     protected override void Disabled() => Notify();
 }
