@@ -210,7 +210,7 @@ public partial class BezierRenderer : Component
 
     protected static Vector3 DirectionOf(Vector3 way, Vector3 otherwise) => way.LengthSquared() is > 1e-12f and var squared ? way / MathF.Sqrt(squared) : otherwise;
 
-    /// <summary>Seen from this object.</summary>
+    /// <summary>The four points of the curve, seen from this object.</summary>
     (Vector3 Start, Vector3 StartControl, Vector3 EndControl, Vector3 End) FindControls() =>
         (LocalPlaceOf(StartPoint), LocalPlaceOf(StartControl), LocalPlaceOf(EndControl), LocalPlaceOf(EndPoint));
 

@@ -59,11 +59,11 @@ public sealed partial class KnobAndTubeBezierRenderer : BezierRenderer
         }
     }
 
-    /// <summary>As at its start, from end to end.</summary>
+    /// <summary>Gives all of the limb one colour: of a gradient, the one at its start.</summary>
     protected override void UpdateMeshColours(Span<Color32> colours) =>
         colours.Fill((Color32)(Colour == ColourMode.Gradient ? ColourGradient.Evaluate(0) : ConstantColour));
 
-    /// <summary>The first vertex of the rim lies on the edge of the tube.</summary>
+    /// <summary>Adds a round knob. The first vertex of its rim lies on the edge of the tube.</summary>
     void AddKnob(Span<Vector3> vertices, Vector3 center, float radius, Vector3 start)
     {
         vertices[0] = center;

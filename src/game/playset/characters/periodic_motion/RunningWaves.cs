@@ -52,7 +52,7 @@ public sealed partial class CompoundRunningWave : Component, IRunningWave
 
     [SceneData] public Operation OperationType { get; set; }
 
-    /// <summary>The waves, as they were at the first look at which there were any.</summary>
+    /// <summary>The waves, collected when they are first asked for. As long as there are none, each call looks again.</summary>
     public List<IRunningWave> RunningWaves
     {
         get

@@ -4,12 +4,12 @@ using DezoPlayset.Rigs.Behaviours;
 namespace DezoPlayset.Pieces;
 
 /// <summary>
-/// Lets a character pass its time in another way while it is carried or falls: whenever it has nothing else to do, it hangs there.
-/// What comes afterwards may be how it takes being put down.
+/// Lets a character pass its time in another way while it is carried or falls: whenever it has nothing else to do, it hangs there. If it
+/// still does so when it is put down, it goes on with <see cref="Afterwards"/>.
 /// </summary>
 public sealed partial class BehaveWhileHanging : PoseListener
 {
-    /// <summary>In seconds. Who only hops, even after a long fall, or is just being put on stage, doesn't hang.</summary>
+    /// <summary>How long a character is in the air before it hangs, in seconds. Who only hops, even after a long fall, or is just being put on stage, doesn't.</summary>
     const float Hop = 0.25f;
 
     readonly Wait m_Hop = Wait.Seconds(Hop);

@@ -28,7 +28,7 @@ public sealed partial class EatingMouth : Component, IEater
         MessageDispatcher?.DispatchMessage(new TriggerEatReactionMessage(edible));
     }
 
-    /// <summary>Who is put away eats nothing.</summary>
+    /// <summary>Closes the mouth: who is put away eats nothing.</summary>
     protected override void Disabled() => Deactivate();
 
     protected override void Reset() => MessageDispatcher = FindAbove<RigDriver>()?.FindOwn<IRigBehaviourMessageDispatcher>();

@@ -2,7 +2,7 @@ using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Pieces;
 
-/// <summary>Nothing snaps onto what is hidden behind the piece while that stands there. What is carried past hides nothing.</summary>
+/// <summary>Keeps things from snapping onto what is hidden behind the piece while that stands there. A piece that is carried past hides nothing.</summary>
 public sealed partial class HidePlacesBehind : PoseListener
 {
     [Find] partial SocketBlocker? Blocker { get; }

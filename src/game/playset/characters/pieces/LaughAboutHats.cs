@@ -6,7 +6,7 @@ namespace DezoPlayset.Pieces;
 /// <summary>Makes a face for every single thing that comes onto its character's head, as soon as the character has looked enough at it.</summary>
 public sealed partial class LaughAboutHats : Component
 {
-    /// <summary>In seconds. What is put on stage with its hats on has had them for long.</summary>
+    /// <summary>How long hats don't count as new once the character has come on stage, in seconds: who is put there with hats on has had them for long.</summary>
     const float Arrival = 0.1f;
 
     /// <summary>How often it tries, a tenth of a second apart.</summary>

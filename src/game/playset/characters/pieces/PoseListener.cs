@@ -18,7 +18,7 @@ public enum Pose
 /// </summary>
 public abstract partial class PoseListener : Component
 {
-    /// <summary>None before the first look.</summary>
+    /// <summary>The pose that was told last; none before the first look.</summary>
     Pose? m_Pose;
 
     [FindAbove] protected partial ISocketable? Piece { get; }

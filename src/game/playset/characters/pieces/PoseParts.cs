@@ -2,7 +2,7 @@ using DezoPlayset.Core;
 
 namespace DezoPlayset.Pieces;
 
-/// <summary>Some parts are there only while the piece sits, stands or hangs, and others only while it doesn't.</summary>
+/// <summary>Shows some parts only while the piece sits, stands or hangs, and others only while it doesn't.</summary>
 public sealed partial class PoseParts : PoseListener
 {
     [SceneData] public Pose Pose { get; set; }

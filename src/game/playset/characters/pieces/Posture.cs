@@ -16,7 +16,7 @@ public sealed partial class Posture : PieceLookDriver
     /// <summary>The part of the way to its new angle that the body leans in a step.</summary>
     const float LeanResponse = 0.3f;
 
-    /// <summary>In degrees. A smaller difference can't be seen, so the lean ends there.</summary>
+    /// <summary>The smallest difference from the new angle that can be seen, in degrees. Below it, the lean ends.</summary>
     const float SmallestLean = 0.05f;
 
     /// <summary>Where it stands or hangs once the lean has ended. While it stays there, a step has nothing to do.</summary>
@@ -29,7 +29,7 @@ public sealed partial class Posture : PieceLookDriver
     [SceneData] public partial IFloor? Floor { get; set; }
     [SceneData] public partial Transform? Shadow { get; set; }
 
-    /// <summary>From this height on, there is no shadow.</summary>
+    /// <summary>The height above the floor from which on there is no shadow, in scene units.</summary>
     [SceneData] public float Reach { get; set; }
 
     /// <summary>The part of the piece that tilts with the ground, around its origin.</summary>
@@ -66,12 +66,12 @@ public sealed partial class Posture : PieceLookDriver
         m_Settled = Lean(ground is null ? 0 : slope) && isAtRest ? floorable.Moveable?.LocalPosition : null;
     }
 
-    /// <summary>Such as a branch or a machine. Looked up once for each place.</summary>
+    /// <summary>Whether the piece hangs or stands in a fixed place, such as on a branch or a machine. Looked up once for each place.</summary>
     bool IsInFixedPlace()
     {
         if (Socketable?.Socket is var home && home != m_Home)
         {
-            // In many places it stands alike, and what comes from stock hasn't been in the air in between.
+            // Seen from its parent, it can be where it was in the old place; and what comes from stock hasn't been in the air in between.
             m_Settled = null;
             SocketSnapper? snapper = SocketSnapper.FindInstance(home);
             m_Home = home;

@@ -3,7 +3,7 @@ using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Pieces;
 
-/// <summary>Whoever catches the piece feels it: a piece that jumps into its place pushes what it jumps on.</summary>
+/// <summary>Lets a piece that jumps into its place push whoever it jumps on.</summary>
 public sealed partial class RecoilOnAttach : Component
 {
     /// <summary>The part of the jump that becomes a push.</summary>

@@ -13,10 +13,10 @@ public sealed partial class RiggedSocket : SocketCompanion
     /// <summary>What carries the socket, if it turns.</summary>
     [SceneData] public partial Rotatable? Rotatable { get; set; }
 
-    /// <summary>What carries it, if it stretches.</summary>
+    /// <summary>What carries the socket, if it stretches.</summary>
     [SceneData] public partial Stretchable? Stretchable { get; set; }
 
-    // When nothing is held; 0 takes what is found at first.
+    // The length and the masses while nothing is held; 0 takes what is found at first.
 
     [SceneData] public float RotatableLength { get; set; }
     [SceneData] public float RotatableMass { get; set; }

@@ -60,7 +60,7 @@ public sealed partial class TiltSittingLegs : PoseListener
     }
 }
 
-/// <summary>On a seat: whoever sits there keeps the legs still. Where there is no room for them, they aren't seen.</summary>
+/// <summary>Keeps the legs of whoever sits in its socket still, and hides them where there is no room for them.</summary>
 public sealed partial class LockAttachedLegs : SocketWatcher
 {
     [SceneData] public bool HideLegsToo { get; set; }

@@ -2,7 +2,7 @@ using DezoPlayset.Core;
 
 namespace DezoPlayset.Pieces;
 
-/// <summary>Whoever sits is touched above the seat: a finger on the wheel below it takes the wheelchair, together with who sits there.</summary>
+/// <summary>Lets fingers find a sitting piece above the seat only: a finger on the wheel below it takes the wheelchair, together with who sits there.</summary>
 public sealed partial class TouchAboveSeat : PoseListener
 {
     (Vector2 Center, Vector2 Extents)? m_Whole;

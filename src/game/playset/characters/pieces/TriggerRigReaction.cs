@@ -12,7 +12,7 @@ namespace DezoPlayset.Pieces;
 /// </summary>
 public sealed partial class TriggerRigReaction : Component, ISerializeFace
 {
-    /// <summary>In seconds. A piece that comes on stage goes through the air to its floor first, which surprises nobody.</summary>
+    /// <summary>For how long no place and no load surprises the character once it has come on stage, in seconds. A piece goes through the air to its floor first.</summary>
     const float Arrival = 0.1f;
 
     Cached<IRigBehaviourMessageDispatcher> m_Dispatcher;
@@ -27,9 +27,7 @@ public sealed partial class TriggerRigReaction : Component, ISerializeFace
     /// <summary>How likely the character makes a face when it is put somewhere, or something is put on it, from 0 to 1.</summary>
     [SceneData] public float SocketReactionProbability { get; set; }
 
-    /// <summary>
-    /// How likely the character makes a face when a hand picks it up, from 0 to 1. Unless it is set, that is a place like any other.
-    /// </summary>
+    /// <summary>How likely the character makes a face when a hand picks it up, from 0 to 1. Unless it is set, <see cref="SocketReactionProbability"/> decides.</summary>
     [SceneData] public float? HandReactionProbability { get; set; }
 
     [FindAbove] public partial IPiece? Piece { get; }

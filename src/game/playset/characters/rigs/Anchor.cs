@@ -71,7 +71,7 @@ public sealed partial class PartAnchor : Component, IMoveable, IAnchor
 /// <summary>Follows the place, the turns and the growth of its dock, each as closely as it is told.</summary>
 public sealed partial class MoveableAnchor : Component, IAnchor
 {
-    /// <summary>It was on when its dock was taken away.</summary>
+    /// <summary>Whether the anchor was on when its dock was taken away.</summary>
     bool m_IsWaiting;
 
     public event Action<IAnchor>? OnDidApplyAnchor;
@@ -147,6 +147,6 @@ public sealed partial class MoveableAnchor : Component, IAnchor
     [ListensTo(nameof(TiedTo))]
     void OnDidUpdate(IDock dock) => ApplyAnchor();
 
-    /// <summary>What was flat when it was tied can't have grown.</summary>
+    /// <summary>How many times as large a size is as it was when the body was tied. What was flat then can't have grown.</summary>
     static float Ratio(float now, float then) => then == 0 ? 1 : now / then;
 }

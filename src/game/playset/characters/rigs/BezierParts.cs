@@ -28,7 +28,7 @@ public sealed partial class BezierAnchor : Component, IMoveable
     /// <summary>Where on the curve the body is, from 0 at the start to 1 at the end.</summary>
     [SceneData] public float CurveProgress { get; set; }
 
-    /// <summary>Whether the curve comes from the right.</summary>
+    /// <summary>Whether the curve is taken to go to the left: where it is level, its steepness then counts as 180 degrees instead of 0.</summary>
     [SceneData] public bool InvertedRotation { get; set; }
 
     /// <summary>The part of the curve's steepness by which the body is turned. The sign says to which side, whichever way the curve leans.</summary>

@@ -10,7 +10,7 @@ public abstract partial class MotionReactor : Component
 {
     [SceneData, FindAbove] public partial Moveable? MotionSource { get; set; }
 
-    /// <summary>A weaker push isn't felt. Gravity is one in each step.</summary>
+    /// <summary>The weakest push that is felt, in scene units a step. Gravity is a push in each step.</summary>
     [SceneData] public float SmallestPush { get; set; }
 
     protected abstract IForceable? Pushed { get; }

@@ -7,7 +7,7 @@ namespace DezoPlayset.Rigs;
 /// <summary>Throws up its arms, or beats its wings, while the ride is fast. It is on only while its character rides something.</summary>
 public sealed partial class RaiseArmsWhenFast : RigPart
 {
-    // In scene units a step: from here on they go up, and here they are up.
+    // The speed from which on the arms go up, and the one at which they are all the way up, in scene units a step.
 
     const float Slow = 0.05f, Fast = 0.12f;
 
@@ -24,10 +24,10 @@ public sealed partial class RaiseArmsWhenFast : RigPart
     [SceneData] public float[] Angles { get; set; } = [];
     [SceneData] public BirdWingFlapper?[] Wings { get; set; } = [];
 
-    /// <summary>The view moves the scenery, which is no ride.</summary>
+    /// <summary>The scenery, from which the speed is seen: when the view moves it, that is no ride.</summary>
     [FindAbove] partial ParallaxProjector? Scenery { get; }
 
-    /// <summary>Its look still glides to the seat when the body has long arrived.</summary>
+    /// <summary>The body whose speed counts. What is seen of it still glides to the seat when the body has long arrived.</summary>
     [FindAbove] partial Moveable? Body { get; }
 
     public override void UpdateDriver()

@@ -1,9 +1,9 @@
 namespace DezoPlayset.Rigs;
 
-/// <summary>Whatever takes a step of its own in each step of a rig: that of the nearest one above it, while it is on.</summary>
+/// <summary>A part that takes a step of its own in each step of its rig, which is the nearest one above it, while it is on.</summary>
 public abstract partial class RigPart : Component, IPartDriver
 {
-    /// <summary>Higher ones step earlier: a part comes before those that are tied to it.</summary>
+    /// <summary>Parts with a higher priority step earlier: a part comes before those that are tied to it.</summary>
     [SceneData]
     public int DriverPriority
     {

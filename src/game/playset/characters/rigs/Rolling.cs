@@ -6,12 +6,12 @@ using DezoPlayset.Sockets;
 namespace DezoPlayset.Rigs;
 
 /// <summary>
-/// Rolls as far as the ground passes by below its body, unless a finger carries that through the air, or it rides on another. The
-/// end point lies on the rim.
+/// Turns a wheel as far as the ground passes by below its body, unless a finger carries the body through the air, or it rides on another.
+/// The end point of the wheel lies on its rim.
 /// </summary>
 public sealed partial class Rolling : RigPart
 {
-    /// <summary>In scene units. Whoever pulls something along a path that falls away hardly raises it.</summary>
+    /// <summary>How high above its last ground a held body still lets the wheel roll, in scene units. Whoever pulls something along a path that falls away hardly raises it.</summary>
     const float Clearance = 0.05f;
 
     Vector2? m_Place;
@@ -23,10 +23,10 @@ public sealed partial class Rolling : RigPart
 
     [FindAbove] partial Moveable? Body { get; }
 
-    /// <summary>What is held at the side of the screen stays there, and the view moves the ground.</summary>
+    /// <summary>The scenery, from which the way of the body is seen: what is held at the side of the screen stays there, and the view moves the ground.</summary>
     [FindAbove] partial ParallaxProjector? Scenery { get; }
 
-    /// <summary>How high it is shown, as a part of its own size. Seen from the front, a wheel is narrower than that.</summary>
+    /// <summary>How high the wheel is shown, as a part of its own size. Seen from the front, it is narrower than that.</summary>
     float Height => Transform.Parent?.ToSceneVector(Vector3.UnitY).Length() ?? 1;
 
     public override void UpdateDriver()

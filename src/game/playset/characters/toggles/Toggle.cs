@@ -10,7 +10,7 @@ public sealed partial class Toggle : Component
     /// <summary>The object that is shown first, unless chance decides.</summary>
     [SceneData] public int StartingIndex { get; set; }
 
-    /// <summary>The one that is shown from the next change on; none if there is no such object.</summary>
+    /// <summary>The index of the object that the next <see cref="UpdateChildren"/> shows. If there is no such object, none is shown.</summary>
     public int ActiveIndex { get; set; }
 
     public int ChildCount => Transform.Children.Count;
@@ -33,7 +33,7 @@ public sealed partial class Toggle : Component
         UpdateChildren();
     }
 
-    /// <param name="avoidRepeats">Any but the one that is shown, if there are others.</param>
+    /// <param name="avoidRepeats">Whether the object that is shown is left out, if there are others.</param>
     public int RandomChild(bool avoidRepeats)
     {
         bool isOneLess = avoidRepeats && ChildCount > 1 && ActiveIndex >= 0 && ActiveIndex < ChildCount;
@@ -47,7 +47,7 @@ public sealed partial class Toggle : Component
             Transform.Children[i].SceneObject.IsActive = i == ActiveIndex;
     }
 
-    /// <summary>Shows the first one again.</summary>
+    /// <summary>Begins anew: shows the object at the <see cref="StartingIndex"/> or, if chance decides, any.</summary>
     public void Restart()
     {
         ActiveIndex = Mode == Modes.Random ? RandomChild(avoidRepeats: false) : StartingIndex;

@@ -46,7 +46,7 @@ public abstract partial class Cycle : Component, ICycle, IBlend
         }
     }
 
-    /// <param name="step">From the phase before, which can be more than a round.</param>
+    /// <param name="step">How far the phase has moved, which can be more than a round.</param>
     protected abstract void ApplyPhase(float step);
 
     protected virtual void ApplyBlend() => ApplyPhase(0);
@@ -72,7 +72,7 @@ public sealed partial class PositionCycle : Cycle
     }
 }
 
-/// <summary>Lets a spring rest to one side and the other of where this object points.</summary>
+/// <summary>Swings a body from side to side of where this object points, by moving the angle at which its spring rests.</summary>
 public sealed partial class RotationCycle : Cycle
 {
     [SceneData] public partial RotationSpring? Spring { get; set; }
@@ -93,7 +93,7 @@ public sealed partial class RotationCycle : Cycle
     }
 }
 
-/// <summary>Lets a spring rest longer and shorter.</summary>
+/// <summary>Makes a body longer and shorter, by moving the length at which its spring rests.</summary>
 public sealed partial class StretchCycle : Cycle
 {
     [SceneData] public partial StretchSpring? Spring { get; set; }
@@ -113,7 +113,7 @@ public sealed partial class IKLegCycle : Cycle
     /// <summary>The angle at which a round begins, in degrees; -90 is the bottom.</summary>
     [SceneData] public float StartAngle { get; set; } = -90;
 
-    /// <summary>Half of the ellipse, across and up.</summary>
+    /// <summary>Half the width and half the height of the ellipse, seen from this object.</summary>
     [SceneData] public Vector2 Amplitude { get; set; }
 
     /// <summary>The place of the foot at a phase, in the scene.</summary>

@@ -17,7 +17,7 @@ public sealed partial class GroundSpeed : RigPart
 
     [Find] partial Moveable? Body { get; }
 
-    /// <summary>Once seen, it is known also to those whom a hand has taken out of it.</summary>
+    /// <summary>The scenery whose way counts. Once found, it is kept, also when a hand takes the walker out of it.</summary>
     [FindAbove] partial ParallaxProjector? Scenery { get; }
 
     public override void UpdateDriver()

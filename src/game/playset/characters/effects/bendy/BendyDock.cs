@@ -6,7 +6,7 @@ namespace DezoPlayset.Effects.Bendy;
 /// <summary>Knows where the points of a bendy mesh have come to, as its shader does. It belongs on the object of the mesh.</summary>
 public sealed partial class BendyDock : Component
 {
-    /// <summary>How far it looks along the mesh for the way in which that heads.</summary>
+    /// <summary>The distance between the two points of the straight mesh from which its direction is told, in its own units.</summary>
     const float Ahead = 0.01f;
 
     public event Action<BendyDock>? OnDidUpdate;

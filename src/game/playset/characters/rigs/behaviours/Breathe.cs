@@ -21,7 +21,7 @@ public sealed partial class Breathe : Component, IRigBehaviour
     /// <summary>Where in a breath it begins, from 0 to 1.</summary>
     [SceneData] public float StartPhase { get; set; }
 
-    /// <summary>By how much the way to the side is ahead of the way up.</summary>
+    /// <summary>By how much the way to the side is ahead of the way up, as a part of a breath.</summary>
     [SceneData] public float PhaseSeparation { get; set; }
 
     /// <summary>Whether the force is seen from the target, so that it moves as much, however large it is shown.</summary>

@@ -45,8 +45,8 @@ public sealed partial class EdibleLookBehaviourProvider : Component, IConditiona
 }
 
 /// <summary>
-/// Does what the providers below it offer for the target. With another target on the way, who is no longer offered is just
-/// left out, and who is new joins in without a beginning.
+/// Does what the providers below it offer for the target. When the target changes on the way, behaviours that are no longer offered are
+/// just left out, and new ones join in without a beginning.
 /// </summary>
 public sealed partial class ConditionalLookBehaviour : Component, ILookBehaviour
 {

@@ -26,7 +26,7 @@ public sealed partial class FaceBehaviour : Component, IRigBehaviour, ISerialize
     [SceneData] public partial Face? Face { get; set; }
     [SceneData] public FaceExpressionMode ExpressionMode { get; set; }
 
-    /// <summary>Whether somebody else lends the face its voice, or nobody does.</summary>
+    /// <summary>Whether the face is made without its own sound, since somebody else lends it a voice, or nobody does.</summary>
     [SceneData] public bool IgnoreAudio { get; set; }
 
     [SceneData]

@@ -6,7 +6,7 @@ namespace DezoPlayset.Rigs.Behaviours;
 /// <summary>Begs for food that is held right before its character. Nobody begs while somebody else does.</summary>
 public sealed partial class FoodCall : VoiceBehaviour, IAssignable<Face>
 {
-    /// <summary>In seconds, from one call to the next.</summary>
+    /// <summary>The shortest time from one call to the next, in seconds.</summary>
     const float Patience = 3.5f;
 
     /// <summary>Whoever begged last.</summary>
@@ -38,7 +38,7 @@ public sealed partial class FoodCall : VoiceBehaviour, IAssignable<Face>
         base.Activate();
     }
 
-    /// <summary>It would hold its whole scene until somebody else begs.</summary>
+    /// <summary>Forgets that this one begged last: its whole scene would be kept in memory until somebody else begs.</summary>
     protected override void Destroyed()
     {
         if (s_Speaker.Value == this)

@@ -4,7 +4,7 @@ using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Rigs.Behaviours;
 
-/// <summary>Looks at a target with eyes and head, and makes another face when it could be eaten. The face is that of the behaviour beside it.</summary>
+/// <summary>Looks at a target with eyes and head. The face behaviour beside it makes a hungry face at food, and another one at everything else.</summary>
 public sealed partial class LookBehaviour : Component, ILookBehaviour
 {
     [SceneData] public partial FaceExpression? HungryExpression { get; set; }

@@ -13,7 +13,7 @@ public abstract partial class Watcher : Component, IRigBehaviour, ISerializeFace
 
     [SceneData] public partial Face? Face { get; set; }
 
-    /// <summary>In seconds; what an author sets counts as it is.</summary>
+    /// <summary>The time from one look to the next, in seconds. What an author sets isn't limited, unlike <see cref="Interval"/>.</summary>
     [SceneData] internal float m_Interval;
 
     /// <summary>How far it sees to each side, in scene units.</summary>
@@ -44,7 +44,7 @@ public sealed partial class LookTargetFocuser : Watcher
     readonly List<ILookTarget> m_Seen = [];
     LookTargetFocusMessage? m_Message;
 
-    /// <summary>Never looked at: its own body.</summary>
+    /// <summary>The target at which it never looks: its own body.</summary>
     [SceneData] public partial ILookTarget? ExcludeTarget { get; set; }
 
     /// <summary>Whether it sees nothing but food, like somebody who is busy.</summary>
@@ -82,7 +82,7 @@ public sealed partial class LookTargetDefocuser : Watcher
     static readonly LookTargetDefocusMessage s_Message = new();
     float m_AttentionTime;
 
-    /// <summary>In seconds; what an author sets counts as it is.</summary>
+    /// <summary>How long the target is out of sight before looking ends, in seconds. What an author sets isn't limited, unlike <see cref="AttentionSpan"/>.</summary>
     [SceneData] internal float m_AttentionSpan;
 
     public float AttentionSpan { get => m_AttentionSpan; set => m_AttentionSpan = Math.Clamp(value, 0, 10); }

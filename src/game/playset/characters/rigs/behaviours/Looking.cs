@@ -25,7 +25,7 @@ static class Looking
     /// <summary>How far the head tilts, in degrees. A face that is seen from the front only tilts when it looks up or down to one side.</summary>
     public static float HeadTilt(Vector2 look, float limit) => Sine.EaseInOut(0, 1, look.Length()) * limit * MathF.Sin(2 * MathF.Atan2(look.Y, look.X));
 
-    /// <summary>Turns the head a part of the way to its tilt. It moves with its rest, so that the spring adds only its own swing.</summary>
+    /// <summary>Turns the head a part of the way to its tilt. The angle at which its spring rests turns along, so that the spring adds only its own swing.</summary>
     public static void TurnHead(RotationSpring spring, float tilt, float response)
     {
         float way = (tilt - spring.RestAngle) * response;

@@ -17,7 +17,7 @@ public abstract partial class PeriodicBehaviour : Component, IRigBehaviour
     /// <summary>How long a push lasts, in periods; from 0.5 on there is no rest.</summary>
     [SceneData] public float DutyCycle { get; set; }
 
-    /// <summary>Where in the period it begins, from 0 to 1; with chance, somewhere before that.</summary>
+    /// <summary>Where in the period it begins, from 0 to 1; with <see cref="RandomizePhase"/>, somewhere before that.</summary>
     [SceneData] public float StartPhase { get; set; }
     [SceneData] public bool RandomizePhase { get; set; }
 

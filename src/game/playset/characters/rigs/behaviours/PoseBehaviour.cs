@@ -23,7 +23,7 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
     /// <summary>Whether there is only room for the other body on a floor, not on a seat or on somebody's head.</summary>
     [SceneData] public bool NeedsFloor { get; set; }
 
-    /// <summary>Where there is no room for the other body, this is seen on the usual one.</summary>
+    /// <summary>What is seen on the usual body instead, where there is no room for the other one.</summary>
     [SceneData] public partial SceneObject? Token { get; set; }
 
     [FindAbove] partial IFloorable? Piece { get; }

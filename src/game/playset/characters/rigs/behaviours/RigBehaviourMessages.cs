@@ -4,8 +4,8 @@ using DezoPlayset.Looking;
 namespace DezoPlayset.Rigs.Behaviours;
 
 /// <summary>
-/// Something has happened that may change what a character does. Messages arrive inside the call that sends them. What is sent
-/// again and again, and carries no answer, can be the same object each time.
+/// Tells a character that something has happened which may change what it does. Messages arrive inside the call that sends them. What is
+/// sent again and again, and carries no answer, can be the same object each time.
 /// </summary>
 public abstract class RigBehaviourMessage
 {

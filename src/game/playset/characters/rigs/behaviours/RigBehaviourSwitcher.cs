@@ -20,7 +20,7 @@ public sealed partial class RigBehaviourSwitcher : Component, IRigBehaviourMessa
 
     bool IsSleeping => SleepState is { } sleep && Driver?.Behaviour == sleep;
 
-    /// <summary>One that sleeps has nothing better to do, either.</summary>
+    /// <summary>Whether the character has nothing better to do. One that sleeps hasn't, either.</summary>
     bool IsIdle => (IdleState is { } idle && Driver?.Behaviour == idle) || IsSleeping;
 
     public void ReceiveMessage(RigBehaviourMessage message)

@@ -17,7 +17,7 @@ public static class RoutedForceGizmoDrawer
         _ => routing.Transform.Position.AsVector2(),
     };
 
-    /// <param name="size">Of the head, at most.</param>
+    /// <param name="size">The greatest length of the arrow's head, in scene units.</param>
     /// <param name="scale">The length of a force of 1.</param>
     public static void DrawForce(Camera camera, Vector2 point, Vector2 force, Color color, float size = 0.1f, float scale = 25)
     {

@@ -41,7 +41,7 @@ public abstract partial class VoiceBehaviour : Component, IRigBehaviour, IAudioP
             Keep(voice);
     }
 
-    /// <summary>What the other one is saying is heard to its end, and nothing else is begun.</summary>
+    /// <summary>Takes over the voice of the other one: what that is saying is heard to its end, and nothing else is begun.</summary>
     public void TakeOver(IRigBehaviour other)
     {
         VoiceBehaviour theirs = (VoiceBehaviour)other;
@@ -112,7 +112,7 @@ public sealed partial class FaceAudioBehaviour : VoiceBehaviour
 /// <summary>Lets a sound of its own be heard while it is active.</summary>
 public sealed partial class ProximityAudioBehaviour : VoiceBehaviour
 {
-    /// <summary>The object that stands for the sound. Unless it is set, the clip is heard.</summary>
+    /// <summary>The object with the sound, or with the name of one in the set of sounds above it. Unless it is set, <see cref="AudioClip"/> is heard.</summary>
     [SceneData] public partial SceneObject? AudioObject { get; set; }
     [SceneData] public partial SoundClip? AudioClip { get; set; }
     [SceneData] public bool IsLoop { get; set; }
