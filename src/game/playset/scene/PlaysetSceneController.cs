@@ -77,7 +77,7 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
         SetAudioEnabled(IsReady && !IsPaused);
     }
 
-    /// <summary>By the home button or the back key. When the child comes back, the playset is found as it was; one that hasn't begun changes nothing about that.</summary>
+    /// <summary>Keeps how the playset is when the child goes home, so that it is found again like that. One that hasn't begun yet keeps nothing: an earlier record stays.</summary>
     [ListensTo(nameof(Navigator))]
     void WillNavigateToProject(ContentInfo? content)
     {
@@ -86,7 +86,7 @@ public sealed partial class PlaysetSceneController : SceneController, IPausableS
         MusicManager.Instance?.FadeOut();
     }
 
-    /// <summary>From one content to another, such as the friends' home.</summary>
+    /// <summary>Fades out the music when the child goes on to another content, such as the friends' home.</summary>
     [ListensTo(nameof(Navigator))]
     void WillNavigateToContent(ContentInfo content) => MusicManager.Instance?.FadeOut();
 

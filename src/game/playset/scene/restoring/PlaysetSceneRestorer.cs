@@ -64,10 +64,10 @@ public sealed partial class PlaysetSceneRestorer : Component
         SocketBlockerMap?.IsDisabled = false;
     }
 
-    /// <summary>Also those that are switched off, such as the inside of a closed box.</summary>
+    /// <summary>Finds all parts that can be restored, also those that are switched off, such as the inside of a closed box.</summary>
     IRestorableSceneObject[] FindSceneObjects() => Transform.Root.SceneObject.FindAllBelow<IRestorableSceneObject>(includeInactive: true);
 
-    /// <summary>What is in a hand, on its way down the slide or about to be eaten is in no place that is saved. It falls, and isn't lost.</summary>
+    /// <summary>Lets every piece fall that is in no place that is saved, so that it isn't lost: one in a hand, on its way down the slide or about to be eaten.</summary>
     void LetGo(IRestorableSceneObject[] objects)
     {
         IPiece[] pieces = Transform.Root.SceneObject.FindAllBelow<IPiece>();

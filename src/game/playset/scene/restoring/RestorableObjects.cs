@@ -58,7 +58,7 @@ public sealed partial class RestorableTimeState : Component, IRestorableSceneObj
             StartRoutine(SetTime(data.TimeState));
     }
 
-    /// <summary>Whoever comes on stage in this frame hears it, too.</summary>
+    /// <summary>Sets the time at the end of the frame, so that whoever comes on stage in this frame hears it, too.</summary>
     IEnumerator SetTime(TimeState timeState)
     {
         yield return Wait.EndOfFrame;
@@ -68,7 +68,7 @@ public sealed partial class RestorableTimeState : Component, IRestorableSceneObj
     sealed record RestoreData(TimeState TimeState);
 }
 
-/// <summary>Who has lit a fire finds it burning.</summary>
+/// <summary>Lets a fire be found as it was left: burning, or out.</summary>
 public sealed partial class RestorableFire : Component, IRestorableSceneObject
 {
     [SceneData] public int Identifier { get; set; }

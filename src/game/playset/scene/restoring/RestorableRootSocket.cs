@@ -5,7 +5,7 @@ using DezoPlayset.Stagings;
 
 namespace DezoPlayset.Scene.Restoring;
 
-/// <summary>A place of the playset, with the pieces that are there and all that stands on them. It remembers kinds, and gets new pieces of them.</summary>
+/// <summary>Restores a place of the playset, with the pieces that are there and all that stands on them. It remembers kinds, and gets new pieces of them.</summary>
 public sealed partial class RestorableRootSocket : Component, IRestorableSceneObject
 {
     static readonly PerSession<Func<IPiece, bool>?> s_GlobalExcludeFromSaveCheck = new();
@@ -51,7 +51,7 @@ public sealed partial class RestorableRootSocket : Component, IRestorableSceneOb
     static IPiece? Attach(PieceData saved, Socket socket) =>
         PieceAttacherUtil.Attach(new PieceSocketMapping(saved.SKU, socket.Transform.ToScenePoint(saved.LocalPosition.AsVector3()).AsVector2(), socket));
 
-    /// <summary>From the bottom to the top.</summary>
+    /// <summary>Lists the pieces that stand on another one, from the bottom to the top.</summary>
     static List<PieceData> SaveNested(IPiece root)
     {
         List<PieceData> nested = [];

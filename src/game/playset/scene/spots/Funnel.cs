@@ -3,10 +3,10 @@ using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Spots;
 
-/// <summary>Above the works of a machine: what sinks into it is squeezed through its neck, and nothing of it looks out at the sides.</summary>
+/// <summary>The funnel above the works of a machine: what sinks into it is squeezed through its neck, and nothing of it looks out at the sides.</summary>
 public sealed partial class Funnel : SpotDriver
 {
-    /// <summary>Of the piece, before it sank.</summary>
+    /// <summary>The scale of the machine's socket before the piece in it sinks.</summary>
     float m_Size = 1;
 
     [SceneData] public partial MapPieceSpawnerDriver? Machine { get; set; }
@@ -14,14 +14,14 @@ public sealed partial class Funnel : SpotDriver
     /// <summary>How far below its rest a piece is as narrow as the neck.</summary>
     [SceneData] public float Depth { get; set; } = 1;
 
-    /// <summary>The size of a piece there, as a part of its own.</summary>
+    /// <summary>The size of a piece in the neck, as a part of its own.</summary>
     [SceneData] public float Neck { get; set; } = 1;
 
     Socket? Place => Machine?.Socket;
 
     public override void UpdateDriver()
     {
-        // Who stands on the piece stays as large as before.
+        // A piece that carries somebody isn't squeezed: whoever stands on it would shrink, too.
         if (Place is not { NestedChildCount: 1 } place || Machine is not { SocketMoveable: { } body } machine)
             return;
         float sunk = Math.Clamp((machine.SocketRestPoint.Y - body.LocalPosition.Y) / Depth, 0, 1), size = m_Size * (1 - (1 - Neck) * sunk);

@@ -10,7 +10,7 @@ namespace DezoPlayset.Spots;
 /// </summary>
 public sealed partial class SeeSaw : SocketCompanion, ISpotDriver
 {
-    /// <summary>Of others who make room for themselves, in scene units a step. What is thrown is faster, and slides off.</summary>
+    /// <summary>The greatest speed of somebody who is pushed aside by others, in scene units a step. What is thrown is faster, and slides off.</summary>
     const float Shove = 0.04f;
 
     Cached<FloorSegment> m_Floor;
@@ -21,7 +21,7 @@ public sealed partial class SeeSaw : SocketCompanion, ISpotDriver
     [SceneData] public float LeftAngle { get; set; }
     [SceneData] public float RightAngle { get; set; }
 
-    /// <summary>By how much more a side has to weigh to come all the way down.</summary>
+    /// <summary>How much more one side has to weigh than the other to come all the way down.</summary>
     [SceneData] public float FullLoad { get; set; } = 1;
 
     /// <summary>

@@ -13,22 +13,22 @@ namespace DezoPlayset.Sockets;
 /// </summary>
 public sealed partial class SocketSlide : Component
 {
-    /// <summary>Even where the curve is flat it goes on, and where it is steep nobody falls.</summary>
+    /// <summary>The least and the most steepness that counts: even where the curve is flat a ride goes on, and where it is steep nobody falls.</summary>
     const float LeastSteepness = 0.1f, MostSteepness = 1.5f;
 
     readonly Dictionary<ISocketable, Routine?> m_Rides = [];
     readonly List<Socket> m_SlideSockets = [], m_MovingSockets = [];
 
-    /// <summary>Changes from its slide socket to the moving one right now, which isn't the end of its ride.</summary>
+    /// <summary>The piece that changes from its slide socket to a moving one right now, which isn't the end of its ride.</summary>
     ISocketable? m_Boarding;
 
     /// <summary>What a second adds to the speed, in curves a second, for a steepness of 1.</summary>
     [SceneData] public float Acceleration { get; set; }
 
-    /// <summary>Takes whoever has reached the end. On a floor they go on standing.</summary>
+    /// <summary>The socket for whoever has reached the end. If it has a floor, they go on standing there.</summary>
     [SceneData] public partial Socket? LeftSlideSocket { get; set; }
 
-    // The parts of the last speed with which they go on, and how much more it can be by chance.
+    // The parts of their last speed with which riders go on, and how much more it can be by chance.
 
     [SceneData] public float FinishXVelocity { get; set; }
     [SceneData] public float FinishYVelocity { get; set; }
@@ -192,7 +192,7 @@ public sealed partial class SocketSlide : Component
 
     static float ProgressOf(Socket socket) => socket.FindAbove<BezierAnchor>()?.CurveProgress ?? 0;
 
-    /// <summary>Puts a copy on the curve, in front of those that are there.</summary>
+    /// <summary>Puts a copy of a template on the curve, in front of those that are there, and returns its socket.</summary>
     Socket? AddSocket(SceneObject? template, string name, float progress)
     {
         if (template is null)

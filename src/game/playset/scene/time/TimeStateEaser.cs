@@ -2,13 +2,10 @@ using System.Collections;
 
 namespace DezoPlayset.Time;
 
-/// <summary>
-/// Goes over from one time of day to the other as if a soft spring pulled it. The time can change again on the way: it turns
-/// round where it is.
-/// </summary>
+/// <summary>Changes something from one time of day to the other as if a soft spring pulled it. When the time changes again on the way, it turns round where it is.</summary>
 public abstract partial class TimeStateEaser : TimeStateListener
 {
-    /// <summary>Nobody sees what is left then.</summary>
+    /// <summary>The square of a way, or of a speed, that nobody sees.</summary>
     const float SmallestSquared = 1e-5f;
 
     Routine? m_Easing;

@@ -13,7 +13,7 @@ public sealed partial class TimeStateColorer : TimeStateEaser
 
     TimeState TimeState { get; set; }
 
-    /// <summary>From white, at 0, to the tint.</summary>
+    /// <summary>How far the colour is from white, at 0, to the tint, at 1.</summary>
     float Progress { get; set { field = value; MaterialColorer?.Color = Color.Lerp(Color.White, TintColor, value); } }
 
     float Goal => TimeState == TintTime ? 1 : 0;
@@ -95,7 +95,7 @@ public sealed partial class TimeStateMover : TimeStateEaser
 
     public TimeStateMoveTarget? MoveTarget { get; set; }
 
-    /// <summary>Without a target it stays where it is.</summary>
+    /// <summary>The way to the target. Without one the body stays where it is.</summary>
     protected override Vector2 Way =>
         Moveable is { } moveable && MoveTarget?.TargetTransform is { } target ? target.Position.AsVector2() - moveable.Position : Vector2.Zero;
 

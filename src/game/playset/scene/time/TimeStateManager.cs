@@ -37,10 +37,7 @@ public sealed class TimeStateManager : Component
     protected override void Destroyed() => s_Instance.Leave(this);
 }
 
-/// <summary>
-/// Hears the manager for as long as it is on. Whoever comes later, such as an apple that grows at night, takes on the time that
-/// it is then, without a change to be seen.
-/// </summary>
+/// <summary>Hears of the time of day for as long as it is on. Whoever comes later, such as an apple that grows at night, takes on the time that it is then, without a change to be seen.</summary>
 public abstract class TimeStateListener : Component, ITimeStateListener
 {
     TimeStateManager? m_Manager;

@@ -18,7 +18,7 @@ public sealed partial class TimeStateSleeper : TimeStateListener
             StartRoutine(FallAsleep());
     }
 
-    /// <summary>When all of the character has come on stage, if it is still time.</summary>
+    /// <summary>Sends the character to sleep once all of it has come on stage, if it is still time.</summary>
     IEnumerator FallAsleep()
     {
         yield return null;

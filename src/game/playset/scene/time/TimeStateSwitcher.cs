@@ -9,7 +9,7 @@ public sealed partial class TimeStateSwitcher : GrabListener
     [SceneData] public TimeState TimeState { get; set; }
     [SceneData, Find] public partial Grabbable? Grabbable { get; set; }
 
-    /// <summary>For one that needn't be held: a finger that goes on from there moves the view.</summary>
+    /// <summary>The sensor of a switcher that needn't be held: a finger that goes on from there moves the view.</summary>
     [Find] partial PassiveTouchSensor? Sensor { get; }
 
     protected override Grabbable? Heard => Grabbable;

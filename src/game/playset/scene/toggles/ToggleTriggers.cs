@@ -45,7 +45,7 @@ public sealed partial class ToggleOnPassiveTouch : Component
 /// <summary>Changes what a toggle shows whenever a body turns past a multiple of an angle.</summary>
 public sealed partial class ToggleWithRotation : ToggleTrigger
 {
-    /// <summary>In degrees. A body that trembles on a multiple, or comes back to it, hasn't passed it again.</summary>
+    /// <summary>How far behind a multiple a body has to turn back until it has passed it again, in degrees. One that only trembles there hasn't.</summary>
     const float Slack = 1;
 
     float? m_Degrees;
@@ -92,6 +92,6 @@ public sealed partial class ToggleOnTap : ToggleTrigger
         AudioUtil.PlayAudio(Audio.ElementAtOrDefault(toggle.ActiveIndex));
     }
 
-    /// <summary>What was taken out of play comes back as if it were new.</summary>
+    /// <summary>Lets the toggle begin anew: what was taken out of play comes back as if it were new.</summary>
     protected override void Disabled() => Toggle?.Restart();
 }

@@ -32,7 +32,7 @@ public sealed partial class Fire : Component
     /// <summary>The distance from the origin up to which lighting the fire and putting it out are heard in full.</summary>
     [SceneData] public float AudioRolloffDistance { get; set; } = 5;
 
-    /// <summary>Where it is heard from; only x counts.</summary>
+    /// <summary>Where the listener is; only x counts.</summary>
     [SceneData] public Vector2 AudioRolloffOrigin { get; set; }
 
     [Find] public partial Moveable? Moveable { get; }

@@ -10,15 +10,15 @@ namespace DezoPlayset.Effects.Fire;
 /// </summary>
 public sealed partial class FireDriver : SpotDriver
 {
-    /// <summary>What is left at this size is put out by the next drop.</summary>
+    /// <summary>A drop that leaves a fire smaller than this puts it out.</summary>
     const float Smallest = 0.25f;
 
     [SceneData, FindBelow] public partial Fire? Fire { get; set; }
 
-    /// <summary>By how much a drop makes it smaller.</summary>
+    /// <summary>How much smaller each drop makes the fire.</summary>
     [SceneData] public float Wetness { get; set; }
 
-    /// <summary>How much it grows again in a step.</summary>
+    /// <summary>How much the fire grows again in a step.</summary>
     [SceneData] public float Recovery { get; set; }
 
     /// <summary>The light of the fire, as large as the fire is. It can lie on whatever stands around.</summary>

@@ -28,7 +28,7 @@ public sealed partial class FireFlameDriver : Component
     }
 }
 
-/// <summary>The wave that runs up a flame. Its strip lies on its side, so that up is along it.</summary>
+/// <summary>The wave that runs up a flame. Waves run to the right, so the strip that shows the flame lies on its side.</summary>
 public sealed class FireFlameWave : ShaderWave;
 
 /// <summary>Makes a flame as long as the sum of its sine curves says.</summary>
@@ -84,7 +84,7 @@ public sealed partial class FireFlameStretch : Component
     protected override void Copied(Component original) => m_Base = ((FireFlameStretch)original).m_Base;
 }
 
-/// <summary>A sine that goes on by itself.</summary>
+/// <summary>One of the sine curves that make a flame longer and shorter.</summary>
 public sealed partial class FireSineCurve : Component
 {
     [SceneData] public float Amplitude { get; set; }

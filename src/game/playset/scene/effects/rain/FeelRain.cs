@@ -7,7 +7,7 @@ namespace DezoPlayset.Effects.Rain;
 /// <summary>Lets a piece feel each drop that falls on it. A character that was dry makes a face at the first one.</summary>
 public sealed partial class FeelRain : Component
 {
-    /// <summary>In seconds without a drop.</summary>
+    /// <summary>How long after the last drop a piece is dry again, in seconds.</summary>
     const float TimeToDry = 8;
 
     float m_LastDrop = float.NegativeInfinity;

@@ -28,7 +28,7 @@ public sealed partial class RainDriver : SpotDriver
 
     [FindMain] partial Camera? Camera { get; }
 
-    /// <summary>A little more than is seen, for the edge that comes into view next.</summary>
+    /// <summary>How wide it rains: a little wider than is seen, for the edge that comes into view next.</summary>
     float WidthOfRain => Camera is { } camera ? Math.Min(Width, 2 * camera.OrthographicSize * camera.Aspect + Margin) : Width;
 
     public override void UpdateDriver()

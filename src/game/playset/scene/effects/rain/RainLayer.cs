@@ -82,7 +82,7 @@ public sealed partial class RainLayer : Component
         }
     }
 
-    /// <summary>False once nothing is left of it.</summary>
+    /// <summary>Lets a splash fly and shrink for one step. Returns false once nothing is left of it.</summary>
     bool UpdateSplash(Raindrop splash)
     {
         splash.UpdateRaindrop(Gravity);
@@ -92,7 +92,7 @@ public sealed partial class RainLayer : Component
 
     void Burst(Raindrop drop, Vector2 place, Vector2 velocity, RainShelter? shelter)
     {
-        // However far into the ground its last step took it.
+        // A drop bursts on the ground, however far into it its last step went.
         Vector2 point = shelter is null ? place with { Y = 0 } : place;
         (Stagehand.Color color, RaindropPool? pool) = (drop.Colorer?.Color ?? Stagehand.Color.White, drop.Pool as RaindropPool);
         drop.Repool();

@@ -1,6 +1,6 @@
 namespace DezoPlayset.Effects.Rain;
 
-/// <summary>Keeps the rain off whatever is below it: drops burst on it. It is as round as an egg.</summary>
+/// <summary>Keeps the rain off whatever is below it: drops burst on it. Its shape is an ellipse.</summary>
 public sealed partial class RainShelter : Component
 {
     static readonly PerSession<List<RainShelter>> s_All = new(static () => []);
@@ -11,7 +11,7 @@ public sealed partial class RainShelter : Component
     /// <summary>The middle of its shape, seen from its object.</summary>
     [SceneData] public Vector2 Center { get; set; }
 
-    /// <summary>From the middle to its sides.</summary>
+    /// <summary>Half the width and half the height of its shape.</summary>
     [SceneData] public Vector2 Extents { get; set; }
 
     /// <summary>Returns the shelter in whose shape the point of the scene lies, if any.</summary>

@@ -8,12 +8,12 @@ public sealed partial class WateringDriver : SpotDriver
     /// <summary>Steps from drop to drop.</summary>
     const int Interval = 8;
 
-    /// <summary>How far apart it looks for something on the way down, and how far down.</summary>
+    /// <summary>How far apart the points below the spout are at which it looks for something to water, and how far down it looks.</summary>
     const float Step = 0.2f, Reach = 2.4f;
 
     [SceneData] public partial Transform? Spout { get; set; }
 
-    /// <summary>Of the can itself, which stays dry.</summary>
+    /// <summary>The shelter of the can itself, which stays dry.</summary>
     [FindAbove] partial RainShelter? Own { get; }
 
     public override void UpdateDriver()

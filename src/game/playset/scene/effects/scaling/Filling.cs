@@ -12,7 +12,7 @@ public sealed partial class Filling : PieceLookDriver
     /// <summary>The part of the stream that a full glass hides.</summary>
     const float Full = 0.72f;
 
-    /// <summary>Below nothing, so that the stream is seen before the juice.</summary>
+    /// <summary>The level at which the filling begins. It is below nothing, so that the stream is seen before the juice.</summary>
     const float Empty = -0.25f;
 
     float m_Level = 1;
@@ -35,7 +35,7 @@ public sealed partial class Filling : PieceLookDriver
             Show(Math.Min(m_Level + Clock.FixedDelta / Seconds, 1));
     }
 
-    /// <summary>The copy of a glass that is being filled is full.</summary>
+    /// <summary>Shows how full the glass is. The copy of one that is being filled is full.</summary>
     protected override void Enabled()
     {
         base.Enabled();

@@ -19,7 +19,7 @@ public sealed partial class ScaleController : Component
     /// <summary>The part of the velocity that is lost in each step.</summary>
     [SceneData] public float Damping { get; set; }
 
-    /// <summary>The size that the object has when the component comes on, until another is set.</summary>
+    /// <summary>The size to which the object is brought: the one that it has when the component comes on, until another is set.</summary>
     public Vector2 Target { get => m_Target.Value; set => m_Target.Value = value; }
 
     /// <summary>The change of size in a step.</summary>

@@ -4,8 +4,8 @@ using DezoPlayset.Sockets;
 namespace DezoPlayset.Effects.Scaling;
 
 /// <summary>
-/// A piece has the size of its socket at once. What is seen of it grows or shrinks to that size, whether it goes into a small
-/// house or comes out again. What is made there grows out of nothing.
+/// Lets a piece be seen to grow or shrink when it comes to a socket of another size, as in a small house. The piece itself has its new size
+/// at once. Where things are made, they grow out of nothing.
 /// </summary>
 public sealed partial class SizeGlide : PieceLookDriver
 {
@@ -20,7 +20,7 @@ public sealed partial class SizeGlide : PieceLookDriver
 
     [Find] partial Socketable? Socketable { get; }
 
-    /// <summary>In the scene.</summary>
+    /// <summary>How large the piece is in the scene, where 1 is its own size.</summary>
     float Size => new Vector2(Transform.LocalToScene.M11, Transform.LocalToScene.M12).Length();
 
     public override void UpdateDriver()

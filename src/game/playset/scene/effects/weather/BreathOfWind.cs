@@ -12,13 +12,13 @@ public sealed partial class BreathOfWind : SpotDriver
     /// <summary>In scene units a second.</summary>
     const float Speed = 7;
 
-    /// <summary>Seconds for which one place feels it, and how often it flutters meanwhile.</summary>
+    /// <summary>How many seconds one place feels a breath of wind, and how often that flutters meanwhile.</summary>
     const float Length = 2.2f, Flutter = 3;
 
     BendsInWind[]? m_Plants;
     int m_Breaths;
 
-    /// <summary>How far it has come, and the way from the first plant to the last; all seen from this object, which the view moves along.</summary>
+    /// <summary>How far the wind has come, and where the first and the last plant stand: the x of each, seen from this object, which the view moves along.</summary>
     float m_Front, m_Left, m_Right;
 
     /// <summary>The seconds between two breaths of wind, more or less.</summary>
@@ -42,14 +42,14 @@ public sealed partial class BreathOfWind : SpotDriver
 
     float PlaceOf(BendsInWind plant) => plant.Transform.Position.X - Transform.Position.X;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How strong the wind is at an x seen from this object, from 0 to 1.</summary>
     float StrengthAt(float x)
     {
         float part = (m_Front - x) / (Speed * Length);
         return part is > 0 and < 1 ? MathF.Sin(part * MathF.PI) * (0.8f + 0.2f * MathF.Cos(part * Flutter * MathF.Tau)) : 0;
     }
 
-    /// <summary>The next one begins as far to the left as it takes to come.</summary>
+    /// <summary>Lets all plants stand still until the next breath of wind, which begins as far to the left as it takes to come.</summary>
     void Rest(BendsInWind[] plants)
     {
         (m_Left, m_Right) = (float.PositiveInfinity, float.NegativeInfinity);

@@ -5,7 +5,7 @@ using DezoPlayset.Spots;
 
 namespace DezoPlayset.Effects.Weather;
 
-/// <summary>Is one thing in the dry and another in the rain, and everything between them while the weather changes.</summary>
+/// <summary>Changes something with the weather: it is one way in the dry, another in the rain, and in between while the weather changes.</summary>
 public abstract class WeatherFollower : SpotDriver
 {
     float m_Shown = -1;
@@ -19,7 +19,7 @@ public abstract class WeatherFollower : SpotDriver
         Follow(rain);
     }
 
-    /// <summary>Whether something else than the weather has changed, too.</summary>
+    /// <summary>Whether something else than the weather asks for a change, such as a new colour at another time of day.</summary>
     protected virtual bool IsStale => false;
 
     /// <param name="rain">From 0 to 1.</param>
@@ -54,7 +54,7 @@ public sealed partial class WeatherColorer : WeatherFollower
     }
 }
 
-/// <summary>Comes down, or wherever else its way leads, when it rains.</summary>
+/// <summary>Moves its object to another place when it rains, and back when it is dry again.</summary>
 public sealed partial class WeatherMover : WeatherFollower
 {
     /// <summary>Where it is in the dry, seen from its parent.</summary>

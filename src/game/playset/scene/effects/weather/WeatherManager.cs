@@ -11,13 +11,13 @@ public enum WeatherState { Clear, Rain, Thunder, Rainbow }
 /// </summary>
 public sealed partial class WeatherManager : SpotDriver
 {
-    /// <summary>In seconds. A cloud that is tapped in fast succession is only squashed.</summary>
+    /// <summary>How long a weather lasts before a touch leads on, in seconds. A cloud that is tapped in fast succession is only squashed.</summary>
     const float LeastDuration = 0.8f;
 
-    /// <summary>What is left of the way to rain, or to the dry, speeds it up by this part; each step then leaves that part of the speed.</summary>
+    /// <summary>How rain comes and goes: the part of the way left that a step adds to the speed, and the part of the speed that a step leaves.</summary>
     const float Response = 0.0025f, Damping = 0.8f;
 
-    /// <summary>Nobody sees what is left then.</summary>
+    /// <summary>A difference in the rain that nobody sees.</summary>
     const float Smallest = 0.002f;
 
     static readonly SceneService<WeatherManager> s_Instance = new();

@@ -7,7 +7,7 @@ namespace DezoPlayset.Effects.Weather;
 /// <summary>Lets things grow one after another when a weather comes, and shrink to nothing again when it is over: puddles, a rainbow.</summary>
 public sealed partial class WeatherScaler : SpotDriver
 {
-    /// <summary>Nobody sees what is smaller.</summary>
+    /// <summary>The size below which nobody sees a thing.</summary>
     const float Smallest = 0.005f;
 
     ScaleController[]? m_Parts;
@@ -24,7 +24,7 @@ public sealed partial class WeatherScaler : SpotDriver
     /// <summary>The sounds, one for each thing that grows; with fewer, the others come without a sound.</summary>
     [SceneData] public SceneObject?[] Audio { get; set; } = [];
 
-    /// <summary>Whether it comes where it is seen, in the middle, wherever the view is.</summary>
+    /// <summary>Whether the things come in the middle of what is seen, wherever the view is.</summary>
     [SceneData] public bool ComesIntoView { get; set; }
 
     /// <summary>The things that grow, which are those below it, as they were at the first look.</summary>

@@ -42,7 +42,7 @@ public sealed partial class Bed : SocketWatcher
         Breathe(false);
     }
 
-    /// <summary>Who sits in a wheelchair goes to bed with it.</summary>
+    /// <summary>Finds who goes to bed with a piece: the piece itself if it has a face, else whoever sits in it, as in a wheelchair.</summary>
     static Socketable? FindSleeper(ISocketable piece) =>
         SocketableUtil.GetSocketable(AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null ? piece : FindSeat(piece)?.GetFirstContent());
 
@@ -57,7 +57,7 @@ public sealed partial class Bed : SocketWatcher
             AlignableUtil.GetAlignable(piece)?.AlignAnchorWithPoint(chin, edge.Position.AsVector2());
     }
 
-    /// <summary>An empty wheelchair lies higher than one in which somebody sits: else it would be lost below the blanket.</summary>
+    /// <summary>Puts a wheelchair in place anew when somebody comes into it or leaves it: an empty one lies higher, else it would be lost below the blanket.</summary>
     [ListensTo(nameof(Socket)), ListensTo(nameof(Socket), nameof(Socket.OnDidDetachInChildren))]
     void OnDidAttachInChildren(Socket at, ISocketable piece)
     {

@@ -7,10 +7,10 @@ namespace DezoPlayset.Spots.Common;
 /// <summary>Somebody who steps back into the dark when a finger comes, and looks out again after a while.</summary>
 public sealed partial class HideOnTouch : GrabListener
 {
-    /// <summary>The parts of the way that a step covers, there and back.</summary>
+    /// <summary>The part of the way left that a step covers, when somebody hides and when they look out again.</summary>
     const float Fright = 0.25f, Courage = 0.06f;
 
-    /// <summary>As far away as it goes, and what nobody sees.</summary>
+    /// <summary>The size of somebody who hides, and a difference in size that nobody sees.</summary>
     const float Hidden = 0.05f, Smallest = 0.005f;
 
     [SceneData] public partial Transform? Look { get; set; }
@@ -24,7 +24,7 @@ public sealed partial class HideOnTouch : GrabListener
         StartRoutine(Hide());
     }
 
-    /// <summary>When it is seen again, it looks out.</summary>
+    /// <summary>Ends the hiding, so that somebody looks out when this is seen again.</summary>
     protected override void Disabled()
     {
         StopAllRoutines();
@@ -42,7 +42,7 @@ public sealed partial class HideOnTouch : GrabListener
             yield return null;
     }
 
-    /// <summary>False once it is there.</summary>
+    /// <summary>Brings the look a step nearer to a size. Returns false once it is there.</summary>
     bool Go(float size, float speed)
     {
         if (Look is not { } look)

@@ -7,7 +7,7 @@ public abstract partial class ShaderWave : Component
 
     [SceneData] public float Amplitude { get; set; }
 
-    /// <summary>From crest to crest.</summary>
+    /// <summary>The way from crest to crest, in the units of the mesh.</summary>
     [SceneData] public float Wavelength { get; set; } = 1;
 
     /// <summary>The part of a wavelength that it has gone, above -1 and below 1.</summary>

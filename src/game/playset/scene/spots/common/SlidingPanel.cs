@@ -16,10 +16,10 @@ public sealed partial class SlidingPanel : Component
 
     const float MIN_MASS = 1;
 
-    /// <summary>So near to a stop it neither stops nor leaves, in scene units.</summary>
+    /// <summary>How far from a stop a panel has to be until it counts as having left it, in scene units.</summary>
     const float StopMargin = 0.01f;
 
-    /// <summary>An impact that would be softer than this part of its sound is silent.</summary>
+    /// <summary>The volume up to which an impact is silent, as a part of the one that its author gave the sound.</summary>
     const float SilentImpact = 0.1f;
 
     // The lower and the upper stop, along the axis.

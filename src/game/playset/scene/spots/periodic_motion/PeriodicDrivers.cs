@@ -7,7 +7,7 @@ namespace DezoPlayset.Spots.PeriodicMotion;
 /// <summary>Moves a body to and fro for ever, by the number of its steps. It can be switched on and off, and run backwards.</summary>
 public abstract partial class PeriodicDriver : SpotDriver
 {
-    /// <summary>How many steps each unit of the wave takes: two seconds.</summary>
+    /// <summary>How many steps it takes until the x of the wave has grown by 1: two seconds.</summary>
     public const int FRAME_COUNT_PERIOD = 120;
 
     /// <summary>Whether it begins by itself whenever the component is switched on.</summary>

@@ -3,7 +3,7 @@ using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Spots.Trash;
 
-/// <summary>As long as they are in its socket, toys can be thrown away, too. Whoever has a mind of their own can't.</summary>
+/// <summary>Lets toys be thrown away, too, for as long as they are in its socket. Whoever has a mind of their own can't be.</summary>
 public sealed partial class EatsToys : SocketCompanion
 {
     readonly HashSet<Piece> m_Toys = [];

@@ -15,7 +15,7 @@ namespace DezoPlayset.Spots.Trash;
 /// </summary>
 public sealed partial class TrashDriver : PlatformDriver
 {
-    /// <summary>In seconds. Less than this counts as this.</summary>
+    /// <summary>The shortest time that a part of a meal takes, in seconds. Less counts as this.</summary>
     const float Shortest = 1e-3f;
 
     // The times of a meal, in seconds: it waits, rises, sinks, and holds still at the bottom.
@@ -65,7 +65,7 @@ public sealed partial class TrashDriver : PlatformDriver
 
     public float TimeSinceTrashed { get; private set; }
 
-    /// <summary>From 0 to 1, how far the piece has sunk.</summary>
+    /// <summary>How far the piece has sunk, from 0 to 1.</summary>
     public float Depth => Trashable is null ? 0 : Math.Clamp((TimeSinceTrashed - Delay - AnticipationTime) / Math.Max(Shortest, PrincipalTime), 0, 1);
 
     public override void UpdateDriver()
@@ -118,7 +118,7 @@ public sealed partial class TrashDriver : PlatformDriver
             AttachPiece(DetachNestedPiece(piece));
     }
 
-    /// <summary>How far it is from where the piece sits to where others stand on it; where nothing can, as far up as a finger finds it.</summary>
+    /// <summary>How high a piece is: from where it sits to where others stand on it or, where nothing can, as far up as a finger finds it.</summary>
     public float CalculateTrashableDistance(ITrashable piece)
     {
         float seat = GetSeat(piece).Y;
@@ -148,7 +148,7 @@ public sealed partial class TrashDriver : PlatformDriver
             return;
         platform.Position = platform.Position with { Y = GetSeat(piece).Y };
         socket.Attach(piece);
-        // Whoever comes from a meal has waited already.
+        // Whoever stood on the last piece has waited already.
         TimeSinceTrashed = Delay;
     }
 

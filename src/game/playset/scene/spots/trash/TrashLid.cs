@@ -10,7 +10,7 @@ namespace DezoPlayset.Spots.Trash;
 /// </summary>
 public sealed partial class TrashLid : SpotDriver
 {
-    /// <summary>The part of its way that it goes in a step.</summary>
+    /// <summary>The part of its way that the lid goes in a step.</summary>
     const float Speed = 0.12f;
 
     /// <summary>How far the piece has sunk when the lid begins to close.</summary>
@@ -35,7 +35,7 @@ public sealed partial class TrashLid : SpotDriver
     /// <summary>How many steps it takes from the meal until the lid opens.</summary>
     [SceneData] public int StepsUntilOpen { get; set; }
 
-    /// <summary>Whoever comes down on the tongue makes this sound, and a face.</summary>
+    /// <summary>What is heard when somebody comes down on the tongue.</summary>
     [SceneData] public partial SceneObject? LandAudio { get; set; }
 
     Socket? Place => Can?.Socket;
@@ -51,7 +51,7 @@ public sealed partial class TrashLid : SpotDriver
         Show((int)MathF.Round(m_Progress * (Lids.Length - 1)), depth);
     }
 
-    /// <summary>Whoever stands on the piece stays as large as before.</summary>
+    /// <summary>Shows the piece that is being swallowed in this size, as a part of its own. Whoever stands on it stays as large as before.</summary>
     void Squeeze(float size)
     {
         IPiece? piece = Can?.Trashable;

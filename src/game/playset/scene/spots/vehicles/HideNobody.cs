@@ -5,15 +5,15 @@ using DezoPlayset.Sockets;
 namespace DezoPlayset.Spots.Vehicles;
 
 /// <summary>
-/// Whoever is behind a vehicle that stands, or on one that stands behind something, would be lost. So a vehicle that nobody pulls
-/// rolls on to the nearest place where all show their faces.
+/// Lets a vehicle that nobody pulls roll on, if it hides somebody, to the nearest place where all show their faces. Whoever is behind it,
+/// or on it while it stands behind something, would be lost otherwise.
 /// </summary>
 public sealed partial class HideNobody : SpotDriver
 {
-    /// <summary>After so many steps the vehicle looks again whom it hides. Whoever only passes behind it is seen by then.</summary>
+    /// <summary>How many steps pass until the vehicle looks again whom it hides. Whoever only passes behind it is seen by then.</summary>
     const int Patience = 30;
 
-    /// <summary>From the middle of a face to the side of its eyes, and how much farther nothing hides it once the vehicle has rolled on.</summary>
+    /// <summary>The way from the middle of a face to the side of its eyes, and how much more beside it has to be free where the vehicle rolls to.</summary>
     const float HalfFace = 0.15f, Room = 0.1f;
 
     /// <summary>How far to each side the vehicle looks for a better place, so that a child still sees it there, and in what steps.</summary>
@@ -24,10 +24,10 @@ public sealed partial class HideNobody : SpotDriver
     /// </summary>
     const float Sight = Reach + 3;
 
-    /// <summary>The part of its way that it would like to roll in a step, the most, and how soon it gets there.</summary>
+    /// <summary>How the vehicle rolls: the part of the way left that it would like to go in a step, the most that it goes in one, and the part of the missing speed that a step adds.</summary>
     const float Response = 0.06f, Speed = 0.05f, Ease = 0.1f;
 
-    /// <summary>So close to where it rolls, the vehicle has arrived.</summary>
+    /// <summary>How close to its goal the vehicle has arrived, in scene units.</summary>
     const float Near = 0.03f;
 
     /// <summary>How high above a free place the face of somebody would be who comes there.</summary>
@@ -102,7 +102,7 @@ public sealed partial class HideNobody : SpotDriver
 
     void AddFace(SocketBlocker blocker, Vector2 face, int rank, bool rides)
     {
-        // Behind a closed door it makes no difference.
+        // A face that something else hides anyway, such as a closed door, makes no difference.
         if (rides || Math.Abs(face.X - Transform.Position.X) < Sight && rank < (blocker.Layer?.Rank ?? 0) && blocker.Map?.IsHidden(face, rank) != true)
             m_Faces.Add((face, rank, rides));
     }
@@ -121,7 +121,7 @@ public sealed partial class HideNobody : SpotDriver
     }
 
     /// <summary>Whether all would be seen if it stood farther along by that way.</summary>
-    /// <param name="half">Of the width of a face.</param>
+    /// <param name="half">Half the width of a face that has to be seen.</param>
     bool IsClear(SocketBlocker blocker, float way, float half)
     {
         foreach ((Vector2 face, int rank, bool rides) in m_Faces)

@@ -15,7 +15,7 @@ public sealed partial class VehicleDragger : Component
     DetachOnPluck[]? m_Plucks;
     Collider2D[] m_Colliders = [];
 
-    /// <summary>From the chassis to the finger, when that took hold.</summary>
+    /// <summary>The way from the chassis to the finger, when that took hold.</summary>
     Vector2 m_GrabOffset;
 
     /// <summary>The part of the way to the finger that the vehicle goes in a step.</summary>

@@ -15,10 +15,10 @@ public sealed partial class VehiclePipeDriver : Component
     /// <summary>How long after the jump the puff is heard, in seconds.</summary>
     [SceneData] public float AudioDelay { get; set; }
 
-    /// <summary>Rounds for each unit that the vehicle goes, either way.</summary>
+    /// <summary>How many rounds there are for each scene unit that the vehicle goes, either way. At the end of each, the pipe puffs.</summary>
     [SceneData] public float Freq { get; set; }
 
-    /// <summary>How far it is wound up at the end of a round.</summary>
+    /// <summary>How far the spring is wound up at the end of a round.</summary>
     [SceneData] public float WindupDist { get; set; }
 
     [FindBelow] public partial StretchSpring? Spring { get; }
@@ -80,10 +80,10 @@ public sealed partial class VehiclePipeSocketAnchor : Component
 
     public Vector2 Gravity => new(0, -m_Gravity);
 
-    /// <summary>Where it lies, seen from the dock.</summary>
+    /// <summary>Where the thing lies on the pipe, seen from the pipe.</summary>
     public Vector2 AnchorPoint { get; set; }
 
-    /// <summary>Takes the place where it is now for the one where it lies.</summary>
+    /// <summary>Takes the place where the thing is now for the one where it lies on the pipe.</summary>
     public void RefreshAnchorPoint()
     {
         if (Dock is { } dock && Moveable is { } moveable)

@@ -21,7 +21,7 @@ public sealed partial class VehicleSuspension : Component
     /// <summary>What each unit of mass weighs.</summary>
     [SceneData] internal float m_Gravity;
 
-    /// <summary>What hops on the pipe pushes the body when it comes down.</summary>
+    /// <summary>The anchor of what hops on the pipe, which pushes the body when it comes down.</summary>
     [SceneData] public partial VehiclePipeSocketAnchor? PipeAnchor { get; set; }
 
     /// <summary>The part of the speed of what comes down on the pipe that the body feels.</summary>

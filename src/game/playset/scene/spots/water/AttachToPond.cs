@@ -5,8 +5,8 @@ using DezoPlayset.Sockets;
 namespace DezoPlayset.Spots.Water;
 
 /// <summary>
-/// Hands to a pond what falls through its surface. It looks after whatever leaves its socket, until that has come to another place
-/// than the one through which it falls. Beside the air itself it looks after everything that falls.
+/// Hands to a pond what falls through its surface. It watches whatever leaves its socket, until that has come to another place than the
+/// air. If its socket is the air itself, it watches everything that falls.
 /// </summary>
 public sealed partial class AttachToPond : SocketCompanion
 {

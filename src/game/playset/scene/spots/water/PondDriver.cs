@@ -27,7 +27,7 @@ public sealed partial class PondDriver : SpotDriver
     /// <summary>Whether a point is in the water. Everything below the surface is, even what is seen in front of the pond.</summary>
     public bool IsInWater(Vector2 point) => point.Y <= WaterHeight && point.X >= LeftBound && point.X <= RightBound;
 
-    /// <summary>Takes the places on the water for its size.</summary>
+    /// <summary>Makes the water as wide as its places lie apart, and as high as they are.</summary>
     public void SetBounds()
     {
         Socket[] places = FindAllBelow<Socket>();

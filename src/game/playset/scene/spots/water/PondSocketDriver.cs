@@ -13,7 +13,7 @@ namespace DezoPlayset.Spots.Water;
 /// </summary>
 public sealed partial class PondSocketDriver : Component
 {
-    /// <summary>What nobody sees: there a float rests.</summary>
+    /// <summary>A way or a speed that nobody sees: with less, an empty float rests.</summary>
     const float Smallest = 1e-4f;
 
     /// <summary>The part of the speed that a step takes from what drifts.</summary>
@@ -50,7 +50,7 @@ public sealed partial class PondSocketDriver : Component
     [SceneData] public bool ImpartVelocityOnAttach { get; set; }
     [SceneData] public float VelocityLimit { get; set; }
 
-    /// <summary>Things that fall in at one place drift apart until they are so far from each other.</summary>
+    /// <summary>How far things that have fallen in at one place drift apart.</summary>
     [SceneData] public float Room { get; set; }
 
     /// <summary>The template of a float, which is switched off. Each copy carries one thing, as long as that floats.</summary>
@@ -103,7 +103,7 @@ public sealed partial class PondSocketDriver : Component
         }
     }
 
-    /// <summary>The body on the socket's object bobs, or else the one that carries the socket.</summary>
+    /// <summary>Lets a socket float: the body on its object bobs, or else the one that carries it.</summary>
     Float? AddFloat(Socket socket, SceneObject? copy)
     {
         if (socket.FindAbove<Moveable>() is not { } body || !body.Transform.IsPartOf(Transform))
@@ -117,7 +117,7 @@ public sealed partial class PondSocketDriver : Component
         return made;
     }
 
-    /// <summary>At once: in a moment something else could land on it.</summary>
+    /// <summary>Removes an empty float at once: in a moment something else could land on it.</summary>
     void Remove(Float at)
     {
         m_Floats = m_Floats.Remove(at);
@@ -126,7 +126,7 @@ public sealed partial class PondSocketDriver : Component
 
     void OnDidAttach(Socket socket, ISocketable piece)
     {
-        // What comes out from under something that sinks doesn't wait again.
+        // Whoever stood on something that has sunk doesn't wait again.
         if (FindFloat(socket) is { } at && socket.Contains(piece))
             at.SinksFrom = TrashableUtil.IsTrashable(piece) ? at.SinksFrom ?? Clock.FixedNow + SinkDelay : null;
     }
@@ -140,7 +140,7 @@ public sealed partial class PondSocketDriver : Component
             Push(at.Body, force.Y);
     }
 
-    /// <summary>Whoever takes something out of the water, it is as before.</summary>
+    /// <summary>Lets others stand again on what was taken out of the water.</summary>
     [ListensTo(nameof(SubmergedSocket), nameof(Socket.OnDidDetach))]
     void OnDidSurface(Socket socket, ISocketable piece) => AllowRiders(piece, true);
 
@@ -200,7 +200,7 @@ public sealed partial class PondSocketDriver : Component
             GoUnder(at, piece, under);
     }
 
-    /// <summary>Whoever stood on the piece stands on its float from now on, at the same height.</summary>
+    /// <summary>Puts a sinking piece under water, off its float. Whoever stood on it stands on the float from now on, at the same height.</summary>
     void GoUnder(Float at, ISocketable piece, Socket under)
     {
         IPiece? rider = PieceUtil.GetChild(piece as ISocket);
@@ -232,16 +232,16 @@ public sealed partial class PondSocketDriver : Component
 
     static void AllowRiders(ISocketable piece, bool areAllowed) => SocketProximityPoint.FindInstance(SocketUtil.GetSocket(piece))?.IsEnabled = areAllowed;
 
-    /// <summary>Where others stand on it.</summary>
+    /// <summary>The height at which others stand on a piece or, where nothing can, its own.</summary>
     static float HeightOf(ISocketable piece) => SocketUtil.GetSocket(piece)?.Position.Y ?? MoveableUtil.GetMoveable(piece)?.Position.Y ?? 0;
 
-    /// <param name="Copy">Goes when it is empty; none for a place of the pond.</param>
+    /// <param name="Copy">The copy that was made for one thing, and goes when it is empty; none for a place of the pond.</param>
     sealed record Float(Socket Socket, Moveable Body, SceneObject? Copy)
     {
         /// <summary>The body of the copy, if it can go aside.</summary>
         public Moveable? Drifting { get; } = Copy?.Find<Moveable>();
 
-        /// <summary>When what lies there begins to sink, by the clock of fixed steps; none while it floats.</summary>
+        /// <summary>When what lies there begins to sink, by the clock of fixed steps; none if it stays afloat.</summary>
         public float? SinksFrom { get; set; }
     }
 }

@@ -2,10 +2,10 @@ using DezoPlayset.Spots.Common;
 
 namespace DezoPlayset.Spots.Water;
 
-/// <summary>A strip of water.</summary>
+/// <summary>The wave that runs along a strip of water.</summary>
 public sealed class PondWave : ShaderWave;
 
-/// <summary>Moves the waves below it, where nothing floats.</summary>
+/// <summary>Moves the waves below it. It is for water in which nothing floats.</summary>
 public sealed class PondWaveDriver : SpotDriver
 {
     PondWave[]? m_Waves;
