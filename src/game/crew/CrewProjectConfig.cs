@@ -21,6 +21,6 @@ public static class CrewProjectConfig
 
 public sealed class CrewCreatorConfig
 {
-    /// <summary>Where the character that is edited comes from and is saved to. Below 0 nothing is saved.</summary>
+    /// <summary>The index of the character that the creator opens and saves. Below 0, nothing is saved.</summary>
     public int SelectedCharacterIndex { get; set; }
 }

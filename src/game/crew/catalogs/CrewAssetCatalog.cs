@@ -16,7 +16,7 @@ public static class CrewAssetCatalog
     static readonly PerSession<List<ICrewAssetCatalog>> s_Catalogs = new(static () => []);
     static readonly PerSession<bool> s_IsResourceCacheEnabled = new();
 
-    /// <summary>It doesn't keep an asset alive: what nobody else holds goes with its content.</summary>
+    /// <summary>The assets that were found, by their identifiers. None is kept alive here: what nobody else holds goes with its content.</summary>
     static readonly PerSession<Dictionary<string, WeakReference<object>>> s_ResourceCache = new(static () => []);
 
     /// <summary>The catalogues in the order in which they are asked: the highest priority first, and of equal ones whoever came first.</summary>
@@ -59,8 +59,8 @@ public static class CrewAssetCatalog
     public static void ClearResourceCache() => s_ResourceCache.Value = [];
 
     /// <summary>
-    /// Answers once, whatever goes wrong: with null when there is no such asset of that kind. When nothing has to be loaded, the
-    /// answer comes before the call returns.
+    /// Finds the asset that an identifier stands for. The answer comes once, whatever goes wrong: null when there is no such asset of that
+    /// kind. When nothing has to be loaded, it comes before the call returns.
     /// </summary>
     public static void Load<T>(string? assetId, Action<T?>? onLoadCompleted) where T : class
     {

@@ -7,7 +7,7 @@ public sealed partial class CrewObjectCatalog : Component, ICrewObjectCatalog
 {
     Dictionary<string, EngineObject>? m_ObjectRemappingLookup;
 
-    /// <summary>Otherwise somebody else hands it to the <see cref="CrewAssetCatalog"/>.</summary>
+    /// <summary>Whether the catalogue adds itself to the <see cref="CrewAssetCatalog"/> for as long as it is on. Otherwise somebody else does.</summary>
     [SceneData] internal bool m_RegisterOnEnable;
 
     [SceneData] internal ObjectRemapping[] m_ObjectRemappings = [];

@@ -1,8 +1,8 @@
-// What a text that content sets stands for. They tell authors and their tools; the game never asks.
+// Attributes that tell authors and their tools what a text in the content stands for. The game never asks for them.
 
 namespace DezoCrew.Identifiers
 {
-    /// <summary>Marks a text that is the GUID of an asset, or follows from it.</summary>
+    /// <summary>Marks the identifier of an asset. Authoring tools may take the asset's GUID for it; to the game it is any text.</summary>
     [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
     public sealed class AssetGuidAttribute : Attribute;
 }

@@ -28,7 +28,7 @@ public sealed partial class ColorSwatchInfo : DataAsset, ICrewResource, IColorSw
 /// <summary>Swatches to choose from, such as all the colours of skin.</summary>
 public sealed partial class ColorPaletteInfo : DataAsset, IColorPalette
 {
-    /// <summary>Nobody misses it: here a colour is lacking.</summary>
+    /// <summary>Magenta, which nobody overlooks: it is shown where a colour is lacking.</summary>
     static readonly Color s_Missing = new(1, 0, 1);
 
     [SceneData, AssetGuid] public string? Identifier { get; internal set; }

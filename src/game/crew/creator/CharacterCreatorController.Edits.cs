@@ -75,7 +75,10 @@ partial class CharacterCreatorController
         }
     }
 
-    /// <summary>What fits every body keeps all that it holds; what has nothing to replace it is taken off.</summary>
+    /// <summary>
+    /// Exchanges the parts that the holder wears for those that fit another body. A part that fits both stays, with all that it holds; one
+    /// that has nothing to replace it is taken off.
+    /// </summary>
     void FitSlots(CrewPartDefinition holder, string rigId)
     {
         foreach (CrewSlotDefinition slot in holder.Slots ?? [])

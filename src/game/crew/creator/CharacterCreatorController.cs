@@ -93,7 +93,10 @@ public sealed partial class CharacterCreatorController : Component, ICharacterCr
         return new();
     }
 
-    /// <summary>Once in the life of the scene: whoever is edited next doesn't make it another visit.</summary>
+    /// <summary>
+    /// Begins the visit: notes its date, and tells the view in which steps something is new. It happens once in the life of the scene:
+    /// whoever is edited next doesn't make it another visit.
+    /// </summary>
     void InitializeSession()
     {
         m_IsSessionInitialized = true;
@@ -126,7 +129,7 @@ public sealed partial class CharacterCreatorController : Component, ICharacterCr
         CharacterFactory?.Retrofit(preview, options);
     }
 
-    /// <summary>The job before is given up. What it has half built goes; a preview that it was changing stays until there is another.</summary>
+    /// <summary>Makes the options for a new job of the factory, which gives up the job before. What that has half built goes; a preview that it was changing stays until there is another.</summary>
     CrewCharacterFactory.Options TakeOverFromLastJob()
     {
         string? previous = m_ActiveAssemblyHandle;
@@ -156,7 +159,7 @@ public sealed partial class CharacterCreatorController : Component, ICharacterCr
         readyToEdit?.Invoke(CharacterDefinition);
     }
 
-    /// <summary>It is on for a moment, since layers find their places only then.</summary>
+    /// <summary>Hangs the character below the preview's layer. It is on for a moment, since layers find their places only then.</summary>
     void PutOnPreviewLayer(CrewCharacter character)
     {
         Layer layer = character.GetOrAddComponent<Layer>()!;

@@ -18,10 +18,10 @@ public sealed partial class CharacterCreatorSceneController : SceneController
     /// <summary>In seconds: a character or a photo that takes longer isn't coming.</summary>
     const float LongestWaitForCharacter = 15, LongestWaitForPhoto = 6;
 
-    /// <summary>In seconds. Children stay in a step for a long time, and an empty battery doesn't ask them to come out first.</summary>
+    /// <summary>How long a change may stay unsaved, in seconds. Children stay in a step for a long time, and an empty battery doesn't ask them to come out first.</summary>
     const float LongestUnkept = 2;
 
-    /// <summary>None before the character is there, and then none would be saved either.</summary>
+    /// <summary>The index of the character that is edited. There is none before the character is there, and then nothing is saved either.</summary>
     int? m_CharacterSlotIndex;
     bool m_HasGivenUp;
     bool m_IsInStep;
@@ -95,14 +95,17 @@ public sealed partial class CharacterCreatorSceneController : SceneController
 
     protected override void Quitting() => SaveInBackground();
 
-    /// <summary>No picture stands still for it.</summary>
+    /// <summary>Saves the character as it is now, and no picture stands still for it.</summary>
     void SaveInBackground() => Save((character, _) =>
     {
         m_SavesUnderWay++;
         CrewCharacterStorage.SaveInBackground(character, _ => m_SavesUnderWay--);
     }, null);
 
-    /// <summary>On a disk that is slower than the child, saves would pile up. What is new meanwhile is kept as soon as it has done.</summary>
+    /// <summary>
+    /// Saves the character, unless an earlier save is still being written: on a disk that is slower than the child, saves would pile up.
+    /// What is new meanwhile is kept as soon as that has ended.
+    /// </summary>
     void SaveIfDiskIsFree()
     {
         if (m_SavesUnderWay == 0)
@@ -191,7 +194,7 @@ public sealed partial class CharacterCreatorSceneController : SceneController
             StartRoutine(Leave());
     }
 
-    /// <summary>A disk that is full stays full, and nobody is locked in for that.</summary>
+    /// <summary>Leaves the creator, whether or not the character could be saved: a disk that is full stays full, and nobody is locked in for that.</summary>
     void OnCharacterSaved(CrewStorageResult result)
     {
         if (!result.IsSuccessful)
@@ -199,7 +202,7 @@ public sealed partial class CharacterCreatorSceneController : SceneController
         StartRoutine(Leave());
     }
 
-    /// <summary>After the photo, if one is taken in time.</summary>
+    /// <summary>Leaves the creator, after the photo if one is taken in time.</summary>
     IEnumerator Leave()
     {
         bool isOver = Moments is null || !IsSelfReady;

@@ -24,7 +24,7 @@ public static class CharacterCreatorUtil
     public static void UpdateMomentLastSaveDateTime(int characterIndex) => Preferences.SetText(GetMomentLastSaveDateTimeKey(characterIndex), DateTimeUtil.ToString(Clock.LocalNow));
     public static void ClearMomentLastSaveDateTime(int characterIndex) => Preferences.Delete(GetMomentLastSaveDateTimeKey(characterIndex));
 
-    /// <summary>Into the first map, or a new one where there is none.</summary>
+    /// <summary>Writes the properties into the first map, or into a new one where there is none, and returns it.</summary>
     internal static Dictionary<string, string?> Merge(Dictionary<string, string?>? into, Dictionary<string, string?> properties)
     {
         into ??= [];

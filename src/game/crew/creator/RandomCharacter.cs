@@ -5,7 +5,7 @@ using static DezoCrew.CrewCharacterDefinition;
 
 namespace DezoCrew.Creator;
 
-/// <summary>Makes somebody whom nobody has ever seen.</summary>
+/// <summary>Makes characters by chance: a body with colours, a voice and outfits that suit it.</summary>
 public sealed partial class RandomCharacter : Component
 {
     [SceneData] public RigRandomizationData[] RigConfigs { get; internal set; } = [];
@@ -25,7 +25,7 @@ public sealed partial class RandomCharacter : Component
         return definition;
     }
 
-    /// <summary>What has nothing to choose from stays as the character's template has it.</summary>
+    /// <summary>Sets a property to one of the choices, by chance. What has nothing to choose from stays as the character's template has it.</summary>
     static void Choose(Dictionary<string, string?> properties, CharacterPropertyIdentifierInfo? property, IEnumerable<ICrewResource?>? choices)
     {
         ICrewResource[] existing = [.. (choices ?? []).OfType<ICrewResource>().Where(static choice => choice.Exists())];
@@ -45,7 +45,7 @@ public readonly partial record struct CharacterPalette(CharacterPropertyIdentifi
 [SceneData]
 public readonly partial record struct RandomCharacterVoice(CharacterPropertyIdentifierInfo? CharacterProperty, VoiceInfo[] Voices);
 
-/// <param name="Probability">That it wears any of them: 0 is never, 1 always.</param>
+/// <param name="Probability">How likely the character is to wear any of the outfits: 0 is never, 1 always.</param>
 [SceneData]
 public readonly partial record struct RandomOutfitCollection(float Probability, IOutfitCollection? OutfitCollection)
 {

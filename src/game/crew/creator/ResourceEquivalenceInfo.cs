@@ -4,7 +4,7 @@ using DezoCrew.Identifiers;
 namespace DezoCrew.Creator;
 
 /// <summary>A body that a character can have.</summary>
-/// <param name="CopyFromRigPartInfo">For authors: whose equivalents a new body begins with.</param>
+/// <param name="CopyFromRigPartInfo">For authors: the body whose equivalents this one begins with when it is new.</param>
 [SceneData]
 public readonly partial record struct RigConfig(PartInfo? RigPartInfo, PartInfo? CopyFromRigPartInfo = null);
 
@@ -31,7 +31,7 @@ public sealed partial class ResourceEquivalenceInfo : DataAsset
 
     public List<string?> RigPartIdentifiers => [.. Rigs.Select(static rig => rig.RigPartInfo.OrNull()).OfType<PartInfo>().Select(static rig => rig.Identifier)];
 
-    /// <summary>Of several for one resource, the last.</summary>
+    /// <summary>What takes the place of each resource on the bodies, by the resource's identifier. Of several entries for one resource, the last counts.</summary>
     Dictionary<string, ResourceEquivalenceItem[]> ResourceMap
     {
         get

@@ -166,7 +166,7 @@ public static class CrewCharacterDefinitionUtil
         return basePartDefinition.Identifier == mountPartId ? CompareProperties(basePartDefinition.Properties, mountProperties) : SlotWeight;
     }
 
-    /// <summary>Only what is wanted counts; a part may have more.</summary>
+    /// <summary>How far a part's properties are from those that are wanted. Only these count; a part may have more.</summary>
     static int CompareProperties(Dictionary<string, string?>? has, Dictionary<string, string?>? wanted)
     {
         int distance = 0;

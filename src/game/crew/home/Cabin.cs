@@ -18,15 +18,15 @@ namespace DezoCrew.Home;
 /// </summary>
 public sealed partial class Cabin : Component, ITouchAreaObserver
 {
-    /// <summary>In seconds. A finger that stays so long holds the friend.</summary>
+    /// <summary>How long a finger has to stay until it holds the friend, in seconds.</summary>
     const float Held = 0.35f;
 
-    /// <summary>Even from the side there is something of a friend to be seen.</summary>
+    /// <summary>The least width of a friend that turns round, as a part of its full width: even from the side there is something of it to be seen.</summary>
     const float Thinnest = 0.06f;
 
     SoundClip? m_Hum, m_Greeting;
 
-    /// <summary>When the first of the fingers that are on it came.</summary>
+    /// <summary>When the first finger came to the cabin; none while nobody touches it.</summary>
     float? m_Since;
     bool m_IsLoaded;
     bool m_IsHeld;
@@ -159,7 +159,7 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
         Place?.Find<GrabbedLookTarget>()?.Activate();
     }
 
-    /// <summary>To the end, whatever a child taps meanwhile.</summary>
+    /// <summary>Plays what the friend says or hums, to the end, whatever a child taps meanwhile.</summary>
     void Say(SoundClip? words) => AudioManager.Instance?.Play(words, Transform)?.Source.GivesWay = false;
 
     void Turn()

@@ -10,10 +10,14 @@ namespace DezoCrew.Home;
 /// <summary>Where the friends of a child live. Each has a cabin; a tap leads into the dressing room beside it.</summary>
 public sealed partial class CrewHomeSceneController : PastimeSceneController, ITransitionFocus
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>
+    /// In seconds: how long the scene waits for the friends (Patience), how long nobody touches it until they look out (Lonely) and until
+    /// they hum (Bored), from one friend to the next (Apart), the rest after all have hummed (Silence), and how long a neighbour takes to
+    /// answer (Answering).
+    /// </summary>
     const float Patience = 15, Lonely = 4, Bored = 9, Apart = 0.6f, Answering = 0.5f, Silence = 30;
 
-    /// <summary>Above where it stands.</summary>
+    /// <summary>The middle of a cabin, seen from where it stands, in scene units.</summary>
     static readonly Vector3 s_CabinMiddle = new(0, 1.7f, 0);
 
     Cabin[]? m_Cabins;
@@ -39,7 +43,7 @@ public sealed partial class CrewHomeSceneController : PastimeSceneController, IT
     [FindBelow] partial HomeButton? HomeButton { get; }
     [FindBelow] partial Camera? Camera { get; }
 
-    /// <summary>From left to right. They sleep until the scene is shown.</summary>
+    /// <summary>The cabins from left to right. They sleep until the scene is shown.</summary>
     Cabin[] Cabins => m_Cabins ??= FindAllBelow<Cabin>(includeInactive: true);
 
     /// <summary>Where on the screen the cabin is that the child goes into, or has come out of.</summary>
@@ -93,7 +97,7 @@ public sealed partial class CrewHomeSceneController : PastimeSceneController, IT
             m_Entered = cabin;
     }
 
-    /// <summary>There may be empty cabins between them.</summary>
+    /// <summary>Has the nearest friend answer one who has just looked out. There may be empty cabins between them.</summary>
     void LetNeighbourAnswer(Cabin cabin)
     {
         // Left alone, all look out, and each has something to say already.
@@ -110,7 +114,7 @@ public sealed partial class CrewHomeSceneController : PastimeSceneController, IT
         cabin.Answer();
     }
 
-    /// <summary>Left alone, they look out by themselves one after the other. Later one begins to hum, and then all do.</summary>
+    /// <summary>Has friends who are left alone look out by themselves, one after the other. Later one begins to hum, and then all do.</summary>
     IEnumerator PassTime()
     {
         while (true)

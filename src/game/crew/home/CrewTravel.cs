@@ -29,7 +29,7 @@ static class CrewTravel
         ? ProjectNavigator.Instance?.TryNavigateToContent(playset, isNavigationFromContentAuthorized: true) == true
         : ProjectNavigator.Instance?.TryNavigateToProject() == true;
 
-    /// <param name="index">Whose turn it is. Nobody has to live there yet.</param>
+    /// <param name="index">The number of the cabin whose friend is dressed. Nobody has to live there yet.</param>
     public static bool EnterDressingRoom(SceneReference dressingRoom, int index)
     {
         if (SceneNavigator.Instance?.CanNavigateToScene(dressingRoom) != true)
@@ -56,7 +56,7 @@ static class CrewTravel
         return true;
     }
 
-    /// <summary>Neither scene is kept: each begins with the friends as they are on the disk.</summary>
+    /// <summary>Goes to a scene, through a circle that closes round the friend and opens again. Neither scene is kept: each begins with the friends as they are on the disk.</summary>
     static void GoTo(SceneReference scene)
     {
         CircleWipeTransition? closing = CircleWipeTransition.Create(), opening = CircleWipeTransition.Create();
@@ -65,6 +65,6 @@ static class CrewTravel
         SceneNavigator.Instance?.NavigateToScene(scene, closing, opening, null, unloadCurrentScene: true, unloadUnusedAssets: false);
     }
 
-    /// <summary>The last and the first that is seen of a scene is the friend.</summary>
+    /// <summary>Where on the screen the circle closes or opens: the last and the first that is seen of a scene is the friend.</summary>
     static Vector2 FocusOf(SceneController? scene) => scene?.FindBelow<ITransitionFocus>()?.GetTransitionFocus() ?? new(0.5f);
 }

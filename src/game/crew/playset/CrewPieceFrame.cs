@@ -34,7 +34,7 @@ public sealed partial class CrewPieceFrame : Component
         part.ParentSlot?.DetachFromDock(part);
         if (Look is not { } look || part.Layer is not { } layer)
             return;
-        // Before there are those that the part brings along.
+        // Found before the part is there, which may bring others along.
         ILookTarget? self = FindBelow<ILookTarget>(includeInactive: true);
         look.Add(layer);
         Transform place = layer.Transform;
@@ -54,7 +54,7 @@ public sealed partial class CrewPieceFrame : Component
             watch.ExcludeTarget = self;
     }
 
-    /// <summary>As fast as the piece covers ground.</summary>
+    /// <summary>Has the part walk as fast as the piece covers ground.</summary>
     static void Walk(CrewPart part, Moveable? speed)
     {
         foreach (MotionBasedCycleDriver steps in part.FindAllBelow<MotionBasedCycleDriver>(includeInactive: true))

@@ -15,7 +15,7 @@ public interface ICrewPlaysetPieceInitializer
     void OnPlaysetPieceInitialize(Piece piece);
 }
 
-/// <summary>What belongs to a piece, and not to one that it carries; also where it is switched off.</summary>
+/// <summary>Finds what belongs to a piece, and not to one that it carries; also where it is switched off.</summary>
 static class OwnedByPiece
 {
     public static List<T> FindAll<T>(Piece piece) where T : class => ComponentExtensions.GetComponentsInChildrenUntilAnother<T, Piece>(piece, includeInactive: true);
@@ -62,7 +62,7 @@ public sealed partial class PlaysetCrewCharacterInitializer : PlaysetCrewBasicIn
         SetEatingMouth(piece.FindBelow<EatingMouth>(includeInactive: true));
     }
 
-    /// <summary>Another head, or the same one that has just come on stage.</summary>
+    /// <summary>Gives the body the face of another head, or of the same one that has just come on stage.</summary>
     [ListensTo(nameof(FaceSlot))]
     void PartEnabledInSlot(CrewPart part, CrewSlot slot) => SetFace(part.FindBelow<Face>());
 
@@ -84,10 +84,10 @@ public sealed partial class PlaysetCrewCharacterInitializer : PlaysetCrewBasicIn
     }
 }
 
-/// <summary>Dozes off when nobody plays with it. Whoever is dressed, or looks out of a cabin, stays awake.</summary>
+/// <summary>Lets a friend doze off when nobody plays with it. One who is being dressed, or looks out of a cabin, stays awake.</summary>
 public sealed partial class DozingFriend : Component, ICrewPlaysetPieceInitializer
 {
-    /// <summary>In seconds. They don't all yawn at once.</summary>
+    /// <summary>How much longer than others a friend may stay awake, in seconds: they don't all yawn at once.</summary>
     const float Difference = 20;
 
     [SceneData] public partial RigBehaviourDriver? Driver { get; set; }

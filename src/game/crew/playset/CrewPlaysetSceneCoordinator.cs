@@ -15,7 +15,7 @@ public sealed partial class CrewPlaysetSceneCoordinator : Component
 {
     static readonly PerSession<bool> s_IsCrewStagingForced = new();
 
-    /// <summary>Kept, since the roster may be gone before this is.</summary>
+    /// <summary>The roster's way to find a friend's piece. It is kept, since the roster may be gone before this is.</summary>
     Func<string, IPiece?>? m_GetPiece;
 
     /// <summary>Whether the next playset begins with the view of the friends.</summary>
@@ -35,7 +35,7 @@ public sealed partial class CrewPlaysetSceneCoordinator : Component
     bool HasStateToRestore => SceneRestorer is { HasStateToRestore: true };
     bool IsRosterAssembled => Roster is null or { IsAssembled: true };
 
-    /// <summary>Who is in the playset, and in no place of it.</summary>
+    /// <summary>The friends who have come and stand in no place of the playset yet, by their places in the roster.</summary>
     HashSet<int> IndexesToPresent => [.. Enumerable.Range(0, Roster?.Size ?? 0)
         .Where(index => Roster?.GetPiece(Roster.GetMemberSKUAt(index)) is { } piece && SocketableUtil.GetSocketable(piece)?.Socket is null)];
 
@@ -64,17 +64,17 @@ public sealed partial class CrewPlaysetSceneCoordinator : Component
         Roster?.Assemble(OnRosterAssembled);
     }
 
-    /// <summary>Neither of them keeps anybody of a scene that is gone.</summary>
+    /// <summary>Removes its handlers from what outlives the scene, or everybody in it would be kept in memory.</summary>
     protected override void Destroyed()
     {
         RestorableRootSocket.GlobalExcludeFromSaveCheck -= IsCrewAccessory;
         PieceAttacherUtil.OverrideGetPiece -= m_GetPiece;
     }
 
-    /// <summary>Without friends to wait for, the playset restores itself.</summary>
+    /// <summary>Whether the friends are there, and all is as the child left it. Without friends to wait for, the playset restores itself.</summary>
     bool IsSceneReady() => Roster is null || !HasStateToRestore && IsRosterAssembled;
 
-    /// <summary>It comes back with its friend.</summary>
+    /// <summary>Whether a piece is something that a friend brings along. Then it isn't saved: it comes back with its friend.</summary>
     bool IsCrewAccessory(IPiece piece) => Roster?.IsAccessorySKU(piece.SKU) == true;
 
     void ShowOnlyCrew(StagingController stagings)

@@ -7,8 +7,8 @@ using DezoPlayset.Sockets;
 namespace DezoCrew.Playset;
 
 /// <summary>
-/// A hat presses down whatever is below it: hair, a knot, a small cap. In a playset anything can be a hat, and hats are lent: there, all
-/// that a friend has on its head does the same until the head is bare again. A bare head that sleeps gets a nightcap.
+/// Has all that is below a hat give way to it: hair, a knot, a small cap. In a playset anything can be a hat, and hats are lent: there,
+/// whatever a friend has on its head presses its hair down, until the head is bare again. A bare head that sleeps gets a nightcap.
 /// </summary>
 public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitializer, IRigBehaviour
 {
@@ -70,7 +70,7 @@ public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitiali
         covering?.Find<HiddenByHat>()?.Look?.IsActive = !hasHat;
     }
 
-    /// <summary>One that has only been laid aside is on nobody's head.</summary>
+    /// <summary>The part that is worn in a slot. One that has only been laid aside is on nobody's head, and doesn't count.</summary>
     static CrewPart? PartOn(CrewSlot? slot) => slot?.ChildPart is { SceneObject.IsActive: true } part ? part : null;
 }
 

@@ -20,14 +20,14 @@ public sealed partial class PlaysetCrewPresenter : Component
     /// <summary>Where the new friends wait, unseen.</summary>
     [SceneData] public partial Socket? HoldingSocket { get; set; }
 
-    // In seconds.
+    // In seconds: how long the new friends wait before the first comes in, and from one to the next.
     [SceneData] public float HoldDuration { get; set; }
     [SceneData] public float StaggerDuration { get; set; }
 
     /// <summary>The distance from one new friend to the next, in scene units.</summary>
     [SceneData] public float SpacingDistance { get; set; }
 
-    /// <param name="selection">By their places in the roster.</param>
+    /// <param name="selection">The new friends, by their places in the roster.</param>
     public void Present(PlaysetCrewRoster? roster, IReadOnlyCollection<int>? selection, Action? completion)
     {
         if (m_HasBegun || selection is null || !roster.Exists() || HoldingSocket is not { } holding || PresentingSocket is not { } presenting)

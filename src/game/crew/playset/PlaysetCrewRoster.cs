@@ -9,12 +9,12 @@ namespace DezoCrew.Playset;
 /// <summary>Turns the friends that a child has made into pieces of a playset. Each is one stack: who it is, and what it brings along.</summary>
 public sealed partial class PlaysetCrewRoster : Component
 {
-    /// <summary>In seconds. A friend who takes longer is left at home this time, and nobody waits any longer.</summary>
+    /// <summary>How long the playset waits for the friends, in seconds. One who takes longer is left at home this time.</summary>
     const float Patience = 15;
 
     readonly Dictionary<string, IPiece?> m_Pieces = [];
 
-    /// <summary>By their places: who is still being assembled.</summary>
+    /// <summary>The friends who are still being assembled, by their places at home.</summary>
     readonly HashSet<int> m_Awaited = [];
 
     /// <summary>The kinds that the friends get, by their places at home.</summary>
@@ -120,7 +120,10 @@ public sealed partial class PlaysetCrewRoster : Component
             initializer.OnPlaysetPieceInitialize(piece);
     }
 
-    /// <summary>All friends are built from the same parts. Where a list holds the kind of one, the friend takes the kind that stands in its own place.</summary>
+    /// <summary>
+    /// The kind of piece that a part of a friend becomes. All friends are built from the same parts: where a list holds the part's kind,
+    /// the friend takes the kind that stands in its own place.
+    /// </summary>
     string GetIndexedSKU(string sku, int index)
     {
         if (Array.Find(FindAllBelow<PieceSKUList>(), list => list.Contains(sku)) is not { } list)

@@ -8,7 +8,7 @@ namespace DezoCrew.Playset;
 /// <summary>Lets a friend sit in whatever seat of a playset, and, as a part of its sleep, on the ground.</summary>
 public sealed partial class SittingFriend : PoseListener, IRigBehaviour
 {
-    /// <summary>The part of the way down that a step covers, and a rest that nobody sees.</summary>
+    /// <summary>The part of the remaining way that the body goes in each frame (Response), and the rest of it that is too small to be seen (Smallest).</summary>
     const float Response = 0.15f, Smallest = 0.005f;
 
     Pose? m_Pose;
@@ -19,7 +19,7 @@ public sealed partial class SittingFriend : PoseListener, IRigBehaviour
     /// <summary>All that is seen of the friend.</summary>
     [SceneData] public partial Transform? Body { get; set; }
 
-    /// <summary>How far it comes down to sit on the ground, seen from its parent.</summary>
+    /// <summary>How far the body comes down to sit on the ground, seen from its parent.</summary>
     [SceneData] public float Depth { get; set; }
 
     [Find] partial MountedKnees? Knees { get; }
@@ -65,7 +65,7 @@ public sealed partial class SittingFriend : PoseListener, IRigBehaviour
         Place(to);
     }
 
-    /// <summary>The feet stay where they are.</summary>
+    /// <summary>Puts the body so far below the place where it stands. The feet stay where they are.</summary>
     void Place(float down)
     {
         Body?.LocalPosition += new Vector3(0, m_Down - down, 0);

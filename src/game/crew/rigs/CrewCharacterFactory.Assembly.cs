@@ -33,7 +33,7 @@ partial class CrewCharacterFactory
         Complete(handle, character, options);
     }
 
-    /// <summary>What both kinds of jobs start with.</summary>
+    /// <summary>Begins a job of either kind: tells its handle, and stops the job before it.</summary>
     IEnumerator Begin(string handle, Options options)
     {
         options.HandleAssigned?.Invoke(handle);
@@ -161,7 +161,7 @@ partial class CrewCharacterFactory
         made.Give(part);
     }
 
-    /// <summary>While something was loading, the character may have gone with its scene.</summary>
+    /// <summary>Stops the job if its character has gone with its scene, while something was loading.</summary>
     void StopIfLost(string handle)
     {
         if (m_ActiveAssemblyRoots.TryGetValue(handle, out SceneObject? root) && root.IsGone)

@@ -84,7 +84,7 @@ partial class CrewCharacterFactory
             slot.OrNull()?.DestroyAllParts();
     }
 
-    /// <summary>A part keeps the colour that it once was given. One that is to have its author's again is made anew.</summary>
+    /// <summary>Whether a part can stay and be changed into what the definition says. It keeps the colour that it once was given, so one that is to have its author's again is made anew.</summary>
     static bool CanBecome(CrewPart part, CrewPartDefinition definition) =>
         part.Identifier == definition.Identifier && (part.Properties is null || part.Properties.Keys.All(name => definition.Properties?.ContainsKey(name) == true));
 }

@@ -24,7 +24,7 @@ public sealed partial class CrewCharacterFactory : Component
     {
         public CrewCharacterDefinition? Definition { get; init; }
 
-        /// <summary>The character is complete. The job is over, and whoever is told owns the character.</summary>
+        /// <summary>Called when the character is complete. The job is over then, and whoever is told owns the character.</summary>
         public Action<CrewCharacterDefinition?, CrewCharacter>? Assembled { get; init; }
 
         /// <summary>The handle of a job that is stopped before anything is built.</summary>
@@ -39,7 +39,7 @@ public sealed partial class CrewCharacterFactory : Component
         /// <summary>Called first of all, with the handle that stops the job.</summary>
         public Action<string>? HandleAssigned { get; init; }
 
-        // Where something is allowed, nothing else is, and what is to be ignored doesn't count.
+        // As soon as a set of what is allowed has anything in it, all else is left out, and the set of what is to be ignored doesn't count.
 
         public HashSet<string>? SlotsToAllow { get; init; }
         public HashSet<string>? SlotsToIgnore { get; init; }

@@ -30,7 +30,7 @@ public sealed partial class CrewSlot : Component, IIdentifiable
     /// <summary>What the parts in the slot move with. Anchors accept none but a <see cref="MoveableDock"/>.</summary>
     [SceneData] public partial IDock? Dock { get; set; }
 
-    /// <summary>Its class names the point of a part that is put on the slot; without one it is the part's origin.</summary>
+    /// <summary>Tells by its class which anchor of a part marks the point that is put on the slot. Without one, that is the part's origin.</summary>
     [SceneData] public partial AlignableAnchor? AlignableAnchor { get; set; }
 
     public string? Identifier => SlotIdentifierInfo?.Identifier;
@@ -138,7 +138,7 @@ public sealed partial class CrewSlot : Component, IIdentifiable
             (m_PlaceOnDock, m_TurnOnDock) = (dock.InverseTransformPoint(Transform.Position.AsVector2()), Quaternion.Inverse(dock.Rotation) * Upright);
     }
 
-    /// <summary>The part itself may be asleep: it is while it is put in.</summary>
+    /// <summary>Whether something below a part is active there. The part itself may be asleep: it is while it is put in.</summary>
     static bool IsActiveIn(CrewPart part, Component below)
     {
         for (SceneObject? at = below.SceneObject; at is not null && at != part.SceneObject; at = at.Parent)

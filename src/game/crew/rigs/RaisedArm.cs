@@ -6,7 +6,10 @@ namespace DezoCrew.Rigs;
 /// <summary>Brings an arm in front of head and hair while it is raised, and opens its hand.</summary>
 public sealed partial class RaisedArm : Component
 {
-    /// <summary>In degrees from where it hangs. It comes down later than it went up, or it would flicker between the two.</summary>
+    /// <summary>
+    /// The angles above which an arm counts as raised, and below which it hangs again, in degrees from where it hangs. It comes down later
+    /// than it went up, or it would flicker between the two.
+    /// </summary>
     const float Up = 50, Down = 40;
 
     [SceneData] public partial Rotatable? Arm { get; set; }

@@ -10,10 +10,10 @@ public sealed class CoroutineGroupHelper(Component behaviour)
 {
     readonly Component m_Behaviour = behaviour;
 
-    /// <summary>No group in here is empty.</summary>
+    /// <summary>The groups by their keys. None of them is empty.</summary>
     readonly Dictionary<string, List<RoutineWaitPair>> m_Dictionary = [];
 
-    /// <summary>Each is known only once its first step is over, and within that step the whole group may be stopped.</summary>
+    /// <summary>A routine, and the one that waits for its end. Each is known only once its first step is over, and within that step the whole group may be stopped.</summary>
     sealed class RoutineWaitPair
     {
         public Routine? Routine, Waiter;

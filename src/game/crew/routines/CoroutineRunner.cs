@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace DezoCrew.Utils.Coroutines;
 
-/// <summary>Carries what takes the crew longer than a frame, across every change of scene.</summary>
+/// <summary>Runs what takes the crew longer than a frame, across every change of scene.</summary>
 public sealed class CoroutineRunner : PersistentRunner<CoroutineRunner>
 {
     CoroutineGroupHelper? m_GroupHelper;
@@ -17,6 +17,6 @@ public sealed class CoroutineRunner : PersistentRunner<CoroutineRunner>
 
     public static void Delay(float seconds, Action? action) => DelayForSeconds(seconds, action);
 
-    // There is one in other areas, too.
+    // Other areas have a runner of the same name.
     protected override void Wake() => SceneObject.Name = GetType().FullName!;
 }

@@ -3,13 +3,13 @@ using System.Text.Json;
 
 namespace DezoCrew.Storage;
 
-/// <summary>Where a character lives, and the character; none where nobody lives.</summary>
+/// <summary>The number under which a character is kept, and the character; null where nobody is.</summary>
 public readonly record struct CrewStoredCharacter(int Index, CrewCharacterDefinition? Definition);
 
 /// <summary>What came of keeping, loading or deleting a character.</summary>
 public readonly record struct CrewStorageResult(CrewStoredCharacter Character, bool IsSuccessful = true, string? ErrorMessage = null)
 {
-    /// <summary>Nobody is there where there is no text.</summary>
+    /// <summary>Reads a character from its text. Without a text there is nobody, and that isn't wrong.</summary>
     internal static CrewStorageResult FromText(int index, string? text)
     {
         try
@@ -86,7 +86,7 @@ public static class CrewCharacterStorage
     public static void Delete(int characterIndex, Action<CrewStorageResult>? completed) =>
         StorageProvider.Delete(characterIndex, result => Complete(result, completed, s_DidCompleteDelete));
 
-    /// <summary>Lets whoever is kept at that number stay beside the next that is saved.</summary>
+    /// <summary>Has the next save under that number keep the character that is there now, beside the new one.</summary>
     public static void Preserve(int characterIndex) => StorageProvider.Preserve(characterIndex);
 
     /// <summary>Makes sure of the room for a character. A store that has nothing to reserve has always room.</summary>

@@ -1,17 +1,17 @@
 namespace DezoCrew.Storage;
 
-/// <summary>A file for each character, in a folder of the crew's own.</summary>
+/// <summary>Keeps each character in a file, in a folder of the crew's own.</summary>
 public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageProvider
 {
     public const string DefaultFolderName = "CharacterStorage";
 
-    /// <summary>One for all: two stores can have the same files.</summary>
+    /// <summary>Writes files in the background. All stores have the same writer, since two of them can have the same files.</summary>
     static readonly PerSession<BackgroundWriter> s_Writer = new(static () => new());
 
-    /// <summary>Those whose files didn't open when they were asked for. Somebody else is shown in their place, who must not replace them.</summary>
+    /// <summary>The numbers whose files were of no use when somebody asked for them. Another character is shown in their place, which must not replace them.</summary>
     readonly HashSet<int> m_Missed = [];
 
-    /// <summary>What is to be saved in the background and hasn't begun yet, the oldest first. It guards itself.</summary>
+    /// <summary>What is to be saved in the background and hasn't begun yet, the oldest first. Whoever uses the list locks it.</summary>
     readonly List<Wish> m_Wishes = [];
 
     sealed class Wish(CrewStoredCharacter character, Action<CrewStorageResult>? completed)
@@ -19,7 +19,7 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
         public CrewStoredCharacter Character => character;
         public Action<CrewStorageResult>? Completed => completed;
 
-        /// <summary>Nobody at all never takes somebody's place, since that can't be saved.</summary>
+        /// <summary>Whether the later of two wishes is enough, since both are for the same character. Nobody at all never takes somebody's place, since that can't be saved.</summary>
         public bool IsForSame(Wish other) => character.Index == other.Character.Index && (character.Definition is null) == (other.Character.Definition is null);
     }
 
@@ -58,7 +58,7 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
         completed?.Invoke(result);
     }
 
-    /// <summary>Spares a slow disk those who have changed again before it came to them: whoever wanted that hears what came of the last.</summary>
+    /// <summary>Saves a character, unless it has changed again before its turn came: that spares a slow disk the work. Whoever wanted that hears what came of the last wish.</summary>
     void Fulfil(Wish wish)
     {
         Wish[] same;
@@ -143,7 +143,7 @@ public abstract class CrewFileStorageProvider(string folderName) : ICrewStorageP
     protected abstract void SetAside(string path);
     protected abstract bool Remove(string path);
 
-    /// <summary>A newer game may have written what this one would drop, so that counts as unreadable, too.</summary>
+    /// <summary>Whether this game understands all that is in a file. A newer game may have written what this one would drop, so that counts as unreadable, too.</summary>
     bool IsReadable(string path)
     {
         try

@@ -28,7 +28,7 @@ public sealed partial class DevCrewStorageProvider : Component, ICrewStorageProv
 
     public void Register() => CrewCharacterStorage.StorageProvider = this;
 
-    /// <summary>Steps back, so that what comes next is kept where it always is.</summary>
+    /// <summary>Lets the game keep characters where it always does, and no longer in the scene.</summary>
     public void Deregister()
     {
         if (CrewCharacterStorage.StorageProvider == this)

@@ -3,7 +3,7 @@ namespace DezoCrew.Storage;
 /// <summary>Keeps characters among the preferences, which last as long as the game where it can write no files.</summary>
 public sealed class PlayerPrefsCrewStorageProvider : ICrewStorageProvider
 {
-    /// <summary>Those who are of no use to whoever asked for them.</summary>
+    /// <summary>The numbers of stored characters that the game can't use. The next save under such a number keeps a copy of the old one.</summary>
     readonly HashSet<int> m_Missed = [];
 
     public static string GetKey(int index) => $"DezoCrew/CharacterStorage/{index}";

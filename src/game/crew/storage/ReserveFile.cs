@@ -122,7 +122,7 @@ public static class ReserveFile
         writer.Write(header.ContentsSize);
     }
 
-    /// <summary>Without a buffer, which would try to write again on its way out what the disk has just refused.</summary>
+    /// <summary>Opens a reserve file without a buffer, which would try to write again on its way out what the disk has just refused.</summary>
     static FileStream Open(string reserve, FileMode mode) => new(reserve, mode, FileAccess.ReadWrite, FileShare.Delete, bufferSize: 0);
 
     static byte[] WithHeader(byte[] bytes)
@@ -134,7 +134,7 @@ public static class ReserveFile
         return whole;
     }
 
-    /// <summary>Either by all of it, or, on a disk that is full after all, by nothing.</summary>
+    /// <summary>Makes a file longer by so many bytes or, on a disk that is full after all, not at all.</summary>
     static void Grow(FileStream stream, long count)
     {
         long before = stream.Length;
@@ -151,7 +151,7 @@ public static class ReserveFile
         }
     }
 
-    /// <summary>Really written: a file that is only said to be long has no room of its own.</summary>
+    /// <summary>Writes so many zeros, and really writes them: a file that is only said to be long has no room of its own.</summary>
     static void WriteZeros(FileStream stream, long count)
     {
         byte[] zeros = new byte[4096];

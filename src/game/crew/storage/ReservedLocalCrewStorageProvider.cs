@@ -3,7 +3,7 @@ using DezoCrew.Storage.ReserveFiles;
 
 namespace DezoCrew.Storage;
 
-/// <summary>Files whose room on the disk is taken beforehand: a character that fits into it can be saved even when the disk is full.</summary>
+/// <summary>Keeps characters in files whose room on the disk is taken beforehand: one that fits into it can be saved even when the disk is full.</summary>
 public sealed class ReservedLocalCrewStorageProvider(string folderName) : CrewFileStorageProvider(folderName), ICrewReservedStorageProvider
 {
     public const int RecommendedReserveSizeInBytes = 0x6000;
@@ -33,6 +33,6 @@ public sealed class ReservedLocalCrewStorageProvider(string folderName) : CrewFi
 
     protected override void SetAside(string path) => SafeFile.SetAside(ReserveFile.GetReservePath(path));
 
-    /// <summary>Its room stays.</summary>
+    /// <summary>Takes the character out of its file, whose room stays taken.</summary>
     protected override bool Remove(string path) => ReserveFile.Exists(path) && ReserveFile.WriteAllBytes(path, []);
 }

@@ -17,13 +17,13 @@ public sealed partial class BouncyScalingButton : Component
     [SceneData, FindBelow] public partial TouchAreaObserver? TouchHandler { get; set; }
     [SceneData, FindBelow] public partial AudioSet? AudioSet { get; set; }
 
-    /// <summary>What a bounce adds to the change of size in a step.</summary>
+    /// <summary>How hard a bounce pushes the button: what it adds to the change of size in a step, where 1 is the button's own size.</summary>
     [SceneData] public float BounceStrength { get; set; }
 
     /// <summary>Whether the button acts when a finger has tapped it, and not when one comes down.</summary>
     [SceneData] public bool RequireTap { get; set; }
 
-    /// <param name="value">1 is its own size.</param>
+    /// <param name="value">The size that the button gets, as a part of its own: 1 is as large as it was made.</param>
     public void Show(float value, bool immediate)
     {
         SetButtonScale(value, immediate);

@@ -43,7 +43,7 @@ public sealed partial class LayerDepthUpdater : Component
             layer.Transform.Position = layer.Transform.Position with { Z = depth };
     }
 
-    /// <summary>After whoever has moved the layer, so that no picture shows it where it was put back.</summary>
+    /// <summary>Moves the object back to the depth of the target layer, if it is to keep to that. Whatever else moves the object has done so by now, so no picture shows it elsewhere.</summary>
     protected override void LateUpdate()
     {
         if (UpdateAutomatically)

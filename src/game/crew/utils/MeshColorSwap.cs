@@ -69,7 +69,7 @@ public sealed partial class MeshColorSwap : Component
         IsColorsVectorsUpdated = false;
     }
 
-    /// <summary>Back to what is painted in the mesh, from the next <see cref="Apply"/> on.</summary>
+    /// <summary>Shows what is painted in the mesh again, from the next <see cref="Apply"/> on.</summary>
     public void ResetNewColor(int swapIndex)
     {
         if ((uint)swapIndex < (uint)Swaps.Length)

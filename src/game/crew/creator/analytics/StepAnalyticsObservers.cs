@@ -30,7 +30,7 @@ public partial class CreatorStepAnalyticsObserver : Component, IAnalyticsObserve
     public static string GetDurationPropertyName(string stepName) => $"Crew Step {stepName} Duration";
     public static string GetChoicePropertyName(string stepName) => $"Crew Step {stepName} Choice";
 
-    /// <summary>"Hair Step" is "Hair".</summary>
+    /// <summary>The name of a step, taken from that of its observer: "Hair Step" is "Hair".</summary>
     internal static string StepNameOf(Component observer) => observer.Name.Replace(" ", "").Replace("Step", "");
 
     public virtual void OnTrackEvent(string eventName, IDictionary<string, object?> eventInfo)

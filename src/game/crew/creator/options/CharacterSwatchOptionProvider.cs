@@ -11,7 +11,7 @@ public sealed partial class CharacterSwatchOptionProvider : Component
 
     public string? CharacterPropertyIdentifier => CharacterProperty?.Identifier;
 
-    /// <summary>The palette may have gaps, which nobody can choose.</summary>
+    /// <summary>The swatches of the palette, without its gaps: nobody can choose those.</summary>
     ColorSwatchInfo[] Swatches => [.. (ColorPalette?.Swatches ?? []).OfType<ColorSwatchInfo>().Where(static swatch => swatch.Exists() && !string.IsNullOrEmpty(swatch.Identifier))];
 
     /// <summary>Gives the view all colours and the index of the one that the character has, else the first.</summary>

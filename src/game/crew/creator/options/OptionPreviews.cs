@@ -8,7 +8,7 @@ namespace DezoCrew.Creator.Providers;
 /// for it, and follows the character from then on. Whoever has options steps them once a frame, and then one is made or changed:
 /// a list asks for all that it shows at once, and a colour wheel changes all of them at every notch.
 /// </summary>
-/// <param name="home">Its processors prepare the options, and sleeping ones lie below it.</param>
+/// <param name="home">The component that offers the options. Processors on its object prepare them, and those that sleep lie below it.</param>
 /// <param name="dress">Puts the choice of that index on the definition.</param>
 sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition> dress)
 {
@@ -119,7 +119,7 @@ sealed class OptionPreviews(Component home, Action<int, CrewCharacterDefinition>
         return definition;
     }
 
-    /// <summary>Of several changes of one option, only the last is carried out.</summary>
+    /// <summary>Builds or changes the character of an option. Of several changes of one option, only the last is carried out.</summary>
     void Assemble(Option option)
     {
         CrewCharacterFactory.Options job = new()

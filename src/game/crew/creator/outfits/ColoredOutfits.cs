@@ -3,7 +3,7 @@ using DezoCrew.Identifiers;
 
 namespace DezoCrew.Creator.Outfits;
 
-/// <summary>The same parts once for each swatch of a palette.</summary>
+/// <summary>Outfits of the same parts, one for each swatch of a palette.</summary>
 public abstract partial class SwatchOutfitAsset : PlainOutfitAsset
 {
     [SceneData] public ColorPaletteInfo? Palette { get; internal set; }
@@ -22,7 +22,7 @@ public abstract partial class SwatchOutfitAsset : PlainOutfitAsset
     });
 }
 
-/// <summary>The same parts once for each swatch of a palette, which colours the parts themselves.</summary>
+/// <summary>Outfits of the same parts, one for each swatch of a palette, which colours the parts themselves.</summary>
 public sealed partial class ColoredPartOutfitCollectionInfo : SwatchOutfitAsset, IColoredPartOutfitCollection, IColoredPartOutfitCollectionSet
 {
     FilteredOutfits m_Filtered;
@@ -46,7 +46,7 @@ public sealed partial class ColoredPartOutfitCollectionInfo : SwatchOutfitAsset,
     List<IOutfit?> Included(IOutfitFilter? filter) => m_Filtered.Get(filter, MakeOutfits(PropertyName));
 }
 
-/// <summary>The same parts once for each swatch of a palette that colours the whole character, so the outfits leave the colour alone.</summary>
+/// <summary>Outfits of the same parts, one for each swatch of a palette that colours the whole character, so they leave the colour alone.</summary>
 public sealed partial class ColoredCharacterOutfitCollectionInfo : SwatchOutfitAsset, IOutfitCollection
 {
     [SceneData] public CharacterPropertyIdentifierInfo? PropertyIdentifier { get; internal set; }

@@ -22,7 +22,7 @@ public static class ImportedOutfitCollectionMap
             map[identifier] = target;
     }
 
-    /// <summary>What went with its content is no longer lent.</summary>
+    /// <summary>Finds what is lent under an identifier. What went with its content is no longer lent.</summary>
     static bool TryGet<T>(Dictionary<string, T> map, string? identifier, out T? target) where T : class
     {
         target = identifier is null ? null : map.GetValueOrDefault(identifier).OrNull();

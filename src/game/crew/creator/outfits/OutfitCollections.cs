@@ -1,12 +1,12 @@
 namespace DezoCrew.Creator.Outfits;
 
 /// <summary>
-/// What a filter let through, kept until the next one asks: the creator counts a collection and then goes through it, several
+/// The outfits that a filter let through, kept until another filter asks: the creator counts a collection and then goes through it, several
 /// times for each step. A filter that changes its mind isn't asked again.
 /// </summary>
 struct FilteredOutfits
 {
-    /// <summary>Part of a scene, which may go while the asset with the outfits stays.</summary>
+    /// <summary>The filter that the outfits are for. It is a part of a scene, which may go while the asset with the outfits stays.</summary>
     WeakReference? m_Filter;
     List<IOutfit?>? m_Outfits;
 

@@ -13,7 +13,7 @@ public sealed partial class ReleaseAfterOutfitFilter : Component, IOutfitFilter
     /// <summary>The filter that woke last.</summary>
     public static ReleaseAfterOutfitFilter? Instance { get => s_Instance.Value.OrNull(); set => s_Instance.Value = value; }
 
-    /// <summary>For developers: the date of every filter from now on. The first day of year 1 sets them free.</summary>
+    /// <summary>For developers: the date that outfits are filtered by, whatever day it is. The first day of year 1 stands for none.</summary>
     public static DateTime TestingCurrentDateTime
     {
         get => s_TestingCurrentDateTime.Value;

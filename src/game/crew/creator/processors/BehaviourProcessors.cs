@@ -15,7 +15,7 @@ public sealed class BehaviourPreviewProcessor : Component, ICreatorPreviewProces
     }
 }
 
-/// <summary>Has an option stand still, too, once it has parts of its own, which may bring it to life again.</summary>
+/// <summary>Has each option stand still once it is assembled: the parts that it has got of its own may have brought it to life again.</summary>
 public sealed class BehaviourOptionPostProcessor : Component, ICreatorOptionPostProcessor
 {
     public void PostProcessCharacterOption(CrewCharacter character) => BehaviourPreviewProcessor.Disable(character);

@@ -38,7 +38,7 @@ public sealed partial class BodySubcontroller : StepSubcontroller
         InitializeOptions(new CreatorOptionDetail[BodyOptions.Length], IndexOfBody(definition));
     }
 
-    /// <summary>They change where they stand: a wheel that is turned changes them many times a second, and a finger may lie on them.</summary>
+    /// <summary>Has the bodies in the list follow the character. They change where they stand: a wheel that is turned changes them many times a second, and a finger may lie on them.</summary>
     protected override void Follow(CrewCharacter preview, CrewCharacterDefinition definition)
     {
         m_Previews.Update(null, definition);

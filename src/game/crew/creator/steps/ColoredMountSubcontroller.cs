@@ -4,14 +4,14 @@ using static DezoCrew.CrewCharacterDefinition;
 namespace DezoCrew.Creator;
 
 /// <summary>
-/// Styles of what the character sits in. Only the first part of an outfit counts: the seat, whose slot holds the character. One
-/// without a part stands for none, and whoever tries it keeps the colour in mind for the next.
+/// Styles of what the character sits in. Only the first part of an outfit counts: the seat, whose slot holds the character. An outfit
+/// without a part stands for no seat; the colour stays in mind for the next one.
 /// </summary>
 public sealed partial class ColoredMountSubcontroller : ColoredSubcontroller
 {
     Color? m_PreferredColor;
 
-    /// <summary>The last that the child has picked, else that of the seat it came with.</summary>
+    /// <summary>The last colour that the child has picked, else that of the seat in which the character came, else the first that there is.</summary>
     protected override Color SelectedColor => m_PreferredColor ?? Styles.FirstOrDefault()?[0].Color ?? Color.White;
 
     public override void ChooseColor(int index)

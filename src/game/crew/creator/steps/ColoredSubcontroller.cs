@@ -14,8 +14,8 @@ public readonly partial record struct RigColoredPartOutfitCollection(PartInfo? R
 }
 
 /// <summary>One style in one colour.</summary>
-/// <param name="OutfitCollectionIndex">That of the style.</param>
-/// <param name="OutfitIndex">That of the colour in the style.</param>
+/// <param name="OutfitCollectionIndex">The index of the style among those of the body.</param>
+/// <param name="OutfitIndex">The index of the colour among those of the style.</param>
 public sealed record OutfitData(int OutfitCollectionIndex, int OutfitIndex, ColoredPartOutfit ColoredPartOutfit)
 {
     List<CrewSlotDefinition>? m_OutfitSlotDefinitions;
@@ -121,7 +121,7 @@ public abstract partial class ColoredSubcontroller : StepSubcontroller
 
     protected override void Update() => m_Previews.Step();
 
-    /// <summary>Known at once: the next touch may come before the character has changed.</summary>
+    /// <summary>Gives the character an outfit. It counts as selected at once: the next touch may come before the character has changed.</summary>
     void Choose(OutfitData outfit)
     {
         Select(outfit);
@@ -134,7 +134,7 @@ public abstract partial class ColoredSubcontroller : StepSubcontroller
         SelectedOutfitData = outfit;
         if (outfit?.OutfitCollectionIndex != before?.OutfitCollectionIndex)
             InitializeColorsOfStyle();
-        // Whoever had nothing of all this may have begun with a colour.
+        // Whoever wore nothing from this step may have begun with a colour, and the style came with it.
         if (before is null && outfit is not null)
             View?.SelectItemOption(outfit.OutfitCollectionIndex, animated: false);
     }
@@ -155,6 +155,6 @@ public abstract partial class ColoredSubcontroller : StepSubcontroller
 
     static bool IsNew(OutfitData[] style, CreatorSessionDetail session) => Array.Exists(style, outfit => session.IsNew(outfit.ColoredPartOutfit.Outfit));
 
-    /// <summary>Squared; how transparent they are doesn't count.</summary>
+    /// <summary>The squared distance between two colours. How transparent they are doesn't count.</summary>
     static float Distance(Color a, Color b) => (new Vector3(a.R, a.G, a.B) - new Vector3(b.R, b.G, b.B)).LengthSquared();
 }

@@ -10,7 +10,7 @@ namespace DezoCrew.Creator;
 public readonly partial record struct VoiceOptionConfig(VoiceInfo? VoiceInfo, SceneObject? IconPrefab);
 
 /// <summary>The voices of one body.</summary>
-/// <param name="SampleExpressions">What a voice is tried out with.</param>
+/// <param name="SampleExpressions">The expressions that a voice is tried out with, one at a time.</param>
 [SceneData]
 public readonly partial record struct RigVoiceOptionConfig(PartInfo? Rig, VoiceOptionConfig[] VoiceOptionConfigs, FaceExpression[] SampleExpressions);
 
@@ -65,7 +65,7 @@ public sealed partial class VoiceSubcontroller : StepSubcontroller
     protected override void Begin(CrewCharacter preview, CrewCharacterDefinition definition) =>
         InitializeOptions(new CreatorOptionDetail[CurrentVoiceOptionConfigs.Length], GetBestVoiceIndex(definition));
 
-    /// <summary>An icon is no character, and stays as it is.</summary>
+    /// <summary>Does nothing: an icon is no character, and stays as it is.</summary>
     protected override void Follow(CrewCharacter preview, CrewCharacterDefinition definition) { }
 
     protected override void ClearOptions()

@@ -12,7 +12,7 @@ public sealed partial class CharacterCreatorView : Component, ICharacterCreatorV
     /// <summary>Where the character stands while a view is shown.</summary>
     public enum PreviewSetting { Side = 0, Hub = 1, None = 2 }
 
-    /// <summary>What is pending has nothing to do with what is current: the one is on its way out for the other.</summary>
+    /// <summary>The view that is there, perhaps on its way in or out, and the one that comes as soon as that is out of its way.</summary>
     ICharacterCreatorStepView? m_CurrentView, m_NextView;
     bool m_HaveIconsBeenAdded;
 
@@ -73,7 +73,7 @@ public sealed partial class CharacterCreatorView : Component, ICharacterCreatorV
         foreach (ViewOptionData option in ViewOptions)
             Forget(option.StepView);
         IsInititialized = false;
-        // All views will be hidden then, and one has to come.
+        // When this is switched on again, it hides all views first, and then one has to come.
         m_NextView = NextView ?? CurrentView;
         m_CurrentView = null;
         NextViewIsAnimated = true;

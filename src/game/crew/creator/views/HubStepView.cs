@@ -9,17 +9,17 @@ using DezoTouch;
 namespace DezoCrew.Creator.Views;
 
 /// <summary>
-/// The wheel of pictures that lead to the steps. Where there is something new, a gift lies over the picture: the first tap opens
-/// it, and the next one leads on. Whoever is held is looked at by the character on the stage.
+/// The wheel of pictures that lead to the steps. Where there is something new, a gift lies over the picture: the first tap opens it, and
+/// the next one leads on. The character on the stage looks at a picture that is held.
 /// </summary>
 public sealed partial class HubStepView : StepView, IHubStepView
 {
-    /// <summary>In seconds, so that the picture is seen to give.</summary>
+    /// <summary>The time from the tap on a picture until it leads on, in seconds, so that the picture is seen to give.</summary>
     const float SelectionDelay = 0.2f;
 
     readonly Dictionary<ICharacterCreatorStepView, ViewOptionHolderData> m_HolderMap = [];
 
-    /// <summary>Those with a gift, the latest first.</summary>
+    /// <summary>The pictures with a gift, the latest first. One whose gift has been opened stays here until the hub is hidden.</summary>
     readonly List<ViewOptionHolderData> m_HubIconsWithExpandedContent = [];
 
     public event Action<ICharacterCreatorStepView>? DidSelectViewOption;
@@ -107,7 +107,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
     public override void Show(bool animated)
     {
         SceneObject.IsActive = true;
-        // One that was left while it opened is open by now.
+        // A gift that was left while it opened is open by now.
         if (!HasGiftBeenScrolledTo && m_HubIconsWithExpandedContent.Find(HasGift) is { } latest)
         {
             HasGiftBeenScrolledTo = true;
@@ -172,7 +172,7 @@ public sealed partial class HubStepView : StepView, IHubStepView
     void OnTouchDown(TouchArea touchArea, Touch touch) => Find(touchArea)?.GrabbedLookTarget.Activate();
     void OnTouchCancelled(TouchArea touchArea, Touch touch) => LookAway(touchArea);
 
-    /// <summary>Another finger may still hold the picture.</summary>
+    /// <summary>Has the character look away from a picture, unless another finger still holds that.</summary>
     void LookAway(TouchArea touchArea)
     {
         if (!touchArea.IsHeld)

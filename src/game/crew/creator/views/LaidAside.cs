@@ -5,8 +5,8 @@ using DezoCrew.Rigs;
 namespace DezoCrew.Creator.Views;
 
 /// <summary>
-/// Nobody combs hair below a scarf: as long as the view is there, the character on the stage is without what would hide the choice. It
-/// is put on again when the view goes.
+/// Has the character on the stage go without whatever would hide the choice, for as long as the view is there: nobody combs hair below a
+/// scarf. When the view goes, it is put on again.
 /// </summary>
 public sealed partial class LaidAside : Component
 {

@@ -7,10 +7,10 @@ namespace DezoCrew.Creator.Views;
 /// <summary>Shows, of each character in the list beside it, what the step is about, as large as a cell.</summary>
 public sealed partial class OptionFrame : Component
 {
-    /// <summary>Characters are deep, and cards lie close to each other.</summary>
+    /// <summary>The part of its depth that an option keeps: characters are deep, and cards lie close to each other.</summary>
     const float Depth = 0.01f;
 
-    /// <summary>The part of a cell that is filled by what needs more room.</summary>
+    /// <summary>The part of a cell that a character fills when it needs more room than <see cref="Size"/>, and so is shown whole.</summary>
     const float Filling = 0.84f;
 
     /// <summary>What is put around each option, and answers a finger.</summary>
@@ -22,7 +22,7 @@ public sealed partial class OptionFrame : Component
     /// <summary>The middle of what is shown, seen from the slot.</summary>
     [SceneData] public Vector2 Center { get; set; }
 
-    /// <summary>How much of the character fills a cell. Whoever needs more room, for a high hat perhaps, is shown smaller.</summary>
+    /// <summary>The width and height of what fills a cell, in the character's own units. Whoever needs more room, for a high hat perhaps, is shown smaller.</summary>
     [SceneData] public float Size { get; set; } = 1;
 
     /// <summary>The names of those objects of a character that would only be in the way.</summary>

@@ -11,7 +11,7 @@ public partial class PlainItemStepView : StepView, IPlainItemStepView
 {
     readonly List<OptionData> m_ItemOptions = [];
 
-    /// <summary>By what lies in the list for them.</summary>
+    /// <summary>The options by the objects that lie in the list for them.</summary>
     readonly Dictionary<SceneObject, OptionData> m_ItemOptionsLookup = [];
 
     public event Action<int>? ItemOptionDidChange;

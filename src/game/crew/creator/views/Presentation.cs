@@ -9,7 +9,7 @@ public sealed partial class Presentation : Component, ICreatorMoments
 {
     const string PresentedAudio = "Presented";
 
-    /// <summary>In seconds, from lamp to lamp, until the child has seen enough, and until whoever is still here can go on.</summary>
+    /// <summary>The pauses after each lamp, before the photo, and after it until whoever is still here can go on, in seconds.</summary>
     const float Step = 0.05f, Pause = 0.5f, Leaving = 2;
 
     /// <summary>In seconds. A photo that takes longer isn't coming.</summary>

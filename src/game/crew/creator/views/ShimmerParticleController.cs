@@ -18,7 +18,7 @@ public sealed partial class ShimmerParticleController : Component
     /// <summary>Where the sparkles wait.</summary>
     [SceneData] public partial Transform? ParticleParent { get; set; }
 
-    /// <summary>Its children are the places where sparkles appear.</summary>
+    /// <summary>The parent of the places where sparkles appear.</summary>
     [SceneData] public partial Transform? PositionParent { get; set; }
     [SceneData] public List<ShimmerParticle?> ParticleTemplates { get; set; } = [];
 

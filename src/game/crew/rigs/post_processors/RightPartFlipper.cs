@@ -13,7 +13,7 @@ public sealed partial class RightPartFlipper : Component, ICrewCharacterFactoryP
     /// <summary>What is mirrored, each about its own origin.</summary>
     [SceneData] public List<Transform?> Transforms { get; internal set; } = [];
 
-    /// <summary>The slot that counts. Unless it is set: the one that the part is in.</summary>
+    /// <summary>The slot that decides whether the part is mirrored. Unless it is set: the one that the part is in.</summary>
     public CrewSlot? CurrentSlot
     {
         get => field.OrNull();

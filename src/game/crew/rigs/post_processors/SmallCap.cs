@@ -2,7 +2,7 @@ using DezoCrew.Utils;
 
 namespace DezoCrew.Rigs.PostProcessors;
 
-/// <summary>Lies on the hair, however high that is.</summary>
+/// <summary>Puts a small cap on the hair, however high that is.</summary>
 public sealed partial class SmallCap : Component, ICrewCharacterFactoryPostProcessor
 {
     [SceneData] public partial Transform? Look { get; set; }

@@ -22,7 +22,7 @@ public abstract class AbstractCrewProperty<TAsset, TValue> : Component, ICrewPro
     /// <summary>The asset that is the property's value. Setting it tells nobody.</summary>
     private protected abstract TAsset? Asset { get; set; }
 
-    /// <summary>What the log calls the value, and its identifier.</summary>
+    /// <summary>The words by which the log calls the kind of value and its identifier, such as "voice" and "Voice ID".</summary>
     private protected abstract (string Kind, string Identifier) Terms { get; }
 
     public virtual void ApplyProperties(Dictionary<string, string?>? properties, Action<ICrewProperty>? onApplyCompleted)

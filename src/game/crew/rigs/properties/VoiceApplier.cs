@@ -76,7 +76,7 @@ public sealed partial class VoiceApplier : Component, ICrewCharacterFactoryPostP
     protected override void Enabled() => ApplyVoice();
     protected override void Destroyed() => CleanupReplacements();
 
-    /// <summary>The expressions of the original go with it, and until then have its voice.</summary>
+    /// <summary>Gives the copy expressions of its own: those of the original go with that. Until its voice is applied, the copy sounds like the original.</summary>
     protected override void Copied(Component original)
     {
         Dictionary<FaceExpression, FaceExpression> own = [];

@@ -7,7 +7,7 @@ public sealed partial class WaypointMover : Component
 {
     const float RestSpeedSquared = 0.001f, RestDistanceSquared = 0.0001f;
 
-    /// <summary>Less than this can't be seen, and everything on the body could rest, too.</summary>
+    /// <summary>The square of the speed below which a body that has arrived lies still, in scene units a frame. Less can't be seen, and everything on the body can rest, too.</summary>
     const float StillnessSquared = 1e-10f;
 
     /// <summary>Raised when the body has arrived, with the number of the waypoint, or -1 and the place when it is none of them.</summary>
@@ -42,9 +42,7 @@ public sealed partial class WaypointMover : Component
             MoveTo(moveable.Transform, animated);
     }
 
-    /// <summary>
-    /// Sends the body to a place, or puts it there at once. Whoever listens hears before the call returns, unless there is a way to go.
-    /// </summary>
+    /// <summary>Sends the body to a place, or puts it there at once. If there is no way to go, whoever listens hears of the arrival before the call returns.</summary>
     public void MoveTo(Transform? transform, bool animated)
     {
         TargetTransform = transform;

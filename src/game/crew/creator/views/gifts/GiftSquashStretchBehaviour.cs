@@ -29,7 +29,7 @@ public sealed partial class GiftSquashStretchBehaviour : Component
     [SceneData] public Vector2 AnimationTimeVariance { get; set; } = new(-0.5f, 0.5f);
     [SceneData] public bool IsLooping { get; set; } = true;
 
-    /// <summary>When <see cref="OnAnimationWillComplete"/> comes, as a part of the run.</summary>
+    /// <summary>How much of a run is over when <see cref="OnAnimationWillComplete"/> comes, from 0 to 1.</summary>
     [SceneData] public float EventFireTime { get; set; } = 0.75f;
     [SceneData, FindBelow] public partial AudioSet? AudioSet { get; set; }
     [SceneData, FindBelow] public partial MeshRenderer? Renderer { get; set; }

@@ -33,7 +33,7 @@ public sealed partial class HubIconGift : Component, IViewContentExpansion
 
     [SceneData] public partial SceneObject? HubIconToReveal { get; set; }
 
-    /// <summary>How long the end takes, in seconds: once before the gift stands still, and once more before the icon counts as free.</summary>
+    /// <summary>Half the time from when the gift bursts until its icon can be tapped, in seconds.</summary>
     [SceneData] public float GiftHideDelay { get; set; } = 0.2f;
     [SceneData] public partial MeshFilter? GiftMesh { get; set; }
     [SceneData] public partial MeshFilter? BowMesh { get; set; }
@@ -107,7 +107,7 @@ public sealed partial class HubIconGift : Component, IViewContentExpansion
 
     protected override void Wake() => EnableMeshes(IsVisible);
 
-    /// <summary>Whoever leaves while it opens finds it open.</summary>
+    /// <summary>Ends the opening of a gift at once: whoever leaves meanwhile finds it open.</summary>
     protected override void Disabled()
     {
         if (m_Opening is null)

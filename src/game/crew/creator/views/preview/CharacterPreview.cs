@@ -53,7 +53,7 @@ public sealed partial class CharacterPreview : Component, ICharacterPreview, ITr
 
     protected override void Disabled() => RemoveCopy();
 
-    /// <summary>Now, and not at the end of the frame: until then it would be seen with the next one, and answer in its place.</summary>
+    /// <summary>Destroys the copy now, and not at the end of the frame: until then it would be seen with the next one, and answer in its place.</summary>
     void RemoveCopy()
     {
         PreviewCharacter?.SceneObject.DestroyNow();

@@ -15,15 +15,15 @@ namespace DezoCrew.Creator.Views.Controls;
 /// </summary>
 public sealed partial class CharacterPreviewBehaviour : Component
 {
-    /// <summary>The score of one other part. Colours alone stay below it.</summary>
+    /// <summary>The least distance between two outfits that differ in a part. Colours alone stay below it.</summary>
     const int OtherPart = 10;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long a copy that begins calmly goes without its face's and its body's own reactions, in seconds.</summary>
     const float CalmStart = 0.15f;
 
     CrewCharacterDefinition? m_LastCharacterDefinition;
 
-    /// <summary>One for each kind of limb that a seat bends.</summary>
+    /// <summary>What has yet to bend the limbs of the latest copy to its seat, one processor for each kind of limb.</summary>
     MountedRigPostProcessor[] m_MountedRig = [];
 
     /// <summary>All that the latest copy can do, and whether its body reacts as soon as it is there.</summary>
@@ -111,7 +111,7 @@ public sealed partial class CharacterPreviewBehaviour : Component
     }
 
     /// <summary>Lets whoever laughed before it was changed laugh to the end.</summary>
-    /// <param name="before">In whose place the latest copy stands now.</param>
+    /// <param name="before">The copy in whose place the latest one stands now.</param>
     public void TakeOver(CrewCharacter before)
     {
         CrewBehaviourCatalog? theirs = before.FindBelow<CrewBehaviourCatalog>();
@@ -166,7 +166,7 @@ public sealed partial class CharacterPreviewBehaviour : Component
         }
     }
 
-    /// <summary>The one on the object takes part already; a new one joins.</summary>
+    /// <summary>Finds the behaviour on the object, which takes part in the state already, or adds one, which joins it.</summary>
     static T Take<T>(SceneObject at, ICompoundBehaviour state) where T : Component, IRigBehaviour, new()
     {
         if (at.Find<T>() is { } there)
@@ -190,7 +190,7 @@ public sealed partial class CharacterPreviewBehaviour : Component
             if (idle.Exists() && behaviour.OrNull() is { } there)
                 idle.AddBehaviour(there);
         }
-        // A face that was never made doesn't blink, either.
+        // Joining a running state activates nothing, and a face that was never made doesn't blink, either.
         if (driver.Exists() && driver.Behaviour == idle)
             face.OrNull()?.Activate();
     }

@@ -27,7 +27,7 @@ public sealed partial class GrabReactor : GrabListener
 
     protected override Grabbable? Heard => Grabbable;
 
-    /// <summary>Looked for again while there are none, and as soon as one of them is gone.</summary>
+    /// <summary>All that pass messages on to the characters below it. They are looked for again while there are none, and as soon as one of them is gone.</summary>
     IRigBehaviourMessageDispatcher[] MessageDispatchers
     {
         get

@@ -13,7 +13,7 @@ public abstract partial class GlidingList : Component
     /// <summary>How far beyond an end a finger can pull: the farther, the less the row follows.</summary>
     const float Slack = 0.2f;
 
-    /// <summary>Less than this can't be seen, so the row rests.</summary>
+    /// <summary>The speed below which the row rests, in scene units a frame: less than this can't be seen.</summary>
     const float Stillness = 1e-5f;
 
     /// <summary>The part of the way to the finger that the row goes in a frame.</summary>
@@ -99,7 +99,7 @@ public abstract partial class GlidingList : Component
         return DragResponse;
     }
 
-    /// <summary>Nobody tells it any more that the finger is gone.</summary>
+    /// <summary>Forgets the finger: nobody tells a list that is switched off when the finger is gone.</summary>
     protected override void Disabled() => Touch = null;
 
     protected override void Reset()

@@ -1,6 +1,6 @@
 namespace DezoCrew.Creator.Views.Controls;
 
-/// <summary>Shows one of two things, by whether it is chosen.</summary>
+/// <summary>A toggle that shows one thing while it is chosen, and another while it isn't.</summary>
 public sealed partial class MeshToggle : Component, IToggleControl
 {
     [SceneData] public partial SceneObject? OnMesh { get; set; }

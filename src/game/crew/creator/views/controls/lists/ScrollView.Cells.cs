@@ -25,10 +25,10 @@ partial class ScrollView
     /// <summary>The gap after a cell.</summary>
     [SceneData] public Vector2 CellPadding { get; set; }
 
-    /// <summary>How far from the place of a cell the list rests for that cell.</summary>
+    /// <summary>How much farther than the place of a cell the list is pulled when it rests there, in scene units.</summary>
     [SceneData] public float TetheredOffset { get; set; }
 
-    /// <summary>How many rows the view has room for. With an even number, the last of them stays out of sight.</summary>
+    /// <summary>How many rows the view has room for. With an even number, the last place where the list can rest comes one row earlier.</summary>
     [SceneData] public int VisibleElements { get; set; }
 
     [SceneData] public AlignmentHorizontal HorizontalAlignment { get; set; } = AlignmentHorizontal.Center;
@@ -135,7 +135,7 @@ partial class ScrollView
         return element;
     }
 
-    /// <summary>The cell keeps its size, whatever lies in it.</summary>
+    /// <summary>Puts an item into a cell, at the given scale. The cell keeps its size, whatever lies in it.</summary>
     void Fill(Selectable element, SceneObject item, float scale)
     {
         PutOn(element.Cell, item);
@@ -148,7 +148,7 @@ partial class ScrollView
         Masker?.Mask(item);
     }
 
-    /// <summary>What is larger than a cell shrinks; nothing grows.</summary>
+    /// <summary>The scale that an item of that size gets in a cell. What is larger than the cell shrinks; nothing grows.</summary>
     float ScaleToFit(Vector3 size) => size.Y > CellSize.Y ? CellSize.Y / size.Y : size.X > CellSize.X ? CellSize.X / size.X : 1;
 
     Vector2 GetAlignmentPoint(in Bounds bounds) => new(
@@ -228,7 +228,7 @@ partial class ScrollView
 
     int GetRowAt(float scroll) => CellStep > 0 ? Math.Clamp((int)MathF.Floor(scroll / CellStep), 0, m_ScrollElements.Count) : 0;
 
-    /// <summary>Of a row, the cell that is nearest to the point.</summary>
+    /// <summary>The cell at a point of the scene: of the row that lies there, the one that is nearest.</summary>
     Selectable? GetElementAt(Vector3 scenePoint)
     {
         int first = GetRowAt(ScrollValueOf(scenePoint)) * NumberOfSections;

@@ -62,7 +62,7 @@ partial class ScrollView
         ShowSelection();
     }
 
-    /// <summary>A cell before it has come or gone.</summary>
+    /// <summary>Finds the index of the chosen cell again, and marks that: a cell before it may have gone.</summary>
     void SelectedIndexDidMove()
     {
         if (SelectedObject is { } selected)

@@ -15,7 +15,7 @@ public sealed partial class ScrollView : GlidingList, IControlView
     /// <summary>Slower than this, a list that nobody holds looks for the nearest cell.</summary>
     public const float MinTetherSpeed = 0.025f;
 
-    /// <summary>Chosen any farther from the middle, a cell comes nearer.</summary>
+    /// <summary>The farthest from the middle of the window that a chosen cell can lie without being brought nearer, in scene units.</summary>
     const float FarFromCenter = 1;
 
     const string SelectElementAudio = "Select";
@@ -171,7 +171,7 @@ public sealed partial class ScrollView : GlidingList, IControlView
 
     float Along(Vector3 scenePoint) => IsHorizontal ? scenePoint.X : scenePoint.Y;
 
-    /// <summary>What is touched in the list is seen through the same camera as the list.</summary>
+    /// <summary>Has the touch areas of a thing look through the same camera as the list.</summary>
     void ShowToCamera(SceneObject thing)
     {
         foreach (TouchArea area in thing.FindAllBelow<TouchArea>(includeInactive: true))

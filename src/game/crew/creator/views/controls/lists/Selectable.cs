@@ -17,7 +17,7 @@ public sealed partial class Selectable : Component, IObjectElement
 
     [FindAnyBelow] public partial IToggleControl? MeshToggle { get; }
 
-    /// <summary>Its own switch; what is above it doesn't count.</summary>
+    /// <summary>Whether the cell itself is switched on. What is above it doesn't count.</summary>
     internal bool IsCellOn { get => Cell.IsActive; set => Cell.IsActive = value; }
 
     public void SetMaterial(Material? material)

@@ -92,7 +92,7 @@ public sealed partial class AudioVisualizer : Component
             bar.SetColor(color);
     }
 
-    /// <summary>Nobody would stop it later.</summary>
+    /// <summary>Ends a dance that was to last for some time: nobody would stop it later.</summary>
     protected override void Disabled()
     {
         if (IsActive)

@@ -5,7 +5,7 @@ namespace DezoCrew.Creator.Views.Controls;
 /// <summary>Shows the colour at the pointer of a wheel. Once that comes to rest, a drop falls.</summary>
 public sealed partial class ChosenColor : Component
 {
-    /// <summary>In degrees a frame: slower than this, no other colour comes.</summary>
+    /// <summary>The speed of the wheel below which no other colour comes, in degrees a frame.</summary>
     const float AlmostStill = 0.2f;
 
     const string DropAudio = "Drop";
@@ -35,7 +35,7 @@ public sealed partial class ChosenColor : Component
     void SelectionDidChange(SceneObject selected)
     {
         Show(selected);
-        // By a finger, and not by whoever fills it.
+        // New is what a finger has turned to the pointer, not what somebody has filled the wheel with.
         m_IsNew |= Wheel is { } wheel && (wheel.IsHeld || wheel.Velocity != 0);
     }
 

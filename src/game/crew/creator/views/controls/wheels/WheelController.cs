@@ -7,7 +7,7 @@ public interface ISignalView
 {
     void CancelTouches();
 
-    /// <summary>Comes after all others have been updated: who follows, follows now.</summary>
+    /// <summary>Called in each frame after all views have been updated: those that follow another one do it now.</summary>
     void LateUpdateView();
     void SetupView();
     void UpdateView();

@@ -25,7 +25,7 @@ public sealed partial class WheelMeshGenerator : Component
         return (degrees, GetRadius(degrees, detentExtent, GetTheta(detentCount), radiusMin, radiusMax));
     });
 
-    /// <param name="theta">From notch to notch, in degrees.</param>
+    /// <param name="theta">The angle from notch to notch, in degrees.</param>
     public static float GetRadius(float degrees, float extent, float theta, float min, float max)
     {
         float t = degrees / theta;
@@ -69,7 +69,7 @@ public sealed partial class WheelWedgeMeshGenerator : Component
     protected override void Destroyed() => m_Mesh?.Destroy();
 }
 
-/// <summary>A fan around the middle: one corner there, the others on the rim.</summary>
+/// <summary>Builds the mesh of a wheel or a wedge: a fan with one corner in the middle and the others on the rim.</summary>
 static class WheelMesh
 {
     public static Mesh Build(string name, int resolution, Func<int, (float Degrees, float Radius)> rim)

@@ -24,7 +24,7 @@ public sealed partial class WheelPointer : Component
         Transform.LocalAngles = new(0, 0, m_Angle);
     }
 
-    /// <summary>It hangs outside the rim, so it turns against the wheel.</summary>
+    /// <summary>Pushes the pointer aside. It hangs outside the rim, so it turns against the wheel.</summary>
     [ListensTo(nameof(Wheel))]
     void SelectionDidChange(SceneObject selected) => (m_Angle, m_Velocity) = (Wheel!.Velocity > 0 ? -Swing : Swing, 0);
 }

@@ -13,7 +13,7 @@ partial class WheelView
 
     readonly List<WheelElement> m_Elements = [];
 
-    /// <summary>Those that fill the wheel aren't among them.</summary>
+    /// <summary>The elements that stand for something of their own, without those that only fill the wheel.</summary>
     readonly List<WheelElement> m_ActualElements = [];
     readonly List<WheelElement> m_GarbageElements = [];
     MeshRenderer? m_WheelMesh;
@@ -105,7 +105,7 @@ partial class WheelView
             UpdateLocalElements();
     }
 
-    /// <summary>Turns the empty wheel back. What lay on it is seen until <see cref="DeleteStoredColorOptions"/>.</summary>
+    /// <summary>Empties the wheel and turns it back. What lay on it is seen until <see cref="DeleteStoredColorOptions"/>.</summary>
     public void Clear()
     {
         foreach (WheelElement element in m_Elements)
@@ -195,7 +195,7 @@ partial class WheelView
         }
     }
 
-    /// <summary>At the pointer, things stand as they were drawn.</summary>
+    /// <summary>Puts a thing at its angle on the wheel, in degrees. At the pointer, things stand as they were drawn.</summary>
     void Place(WheelElement element, float angle, float overlap)
     {
         Transform item = element.Element.Transform;

@@ -10,7 +10,7 @@ namespace DezoCrew.Creator.Views.Controls;
 /// </summary>
 public sealed partial class WheelView : Component, IControlView, ISignalView
 {
-    /// <summary>A tap nearer to the middle than this is beside nothing, in scene units.</summary>
+    /// <summary>How far a tap has to be from the line through the middle and the pointer to count as beside the pointer, in scene units.</summary>
     const float MinTapToScrollDelta = 0.2f;
 
     /// <summary>How far a push may still carry a wheel that falls into a notch, in notches.</summary>
@@ -41,13 +41,13 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
     /// <summary>Where the pointer is, in degrees from the right, counter-clockwise.</summary>
     [SceneData] public float OffsetDegrees { get; set; }
 
-    /// <summary>How far from its notch a wheel no longer feels a tap.</summary>
+    /// <summary>How far from its notch a wheel can still be nudged by a tap, in degrees: the farther, the weaker the nudge.</summary>
     [SceneData] public float TapEnvelopeDegrees { get; set; } = 15;
 
-    /// <summary>What a tap adds to the speed.</summary>
+    /// <summary>How much speed a tap adds at most, in degrees a frame.</summary>
     [SceneData] public float TapForceDegrees { get; set; } = 5;
 
-    /// <summary>The farthest that a finger turns the wheel in a frame.</summary>
+    /// <summary>The farthest that a finger turns the wheel in a frame, in degrees.</summary>
     [SceneData] public float MaxSwipePower { get; set; } = 25;
 
     /// <summary>The part of its speed that a frame takes from a wheel that was pushed. At 1 it stays where the finger leaves it.</summary>
@@ -72,10 +72,10 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
     /// <summary>Whether a finger holds the wheel.</summary>
     public bool IsHeld => m_Touch is not null;
 
-    /// <summary>From notch to notch, in degrees.</summary>
+    /// <summary>The angle from notch to notch, in degrees.</summary>
     float DetentDisplacement => 360f / Math.Max(DetentCount, 1);
 
-    /// <summary>The fastest that a wheel falls into a notch.</summary>
+    /// <summary>The fastest that a wheel falls into a notch, in degrees a frame.</summary>
     float MaxVelocity => m_Spring.Damping * LastPush * DetentDisplacement;
 
     public void SetupView()
@@ -167,7 +167,7 @@ public sealed partial class WheelView : Component, IControlView, ISignalView
         TurnContent(m_Spring.Value);
     }
 
-    /// <param name="isTurning">One that is made ready jumps there, and clicks for nobody: the room is still dark.</param>
+    /// <param name="isTurning">Whether the wheel turns there, with a click. One that is made ready jumps there, and clicks for nobody: the room is still dark.</param>
     void Select(int index, bool isTurning)
     {
         if (index == m_SelectedIndex)
