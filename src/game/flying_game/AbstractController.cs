@@ -11,7 +11,7 @@ public abstract partial class AbstractController : Component
     public CameraController? CameraController => GameController?.CameraController;
     public PlayerController? PlayerController => GameController?.PlayerController;
 
-    /// <summary>The point under a point of the screen, as deep in the scene as this object.</summary>
+    /// <summary>The point of the scene that is seen at a point of the screen, as deep in the scene as this object.</summary>
     public Vector3 ScreenToWorldPosition(Vector2 screenPosition) => CameraController?.Camera is { } camera
         ? camera.ScreenToScene(new(screenPosition, Transform.Position.Z - camera.Transform.Position.Z))
         : Transform.Position;

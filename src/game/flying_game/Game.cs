@@ -47,10 +47,10 @@ public static class Game
     public static float MetersToPixels(float meters) => meters * MetersToPixelsRatio;
     public static float PixelsToMeters(float pixels) => pixels * PixelsToMetersRatio;
 
-    /// <summary>How much the camera would see at a depth behind the plane if it saw all of the land's height.</summary>
+    /// <summary>The height in metres that a camera sees at a depth behind the plane when it sees exactly the land's height in the plane.</summary>
     public static float HeightInMetersAtZ(float z) => HeightInMeters + 2 * MathF.Tan(FieldOfView / 2 * Angles.ToRadians) * z;
 
-    /// <summary>The length of one lap of a layer at that depth.</summary>
+    /// <summary>The length in metres of one lap of a layer that lies at a depth behind the plane.</summary>
     public static float WidthInMetersAtZ(float z) => HeightInMetersAtZ(z) * WidthInMeters / HeightInMeters;
 
     /// <summary>Sets the length of the land for a season, which it takes from the name of the active scene.</summary>
@@ -83,7 +83,7 @@ public static class Game
         return way != Vector3.Zero && collider.IsHitBy(new Ray(eye, Vector3.Normalize(way)), Vector3.Distance(eye, center), out _);
     }
 
-    /// <summary>Whether any of the animation would be seen. One that isn't loaded has no place.</summary>
+    /// <summary>Whether any part of the animation lies in the camera's picture. One that isn't loaded has no place yet, so the answer is no.</summary>
     public static bool ScreenTest(Camera? camera, MeshAnimator? animator)
     {
         if (!animator.Exists() || !animator.IsLoaded || !camera.Exists())
@@ -93,7 +93,7 @@ public static class Game
         return min.X <= 1 && min.Y <= 1 && max.X >= 0 && max.Y >= 0;
     }
 
-    /// <summary>Takes particles that are in the air along by whole laps. What moves with its object needs no help.</summary>
+    /// <summary>Moves the particles that are in the air by whole laps of the land. Those that move with their object need no help.</summary>
     public static void WrapParticleSystem(ParticleSystem? system, int dx, int dy)
     {
         if (!system.Exists() || system.Space != ParticleSpace.Scene)

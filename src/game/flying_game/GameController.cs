@@ -17,7 +17,7 @@ public sealed partial class GameController : SceneController
 {
     const float HomeButtonDelay = 1;
 
-    /// <summary>Whatever is asked for by name comes first.</summary>
+    /// <summary>The priority with which the season's animations are loaded before anybody needs them: whatever is needed now comes first.</summary>
     const int InTheBackground = -10;
 
     Func<object?>? m_KeepAssets;
@@ -99,7 +99,7 @@ public sealed partial class GameController : SceneController
 
     static object? KeepAssets() => null;
 
-    /// <summary>The side on which the device lies now stays the lower one. One that stands has none yet, and has to be turned first.</summary>
+    /// <summary>Keeps the picture the way up that it has now, even if the device is turned over. One that is held upright can still be turned to either side.</summary>
     static void KeepSide()
     {
         DeviceScreen screen = DeviceProfile.Current.Screen;
@@ -125,12 +125,12 @@ public sealed partial class GameController : SceneController
         Assets.ReleaseUnused();
     }
 
-    /// <summary>The flyer sits in it and waits for the child.</summary>
+    /// <summary>Begins the season with the flyer in its house, where it waits for the child.</summary>
     void BeginInHouse()
     {
         if (FindBelow<HouseController>() is not { Flow: { } flow } house)
             return;
-        // It may have seen the flyer before the door already.
+        // The house may have noticed the flyer before its door, and begun already.
         flow.Rewind();
         if (!flow.Advance())
             return;
@@ -148,7 +148,7 @@ public sealed partial class GameController : SceneController
         HomeButton?.Show();
     }
 
-    /// <summary>One after the other, while the child flies already.</summary>
+    /// <summary>Loads the animations of the season one after the other, while the child flies already.</summary>
     void LoadAnimations()
     {
         if (MeshLoader.Instance is not { } loader)

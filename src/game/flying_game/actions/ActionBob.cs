@@ -10,13 +10,13 @@ public sealed partial class ActionBob : Component
 
     float m_Multiplier, m_MultiplierTarget, m_Radians;
 
-    /// <summary>In metres.</summary>
+    /// <summary>How far the action rises and sinks, in metres.</summary>
     [SceneData] internal float m_Amplitude = 0.1f;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How far the action tilts to either side, in degrees.</summary>
     [SceneData] internal float m_Rotation = 3;
 
-    /// <summary>In radians for each frame.</summary>
+    /// <summary>How fast the action floats, in radians a frame: a full turn is once up and down.</summary>
     [SceneData] internal float m_Speed = 0.02f;
 
     [FindOnce] internal partial SensorController? SensorController { get; }

@@ -17,7 +17,7 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
             animator.Play(0);
     };
 
-    /// <summary>Seconds for flyer and camera to arrive. Whoever is held up is fetched.</summary>
+    /// <summary>How many seconds flyer and camera have to arrive. Whoever is still held up then is fetched.</summary>
     const float SnapPatience = 5;
 
     StateEnum m_State;
@@ -43,8 +43,8 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     public virtual void OnMeshAnimatorPlay(MeshAnimator animator) { }
 
     /// <summary>
-    /// Plays the sounds of the picture that an animator shows. Only those that belong to the current state are to be heard, so each kind
-    /// says which. One that stops shows its picture for the second time, and that was heard already.
+    /// Plays the sounds of the picture that an animator shows. Each kind of action calls it only for the animation that belongs to its
+    /// state. An animator that stops shows its picture for the second time, and that was heard already.
     /// </summary>
     public virtual void OnMeshAnimatorFrame(MeshAnimator animator)
     {
@@ -94,7 +94,7 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
 
     private protected void Hold(FlowElement place)
     {
-        // Nobody comes any more who is here already.
+        // Whoever was on the way is here now.
         m_Snap?.Reset(null);
         if (place.CameraBlocking is { } forCamera)
             CameraController?.Trap(forCamera);
@@ -170,7 +170,7 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     private protected static FlowElement? ElementOf(TouchTrigger trigger) => trigger.FindAbove<FlowElement>();
 }
 
-/// <summary>Decides when an action goes on. Content composes actions of them.</summary>
+/// <summary>Decides when an action goes on. Content gives each action the conditions that it needs, on objects below it.</summary>
 public abstract partial class ActionCondition : Component
 {
     /// <summary>Conditions with a higher priority are asked first; the first that moves the action on is the last to be asked.</summary>

@@ -8,7 +8,7 @@ public sealed class AudioSourceController : Component
 
     public SoundSource Source => m_Source.Get(this, static self => self.Find<SoundSource>() ?? self.SceneObject.Add<SoundSource>())!;
 
-    /// <summary>Known from the beginning: where it plays, there may be no game above it.</summary>
+    /// <summary>The controller that the source goes back to. It is known from the beginning: where the source plays, there may be no game above it.</summary>
     internal AudioController? Home
     {
         get => m_Home.Get(this, static self => self.FindAbove<GameController>()?.AudioController);

@@ -8,14 +8,14 @@ public sealed partial class MusicController : Component
 {
     const float Inaudible = 0.001f;
 
-    /// <summary>How the music fades, in seconds; a negative volume is the one that it has when the fade begins.</summary>
+    /// <summary>How the music fades: the wait and the fade itself in seconds, then the volumes at its beginning and end. A negative one is the volume that the music has already.</summary>
     public readonly record struct FadeOptions(float Delay, float Duration, float Initial, float Target)
     {
         public static FadeOptions FadeIn { get; } = new(0, 5, -1, 1);
         public static FadeOptions FadeOut { get; } = new(0, 0.25f, -1, 0);
     }
 
-    /// <summary>How loud it is at its full volume.</summary>
+    /// <summary>The volume of the source, from 0 to 1, while the music is at its full volume.</summary>
     [SceneData] public float Gain { get; set; }
 
     [Find] public partial SoundSource? Source { get; }

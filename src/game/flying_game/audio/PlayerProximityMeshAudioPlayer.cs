@@ -8,10 +8,10 @@ public sealed partial class PlayerProximityMeshAudioPlayer : Component, IMeshAni
 {
     readonly List<SoundSource> m_Sounding = [];
 
-    /// <summary>Up to here they have their full volume.</summary>
+    /// <summary>Up to this distance from the flyer, in metres, the sounds have their full volume.</summary>
     [SceneData] internal float m_InsideRadius;
 
-    /// <summary>From here on they aren't heard.</summary>
+    /// <summary>Beyond this distance from the flyer, in metres, the sounds aren't heard.</summary>
     [SceneData] internal float m_OutsideRadius;
 
     [FindAbove] public partial GameController? GameController { get; }
@@ -42,7 +42,7 @@ public sealed partial class PlayerProximityMeshAudioPlayer : Component, IMeshAni
 
     protected override void Reset() => (m_InsideRadius, m_OutsideRadius) = (1, 2.5f);
 
-    /// <summary>The sources leave by themselves when they have finished.</summary>
+    /// <summary>Makes the sounds softer or louder as the flyer moves, until the last one has ended. Their sources leave by themselves.</summary>
     IEnumerator ChangeVolumeAsync()
     {
         while (true)

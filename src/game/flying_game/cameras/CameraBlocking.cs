@@ -1,8 +1,8 @@
 namespace Quillory.Cameras;
 
 /// <summary>
-/// Where the camera goes while an action has the flyer. The children "CameraIn" and "CameraOut" mark it; one that follows a way
-/// has them at the ends of that.
+/// Where the camera is while an action has the flyer. The children "CameraIn" and "CameraOut" mark where that begins and where it ends. If
+/// a clip moves the camera, they go to the two ends of its way.
 /// </summary>
 public sealed partial class CameraBlocking : Component
 {

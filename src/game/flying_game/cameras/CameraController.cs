@@ -38,8 +38,8 @@ public sealed partial class CameraController : Component
     PlayerController? PlayerController => GameController?.PlayerController;
 
     /// <summary>
-    /// How much of its way the camera goes. While the flyer is dragged near the middle of the picture it stands still, so that the
-    /// land doesn't slide away under the finger.
+    /// The part of its way to the flyer that the camera goes, from 0 to 1. While the flyer is dragged near the middle of the picture the
+    /// camera stands still, so that the land doesn't slide away under the finger.
     /// </summary>
     public float DeadZoneMultiplier
     {
@@ -55,7 +55,7 @@ public sealed partial class CameraController : Component
         }
     }
 
-    /// <summary>Glides to where the action takes the flyer in, the shorter way round. The call comes when it is there.</summary>
+    /// <summary>Glides to where an action takes the flyer in, the shorter way round the land, and calls when the camera is there.</summary>
     public void Snap(CameraBlocking blocking, Action? completion)
     {
         // A portal leads far away, and the child wants to see where.
@@ -63,7 +63,7 @@ public sealed partial class CameraController : Component
         (float speed, float longest) = isPortal ? (2, 2.5f) : (3, 1);
         Vector3 goal = CalculateWrappedPosition(blocking.InPosition);
         float duration = MathF.Min(Vector3.Distance(goal, m_PositionCurrent) / speed, longest);
-        // An earlier glide, or a shake.
+        // Ends an earlier glide, or a shake.
         StopAllRoutines();
         if (duration < 1e-5f)
         {
@@ -82,7 +82,7 @@ public sealed partial class CameraController : Component
         LateUpdate();
     }
 
-    /// <summary>Goes where the action has the flyer, and then the way that the action has for it, if there is one.</summary>
+    /// <summary>Jumps to where an action has the flyer, and then follows the way that the action has for the camera, if there is one.</summary>
     public void Trap(CameraBlocking blocking)
     {
         Jump(blocking.InPosition);
@@ -123,7 +123,7 @@ public sealed partial class CameraController : Component
         Transform.Position = m_PositionCurrent;
     }
 
-    /// <summary>The nearest of all places that look the same.</summary>
+    /// <summary>Moves a position by a lap of the land, where everything looks the same, if that brings it nearer to the camera.</summary>
     public Vector3 CalculateWrappedPosition(Vector3 position)
     {
         return new(Nearest(position.X, m_PositionCurrent.X, Game.WidthInMeters), Nearest(position.Y, m_PositionCurrent.Y, Game.HeightInMeters), position.Z);
@@ -210,7 +210,7 @@ public sealed partial class CameraController : Component
         }
         finally
         {
-            // A glide ends it early, and the land would stay askew.
+            // A glide ends the shake early, and the land would stay askew.
             if (camera.Exists())
                 (camera.Transform.LocalRotation, camera.Transform.LocalPosition) = (Quaternion.Identity, Vector3.Zero);
         }

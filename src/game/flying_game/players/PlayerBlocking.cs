@@ -7,7 +7,7 @@ public sealed partial class PlayerBlocking : Component
 {
     Cached<Transform> m_In, m_Out;
 
-    /// <summary>How the flyer has to look before it is taken in.</summary>
+    /// <summary>The side to which the flyer has to look before it is taken in.</summary>
     [SceneData] public PlayerBlockingDirection EnterDirection { get; set; }
     [SceneData] public PlayerBlockingDirection ExitDirection { get; set; }
 
@@ -18,8 +18,8 @@ public sealed partial class PlayerBlocking : Component
     [SceneData] public int EarlyExitFrame { get; set; }
 
     /// <summary>
-    /// Where the action shows the flyer, picture by picture, seen from this object. The way out goes along, so that a finger finds the
-    /// flyer where it is seen; with the last one it has arrived. Without any it stays where it is marked.
+    /// Where the action shows the flyer in each of its pictures, in the space of this object. The way out goes along, and stays at the last
+    /// of these points, so that a finger finds the flyer where it is seen. Without any it stays where it is marked.
     /// </summary>
     [SceneData] public Vector2[] Way { get; set; } = [];
 

@@ -12,7 +12,7 @@ partial class PlayerController
     /// <summary>Whether an action may catch the flyer: it is free, and no finger has it. Nothing catches what a child steers.</summary>
     public bool IsAllowedToSnap => m_IsAllowedToSnap && State is PlayerState.Idle or PlayerState.Move && m_Touch is null;
 
-    /// <summary>Flies to where an action takes the flyer in, and turns as the action wants it. The call comes when it is ready.</summary>
+    /// <summary>Lets the flyer fly to where an action takes it in and turn as the action wants it, and then calls.</summary>
     public void Snap(PlayerBlocking blocking, CompletionHandler? completionHandler)
     {
         Snap(blocking.InPosition, completionHandler);
@@ -28,7 +28,7 @@ partial class PlayerController
         SetPositionTarget(position);
     }
 
-    /// <summary>Vanishes into the action, which shows it now.</summary>
+    /// <summary>Lets the flyer vanish into an action, whose own pictures show it from now on.</summary>
     public void Trap(PlayerBlocking blocking)
     {
         LeaveFinger();
@@ -42,10 +42,10 @@ partial class PlayerController
         SetAnimatorCurrent(null);
     }
 
-    /// <summary>Comes out of the action.</summary>
+    /// <summary>Lets the flyer come out of an action, where that marks the way out.</summary>
     public void Release(PlayerBlocking blocking) => ComeOut(blocking.OutPosition, blocking.ExitDirection);
 
-    /// <summary>Comes out of the action as with <see cref="Release"/>, for a finger that pulls the flyer out.</summary>
+    /// <summary>Lets the flyer come out of an action as with <see cref="Release"/>, for a finger that pulls it out.</summary>
     public void ReleaseEarly(PlayerBlocking blocking) => Release(blocking);
 
     /// <summary>Frees the flyer from an action that goes while it has the flyer or calls it, where the flyer was seen last.</summary>
@@ -106,7 +106,7 @@ partial class PlayerController
         completed?.Invoke();
     }
 
-    /// <summary>The triggers have to notice first that it has left.</summary>
+    /// <summary>Keeps actions from catching the flyer until their triggers have noticed that it has left.</summary>
     IEnumerator AllowToSnapSoon()
     {
         m_IsAllowedToSnap = false;

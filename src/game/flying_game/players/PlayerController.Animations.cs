@@ -9,7 +9,7 @@ public static class PlayerTurn
     public const int NumberOfFramesPerAngle = 2;
 }
 
-// What is seen of it: one flip-book at a time.
+// What is seen of the flyer: one flip-book at a time.
 partial class PlayerController : IMeshAnimatorDelegate
 {
     const float TimeoutThresholdMin = 3, TimeoutThresholdMax = 5, TurnFrameSeconds = 1 / 15f;
@@ -40,7 +40,7 @@ partial class PlayerController : IMeshAnimatorDelegate
         MeshAnimator? Called(string name) => SceneObject.FindChild("Animations/" + name)?.Find<MeshAnimator>();
     }
 
-    /// <summary>Hides all others. Whoever calls it lets it play.</summary>
+    /// <summary>Shows one animation, or none, and hides all others. Whoever calls this lets it play.</summary>
     void SetAnimatorCurrent(MeshAnimator? animator)
     {
         if (animator == m_AnimatorCurrent)
@@ -80,7 +80,7 @@ partial class PlayerController : IMeshAnimatorDelegate
             ShowTurn(delta);
     }
 
-    /// <summary>Left alone for a while, it does one thing after another.</summary>
+    /// <summary>Lets the flyer do something by itself now and then, while nobody steers it.</summary>
     void Rest(float delta)
     {
         if (m_AnimatorCurrent == m_AnimatorIdle)
@@ -98,7 +98,7 @@ partial class PlayerController : IMeshAnimatorDelegate
         }
     }
 
-    /// <summary>The pictures of the turned flight follow from where it looks; the wings beat by themselves.</summary>
+    /// <summary>Shows the picture of the turned flight that belongs to where the flyer looks; the wings beat by themselves.</summary>
     void ShowTurn(float delta)
     {
         if (m_TurnAccumulatedTime > TurnFrameSeconds)
@@ -116,7 +116,7 @@ partial class PlayerController : IMeshAnimatorDelegate
 
     bool HasPlayed(MeshAnimator? animator) => animator is { IsComplete: true } && animator == m_AnimatorCurrent;
 
-    /// <summary>Without it, what is seen now goes on: the flyer doesn't vanish for want of a picture.</summary>
+    /// <summary>Plays an animation from its first picture. Where it is missing, what is seen now goes on: the flyer doesn't vanish for want of a picture.</summary>
     void PlayFromStart(MeshAnimator? animator)
     {
         if (animator is null)
@@ -131,7 +131,7 @@ partial class PlayerController : IMeshAnimatorDelegate
         PlayFromStart(animator);
     }
 
-    /// <summary>Each once, then again in their order, but none twice in a row.</summary>
+    /// <summary>Chooses what the flyer does next by itself: one thing after another, in their order. The last of a round is left out of the next one, so that none comes twice in a row.</summary>
     MeshAnimator? NextTimeoutAnimator()
     {
         if (m_TimeoutAnimators.Length < 2)

@@ -2,7 +2,7 @@ using DezoTouch;
 
 namespace Quillory.Players;
 
-// The finger that steers it.
+// The finger that steers the flyer.
 partial class PlayerController : IUnboundSingleTouchObserver
 {
     Touch? m_Touch;
@@ -10,7 +10,7 @@ partial class PlayerController : IUnboundSingleTouchObserver
     /// <summary>Where the finger was when the target was last set.</summary>
     Vector3 m_TouchMovedPosition;
 
-    /// <summary>From the middle of the flyer to the finger that carries it.</summary>
+    /// <summary>The way from the middle of the flyer to the finger that carries it.</summary>
     Vector3 m_TouchOffset;
 
     public Vector3 ScreenToWorldPoint(float screenX, float screenY) => CameraController?.Camera is { } camera
@@ -56,7 +56,7 @@ partial class PlayerController : IUnboundSingleTouchObserver
     public bool OnUnboundTouchEnded(Touch touch) => false;
     public bool OnUnboundTouchCancelled(Touch touch) => false;
 
-    /// <summary>It flies on to where the finger was.</summary>
+    /// <summary>Lets go of a finger that has steered the flyer, which flies on to where the finger was.</summary>
     void LetGo(Touch touch)
     {
         ResetTimeout();
@@ -67,7 +67,7 @@ partial class PlayerController : IUnboundSingleTouchObserver
         m_TouchOffset = Vector3.Zero;
     }
 
-    /// <summary>An action has it now, or lets it out: whatever a finger does, it is no longer steering.</summary>
+    /// <summary>Takes the flyer from the finger that steers it, because an action calls, holds or lets out the flyer. The finger is free for others then.</summary>
     void LeaveFinger()
     {
         if (m_Touch is not { } touch)
@@ -76,7 +76,7 @@ partial class PlayerController : IUnboundSingleTouchObserver
         TouchDispatcher.Instance?.GiveBack(this, touch);
     }
 
-    /// <summary>While it flies, its middle slides under the finger.</summary>
+    /// <summary>Lets the middle of the flyer slide under the finger that carries it, while it flies.</summary>
     void UpdateTouchOffset()
     {
         if (m_PositionVelocity.Length() <= 0.0001f)

@@ -10,10 +10,10 @@ public enum PlayerState { Idle, Move, Snapping, Snapped, Trapped, Timeout }
 public enum PlayerDirection { Left = -1, Front = 0, Right = 1 }
 
 /// <summary>
-/// The one whom the child steers. It flies to the finger, after it has turned there; a finger that lands on it carries it. Actions
+/// The flyer, whom the child steers. It flies to the finger, after it has turned there; a finger that lands on it carries it. Actions
 /// call it to their place, hold it while their own pictures show it, and let it out elsewhere.
 ///
-/// Everything it does follows from where it wants to be: see <see cref="Update"/> for the order. The other halves are
+/// Everything it does follows from where it wants to be: see <see cref="Update"/> for the order. The other files of the class hold
 /// its touches, its pictures and its dealings with actions.
 /// </summary>
 public sealed partial class PlayerController : Component
@@ -23,10 +23,10 @@ public sealed partial class PlayerController : Component
     const float DragRadius = 0.5f, TouchMovedRadius = 0.1f, PositionThreshold = 0.05f, RotationThreshold = 10, SpeedMax = 4;
     const float HoverAmplitudeMax = 0.05f, HoverSpeed = 2.5f * Angles.ToRadians;
 
-    /// <summary>How far it rolls when it rises and when it sinks, in degrees: it flies level.</summary>
+    /// <summary>How far the flyer tilts when it rises and when it sinks, in degrees. With 0 it flies level.</summary>
     const float RotationDegreesUp = 0, RotationDegreesDown = 0;
 
-    /// <summary>A little before the plane that holds the actions.</summary>
+    /// <summary>The z of the flyer, a little before the plane that holds the actions.</summary>
     const float Depth = -0.02f;
 
     PlayerDirection m_DirectionTarget;
@@ -182,7 +182,7 @@ public sealed partial class PlayerController : Component
 
     bool IsFarFromTarget => Vector2.Distance(m_PositionCurrent.AsVector2(), PositionTarget.AsVector2()) > PositionThreshold;
 
-    /// <summary>It turns before it flies: until it looks there it only comes to rest.</summary>
+    /// <summary>Moves the flyer on towards its target. It turns before it flies: until it looks there it only comes to rest.</summary>
     void FlyOn(float seconds)
     {
         m_PositionCurrent = Smoothing.Follow(m_PositionCurrent, PositionTarget, ref m_PositionVelocity, seconds, Clock.Delta, IsFacingTargetDirection ? SpeedMax : 0);

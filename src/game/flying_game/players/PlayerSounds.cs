@@ -10,7 +10,7 @@ public sealed partial class PlayerSounds : Component
 {
     const float TopSpeed = 4, LowestPitch = 0.8f, HighestPitch = 1.25f, Inaudible = 0.01f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The seconds from one beat of the wings to the next when the flyer rises and when it doesn't, of fast flight before it cheers, and of quiet after each giggle or cheer.</summary>
     const float RisingBeat = 0.5f, LevelBeat = 1.7f, TimeToCheer = 4, Silence = 2.5f;
 
     RandomArrayIndex? m_NextFlap, m_NextGiggle, m_NextCheer;

@@ -28,7 +28,7 @@ public sealed partial class PlayerTrigger : Component
             Delegate?.OnPlayerStay(this, collider);
     }
 
-    /// <summary>The flyer has left one of the shapes. An exit without an enter is none: the next enter has to count.</summary>
+    /// <summary>Hears that a collider has left one of the shapes. An exit without an enter before it isn't counted, so that the next enter is.</summary>
     public void OnAdaptorExit(PlayerTriggerAdaptor adaptor, Collider collider)
     {
         if (IsPlayer(collider) && IsColliding && --IsCollidingCount == 0)

@@ -13,7 +13,7 @@ public sealed partial class TouchTrigger : Component, ISingleTouchObserver
 
     public int Priority { get => _priority; set => _priority = value; }
 
-    /// <summary>Whether nobody else is offered the touch that it holds.</summary>
+    /// <summary>Whether a touch that the trigger holds is offered to nobody else.</summary>
     public bool SwallowTouches { get => _swallowsTouches; set => _swallowsTouches = value; }
 
     public ITouchTriggerDelegate? Delegate { get => field.OrNull(); set; }

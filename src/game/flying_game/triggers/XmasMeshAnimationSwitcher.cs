@@ -2,7 +2,7 @@ using DezoMesh;
 
 namespace Quillory;
 
-/// <summary>Knows what its object wears on holidays. Nobody has switched them on yet.</summary>
+/// <summary>Knows the animation that its object is to show at Christmas. Nothing shows it yet.</summary>
 public sealed partial class XmasMeshAnimationSwitcher : Component
 {
     public static new bool IsEnabled => false;

@@ -9,7 +9,7 @@ public sealed class SeamHelper : Component
 /// <summary>Marks what stands on a platform.</summary>
 public sealed class PlatformAlign : Component;
 
-/// <summary>Two places that the authors of the land compare.</summary>
+/// <summary>Holds two positions for the authors of the land to compare. The game does nothing with them.</summary>
 public sealed partial class LayoutHelper : Component
 {
     [SceneData] public Vector3 GamePosition { get; set; }

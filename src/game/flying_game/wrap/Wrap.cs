@@ -1,14 +1,14 @@
 namespace Quillory;
 
-/// <summary>A thing of the land that is there in every lap: it is drawn where the camera is nearest to one of its places.</summary>
+/// <summary>A thing of the land. It has a place in every lap, and is drawn at the one that is nearest to the camera.</summary>
 public sealed partial class Wrap : Component
 {
     Vector3 m_Position, m_DisplayPosition;
 
-    /// <summary>Whether the thing belongs to a layer behind the plane, whose lap is as much longer as the camera sees more there.</summary>
+    /// <summary>Whether the thing belongs to a layer behind the plane. The camera sees more there, and a lap is longer in proportion.</summary>
     [SceneData] public bool UseZ { get; set; }
 
-    /// <summary>The thing's place in the lap. Whatever moves moves this.</summary>
+    /// <summary>The thing's place in the lap. Whoever moves the thing changes this.</summary>
     public Vector3 Position
     {
         get => m_Position;

@@ -5,8 +5,8 @@ using Quillory.Players;
 namespace Quillory;
 
 /// <summary>
-/// Makes the land endless. A few things each frame go to where the camera is nearest to one of their places; and when the camera
-/// has left the lap, it goes back by a whole one, together with the flyer and all that moves with the view.
+/// Makes the land endless. Things have a place in every lap, and a few of them in each frame go to the one that is nearest to the camera.
+/// When the camera has left the lap, it goes back by a whole one, together with the flyer and all that moves with the view.
 /// </summary>
 public sealed partial class WrapController : Component
 {
@@ -37,7 +37,7 @@ public sealed partial class WrapController : Component
 
     public void Remove(IHardWrapObserver observer) => m_Observers.Remove(observer);
 
-    /// <summary>Draws the item where the camera is nearest to one of its places.</summary>
+    /// <summary>Draws the item at once at whichever of its places is nearest to the camera: it has one in every lap.</summary>
     public void WrapImmediate(Wrap item)
     {
         float lap = item.UseZ ? Game.WidthInMetersAtZ(item.Position.Z) : Game.WidthInMeters;

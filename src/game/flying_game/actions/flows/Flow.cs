@@ -5,7 +5,7 @@ public abstract class Flow : Component
 {
     List<FlowElement>? m_Elements;
 
-    /// <summary>All places of the action, by their names. Names compare letter by letter, in every language alike.</summary>
+    /// <summary>All places of the action, in the order of their names. These are compared letter by letter, in every language alike.</summary>
     public List<FlowElement> Elements => m_Elements ??= [.. FindAllBelow<FlowElement>(includeInactive: true).OrderBy(static element => element.Name, StringComparer.Ordinal)];
 
     /// <summary>Where the action is, or was last.</summary>
@@ -20,10 +20,10 @@ public abstract class Flow : Component
     /// <summary>Goes to the next place; returns false when there is none.</summary>
     public abstract bool Advance();
 
-    /// <summary>Goes to a certain place; returns false when it is none of these.</summary>
+    /// <summary>Goes to a certain place; returns false when the action has no such place.</summary>
     public abstract bool Seek(FlowElement? element);
 
-    /// <summary>Begins anew, at no place.</summary>
+    /// <summary>Begins anew. The action is at no place then.</summary>
     public abstract void Rewind();
 
     public virtual void RewindUnlessNextExists()
@@ -117,7 +117,7 @@ public sealed class RandomFlow : QueuedFlow
     }
 }
 
-/// <summary>All places are open at once: the action goes where it is called.</summary>
+/// <summary>A flow whose places are all open at once: the action goes where it is called.</summary>
 public sealed class ConcurrentFlow : Flow
 {
     public override void Rewind() => Current = Next = null;

@@ -30,10 +30,7 @@ public sealed class FlowElement : Component
 
     public bool IsLoading { get; private set; }
 
-    /// <summary>
-    /// Whether the last try to load the animations has brought nothing. Whoever waits in the action goes on without what it would have
-    /// seen.
-    /// </summary>
+    /// <summary>Whether some of the animations couldn't be had when they were last loaded. Whoever waits in the action goes on without them.</summary>
     public bool HasFailed { get; private set; }
 
     /// <summary>Whether the flyer is in the place.</summary>
@@ -44,7 +41,7 @@ public sealed class FlowElement : Component
 
     public bool IsTriggered => IsColliding || IsTouching;
 
-    /// <summary>The picture of "Hit" that lets the flyer out; -1 is the end, and also stands for a place without one for the flyer.</summary>
+    /// <summary>The picture of "Hit" that lets the flyer out. -1 is the end, and also the answer of a place that doesn't hold the flyer.</summary>
     public int ExitFrame => PlayerBlocking?.ExitFrame ?? -1;
     public int EarlyExitFrame => PlayerBlocking?.EarlyExitFrame ?? -1;
 
@@ -55,7 +52,7 @@ public sealed class FlowElement : Component
 
     public IWaitable? Load() => Load(0);
 
-    /// <summary>Asks for its animations and answers with a wait for them, or null when they are there.</summary>
+    /// <summary>Loads the animations of the place. Returns a wait for them, or null when they are there.</summary>
     public IWaitable? Load(int priority)
     {
         if (IsLoaded)
@@ -87,7 +84,7 @@ public sealed class FlowElement : Component
         (HitKey, HitAnimator) = FindAnimation("Hit");
     }
 
-    /// <summary>Loading ends with the object that it was for.</summary>
+    /// <summary>Loading ends when the place is switched off.</summary>
     protected override void Disabled() => IsLoading = false;
 
     IEnumerator LoadAnimations(int priority)

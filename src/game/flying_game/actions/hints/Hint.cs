@@ -25,7 +25,7 @@ public sealed partial class Hint : Component
         Begin();
     }
 
-    /// <summary>Again, after it was switched off.</summary>
+    /// <summary>Begins again when the hint was switched off meanwhile.</summary>
     protected override void Enabled() => Begin();
 
     protected override void Disabled() => StopAllRoutines();
@@ -76,7 +76,7 @@ abstract class HintMode
     }
 }
 
-/// <summary>One shape, which goes to whatever place is the next. Far from the camera it looks up once a second only.</summary>
+/// <summary>Shows one shape, where the action will catch the flyer next. While the camera is far away, it looks for that only once a second.</summary>
 abstract class HintModeSingle : HintMode
 {
     const float Far = 0.125f;
@@ -128,7 +128,7 @@ sealed class HintModeTrapNonConcurrent : HintModeSingle
     private protected override FlowElement? Element => SnapsToCurrentElement ? Trap.Flow?.Current : Trap.Flow?.Next;
 }
 
-/// <summary>A shape for each place, since all are open at once.</summary>
+/// <summary>Shows a shape at each place of a trap whose places are all open at once.</summary>
 sealed class HintModeTrapConcurrent : HintMode
 {
     readonly List<HintShape> m_Shapes = [];

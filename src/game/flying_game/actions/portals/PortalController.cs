@@ -30,7 +30,7 @@ public enum PortalState
 /// </summary>
 public sealed partial class PortalController : ActionController<PortalState>, ITouchTriggerDelegate
 {
-    /// <summary>Seconds for the camera to arrive.</summary>
+    /// <summary>How many seconds the camera has to arrive at the way out. After that the flyer comes out anyway.</summary>
     const float GlidePatience = 5;
 
     float m_GlideElapsed;
@@ -51,7 +51,7 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
     /// <summary>Whether the flyer is on its way to the portal, or in it.</summary>
     public bool HoldsPlayer => State is PortalState.DisappearSnap or PortalState.DisappearTrapped or PortalState.AppearSnap or PortalState.AppearTrapped;
 
-    /// <summary>Where it has the flyer, or had it last.</summary>
+    /// <summary>The place where the portal has the flyer, or had it last.</summary>
     FlowElement? Held => (PortalLoader.IsDisappearState(State) ? DisappearFlow : AppearFlow)?.Current;
 
     public bool ShouldApplyDisappearSnapConditions => Loader is { IsVisible: true };
@@ -115,7 +115,7 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
         State = PortalState.AppearSnap;
         (m_GlideElapsed, m_HasArrived) = (0, false);
         flow.Advance();
-        // While the camera glides there is time for it.
+        // While the camera glides there is time to load.
         flow.Current?.Load(1);
         if (flow.Current?.PlayerBlocking is { } forPlayer)
             PlayerController?.Trap(forPlayer);
@@ -230,14 +230,14 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
             Idle();
     }
 
-    /// <summary>The portal may have given up while the camera was on its way.</summary>
+    /// <summary>Goes on when the camera has arrived, unless the portal has given up meanwhile.</summary>
     void Arrive()
     {
         if (State == PortalState.AppearSnap)
             AppearTrap();
     }
 
-    /// <summary>It is switched off or taken out of the land, in whole or in part, while it has the flyer.</summary>
+    /// <summary>Sets the flyer free when the portal has it and is switched off or taken out of the land, in whole or in part.</summary>
     void GiveUp()
     {
         if (!HoldsPlayer)
@@ -246,10 +246,10 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
         State = PortalLoader.IsDisappearState(State) ? PortalState.DisappearDone : PortalState.AppearDone;
         if (!SetFree())
             return;
-        // It may still be far away from where the flyer is.
+        // The camera may still be far away from where the flyer is.
         if (goal is not null)
             CameraController?.Release(goal);
-        // What it shows now has the flyer in it, too.
+        // The picture that it shows now has the flyer in it, too.
         PlayIdle(MeshSet);
     }
 
@@ -267,7 +267,7 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
         }
     }
 
-    /// <summary>It asks for itself: nobody else may see this place yet.</summary>
+    /// <summary>Waits for the animations of the way out, and then shows how the flyer appears. It loads them itself: the loader does so only for a portal that is seen.</summary>
     IEnumerator WaitUntilCurrentElementIsLoaded()
     {
         while (AppearFlow?.Current is { IsSettled: false } place)

@@ -3,7 +3,7 @@ using Quillory.Flows;
 
 namespace Quillory.Actions.Portals;
 
-/// <summary>Loads how a portal rests and how it swallows; but first how it spits out whoever is waiting in it.</summary>
+/// <summary>Loads the animations of a portal in this order: how it rests, how it lets out a flyer that waits in it, and how it swallows the flyer.</summary>
 public sealed class PortalLoader : ActionLoader
 {
     PortalController? m_Portal;

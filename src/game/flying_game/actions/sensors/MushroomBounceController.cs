@@ -17,7 +17,7 @@ public sealed partial class MushroomBounceController : Component, ITouchTriggerD
     const int Frames = 50;
     const float Overshoot = 100;
 
-    /// <summary>Of the pictures of a mushroom.</summary>
+    /// <summary>The pictures of a mushroom whose light is on, and whose light is off.</summary>
     const int Lit = 0, Dark = 2;
 
     Vector3 m_StartRotation;
@@ -25,7 +25,7 @@ public sealed partial class MushroomBounceController : Component, ITouchTriggerD
 
     [SceneData] internal MushroomSwayDirection m_Direction;
 
-    /// <summary>In degrees; it sways much further than that.</summary>
+    /// <summary>How far the mushroom sways, in degrees. It overshoots that by far.</summary>
     [SceneData] internal float m_RotationAmount = 0.5f;
 
     [FindOnce] internal partial SoundSource? AudioSource { get; }
@@ -53,7 +53,7 @@ public sealed partial class MushroomBounceController : Component, ITouchTriggerD
 
     protected override void TriggerEntered(Collider other) => Trigger();
 
-    /// <summary>It stands upright again when it is hidden halfway.</summary>
+    /// <summary>Puts the mushroom back to how it stood, if it is switched off while it sways.</summary>
     protected override void Disabled()
     {
         StopAllRoutines();

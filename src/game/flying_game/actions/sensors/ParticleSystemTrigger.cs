@@ -1,6 +1,6 @@
 namespace Quillory.Actions.ParticleSystemTrigger;
 
-/// <summary>Throws something into the air whenever somebody asks for it.</summary>
+/// <summary>Starts a particle system whenever somebody asks for it, but not again before its last particle has gone.</summary>
 public sealed partial class ParticleSystemTrigger : Component
 {
     [SceneData] internal ParticleSystem? m_ParticleSystem;

@@ -3,7 +3,7 @@ using Quillory.Flows;
 
 namespace Quillory.Actions.Sensors;
 
-/// <summary>Loads how a sensor comes and rests, then its next reaction, then all others.</summary>
+/// <summary>Loads the animations of a sensor: how it appears and rests, then its next reaction, then all others.</summary>
 public sealed class SensorLoader : ActionLoader
 {
     SensorController? m_Sensor;

@@ -5,7 +5,7 @@ public sealed partial class SensorWithParticleSystemsController : SensorControll
 {
     [SceneData] internal float m_ParticleSystemSpeed = 1;
 
-    /// <summary>One of them is heard.</summary>
+    /// <summary>The sounds of the reaction. One of them is heard each time.</summary>
     [SceneData] internal SoundClip[] m_SFX = [];
 
     ParticleSystem[] m_ParticleSystems = [];

@@ -52,7 +52,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     /// <summary>Whether what the current place shows is over, or can't be shown.</summary>
     public bool HasHitEnded => IsOver(Flow?.Current?.HitAnimator);
 
-    /// <summary>There is another place, and a condition that will take the flyer there.</summary>
+    /// <summary>Whether there is another place, and a condition that will take the flyer there.</summary>
     bool LeadsOn => Flow?.Next is not null && Array.Exists(ContinueConditions, static condition => condition is { IsOn: true, LeadsOn: true });
 
     public virtual bool ShouldApplySnapConditions => Loader is { IsVisible: true };
@@ -199,23 +199,21 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
         ApplyConditions(ContinueConditions);
     }
 
-    /// <summary>It is switched off or taken out of the land, in whole or in part, while it has the flyer.</summary>
+    /// <summary>Sets the flyer free when the trap has it and is switched off or taken out of the land, in whole or in part.</summary>
     void GiveUp()
     {
         if (!HoldsPlayer)
             return;
         (State, m_HasPlayer) = (TrapState.Done, false);
-        // What it shows now has the flyer in it, too.
+        // The picture that it shows now has the flyer in it, too.
         if (SetFree())
             PlayIdleAnimation();
     }
 
-    /// <summary>
-    /// The present place has nothing more to show. The flyer stays in only where a condition will take it on to the next one.
-    /// </summary>
+    /// <summary>Goes on when the current place has nothing more to show. The flyer stays in only where a condition will take it on to the next one.</summary>
     void EndHit()
     {
-        // One that was unloaded still believes that it plays.
+        // An animator that was unloaded still believes that it plays.
         Flow?.Current?.HitAnimator?.Stop();
         if (State == TrapState.Trapped)
             ApplyConditions(ReleaseConditions);
@@ -247,7 +245,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
             source.Stop();
     }
 
-    /// <summary>What the flyer was pulled out of falls silent.</summary>
+    /// <summary>Fades the sounds of the trap when the flyer has been pulled out of it.</summary>
     IEnumerator ReleaseEarlyAudioFadeOut()
     {
         m_Fading.Clear();

@@ -15,7 +15,7 @@ public sealed partial class BalloonController : Component, IMeshAnimatorDelegate
     /// <summary>In metres a second.</summary>
     const float Speed = 0.25f;
 
-    /// <summary>How far it rocks and bobs; both are added up frame by frame.</summary>
+    /// <summary>How far the balloon rises or sinks in one frame at most, in metres. It rocks in step with that.</summary>
     const float Amplitude = 0.005f;
 
     const int ColourCount = 5;

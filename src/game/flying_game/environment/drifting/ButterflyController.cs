@@ -8,17 +8,18 @@ public sealed partial class ButterflyController : Component
     /// <summary>In degrees a second.</summary>
     const float TurnSpeed = 100;
 
-    /// <summary>In seconds, when it has to turn back.</summary>
+    /// <summary>How long the butterfly takes to turn back at the lowest or the highest point, in seconds.</summary>
     const float TurnDuration = 1;
 
-    /// <summary>It slows down in the last part of a flight.</summary>
+    /// <summary>The part of a flight that the butterfly flies at full speed. In the rest it slows down.</summary>
     const float FullSpeedPart = 0.8f;
 
     float m_Elapsed, m_FlightTime, m_TurnLeft, m_TurnDirection;
     Quaternion m_TurnFrom;
 
-    /// <summary>Between these it turns back; without a value, between the scene's ground and the top of the land.</summary>
+    /// <summary>Above this height the butterfly turns back; without a value, above the top of the land.</summary>
     [SceneData] float? m_MaxHeight;
+    /// <summary>Below this height the butterfly turns back; without a value, below the scene's ground.</summary>
     [SceneData] float? m_MinHeight;
 
     [Find] public partial Wrap? Wrap { get; }

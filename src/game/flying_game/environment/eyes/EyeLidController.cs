@@ -7,10 +7,10 @@ public sealed partial class EyeLidController : Component
 {
     public enum EyeLidState { Open, Closed, Blink }
 
-    /// <summary>From the middle of the eye to the lids that are shut.</summary>
+    /// <summary>How far each lid is from the middle of the eye when the eye is shut.</summary>
     const float ClosedHeight = 0.1f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>In seconds: how long the lids move in a blink, and otherwise; how long a blink keeps them shut; and how much longer an eye waits for its first blink.</summary>
     const float BlinkDuration = 0.05f, MoveDuration = 0.2f, ShutDuration = 0.15f, FirstWait = 1;
 
     enum Motion { None, Closing, Shut, Opening, Waiting }

@@ -57,7 +57,7 @@ public sealed partial class TrackingEyesContainer : Component
 
     float Size { set => Transform.LocalScale = new(value, value, Transform.LocalScale.Z); }
 
-    /// <summary>From wherever they are: a group can be frightened while it is still on its way.</summary>
+    /// <summary>Sends the eyes up or down from wherever they are: they can be frightened while they are still on their way.</summary>
     void Move() => (m_From, m_Elapsed) = (Transform.LocalPosition, 0);
 
     void Arrive()

@@ -8,7 +8,7 @@ namespace Quillory.Environment;
 /// </summary>
 public sealed partial class CherryPetalController : Component, IComponentPoolElement
 {
-    /// <summary>In degrees to either side, and how far above the petal it hangs.</summary>
+    /// <summary>How far the petal sways to either side, in degrees, and how far above it is the point about which it sways, in metres.</summary>
     const float SwayAngle = 20, SwayHeight = 0.5f;
 
     /// <summary>In seconds.</summary>
@@ -25,7 +25,7 @@ public sealed partial class CherryPetalController : Component, IComponentPoolEle
 
     public bool IsActive { get; private set; }
 
-    /// <summary>How fast the petal falls; <see cref="Burst"/> is how fast it flies to the side.</summary>
+    /// <summary>How fast the petal falls, in metres a second; <see cref="Burst"/> is how fast it flies to the side.</summary>
     public float Gravity { get; private set; }
     public float Burst { get; private set; }
 
@@ -59,7 +59,7 @@ public sealed partial class CherryPetalController : Component, IComponentPoolEle
         m_IsBurstGrowing = true;
         m_BurstDirection = -Transform.Right;
         (m_FlipScale, m_FlipTime) = (MeshTransform.LocalScale.Y, Chance.Range(0, 2f));
-        // It hangs from a point above, and looks as if it were where it is.
+        // The petal sways about a point above it, so its mesh hangs below its object.
         (m_SwayMiddle, m_SwayTime) = (Transform.Angles.Z, Chance.Range(0, 2));
         MeshTransform.Position -= new Vector3(0, SwayHeight, 0);
         m_Stage = Stage.Fluttering;
@@ -113,7 +113,7 @@ public sealed partial class CherryPetalController : Component, IComponentPoolEle
         Gravity = MathF.Min(Gravity + 0.01f, 1);
     }
 
-    /// <summary>As long as it flies to the side, it doesn't fall.</summary>
+    /// <summary>Lets the petal fly to the side. As long as it does, it doesn't fall.</summary>
     void Fly()
     {
         if (!m_IsBurstGrowing && Burst <= 0)

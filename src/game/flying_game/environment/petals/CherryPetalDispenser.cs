@@ -7,7 +7,7 @@ public sealed class CherryPetalDispenser : Component
 {
     const string Sound = "LeafHit";
 
-    /// <summary>In seconds; a whole branch of petals is one rustle.</summary>
+    /// <summary>The shortest time from one rustle to the next, in seconds: a whole branch of petals is one rustle.</summary>
     const float BetweenSounds = 0.25f;
 
     readonly List<CherryPetalController> m_CherryPetals = [];

@@ -66,7 +66,7 @@ public sealed partial class FallingObjectController : Component, ITouchTriggerDe
             StartToFall();
     }
 
-    /// <summary>Nobody would hang it up again later.</summary>
+    /// <summary>Hangs a fallen thing up again when it is switched off: later nobody would.</summary>
     protected override void Disabled()
     {
         StopAllRoutines();
@@ -87,7 +87,7 @@ public sealed partial class FallingObjectController : Component, ITouchTriggerDe
         State = States.Falling;
         float ground = m_Target!.Position.Y;
         Transform.LocalPosition -= new Vector3(0, 0, StepForward);
-        // What it hangs on may sway; it doesn't any more.
+        // What it hung on may sway; the thing doesn't any more.
         Transform? outside = Transform.Parent?.Parent;
         m_IdleTransform.SetParent(outside);
         m_DoneTransform.SetParent(outside);

@@ -5,7 +5,7 @@ namespace Quillory.Environment;
 /// <summary>A leaf that comes down in swings, and begins anew at the branch when it has reached the ground.</summary>
 public sealed class LeafMove : Component
 {
-    /// <summary>Below the grass, in the scene.</summary>
+    /// <summary>The height in the scene at which a leaf begins anew, in metres. It is below the grass.</summary>
     const float Ground = -1;
 
     float m_Gravity, m_SwingAngle, m_StartAngle, m_EndAngle;

@@ -1,6 +1,6 @@
 namespace Quillory.Environment;
 
-/// <summary>A plant that bends to and fro. The card bends it: its mesh is shared and never changes, and its material needs "slope".</summary>
+/// <summary>A plant that bends to and fro. The graphics card bends it: its mesh is shared and never changes, and its material needs "slope".</summary>
 public partial class PlantController : Component
 {
     static readonly int s_SlopeProperty = ShaderProperty.Id("slope");
@@ -31,7 +31,7 @@ public partial class PlantController : Component
         set => m_Renderer = value;
     }
 
-    /// <summary>The renderer's own copy, taken when it is first asked for.</summary>
+    /// <summary>The renderer's own copy of its material, made when it is first asked for.</summary>
     public Material? Material => m_Material ??= Renderer?.Material;
 
     /// <summary>Where in the scene the plant shows a point of its own, bent as it is now.</summary>

@@ -1,6 +1,6 @@
 namespace Quillory.Environment;
 
-/// <summary>Goes to and fro with what sways above it: the higher it sits, the farther.</summary>
+/// <summary>Moves its object to and fro with the plant that it belongs to: the higher it sits, the farther.</summary>
 public sealed class SyncWithParentsSway : Component
 {
     Renderer[]? m_Renderers;

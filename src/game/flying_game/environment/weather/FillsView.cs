@@ -6,14 +6,14 @@ namespace Quillory.Environment.Weather;
 /// </summary>
 public sealed partial class FillsView : Component
 {
-    /// <summary>Beyond each edge, where nobody sees that they change sides.</summary>
+    /// <summary>How far beyond each edge of the picture the particles change sides, in metres, so that nobody sees it.</summary>
     const float Margin = 0.2f;
 
     Cached<Camera> m_Camera;
 
     [Find] public partial ParticleSystem? ParticleSystem { get; }
 
-    /// <summary>The camera has its place by now, and new particles come after this.</summary>
+    /// <summary>Fits the system to the picture, and brings back particles that have left it. The camera has its place by now, and new particles come after this.</summary>
     protected override void LateUpdate()
     {
         if (ParticleSystem is not { IsStopped: false } system || m_Camera.Get(this, WeatherCamera.Of) is not { } camera)

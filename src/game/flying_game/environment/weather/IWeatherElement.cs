@@ -2,7 +2,7 @@ namespace Quillory.Environment.Weather;
 
 public enum WeatherElementType { Rainbow, Rain, Lightning, Snow, CloudMonster }
 
-/// <summary>Something that a weather is made of.</summary>
+/// <summary>Something that a weather is made of, such as rain or a rainbow.</summary>
 public interface IWeatherElement
 {
     WeatherElementType Type { get; }
@@ -34,7 +34,7 @@ public abstract class WeatherElement : Component, IWeatherElement
         End();
     }
 
-    /// <summary>It goes on when it was switched off meanwhile.</summary>
+    /// <summary>Goes on with what played when the element was switched off.</summary>
     protected override void Enabled()
     {
         if (IsActive)

@@ -4,7 +4,7 @@ using DezoEasing;
 
 namespace Quillory.Environment.Weather;
 
-/// <summary>Now and then the sky behind everything lights up, and thunder follows.</summary>
+/// <summary>Lightning: now and then the sky behind everything lights up, and thunder follows.</summary>
 public sealed partial class LightningWeatherElement : WeatherElement
 {
     const string FirstThunder = "ShortThunder1", SecondThunder = "ShortThunder2";
@@ -38,7 +38,7 @@ public sealed partial class LightningWeatherElement : WeatherElement
         StopRoutines(nameof(LightUpSky));
     }
 
-    /// <summary>A flash that is cut short doesn't stay in the sky.</summary>
+    /// <summary>Gives the sky its colour back: a flash that is cut short doesn't stay there.</summary>
     protected override void Disabled()
     {
         base.Disabled();

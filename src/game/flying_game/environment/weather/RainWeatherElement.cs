@@ -3,7 +3,7 @@ using DezoAudio;
 
 namespace Quillory.Environment.Weather;
 
-/// <summary>A few sheets of drops that jump about before the camera.</summary>
+/// <summary>Rain: a few sheets of drops that jump about before the camera.</summary>
 public sealed partial class RainWeatherElement : WeatherElement
 {
     const int Count = 10;
@@ -76,7 +76,7 @@ public sealed partial class RainWeatherElement : WeatherElement
         }
     }
 
-    /// <summary>Wherever the camera is, but in the layer where the rain belongs.</summary>
+    /// <summary>Puts each sheet somewhere around the camera, but in the layer where the rain belongs.</summary>
     void RandomlyPlaceRainDrops()
     {
         if (CameraTransform is not { } camera)

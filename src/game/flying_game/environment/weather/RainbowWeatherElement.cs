@@ -46,7 +46,7 @@ public sealed partial class RainbowWeatherElement : WeatherElement
         StartRoutine(TransitionAlpha(OffAlpha, OffDuration));
     }
 
-    /// <summary>Anywhere else on the lap nobody would see it, and it would be over at once.</summary>
+    /// <summary>Puts the rainbow before the camera. Anywhere else on the lap nobody would see it, and it would be over at once.</summary>
     void RiseBeforeCamera()
     {
         if (Wrap is not { } wrap || WeatherCamera.Of(this) is not { } camera)

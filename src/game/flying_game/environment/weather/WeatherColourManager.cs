@@ -29,7 +29,7 @@ public sealed partial class WeatherColourManager : Component
     {
         if (GetColorSet(type) is not { } set)
             yield break;
-        // A flash of lightning may have left it anywhere.
+        // A flash of lightning may have left the sky in any colour.
         Sky?.RefreshCachedColor();
         for (float elapsed = 0; elapsed < duration; elapsed += Clock.Delta)
         {
@@ -48,7 +48,7 @@ public sealed partial class WeatherColourManager : Component
         UpdateColors(Hills, set.Hill, t);
     }
 
-    /// <summary>All take the colour of the first.</summary>
+    /// <summary>Gives all meshes of a kind the same colour, on its way from the one that the first of them had.</summary>
     static void UpdateColors(MeshColorController[] controllers, Color target, float t)
     {
         if (Array.Find(controllers, static controller => controller.Exists()) is not { } first)

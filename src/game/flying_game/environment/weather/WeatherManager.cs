@@ -14,7 +14,7 @@ public sealed class WeatherManager : Component
     Dictionary<WeatherElementType, IWeatherElement>? m_Elements;
     Cached<WeatherColourManager> m_ColorManager;
 
-    /// <summary>The weather that was asked for last, of those that were heard.</summary>
+    /// <summary>The weather to which the season has changed last, or is changing now.</summary>
     public WeatherPatternType CurrentWeatherPattern { get; private set; }
 
     public WeatherManagerState State { get; private set; }

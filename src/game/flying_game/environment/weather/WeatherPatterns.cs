@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Quillory.Environment.Weather;
 
-/// <summary>What all patterns share: the way to their colours.</summary>
+/// <summary>The base of all patterns of weather. It knows the way to their colours.</summary>
 public abstract class WeatherPattern : Component, IWeatherPattern
 {
     /// <summary>In seconds.</summary>
@@ -14,7 +14,7 @@ public abstract class WeatherPattern : Component, IWeatherPattern
 
     protected static void Play(WeatherManager? manager, WeatherElementType element) => manager?.Elements.GetValueOrDefault(element).OrNull()?.Play();
 
-    /// <summary>A wait until the sky, the clouds and the hills have the pattern's colours.</summary>
+    /// <summary>Gives the sky, the clouds and the hills the pattern's colours little by little. The routine ends when they have them.</summary>
     protected Routine? TransitionColours(WeatherManager? manager) =>
         manager?.ColourManager is { } colours ? StartRoutine(colours.TransitionColours(Type, TransitionDuration)) : null;
 }

@@ -4,7 +4,7 @@ using DezoEngine;
 
 namespace Quillory.Actions.Sensors.Concrete;
 
-/// <summary>Runs from one end of its track to the other whenever it is met, and then back.</summary>
+/// <summary>A train that runs to the other end of its track whenever the flyer or a finger meets it.</summary>
 public sealed partial class TrainController : SensorController
 {
     public enum TrainState { IdleLeft, IdleRight, Moving }
@@ -39,10 +39,10 @@ public sealed partial class TrainController : SensorController
         CurrentState = TrainState.IdleLeft;
     }
 
-    /// <summary>Whoever cleared the rails sees it stand up.</summary>
+    /// <summary>Lets the train stand up when it is switched on: whoever has cleared the rails sees that.</summary>
     protected override void Enabled() => StartRoutine(Unfold(new(1, 0, 1)));
 
-    /// <summary>Switched off on its way, it has arrived when it is back.</summary>
+    /// <summary>Puts the train where it was going, if it is switched off on its way.</summary>
     protected override void Disabled()
     {
         if (CurrentState == TrainState.Moving && m_Target.OrNull() is { } target)
@@ -82,7 +82,7 @@ public sealed partial class TrainController : SensorController
             StartRoutine(Unfold(new(-1, 1, 1)));
     }
 
-    /// <summary>It is of paper: it stands up, or turns round, where it is.</summary>
+    /// <summary>Lets the train, which is of paper, stand up or turn round where it is.</summary>
     IEnumerator Unfold(Vector3 from)
     {
         for (float elapsed = 0; elapsed < TurnDuration; elapsed += Clock.Delta)

@@ -3,10 +3,10 @@ using Quillory.Environment.Weather;
 
 namespace Quillory.Actions.Traps.Concrete;
 
-/// <summary>Pumps its weather out of the ground, and the next time the sun.</summary>
+/// <summary>A pump that brings its own weather with one use, and the sun with the next.</summary>
 public sealed partial class PumpController : AlternatingTrapController
 {
-    /// <summary>What it makes: rain with lightning, or snow. It makes no other.</summary>
+    /// <summary>The weather that the pump brings: rain with lightning, or snow. It knows no other.</summary>
     [SceneData] internal WeatherPatternType m_TargetWeatherPattern = WeatherPatternType.Sunny;
 
     [FindAbove] public partial WeatherManager? WeatherManager { get; }

@@ -10,7 +10,7 @@ public sealed partial class ScaredController : TrapController
     const int OpensAfter = 17;
     static readonly Wait s_Moment = Wait.Seconds(0.25f);
 
-    /// <summary>Half the width and height of what it can see.</summary>
+    /// <summary>Half the width and height, in metres, of the area in which the flyer keeps it awake.</summary>
     static readonly Vector2 s_Sight = new(2.75f, 2);
 
     [FindBelow] internal partial TrackingEyesContainer? TrackingEyesContainer { get; }
@@ -28,7 +28,7 @@ public sealed partial class ScaredController : TrapController
         WaitForReset();
     }
 
-    /// <summary>Nothing waits while it is switched off.</summary>
+    /// <summary>Waits anew for the flyer to be far away: while it was switched off, nothing waited.</summary>
     protected override void Enabled()
     {
         if (State == TrapState.Done)
@@ -43,7 +43,7 @@ public sealed partial class ScaredController : TrapController
 
     IEnumerator CheckIfNeedsReset()
     {
-        // It may be there in the next lap by now.
+        // The hole can move while this waits: it may be drawn in another lap by then.
         Transform center = SceneObject.FindChild("Underlay")?.Transform ?? Transform;
         while (HoldsPlayer || IsNear(center.Position))
             yield return s_Moment;

@@ -5,7 +5,7 @@ namespace Quillory.Actions.Traps.Conditions;
 /// <summary>Decides when a trap that is done is ready again.</summary>
 public abstract class ContinueCondition : Condition
 {
-    /// <summary>Whether the condition takes the flyer on to the next place, so that this may stay in until then.</summary>
+    /// <summary>Whether the condition takes the flyer on to the next place, so that the flyer may stay inside until then.</summary>
     public virtual bool LeadsOn => false;
 
     public override bool Apply(TrapController trap)
@@ -43,10 +43,10 @@ public sealed class IdleWhenCurrentElementNotVisibleCondition : ContinueConditio
 /// </summary>
 public abstract partial class LastElementCondition : ContinueCondition, IUnboundSingleTouchObserver
 {
-    /// <summary>In inches a second. A finger that waits is never quite still.</summary>
+    /// <summary>How fast a finger has to pull, in inches a second: one that only waits is never quite still.</summary>
     const float PullSpeed = 0.5f;
 
-    /// <summary>What shows that the place is done plays to its end first.</summary>
+    /// <summary>Whether the animation "Done" of a place plays to its end before the flyer goes on.</summary>
     [SceneData] internal bool m_WaitUntilDoneStopped;
 
     bool m_ShouldAdvanceFlow;
@@ -68,7 +68,7 @@ public abstract partial class LastElementCondition : ContinueCondition, IUnbound
             return base.Apply(trap);
         if (!trap.HoldsPlayer)
         {
-            // Pulled out on the way, the flyer is nobody to be taken on. The next time it begins anew.
+            // The flyer was pulled out on the way, so there is nobody to take on. The next time it begins anew.
             m_ShouldAdvanceFlow = false;
             if (!base.Apply(trap))
                 return false;

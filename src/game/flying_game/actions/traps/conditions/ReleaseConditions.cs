@@ -9,7 +9,7 @@ namespace Quillory.Actions.Traps.Conditions;
 /// </summary>
 public abstract partial class ReleaseCondition : Condition, IUnboundSingleTouchObserver
 {
-    /// <summary>How near to the way out a finger has to be, in widths of the flyer.</summary>
+    /// <summary>How near to the way out a finger has to be, as a multiple of the radius of the flyer's body.</summary>
     const float Reach = 1.5f;
 
     /// <summary>The finger for which the flyer comes out.</summary>
@@ -31,14 +31,14 @@ public abstract partial class ReleaseCondition : Condition, IUnboundSingleTouchO
             trap.Release();
         else
             return false;
-        // From now on the flyer hears of it by itself: whoever passed that on could go meanwhile, or take another finger.
+        // From now on the flyer itself hears of the finger: whoever passed that on could go meanwhile, or take another one.
         if (m_Touch is { } touch && trap.PlayerController is { IsOn: true } player && player.OnTouchBegan(touch))
             TouchDispatcher.Instance?.HandOver(this, touch, to: player);
         m_Touch = null;
         return true;
     }
 
-    /// <summary>A finger that has called the flyer needn't be at the way out. It comes before any other.</summary>
+    /// <summary>Lets the flyer come out for the finger that has led it on, which needn't be at the way out. It comes before any other.</summary>
     internal void Await(Touch touch, ISingleTouchObserver from)
     {
         m_Touch = touch;
