@@ -1,4 +1,4 @@
 namespace DezoStore;
 
-/// <summary>Describes the layer over the scenes among the modules of the game.</summary>
+/// <summary>Describes the module that holds the layer over the scenes.</summary>
 public sealed partial class SubmoduleInfo : DezoCore.Submodules.SubmoduleInfo;

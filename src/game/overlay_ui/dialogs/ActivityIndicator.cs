@@ -11,7 +11,7 @@ public sealed partial class ActivityIndicator : Component
     [SceneData] internal Graphic[] Dots { get; set; } = [];
     [SceneData] internal Color InactiveColor { get; set; }
 
-    /// <summary>One for each dot. Fewer begin again.</summary>
+    /// <summary>The colours that the dots take, one for each. When there are fewer colours than dots, they begin again.</summary>
     [SceneData] internal Color[] ActivateColors { get; set; } = [];
 
     protected override void Enabled() => StartRoutine(Animate());

@@ -17,7 +17,7 @@ public sealed partial class DownloadSpinner : Component
     [SceneData] internal Material? Material { get; set; }
     [SceneData] internal float UpdateDelay { get; set; } = 0.05f;
 
-    /// <summary>Nothing is seen of it until somebody sets this.</summary>
+    /// <summary>How much is seen of the whole ring, from 0 to 1. It is hidden until somebody sets this.</summary>
     [SceneData] internal float GlobalAlpha { get; set; }
 
     public void SetAlpha(float alpha) => GlobalAlpha = alpha;

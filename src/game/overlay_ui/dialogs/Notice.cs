@@ -3,7 +3,7 @@ using Stagehand.UI;
 
 namespace DezoStore;
 
-/// <summary>A short notice over everything, which goes by itself. It says what the device doesn't say.</summary>
+/// <summary>A short notice over everything, which goes by itself. It says what the device itself doesn't, such as that a link was copied.</summary>
 public sealed partial class Notice : Component
 {
     const string ResourceName = "DezoStore/Notice";
@@ -49,7 +49,7 @@ public sealed partial class Notice : Component
         SceneObject.Destroy();
     }
 
-    /// <summary>At the lower edge of the screen, or at the upper one if there it covers less of what is read and pressed.</summary>
+    /// <summary>Puts the notice at the lower edge of the screen, or at the upper one if there it covers less of what is read and pressed.</summary>
     void FindRoom(Transform toast)
     {
         if (Find<Canvas>() is not { } own)

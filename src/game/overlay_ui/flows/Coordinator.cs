@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace DezoStore;
 
-/// <summary>
-/// One flow of pages. Its steps are a routine that the <see cref="ICoordinatorRunner"/> carries out; whoever makes it sets its
-/// actions before.
-/// </summary>
+/// <summary>One flow of pages. Its steps are a routine that the <see cref="ICoordinatorRunner"/> carries out; whoever makes the flow sets its actions first.</summary>
 public abstract class Coordinator
 {
     ICoordinatorRunner? m_CoordinatorRunner;
@@ -18,7 +15,7 @@ public abstract class Coordinator
     public IStoreModel? StoreModel => m_StoreModel ??= StoreServices.Get<IStoreModel>();
     public IStoreFactory? StoreFactory => m_StoreFactory ??= StoreServices.Get<IStoreFactory>();
 
-    /// <summary>From where the flow was opened, for the statistics.</summary>
+    /// <summary>The place from which the flow was opened, for the statistics.</summary>
     public string Context { get; set; } = "";
 
     /// <summary>The steps of the flow, as one routine that runs once.</summary>

@@ -30,7 +30,7 @@ partial class CoordinatorRunner
         view.OnEscapeButtonPressed();
     }
 
-    /// <summary>Without a loader, only the view on top is closed.</summary>
+    /// <summary>Opens a view. The view on top is closed first, unless it is kept below the new one; without a loader, that is all.</summary>
     IEnumerator Open(IViewLoader? viewLoader, bool animated, bool keepPrevious, bool animateLastView)
     {
         if ((viewLoader is null || !keepPrevious) && m_ViewLoaders.TryPop(out IViewLoader? previous))

@@ -24,13 +24,13 @@ public sealed partial class AgeVerificationParentalLockView : ParentalLockView
     [SceneData] public Label? InstructionText { get => field.OrNull(); internal set; }
     [SceneData] public Label? PrivacyText { get => field.OrNull(); internal set; }
 
-    /// <summary>From 0 to 9.</summary>
+    /// <summary>The keys of the digits, from 0 to 9.</summary>
     [SceneData] internal List<Button> KeypadButtons { get; set; } = [];
 
-    /// <summary>One for each digit of the year.</summary>
+    /// <summary>The texts that show the year, one for each digit.</summary>
     [SceneData] internal List<Label> YearTexts { get; set; } = [];
 
-    /// <summary>Seen behind the digits that have been typed.</summary>
+    /// <summary>What is seen behind each digit that has been typed.</summary>
     [SceneData] internal List<SceneObject> FilledPlaces { get; set; } = [];
 
     /// <summary>The colour of a digit that has been typed.</summary>
@@ -168,7 +168,7 @@ public sealed partial class AgeVerificationParentalLockView : ParentalLockView
         Repaint();
     }
 
-    /// <summary>One frame later: by then all has been painted.</summary>
+    /// <summary>Gives the keys the colour of the digit that comes next, one frame later: by then all else has been painted.</summary>
     IEnumerator PaintKeypad()
     {
         yield return null;
@@ -178,7 +178,7 @@ public sealed partial class AgeVerificationParentalLockView : ParentalLockView
             key.FindBelow<EllipseGraphic>()?.Color = next.Color;
     }
 
-    /// <summary>Like a head that says no. Meanwhile the keys do nothing.</summary>
+    /// <summary>Shakes the year, like a head that says no. Meanwhile the keys do nothing.</summary>
     IEnumerator Shake(Action onComplete)
     {
         bool wasInteractable = Group?.IsInteractable ?? true;

@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>What every gate has: ways through and back, and an end when nobody is there any more.</summary>
+/// <summary>The base of every gate for grown-ups. It has ways through and back, and an end when nobody is there any more.</summary>
 [ReferenceableView]
 public partial class ParentalLockView : AnimatedView
 {
@@ -55,6 +55,6 @@ public partial class ParentalLockView : AnimatedView
         Timeout();
     }
 
-    /// <summary>Whoever types is there as well as whoever touches.</summary>
+    /// <summary>Whether somebody touches the screen or types at this moment.</summary>
     static bool IsTouched => Input.Fingers.Length > 0 || Input.Mouse.IsHeld || Input.Typing.Length > 0;
 }

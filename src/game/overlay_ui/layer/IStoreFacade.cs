@@ -11,15 +11,15 @@ public interface IStoreFacade
     /// <summary>Whether nothing is open and nothing runs.</summary>
     bool IsReady { get; }
 
-    /// <summary>Asks for a grown-up.</summary>
+    /// <summary>Opens the gate that only grown-ups can pass.</summary>
     void OpenAndGotoParentalLock(string? context, Action? passAction, Action? failAction, Action? cancelAction);
 
     /// <summary>Asks parents to tell their friends.</summary>
     void OpenAndGoToSocialShare(string? context, Action? closeAction, Action? successAction);
 
     /// <summary>Tells of a newer version, if there is one that parents don't know of yet.</summary>
-    /// <param name="impressionAction">They are about to be told.</param>
-    /// <param name="exitAction">There is nothing to tell.</param>
+    /// <param name="impressionAction">Called when parents are about to be told.</param>
+    /// <param name="exitAction">Called when there is nothing to tell.</param>
     void OpenAndGoToAppUpdate(string? context, Action? impressionAction, Action? exitAction, Action? closeAction, bool showActivityIndicator);
 
     /// <param name="createAccountAction">Without it, the form leads to a new account by itself. Whoever sets it closes the form.</param>

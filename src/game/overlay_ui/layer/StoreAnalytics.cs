@@ -2,7 +2,7 @@ using System.Text;
 
 namespace DezoStore;
 
-/// <summary>Takes what is told of the pages over the scenes to wherever a build sends it, and may rename and complete it first.</summary>
+/// <summary>Sends the events of the pages over the scenes to wherever a build wants them, and may rename and complete them first.</summary>
 public interface IStoreAnalyticsTracker
 {
     void TrackEvent(string name, Dictionary<string, object?> info);

@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>The two voices that the layer over the scenes has in the log.</summary>
+/// <summary>The two names under which the layer over the scenes writes to the log.</summary>
 public static class StoreContext
 {
     public static LogModule Store { get; } = LogModules.Create("DezoStore", 0);

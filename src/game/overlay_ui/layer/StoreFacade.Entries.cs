@@ -43,7 +43,7 @@ partial class StoreFacade<T>
             CoordinatorRunner?.CloseIfNotBusy(closeAction, animateLastView: false);
     }
 
-    /// <summary>Where a page leads when it is done with: the layer closes, and then the game goes on.</summary>
+    /// <summary>Makes the action of a page that is done with: the layer closes, and then the game's own action runs.</summary>
     Action ClosesThenRuns(Action? action) => () => CoordinatorRunner?.CloseIfNotBusy(action, animateLastView: false);
 
     void Open<TFlow>(string? context, Action<TFlow> prepare) where TFlow : Coordinator

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace DezoStore;
 
-/// <summary>Answers with what it was made with: nothing is asked over the network.</summary>
+/// <summary>Gives the answers that it was made with, in place of the maker's: nothing is asked over the network.</summary>
 public sealed class ConfigModel(UpdateVersionFlow? newestVersion = null, SettingsFlow? settings = null) : IConfigModel
 {
     const string LastUpdateVersionKey = "{0}.Store.StoreModel.LastUpdateVersionDisplayed";
@@ -29,7 +29,7 @@ public sealed class ConfigModel(UpdateVersionFlow? newestVersion = null, Setting
 
     public void ClearData() => SettingsFlow = null;
 
-    /// <summary>Comes in the next frame, as others might come much later.</summary>
+    /// <summary>An answer that comes in the next frame, as one from the network would come later.</summary>
     sealed class Answer : IDefineFlowOperation
     {
         readonly ConfigModel m_Model;

@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>What the maker tells all copies of the app: the newest version, and how its pages should go.</summary>
+/// <summary>What the maker tells all copies of the app: the newest version, and the settings of the account pages.</summary>
 public interface IConfigModel
 {
     SettingsFlow? SettingsFlow { get; }

@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>What parents hand on to their friends.</summary>
+/// <summary>Which link to the app parents hand on to their friends.</summary>
 [SceneData]
 public sealed partial class SocialSharePrefs
 {

@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>Whom the gate takes for a grown-up.</summary>
+/// <summary>The settings of the gate for grown-ups: whom it lets through, and how long it waits.</summary>
 [SceneData]
 public sealed partial class StoreParentalLockPrefs
 {

@@ -7,7 +7,7 @@ namespace DezoStore;
 /// <summary>Asks parents to tell their friends of the app. Between the question and the link lies the gate.</summary>
 public class SocialShareCoordinator : Coordinator
 {
-    /// <summary>A link can take a while, and the gate stays open meanwhile: who answers it again gets no second link, and who leaves gets none.</summary>
+    /// <summary>Whether a link is on its way. It can take a while, and the gate stays open meanwhile: who answers it again gets no second link, and who leaves gets none.</summary>
     bool m_IsSharing;
 
     public string? ShareInviteUrlChannel { get; set; }

@@ -2,7 +2,7 @@ using DezoLocalization;
 
 namespace StandaloneStore;
 
-/// <summary>Letters a sign of the scene in the player's language, so that it fits into the sign. Nobody sees it empty.</summary>
+/// <summary>Puts the words on a sign of the scene, in the player's language and as large as there is room. Nobody sees the sign empty.</summary>
 public sealed partial class LetteredSign : Component
 {
     [SceneData] public LocalizedMeshReference? Letters { get => field.OrNull(); internal set; }

@@ -3,8 +3,8 @@ using DezoApp;
 namespace StandaloneStore;
 
 /// <summary>
-/// Lets what stands on a page lie over the same things of the scene below it on every screen: a picture of this size is seen
-/// whole, as by a camera that fits it.
+/// Scales its object so that a picture of a certain size is seen whole on the page, as by a camera that fits it. What stands on the object
+/// then lies over the same things of the scene below on every screen.
 /// </summary>
 [FrameOrder(-100)]
 public sealed partial class PictureFit : Component

@@ -5,7 +5,7 @@ using Stagehand.UI;
 
 namespace Standalone.Project;
 
-/// <summary>Speaks for a page before the intro, in projects that have one. Whatever is pressed there leads on.</summary>
+/// <summary>Controls a page before the intro, in projects that have one. Whatever is pressed there leads on.</summary>
 public sealed partial class SplashSceneController : SceneController
 {
     SplashView? m_Current;

@@ -10,8 +10,8 @@ public interface IStandaloneStoreFacade
     bool IsShowing { get; }
 
     /// <summary>Shows the title page. A call while another page is open is ignored.</summary>
-    /// <param name="context">From where, for the statistics.</param>
-    /// <param name="closeAction">The child wants to play, and all pages are closed.</param>
+    /// <param name="context">The place from which the page is opened, for the statistics.</param>
+    /// <param name="closeAction">Called when the child wants to play, and all pages are closed.</param>
     void OpenAndGoToOnboarding(string context, Action? closeAction, SceneObject root);
 }
 

@@ -7,7 +7,7 @@ namespace Standalone.Project;
 /// <summary>Gives a build with one title its pages and their texts. In a build with several it does nothing.</summary>
 public static class StandaloneStoreAdaptorImpl
 {
-    /// <summary>In the order in which they are asked.</summary>
+    /// <summary>The tables with the texts of the pages, in the order in which they are asked.</summary>
     static readonly string[] s_Tables = ["DezoApp/Strings", "StandaloneStore/Localization/StandaloneStoreStrings", "StandaloneStore/Localization/DezoStoreStrings"];
 
     /// <summary>Sets up the pages and their texts. Runs before the first scene.</summary>

@@ -5,7 +5,7 @@ using DezoStore;
 
 namespace StandaloneStore;
 
-/// <summary>Marks what comes from a build with one title, and makes texts of all that is told.</summary>
+/// <summary>Sends the events of a build with one title to the statistics. Their names say where they come from, and all values are sent as texts.</summary>
 public sealed class StandaloneStoreAnalyticsTracker : IStoreAnalyticsTracker
 {
     public const string AnalyticsPrefix = "[Standalone]";

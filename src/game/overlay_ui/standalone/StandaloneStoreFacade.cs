@@ -42,7 +42,7 @@ public class StandaloneStoreFacade : StoreFacade<StandaloneAppModel>, IStandalon
         AudioManager.Instance?.FadeOut();
     }
 
-    /// <summary>The sounds come back with the last view, also when it was another one that had silenced them.</summary>
+    /// <summary>Brings the sounds back when the last view has closed, also when it was another one that had silenced them.</summary>
     protected override void OnViewDidDisappear(View view)
     {
         base.OnViewDidDisappear(view);
@@ -54,7 +54,7 @@ public class StandaloneStoreFacade : StoreFacade<StandaloneAppModel>, IStandalon
         AudioManager.Instance?.FadeIn();
     }
 
-    /// <summary>Whether there may be news of other titles. Once it is no, it stays no.</summary>
+    /// <summary>Notes down whether there may be news of other titles. Once it is no, it stays no.</summary>
     static void SwitchNews()
     {
         bool isOn = StandaloneStorePrefs.Instance is { EnableCrossPromo: true } && Controller.Instance is { PromoEnabled: true };

@@ -4,7 +4,7 @@ using DezoPlatform;
 
 namespace StandaloneStore;
 
-/// <summary>Stands among the settings of a build with one title: what its title page looks like.</summary>
+/// <summary>Knows the options of a build with one title, such as what its title page looks like. It stands among the settings of the build.</summary>
 public sealed partial class StandaloneStoreOptions : Component
 {
     [SceneData] public StandaloneStoreOptionsAsset? Options { get; internal set; }

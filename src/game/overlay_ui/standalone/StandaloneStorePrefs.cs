@@ -3,7 +3,7 @@ using DezoPlatform;
 
 namespace StandaloneStore;
 
-/// <summary>How a build with one title speaks of the maker's main app.</summary>
+/// <summary>The settings of a build with one title, such as where the maker has pages for parents, and how to find the maker's main app.</summary>
 public sealed partial class StandaloneStorePrefs : DataAsset
 {
     const string ResourceName = "StandaloneStore/StandaloneStorePrefs";
@@ -46,7 +46,7 @@ public sealed partial class StandaloneStorePrefs : DataAsset
     [SceneData] public StandaloneStorePlatformConfig? PlatformConfig { get; internal set; }
 }
 
-/// <summary>By what one store, and the devices that it serves, know the maker's main app.</summary>
+/// <summary>The names by which one store, and the devices that it serves, know the maker's main app.</summary>
 [SceneData]
 public sealed partial class StandaloneStorePlatformConfig
 {

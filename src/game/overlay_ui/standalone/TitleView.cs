@@ -84,7 +84,7 @@ public partial class TitleView : AnimatedView
         if (graphic is null || graphic.Color == color)
             return;
         graphic.Color = color;
-        // It keeps its colours with its triangles.
+        // The graphic keeps its colours with its triangles.
         graphic.RebuildMesh();
     }
 

@@ -4,7 +4,7 @@ using Stagehand.UI;
 
 namespace StandaloneStore;
 
-/// <summary>Beside the title page: what there is on it. Whatever is missing, the page does without.</summary>
+/// <summary>Stands beside the title page and knows its parts. Whatever is missing, the page does without.</summary>
 public sealed partial class TitleViewBase : Component
 {
     /// <summary>The button that leads into the content.</summary>

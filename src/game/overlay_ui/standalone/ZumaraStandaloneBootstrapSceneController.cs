@@ -7,7 +7,7 @@ using StandaloneStore;
 
 namespace Standalone.Project;
 
-/// <summary>Speaks for the first scene of a build with one title, which says by itself what comes next.</summary>
+/// <summary>Controls the first scene of a build with one title, which says by itself what comes next.</summary>
 public sealed partial class ZumaraStandaloneBootstrapSceneController : BootstrapSceneController
 {
     /// <summary>The scene with a page before the intro, for builds that show one.</summary>

@@ -6,7 +6,7 @@ using StandaloneStore;
 
 namespace Standalone.Project;
 
-/// <summary>Speaks for the title of a build with one title. As soon as the scene is there, a page with the way into the content opens over it.</summary>
+/// <summary>Controls the title of a build with one title. As soon as the scene is there, a page with the way into the content opens over it.</summary>
 public partial class ZumaraStandaloneTitleSceneController : TitleSceneController
 {
     bool m_IsReady, m_IsLeaving;
@@ -46,7 +46,7 @@ public partial class ZumaraStandaloneTitleSceneController : TitleSceneController
 
     protected override void OnLedNowhere() => InitializeStandaloneStoreIfAvailable();
 
-    /// <summary>For as long as there is a page, it has the way into the content; whenever there is none, the scene's own button has it.</summary>
+    /// <summary>Opens the title page over the scene. While it is there, it has the way into the content; whenever it isn't, the scene's own button has it.</summary>
     IEnumerator ShowPage(IStandaloneStoreFacade store)
     {
         DisableAllTouchAreas();
@@ -61,7 +61,7 @@ public partial class ZumaraStandaloneTitleSceneController : TitleSceneController
         if (store.IsShowing)
         {
             own?.IsActive = false;
-            // All that only answers goes on doing so.
+            // Whatever else in the scene answers a touch goes on doing so.
             EnableAllTouchAreas();
         }
         while (store.IsBusy || store.IsShowing)

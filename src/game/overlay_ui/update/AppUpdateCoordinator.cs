@@ -44,7 +44,7 @@ public class AppUpdateCoordinator : Coordinator
         return loader;
     }
 
-    /// <summary>Ends early where there is nothing to tell.</summary>
+    /// <summary>Asks for the newest version, and opens the page that tells of it. Ends early where there is nothing to tell.</summary>
     IEnumerator Update()
     {
         if (StoreModel?.Config is not { } config || CoordinatorRunner is not { } runner)
@@ -73,7 +73,7 @@ public class AppUpdateCoordinator : Coordinator
         m_IsTelling = dialog.View is not null;
     }
 
-    /// <summary>What can't be read is forgotten.</summary>
+    /// <summary>The newest version that parents have been told of; null when there is none. What can't be read is forgotten.</summary>
     static Version? ReadLastTold(IConfigModel config)
     {
         if (config.LastUpdateVersionDisplayed is not { Length: > 0 } text)

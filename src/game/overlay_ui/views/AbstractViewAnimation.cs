@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace DezoStore;
 
-/// <summary>A small movement beside a view.</summary>
+/// <summary>A small movement of a part of a view, which runs whenever somebody asks for it.</summary>
 public interface IViewAnimation
 {
     float Duration { get; set; }
@@ -13,7 +13,7 @@ public interface IViewAnimation
     IEnumerator RunAnimationAsync();
 }
 
-/// <summary>What all small movements beside a view have in common; how they move is up to each.</summary>
+/// <summary>The base of all small movements of parts of a view. How they move is up to each.</summary>
 public abstract partial class AbstractViewAnimation : Component, IViewAnimation
 {
     Routine? m_Animation;

@@ -3,7 +3,7 @@ using Stagehand.UI;
 
 namespace DezoStore;
 
-/// <summary>Lies between the scene and the views. Under those that fill the screen it is seen, and keeps touches from the scene.</summary>
+/// <summary>The background between the scene and the views. Under views that fill the screen it is seen, and keeps touches from the scene.</summary>
 public sealed partial class BackgroundView : View
 {
     /// <summary>What stands before the plain colour, and is seen with it.</summary>

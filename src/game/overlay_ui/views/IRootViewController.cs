@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace DezoStore;
 
-/// <summary>What all views stand on.</summary>
+/// <summary>The layer over the scenes, on which all views stand.</summary>
 public interface IRootViewController
 {
     /// <summary>Called with true when the game goes to the background, and with false when it comes back.</summary>

@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>A part of a view that goes along with it. Only parts that are switched on are told.</summary>
+/// <summary>A part of a view that is told when the view comes, goes or repaints. Only parts that are switched on are told.</summary>
 public interface IViewListener
 {
     void OnViewWillAppear(View view, bool animated);
@@ -16,7 +16,7 @@ public interface IViewListener
     int GetNumberOfPages();
 }
 
-/// <summary>Hands on to others what a listener hears.</summary>
+/// <summary>A listener that hands on all that it is told of its view, to whoever has set an action for it.</summary>
 public sealed class ViewListener : Component, IViewListener
 {
     public Action<View, bool>? ViewWillAppearImpl { get; set; }

@@ -4,7 +4,7 @@ using Stagehand.UI;
 
 namespace DezoStore;
 
-/// <summary>Even movements from wherever a part of a view is when they begin, for parts that move by themselves.</summary>
+/// <summary>Routines that move, turn or fade a part of a view evenly, from wherever it is when they begin.</summary>
 public static class StoreEaseUtils
 {
     public static IEnumerator LinearAlphaTransitionRoutine(CanvasGroup canvasGroup, float endAlpha, float duration) =>
@@ -22,8 +22,8 @@ public static class StoreEaseUtils
         return Run(rectTransform.LocalRotation, duration, (start, t) => rectTransform.LocalRotation = Quaternion.Lerp(start, end, t));
     }
 
-    /// <summary>Quick at first, and slower towards the end: each frame covers a growing share of what is left.</summary>
-    /// <param name="approach">Goes that share of the way.</param>
+    /// <summary>Carries out a movement that is quick at first and slower towards the end: each frame covers a growing share of what is left.</summary>
+    /// <param name="approach">Moves something by a share, from 0 to 1, of the way that is left.</param>
     internal static IEnumerator Approach(float duration, Action<float> approach)
     {
         for (float elapsed = 0; elapsed < duration; elapsed += Clock.Delta)

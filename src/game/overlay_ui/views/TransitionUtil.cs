@@ -8,12 +8,12 @@ public static class TransitionUtil
 {
     const float Fade = 0.3f, Pop = 0.7f, Slide = 0.3f;
 
-    /// <summary>So far below its place a view begins to slide.</summary>
+    /// <summary>How far below its place a view begins to slide in, in units of the canvas.</summary>
     const float SlideHeight = 40;
 
     const float SmallScale = 0.7f;
 
-    /// <summary>The part of a run from start to end, as a run of its own from 0 to 1.</summary>
+    /// <summary>How far t has come on the way from start to end: 0 until the start, 1 from the end on.</summary>
     public static float Shift(float start, float end, float t) => Math.Clamp((t - start) / (end - start), 0, 1);
 
     public static IEnumerator FadeIn(View view, bool animated) => Run(view, animated, Fade, static t => new(Cubic.EaseOut(0, 1, t), 0, 1));

@@ -4,7 +4,7 @@ using Stagehand.UI;
 
 namespace DezoStore;
 
-// Languages whose letters a page's own font may lack take one that has letters for all of them.
+// Texts in languages whose letters a page's own font may lack are written in another one, which has letters for all of them.
 partial class View
 {
     Dictionary<Label, TextStyle>? m_StyledTexts;
@@ -21,7 +21,7 @@ partial class View
     [GeneratedRegex("^ja|zh|ru$")]
     private static partial Regex LanguageOfOtherLetters();
 
-    /// <summary>The first language that pages are written in decides.</summary>
+    /// <summary>Exchanges the fonts for the player's language, or puts back the page's own. Of the languages that the player prefers, the first that pages are written in decides.</summary>
     void FitFonts()
     {
         foreach (Language language in Locale.Current.PreferredLanguages)

@@ -95,7 +95,7 @@ public partial class View : Component, IEscapeButtonListener
         FitFonts();
     }
 
-    /// <summary>Those that are switched off hear nothing.</summary>
+    /// <summary>The listeners on and below the view. While its object is switched off, there are none.</summary>
     IViewListener[] FindListeners() => SceneObject.IsActiveInTree ? SceneObject.FindAllBelow<IViewListener>() : [];
 
     protected override void Paused(bool isPaused) => ApplicationPauseAction?.Invoke(isPaused, this);

@@ -4,8 +4,8 @@ using DezoCore.Resources;
 namespace DezoStore;
 
 /// <summary>
-/// Makes a view from its template. A flow sets the actions before it hands the loader to the runner; the first one fills in
-/// what the view shows and where its buttons lead.
+/// Makes a view from its template. A flow sets the actions before it hands the loader to the runner; in <see cref="OnViewDidLoadAction"/>
+/// it says what the view shows and where its buttons lead.
 /// </summary>
 public sealed class ViewLoader<T>(ResourceReference? prefab, Transform? transform) : IViewLoader where T : View
 {

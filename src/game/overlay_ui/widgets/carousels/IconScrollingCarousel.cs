@@ -10,7 +10,7 @@ public sealed partial class IconScrollingCarousel : Component, IBeginDrag, IDrag
     [SceneData] internal Transform? m_Content;
     [SceneData] internal ScrollView? m_ScrollRect;
 
-    /// <summary>After so much of the way, the strip looks as it did at its beginning.</summary>
+    /// <summary>The way, in units of the canvas, after which the strip looks as it did at its beginning.</summary>
     [SceneData] internal float m_ContainerSize = 1200;
     [SceneData] internal float m_StartingOffset;
     [SceneData] internal float m_MaxVelocity = 1000;

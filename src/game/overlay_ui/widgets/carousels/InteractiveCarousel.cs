@@ -14,7 +14,7 @@ public partial class InteractiveCarousel : Component, IBeginDrag, IEndDrag, IPoi
 
     const int EndlessScrollMinimumPageCount = 3;
 
-    /// <summary>The share of the way to the page that is covered in a second, to begin with.</summary>
+    /// <summary>How fast the content nears its page. Each frame covers a share of the way that is left: this times the seconds that the frame lasts.</summary>
     const float Haste = 5;
 
     /// <summary>Raised with the current page, the next one, and whether it slides.</summary>
@@ -25,19 +25,19 @@ public partial class InteractiveCarousel : Component, IBeginDrag, IEndDrag, IPoi
     [SceneData] internal ResourceReference?[] m_PageTemplates = [];
     [SceneData] internal bool m_ShufflePages;
 
-    /// <summary>A swipe turns the page when it is as quick as this and goes farther than that.</summary>
+    /// <summary>A swipe turns the page when it takes no more seconds than this, and goes farther than <see cref="m_SwipeDistance"/> in pixels.</summary>
     [SceneData] internal float m_SwipeTime = 0.5f;
     [SceneData] internal float m_SwipeDistance = 30;
     [SceneData] internal bool m_IsTapForNextPageEnabled;
 
-    /// <summary>From one page to the next.</summary>
+    /// <summary>The distance from one page to the next, in units of the canvas.</summary>
     [SceneData] internal int m_PageSize;
 
     /// <summary>Where the content stands for the first page.</summary>
     [SceneData] internal float m_PageOffset;
     [SceneData] internal Transform? m_Content;
 
-    /// <summary>The first page follows the last one.</summary>
+    /// <summary>Whether the first page follows the last one.</summary>
     [SceneData] internal bool m_EnableEndlessScroll = true;
     [SceneData] internal int m_VisiblePages = 1;
     [SceneData] internal bool m_RandomStartIndex;

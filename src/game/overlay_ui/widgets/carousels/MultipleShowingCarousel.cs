@@ -96,7 +96,7 @@ public sealed partial class MultipleShowingCarousel : Component, IBeginDrag, IDr
         m_IconList.Clear();
     }
 
-    /// <summary>Of several fingers, the latest leads.</summary>
+    /// <summary>Lets a finger take hold of the strip. Of several fingers, the latest leads.</summary>
     public void BeginDrag(PointerEvent pointer)
     {
         m_DraggedBy = pointer;

@@ -11,7 +11,7 @@ public sealed partial class OfferCarouselIndicator : Component
 
     [SceneData] internal InteractiveCarousel? m_Carousel;
 
-    /// <summary>One dot. It belongs to a group.</summary>
+    /// <summary>The dot of which each page gets a copy. It belongs to a group, in which only one is on.</summary>
     [SceneData] internal Toggle? m_IndicatorTemplate;
 
     public void UpdateIndicatorCount()

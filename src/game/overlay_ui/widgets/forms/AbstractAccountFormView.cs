@@ -37,7 +37,7 @@ public abstract class AbstractAccountFormView : AnimatedView
             ReachFromFooterToEdge(bottom, FooterArea, canvas);
     }
 
-    /// <summary>The edge is that of the screen.</summary>
+    /// <summary>Makes the picture at the bottom of a form as wide as the room from the footer to the edge of the screen.</summary>
     internal static void ReachFromFooterToEdge(Transform bottom, Transform? footer, Transform canvas)
     {
         Vector2 size = new((canvas.Rect.Width - (footer?.SizeDelta.X ?? 0)) / 2, bottom.SizeDelta.Y);

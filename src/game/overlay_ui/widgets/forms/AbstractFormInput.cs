@@ -6,7 +6,7 @@ namespace DezoStore;
 /// <summary>A text to fill in. Its colours tell whether somebody writes in it, and afterwards whether the text will do.</summary>
 public abstract partial class AbstractFormInput : AbstractFormItem
 {
-    /// <summary>So long the next field may take to get the focus before the form hears that this one has lost it.</summary>
+    /// <summary>How many seconds the next field may take to get the focus before the form hears that this one has lost it.</summary>
     const float FocusLossDelay = 0.2f;
 
     [SceneData] internal Graphic?[] m_TintGraphics = [];
@@ -20,7 +20,7 @@ public abstract partial class AbstractFormInput : AbstractFormItem
     [SceneData] internal Color m_TintGraphicsFocusColor;
     [SceneData] internal Color m_TintGraphicsErrorColor;
 
-    /// <summary>Return leads to the next item of the form.</summary>
+    /// <summary>Whether Return leads to the next item of the form.</summary>
     [SceneData] internal bool m_NavigateToNextItemOnEnter = true;
     bool m_PreviousInputFocusValue;
     Routine? m_DelayFocusLossRoutine;
@@ -44,7 +44,7 @@ public abstract partial class AbstractFormInput : AbstractFormItem
 
     public override bool Validate() => ValidateInput(InputText);
 
-    /// <summary>Gives the field the focus. The form hears of it at once, so that it doesn't take the field before for the last.</summary>
+    /// <summary>Gives the field the focus. The form hears of it at once, so that it doesn't believe that nobody writes any more.</summary>
     public override void ForceActivateItem()
     {
         InputField?.Activate();
@@ -117,7 +117,7 @@ public abstract partial class AbstractFormInput : AbstractFormItem
 
     protected override void Update() => FollowFocus();
 
-    /// <summary>Switched off, it has no time to wait: the form must not stay as if somebody still wrote.</summary>
+    /// <summary>Tells the form at once of a lost focus when the field is switched off: the form must not stay as if somebody still wrote.</summary>
     protected override void Disabled()
     {
         if (m_DelayFocusLossRoutine is not null && !SceneObject.IsActiveInTree && !SceneObject.IsMarkedForRemoval)

@@ -20,7 +20,7 @@ public sealed partial class FormEmailInput : AbstractFormInput
 
     protected override bool ValidateInput(string text) => StoreHelpers.IsValidEmailAddress(text.Trim());
 
-    /// <summary>Keyboards that complete words leave a space behind, which nobody would find.</summary>
+    /// <summary>Takes away spaces around the address: keyboards that complete words leave one behind, which nobody would find.</summary>
     protected override void OnInputFocusLost(string text)
     {
         InputField?.Text = text.Trim();

@@ -17,7 +17,7 @@ public sealed partial class FormInput : AbstractFormInput
 
     [SceneData] internal PlaceHolderText m_PlaceHolderTextTranslation;
 
-    /// <summary>Something has to be entered.</summary>
+    /// <summary>Whether something has to be entered.</summary>
     [SceneData] internal bool m_UseDefaultInputValidation;
 
     public override void Repaint() => ShowPlaceholder(s_PlaceholderTextTranslations, m_PlaceHolderTextTranslation);

@@ -17,16 +17,16 @@ public sealed partial class FormInputNavigation : Component
 
     static readonly Wait s_Moment = Wait.Seconds(0.2f);
 
-    /// <summary>Moves up and down. It is at home at (0, 0).</summary>
+    /// <summary>The part of the view that moves up to make room for the keyboard, and down again to (0, 0).</summary>
     [SceneData] internal Transform? m_ShiftContentContainer;
     [SceneData] internal float m_TopPadding;
     [SceneData] internal float m_TransitionInDuration = 0.25f;
     [SceneData] internal float m_TransitionOutDuration = 0.25f;
 
-    /// <summary>Asks the keyboard on the screen not to repeat what is written.</summary>
+    /// <summary>Whether the keyboard on the screen is asked not to repeat what is written.</summary>
     [SceneData] internal bool m_HideKeyboardInput;
 
-    /// <summary>In the order in which they are filled in.</summary>
+    /// <summary>The items of the form, in the order in which they are filled in.</summary>
     [SceneData] internal FormFocusItem[] m_FormNavigationItems = [];
     [SceneData] internal AbstractViewAnimation? m_AdditionalUpAnimation;
     [SceneData] internal AbstractViewAnimation? m_AdditionalDownAnimation;

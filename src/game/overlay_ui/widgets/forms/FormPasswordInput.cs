@@ -11,7 +11,7 @@ public sealed partial class FormPasswordInput : AbstractFormInput
     [SceneData] internal Label? m_ShowPasswordButtonText;
     [SceneData] internal bool m_IsShowPasswordInitialState;
 
-    /// <summary>Signs on the button, for when it shows the password and for when it hides it.</summary>
+    /// <summary>The sign on the button while a click shows the password; <see cref="m_HideSign"/> is there while a click hides it.</summary>
     [SceneData] internal SceneObject? m_ShowSign;
     [SceneData] internal SceneObject? m_HideSign;
     string m_ShowPassowordText = "", m_HidePassowordText = "";

@@ -5,10 +5,10 @@ namespace DezoStore;
 /// <summary>A text of several lines, in a field that can grow with it.</summary>
 public sealed partial class FormTextAreaInput : AbstractFormInput
 {
-    /// <summary>Higher than any text.</summary>
+    /// <summary>The height of the room in which texts are measured. No text is as high.</summary>
     const float LargeTextFieldHeight = 10000;
 
-    /// <summary>Something has to be entered.</summary>
+    /// <summary>Whether something has to be entered.</summary>
     [SceneData] internal bool m_RequiresInputForValidation;
     [SceneData] internal LayoutElement? m_LayoutElement;
     [SceneData] internal bool m_GrowWithTextVertical;
@@ -49,7 +49,7 @@ public sealed partial class FormTextAreaInput : AbstractFormInput
         base.Update();
     }
 
-    /// <summary>How much lower the text's rectangle is than the field, through all that lies between them.</summary>
+    /// <summary>How much smaller in height the text's rectangle is than the field, through all that lies between them.</summary>
     static float InsetOf(Transform text, Transform field)
     {
         float inset = 0;

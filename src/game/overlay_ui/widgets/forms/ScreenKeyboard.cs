@@ -32,9 +32,7 @@ public sealed class ScreenKeyboard
         s_Current.Value.FullHeight = height;
     }
 
-    /// <summary>
-    /// What the keyboard covers of the screen, measured down from the top, in units of a canvas that has so many pixels for each.
-    /// </summary>
+    /// <summary>The part of the screen that the keyboard covers, in units of a canvas and measured down from the top. The factor says how many pixels such a unit has.</summary>
     public static Rect AreaOnCanvas(float canvasToScreen)
     {
         Vector2 screen = new(Session.Current.Picture.Width, Session.Current.Picture.Height);

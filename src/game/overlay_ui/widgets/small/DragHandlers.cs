@@ -9,7 +9,7 @@ public sealed partial class PassThroughDragHandler : Component, IPrepareDrag, IB
     [SceneData] internal bool m_AllowVerticalPass = true;
     [SceneData] internal bool m_AllowHorizontalPass = true;
 
-    /// <summary>Of several fingers, each has its own way.</summary>
+    /// <summary>The fingers whose drags are handed on. For each, its own direction decides.</summary>
     readonly List<PointerEvent> m_Passed = [];
 
     public void PrepareDrag(PointerEvent pointer)

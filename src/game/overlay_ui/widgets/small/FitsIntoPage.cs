@@ -3,7 +3,7 @@ namespace DezoStore;
 /// <summary>Makes a card smaller where the screen is too low or too narrow for it, instead of cutting it off.</summary>
 public sealed partial class FitsIntoPage : Component
 {
-    /// <summary>Kept free around it.</summary>
+    /// <summary>The room that stays free around the card, in units of the canvas.</summary>
     [SceneData] internal float m_Margin = 16;
     (int, int) m_FittedTo = (-1, -1);
 

@@ -3,7 +3,7 @@ using Stagehand.UI;
 
 namespace DezoStore;
 
-/// <summary>Shows a film, and until its first picture has been drawn another one in its place.</summary>
+/// <summary>Shows a film. Until the film's first picture has been drawn, another picture is seen in its place.</summary>
 public sealed partial class VideoComponent : Component
 {
     [SceneData] internal Image? m_VideoImage;
@@ -68,7 +68,7 @@ public sealed partial class VideoComponent : Component
     }
 }
 
-/// <summary>Makes a film as wide as the screen, and higher where it has to reach over something.</summary>
+/// <summary>Makes a film as wide as the screen, or larger if its height would otherwise be less than its vertical distance from its anchors.</summary>
 public sealed partial class VideoResizerComponent : Component
 {
     [SceneData] internal Transform? m_VideoRectTransform;

@@ -3,7 +3,7 @@ using Stagehand.UI;
 
 namespace DezoStore;
 
-/// <summary>Beside a label: shows a text of the player's language, and again whenever the view repaints.</summary>
+/// <summary>Shows a text in the player's language on the label beside it, and again whenever the view repaints.</summary>
 public partial class LocalizedTextComponent : Component
 {
     /// <summary>Who sets the text. The numbers are stored.</summary>
@@ -19,7 +19,7 @@ public partial class LocalizedTextComponent : Component
     [SceneData] internal LocalizedStringDefinition? m_LocalizedStringDefinition;
     [SceneData] internal Label? m_PlainText;
 
-    /// <summary>Gives bold words the colour, too.</summary>
+    /// <summary>Whether bold words are also shown in <see cref="m_HighlightColor"/>.</summary>
     [SceneData] internal bool m_UseHighlightColor;
     [SceneData] internal Color m_HighlightColor;
     [SceneData] internal ViewListener? m_ViewListener;

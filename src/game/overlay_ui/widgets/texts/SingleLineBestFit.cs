@@ -39,7 +39,7 @@ public sealed partial class SingleLineBestFit : Component
         label.Settings = label.Settings with { HasBestFit = false, Wraps = false };
     }
 
-    /// <summary>After whoever sets texts, so that none is seen before it fits.</summary>
+    /// <summary>Makes a new text fit. This comes after whoever sets texts, so that none is seen before it fits.</summary>
     protected override void LateUpdate()
     {
         if (m_MaxSize == 0 || Text is not { } label)
@@ -55,7 +55,7 @@ public sealed partial class SingleLineBestFit : Component
             m_IsFitting = Shrink(label);
     }
 
-    /// <summary>True when there is more to do: no frame is held up by a long text.</summary>
+    /// <summary>Makes the text smaller, step by step, until it fits. Returns true when there is more to do in the next frame: none is held up by a long text.</summary>
     bool Shrink(Label label)
     {
         while (label.IsOverflowingHorizontal())

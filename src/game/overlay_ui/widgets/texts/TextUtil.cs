@@ -3,7 +3,7 @@ using DezoLocalization;
 
 namespace DezoStore;
 
-/// <summary>What the texts of views say about colours and stressed words.</summary>
+/// <summary>Changes the marks for colours and bold words in the texts of views.</summary>
 public static partial class TextUtil
 {
     [GeneratedRegex("#([A-Fa-f0-9]{8}|[A-Fa-f0-9]{6})", RegexOptions.IgnoreCase)]
