@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>What the maker says about accounts.</summary>
+/// <summary>The maker's settings for the account pages, which the game asks for while it runs.</summary>
 public sealed class SettingsFlow(bool forceAccountCreation)
 {
     public SettingsFlow(Json json) : this(json.forceAccountCreation) { }

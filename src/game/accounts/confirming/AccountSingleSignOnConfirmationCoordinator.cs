@@ -28,7 +28,7 @@ public class AccountSingleSignOnConfirmationCoordinator : AccountCoordinator
     protected void OnContinue() => Answer("Continue", ContinueAction);
     protected void OnDifferentAccount() => Answer("Use Different Account", DifferentAccountAction);
 
-    /// <summary>An answer that leads nowhere isn't one.</summary>
+    /// <summary>Tells the statistics what the parent has answered, and acts on it. Where an answer leads nowhere, nothing happens.</summary>
     static void Answer(string answer, Action? action)
     {
         if (action is null)

@@ -3,7 +3,7 @@ using static DezoStore.AccountContactUsForm;
 
 namespace DezoStore;
 
-// Its pages. The one that was opened last is seen, and the back button leads to the one before.
+// The pages of the view. The one that was opened last is seen, and the back button leads to the one before.
 partial class AccountContactUsView
 {
     readonly Stack<SceneObject?> m_ViewStack = [];
@@ -131,7 +131,7 @@ partial class AccountContactUsView
         ShowTop();
     }
 
-    /// <summary>Whatever comes next begins at its top.</summary>
+    /// <summary>Hides all pages. Whichever is shown next begins at its top.</summary>
     void Hide()
     {
         FormInputNavigation?.ForceContentShiftDown();
@@ -155,6 +155,6 @@ partial class AccountContactUsView
         FormScrollRect?.Velocity = default;
     }
 
-    /// <summary>Down to the button that sends it.</summary>
+    /// <summary>Scrolls the form down to the button that sends it.</summary>
     void ResetFormScrollRect() => FormScrollRect?.NormalizedPosition = default;
 }

@@ -20,7 +20,7 @@ public sealed partial class AccountContactUsView : AbstractAccountFormView
         Label? IssueText, Button? IssueButton, IssueType IssueType,
         NotesPlaceholderText NotesPlaceholderText = NotesPlaceholderText.DescriptionOfProblem, bool iOSOnly = false, bool AndroidOnly = false);
 
-    // Asked for anew each time: the player may have chosen another language since.
+    // Texts are asked for anew each time: the player may have chosen another language since.
     static readonly FrozenDictionary<IssueType, Func<string>> s_IssueTypeTranslations = new Dictionary<IssueType, Func<string>>
     {
         [IssueType.AccountOrSubscription] = static () => GetString("AccountContactUsView.Subject.Subscription.Text", "My account"),
@@ -42,7 +42,7 @@ public sealed partial class AccountContactUsView : AbstractAccountFormView
     [SceneData] internal partial Button? CloseButton { get; set; }
 
     [SceneData] internal partial SceneObject? SubjectRoot { get; set; }
-    /// <summary>Where the page is longer than the card.</summary>
+    /// <summary>Scrolls the page of subjects where it is longer than the card.</summary>
     [SceneData] internal partial ScrollView? SubjectScrollRect { get; set; }
     [SceneData] internal partial Label? SubjectTitle { get; set; }
 
@@ -64,7 +64,7 @@ public sealed partial class AccountContactUsView : AbstractAccountFormView
     [SceneData] internal partial SceneObject? FormSubmittedQuestionRoot { get; set; }
     [SceneData] internal partial Label? FormSubmittedQuestionText { get; set; }
 
-    /// <summary>For the words between bold marks.</summary>
+    /// <summary>The colour of the words between bold marks.</summary>
     [SceneData] internal Color HighlightColor { get; set; }
 
     public Action? CloseAction { get; set; }

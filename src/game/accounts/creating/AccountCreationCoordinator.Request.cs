@@ -53,7 +53,7 @@ partial class AccountCreationCoordinator
         }
     }
 
-    /// <summary>Whoever can go back isn't asked to go on without an account.</summary>
+    /// <summary>Says that connecting has failed. After too many failures, it offers to go on without an account, but only to a parent who can't go back.</summary>
     void TroubleConnecting()
     {
         if (BackAction is null && CountTroubleConnecting(MaxCreationTroubleConnectingErrorsCount))
@@ -100,7 +100,7 @@ partial class AccountCreationCoordinator
         question.CloseAction = closeAction;
         question.BackAction = backAction;
         question.PrimaryAction = primaryAction;
-        // Whoever is asked to agree can read what to.
+        // Parents can read what they are asked to agree to.
         question.PrivacyAction = () => CoordinatorRunner?.CloseIfNotBusy(OnCreateAccountPrivacyPolicy, animateLastView: false);
         question.TermsAction = () => CoordinatorRunner?.CloseIfNotBusy(OnCreateAccountTermsOfUse, animateLastView: false);
     });

@@ -10,7 +10,7 @@ public partial class AccountCreationCoordinator : AccountFormCoordinator, IAccou
 {
     const string LinkContext = "Create Account", SignInContext = "Account Creation";
 
-    /// <summary>Called when the parent would rather sign in. Without it, the flow has a way of its own.</summary>
+    /// <summary>Called when the parent would rather sign in. Without it, the flow opens the form for that itself.</summary>
     public Action? SignInAction { get; set; }
 
     /// <summary>Called when the parent goes on without an account.</summary>

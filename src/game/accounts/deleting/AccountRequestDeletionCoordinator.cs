@@ -6,7 +6,7 @@ namespace DezoStore;
 /// <summary>Lets parents ask the support to delete their account. Nothing changes on the device.</summary>
 public class AccountRequestDeletionCoordinator : AccountCoordinator
 {
-    /// <summary>For the support, who must get something to read.</summary>
+    /// <summary>What the support gets to read when the parent has written no notes.</summary>
     const string NoNotes = "No notes provided.";
 
     public Action? CloseAction { get; set; }

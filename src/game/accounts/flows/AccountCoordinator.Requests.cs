@@ -40,8 +40,8 @@ partial class AccountCoordinator
         return true;
     }
 
-    /// <summary>What events tell of a request that has failed.</summary>
-    /// <param name="requestError">What the service has against it, for requests that know.</param>
+    /// <summary>What the statistics learn of a request that has failed.</summary>
+    /// <param name="requestError">Why the service has refused the request, if that is known.</param>
     protected static (string Key, object? Value)[] Describe(IAccountOperation request, Enum? requestError = null)
     {
         (string, object?)[] answer = [("Request Error Url", request.RequestUrl), ("Request Error Code", request.RequestResponseCode), ("Request Result", request.RequestResult)];
@@ -54,7 +54,7 @@ partial class AccountCoordinator
         OpenView(CreateViewLoader<T>(error => error.BackAction = error.CloseAction = () => CoordinatorRunner?.CloseIfNotBusy()), keepPrevious: true);
 
     /// <summary>Opens an error in place of the page on top.</summary>
-    /// <param name="leave">Where both ways out of it lead, usually to the form.</param>
+    /// <param name="leave">Where both the back button and the close button lead, usually to the form.</param>
     protected void OpenError<T>(Action leave, Action? primaryAction = null, Action<T>? prepare = null) where T : ActionView => OpenView(CreateViewLoader<T>(error =>
     {
         error.BackAction = error.CloseAction = leave;

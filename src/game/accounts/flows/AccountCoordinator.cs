@@ -10,7 +10,7 @@ public abstract partial class AccountCoordinator : Coordinator
 {
     protected IAccountModel? Account => StoreModel?.Account;
 
-    /// <summary>Whether somebody is signed in, as events tell it.</summary>
+    /// <summary>Whether somebody is signed in, in the words of the statistics.</summary>
     protected string AccountStatus => Account is { IsUserSignedIn: true } ? "Logged in" : "Logged Out";
 
     /// <param name="prepare">Tells the view what to show and where its buttons lead.</param>

@@ -12,7 +12,7 @@ public abstract class AccountFormCoordinator : AccountCoordinator
     /// <summary>Called when the parent closes the form. Without it, the form can't be closed.</summary>
     public Action? CloseAction { get; set; }
 
-    /// <summary>Called when somebody is signed in. What shows that the flow waits is still open.</summary>
+    /// <summary>Called when somebody is signed in. The flow's last page, usually the activity indicator, is still open.</summary>
     public Action? CompleteAction { get; set; }
 
     /// <summary>The address as typed last; it stands in the form when that opens.</summary>

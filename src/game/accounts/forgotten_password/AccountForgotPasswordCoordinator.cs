@@ -84,6 +84,6 @@ public class AccountForgotPasswordCoordinator : AccountCoordinator
 
     void RetryResetPassword() => RunResetPassword(EmailAddress);
 
-    /// <summary>From an error: to the form, unless an address came along.</summary>
+    /// <summary>Leads from an error back to the form or, if the flow began with an address, out of the flow.</summary>
     void Back() => (PrefilledEmailAddress == "" ? RunForgotPasswordForm : (Action)OnBack)();
 }

@@ -7,7 +7,7 @@ public static partial class StoreHelpers
 {
     const int ShortestPassword = 6;
 
-    // Letters are those of addresses, whatever the device's language. The time is for texts that are made to take long.
+    // Capital letters count as small ones by the same rules in every language. The time limit is for texts that are made to take long.
     [GeneratedRegex(@"\A[a-z0-9!#$%&'*+/=?^_`{|}~-]+(?:\.[a-z0-9!#$%&'*+/=?^_`{|}~-]+)*@(?:[a-z0-9](?:[a-z0-9-]*[a-z0-9])?\.)+[a-z0-9](?:[a-z0-9-]*[a-z0-9])?\z",
         RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, matchTimeoutMilliseconds: 250)]
     private static partial Regex EmailAddress();

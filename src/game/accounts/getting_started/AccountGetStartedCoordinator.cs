@@ -5,7 +5,7 @@ namespace DezoStore;
 /// <summary>How the game begins the first time: a parent with an account can sign in, and everybody else just starts.</summary>
 public class AccountGetStartedCoordinator : GettingStartedCoordinator
 {
-    // From where its flows and gates are opened, and what events tell.
+    // Names by which the statistics know what the parent has chosen, and from where a gate or another flow was opened.
     public const string SignInContext = "Sign In";
     public const string GetStartedContext = "Get Started";
     public const string MigrationContext = "Migration";

@@ -57,7 +57,7 @@ public partial class AccountGettingStartedView : AnimatedView
         SignInAction = null;
     }
 
-    /// <summary>A name that can't be loaded leaves what is there.</summary>
+    /// <summary>Shows the game's name in the player's language. If it can't be loaded, the one that is there stays.</summary>
     static IEnumerator LoadTitle(LocalizedMeshReference title, MeshGraphic graphic)
     {
         LocalizedResourceReferenceLoaderRequest<Mesh> request = title.LoadAsync();

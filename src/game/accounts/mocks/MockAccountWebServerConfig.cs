@@ -6,7 +6,7 @@ public sealed class MockAccountWebServerConfig : IAccountWebServerConfig
     public const string AccessTokenKey = "Dezo.WebService.Accounts.Mock.AccessToken";
     public const string RefreshTokenKey = "Dezo.WebService.Accounts.Mock.RefreshToken";
 
-    /// <summary>No secret, and no web token either, so nobody can tell whose it is.</summary>
+    /// <summary>The text that stands in for every token. It is no web token, so no account can be read from it.</summary>
     internal const string Placeholder = "mock";
 
     public string AccountApiServerUrl => "";

@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-// In the order in which developers choose from them.
+// The presets stand in the order in which developers choose from them.
 public sealed class MockAccountSignInOperation : MockAccountOperation, IAccountSignInOperation
 {
     public AccountSignInOperationError RequestError { get; private set; }

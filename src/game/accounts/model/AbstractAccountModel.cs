@@ -41,7 +41,7 @@ public abstract class AbstractAccountModel : IAccountModel
         }
     }
 
-    /// <summary>Another value for everybody who comes, and for nobody.</summary>
+    /// <summary>Tells apart who is signed in now and who was before: it changes with each sign-in, and when nobody is signed in any more.</summary>
     (int SignIns, bool IsUserSignedIn) Parent => (WebServerConfig?.SignIns ?? 0, IsUserSignedIn);
 
     public bool HasExpiredData => m_AccountFetchProfileOperation?.HasExpiredData ?? false;
@@ -59,7 +59,7 @@ public abstract class AbstractAccountModel : IAccountModel
             (int, bool) asked = Parent;
             yield return profile;
             StoreContext.Store.Info($"[AbstractAccountModel] Fetch Profile ended with state = {profile.State}");
-            // Somebody else may have come while it was on its way.
+            // Somebody else may have signed in while the profile was on its way.
             if (profile.State == AccountOperationState.Complete && !string.IsNullOrEmpty(profile.EmailAddress) && asked == Parent)
                 UserEmailAddress = profile.EmailAddress;
         }

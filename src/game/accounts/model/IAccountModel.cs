@@ -28,7 +28,7 @@ public interface IAccountModel
     /// <summary>Brings what is known of the account up to date, for a routine that waits for it.</summary>
     System.Collections.IEnumerator FetchDataAsync(Action? onComplete);
 
-    // Each is on its way as soon as it is asked for.
+    // Each request is on its way as soon as it is asked for.
     IAccountCreationOperation AccountCreation(string emailAddress, string password);
     IAccountOperation AccountResetPassword(string emailAddress);
     IAccountOperation AccountContactUs(string senderEmail, string issueType, string name, string notes);

@@ -30,13 +30,11 @@ public abstract class AccountAuthOperation(IAccountWebServerConfig? webServerCon
         }
     }
 
-    /// <summary>Makes an attempt that only asks. What the service says goes to the reader, who says whether it makes sense.</summary>
+    /// <summary>Makes an attempt to get what lies at a path of the service. The answer goes to the reader, which says whether it makes sense.</summary>
     private protected IEnumerator Ask(string path, Func<string, bool> read) =>
         Ask(CreateRequest(WebServerConfig!.AccountApiServerUrl + path, "GET", AuthorizationType.Bearer, WebServerConfig.AccessToken), read);
 
-    /// <summary>
-    /// Makes an attempt with any request, which ends with it. What the service says goes to the reader, who says whether it makes sense.
-    /// </summary>
+    /// <summary>Makes an attempt with a request, and disposes it. The answer goes to the reader, which says whether it makes sense.</summary>
     private protected IEnumerator Ask(WebRequest request, Func<string, bool> read)
     {
         using WebRequest sent = request;
@@ -73,7 +71,7 @@ public abstract class AccountAuthOperation(IAccountWebServerConfig? webServerCon
             yield break;
 
         StoreContext.Store.Info($"[AccountOperation][Info] Authorization Failed, Refreshing tokens for {RequestUrl}");
-        // Whoever was told so earlier has renewed them for all.
+        // Another request that was refused earlier may have renewed the tokens for all.
         if (!IsOvertaken && config.AccessToken == token)
             config.FetchToken();
         while (config.IsFetchingToken && KeepWaiting)

@@ -13,7 +13,7 @@ public abstract class AccountCredentialsOperation : AccountOperation
 
     readonly string m_EmailAddress, m_Password;
 
-    /// <summary>In whatever order the answers come, whoever has asked last is the one who is signed in.</summary>
+    /// <summary>The number of this request among all of its kind. In whatever order the answers come, whoever has asked last is the one who is signed in.</summary>
     readonly int m_Number = ++s_Asked.Value;
 
     private protected AccountCredentialsOperation(string? emailAddress, string? password, IAccountWebServerConfig webServerConfig) : base(webServerConfig)
@@ -22,13 +22,13 @@ public abstract class AccountCredentialsOperation : AccountOperation
         Confidential = [m_EmailAddress, m_Password];
     }
 
-    /// <summary>Whoever signs out isn't signed in again by an answer that is still on its way.</summary>
+    /// <summary>Gives up all requests of this kind, so that no answer that is still on its way signs somebody in after a sign-out.</summary>
     internal static void GiveUpAll() => s_SignedIn.Value = ++s_Asked.Value;
 
     /// <summary>What the service says to the parent about what was typed.</summary>
     public string ErrorResponseText { get; private protected set; } = "";
 
-    /// <summary>Whether the service refuses with that code, and the operation has a reason for it.</summary>
+    /// <summary>Whether the service refuses with this status code for a reason that the operation knows. The operation keeps the reason.</summary>
     private protected abstract bool IsRefusal(int status);
 
     private protected IEnumerator SignIn(string path)
@@ -94,7 +94,7 @@ public abstract class AccountCredentialsOperation : AccountOperation
     sealed record ErrorResponseJson(string? message);
 }
 
-/// <summary>As the service hands them out.</summary>
+/// <summary>The two tokens of a parent who is signed in, as the service hands them out.</summary>
 sealed record TokensJson(string? access_token, string? refresh_token)
 {
     bool CanBeSent => $"{access_token}{refresh_token}".All(static letter => letter is >= ' ' and <= '~');

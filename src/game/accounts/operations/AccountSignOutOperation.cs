@@ -4,8 +4,8 @@ using static DezoStore.AccountWebServerConfig;
 namespace DezoStore;
 
 /// <summary>
-/// Signs out. Whatever the service answers, and also when it doesn't, nobody is signed in afterwards. The outcome only says whether the
-/// service knows.
+/// Signs out. Whatever the service answers, and also when it doesn't, nobody is signed in afterwards. An error only says that the service
+/// may not know; without a network it isn't asked, and that is no error.
 /// </summary>
 public sealed class AccountSignOutOperation : AccountOperation
 {
@@ -30,7 +30,7 @@ public sealed class AccountSignOutOperation : AccountOperation
         }
     }
 
-    /// <summary>By now the tokens may be those of somebody else, who wants to stay.</summary>
+    /// <summary>Whether the service may be asked once more. By now the tokens may be those of somebody else, who wants to stay.</summary>
     bool CanTryAgain => KeepWaiting && !IsOvertaken;
 
     public override void Cancel()
@@ -59,7 +59,7 @@ public sealed class AccountSignOutOperation : AccountOperation
         }
         finally
         {
-            // The game may also be ending.
+            // This also runs when the game ends meanwhile.
             State = Error == AccountOperationError.None ? AccountOperationState.Complete : AccountOperationState.Error;
             ForgetTokens(config);
         }
@@ -74,7 +74,7 @@ public sealed class AccountSignOutOperation : AccountOperation
             : AccountOperationError.Unknown;
     }
 
-    /// <summary>Not those of somebody who has signed in since.</summary>
+    /// <summary>Deletes the tokens, but not those of somebody who has signed in since.</summary>
     void ForgetTokens(IAccountWebServerConfig config)
     {
         if (!IsOvertaken)

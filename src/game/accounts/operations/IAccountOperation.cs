@@ -16,7 +16,7 @@ public enum AccountOperationError
 
 /// <summary>
 /// One request to the accounts' web service. It is on its way as soon as it is made; a routine waits for it and then looks at
-/// <see cref="State"/>. Nothing is ever raised.
+/// <see cref="State"/>. A failure is an outcome like any other: nothing is thrown.
 /// </summary>
 public interface IAccountOperation : IWaitable
 {
@@ -67,13 +67,13 @@ public interface IAccountFetchInfoOperation : IAccountOperation
 
 public interface IAccountChangeEmailOperation : IAccountOperation
 {
-    /// <summary>A page that opens once, for this parent alone.</summary>
+    /// <summary>The address of the page on which this parent changes the account's email address. It opens once.</summary>
     string? ChangeEmailUrl { get; }
 }
 
 public interface IAccountChangePasswordOperation : IAccountOperation
 {
-    /// <summary>A page that opens once, for this parent alone.</summary>
+    /// <summary>The address of the page on which this parent changes the password. It opens once.</summary>
     string? ChangePasswordUrl { get; }
 }
 

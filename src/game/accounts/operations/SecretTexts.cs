@@ -30,19 +30,19 @@ static class SecretTexts
         (new("""[^\s"'<>()\[\]:;,=&\\]+(?:@|%40)[^\s"'<>()\[\]:;,&\\]+""", Options), Blot),
     ];
 
-    /// <param name="known">What the text may hold besides: whatever was sent can come back.</param>
+    /// <param name="known">Texts that are blotted out wherever they stand: whatever was sent can come back.</param>
     public static string Hide(string text, params IEnumerable<string?> known)
     {
         string[] secrets = [.. known.OfType<string>().Where(static secret => secret.Length > 0).Distinct()];
         string[] spelled = [.. secrets.SelectMany(static secret => new[] { secret, JsonConvert.SerializeObject(secret)[1..^1], Uri.EscapeDataString(secret) }).Distinct()];
         text = HideKnown(WriteOut(HideKnown(text, spelled)), spelled);
         string read = Read(text);
-        // There are more spellings than anybody could list. Whoever has found another one isn't quoted at all.
+        // There are more spellings than anybody could list. A text that still holds a secret in another one isn't quoted at all.
         if (Array.Exists(secrets, secret => Read(secret).Trim() is { Length: > 0 } said && read.Contains(said, StringComparison.OrdinalIgnoreCase)))
             return Blot;
 
         bool isShortened = text.Length > Longest;
-        // The cut may have gone through something that only the whole of it would give away.
+        // The half of a secret might not be recognised any more, so the cut goes between words.
         if (isShortened)
             text = text[..(text.LastIndexOfAny([' ', '\n', '"', ',', '<'], Longest - 1) + 1)];
         foreach ((Regex pattern, string instead) in s_Patterns)
@@ -53,14 +53,17 @@ static class SecretTexts
     static string HideKnown(string text, string[] secrets) =>
         secrets.Aggregate(text, static (text, secret) => text.Replace(secret, Blot, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Services escape letters that needn't be. What would end a text stays as it is.</summary>
+    /// <summary>
+    /// Writes out letters that were escaped, since services do that to some that needn't be. A quotation mark that JSON has escaped keeps a
+    /// backslash, so that it doesn't end the text.
+    /// </summary>
     static string WriteOut(string text) => WebUtility.HtmlDecode(s_EscapedLetter.Replace(text, static match =>
     {
         char letter = (char)int.Parse(match.Groups[1].ValueSpan, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
         return letter is '"' or '\\' ? $"\\{letter}" : letter.ToString();
     }));
 
-    /// <summary>What a text says, the same however it was written for JSON, a page, a form or an address, or for one inside another.</summary>
+    /// <summary>Undoes the escapes that a text got for JSON, a page, a form or an address, or for one inside another, so that different spellings can be compared.</summary>
     static string Read(string text)
     {
         const int Layers = 3;

@@ -19,14 +19,14 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
     const int LongestAnswer = 256 << 10;
 
     /// <summary>
-    /// The service may have replaced the tokens long before its answer arrives, and then nothing but that answer keeps the parent signed in.
-    /// Whoever waits for new tokens has a deadline of its own.
+    /// How long an answer with new tokens may take, in seconds. The service may have replaced the old ones long before, and then nothing
+    /// but that answer keeps the parent signed in. Whoever waits for new tokens has a deadline of its own.
     /// </summary>
     const float LongestRefresh = 600;
 
     static readonly PerSession<int> s_SignIns = new();
 
-    /// <summary>The one that is being renewed, once for all who talk to the service: it is worth nothing afterwards.</summary>
+    /// <summary>The refresh token that is being exchanged for new tokens, if any. It is worth nothing afterwards, so one exchange serves all who talk to the service.</summary>
     static readonly PerSession<string?> s_Renewed = new();
 
     string? m_BasicAuthorizationToken;
@@ -159,7 +159,7 @@ public sealed class AccountWebServerConfig : IAccountWebServerConfig
             SharedKeychainUtil.WriteAccountToken(token, ProductLine);
     }
 
-    /// <param name="authorizationToken">Without one, nobody is named.</param>
+    /// <param name="authorizationToken">The token that says who sends the request. Without one, nobody is named.</param>
     public static WebRequest CreateRequest(string url, string method, AuthorizationType authorizationType, string? authorizationToken)
     {
         WebRequest request = new(url) { Method = method, Limit = LongestAnswer };

@@ -6,7 +6,7 @@ public sealed partial class ServerUrlConfiguration
 {
     [SceneData] public StoreEnvironment ServerType { get; set; }
 
-    /// <summary>Each belongs to the address at the same place.</summary>
+    /// <summary>The environments that have an address, in the same order as the addresses.</summary>
     [SceneData] internal List<StoreEnvironment> ServerUrlKeys { get; set; } = [];
     [SceneData] internal List<string> ServerUrlValues { get; set; } = [];
 

@@ -9,7 +9,7 @@ public enum StoreEnvironment { Production = 0, Staging = 1, Development = 2 }
 [SceneData]
 public sealed partial class StoreWebServicePrefs
 {
-    /// <summary>Each belongs to the identifier at the same place.</summary>
+    /// <summary>The platforms that have an identifier, in the same order as the identifiers.</summary>
     [SceneData] internal List<Platform> ClientIdKeys { get; set; } = [];
     [SceneData] internal List<string> ClientIdValues { get; set; } = [];
 

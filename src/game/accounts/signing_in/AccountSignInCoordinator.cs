@@ -10,7 +10,7 @@ public partial class AccountSignInCoordinator : AccountFormCoordinator, IAccount
 {
     const string CreationContext = "Sign In";
 
-    /// <summary>Called when the parent would rather make an account. Without it, the flow has a way of its own.</summary>
+    /// <summary>Called when the parent would rather make an account. Without it, the flow opens the form for that itself.</summary>
     public Action? CreateAccountAction { get; set; }
 
     public bool HideCreateAccount { get; set; }

@@ -9,10 +9,10 @@ public partial class AccountSignInView : AccountCredentialsView, IAccountFormRes
 {
     [SceneData] internal partial Label? BodyText { get; set; }
 
-    /// <summary>All that is about a new account.</summary>
+    /// <summary>The object with all that is about a new account.</summary>
     [SceneData] internal partial SceneObject? CreateAccountRoot { get; set; }
 
-    /// <summary>Is there in its place.</summary>
+    /// <summary>Takes the place of <see cref="CreateAccountRoot"/> when no account can be made from here.</summary>
     [SceneData] internal partial SceneObject? CreateAccountSpacer { get; set; }
 
     [SceneData] internal partial Label? CreateAccountText { get; set; }

@@ -5,7 +5,7 @@ namespace DezoStore;
 /// <summary>Signs out, whatever the service answers.</summary>
 public class AccountSignOutCoordinator : AccountCoordinator
 {
-    /// <summary>Called when nobody is signed in any more. What shows that the flow waits is still open.</summary>
+    /// <summary>Called when nobody is signed in any more. The activity indicator is still open.</summary>
     public Action? CompleteAction { get; set; }
 
     protected override IEnumerator RunImpl()
@@ -19,7 +19,7 @@ public class AccountSignOutCoordinator : AccountCoordinator
 
     protected override IViewLoader? CreateActivityIndicator() => CreateViewLoader<ActivityIndicatorSigningOutView>();
 
-    /// <summary>Also without a network: the tokens on this device go in any case.</summary>
+    /// <summary>Signs out, also without a network: the tokens on this device go in any case.</summary>
     IEnumerator RunSignOutImpl()
     {
         yield return OpenViewAsCoroutine(CreateActivityIndicator());

@@ -6,10 +6,7 @@ namespace DezoStore.Accounts.Utils;
 
 public static class JsonWebTokenUtil
 {
-    /// <summary>
-    /// The account that a token names; null when the token can't be read. Anybody can have written it: whoever makes a path of it has to
-    /// see to that.
-    /// </summary>
+    /// <summary>The identifier of the account that a token names; null when the token can't be read. Anybody can have written it, so whoever makes a path of it has to check it.</summary>
     public static string? GetAccountId(string? accessToken) => GetPayload(accessToken)?.AccountId;
 
     public static WebTokenPayload? GetPayload(string? accessToken) => WebToken.Create(accessToken)?.Payload;

@@ -1,6 +1,6 @@
 namespace DezoStore;
 
-/// <summary>What all titles that share a sign-in have in common. A game is delivered without it, and then shares nothing.</summary>
+/// <summary>The settings with which titles on a device share a sign-in: they are the same in all of them. A game is delivered without them, and then shares nothing.</summary>
 [SceneData]
 public sealed partial class SharedKeychainPrefs
 {

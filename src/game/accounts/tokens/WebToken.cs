@@ -80,7 +80,7 @@ public sealed class WebTokenPayload
 
     public string ToJson(bool pretty = false) => JsonWebTokenUtil.Write(new Json(AccountId, ToSeconds(DeviceLogin), ToSeconds(Expiry), Audience, Issuer, Subject), pretty);
 
-    /// <summary>Seconds that no calendar has are no date.</summary>
+    /// <summary>The date that is so many seconds after the beginning of 1970. A number for which no calendar has a date gives that beginning.</summary>
     static DateTime ToDate(long seconds) =>
         seconds >= ToSeconds(DateTime.MinValue) && seconds <= ToSeconds(DateTime.MaxValue) ? DateTime.UnixEpoch.AddSeconds(seconds) : DateTime.UnixEpoch;
 

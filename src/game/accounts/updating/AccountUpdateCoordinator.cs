@@ -60,6 +60,6 @@ public class AccountUpdateCoordinator : AccountCreationCoordinator
         }));
     }
 
-    /// <summary>The flow isn't complete before the parent has read that it is.</summary>
+    /// <summary>Tells the parent that the account is updated. The flow is complete when the parent goes on from there.</summary>
     protected override void OnSuccess() => OpenView(CreateViewLoader<AccountMigrationCompletedView>(end => end.PlayNowAction = CompleteAction));
 }
