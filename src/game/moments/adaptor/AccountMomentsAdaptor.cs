@@ -14,8 +14,8 @@ public sealed class AccountMomentsAdaptor(string address, IAccountModel account)
     }
 
     /// <summary>
-    /// The folder of all moments. A parent whose account is called like that of families without one has a folder elsewhere, so that
-    /// nothing is sent that is to stay here.
+    /// The folder of all moments. A parent's account can have the very name that stands for families without one: then it is another
+    /// folder, so that nothing is sent that is to stay here.
     /// </summary>
     public override string? MomentsFolder => base.MomentsFolder is { } folder && AccountName.Equals(account.AccountId, StringComparison.OrdinalIgnoreCase)
         ? Path.Combine(folder, "Accounts")

@@ -8,10 +8,10 @@ public class LocalMomentsAdaptor : IMomentsAdaptor
 {
     public const string AccountName = "local";
 
-    /// <summary>What the device must have left after a picture, so that friends and settings can still be kept.</summary>
+    /// <summary>How many bytes must be free on the device after a picture, so that friends and settings can still be kept.</summary>
     const long LeastRoom = 64 << 20;
 
-    /// <summary>The record of a moment is shorter. It always may be written, or its pictures would count for nothing.</summary>
+    /// <summary>The size from which on a file counts as a picture, in bytes. The record of a moment is shorter. It always may be written, or its pictures would count for nothing.</summary>
     const long ShortestPicture = 4 << 10;
 
     public static void Init()

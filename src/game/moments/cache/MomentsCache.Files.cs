@@ -11,7 +11,7 @@ partial class MomentsCache
 {
     const long UsualCacheSize = 100 << 20;
 
-    /// <summary>A link would lead out of the folder that it lies in.</summary>
+    /// <summary>Leaves out links, which would lead out of the folder that they lie in.</summary>
     static readonly EnumerationOptions s_NoLinks = new() { AttributesToSkip = FileAttributes.ReparsePoint };
 
     readonly record struct CleanupInfo(string MomentFolder, DateTime LastModified, long Size);
@@ -128,8 +128,9 @@ partial class MomentsCache
         UploadFolder is { } all && Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder))) == Path.TrimEndingDirectorySeparator(Path.GetFullPath(all));
 
     /// <summary>
-    /// The service calls its accounts as it likes, also by names that would lead to other folders, or to none. Different ones share a folder
-    /// only where the disk takes their names for the same, as many do with small and capital letters; so each moment says whose it is.
+    /// The name of an account's folder. The service calls its accounts as it likes, also by names that would lead to other folders, or to
+    /// none. Different ones share a folder only where the disk takes their names for the same, as many do with small and capital letters;
+    /// so each moment says whose it is.
     /// </summary>
     static string FolderNameOf(string accountId)
     {
@@ -140,11 +141,11 @@ partial class MomentsCache
         return name.Length <= Longest && Encoding.UTF8.GetByteCount(name) <= LongestOnDisk ? name : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(accountId)));
     }
 
-    /// <summary>What Windows keeps for devices, with any ending.</summary>
+    /// <summary>The names that Windows keeps for devices, with any ending.</summary>
     [GeneratedRegex(@"^(con|prn|aux|nul|conin\$|conout\$|(com|lpt)[0-9¹²³])(\..*)?$", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex DeviceName { get; }
 
-    /// <summary>The same on every system, so that a card can be carried from one to another.</summary>
+    /// <summary>Whether something can be the name of a file or folder. The answer is the same on every system, so that a card can be carried from one to another.</summary>
     internal static bool IsPlainName([NotNullWhen(true)] string? name) =>
         !string.IsNullOrEmpty(name) && name.Trim('.', ' ') == name && !name.Any(static letter => char.IsControl(letter) || "/\\:*?\"<>|".Contains(letter));
 }

@@ -19,7 +19,7 @@ partial class MomentsCache
 
     public bool IsProcessing => Coroutines.IsRunningCoroutine(CoKeyProcessing);
 
-    /// <summary>Of a family that wants no moments, none is sent either.</summary>
+    /// <summary>Whether moments can be sent now. Of a family that wants no moments, none is sent either.</summary>
     internal static bool CanSendMoments => CanDoProcessingNow && MomentsAdaptor.HasUserRequestedMoments;
 
     CoroutineHelper Coroutines => m_Coroutines ??= new(this);

@@ -8,7 +8,7 @@ public sealed partial class MomentImageCapturer : Component
     const uint LayerMask = 1u << Layer;
     const string Template = "Moments/ImageCapturer";
 
-    /// <summary>As smooth as the screen.</summary>
+    /// <summary>How many samples are taken for each pixel, so that a photo is as smooth as the screen.</summary>
     const int Samples = 4;
 
     readonly Dictionary<SceneObject, int> m_SavedLayers = [];
@@ -30,7 +30,7 @@ public sealed partial class MomentImageCapturer : Component
     }
 
     /// <summary>Makes a camera for one picture; null when the app has brought none.</summary>
-    /// <param name="copyFromCamera">Sees the same, unless it is told otherwise.</param>
+    /// <param name="copyFromCamera">The camera whose settings the new one takes over: it sees the same, unless it is told otherwise.</param>
     public static MomentImageCapturer? Create(Camera? copyFromCamera)
     {
         if (NamedResources.Load<SceneObject>(Template)?.Copy().Find<MomentImageCapturer>() is not { } capturer)
@@ -54,7 +54,7 @@ public sealed partial class MomentImageCapturer : Component
 
     public void Capture(uint layerMask, Action<Texture>? onCaptureComplete) => Capture(null, layerMask, onCaptureComplete);
 
-    /// <summary>Whoever receives the picture owns it. The call returns when all is done.</summary>
+    /// <summary>Takes a picture before the call returns, and then removes the camera. Whoever receives the picture owns it.</summary>
     void Capture(IEnumerable<SceneObject>? objects, uint layerMask, Action<Texture>? onCaptureComplete)
     {
         try
@@ -115,7 +115,7 @@ public sealed partial class MomentImageCapturer : Component
         m_SavedLayers.Clear();
     }
 
-    /// <summary>Paper has no holes, whatever the target shows.</summary>
+    /// <summary>Makes a picture of what the camera has painted. Nothing in it is transparent: paper has no holes, whatever the target shows.</summary>
     static Texture CreateTexture2D(RenderTexture renderTexture)
     {
         Color32[] pixels = renderTexture.GetPixels();

@@ -9,14 +9,14 @@ namespace DezoCrew.Creator.Moments;
 
 /// <summary>One way to take a photo.</summary>
 /// <param name="BackgroundRoot">What stands behind and before the character.</param>
-/// <param name="CharacterPositions">Where it can stand; without any, at the background's origin.</param>
+/// <param name="CharacterPositions">Where the character can stand; without any, at the background's origin.</param>
 /// <param name="CameraPosition">Where the camera is. Without it, it looks at the middle of the character.</param>
-/// <param name="CameraSize">Half the height of what is seen; below 0, as many times the character's.</param>
-/// <param name="AnchorType">A component whose object comes to where the character stands, in place of its origin.</param>
+/// <param name="CameraSize">Half the height of what is seen, in scene units; 0 is the usual one, and below 0 it is as many times half the character's height.</param>
+/// <param name="AnchorType">The class of a component on the character. Its object comes to the height of the place, instead of the character's origin.</param>
 [SceneData]
 public readonly partial record struct ShotConfig(Layer? BackgroundRoot, Layer?[] CharacterPositions, Transform? CameraPosition, float CameraSize, string? AnchorType);
 
-/// <summary>A small photographer's studio. Nothing of it is ever seen on the screen.</summary>
+/// <summary>Takes photos of characters before painted backgrounds: a small studio, of which nothing is ever seen on the screen.</summary>
 public sealed partial class CreatorMomentCapturer : Component
 {
     public const int CameraLayerId = MomentImageCapturer.Layer;

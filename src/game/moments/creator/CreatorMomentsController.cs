@@ -20,7 +20,7 @@ public sealed partial class CreatorMomentsController : Component, ICreatorMoment
 {
     public const string StorageFolderName = "MomentsCharacters";
 
-    /// <summary>In seconds. After that the child leaves without a photo.</summary>
+    /// <summary>How long a check may take, in seconds. After that the child leaves without a photo.</summary>
     const float LongestCheck = 4;
     const int SlotsWithHistory = 5;
 
@@ -43,7 +43,7 @@ public sealed partial class CreatorMomentsController : Component, ICreatorMoment
 
     readonly record struct MomentCaptureConfig(SceneObject? PreviewCharacter, CrewCharacterDefinition Definition, CrewCharacterDefinition? LastDefinition, int CharacterIndex, Action Completed);
 
-    /// <summary>Comes once, however many ways lead there.</summary>
+    /// <summary>An answer that is given once, however many ways lead there.</summary>
     sealed class Answer(Action<bool>? completed)
     {
         Action<bool>? m_Completed = completed;
@@ -150,7 +150,7 @@ public sealed partial class CreatorMomentsController : Component, ICreatorMoment
 
     static bool IsSamePartInSlot(CrewPartDefinition before, CrewPartDefinition now, string slotId) => FindPartId(before, slotId) == FindPartId(now, slotId);
 
-    /// <summary>Only in the part's own slots. Null for an empty one.</summary>
+    /// <summary>The identifier of what lies in one of the part's own slots; null for an empty one.</summary>
     static string? FindPartId(CrewPartDefinition part, string slotId) =>
         part.Slots?.Find(slot => slot.Identifier == slotId)?.Part?.Identifier is { Length: > 0 } id ? id : null;
 

@@ -7,11 +7,11 @@ namespace DezoCrew.Creator.Moments;
 /// <summary>A toy that comes up by itself, clicks, and lets a photo out of its slot, which then clears up.</summary>
 public sealed partial class ToyCamera : Component
 {
-    /// <summary>In seconds, one after the other.</summary>
+    /// <summary>How long each step of the show takes, in seconds and in their order. There are several jerks and mists.</summary>
     const float ComingUp = 0.3f, Flash = 0.25f, Jerk = 0.15f, ToFront = 0.15f, Mist = 0.3f, Look = 0.5f, Leaving = 0.2f;
     const int Jerks = 4;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How far the camera turns with each jerk, and the card once it is out, in degrees.</summary>
     const float Shake = 2, Tilt = 5;
     const float ButtonWay = -0.08f, FlashSize = 1.2f;
 
@@ -107,7 +107,7 @@ public sealed partial class ToyCamera : Component
         }
     }
 
-    /// <summary>From 0 to 1 in that time.</summary>
+    /// <summary>Calls back once a frame, for so many seconds, with how much of the time is over: from 0 to 1.</summary>
     static IEnumerator Play(float seconds, Action<float> show)
     {
         for (float start = Clock.Now; Clock.Now - start < seconds;)

@@ -21,7 +21,7 @@ public static partial class CameraRoll
     /// <returns>The file, or null when nothing is kept of this run.</returns>
     public static string? Save(Texture texture) => Save(texture, DefaultName);
 
-    /// <param name="pngName">A name alone. Where there is such a picture, this one gets a number: no picture takes the place of another.</param>
+    /// <param name="pngName">The name of the file, without folders. Where there is such a picture, this one gets a number: no picture takes the place of another.</param>
     /// <exception cref="IOException">There is no room, or nobody may write there.</exception>
     public static string? Save(Texture texture, string pngName)
     {
@@ -67,7 +67,7 @@ public static partial class CameraRoll
         }
     }
 
-    /// <summary>With the number of one that was taken in the same moment as another.</summary>
+    /// <summary>The names that photos usually get, also with the number of one that was taken in the same moment as another.</summary>
     [GeneratedRegex(@"^\d{4}-\d\d-\d\d-\d{6}\.\d{3}(-\d+)?\.png$")]
     private static partial Regex UsualName { get; }
 

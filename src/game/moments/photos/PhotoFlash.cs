@@ -11,10 +11,10 @@ public enum PhotoFlashState { Unknown, Black, White, Fade, Complete }
 /// </summary>
 public partial class PhotoFlash : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>How long all is white, and how long that takes to fade, in seconds.</summary>
     const float White = 0.05f, Fade = 0.5f;
 
-    /// <summary>Half of the quad.</summary>
+    /// <summary>Half the width of the quad that the flash is made of, before it is stretched over the view.</summary>
     const float Extent = 0.5f;
 
     /// <summary>The camera whose view the flash covers.</summary>

@@ -11,7 +11,7 @@ namespace DezoMoments;
 /// </summary>
 sealed class MomentUpload(string folder)
 {
-    /// <summary>A file may take a minute, and longer if it is large.</summary>
+    /// <summary>How long sending a file may take: so many seconds, and one more for each so many bytes of it.</summary>
     const int LeastSeconds = 60, LeastBytesPerSecond = 16 << 10;
 
     readonly string m_Account = MomentsAdaptor.GetCurrentAccountId();
@@ -77,7 +77,7 @@ sealed class MomentUpload(string folder)
         }
     }
 
-    /// <summary>As it lies on the disk, and the names of the files that belong to it.</summary>
+    /// <summary>Reads the record as it lies on the disk, and the names of the files that belong to it. Null when there is nothing to send.</summary>
     byte[]? ReadRecord(out HashSet<string> files)
     {
         files = [];

@@ -35,7 +35,7 @@ public sealed class MomentUploadOperation : AccountAuthOperation
         return true;
     });
 
-    /// <summary>Without an address it ends at once, and nothing is sent.</summary>
+    /// <summary>Makes a request to the service. Without an address it ends at once, and nothing is sent.</summary>
     internal static WebRequest CreateRequest(string? url, string method, byte[] body, IAccountWebServerConfig service)
     {
         WebRequest request = AccountWebServerConfig.CreateRequest(url ?? "", method, AuthorizationType.Bearer, service.AccessToken);

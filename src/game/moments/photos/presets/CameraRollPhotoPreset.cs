@@ -1,6 +1,6 @@
 namespace DezoPhoto.Presets;
 
-/// <summary>Stamps the photo: with the named resources "LogoMesh" and "LogoMaterial".</summary>
+/// <summary>Puts a logo on the photo, from the named resources "LogoMesh" and "LogoMaterial".</summary>
 public sealed class CameraRollPhotoPreset : IPhotoPreset
 {
     const string MeshName = "LogoMesh", MaterialName = "LogoMaterial";
