@@ -24,7 +24,7 @@ sealed class Painting : IContent
         SceneObject scene = Author.Object("painting");
         Author.Add<PastimeSceneController>(scene).Music = Author.Asset<SoundClip>("content/sounds/painting.ogg");
         Camera camera = StageSet.AddCamera(scene, "#BFE3E6");
-        // The garden ends somewhere.
+        // The garden is drawn no wider than this.
         camera.Find<ViewFit>()!.Most = new(25.4f, float.MaxValue);
         SceneObject sheet = StageSet.AddSheet(scene);
         Easel easel = Author.Add<Easel>(sheet);
@@ -51,7 +51,7 @@ sealed class Painting : IContent
         return scene;
     }
 
-    /// <summary>Whatever only lies and stands around gives under the finger.</summary>
+    /// <summary>Adds a part of the drawing that isn't a tool. What lies and stands around gives under the finger.</summary>
     static void AddScenery(Workbench bench, ArtPart part, SceneObject sheet, Camera camera)
     {
         switch (part.Name)
@@ -91,7 +91,7 @@ sealed class Painting : IContent
         }
     }
 
-    /// <summary>For high screens there hangs more in the sky, and before the tray the table goes on; wide ones have room beside it.</summary>
+    /// <summary>Adds what only high or wide screens have room for: more hangs in the sky, and more lies on the table.</summary>
     static void AddMore(Workbench bench, SceneObject sheet, Camera camera)
     {
         ArtSheet title = bench.Drawing("title");

@@ -5,20 +5,20 @@ using PaperTheatre.Painting;
 
 namespace Content.Painting;
 
-/// <summary>What can be painted on: it ends where the paper does.</summary>
+/// <summary>The paper that children paint on. A painting ends where the paper does.</summary>
 static class Paper
 {
-    /// <summary>In scene units: half of what can be painted on, which is a little more than the paper, and of what photos show, which is a little less.</summary>
+    /// <summary>Half the height of what can be painted on, which is a little more than the paper, and of what photos show, which is a little less, in scene units.</summary>
     const float HalfHeight = 2.4f, HalfPhoto = 2.34f;
     const float Aspect = 1.6f;
 
-    /// <summary>On the table.</summary>
+    /// <summary>Where the middle of the paper lies on the table, in scene units.</summary>
     static readonly Vector3 s_Middle = new(6.4f, -3.92f, 0);
 
-    /// <summary>How large a unit is in which lines are measured. No piece of a bend is shorter, so it is as fine as a pixel.</summary>
+    /// <summary>The unit in which lines are measured, in scene units. No piece of a bend is shorter, so it is as fine as a pixel.</summary>
     public const float LineUnit = 0.01f;
 
-    /// <summary>The camera for photos sees nothing else.</summary>
+    /// <summary>The layer of the painting. The camera for photos sees nothing else.</summary>
     const int Layer = 9;
 
     /// <summary>
@@ -78,7 +78,7 @@ static class Paper
         return eye;
     }
 
-    /// <summary>The painting has the paper's own edge. Whoever shows it makes it as large as what can be painted on.</summary>
+    /// <summary>Makes the mesh that shows a painting, with the paper's own edge. Whoever shows it makes it as large as what can be painted on.</summary>
     static Mesh MakeFace(Mesh paper)
     {
         Vector2 size = new Vector2(Aspect, 1) * HalfHeight * 2;
@@ -91,7 +91,7 @@ static class Paper
         return face;
     }
 
-    /// <summary>Presets expect it so.</summary>
+    /// <summary>Moves a mesh until its middle is at the origin, as stamps on photos need it.</summary>
     static Mesh Centered(Mesh mesh)
     {
         Mesh centered = new(mesh.Name);

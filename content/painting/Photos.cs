@@ -12,7 +12,7 @@ static class Photos
     /// <summary>The places for photos: the empty one first, then from the middle outwards. Only wide screens show the others, which keep their drawings.</summary>
     static readonly int[] s_Order = [3, 4, 2, 5, 1];
 
-    /// <summary>A little smaller than its place on the card, so that white paper has an edge there, too.</summary>
+    /// <summary>The size of the picture on a card. It is a little smaller than its place there, so that white paper has an edge, too.</summary>
     static readonly Vector2 s_Picture = new(1.088f, 0.68f);
     static readonly Vector3 s_Shadow = new(0.03f, -0.045f, 0);
     const float StampScale = 0.5f;
@@ -20,7 +20,7 @@ static class Photos
     /// <summary>Where a photo waits in the camera's head, and how far it comes out.</summary>
     const float Hidden = 0.4f, Slot = 1.02f;
 
-    /// <summary>Before the paper, where everybody sees it.</summary>
+    /// <summary>Where a new photo stops before everybody's eyes: in front of the paper.</summary>
     static readonly Vector2 s_Eyes = new(0, 1.1f);
 
     public static void AddLine(Workbench bench, ArtPart drawing, SceneObject sheet, Camera camera, PhotoLine line)

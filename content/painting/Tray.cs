@@ -21,16 +21,16 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
     /// <summary>Half the width of a slow line and of a fast one, in pixels at 1280 by 800.</summary>
     static readonly Dictionary<string, (float Slow, float Fast)> s_Widths = new() { ["small"] = (4, 8), ["middle"] = (7, 14), ["large"] = (12, 24) };
 
-    /// <summary>Children have ten.</summary>
+    /// <summary>How many fingers can hold a brush at once: children have ten.</summary>
     const int Fingers = 10;
 
-    /// <summary>How a held brush stands, in degrees; as it was drawn its tip is up. Nearer than all that lies on the table.</summary>
+    /// <summary>How far a held brush is turned, in degrees: it is drawn with its tip up. And how deep it lies: nearer than all that is on the table.</summary>
     const float HeldAngle = 148, HeldDepth = -1;
 
-    /// <summary>A brush is pressed on the paper, and covers the end of its line.</summary>
+    /// <summary>How far a held brush reaches beyond its finger, in scene units: it is pressed on the paper, and covers the end of its line.</summary>
     const float Pressed = 0.13f;
 
-    /// <summary>From a turn of some twenty degrees on.</summary>
+    /// <summary>The cosine of the smallest turn that gives a line a round corner: some twenty degrees.</summary>
     const float RoundCorner = 0.94f;
 
     readonly Dictionary<string, SceneObject> m_Glows = [];
@@ -67,7 +67,7 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
         }
     }
 
-    /// <summary>Behind all crayons, whichever is chosen.</summary>
+    /// <summary>Adds a glow for each crayon, behind all of them. It is seen while its crayon is chosen.</summary>
     void AddGlows()
     {
         foreach (string color in s_Colors.Keys)

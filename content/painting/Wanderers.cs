@@ -6,10 +6,10 @@ using PaperTheatre.Painting;
 
 namespace Content.Painting;
 
-/// <summary>Those that leave the table for the paper: stencils, the mouse and the snail.</summary>
+/// <summary>Things and animals that leave the table for the paper: stencils, the mouse and the snail.</summary>
 static class Wanderers
 {
-    /// <summary>As on the mouse's feet.</summary>
+    /// <summary>The colour of the mouse's footprints, as it is drawn on its feet.</summary>
     const string Ink = "#3F5F9E";
 
     public static void AddStencil(Workbench bench, ArtPart part, SceneObject sheet, Camera camera)
@@ -46,7 +46,7 @@ static class Wanderers
         AddBlink(snail, "snail-eye");
     }
 
-    /// <summary>It moves; what is drawn, below it, bounces.</summary>
+    /// <summary>Adds something that wanders. It moves, and what is drawn of it lies below it, so that this can bounce.</summary>
     static (T Wanderer, SceneObject Drawn) Add<T>(ArtPart part, SceneObject sheet, Camera camera, string sound, Func<SceneObject, SceneObject> place) where T : Wanderer, new()
     {
         SceneObject made = Author.Object($"{part.Name}-wanders", sheet).At(part.Position, 1);
@@ -57,7 +57,7 @@ static class Wanderers
         return (wanderer, drawn);
     }
 
-    /// <summary>The sheet has it large; here it is as large as the stencil.</summary>
+    /// <summary>The form that a stencil prints, as large as the stencil itself: it is drawn larger.</summary>
     static Mesh Form(Workbench bench, ArtPart stencil)
     {
         string path = $"{Paper.Folder}/{stencil.Name}.mesh";

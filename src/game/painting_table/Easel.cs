@@ -6,12 +6,12 @@ namespace PaperTheatre.Painting;
 /// <summary>The paper, and what is painted with. Whoever comes back finds it all as it was.</summary>
 public sealed partial class Easel : Component
 {
-    /// <summary>How far the colour of wiped paper can be from that of fresh paper, over all its parts.</summary>
+    /// <summary>How far the colour of wiped paper can be from that of fresh paper: the differences in red, green and blue, each up to 255, added up.</summary>
     const int Rounding = 6;
 
     const string CrayonKey = "Painting.Crayon", BrushKey = "Painting.Brush";
 
-    /// <summary>In seconds: after so long, whoever has left a mark has stopped.</summary>
+    /// <summary>How long after a mark somebody still counts as busy with the paper, in seconds.</summary>
     const float Pause = 0.3f;
 
     readonly PropertyBlock m_Ink = new();
@@ -159,7 +159,7 @@ public sealed partial class Easel : Component
             Keep();
     }
 
-    /// <summary>Whoever looks at another window may soon close this one.</summary>
+    /// <summary>Keeps the painting when somebody turns to another window: this one may soon be closed.</summary>
     protected override void FocusChanged(bool hasFocus)
     {
         if (!hasFocus)
@@ -168,7 +168,7 @@ public sealed partial class Easel : Component
 
     protected override void Disabled() => Keep();
 
-    /// <summary>Lines that fingers are still painting end where they are.</summary>
+    /// <summary>Keeps the painting for the next visit. Lines that fingers are still painting end where they are.</summary>
     void Keep()
     {
         Controller?.EndTouches();
@@ -177,6 +177,6 @@ public sealed partial class Easel : Component
             KeptPaper.Current.Keep(surface, IsPhotographed);
     }
 
-    /// <summary>A finger may come from the table, and a line may run over the edge of the paper and back.</summary>
+    /// <summary>Whether a touch is on the paper, where it may begin a line. It may come from the table, and the line may run over the edge of the paper and back.</summary>
     bool IsOnPaper(Touch touch) => Surface?.Camera is { } camera && camera.ScreenToViewport(new(touch.Position, 0)) is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
 }

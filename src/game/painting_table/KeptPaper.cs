@@ -9,13 +9,13 @@ sealed class KeptPaper
 {
     const string FileName = "painting.png";
 
-    /// <summary>In seconds. Some ends come without a word, and no more than this is lost then.</summary>
+    /// <summary>How many seconds pass until the painting is kept again, while somebody paints. Some ends come without a word, and no more than this is lost then.</summary>
     const float Often = 5;
 
-    /// <summary>In pixels: so many are read in a frame.</summary>
+    /// <summary>How many pixels of the paper are read in a frame.</summary>
     const int Piece = 1 << 17;
 
-    /// <summary>The last byte of the file, behind the picture: so neither of them is ever older than the other.</summary>
+    /// <summary>The last byte of the file when the painting is on a photo. It stands behind the picture, so neither of them is ever older than the other.</summary>
     const byte Photographed = 1;
 
     static readonly PerSession<KeptPaper> s_Current = new(static () => new());
@@ -23,7 +23,7 @@ sealed class KeptPaper
     readonly string? m_File = Session.Current.Settings.DataFolder is { } folder ? Path.Combine(folder, FileName) : null;
     readonly BackgroundWriter m_Writer = new();
 
-    /// <summary>None before the first.</summary>
+    /// <summary>The painting as it was kept last; none before the first.</summary>
     volatile Painted? m_Latest;
 
     Painted? m_Written;
@@ -33,8 +33,8 @@ sealed class KeptPaper
 
     public static KeptPaper Current => s_Current.Value;
 
-    /// <summary>Nobody changes the pixels any more, so every thread may read them.</summary>
-    /// <param name="IsPhotographed">All that is to be seen there.</param>
+    /// <summary>A painting that was kept. Nobody changes its pixels any more, so every thread may read them.</summary>
+    /// <param name="IsPhotographed">Whether all that is to be seen there is on a photo.</param>
     sealed record Painted(int Width, int Height, Color32[] Pixels, bool IsPhotographed)
     {
         public bool ShowsTheSame(Painted? other) => other is not null && (Width, Height, IsPhotographed) == (other.Width, other.Height, other.IsPhotographed)
@@ -66,7 +66,7 @@ sealed class KeptPaper
     }
 
     /// <summary>
-    /// For as long as the table stands: keeps what is new when nobody paints for a moment and, while fingers never rest, every few
+    /// Keeps the painting again and again while the table stands: when nobody paints for a moment and, while fingers never rest, every few
     /// seconds. It is read piece by piece, so that no stroke is late. What is painted meanwhile may be cut; it comes whole with the next.
     /// </summary>
     public IEnumerator KeepUp(Easel easel, DrawingSurface surface)
@@ -100,7 +100,7 @@ sealed class KeptPaper
 
     bool IsOutdated(DrawingSurface surface, bool isPhotographed) => surface.Changes != m_Changes || isPhotographed != IsPhotographed;
 
-    /// <summary>No frame waits until it is packed and written. A failure is logged and costs only that; the next call tries again.</summary>
+    /// <summary>Has the painting written to the disk, unless it is there already. No frame waits for that. A failure is logged and costs only that; the next call tries again.</summary>
     void Save()
     {
         if (m_Latest != m_Written)

@@ -3,10 +3,10 @@ namespace PaperTheatre.Painting;
 /// <summary>Keeps looking at the finger that paints: by turning, or by moving like a pupil.</summary>
 public sealed partial class Onlooker : Component
 {
-    /// <summary>Of the way that is left, in each frame.</summary>
+    /// <summary>The part of the remaining way that its look goes in each frame.</summary>
     const float Haste = 0.12f;
 
-    /// <summary>Beyond this distance it looks no farther.</summary>
+    /// <summary>The distance of the finger, in units, at which the onlooker has turned or moved as far as it can.</summary>
     const float Far = 4;
 
     Vector3 m_Home;

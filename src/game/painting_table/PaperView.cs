@@ -1,7 +1,7 @@
 namespace PaperTheatre.Painting;
 
 /// <summary>Keeps the camera that sees only the paper on the part of the screen where the scene's camera shows the paper.</summary>
-/// <remarks>After that one has taken its size.</remarks>
+/// <remarks>It runs after the scene's camera has taken its size.</remarks>
 [FrameOrder(-80)]
 public sealed partial class PaperView : Component
 {

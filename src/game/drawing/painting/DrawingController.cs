@@ -92,7 +92,7 @@ public sealed partial class DrawingController : Component, ISingleTouchObserver
 
     public void OnTouchCancelled(Touch touch)
     {
-        // Switched off, it has ended them all, and leaves the dispatcher.
+        // When the controller is switched off, it ends all touches itself, and then leaves the dispatcher.
         if (IsOn)
             OnTouchEnded(touch);
     }

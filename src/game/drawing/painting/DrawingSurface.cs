@@ -10,7 +10,7 @@ public sealed partial class DrawingSurface : Component
 {
     public enum StartMode { InitializeSurfaceAndRenderTexture, InitializeSurface, None }
 
-    /// <summary>A picture that has to grow does so by more than it must: each time, its lines become a little softer.</summary>
+    /// <summary>The factor by which a picture that has to grow becomes larger than it must: each time that it grows, its lines become a little softer.</summary>
     const float Reserve = 1.4f;
     const float Tolerance = 1.001f;
 
@@ -168,7 +168,7 @@ public sealed partial class DrawingSurface : Component
         RestoreFromTemporaryTexture();
     }
 
-    /// <summary>The picture grows with the screen and never shrinks: what a small window hides is there again when it is large.</summary>
+    /// <summary>Lets the picture grow with the screen. It never shrinks: what a small window hides is there again when it is large.</summary>
     void FollowScreen()
     {
         if (RenderTexture is not { } old || Camera is not { } camera)
@@ -209,14 +209,14 @@ public sealed partial class DrawingSurface : Component
         return new RenderTexture(Math.Max(1, (int)MathF.Round(pixels.X)), Math.Max(1, (int)MathF.Round(pixels.Y)), name: "painting");
     }
 
-    /// <summary>A surface of another shape than the screen's gets as many as if it filled it.</summary>
+    /// <summary>How many pixels the screen has for each unit of a surface that just fits into it.</summary>
     static float PixelsPerUnit(Vector2 seen)
     {
         DeviceScreen screen = DeviceProfile.Current.Screen;
         return Math.Min(screen.Width / seen.X, screen.Height / seen.Y);
     }
 
-    /// <summary>Half of it is the camera's size. The object above may have another scale, in which lines are finer.</summary>
+    /// <summary>The width and height that a camera sees, in the space of the object above. That may have another scale, in which lines are finer.</summary>
     Vector2 SeenBy(Camera camera)
     {
         Vector2 seen = new Vector2(camera.Aspect, 1) * camera.OrthographicSize * 2;

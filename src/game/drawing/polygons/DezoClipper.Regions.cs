@@ -26,7 +26,7 @@ partial class DezoClipper
         return removedIntersection.Count == 0 ? null : ToTree(clipper, ClipType.Difference);
     }
 
-    /// <summary>Unites only what overlaps; sharing an edge or a corner isn't enough.</summary>
+    /// <summary>Unites a polygon with others if it overlaps them, and returns whether it does. Sharing an edge or a corner isn't enough.</summary>
     public static bool UnionIfConnected(Paths64 polys, Path64 polyToAdd, out PolyTree64 newPolyTree)
     {
         Clipper64 clipper = Prepare(polys, [polyToAdd]);

@@ -69,7 +69,7 @@ public static partial class DezoClipper
     /// <summary>Sorts the outlines by which lies in which.</summary>
     public static PolyTree64 ToPolyTree(Paths64 polygons) => Union(polygons, new Path64());
 
-    /// <summary>A point on the border counts as inside, also on that of a hole.</summary>
+    /// <summary>Whether a point lies in a polygon and in none of its holes. On the border of the polygon it does, on that of a hole it doesn't.</summary>
     public static bool IsInside(Point64 point, Path64 polygon, Paths64? holes = null)
     {
         if (Clipper.PointInPolygon(point, polygon) == PointInPolygonResult.IsOutside)

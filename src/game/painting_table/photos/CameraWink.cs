@@ -5,7 +5,7 @@ namespace PaperTheatre.Painting;
 /// <summary>What is seen and heard of a camera that takes a photo: its button goes down, its lens winks, and it glows.</summary>
 public sealed partial class CameraWink : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the lens winks, and how long the glow takes to rise and to fade, in seconds.</summary>
     const float LidSeconds = 0.3f, GlowRise = 0.3f, GlowFade = 0.8f;
     const float ButtonWay = -0.05f;
 

@@ -10,14 +10,14 @@ namespace PaperTheatre.Painting;
 /// </summary>
 public sealed partial class PhotoCard : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>How long each step on the photo's way takes, in seconds.</summary>
     const float Shutter = 0.25f, Jerk = 0.14f, ToEyes = 0.45f, ClearUp = 0.9f, Press = 0.36f, Look = 0.5f, Flight = 0.7f;
     const int Jerks = 4;
 
-    /// <summary>Before everybody's eyes it is larger, and nearer than all else.</summary>
+    /// <summary>The scale of the photo before everybody's eyes, and the depth at which it flies, nearer than all else.</summary>
     const float Size = 2.6f, Nearer = -2;
 
-    /// <summary>On its way to the line it rises first, beside the paper: parts of the time at which it has risen, and goes to the side.</summary>
+    /// <summary>The parts of the flight to the line at which the photo has risen, and at which it begins to go to the side: it rises first, beside the paper.</summary>
     const float Risen = 0.6f, Aside = 0.25f;
 
     const float Tilt = 5, StampHeight = 0.4f, Squash = 0.1f;
@@ -45,7 +45,7 @@ public sealed partial class PhotoCard : Component
     [FindAbove] partial Easel? Easel { get; }
 
     /// <summary>Shows a photo on its way from the camera to its place on the line. The card is seen only so long.</summary>
-    /// <param name="isForEyes">Otherwise nobody has asked for it, and it goes straight to the line.</param>
+    /// <param name="isForEyes">Whether it is shown to everybody. Otherwise nobody has asked for it, and it goes straight to the line.</param>
     public IEnumerator Show(Texture photo, Transform goal, bool isForEyes)
     {
         Vector3 home = Transform.LocalPosition;
@@ -142,7 +142,7 @@ public sealed partial class PhotoCard : Component
         Picture?.SetProperties(m_Look);
     }
 
-    /// <summary>From 0 to 1 in that time.</summary>
+    /// <summary>Shows something that goes from 0 to 1 in the given seconds.</summary>
     static IEnumerator Play(float seconds, Action<float> show)
     {
         for (float since = 0; since < seconds; since += Clock.Delta)

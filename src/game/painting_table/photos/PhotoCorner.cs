@@ -11,7 +11,7 @@ namespace PaperTheatre.Painting;
 /// </summary>
 public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 {
-    /// <summary>In pixels: the shape of the paper.</summary>
+    /// <summary>The size of a photo, in pixels. It has the shape of the paper.</summary>
     internal const int Width = 1600, Height = 1000;
     const int Samples = 4;
 
@@ -21,10 +21,10 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>How many photos that couldn't be written wait for another try. More would fill the memory while a disk stays full.</summary>
     const int MostLost = 10;
 
-    /// <summary>In front of all that stands on the table.</summary>
+    /// <summary>How far before the camera the flash is: in front of all that stands on the table.</summary>
     const float FlashDepth = 1;
 
-    /// <summary>Of the photo's width, and of its width and height.</summary>
+    /// <summary>The width of the stamp, as a part of the photo's width, and how far it stays from the edges, as parts of the photo's width and height.</summary>
     internal const float StampSize = 0.14f;
     internal static readonly Vector2 StampPadding = new(0.025f, 0.04f);
 
@@ -71,7 +71,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             SaveLost();
     }
 
-    /// <summary>As soon as the call returns, the paper may change.</summary>
+    /// <summary>Takes a photo of the paper, which may change as soon as the call returns.</summary>
     void TakePhoto(bool isForEyes)
     {
         SaveLost();
@@ -102,7 +102,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         m_Photos.Enqueue((MakeSmall(photo), isForEyes));
     }
 
-    /// <summary>Step by step, so that no line gets lost between the pixels.</summary>
+    /// <summary>Makes the small photo that hangs on the line. It shrinks step by step, so that no line gets lost between the pixels.</summary>
     internal static RenderTexture MakeSmall(RenderTexture photo)
     {
         RenderTexture small = photo;

@@ -42,7 +42,7 @@ public sealed partial class PhotoLine : Component
         byPlace[place] = photo;
     }
 
-    /// <summary>Those of earlier games, each to its old place, the latest first. One that can't be read any more leaves its place to others.</summary>
+    /// <summary>Hangs up the photos of earlier games, each at its old place, the latest first. One that can't be read any more leaves its place to others.</summary>
     IEnumerator BringBack(HungPhotos hung)
     {
         while (hung.Earlier.Count > Math.Max(hung.FirstNew - Places.Count, 0))

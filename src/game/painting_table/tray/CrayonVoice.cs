@@ -5,10 +5,10 @@ namespace PaperTheatre.Painting;
 /// <summary>The sound of crayon on paper, for as long as somebody paints: higher where it is fast.</summary>
 public sealed partial class CrayonVoice : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>How quickly the sound follows a hand that gets faster, and one that gets slower, in seconds.</summary>
     const float In = 0.04f, Out = 0.12f;
 
-    /// <summary>In pixels a second, at a screen of 1280, where a unit of the scene has a hundred.</summary>
+    /// <summary>The speed at which the sound is loudest and highest, in pixels a second on a screen that is 1280 wide, and how many of these a unit of the scene has.</summary>
     const float Fastest = 1500, PixelsPerUnit = 100;
 
     AudioPlayer? m_Voice;

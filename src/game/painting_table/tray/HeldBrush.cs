@@ -1,9 +1,9 @@
 namespace PaperTheatre.Painting;
 
-/// <summary>A brush whose tip is its origin. It leans after the hand.</summary>
+/// <summary>The brush that a finger holds while it paints. Its tip is its origin, and it leans after the hand.</summary>
 public sealed partial class HeldBrush : Component
 {
-    /// <summary>In degrees for each unit that it goes in a frame, and at most.</summary>
+    /// <summary>How far the brush leans, in degrees: for each unit that it goes sideways in a frame, and at most. Then the part of the way there that it leans in each frame.</summary>
     const float LeanPerUnit = 60, Lean = 14, Haste = 0.15f;
 
     readonly PropertyBlock m_Color = new();

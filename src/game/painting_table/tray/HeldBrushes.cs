@@ -2,8 +2,8 @@ using DezoTouch;
 
 namespace PaperTheatre.Painting;
 
-/// <summary>Each finger that paints holds a brush.</summary>
-/// <remarks>After the fingers have been told to whom they belong.</remarks>
+/// <summary>Gives each finger that paints a brush to hold.</summary>
+/// <remarks>That is done late in a frame, when it is known to whom the fingers belong.</remarks>
 public sealed partial class HeldBrushes : Component
 {
     /// <summary>The brushes that can be held at once, as many as a child has fingers.</summary>

@@ -7,7 +7,7 @@ public abstract partial class TrayTool : Component, ITouchAreaObserver
 {
     const float Stiffness = 260, Damping = 13, Hop = 2.2f;
 
-    /// <summary>In degrees and seconds: to and fro, three times.</summary>
+    /// <summary>How far a tool shivers when it is touched, in degrees, for how many seconds, and how often to and fro.</summary>
     const float Shiver = 4, ShiverSeconds = 0.4f, ShiverTimes = 3;
 
     float m_Home, m_Height, m_Speed, m_Touched = float.MinValue;

@@ -6,16 +6,16 @@ namespace PaperTheatre.Painting;
 /// <summary>Somebody who has stepped into the ink: wherever he walks, or is carried, he leaves footprints on the paper.</summary>
 public sealed partial class InkyFeet : Wanderer
 {
-    /// <summary>In units: from one print to the next, and from the middle to each.</summary>
+    /// <summary>How far it is from one print to the next, and from the middle of the track to each, in units.</summary>
     const float Step = 0.3f, Beside = 0.09f;
 
     /// <summary>How high he hops with each step.</summary>
     const float Hop = 0.14f;
 
-    /// <summary>In units and in radians a second.</summary>
+    /// <summary>How fast he walks, in units a second, and turns, in radians a second.</summary>
     const float Speed = 3.2f, Turn = 7;
 
-    /// <summary>As near to where he wants to go as he gets without walking in circles.</summary>
+    /// <summary>How near he goes to where he wants to be, in units. Any nearer, he might walk in circles.</summary>
     const float Near = 0.5f;
 
     const int Visits = 3;

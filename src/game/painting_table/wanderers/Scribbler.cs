@@ -11,7 +11,7 @@ public sealed partial class Scribbler : Wanderer
     /// <summary>In seconds: how long it scribbles, and after which quiet it begins without being asked, once.</summary>
     const float Scribble = 3.2f, Patience = 15;
 
-    /// <summary>In units: how far it gets meanwhile, and its curls.</summary>
+    /// <summary>How far the snail gets while it scribbles, and the radius of its curls, in units.</summary>
     const float Length = 4.2f, Curl = 0.34f;
     const float Curls = 6;
 
@@ -20,7 +20,7 @@ public sealed partial class Scribbler : Wanderer
     /// <summary>How it creeps: in units a second, by how much it stretches with each push, and how long one takes.</summary>
     const float Speed = 1.5f, Stretch = 0.1f, Push = 0.8f;
 
-    /// <summary>Of the way round, in each frame.</summary>
+    /// <summary>The part of its turn that the snail does in each frame.</summary>
     const float Turn = 0.2f;
 
     readonly Trail m_Trail = new(int.MinValue + 1);
@@ -43,7 +43,7 @@ public sealed partial class Scribbler : Wanderer
             SetOut(Wander());
     }
 
-    /// <summary>To the left, as snails creep, with a curl for each thought.</summary>
+    /// <summary>Scribbles a line to the left, as snails creep, with a curl for each thought.</summary>
     protected override IEnumerator Wander()
     {
         if (Easel is not { } easel)
@@ -77,7 +77,7 @@ public sealed partial class Scribbler : Wanderer
         m_Trail.End();
     }
 
-    /// <summary>It is a snail.</summary>
+    /// <summary>Creeps to a place as a snail does: with one push after the other, and its head in front.</summary>
     protected override IEnumerator Travel(Vector3 to, Action<Vector3> move)
     {
         Vector3 from = Transform.Position, way = to with { Z = from.Z } - from;

@@ -9,16 +9,16 @@ namespace PaperTheatre.Painting;
 /// </summary>
 public sealed partial class Sponge : Wanderer
 {
-    /// <summary>Half of what it cleans at once, and from one lane to the next; in units of the scene.</summary>
+    /// <summary>Half the width that the sponge cleans at once, and the longest way from one lane to the next, in units.</summary>
     const float Reach = 0.6f, Lane = 0.9f;
 
-    /// <summary>In units: what has its middle there may be wiped next.</summary>
+    /// <summary>How near to the sponge fresh paint has to be for a photo, in units: what has its middle there may be wiped next.</summary>
     const float Near = 1.4f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the sponge takes from one side of the paper to the other, in seconds.</summary>
     const float LaneSeconds = 0.42f;
 
-    /// <summary>In seconds, also while others paint under it: nobody needs ten photos of one picture.</summary>
+    /// <summary>The shortest time from one photo to the next, in seconds. It holds also while others paint under the sponge: nobody needs ten photos of one picture.</summary>
     const float BetweenPhotos = 1.5f;
 
     const float Lean = 9;

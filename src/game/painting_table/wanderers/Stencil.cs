@@ -7,7 +7,7 @@ namespace PaperTheatre.Painting;
 /// <summary>Prints its form on the paper, in the colour that is chosen: where a finger lets it go or, tapped, wherever it likes.</summary>
 public sealed partial class Stencil : Wanderer
 {
-    /// <summary>Off the table it is larger; and so much of the way there it comes nearer in each frame.</summary>
+    /// <summary>The scale of the stencil off the table, and the part of the way to a new size or tilt that it goes in each frame.</summary>
     const float Size = 2, Haste = 0.25f;
 
     /// <summary>In seconds: how long it lies on the paper.</summary>

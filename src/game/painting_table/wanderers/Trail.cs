@@ -3,12 +3,12 @@ using DezoDrawing;
 namespace PaperTheatre.Painting;
 
 /// <summary>A line on the paper that no finger draws. Places and widths are those of the scene.</summary>
-/// <param name="number">Of this line alone. Fingers have small ones.</param>
+/// <param name="number">A number that no finger and no other line has.</param>
 sealed class Trail(int number)
 {
     const float Overdraw = 0.012f;
 
-    /// <summary>Round from a turn of some twenty degrees on.</summary>
+    /// <summary>The cosine of the smallest turn at which a corner is made round: some twenty degrees.</summary>
     const float Corner = 0.94f;
 
     Line? m_Line;

@@ -13,7 +13,7 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
     /// <summary>How long the way between the table and the paper takes, in seconds.</summary>
     protected const float Way = 0.35f;
 
-    /// <summary>Nearer than all that lies on the table, but not than what fingers hold.</summary>
+    /// <summary>The depth at which it is carried, in units from its place on the table: nearer than all that lies there, but not than what fingers hold.</summary>
     const float Nearer = -0.5f;
 
     Touch? m_Touch;

@@ -8,7 +8,7 @@ namespace DezoDrawing;
 /// </summary>
 public sealed class Line
 {
-    /// <summary>Nearer to the last point, a new one says nothing about the way.</summary>
+    /// <summary>How far a new point has to be from the last one: nearer, it says nothing about the way.</summary>
     const float ShortestStep = 0.01f;
     const float ShortestPiece = 0.001f;
     const float MostSteps = 8;
@@ -27,10 +27,10 @@ public sealed class Line
     /// <summary>The point up to which the line has been drawn.</summary>
     public Vector2 LastRenderedPoint { get; private set; }
 
-    /// <summary>Nothing comes after what is there.</summary>
+    /// <summary>Whether the line is complete, and no more points come.</summary>
     internal bool IsEnded { get; private set; }
 
-    /// <summary>There is something to draw.</summary>
+    /// <summary>Whether there is something to draw.</summary>
     internal bool IsDirty => m_IsDirty;
 
     public static Vector2 GetBezierPosition(Vector2 start, Vector2 control, Vector2 end, float t) =>
@@ -145,7 +145,7 @@ public sealed class Line
         m_Cap.Apply(geometry);
     }
 
-    /// <summary>Usually there are few; but while nothing is drawn, a line goes on all the same.</summary>
+    /// <summary>Adds a point to a list, which grows when it is full. Usually there are few points; but while nothing is drawn, a line goes on all the same.</summary>
     static void Add(ref LinePoint[] points, ref int count, in LinePoint point, int room)
     {
         if (count == points.Length)

@@ -5,7 +5,7 @@ public struct LineCap
 {
     const int Wedges = 30;
 
-    /// <summary>The first and the last wedge are the same.</summary>
+    /// <summary>The directions from the middle to the corners of the wedges. The first and the last wedge are the same.</summary>
     static readonly Vector2[] s_Directions = [.. Enumerable.Range(-1, Wedges + 1).Select(static number =>
     {
         (float sin, float cos) = MathF.SinCos(number * MathF.Tau / (Wedges - 1));

@@ -5,13 +5,13 @@ namespace DezoDrawing;
 /// <summary>Paints a line for each finger: thick where it is fast, thin where it is slow.</summary>
 public sealed partial class LineDrawingTool : Component, IDrawingTool
 {
-    /// <summary>Each new finger has a number of its own. When there are so many lines, the oldest that is all in the picture serves the next finger.</summary>
+    /// <summary>How many lines there are before one of them serves again: the oldest that is all in the picture. Each new finger has a number of its own, so there would be more and more.</summary>
     const int MostLines = 16;
 
     readonly LineGeometry m_Geometry = new();
     readonly OrderedDictionary<int, Line> m_Lines = [];
 
-    /// <summary>Their fingers were back before all of them was in the picture.</summary>
+    /// <summary>Ended lines that still have to be drawn, though their fingers have begun the next ones already.</summary>
     readonly List<Line> m_Overtaken = [];
 
     [SceneData] internal LineOptions m_Options;

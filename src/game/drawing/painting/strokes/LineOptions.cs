@@ -2,8 +2,8 @@ namespace DezoDrawing;
 
 /// <summary>How a line looks. All lengths are in the space in which it is drawn.</summary>
 /// <param name="Overdraw">How far the edge of a line fades, so that it looks smooth.</param>
-/// <param name="VelocityMax">At this speed, and beyond, a line is as thick as can be. Above <paramref name="VelocityMin"/>.</param>
-/// <param name="VelocitySmoothing">What the latest speed counts, from 0 to 1.</param>
+/// <param name="VelocityMax">The speed from which on a line is as thick as can be. It is above <paramref name="VelocityMin"/>.</param>
+/// <param name="VelocitySmoothing">How much the latest speed counts, from 0 to 1, against those before it.</param>
 /// <param name="WeightMax">Half the width of a fast line.</param>
 /// <param name="WeightMin">Half the width of a slow one.</param>
 /// <param name="Corner">

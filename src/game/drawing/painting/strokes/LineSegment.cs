@@ -43,7 +43,7 @@ public struct LineSegment
         geometry.Add(first, s_Triangles);
     }
 
-    /// <summary>To the left of the way from one to the other.</summary>
+    /// <summary>The direction to the left of the way from one point to the other, with a length of 1; zero where there is no way.</summary>
     static Vector2 NormalOf(in LinePoint a, in LinePoint b)
     {
         Vector2 along = b.Position - a.Position;

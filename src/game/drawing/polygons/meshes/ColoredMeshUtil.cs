@@ -107,7 +107,7 @@ public static class ColoredMeshUtil
         return mesh;
     }
 
-    /// <summary>Each colour keeps the place where it comes last, since that is where it covers the most.</summary>
+    /// <summary>Makes one area of all that have the same colour. It keeps the place where the colour comes last, since that is where it covers the most.</summary>
     static void UniteColors(List<ColoredPolygonList> areas)
     {
         Dictionary<Color32, ColoredPolygonList> seen = [];

@@ -88,7 +88,7 @@ public static class Triangulator
         return combined;
     }
 
-    /// <summary>A list that only some parts have is filled up for the others.</summary>
+    /// <summary>Joins one list of all parts, such as their colours. Where only some parts have it, it is filled up for the others.</summary>
     static T[] Join<T>(Mesh[] parts, Func<Mesh, ReadOnlySpan<T>> list, T missing)
     {
         if (Array.TrueForAll(parts, part => list(part).IsEmpty))
@@ -136,6 +136,6 @@ public static class Triangulator
         return true;
     }
 
-    /// <summary>Above 0 when the way from a over b to c turns left.</summary>
+    /// <summary>How the way from a over b to c turns: above 0 for left, below 0 for right.</summary>
     static Int128 Turn(Point64 a, Point64 b, Point64 c) => DezoClipper.Cross(DezoClipper.Subtract(b, a), DezoClipper.Subtract(c, a));
 }
