@@ -17,7 +17,7 @@ public static class DebugUtils
         return string.Create(CultureInfo.InvariantCulture, $"{value:0.##} {s_Units[unit]}");
     }
 
-    /// <summary>The text with its arguments. One that they don't fit into stays as it is: nobody fails for what he wanted to say.</summary>
+    /// <summary>Puts arguments into a text. One that they don't fit into stays as it is: nobody fails for what he wanted to say.</summary>
     public static string Format(string format, params object?[] args)
     {
         try

@@ -53,9 +53,7 @@ public sealed partial class DevUI
         ToastGroupPopups[group.Name] = popup;
     }
 
-    /// <summary>
-    /// Keeps the levels of the groups, whenever one is chosen. Until then there is nothing to keep, and the game begins sooner without it.
-    /// </summary>
+    /// <summary>Saves the levels of all groups, whenever one is chosen. Before that nothing is saved, so that the game begins sooner.</summary>
     public void SaveConsoleMessageGroups() =>
         Preferences.SetText(PrefKeyConsoleMessageGroups, JsonConvert.SerializeObject(new SerializableConsoleMessageGroups(ConsoleMessageGroups)));
 

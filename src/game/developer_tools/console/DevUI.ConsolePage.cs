@@ -59,7 +59,7 @@ public sealed partial class DevUI
         }
     }
 
-    /// <summary>Switched on, the small camera shows who has logged it.</summary>
+    /// <summary>Draws a message as a line. While the line is switched on, the debug camera shows what the message is about.</summary>
     void DrawDevUIConsoleMessage(in ConsoleMessage message)
     {
         Transform? about = GetObjectTransform(message.Context);

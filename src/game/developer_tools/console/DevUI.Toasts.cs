@@ -33,7 +33,7 @@ public sealed partial class DevUI
         }
     }
 
-    /// <summary>The first line, as far as there is room. Pressed, it leads to the console.</summary>
+    /// <summary>Draws the first line of a message, as far as there is room. Pressed, it leads to the console.</summary>
     void DrawToastConsoleMessage(in ConsoleMessage message, float maxWidth)
     {
         GuiStyle style = new(ConsoleMessageStyles[(int)message.LogType]) { WordWrap = false };
@@ -58,6 +58,6 @@ public sealed partial class DevUI
         return end < 0 ? text : text + "...";
     }
 
-    /// <summary>How far the value has come between the two.</summary>
+    /// <summary>How far a value has come from one number to another, from 0 to 1.</summary>
     static float PartOf(float from, float to, float value) => Math.Clamp((value - from) / (to - from), 0, 1);
 }

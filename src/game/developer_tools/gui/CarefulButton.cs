@@ -15,7 +15,7 @@ public sealed class CarefulButton(string question)
         }
         using (Gui.Column())
         {
-            // Where the button was, so that a second tap does nothing.
+            // The question stands where the button was, so that a second tap does nothing.
             Gui.Label(question, style: new(Gui.Skin.Label) { FixedHeight = style?.FixedHeight ?? 0 });
             using (Gui.Row())
             {

@@ -2,8 +2,8 @@ namespace DezoDebug;
 
 /// <summary>
 /// What the pages and windows of the panel are written with, in their drawing callbacks. Each call shows something, and answers what has
-/// become of it: <c>if (Gui.Button("Erase")) ...</c>. What comes below each other comes below each other on the page; a
-/// <see cref="Row"/> goes to the right.
+/// become of it: <c>if (Gui.Button("Erase")) ...</c>. What one call shows lies below what the call before it has shown; in a
+/// <see cref="Row"/> it lies to the right of that.
 /// </summary>
 public static class Gui
 {
@@ -55,14 +55,14 @@ public static class Gui
         return Opened(GuiGroup.Indent);
     }
 
-    /// <summary>Multiplies the colours of what it holds.</summary>
+    /// <summary>A group in which all colours are multiplied by this one.</summary>
     public static GuiScope Tint(Color color)
     {
         Board.BeginTint(color);
         return Opened(GuiGroup.Tint);
     }
 
-    /// <summary>Says whether what it holds can be pressed. Within a group that can't be, nothing can.</summary>
+    /// <summary>A group whose contents can be pressed, or can't. Within one where they can't, nothing can be pressed.</summary>
     public static GuiScope Enabled(bool isEnabled)
     {
         Board.BeginEnabled(isEnabled);
@@ -72,7 +72,7 @@ public static class Gui
     /// <summary>A part that scrolls, and takes the rest of the window. The position is the caller's to keep.</summary>
     public static GuiScope Scroll(ref Vector2 position) => Scroll(ref position, out _);
 
-    /// <param name="area">Where it lies on the screen, from its upper left corner.</param>
+    /// <param name="area">Where the part that scrolls lies, in the panel's units from the upper left corner of the screen.</param>
     public static GuiScope Scroll(ref Vector2 position, out Rect area)
     {
         area = Board.BeginScroll(ref position);
@@ -102,7 +102,7 @@ public static class Gui
     internal static IGuiBoard Board =>
         s_Pass.Value.Board ?? throw new EngineException("Only the drawing callbacks of the panel's pages and windows can use Gui.");
 
-    /// <summary>Lets somebody draw. A failure is his own: what he left open is closed, and the others follow.</summary>
+    /// <summary>Runs a drawing callback. If it fails, that is logged, the groups that it left open are closed, and the rest of the panel is drawn all the same.</summary>
     internal static void Guard(Action draw, object? context)
     {
         int depth = s_Pass.Value.Open.Count;

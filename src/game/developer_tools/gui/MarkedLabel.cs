@@ -25,7 +25,7 @@ public static partial class MarkedLabel
         }
     }
 
-    /// <summary>Only those that belong together, so that any other text stays as it is.</summary>
+    /// <summary>Finds the marks for colours and sizes, and nothing else, so that any other text stays as it is.</summary>
     [GeneratedRegex("(<color=#(?:[0-9A-Fa-f]{6}|[0-9A-Fa-f]{8})>|<size=[0-9]{1,2}>|</color>|</size>)")]
     private static partial Regex Marks();
 }

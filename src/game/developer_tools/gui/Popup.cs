@@ -58,7 +58,7 @@ public sealed class Popup
     public static string[] EnumToGUIContent<EnumType>() =>
         typeof(EnumType).IsEnum ? Enum.GetNames(typeof(EnumType)) : throw new ArgumentException("EnumType must be an enumerated type");
 
-    /// <summary>Shows it on the page that is being drawn.</summary>
+    /// <summary>Shows the list on the page that is being drawn.</summary>
     /// <returns>Which entry is selected now.</returns>
     public int Draw()
     {

@@ -11,10 +11,10 @@ sealed unsafe class ImGuiBoard : IGuiBoard
 {
     const float Gap = 6, BarWidth = 18;
 
-    /// <summary>ImGui counts in whole numbers there.</summary>
+    /// <summary>The farthest that a page can be scrolled, in the panel's units. ImGui counts in whole numbers there.</summary>
     const float FarthestScroll = 1 << 24;
 
-    /// <summary>From here on a press is a drag.</summary>
+    /// <summary>How far a press has to move to be a drag, in the panel's units.</summary>
     const float DragDistance = 8;
 
     readonly nint m_Context;
@@ -29,10 +29,10 @@ sealed unsafe class ImGuiBoard : IGuiBoard
     readonly Dictionary<uint, Rect> m_ToldPlaces = [];
     readonly Dictionary<uint, Vector2> m_ToldScrolls = [];
 
-    /// <summary>Of each group, how long the things in it were in the frame before, and among how many flexible spaces the rest is shared.</summary>
+    /// <summary>How long the things in each group were in the frame before, and among how many flexible spaces the rest is shared.</summary>
     readonly Dictionary<uint, (float Length, int Shares)> m_Lengths = [];
 
-    /// <summary>How high the rows were. Texts stand in their middle.</summary>
+    /// <summary>How high each row was in the frame before. Texts stand in the middle of it.</summary>
     readonly Dictionary<uint, float> m_Heights = [];
 
     HashSet<uint> m_OpenLists = [], m_OpenListsBefore = [];
@@ -129,7 +129,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
     {
         Vector2 cursor = ImGui.GetCursorPos();
         ImGui.SetCursorPos(place.Min);
-        // In a row of its own it doesn't care what came before.
+        // In a group of its own the button doesn't care what came before.
         m_Groups.Add(new Group { Kind = GuiGroup.Column, Next = int.MinValue });
         bool isPressed = Press(text, false, new GuiStyle(style) { FixedHeight = place.Height, IsCentered = true, Padding = 0 }, place.Width, m_Frame.Skin.Key);
         m_Groups.RemoveAt(m_Groups.Count - 1);
@@ -446,7 +446,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
         list.PopClipRect();
     }
 
-    /// <summary>On a touch screen, content is pushed along; the bar is for the mouse.</summary>
+    /// <summary>Scrolls a part of a page when somebody drags what is in it, as on a touch screen. The bar at its edge is for the mouse.</summary>
     void DragContent(uint id)
     {
         Vector2 pointer = ImGui.GetMousePos(), corner = ImGui.GetWindowPos(), size = ImGui.GetWindowSize();
@@ -469,7 +469,7 @@ sealed unsafe class ImGuiBoard : IGuiBoard
 
     uint Ink(Color color)
     {
-        // What can't be pressed is paler.
+        // ImGui itself makes paler what can't be pressed.
         color *= m_Tints[^1];
         return ImGui.GetColorU32(color);
     }

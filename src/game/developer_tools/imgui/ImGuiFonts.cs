@@ -28,7 +28,7 @@ sealed unsafe class ImGuiFonts : IDisposable
         int size = Math.Clamp((int)MathF.Round(style.FontSize), 4, 100);
         if (!m_Fonts.TryGetValue(size, out ImFontPtr font) || font.NativePtr is null)
         {
-            // In the next frame it is there. Until then the nearest one has to do.
+            // The size is there in the next frame. Until then the nearest one has to do.
             m_Fonts[size] = default;
             m_IsComplete = false;
             font = m_Fonts.Where(static found => found.Value.NativePtr is not null).MinBy(found => Math.Abs(found.Key - size)).Value;
@@ -61,7 +61,7 @@ sealed unsafe class ImGuiFonts : IDisposable
         atlas.GetTexDataAsRGBA32(out byte* pixels, out int width, out int height);
         Texture.Destroy();
         Texture = new Texture(width, height, "panel letters");
-        // Its first row is the upper one, and so the places of the letters are.
+        // The first row is the upper one, and the places of the letters are counted from there, too.
         Texture.SetPixels(new ReadOnlySpan<Color32>(pixels, width * height));
         atlas.ClearTexData();
     }

@@ -2,7 +2,7 @@ using ImGuiNET;
 
 namespace DezoDebug;
 
-/// <summary>What is typed goes to the field that is being edited.</summary>
+/// <summary>Hands what is typed to the field that is being edited.</summary>
 sealed class ImGuiKeys
 {
     bool m_IsTyping;

@@ -3,7 +3,7 @@ using ImGuiNET;
 
 namespace DezoDebug;
 
-/// <summary>Texts as they are, whatever marks for ImGui they seem to have in them, and without a new string for each.</summary>
+/// <summary>Measures and writes texts as they are, whatever marks for ImGui they seem to have in them, and without a new string for each.</summary>
 sealed unsafe class ImGuiText
 {
     byte[] m_Bytes = new byte[1024];

@@ -48,7 +48,7 @@ public sealed class AccountPresets : Component
             ForgetChoices();
     }
 
-    /// <summary>Whoever has signed in since goes, too: stand-ins remember that wherever they are made.</summary>
+    /// <summary>Chooses the usual answers again, and forgets that somebody has signed in, which all stand-ins share.</summary>
     void ForgetChoices()
     {
         MockAccountWebServerConfig tokens = new();

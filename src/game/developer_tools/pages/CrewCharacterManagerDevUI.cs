@@ -7,7 +7,7 @@ using DezoUtils;
 
 namespace DezoCrew.Utils;
 
-/// <summary>Changes what the character creator believes about today and about the past.</summary>
+/// <summary>A page about the character creator: which day it believes today to be, and what it remembers of the past.</summary>
 public sealed class CrewCharacterManagerDevUI : Component
 {
     const int CharactersKept = 5;

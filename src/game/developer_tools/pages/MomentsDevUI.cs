@@ -4,7 +4,7 @@ using DezoUtils;
 
 namespace DezoMoments;
 
-/// <summary>What becomes of moments: who they belong to, how many wait on the device, and whether they can leave it.</summary>
+/// <summary>A page about moments: who they belong to, how many wait on the device, and whether they can leave it.</summary>
 public sealed class MomentsDevUI : Component
 {
     const string CoKeyDevCapture = "DevCapture";
@@ -181,7 +181,7 @@ public sealed class MomentsDevUI : Component
         }
     }
 
-    /// <summary>Keeps what the game looks like without the panel.</summary>
+    /// <summary>Saves a moment of what the game looks like without the panel.</summary>
     static IEnumerator CaptureMomentAsync()
     {
         DevUI.Current?.Hide();

@@ -7,7 +7,7 @@ public sealed partial class DevUI
     public delegate void PostDrawPage(DevUIPage page);
     public delegate void DebugOnGUI();
 
-    /// <summary>What the panel shows, one at a time. It goes when the object does that it belongs to.</summary>
+    /// <summary>A page of the panel, which shows one at a time. It goes when the object does that it belongs to.</summary>
     public sealed class DevUIPage(string name, EngineObject? contextObject, DrawPage? onPageDraw, PostDrawPage? onPostPageDraw = null)
     {
         public DevUIPage(string name, List<SceneObject> contextGroup, DrawPage? onPageDraw, PostDrawPage? onPostPageDraw = null)
@@ -24,7 +24,7 @@ public sealed partial class DevUI
         /// <summary>How far it has been scrolled.</summary>
         public Vector2 Scroller;
 
-        /// <summary>Where the page was last drawn.</summary>
+        /// <summary>Where the page was last drawn, in the panel's units from the upper left corner of the screen.</summary>
         public Rect LastRect { get; internal set; }
 
         public bool IsInvalid => OnPageDraw is null || (!ContextObject.Exists() && ContextGroup is null);

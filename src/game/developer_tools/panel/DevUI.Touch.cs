@@ -14,7 +14,7 @@ public sealed partial class DevUI : ISingleTouchObserver
     public void OnTouchEnded(Touch touch) { }
     public void OnTouchCancelled(Touch touch) { }
 
-    /// <summary>In pixels from the upper left corner. A list that is open can reach beyond the window, and a press anywhere closes it.</summary>
+    /// <summary>Where touches belong to the panel, in pixels from the upper left corner. A list that is open can reach beyond the window, and a press anywhere closes it.</summary>
     Rect? TouchedArea => State switch
     {
         DevUIState.Hidden => null,
@@ -24,7 +24,7 @@ public sealed partial class DevUI : ISingleTouchObserver
         _ => WindowRectMinimizedScreenspace,
     };
 
-    /// <summary>Canvases ask before the touches of the scene do.</summary>
+    /// <summary>Keeps touches on the panel from the canvases below it, which get them before the scene does.</summary>
     void FitBlocker()
     {
         if (m_Blocker is null && State == DevUIState.Hidden)

@@ -11,7 +11,7 @@ public sealed partial class DevUI
     /// <summary>The scales that can be chosen for the panel. The first stands for the screen's own.</summary>
     public static readonly IReadOnlyList<float> ScalePresets = [1, 0.5f, 0.75f, 1, 1.5f, 2, 3, 4];
 
-    /// <summary>On a screen with few pixels, letters in its own scale would be no more than dots.</summary>
+    /// <summary>The smallest scale that the panel takes over from the screen. On one with few pixels, letters would otherwise be no more than dots.</summary>
     const float SmallestScale = 0.75f;
 
     const float BarMessageSeconds = 15, BarMessageFadesAt = 13.5f;
@@ -87,7 +87,7 @@ public sealed partial class DevUI
                     State = DevUIState.Minimized;
                 DrawCloseButton();
             }
-            // Removed a moment ago, or by what it does itself.
+            // The page may have been removed a moment ago, or by what it does itself.
             if (CurrentPageIndex >= Pages.Count || Pages[CurrentPageIndex] is not { IsInvalid: false } page)
                 return;
             using (Gui.Scroll(ref page.Scroller, out Rect area))

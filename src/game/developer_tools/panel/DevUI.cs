@@ -11,12 +11,12 @@ public sealed partial class DevUI : Component
 {
     public enum DevUIState { Hidden, Button, Visible, Minimized }
 
-    /// <summary>So long the corner is held: the first time, and whenever the panel has been found before.</summary>
+    /// <summary>How long the corner has to be held, in seconds: the first time, and once the panel has been found.</summary>
     const float FirstButtonDownTime = 20, NextButtonDownTime = 0.75f;
 
     const float ButtonSeconds = 3;
 
-    /// <summary>Of the button's height.</summary>
+    /// <summary>The size of the face on the button, as a part of the button's height.</summary>
     const float FaceHeight = 0.35f;
 
     static readonly PerSession<DevUI?> s_Current = new();
@@ -30,7 +30,7 @@ public sealed partial class DevUI : Component
 
     public static DevUI Instance => Current ?? Create();
 
-    /// <summary>Windows that aren't among the <see cref="Clients"/>, and are there as long as they listen.</summary>
+    /// <summary>Raised in each frame, so that windows over the game that aren't among the <see cref="Clients"/> draw themselves.</summary>
     internal event Action? Drawing;
 
     public DevUIState State
@@ -116,7 +116,7 @@ public sealed partial class DevUI : Component
         m_Board = null;
     }
 
-    /// <summary>What is due first, then the drawing, then what follows from it.</summary>
+    /// <summary>Brings messages and pages up to date and draws the panel, and then looks to the corner that opens it and to the touches on it.</summary>
     protected override void LateUpdate()
     {
         DrainIntake();
@@ -134,7 +134,7 @@ public sealed partial class DevUI : Component
 
     bool HasSomethingToShow => State != DevUIState.Hidden || ToastMessages.Count > 0 || Drawing is not null || HasEnabledClient;
 
-    /// <summary>False where nothing can be drawn. Nobody is then kept from the game by what he can't see.</summary>
+    /// <summary>Draws the panel and the windows over the game. Where nothing can be drawn, it hides the panel and returns false: nobody is kept from the game by what he can't see.</summary>
     bool Draw()
     {
         if (PrepareBoard() is not { } board)
@@ -179,7 +179,7 @@ public sealed partial class DevUI : Component
             m_Board?.Draw();
     }
 
-    /// <summary>None where nobody has built ImGui for this kind of machine.</summary>
+    /// <summary>The board on which the panel is drawn, made when it is first needed. None where nobody has built ImGui for this kind of machine.</summary>
     IGuiBoard? PrepareBoard()
     {
         if (m_Board is not null || m_HasNoBoard)
@@ -196,7 +196,7 @@ public sealed partial class DevUI : Component
         }
     }
 
-    /// <summary>Counts how long the corner is held, and opens it or closes it again.</summary>
+    /// <summary>Counts how long the corner is held. After long enough the button appears in it, and goes again when nobody presses it.</summary>
     void HoldButton()
     {
         if (State == DevUIState.Hidden)

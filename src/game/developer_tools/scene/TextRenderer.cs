@@ -54,7 +54,7 @@ public sealed class TextRenderer
         }
     }
 
-    /// <summary>Texts that were drawn in this frame already show the same quads, and are right again with them.</summary>
+    /// <summary>Fits the quads of all characters to the font, which has been built anew. Texts that were drawn in this frame already show the same quads, and are right again with them.</summary>
     void RebuildMeshes()
     {
         foreach ((char character, Mesh? mesh) in m_CharMeshMap)
@@ -76,9 +76,7 @@ public sealed class TextRenderer
     }
 }
 
-/// <summary>
-/// Texts that were left in the code: the game draws none of them. Whoever wants to see one takes <see cref="DebugTextRenderer"/>.
-/// </summary>
+/// <summary>Takes texts that were left in the code for developers, and draws none of them. To see one, draw it with <see cref="DebugTextRenderer"/>.</summary>
 public static class Label
 {
     static readonly PerSession<TextRenderer> s_Renderer = new(static () => new TextRenderer(36));

@@ -30,7 +30,7 @@ partial class StoreLocalizationViewController
             IsGuiEnabled = !IsGuiEnabled;
     }
 
-    /// <summary>First the walk, then the window.</summary>
+    /// <summary>Stops the walk and brings back the window; without a walk, closes the window.</summary>
     void Leave()
     {
         if (StopAutoPlay())

@@ -15,7 +15,7 @@ partial class StoreLocalizationViewController
     /// <summary>Raised when a walk is complete, but not when it was stopped.</summary>
     public event Action<StoreLocalizationViewController>? OnAutomatedCaptureComplete;
 
-    /// <summary>Where the pictures of the last complete walk would be.</summary>
+    /// <summary>The folder for the pictures of the last complete walk, whether any were taken or not.</summary>
     public static string LastOutputFilePath { get => Preferences.GetText(PrefKeyLastOutput); set => Preferences.SetText(PrefKeyLastOutput, value); }
 
     public bool IsCycling => Runner.IsRunningCoroutine(AutoKey);
@@ -29,7 +29,7 @@ partial class StoreLocalizationViewController
     public bool IsCapturingScreens { get => m_CurrentAutoPlayConfig.CaptureScreenshots; set => m_CurrentAutoPlayConfig.CaptureScreenshots = value; }
     public bool RestartCycleFromBeginning { get => m_CurrentAutoPlayConfig.Restart; set => m_CurrentAutoPlayConfig.Restart = value; }
 
-    /// <summary>Whether the scene is marked for somebody who walks through it from outside.</summary>
+    /// <summary>Whether pictures of the pages are taken from outside the game. This is only a mark: the game itself does nothing with it.</summary>
     public bool IsCommandLineCapture
     {
         get => SceneObject.FindChild(CommandLineMark) is not null;
@@ -65,7 +65,7 @@ partial class StoreLocalizationViewController
         return true;
     }
 
-    /// <summary>As the window says.</summary>
+    /// <summary>Walks through the pages in the way that was chosen in the window.</summary>
     IEnumerator AutoPlay() => AutoPlay(m_CurrentAutoPlayConfig with
     {
         DelaySeconds = IsCapturingScreens ? 0.1f : NonCaptureCycleTime,
@@ -114,7 +114,7 @@ partial class StoreLocalizationViewController
 
     public ILocalizationScreenCapture CreateCapture() => CaptureOutputType == CaptureOutputTypes.CSVCapture ? new CSVViewCapture() : new DefaultViewCapture();
 
-    /// <summary>Pages of one class can be told apart by their templates only.</summary>
+    /// <summary>Logs which template is shown if several have a page of the same class: only that tells them apart.</summary>
     void TellOfSeveral(View template)
     {
         List<View> same = Views.FindAll(other => other.GetType() == template.GetType());

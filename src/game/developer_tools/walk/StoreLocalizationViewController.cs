@@ -92,7 +92,7 @@ public sealed partial class StoreLocalizationViewController : TouchedWindow
         return GoToView(Views[Index], animated: false);
     }
 
-    /// <summary>Without a template, nothing is shown.</summary>
+    /// <summary>Shows the page of a template in place of the one before. Without a template, nothing is shown.</summary>
     IEnumerator GoToView(View? template, bool animated)
     {
         if (View.View is { } before)

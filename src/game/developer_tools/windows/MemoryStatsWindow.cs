@@ -19,7 +19,7 @@ public sealed class MemoryStatsWindow : ClientWindow
     static long TotalAllocated => TotalReserved - TotalUnreserved;
     static long TotalReserved => Environment.WorkingSet;
 
-    /// <summary>Taken from the system, and empty.</summary>
+    /// <summary>The bytes that were taken from the system and are empty.</summary>
     static long TotalUnreserved => Math.Max(GC.GetGCMemoryInfo().TotalCommittedBytes - GC.GetTotalMemory(false), 0);
 
     public static void DrawStat(string label, string text)
@@ -50,7 +50,7 @@ public sealed class MemoryStatsWindow : ClientWindow
     protected override void Disabled()
     {
         base.Disabled();
-        // Its routine goes with it.
+        // The routine that waits for it ends with the window.
         m_Unload = null;
     }
 
@@ -85,7 +85,7 @@ public sealed class MemoryStatsWindow : ClientWindow
 /// <summary>Room on the panel for a warning that the disk is full. The game itself tells the child's parents.</summary>
 public sealed class LowDiskSpaceWindow : Component;
 
-/// <summary>How a curve of the frame rate would look.</summary>
+/// <summary>The settings for a curve of the frame rate. Nothing draws one.</summary>
 public sealed partial class FramesPerSecond : Component
 {
     [SceneData] public Color Color { get; set; } = Color.White;
