@@ -46,7 +46,7 @@ public sealed class TestServer : IDisposable
 
     public static TestServer Start(int port = 0) => new(port);
 
-    /// <summary>From now on everything below the path answers like this; null makes it as it was.</summary>
+    /// <summary>Changes how everything below a path answers from now on; null makes it as it was.</summary>
     public void Switch(string path, Answer? answer)
     {
         if (answer is null)
@@ -66,7 +66,7 @@ public sealed class TestServer : IDisposable
     async Task Meet(HttpContext context, Func<Task> answer)
     {
         string path = context.Request.Path.Value ?? "";
-        // Whoever sees that it has come may switch at once how the next one is answered.
+        // Whoever sees that the request has come may switch at once how the next one is answered.
         Answer? switched = m_Answers.Where(item => path.StartsWith(item.Key)).OrderByDescending(item => item.Key.Length).FirstOrDefault().Value;
         m_Received.Enqueue(await Received.Read(context.Request));
         if (switched is null)

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Packer.Art;
 
-/// <summary>A drawing that has been read before, so that only changed ones cost their time again.</summary>
+/// <summary>Stores drawings that have been read, so that only changed ones cost their time again.</summary>
 static class CachedSheet
 {
     public static void Write(Stream stream, ArtSheet sheet)

@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Packer.Art;
 
-/// <summary>A drawing as the file in which systems look for the picture of a program: the same one in all sizes that they show.</summary>
+/// <summary>Makes a program's icon file out of a drawing: the same picture in all sizes that systems show.</summary>
 static class IconFile
 {
     const int HeaderBytes = 6, EntryBytes = 16;
 
-    /// <summary>Borders are smooth because each pixel is drawn as so many squared, and these are then brought together.</summary>
+    /// <summary>How many times wider and higher than its icon each picture is drawn at first. Shrinking it makes the borders smooth.</summary>
     const int Fineness = 8;
 
     static readonly int[] s_Sizes = [256, 128, 64, 48, 32, 24, 16];

@@ -8,19 +8,16 @@ namespace Packer.Art;
 /// <summary>Lays flat shapes over each other into one mesh, with smooth borders.</summary>
 sealed class MeshPainter(float pixelsPerUnit)
 {
-    /// <summary>Half the width in which a border fades. With four samples a pixel this comes closest to a perfect edge.</summary>
+    /// <summary>Half the width in which a border fades, in pixels. With four samples a pixel this comes closest to a perfect edge.</summary>
     const float HalfEdge = 0.55f;
 
     /// <summary>How much further than its edges a corner may step, so that thin tips don't grow spikes.</summary>
     const float MiterLimit = 2;
 
-    /// <summary>
-    /// Places are exact to a hundredth of a pixel and borders to a sixtieth, both in powers of two. Finer differences can't be seen,
-    /// but would double what a bundle needs.
-    /// </summary>
+    /// <summary>The steps in a scene unit to which places are rounded, and those in a pixel to which borders are. Finer differences can't be seen, but would double what a bundle needs.</summary>
     const float PlaceSteps = 8192, EdgeSteps = 64;
 
-    /// <summary>In pixels and square pixels. What is thinner or smaller can be missing, and nobody sees it.</summary>
+    /// <summary>The thickness of a shape, in pixels, and the missing area, in square pixels, up to which nobody sees that a piece is missing.</summary>
     const double ThinnestSeen = 0.25, MostMissing = 0.05;
 
     readonly List<Vector3> m_Vertices = [];
@@ -64,7 +61,7 @@ sealed class MeshPainter(float pixelsPerUnit)
     static double AreaOf(int[] triangles, Path64 points) =>
         triangles.Chunk(3).Sum(corners => Math.Abs(Clipper.Area([.. corners.Select(corner => points[corner])])));
 
-    /// <summary>An inner and an outer vertex for each point, and the triangles that fade between them.</summary>
+    /// <summary>Adds an inner and an outer vertex for each point, and the triangles that fade between them.</summary>
     void AddBorder(Path64 contour, Color32 color, Dictionary<Point64, int> border, List<int> fading)
     {
         float half = Math.Min(HalfEdge, Thickness(contour) / 3);
@@ -85,7 +82,7 @@ sealed class MeshPainter(float pixelsPerUnit)
         }
     }
 
-    /// <summary>The ends of bridges to holes lie on an edge, and have to move as that does.</summary>
+    /// <summary>Finds or adds the vertex at the end of a bridge to a hole. It lies on an edge, and has to move as that does.</summary>
     int AddBridge(Point64 point, Paths64 shape, Color32 color, Dictionary<Point64, int> border)
     {
         // The way back lies beside the way there. Both have to end at the same vertices, or a gap shows between them.
@@ -122,7 +119,7 @@ sealed class MeshPainter(float pixelsPerUnit)
 
     static Vector3 Rounded(Vector3 value, float steps) => Vector3.Round(value * steps) / steps;
 
-    /// <summary>In pixels, as if the shape were a strip. Borders may not fade over more than there is of it.</summary>
+    /// <summary>How thick a shape is, in pixels, as if it were a strip. Borders may not fade over more than there is of it.</summary>
     static float Thickness(Path64 contour)
     {
         double length = 0;
@@ -131,6 +128,6 @@ sealed class MeshPainter(float pixelsPerUnit)
         return (float)(2 * Math.Abs(Clipper.Area(contour)) / length / DezoClipper.FixedPointScale);
     }
 
-    /// <summary>Borders run counter-clockwise and holes clockwise, so outwards is always to the right.</summary>
+    /// <summary>The direction out of the shape at an edge. Borders run counter-clockwise and holes clockwise, so it is always to the right.</summary>
     static Vector2 Outwards(Point64 from, Point64 to) => Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X));
 }

@@ -145,7 +145,7 @@ public sealed class SheetReader
             canvas.Painter.Fill(outline.Contours, style.Rule, style.Color(opacity));
     }
 
-    /// <summary>The drawing's y points down: heights and turns change their sign.</summary>
+    /// <summary>Makes the part for a group that stands where the matrix says. The drawing's y points down, so heights and turns change their sign.</summary>
     ArtPart Place(string name, Matrix3x2 matrix)
     {
         Vector2 x = new(matrix.M11, matrix.M12), y = new(matrix.M21, matrix.M22);

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Packer;
 
-/// <summary>What a bundle came to. The game tells by the fingerprint whether a file is the wanted version.</summary>
+/// <summary>A bundle that has been packed. By the fingerprint the game tells whether a file is the wanted version.</summary>
 readonly record struct PackedBundle(string Name, Fingerprint File);
 
 /// <summary>Writes the bundles into a folder, and only those whose contents have changed.</summary>
@@ -44,7 +44,7 @@ sealed class BundlePacker(string folder)
         }
     }
 
-    /// <summary>Null when there is none, or when it is something else.</summary>
+    /// <summary>Reads the note beside a bundle. Null when there is none, or when it is something else.</summary>
     static (string Hash, Fingerprint File)? ReadNote(string note) =>
         File.Exists(note) && File.ReadAllText(note).Split(' ') is [{ Length: 32 } hash, { Length: 32 } file, string sum]
         && UInt128.TryParse(file, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out UInt128 version) && uint.TryParse(sum, CultureInfo.InvariantCulture, out uint crc)

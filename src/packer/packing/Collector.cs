@@ -28,7 +28,7 @@ sealed class Collector(Workbench bench)
             Take(bench.Source(guid) ?? throw asset.Wrong($"refers to {guid}, and there is no such asset."));
     }
 
-    /// <summary>Reads the asset as the game will: what it would refuse can't be packed.</summary>
+    /// <summary>The GUIDs of the assets that an asset refers to. It is read as the game will read it: what that would refuse can't be packed.</summary>
     static string[] FindUses(SourceAsset asset)
     {
         // Builders have loaded most sounds and meshes themselves, and of those only sounds refer to others.
@@ -56,7 +56,7 @@ sealed class Collector(Workbench bench)
             Follow(asset, asset, TitleOf(asset)?.Resources ?? AppBundle);
     }
 
-    /// <summary>What has no place of its own goes where it is needed; what several titles need goes where all can reach it.</summary>
+    /// <summary>Finds bundles for what an asset refers to. What has no place of its own goes where it is needed; what several titles need goes where all can reach it.</summary>
     void Follow(PackedAsset user, PackedAsset at, string bundle)
     {
         foreach (PackedAsset used in at.Uses.Select(guid => m_Assets[guid]))
@@ -70,6 +70,6 @@ sealed class Collector(Workbench bench)
         }
     }
 
-    /// <summary>What speaks for a title has to be known before its bundles are there.</summary>
+    /// <summary>The title to whose bundles an asset belongs, if there is one. What describes a title belongs to none: it has to be known before the bundles are there.</summary>
     TitleBundles? TitleOf(PackedAsset asset) => asset.ModuleType is not null ? null : bench.Titles.FirstOrDefault(title => title.Owns(asset.Source.Path));
 }

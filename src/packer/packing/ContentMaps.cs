@@ -23,7 +23,7 @@ static class ContentMaps
         ];
     }
 
-    /// <summary>The app's own bundle is always there, so nobody has to load it.</summary>
+    /// <summary>The bundle that has to be loaded for an asset. It is empty for the app's own, which is always there.</summary>
     static string BundleOf(PackedAsset asset) => asset.Bundle == Collector.AppBundle ? "" : asset.Bundle;
 
     static PackedAsset[] ModulesOf(IEnumerable<PackedAsset> assets)
@@ -31,11 +31,11 @@ static class ContentMaps
         PackedAsset[] modules = [.. assets.Where(static asset => asset.ModuleType is not null)];
         // The game finds a module by its class.
         if (modules.GroupBy(static asset => asset.ModuleType).FirstOrDefault(static same => same.Count() > 1) is { } same)
-            throw same.Last().Source.Wrong($"is a {same.Key!.FullName}, and so is the one of {same.First().Source.Place}: a class can speak for one of them only. Take another.");
+            throw same.Last().Source.Wrong($"is a {same.Key!.FullName}, and so is the one of {same.First().Source.Place}: a class can describe one of them only. Take another.");
         return modules;
     }
 
-    /// <summary>A module is the folder in which the asset lies that speaks for it; it is called like the folder.</summary>
+    /// <summary>The entry of a module: the folder of the asset that describes it. The module is called like the folder.</summary>
     static SubmoduleMapElement Describe(PackedAsset asset)
     {
         string folder = asset.Stored.Path[..asset.Stored.Path.LastIndexOf('/')];

@@ -11,7 +11,7 @@ namespace Packer;
 /// </summary>
 /// <param name="root">The folder in which "content" lies.</param>
 /// <param name="output">Where the bundles go, in place of those from before. Whatever else lies there stays.</param>
-/// <param name="drawings">Keeps what drawings came to. Several outputs can share it, also at the same time.</param>
+/// <param name="drawings">The folder that keeps what was made of each drawing. Several outputs can share it, also at the same time.</param>
 public sealed class ContentPacker(string root, string output, IReadOnlyCollection<IContent> contents, string? drawings = null)
 {
     /// <summary>The folder in the output for bundles that don't come with the game; whoever runs its servers takes them from there.</summary>
@@ -80,7 +80,7 @@ public sealed class ContentPacker(string root, string output, IReadOnlyCollectio
             .Order(StringComparer.Ordinal),
     ];
 
-    /// <summary>Changes with every file and with every piece of code that could pack it differently.</summary>
+    /// <summary>A text that changes with every file and with every piece of code that could pack it differently.</summary>
     string StampOf(string[] files)
     {
         StringBuilder text = new();

@@ -14,7 +14,7 @@ sealed class PackedAsset(SourceAsset source, ReadOnlyMemory<byte> bytes, string[
 
     public string Bundle { get; set; } = "";
 
-    /// <summary>The class of an asset that speaks for a module; null for any other.</summary>
+    /// <summary>The class of an asset that describes a module; null for any other.</summary>
     public Type? ModuleType { get; } = source.Stored.Format == AssetFormats.Data
         && AssetFormats.Read(source.Stored).Types.Single() is { } type && type.IsAssignableTo(typeof(SubmoduleInfo)) ? type : null;
 

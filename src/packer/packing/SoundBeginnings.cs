@@ -1,15 +1,15 @@
 namespace Packer;
 
-/// <summary>Whoever touches something wants to hear it at once, so no sound may begin with silence.</summary>
+/// <summary>Refuses sounds that begin with silence: whoever touches something wants to hear it at once.</summary>
 static class SoundBeginnings
 {
-    /// <summary>In seconds. Nobody waits for what goes on for so long: it fades in, or is heard again and again.</summary>
+    /// <summary>The longest sound, in seconds, that is looked at. Nobody waits for what goes on for longer: it fades in, or is heard again and again.</summary>
     const float LongestSingle = 5;
 
-    /// <summary>In seconds. A yawn comes softly, too.</summary>
+    /// <summary>How many seconds may pass before something is heard. A yawn comes softly, too.</summary>
     const float LongestSilence = 0.2f;
 
-    /// <summary>A hundredth of the loudest that there is.</summary>
+    /// <summary>The loudest sample that still counts as silence: a hundredth of the loudest that there is.</summary>
     const int Audible = short.MaxValue / 100;
 
     /// <param name="root">The folder in which "content" lies.</param>

@@ -1,7 +1,7 @@
 namespace Packer;
 
 /// <summary>The two bundles of a title, and the folder that belongs to it.</summary>
-/// <param name="IsElsewhere">They don't come with the game: it downloads them.</param>
+/// <param name="IsElsewhere">Whether the bundles don't come with the game, which downloads them.</param>
 sealed record TitleBundles(string Folder, string Resources, string Scenes, bool IsElsewhere)
 {
     public string[] Names => [Resources, Scenes];

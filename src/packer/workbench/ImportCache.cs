@@ -4,10 +4,7 @@ using Packer.Art;
 
 namespace Packer;
 
-/// <summary>
-/// Keeps what reading a drawing came to, so that only changed ones are read again. Neither times nor names count, only what
-/// is in the file and how it is read.
-/// </summary>
+/// <summary>Keeps drawings that have been read, so that only changed ones are read again. Neither times nor names count, only what is in the file and how it is read.</summary>
 sealed class ImportCache(string folder)
 {
     static readonly Lazy<byte[]> s_Reader = new(HashOfReader);
@@ -30,7 +27,7 @@ sealed class ImportCache(string folder)
         return CachedSheet.Read(path, new MemoryStream(bytes));
     }
 
-    /// <summary>Null when there is none, or when it is cut off or damaged: it is only a copy.</summary>
+    /// <summary>Reads a drawing that was kept. Null when there is none, or when it is cut off or damaged: it is only a copy.</summary>
     static ArtSheet? TryRead(string kept, string path)
     {
         try
@@ -44,7 +41,7 @@ sealed class ImportCache(string folder)
         }
     }
 
-    /// <summary>The project file embeds the code that reads drawings, for this alone.</summary>
+    /// <summary>The hash of the code that reads drawings. The project file embeds that code for this alone.</summary>
     static byte[] HashOfReader()
     {
         using IncrementalHash hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);

@@ -18,7 +18,7 @@ static partial class Mistake
     private static partial Regex Written();
 
     /// <param name="asset">The path of what was being built.</param>
-    /// <param name="described">The way to where somebody said how it is built. That has been left when the builder runs.</param>
+    /// <param name="described">The lines of code that led to the description of the asset. They have been left when the builder runs.</param>
     /// <param name="known">The paths of all assets, among which the right one may be.</param>
     public static ContentException Explain(Exception exception, string asset, SourceLine[] described, IReadOnlyCollection<string> known)
     {
@@ -63,6 +63,6 @@ static partial class Mistake
         return places.Cast<SourceLine?>().FirstOrDefault();
     }
 
-    /// <summary>Names are put together with dashes, and paths of names.</summary>
+    /// <summary>Whether a name or a path contains a part as a whole. Names are put together with dashes, and paths of names.</summary>
     static bool IsPartOf(string part, string name) => Regex.IsMatch(name, $@"(?<![\p{{L}}\d]){Regex.Escape(part)}(?![\p{{L}}\d])");
 }

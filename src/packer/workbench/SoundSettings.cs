@@ -5,7 +5,8 @@ using System.Text.Json.Serialization;
 namespace Packer;
 
 /// <summary>
-/// What a sound file can't say itself stands in "sounds.json" beside it, by the name of the file without its extension:
+/// Reads sound files, and adds what they can't say themselves. That stands in "sounds.json" beside them, by the name of the file without
+/// its extension:
 /// <code>{ "wheel-tick": { "volume": 0.6 } }</code>
 /// The settings of "wheel-tick" serve all its takes, "wheel-tick-1" and so on. Whoever plays one of these plays any of them, unless
 /// the settings say that they are different sounds: <code>{ "frog": { "areTakes": false } }</code>
@@ -18,7 +19,7 @@ sealed partial class SoundSettings(string folder)
 
     readonly ConcurrentDictionary<string, Folder> m_Folders = new();
 
-    /// <summary>The loop is given in samples; without one, all of the sound repeats.</summary>
+    /// <summary>The settings of a sound. Its loop is given in samples; without one, all of the sound repeats.</summary>
     internal sealed record Entry(float Volume = 1, int LoopStart = 0, int LoopEnd = 0, bool AreTakes = true);
 
     /// <param name="Sounds">The paths of all sounds, by the name that takes share.</param>

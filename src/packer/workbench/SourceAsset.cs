@@ -8,7 +8,7 @@ sealed class SourceAsset
     ReadOnlyMemory<byte>? m_Bytes;
     bool m_IsBuilding;
 
-    /// <param name="described">The way to where somebody says how it is built. A file has none.</param>
+    /// <param name="described">The lines of code that led to the description of the asset. A file has none.</param>
     public SourceAsset(string guid, string path, string format, Func<ReadOnlyMemory<byte>> build, bool isNeeded, SourceLine[]? described = null)
     {
         m_Build = build;

@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Packer;
 
 /// <summary>A line of the code in content/.</summary>
-/// <param name="File">With its folders.</param>
+/// <param name="File">The path of the file, with all its folders.</param>
 readonly record struct SourceLine(string File, int Line)
 {
     const string Content = "/content/";

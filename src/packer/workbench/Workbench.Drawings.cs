@@ -14,7 +14,7 @@ partial class Workbench
     readonly Dictionary<string, ArtSheet> m_Opened = [];
     readonly Dictionary<string, byte[]> m_Icons = [];
 
-    /// <summary>Files with the pictures by which desktops know the program. They lie beside the bundles: some look into its file, before it runs.</summary>
+    /// <summary>The icons of the program, by the names of their files. They lie beside the bundles: some desktops look for one in the program's own file, before it runs.</summary>
     internal IReadOnlyDictionary<string, byte[]> Icons => m_Icons;
 
     /// <summary>The material of everything that is drawn: it shows the colours of the mesh.</summary>

@@ -74,10 +74,10 @@ public sealed partial class Workbench : IAssetSource, IDisposable
     public void Text(string path, Func<string> build, string? guid = null) => Add(path, AssetFormats.Text, () => Encoding.UTF8.GetBytes(build()), guid);
 
     /// <summary>
-    /// What lies in the folder is shipped as a title of its own: its scenes in one bundle, all else in another, with whatever
-    /// only this title needs from elsewhere. Titles that name the same bundle share it.
+    /// Ships what lies in a folder as a title of its own: its scenes in one bundle, all else in another, with whatever only this title
+    /// needs from elsewhere. Titles that name the same bundle share it.
     /// </summary>
-    /// <param name="isElsewhere">It doesn't come with the game, which downloads it when a child wants to play it.</param>
+    /// <param name="isElsewhere">Whether the title doesn't come with the game, which downloads it when a child wants to play it.</param>
     public void Title(string folder, string resources, string scenes, bool isElsewhere = false) =>
         m_Titles.Add(new(folder.TrimEnd('/') + '/', resources, scenes, isElsewhere));
 

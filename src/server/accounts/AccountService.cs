@@ -20,7 +20,7 @@ public sealed class AccountService
     readonly Dictionary<string, Account> m_Accounts = new(StringComparer.OrdinalIgnoreCase);
     readonly List<SignIn> m_SignIns = [];
 
-    /// <summary>Pages that open once.</summary>
+    /// <summary>The pages on which something can be changed, such as "changeemail/12ab", until they are opened: each opens once.</summary>
     readonly HashSet<string> m_Codes = [];
 
     internal void Map(WebApplication app)
@@ -77,7 +77,7 @@ public sealed class AccountService
             m_SignIns.Clear();
     }
 
-    /// <summary>Null when nobody is signed in.</summary>
+    /// <summary>The identifier of the account from which a request comes; null when nobody is signed in.</summary>
     internal string? FindAccountId(HttpRequest request)
     {
         lock (m_Lock)
@@ -115,7 +115,7 @@ public sealed class AccountService
         return m_Accounts.TryAdd(email, account) ? (account, null) : (null, Results.Conflict());
     }
 
-    /// <summary>New tokens. The old ones are worth nothing any more.</summary>
+    /// <summary>Hands out new tokens. The old ones are worth nothing any more.</summary>
     IResult HandOut(SignIn signIn)
     {
         signIn.Access = MakeToken(signIn.Account, s_AccessLasts);
@@ -159,7 +159,7 @@ public sealed class AccountService
             return answer();
     }
 
-    /// <summary>The title that speaks. Here its identifier is also its product line.</summary>
+    /// <summary>The identifier of the title that asks, which here is also its product line.</summary>
     static string? ClientOf(HttpRequest request)
     {
         if (Authorization(request, "Basic") is not { } token)
@@ -171,7 +171,7 @@ public sealed class AccountService
     static string? Authorization(HttpRequest request, string scheme) =>
         request.Headers.Authorization.ToString().Split(' ') is [var given, { Length: > 0 } token] && given == scheme ? token : null;
 
-    /// <summary>Null when one of them is missing.</summary>
+    /// <summary>Reads texts out of a request by their names. Null when one of them is missing.</summary>
     static async Task<string[]?> Read(HttpRequest request, params string[] names)
     {
         try

@@ -46,10 +46,10 @@ public sealed class MomentService(AccountService accounts)
             StoredMoment moment = new((string)json["cacheId"]!, record);
             lock (m_Lock)
             {
-                // The game never heard that it was complete. No picture is wanted a second time.
+                // The game may never have heard that the moment was complete. No picture is wanted a second time.
                 if (m_Moments.Find(other => other.CacheId == moment.CacheId && other.IsComplete) is { } known)
                     return Results.Json(new { moment_id = known.Id });
-                // It was begun before and has never come to an end.
+                // The same moment may have been begun before, and never have come to an end.
                 m_Moments.RemoveAll(other => other.CacheId == moment.CacheId && !other.IsComplete);
                 m_Moments.Add(moment);
             }
