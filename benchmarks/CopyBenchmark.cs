@@ -12,7 +12,7 @@ sealed partial class Limb : Component
     protected override void LateUpdate() { }
 }
 
-/// <summary>A character as the creator shows a dozen of: 150 objects, tied together by references, each with a mesh in colours of its own.</summary>
+/// <summary>Times the copy of a character as the creator shows a dozen of: 150 objects, tied together by references, each with a mesh in colours of its own.</summary>
 static class CopyBenchmark
 {
     public static void Run()

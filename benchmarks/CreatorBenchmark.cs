@@ -7,7 +7,7 @@ namespace Benchmarks;
 /// <summary>What it costs to dress a friend while a list beside it shows the choices.</summary>
 static class CreatorBenchmark
 {
-    /// <summary>As many as come near the window of a list.</summary>
+    /// <summary>How many choices the list shows: as many as come near its window.</summary>
     const int Options = 6;
 
     public static void Run()

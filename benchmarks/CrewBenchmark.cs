@@ -11,7 +11,7 @@ namespace Benchmarks;
 /// <summary>What children's friends cost when they appear, when they change, and while they stand about.</summary>
 static class CrewBenchmark
 {
-    /// <summary>Between them they wear nearly all that there is.</summary>
+    /// <summary>How many friends there are: between them they wear nearly all that there is.</summary>
     const int Friends = 40;
 
     public static void Run()
@@ -23,7 +23,7 @@ static class CrewBenchmark
         RunDrawn();
     }
 
-    /// <summary>In real time: what is read in the background needs its own.</summary>
+    /// <summary>The longest frame, in milliseconds, while ten friends appear one after the other in real time: what is read in the background needs its own.</summary>
     static double LongestFrame()
     {
         using Session session = Open(new SystemTimeSource(), out CrewCharacterFactory factory, out CrewCharacterDefinition[] friends);
@@ -85,7 +85,7 @@ static class CrewBenchmark
         Measure.Milliseconds("a frame with eight friends", session.Tick, goal: 0.2);
     }
 
-    /// <summary>Each of them has many parts in colours of its own.</summary>
+    /// <summary>Times a frame with eight friends, prepared for the card. Each of them has many parts in colours of its own.</summary>
     static void RunDrawn()
     {
         using CountingDevice device = new();

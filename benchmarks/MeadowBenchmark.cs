@@ -87,7 +87,7 @@ static class MeadowBenchmark
         return time;
     }
 
-    /// <summary>Whom no place at home is left for falls down somewhere.</summary>
+    /// <summary>Lets a friend for whom no place at home is left fall down somewhere.</summary>
     static void Settle(CrewCharacter friend)
     {
         foreach (Piece piece in friend.FindAllBelow<Piece>(includeInactive: true))

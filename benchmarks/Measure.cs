@@ -5,7 +5,7 @@ namespace Benchmarks;
 /// <summary>Times the same work again and again and prints the median, which a busy machine disturbs least.</summary>
 static class Measure
 {
-    /// <summary>In milliseconds. What runs often is compiled a second time, far better, once the program has been busy for a while.</summary>
+    /// <summary>How many milliseconds the work runs at least before it is timed. What runs often is compiled a second time, far better, once the program has been busy for a while.</summary>
     const double WarmUp = 2000;
 
     /// <summary>

@@ -18,7 +18,7 @@ static class PaintingBenchmark
             RunKeeping(card, width, height);
     }
 
-    /// <summary>What the game stands still for when somebody looks at another window.</summary>
+    /// <summary>Times how long the game stands still when somebody looks at another window while fingers paint.</summary>
     static void RunKeeping(GraphicsDevice device, int width, int height)
     {
         string data = Directory.CreateTempSubdirectory("painting-").FullName;

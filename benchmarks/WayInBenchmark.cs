@@ -7,7 +7,7 @@ using PaperTheatre;
 
 namespace Benchmarks;
 
-/// <summary>From the touch on the title's first stage until the curtain has opened, in real time: what is read meanwhile needs its own.</summary>
+/// <summary>Times the way from the touch on the title's first stage until the curtain has opened, in real time: what is read meanwhile needs its own.</summary>
 static class WayInBenchmark
 {
     const double LongestWay = 4, LongestFrame = 16;
@@ -39,7 +39,7 @@ static class WayInBenchmark
 
     static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
 
-    /// <summary>Sixty frames a second. Returns how long the longest took before it was so; with the last one, a scene has changed behind the curtain.</summary>
+    /// <summary>Plays sixty frames a second until it is so, and returns the milliseconds of the longest. The last one doesn't count: in it, a scene has changed behind the curtain.</summary>
     static double PlayUntil(Session session, Func<bool> isSo)
     {
         double longest = 0, last = 0;

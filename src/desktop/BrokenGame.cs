@@ -8,7 +8,7 @@ sealed class BrokenGame : Component
 {
     const string PictureFile = "broken-game.png";
 
-    /// <summary>Meanwhile a touch is still meant for what was there before.</summary>
+    /// <summary>How many seconds pass before a touch counts. Until then it is still meant for what was there before.</summary>
     const float Pause = 1;
 
     /// <summary>The wall behind the picture, which goes on around it.</summary>

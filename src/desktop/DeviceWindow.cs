@@ -10,10 +10,10 @@ sealed class DeviceWindow
     readonly DeviceScreen m_Screen;
     (int Width, int Height) m_Size;
 
-    /// <summary>What the window has, or finds back to when it fills the screen no longer.</summary>
+    /// <summary>The size that the window has, or finds back to when it fills the screen no longer.</summary>
     (int Width, int Height) m_SizeInWindow;
 
-    /// <summary>What the window had before the game turned it last.</summary>
+    /// <summary>The size that the window had before the game turned it last.</summary>
     (int Width, int Height) m_SizeBeforeTurn;
 
     (bool Wide, bool High) m_Allowed;
@@ -85,10 +85,7 @@ sealed class DeviceWindow
         TakeSize();
     }
 
-    /// <summary>
-    /// A desktop that puts windows side by side gives them any shape. The device is then held that way, so that everything finds
-    /// its place on what is really seen.
-    /// </summary>
+    /// <summary>Turns the device when a desktop that puts windows side by side has given its window another shape, so that everything finds its place on what is really seen.</summary>
     void TurnWithWindow()
     {
         (bool wide, bool high) = (m_Screen.RotatesToLandscapeLeft || m_Screen.RotatesToLandscapeRight, m_Screen.RotatesToPortrait || m_Screen.RotatesToPortraitUpsideDown);
@@ -109,8 +106,8 @@ sealed class DeviceWindow
     }
 
     /// <summary>
-    /// A window can be as wide or as high as the game lets its device be turned, and as the game holds it now. One that still has to turn
-    /// can have any shape: a busy desktop takes its time, and would make a square of it.
+    /// Lets the window be made wide or high only as the game lets its device be turned, and as the game holds it now. One that still has to
+    /// turn can have any shape: a busy desktop takes its time, and would make a square of it.
     /// </summary>
     void LimitShape()
     {

@@ -7,19 +7,19 @@ namespace Desktop;
 /// </summary>
 public sealed class FramePacer
 {
-    /// <summary>After a single hitch the game makes up for this much and lets the rest go.</summary>
+    /// <summary>How many steps more than usual the game takes at most after a single hitch. It lets the rest go.</summary>
     const int MostStepsToCatchUp = 2;
 
-    /// <summary>Where every picture is slow, nothing is let go, down to two pictures a second: steps take time, too, and must not pile up.</summary>
+    /// <summary>The longest time for a picture, in seconds, that the game makes up for where every picture is slow. Beyond that it lets steps go: they take time, too, and must not pile up.</summary>
     const double LongestPicture = 0.5;
 
-    /// <summary>How much of it a slow picture counts for the next.</summary>
+    /// <summary>The factor by which the usual number of steps shrinks with each picture that takes fewer, so that slow pictures are remembered for a while.</summary>
     const double Remembering = 0.97;
 
-    /// <summary>A screen that is off by no more than this sets the pace itself: nobody sees that 59.94 isn't 60, but all see a skipped frame.</summary>
+    /// <summary>The share by which a screen can be off and still set the pace itself: nobody sees that 59.94 isn't 60, but all see a skipped frame.</summary>
     const double CloseEnough = 0.01;
 
-    /// <summary>How fast the expected time follows the real one.</summary>
+    /// <summary>The part of the difference by which the expected time follows the real one with each picture.</summary>
     const double Following = 0.1;
 
     /// <summary>Seconds by which the late pictures have to outweigh those in time. No scene loads for so long.</summary>

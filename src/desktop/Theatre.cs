@@ -7,7 +7,7 @@ namespace Desktop;
 /// <summary>Opens what the game is shown in, plays it from beginning to end, and tidies up.</summary>
 static class Theatre
 {
-    /// <summary>Ten seconds, for a run that nobody can close.</summary>
+    /// <summary>How many frames a run takes that nobody can close, unless another number is given: ten seconds.</summary>
     const int UsualFrames = 600;
 
     /// <summary>How long a start waits for a game that was closed just now and still puts things away.</summary>
@@ -68,7 +68,7 @@ static class Theatre
 
     static SdlWindow OpenWindow(ref CommandLine line)
     {
-        // One that can't be drawn on is an error: whoever sits before it waits for a game.
+        // A display that can't be drawn on is an error: whoever sits before it waits for a game.
         bool hasDisplay = line.Offscreen || SdlWindow.HasDisplay();
         if (!hasDisplay)
             line = line with { Offscreen = true, Screenshot = line.Screenshot ?? FindPicturePlace(line.Edition) };
@@ -81,7 +81,7 @@ static class Theatre
         return window;
     }
 
-    /// <summary>Null, and nothing is wrong with the game, where the file is missing.</summary>
+    /// <summary>Reads the icon of an edition. Null, and nothing is wrong with the game, where the file is missing.</summary>
     static Texture? ReadIcon(Edition edition)
     {
         string file = Path.Combine(new SessionSettings().ContentFolder, edition.Icon);
@@ -132,7 +132,7 @@ static class Theatre
         }
     }
 
-    /// <summary>The temporary folder belongs to everybody, so what another user has left there would be in the way.</summary>
+    /// <summary>Finds a file for the last picture, in a folder of the game's own: the temporary one belongs to everybody, and what another user has left there would be in the way.</summary>
     static string? FindPicturePlace(Edition edition) =>
         (MakeDataFolder(edition) ?? MakeTemporaryFolder()) is { } folder ? Path.Combine(folder, "last-picture.png") : null;
 
@@ -191,7 +191,7 @@ static class Theatre
     static string? FindPictureFolder(Edition edition) =>
         Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures ? Path.Combine(pictures, edition.Title) : null;
 
-    /// <summary>Settings and data lie apart on every system, though .NET has one folder for both on macOS.</summary>
+    /// <summary>The folder for the key to the game's secrets, among the settings. These lie apart from the data on every system, though .NET has one folder for both on macOS.</summary>
     static string? FindKeyFolder(Edition edition)
     {
         string home = OperatingSystem.IsMacOS()
@@ -200,7 +200,7 @@ static class Theatre
         return home.Length > 0 ? Path.Combine(home, edition.DataFolder) : null;
     }
 
-    /// <summary>Until someone closes the window: a child is never left by a game that can't read a part of itself.</summary>
+    /// <summary>Plays until someone closes the window: a child is never left by a game that can't read a part of itself.</summary>
     static void PlayOnScreen(CommandLine line, SdlWindow window, GraphicsDevice graphics)
     {
         if (line.DataFolder is null && MakeDataFolder(line.Edition) is null)
@@ -221,7 +221,7 @@ static class Theatre
         }
     }
 
-    /// <summary>This is asked before anything is taken down, so the game itself can still say what has happened to it.</summary>
+    /// <summary>Lets the game itself say what has happened to it, and is always true. A catch asks this before anything is taken down.</summary>
     internal static bool HasTold(Exception problem)
     {
         if (Session.IsRunning)
@@ -230,7 +230,7 @@ static class Theatre
     }
 
     /// <summary>The game as it is played, in step with the screen.</summary>
-    /// <param name="isBroken">Only that is shown, until somebody wants to try again.</param>
+    /// <param name="isBroken">Whether the game is broken. Then only that is shown, until somebody wants to try again.</param>
     static void PlaySession(CommandLine line, SdlWindow window, GraphicsDevice graphics, bool isBroken)
     {
         string? folder = line.DataFolder ?? MakeDataFolder(line.Edition);
@@ -280,7 +280,7 @@ static class Theatre
             SdlWindow.Sleep(pacer.SecondsToWait(time.Seconds));
             int steps = pacer.Advance(time.Seconds, 1 / Clock.FrameLength);
             session.Picture.HasSmoothEdges &= !pacer.IsBehind;
-            // The first one sends for the film, which is read while the first picture is drawn.
+            // The first step sends for the film, which is read while the first picture is drawn.
             for (steps += frame == 1 ? 1 : 0; steps > 0; steps--)
             {
                 // Steps that catch up are played, not drawn: on a slow machine they would only cost more time.

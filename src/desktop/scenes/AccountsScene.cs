@@ -20,7 +20,7 @@ public sealed class AccountsScene : Component
 
     public Host Layer { get; private set; } = null!;
 
-    /// <param name="hasService">Otherwise stand-ins answer, as the developers' panel says on its page "Accounts".</param>
+    /// <param name="hasService">Whether there is a real service. Otherwise stand-ins answer, as the developers' panel says on its page "Accounts".</param>
     public static AccountsScene Open(bool hasService = true)
     {
         DeveloperScenes.OpenScene("workshop", "Accounts");
@@ -108,7 +108,7 @@ public sealed class AccountsScene : Component
 
     void Close() => Layer.CloseIfNotBusy();
 
-    /// <summary>Several fingers press several buttons at once.</summary>
+    /// <summary>Opens a page unless there is one already: several fingers press several buttons at once.</summary>
     void OpenIfReady(Action open)
     {
         if (Layer.IsReady)
@@ -133,7 +133,7 @@ public sealed class AccountsScene : Component
         Layer.CoordinatorRunner!.OpenView(question, animated: true, keepPrevious: false);
     }
 
-    /// <summary>Whatever it is, the service is at the same address again afterwards.</summary>
+    /// <summary>Changes how the service answers. After "gone" it comes back at the same address.</summary>
     void Answer(string how)
     {
         if (Find<DezoDebug.AccountPresets>() is { } presets)

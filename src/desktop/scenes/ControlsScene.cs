@@ -40,7 +40,7 @@ public sealed class ControlsScene : Component
         Speak(isJapanese: false);
     }
 
-    /// <summary>Side by side on a wide screen, one above the other on a high one.</summary>
+    /// <summary>Puts the two panels side by side on a wide screen, and one above the other on a high one.</summary>
     protected override void Update()
     {
         if (Transform.Size.Y > Transform.Size.X)

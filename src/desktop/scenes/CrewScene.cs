@@ -52,7 +52,7 @@ public sealed class CrewScene : Component
         }
     }
 
-    /// <summary>To and fro about its place, and stands still in between.</summary>
+    /// <summary>Lets a character walk to and fro about its place, and stand still in between.</summary>
     static void Stroll(CrewBehaviourCatalog moods)
     {
         Moveable body = moods.FindAbove<CrewCharacter>()!.FindBelow<Moveable>()!;
@@ -83,7 +83,7 @@ public sealed class CrewScene : Component
         Vector2 step = new(12.6f / m_Columns, 7.9f / m_Rows);
         // The tallest one with the highest hair needs so much room.
         float size = Math.Min(step.X / 2.5f, step.Y / 4.7f);
-        // Whoever looks the other way is no less whole.
+        // The last one in each row looks the other way, and has to be no less whole.
         character.Transform.LocalScale = new(number % m_Columns == m_Columns - 1 ? -size : size, size, 1);
         character.Transform.Position = new Vector3((number % m_Columns - (m_Columns - 1) / 2f) * step.X, 3.95f - (number / m_Columns + 1) * step.Y, 0);
         character.SceneObject.IsActive = true;

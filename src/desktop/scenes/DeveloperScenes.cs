@@ -57,7 +57,7 @@ static class DeveloperScenes
     }
 
     /// <summary>Opens a scene that is all content, in the folder of that name.</summary>
-    /// <param name="fetchesLater">Not all that it shows comes with the scene: it asks for the rest by GUID.</param>
+    /// <param name="fetchesLater">Whether the scene brings only a part of what it shows, and asks for the rest by GUID.</param>
     public static void OpenScene(string content, string scene, bool fetchesLater = false)
     {
         OpenContent(content, $"{content}-scenes");
@@ -74,7 +74,7 @@ static class DeveloperScenes
     }
 
     /// <summary>Adds a scene's main camera, with that colour behind everything.</summary>
-    /// <param name="width">Of what it shows on every screen, in scene units. That is 8 high, and more is seen around it.</param>
+    /// <param name="width">The width, in scene units, of what the camera shows on every screen. That is 8 high, and more is seen around it.</param>
     public static Camera AddCamera(string background, float width = 12.8f)
     {
         SceneObject eye = new("Camera") { Tag = "MainCamera" };

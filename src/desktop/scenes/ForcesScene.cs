@@ -6,7 +6,7 @@ namespace Desktop.Scenes;
 /// <summary>The animals with arrows for all that pushes them from within: their breath, and what shakes them when they are touched.</summary>
 public sealed class ForcesScene : Component
 {
-    /// <summary>In seconds: a push itself is over at once.</summary>
+    /// <summary>How many seconds the arrow of a push is shown: the push itself is over at once.</summary>
     const float Shown = 0.5f;
 
     static readonly Color s_Breath = Color.Parse("#33384A"), s_Push = Color.Parse("#D9583B");

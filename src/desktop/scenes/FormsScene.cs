@@ -20,7 +20,7 @@ public sealed class FormsScene : Component
         return clerk.Add<FormsScene>();
     }
 
-    /// <summary>A scene with nothing but a page.</summary>
+    /// <summary>Opens a scene with nothing but a page.</summary>
     internal static void OpenPage(string scene)
     {
         DeveloperScenes.OpenContent("workshop", "workshop-scenes");

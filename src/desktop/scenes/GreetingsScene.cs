@@ -96,7 +96,7 @@ public sealed class GreetingsScene : Component
 
     void Build()
     {
-        // Always as high: the sun has its place above the words.
+        // Every screen shows the same height: the sun has its place above the words.
         Camera camera = DeveloperScenes.AddCamera(IsNight ? "#4A4468" : "#BFE3E6", width: 4);
         new PaperCutter().Hill(-1.4f, 0.6f, IsNight ? 4 : 1, Color.Parse(IsNight ? "#3D4F5C" : "#A9CBA4")).PutOnStage("Far hill", new(0, 0, 4));
         new PaperCutter().Hill(-2.2f, 0.3f, IsNight ? 6 : 3, Color.Parse(IsNight ? "#2F4348" : "#7FB069")).PutOnStage("Meadow", new(0, 0, 2));
@@ -124,7 +124,7 @@ public sealed class GreetingsScene : Component
         m_Sounds = sounds.Add<AudioSet>();
     }
 
-    /// <summary>Several under one name take turns.</summary>
+    /// <summary>Adds a sound to a set. Several under one name take turns.</summary>
     static AudioSetElement AddSound(SceneObject set, string name, string clip)
     {
         SceneObject holder = set.Transform.Children.Select(static child => child.SceneObject).FirstOrDefault(child => child.Name == name) ?? new(name, set);

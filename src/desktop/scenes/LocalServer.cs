@@ -8,7 +8,7 @@ namespace Desktop.Scenes;
 /// </summary>
 sealed class LocalServer : IDisposable
 {
-    /// <summary>Only one that hangs takes so long to say something: on a busy machine it comes up late, and that it has ended is known at once.</summary>
+    /// <summary>How long the server may take to say something. Only one that hangs takes longer: on a busy machine it comes up late, and that it has ended is known at once.</summary>
     static readonly TimeSpan s_LongestSilence = TimeSpan.FromMinutes(2);
 
     static readonly TimeSpan s_LongestEnd = TimeSpan.FromSeconds(10);
@@ -46,7 +46,7 @@ sealed class LocalServer : IDisposable
         return null;
     }
 
-    /// <summary>From now on everything below the path answers so: "right", "slow", "breaks", 403 and whatever else the server's <c>Answer</c> knows by name.</summary>
+    /// <summary>Changes how everything below a path answers from now on: "right", "slow", "breaks", 403 and whatever else the server's <c>Answer</c> knows by name.</summary>
     public void Answer(string path, string how)
     {
         string line = $"{path} {how}";
@@ -57,7 +57,7 @@ sealed class LocalServer : IDisposable
 
     public void Dispose() => End(m_Process);
 
-    /// <summary>It goes by itself when it hears nothing any more.</summary>
+    /// <summary>Ends the server, which goes by itself when it hears nothing any more.</summary>
     static void End(Process process)
     {
         process.StandardInput.Dispose();

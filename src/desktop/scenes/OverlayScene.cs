@@ -43,7 +43,7 @@ public sealed class OverlayScene : Component
             button.Clicked = pages.TryGetValue(button.Name, out Action? open) ? () => OpenIfReady(open) : null;
     }
 
-    /// <summary>Several fingers press several buttons at once.</summary>
+    /// <summary>Opens a page unless there is one already: several fingers press several buttons at once.</summary>
     void OpenIfReady(Action open)
     {
         if (Layer.IsReady)

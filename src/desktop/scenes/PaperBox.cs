@@ -35,7 +35,7 @@ public sealed partial class PaperBox : Graphic
         }
     }
 
-    /// <summary>Counter-clockwise from the right end of the upper right corner; the second half is the lower one.</summary>
+    /// <summary>Fills in the outline of the paper, counter-clockwise from the right end of the upper right corner; the second half is the lower one.</summary>
     void Trace(in Rect rect, Span<Vector2> outline)
     {
         float radius = MathF.Min(Radius, MathF.Min(rect.Width, rect.Height) / 2);

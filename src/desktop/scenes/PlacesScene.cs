@@ -13,7 +13,7 @@ public sealed class PlacesScene : Component
 {
     const string Balloons = "content/workshop/Balloons.scene", Gifts = "content/workshop/Gifts.scene";
 
-    /// <summary>A place that comes at once would show nothing of the spinner.</summary>
+    /// <summary>How many seconds a place takes to be ready. One that comes at once would show nothing of the spinner.</summary>
     const float Wait = 3;
 
     public static PlacesScene Open()

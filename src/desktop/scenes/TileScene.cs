@@ -7,7 +7,7 @@ namespace Desktop.Scenes;
 
 /// <summary>
 /// The title with a tile for another title on it, which a server on this machine has. The keys 1 to 6 say how the server answers from
-/// then on: right, slow, never, with rubbish, 404, 500. With 0 it goes. Return fetches the tile anew; a tap on it, its page.
+/// then on: right, slow, never, with rubbish, 404, 500; 0 ends the server. Return fetches the tile anew; a tap on it, its page.
 /// </summary>
 sealed class TileScene : Component
 {
@@ -47,7 +47,7 @@ sealed class TileScene : Component
 
     protected override void Destroyed() => m_Server?.Dispose();
 
-    /// <summary>Whatever it is, the server is at the same address again afterwards.</summary>
+    /// <summary>Changes how the server answers; null ends it. Afterwards it comes back at the same address.</summary>
     void Answer(string? how)
     {
         if (how is null)

@@ -17,7 +17,7 @@ public sealed class TitlesScene : Component
     const string Cloud = "/client_api";
     const long Room = 16L << 30;
 
-    /// <summary>At first slowly, so that there is something to see.</summary>
+    /// <summary>The ways in which the server can answer, by their names. It begins with a slow one, so that there is something to see.</summary>
     static readonly string[] s_Answers = ["drips", "right", "breaks", "rubbish", "404"];
 
     LocalServer? m_Server;
@@ -49,7 +49,7 @@ public sealed class TitlesScene : Component
 
     protected override void Update()
     {
-        // It goes when a title is played, and another one comes afterwards.
+        // The page goes when a title is played, and another one comes afterwards.
         if (!m_Page.Exists())
             m_Page = Scene.FindAllAnywhere<Canvas>().FirstOrDefault(static canvas => canvas.Name == "page")?.SceneObject;
         if (m_Page is null || ProjectInfo.Instance?.ContentInfo is not { } titles || ContentDownloader.Instance is not { } downloader)
@@ -82,7 +82,7 @@ public sealed class TitlesScene : Component
         SetButton(card, "forget", "Forget", () => Forget(item));
     }
 
-    /// <summary>What another title shares with this one goes, too.</summary>
+    /// <summary>Deletes the bundles of a title from the device. What another title shares with it goes, too.</summary>
     static void Forget(ContentDownloadItem item)
     {
         item.CancelDownload(forceReset: true);
@@ -91,7 +91,7 @@ public sealed class TitlesScene : Component
         ContentDownloader.Instance?.RequestRefresh(ContentDownloader.Instance.GetContentDownloadItems(ProjectInfo.Instance!.ContentInfo!));
     }
 
-    /// <summary>With it goes the server, in the middle of whatever it sends.</summary>
+    /// <summary>Cuts the network, or brings it back. With it goes the server, in the middle of whatever it sends.</summary>
     void SwitchNetwork()
     {
         bool isThere = !HasNetwork;

@@ -11,10 +11,10 @@ public sealed class WalkScene : Component
 {
     static readonly string[] s_Texts = ["StandaloneStore/Localization/StandaloneStoreStrings", "StandaloneStore/Localization/DezoStoreStrings"];
 
-    /// <summary>Until what a page has just begun has settled.</summary>
+    /// <summary>How many frames it takes until what a page has just begun has settled.</summary>
     const int FramesToSettle = 4;
 
-    /// <param name="takesPictures">Of all of them, at once. The console tells when they are there.</param>
+    /// <param name="takesPictures">Whether pictures of all pages are taken right away. The console tells when they are there.</param>
     public static StoreLocalizationViewController Open(bool takesPictures = false)
     {
         DeveloperScenes.OpenContent("workshop", "workshop-scenes");
