@@ -11,10 +11,10 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
 {
     const string Leaves = "leaf-rustle";
 
-    /// <summary>What flies up where a finger comes down on something that goes on and on, and what that sounds like.</summary>
+    /// <summary>How a wide piece of scenery, such as a hill, answers a finger: what is heard, and what flies up there.</summary>
     readonly record struct Surface(string Sound, string Shape, string Color, float Gravity);
 
-    /// <summary>What sounds in its own way, by the names of the parts without their numbers.</summary>
+    /// <summary>The sounds of parts that have one of their own, by the names of the parts without their numbers.</summary>
     static readonly Dictionary<string, string> s_Sounds = new()
     {
         ["cloud"] = "cloud-squish", ["sun"] = "chime-star", ["bunting-flag"] = "page", ["hut-sign"] = "land-wood", ["raft-sail"] = "page",
@@ -25,7 +25,7 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
         ["far-village"] = "door-latch", ["hut-flower-box"] = "land-wood", ["fruit-tree-trunk"] = "land-wood", ["fruit-tree-ladder"] = "land-wood",
     };
 
-    /// <summary>What the rest sounds like, by the first of these words in its name. Everything else is card.</summary>
+    /// <summary>The sounds of all other parts, by the first of these words in their names. Whatever has none of them sounds like card.</summary>
     static readonly (string Word, string Sound)[] s_Materials =
     [
         ("tree", Leaves), ("bush", Leaves), ("tuft", Leaves), ("grass", Leaves), ("leaf", Leaves), ("flower", Leaves),
@@ -34,7 +34,7 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
         ("jetty", "land-wood"), ("see-saw", "land-wood"), ("cart", "land-wood"), ("pole", "land-wood"), ("car", "land-metal"),
     ];
 
-    /// <summary>By a word in their names; the last one is grass.</summary>
+    /// <summary>The surfaces of wide scenery, by a word in its name. The last one is grass, for all other names.</summary>
     static readonly (string Word, Surface Surface)[] s_Surfaces =
     [
         ("sky", new("dandelion", "weather/dandelion-seed", "#FFFFFF", 0.1f)),
@@ -47,7 +47,7 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
     public static bool HasOwnSound(string part) => s_Sounds.ContainsKey(NumberedName.WithoutNumber(part));
 
     /// <summary>Lets a part of the drawing answer when it is touched.</summary>
-    /// <param name="force">As large as it likes, where a spring has a limit.</param>
+    /// <param name="force">How hard the target is pushed. Where a spring has a limit, it can be as much as you like.</param>
     public void Add(ArtPart part, SceneObject placed, IForceable target, Vector2 force)
     {
         // The part's own lines are the thread on which its paper hangs, in the sky.
@@ -119,7 +119,7 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
         LetBend(drawn, shape, sound);
     }
 
-    /// <summary>Whatever rustles has leaves, and those feel the wind.</summary>
+    /// <summary>Lets a thing bend in the wind if it rustles: then it has leaves.</summary>
     static void LetBend(SceneObject thing, in Bounds shape, string sound)
     {
         if (sound == Leaves)
@@ -129,7 +129,7 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
     static string SoundOf(string part) =>
         s_Sounds.GetValueOrDefault(NumberedName.WithoutNumber(part)) ?? s_Materials.FirstOrDefault(material => part.Contains(material.Word)).Sound ?? "tap";
 
-    /// <summary>Where it notices fingers; never smaller than one that is still learning to point.</summary>
+    /// <summary>Lets an object notice fingers. A small one does so in a larger area, for fingers that are still learning to point.</summary>
     static void AddArea(SceneObject placed, in Bounds shape, Mesh? drawn)
     {
         AddShape(placed, shape, drawn);

@@ -5,7 +5,7 @@ using FlipBook = Content.App.FlipBook;
 
 namespace Content.Meadow;
 
-/// <summary>They are about at night, and follow a lantern.</summary>
+/// <summary>The fireflies, which are about at night and follow a lantern.</summary>
 static class Fireflies
 {
     const string Glimmer = "content/meadow/Firefly.data";
@@ -36,8 +36,8 @@ static class Fireflies
             Add(swarm, new(-0.75f + 0.75f * i, -0.2f - 0.7f * (i % 2)), i);
     }
 
-    /// <summary>It sways about that place, in no hurry.</summary>
-    /// <param name="number">No two of them fly in step.</param>
+    /// <summary>Adds a firefly that sways about a place, in no hurry.</summary>
+    /// <param name="number">Which firefly it is: no two of them fly in step.</param>
     static void Add(SceneObject below, Vector2 place, int number)
     {
         const float Far = 1.4f, Near = 0.8f;

@@ -2,7 +2,7 @@ using Content.Playset;
 
 namespace Content.Meadow;
 
-/// <summary>Open by day, closed at night.</summary>
+/// <summary>The flowers of the meadow, open by day and closed at night.</summary>
 static class Flowers
 {
     static readonly (string Color, float X, float Y)[] s_Places =

@@ -28,7 +28,7 @@ sealed class Meadow : IContent
         ("kite", 2690), ("bucket", 2850), ("barrel", 3045), ("hat-wool", 3345), ("hat-straw", 3475), ("carrot", 3572),
     ];
 
-    /// <summary>Parts of the drawing that the places below put on stage.</summary>
+    /// <summary>Parts of the drawing that aren't mere scenery: the places of the meadow put them on stage.</summary>
     static readonly HashSet<string> s_Sites = ["windmill", "bunting", "hut", "picnic", "pond", "see-saw", "fruit-tree", "cart", "balloon"];
 
     static readonly (string Animal, float X)[] s_Animals =
@@ -95,7 +95,7 @@ sealed class Meadow : IContent
         fit.LargerSize = new(14.7f, 8);
         // Where all of its height is seen already, the view only gives a little when it is pulled up or down.
         stage.AddTilt(top: Height / 200 + 0.4f, bottom: -Height / 200 - 0.4f);
-        // At the very end, so that it opens on whole things on every screen.
+        // The view begins at the very end, so that the first things in it are whole on every screen.
         stage.Supply.View.ProjectorX = Place(0, 0).X;
         return stage;
     }

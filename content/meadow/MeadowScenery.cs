@@ -13,7 +13,7 @@ sealed class MeadowScenery(Workbench bench, PlaysetStage stage, Answers answers,
     /// <param name="Tip">Its far end, seen from the joint.</param>
     readonly record struct Life(Vector2 Tip, float Degrees, float Seconds, bool IsRestless = false);
 
-    /// <summary>By the names of the parts, without their numbers.</summary>
+    /// <summary>How single parts swing, by their names without numbers.</summary>
     static readonly Dictionary<string, Life> s_Lives = new()
     {
         ["cloud"] = new(new(0, -1.5f), 1.6f, 7, true),

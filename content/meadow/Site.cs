@@ -19,7 +19,7 @@ sealed class Site
         m_Layer = kit.Stage.AddLayer($"{name} site");
     }
 
-    /// <summary>Draws a part of the drawing "meadow" in its place there; it lives as <see cref="MeadowScenery"/> says.</summary>
+    /// <summary>Draws a part of the drawing "meadow" where it lies there. <see cref="MeadowScenery"/> says how it moves.</summary>
     public SceneObject Draw(string part)
     {
         SceneObject drawn = Draw(m_Layer, m_Kit.Standing(part));
@@ -33,7 +33,7 @@ sealed class Site
     /// <summary>Draws a part on a paper of its own, in front of what lies on the object already.</summary>
     public SceneObject Draw(SceneObject on, ArtPart part) => m_Kit.Scenery.Add(part, PlaysetStage.AddLayer($"{part.Name} paper", on));
 
-    /// <param name="place">Of its origin, in scene units, seen from the object.</param>
+    /// <param name="place">Where the origin of the part lies, in scene units, seen from the object.</param>
     public SceneObject Draw(SceneObject on, ArtPart part, Vector2 place)
     {
         SceneObject drawn = Draw(on, part);

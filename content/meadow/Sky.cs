@@ -19,7 +19,7 @@ static class Sky
     /// <summary>Small stars twinkle in three groups, in so many steps from dim to bright.</summary>
     const int Groups = 3, Steps = 8;
 
-    /// <summary>Ground, buildings, and whatever has no other colour at night.</summary>
+    /// <summary>The colour that night gives to the ground, to buildings, and to whatever has no other one then.</summary>
     const string Ground = "#7F8BB8";
 
     /// <summary>Adds what the sky needs that isn't part of the scene.</summary>

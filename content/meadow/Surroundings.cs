@@ -11,7 +11,7 @@ namespace Content.Meadow;
 /// </summary>
 static class Surroundings
 {
-    /// <summary>How far away a tune can be heard, and a sound.</summary>
+    /// <summary>How far away a tune and a sound can be heard, in scene units.</summary>
     const float FarTune = 8.5f, FarSound = 6.5f;
 
     public static void AddTo(MeadowKit kit)
@@ -44,6 +44,6 @@ static class Surroundings
         return sound is null ? [music] : [music, Weather.Sound(kit.Sounds.Loop(sound, middle, FarSound), 1, 0.4f)];
     }
 
-    /// <summary>Silent at night.</summary>
+    /// <summary>Lets sounds be silent at night.</summary>
     static void Sleep(MusicOnEnable[] sounds) => Array.ForEach(sounds, static sound => Daylight.Sound(sound, TimeState.Day));
 }

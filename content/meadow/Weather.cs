@@ -13,15 +13,15 @@ using Packer.Art;
 namespace Content.Meadow;
 
 /// <summary>
-/// A tap on a cloud lets it rain, another one thunder softly, a third brings the rainbow. It rains in three layers; in the middle one,
-/// where the toys are, drops burst on whatever is in their way, and those who are hit notice.
+/// The weather of the meadow. A tap on a cloud lets it rain, another one thunder softly, a third brings the rainbow. It rains in three
+/// layers; in the middle one, where the toys are, drops burst on whatever is in their way, and those who are hit notice.
 /// </summary>
 static class Weather
 {
-    /// <summary>Of the widest view, and a little more.</summary>
+    /// <summary>How wide the rain is, in scene units: as wide as the widest view, and a little more.</summary>
     const float Width = 40;
 
-    /// <summary>Higher than any view.</summary>
+    /// <summary>The height from which drops fall, in scene units: higher than any view.</summary>
     const float Top = 5.6f;
 
     /// <summary>What rain does to the colours of the scenery, far away and on the ground. Toys and animals stay as warm as they are.</summary>
@@ -146,7 +146,7 @@ static class Weather
         (growth.Response, growth.Damping) = (response, damping);
     }
 
-    /// <summary>They come down on their threads until they cover the upper edge of the sky. When it thunders, little flashes look out from behind them.</summary>
+    /// <summary>Adds the rain clouds, which come down on their threads until they cover the upper edge of the sky. When it thunders, little flashes look out from behind them.</summary>
     static void AddClouds(MeadowKit kit, SceneObject sky)
     {
         const float Distance = 2.3f, Reach = 19;
@@ -190,7 +190,7 @@ static class Weather
         AddSwitch(paper);
     }
 
-    /// <summary>It grows out from behind its cloud, smiles, and goes in again.</summary>
+    /// <summary>Adds a flash that grows out from behind its cloud when it thunders, smiles, and goes in again.</summary>
     static void AddFlash(MeadowKit kit, SceneObject cloud)
     {
         SceneObject place = Author.Object("flash", cloud);

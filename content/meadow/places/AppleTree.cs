@@ -8,10 +8,10 @@ using Packer.Art;
 
 namespace Content.Meadow;
 
-/// <summary>Where an apple was picked another one grows, and every sixth is a slice of cake.</summary>
+/// <summary>The apple tree. Where an apple was picked another one grows, and every sixth is a slice of cake.</summary>
 static class AppleTree
 {
-    /// <summary>Where they hang.</summary>
+    /// <summary>Where the apples hang, in units of the drawing "meadow".</summary>
     static readonly (float X, float Y)[] s_Stalks = [(3580, 332), (3666, 334), (3480, 384), (3726, 396), (3548, 434), (3638, 428)];
 
     public static void AddTo(MeadowKit kit)
@@ -43,7 +43,7 @@ static class AppleTree
         }
     }
 
-    /// <summary>Behind the door somebody lives who is never seen, loves cookies, and says thank you.</summary>
+    /// <summary>Adds the mouse behind the door, which is never seen, loves cookies, and says thank you with something else to eat.</summary>
     static void AddMouse(MeadowKit kit, SceneObject trunk)
     {
         SceneObject step = PlaysetStage.AddLayer("mouse's doorstep", trunk);

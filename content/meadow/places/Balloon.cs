@@ -5,7 +5,7 @@ using Packer.Art;
 
 namespace Content.Meadow;
 
-/// <summary>It hangs on its thread and can be pulled along the sky. Whoever is heavy draws it down to the water.</summary>
+/// <summary>The balloon, which hangs on its thread and can be pulled along the sky. Whoever is heavy draws it down to the water.</summary>
 static class Balloon
 {
     public static void AddTo(MeadowKit kit)
@@ -31,7 +31,7 @@ static class Balloon
         envelope.Transform.LocalPosition = default;
         Stacks.AddPlace(swinging, "basket", new(0, -2.48f), 0.32f, rim: 1);
         SceneObject basket = site.Draw(swinging, drawn["balloon-basket"]);
-        // What answers a finger by itself hides what is behind it, too. These parts leave that to the whole.
+        // Parts that answer a finger by themselves get outlines for it, which also hide what is behind them. These leave the answer to the whole balloon, so theirs are added here.
         Shapes.AddHulls(envelope, drawn.Mesh!);
         Shapes.AddHulls(basket, drawn["balloon-basket"].Mesh!);
         PushOnTouch push = Author.Add<PushOnTouch>(rail);

@@ -6,13 +6,13 @@ using Packer.Art;
 
 namespace Content.Meadow;
 
-/// <summary>Under its lid there is food without end, and whatever was swallowed somewhere.</summary>
+/// <summary>The picnic basket. Under its lid there is food without end, and whatever was swallowed somewhere.</summary>
 static class Basket
 {
-    /// <summary>That of what lies in it.</summary>
+    /// <summary>How large things are in the basket, as a part of their own size.</summary>
     const float Size = 0.75f;
 
-    /// <summary>Of the handle, to either side: it can't be seen, and stays on the basket.</summary>
+    /// <summary>How far the handle of the lid slides to either side, in scene units: it can't be seen, and stays on the basket.</summary>
     const float Way = 0.2f;
 
     static readonly string[] s_Food = ["cookie", "pear", "sandwich", "berry", "fish-bun", "carrot", "cake-slice", "apple"];
@@ -57,7 +57,7 @@ static class Basket
         food.Transform.LocalScale = new(Size, Size, 1);
         ListPieceSpawner lost = Author.Add<ListPieceSpawner>(Author.Object("what was lost", food));
         lost.SKUList = kit.Stage.Supply.Lost;
-        // In turn, as long as anything is missing.
+        // Food and what was lost come in turn, as long as anything is missing.
         Growth.Choose(food, Kinds.AddSpawner(food, s_Food), lost, 1);
         foreach (string kind in s_Food)
             kit.Toys.Stock(kind, 3);

@@ -7,7 +7,7 @@ using Packer.Art;
 
 namespace Content.Meadow;
 
-/// <summary>A tap lights it. Rain and the watering can put it out. At night it warms whoever sits around it with its light.</summary>
+/// <summary>The campfire. A tap lights it, rain and the watering can put it out. At night it warms whoever sits around it with its light.</summary>
 static class Campfire
 {
     const float X = 2095, Y = 742;
@@ -78,7 +78,7 @@ static class Campfire
         return fire;
     }
 
-    /// <param name="number">No two of them burn in step.</param>
+    /// <param name="number">Which flame it is: no two of them burn in step.</param>
     static void AddFlame(SceneObject flames, ArtPart drawn, Vector2 embers, int number)
     {
         SceneObject flame = Author.Object(drawn.Name, flames), strip = Author.Object("strip", flame);
@@ -110,7 +110,7 @@ static class Campfire
         curve.Phase = phase;
     }
 
-    /// <summary>They rise, grow and are gone.</summary>
+    /// <summary>Adds what flies up from the fire, such as sparks. Each piece grows on its way and shrinks to nothing.</summary>
     static ParticleSystem AddParticles(MeadowKit kit, SceneObject air, string name, int count, string color, float size, params string[] shapes)
     {
         ParticleSystem system = Particles.AddBurst(kit.Bench, Author.Object(name, air), count, shapes).In(kit.Stage.Scenery);
@@ -126,7 +126,7 @@ static class Campfire
 
     static string Strip(string flame) => $"content/meadow/{flame}-strip.mesh";
 
-    /// <summary>Waves run along strips to the right, so the flame is stored with its tip there, and stood up again on stage.</summary>
+    /// <summary>Turns the mesh of a flame until its tip is on the right, since waves run along strips that way. On stage it is stood up again.</summary>
     static Mesh LieDown(Mesh flame)
     {
         Mesh strip = new(flame.Name);

@@ -7,7 +7,7 @@ using Packer.Art;
 
 namespace Content.Meadow;
 
-/// <summary>Two seats, and a pipe that puffs on the way through the whole meadow. What lies on the pipe hops at every puff.</summary>
+/// <summary>The car. It has two seats, and a pipe that puffs on the way through the whole meadow. What lies on the pipe hops at every puff.</summary>
 static class Car
 {
     /// <returns>The seat in the back.</returns>
@@ -56,7 +56,7 @@ static class Car
         return puffs;
     }
 
-    /// <summary>It stays in the air when the car drives on.</summary>
+    /// <summary>Adds the smoke of the pipe. It stays in the air when the car drives on.</summary>
     static ParticleSystem AddSmoke(MeadowKit kit, SceneObject pipe, float height)
     {
         SceneObject smoke = Author.Object("smoke", pipe);

@@ -41,7 +41,7 @@ static class Cart
         void DrawNest(string side) => site.Draw(body, kit.Life(side), new Vector2(0, 0.86f)).Transform.LocalScale = new(1.3f, 1.1f, 1);
     }
 
-    /// <summary>Some of it flies up when anything comes or goes.</summary>
+    /// <summary>Lets some hay fly up, and rustle, when anything comes or goes.</summary>
     static void Stir(MeadowKit kit, Socket hay)
     {
         ParticlesOnAttach straw = Author.Add<ParticlesOnAttach>(hay.SceneObject);
@@ -51,7 +51,7 @@ static class Cart
         rustle.AttachAudio = rustle.DetachAudio = kit.Sounds.Takes("hay");
     }
 
-    /// <summary>The bird, when it is fed in the hay.</summary>
+    /// <summary>Lets the bird lay an egg when it is fed in the hay.</summary>
     static void LetLayEggs(MeadowKit kit, Socket hay)
     {
         PoopDriver driver = Leavings.Add(hay.SceneObject, hay, hay.FindBelow<FloorSegment>()!, "bird");

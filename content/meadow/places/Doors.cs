@@ -12,7 +12,7 @@ static class Doors
     /// <param name="isDrawnOpen">Whether the frames go from open to closed, and not the other way.</param>
     /// <param name="hinge">Seen from the object on which the leaf lies.</param>
     /// <param name="middle">Of the closed leaf, seen from the hinge.</param>
-    /// <param name="sound">When it is moved; it ends with a knock.</param>
+    /// <param name="sound">Heard while the leaf moves. Where it stops, there is a knock.</param>
     public static SlidingPanel Add(MeadowKit kit, SceneObject on, string frames, bool isDrawnOpen, Vector2 hinge, Vector2 middle, Vector2 size, string sound)
     {
         SceneObject group = PlaysetStage.AddLayer(frames, on, hinge), leaf = Author.Object("leaf", group), handle = Author.Object("panel", group);

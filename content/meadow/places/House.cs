@@ -45,7 +45,7 @@ static class House
         return window;
     }
 
-    /// <summary>Whoever comes in at the door lies in bed, and looks out of the quilt.</summary>
+    /// <summary>Adds the bed behind the door. Whoever comes in there lies in it, and looks out of the quilt.</summary>
     static void AddBed(Site site, MeadowKit kit, SceneObject house)
     {
         Vector2 middle = s_Door + new Vector2(0.48f, 0);

@@ -17,7 +17,7 @@ namespace Content.Meadow;
 /// </summary>
 static class JuiceMachine
 {
-    /// <summary>That of a glass below the tap, as a part of its own.</summary>
+    /// <summary>How large a glass is below the tap, as a part of its own size.</summary>
     const float GlassSize = 0.62f;
 
     const float X = 2865, Y = 662;
@@ -87,7 +87,7 @@ static class JuiceMachine
             kit.Toys.Stock(fruit, 1);
             kit.Toys.Stock($"juice-{fruit}", 4);
         }
-        // Those of friends are in stock only after one has gone in, and then it comes out again in its turn.
+        // Hats of friends are in stock only after one has gone in, and then it comes out again in its turn.
         Kinds.MapAround(map, ["hat-straw", "hat-melon", "hat-wool", "hat-rain", "hat-tall", "hat-daisies", .. CrewPieces.Headgear]);
         kit.Toys.Stock("hat-melon", 2);
         kit.Toys.Stock("hat-rain", 2);
@@ -99,7 +99,7 @@ static class JuiceMachine
         return machine;
     }
 
-    /// <summary>No finger can put anything there: only what comes out of the machine stands below the tap.</summary>
+    /// <summary>Adds the place below the tap. No finger can put anything there: only what comes out of the machine stands on it.</summary>
     static Outlet AddTap(MeadowKit kit, SceneObject tray)
     {
         Author.Add<Socket>(tray).Scale = GlassSize;

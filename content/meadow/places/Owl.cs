@@ -5,7 +5,7 @@ using DezoPlayset.Time;
 
 namespace Content.Meadow;
 
-/// <summary>It lives in the apple tree, dozes by day, half hidden, and brings the night.</summary>
+/// <summary>The owl, which lives in the apple tree and dozes by day, half hidden. A tap on it brings the night.</summary>
 static class Owl
 {
     /// <param name="tree">Its trunk is there, but not yet its crown.</param>

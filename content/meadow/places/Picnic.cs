@@ -33,7 +33,7 @@ static class Picnic
         return flowers;
     }
 
-    /// <summary>Whatever lies there is good for flowers, they say.</summary>
+    /// <summary>Adds the earth on a stump, where poop becomes a hat of daisies: it is good for flowers, they say.</summary>
     static Socket AddStump(MeadowKit kit, SceneObject stump)
     {
         MapPieceSpawnerDriver earth = Swaps.Add(stump, default, 1, kit.Sounds.Takes("squish"), kit.Sounds.Takes("leaf-rustle"));

@@ -23,7 +23,7 @@ static class Pond
     /// <summary>The middle of the pond, as it is drawn.</summary>
     const float X = 1850, Y = 658;
 
-    /// <summary>At which things float.</summary>
+    /// <summary>The height in the drawing at which things float.</summary>
     const float Surface = 666;
 
     /// <summary>Adds what the pond needs that isn't part of the scene.</summary>
@@ -64,7 +64,7 @@ static class Pond
         return (jetty, tyre);
     }
 
-    /// <param name="speed">No two go in step.</param>
+    /// <param name="speed">How far the wave goes in a step, as a part of its length. No two go alike.</param>
     static void AddWave(MeadowKit kit, SceneObject pond, string band, float speed)
     {
         SceneObject strip = kit.Bench.PlaceWhole(kit.Life(band), PlaysetStage.AddLayer(band, pond));
@@ -76,7 +76,7 @@ static class Pond
         wave.Velocity = speed;
     }
 
-    /// <summary>Whoever is pulled sideways pulls it along.</summary>
+    /// <summary>Adds the raft. Whoever is pulled sideways on it pulls it along.</summary>
     static void AddRaft(MeadowKit kit, Site site, SceneObject pond)
     {
         SceneObject raft = PlaysetStage.AddLayer("raft", pond, new(0.94f, -0.06f));
@@ -97,7 +97,7 @@ static class Pond
         Vehicles.AddPlace(body, new(0.84f, 0.22f));
     }
 
-    /// <summary>Always a little, and more when something lands on it.</summary>
+    /// <summary>Lets a thing on the water rock: always a little, and more when something lands on it.</summary>
     static void Rock(SceneObject body, float seconds, float degrees)
     {
         RotationSpring spring = Springs.Sway(body, new(0, 1), seconds, degrees, 0);
@@ -139,7 +139,7 @@ static class Pond
         return (driver, hole);
     }
 
-    /// <summary>What floats lies behind a wave of its own.</summary>
+    /// <summary>Builds the place that each floating thing gets a copy of: it lies there behind a wave of its own.</summary>
     static SceneObject BuildFloat(MeadowKit kit, SceneObject floats)
     {
         SceneObject made = PlaysetStage.AddLayer("float", floats), body = PlaysetStage.AddLayer("place", made);
@@ -172,7 +172,7 @@ static class Pond
         return splash;
     }
 
-    /// <summary>Whatever is under water can still be fetched out, for a moment.</summary>
+    /// <summary>Adds the place of whatever has sunk. For a moment it can still be fetched out.</summary>
     static Socket AddSunk(MeadowKit kit, SceneObject sunk)
     {
         Socket socket = Author.Add<Socket>(sunk);
@@ -195,7 +195,7 @@ static class Pond
         return socket;
     }
 
-    /// <summary>It sits on its leaf. Somebody in the reeds answers.</summary>
+    /// <summary>Adds the frog on its leaf. When a finger makes it croak, somebody in the reeds answers.</summary>
     static void AddFrog(MeadowKit kit, Site site, SceneObject pond)
     {
         SceneObject leaf = PlaysetStage.AddLayer("leaf", pond, new(2.42f, -0.03f));

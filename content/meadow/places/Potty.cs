@@ -8,19 +8,19 @@ using Packer.Art;
 
 namespace Content.Meadow;
 
-/// <summary>A throne. Whoever eats on it leaves something behind, which is found when they get up.</summary>
+/// <summary>The potty. Whoever eats on it leaves something behind, which is found when they get up.</summary>
 static class Potty
 {
     const string Brown = "poop-brown";
 
-    /// <summary>Which food can be told afterwards.</summary>
+    /// <summary>The foods that can be told afterwards, by the colour of what is left behind.</summary>
     static readonly (string Food, string Poop)[] s_Colors =
     [
         ("berry", "poop-berry"), ("juice-berry", "poop-berry"),
         ("carrot", "poop-carrot"), ("carrot-bitten-0", "poop-carrot"), ("carrot-bitten-1", "poop-carrot"), ("juice-carrot", "poop-carrot"),
     ];
 
-    /// <param name="places">Where else it can be put.</param>
+    /// <param name="places">Where else the poop can be put.</param>
     public static void AddTo(MeadowKit kit, params ReadOnlySpan<Socket> places)
     {
         SceneObject potty = new Site(kit, "potty").AddLayer("potty", 424, 742);
@@ -47,7 +47,7 @@ static class Potty
         kit.Stage.AddRule(rule);
     }
 
-    /// <summary>It lands there even if it begins below it.</summary>
+    /// <summary>Adds the bottom of the potty, on which the poop lands even if it begins below it.</summary>
     static FloorPath AddBottom(SceneObject potty)
     {
         SceneObject bottom = Author.Object("bottom", potty);

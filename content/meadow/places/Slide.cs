@@ -9,10 +9,10 @@ static class Slide
 {
     const float Size = 0.85f;
 
-    /// <summary>The way of whoever sits on it.</summary>
+    /// <summary>The curve along which riders go down, seen from the slide.</summary>
     static readonly Vector2[] s_Way = [new(-0.96f, 2.62f), new(0.42f, 2.66f), new(0.33f, -0.04f), new(2.14f, 0.32f)];
 
-    /// <returns>It needs a place for those who have reached the end.</returns>
+    /// <returns>The ride, which still needs a place for those who have reached the end.</returns>
     public static SocketSlide AddTo(MeadowKit kit)
     {
         Site site = new(kit, "slide");

@@ -7,7 +7,7 @@ using Packer.Art;
 
 namespace Content.Meadow;
 
-/// <summary>It rocks on its spring, and whoever rides it rocks along.</summary>
+/// <summary>A horse that rocks on its spring, and whoever rides it rocks along.</summary>
 static class SpringHorse
 {
     public static void AddTo(MeadowKit kit)

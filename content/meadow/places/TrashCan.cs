@@ -6,7 +6,7 @@ using Packer.Art;
 
 namespace Content.Meadow;
 
-/// <summary>It eats. What lies on its tongue sinks into its body, the lid closes, it thinks, and it burps.</summary>
+/// <summary>The trash can, which eats: what lies on its tongue sinks into its body, the lid closes, it thinks, and it burps.</summary>
 static class TrashCan
 {
     /// <summary>How high above the ground the tongue lies.</summary>

@@ -10,12 +10,12 @@ using FlipBook = Content.App.FlipBook;
 
 namespace Content.Meadow;
 
-/// <summary>On its hill, far enough away to be small, and so is whoever goes in. Its weathercock looks round as the sails turn.</summary>
+/// <summary>The windmill. It is far enough away on its hill to be small, and so is whoever goes in. Its weathercock looks round as the sails turn.</summary>
 static class Windmill
 {
     const string Turn = "content/meadow/Weathercock.data";
 
-    /// <summary>From their hub to their tips.</summary>
+    /// <summary>How long the sails are from their hub to their tips, in scene units.</summary>
     const float Sails = 1.6f;
 
     /// <summary>Adds what the windmill needs that isn't part of the scene.</summary>
@@ -51,7 +51,7 @@ static class Windmill
     {
         Rotatable wheel = Author.Add<Rotatable>(sails);
         (wheel.LocalEndPoint, wheel.Mass) = (new(0, 1.5f), 0.25f);
-        // As far out as they reach, but not in the corners of that.
+        // A finger finds the sails as far out as they reach, but not in the corners of the square around them.
         kit.Stage.AddHandle<ColliderTouchArea>(sails, default, new(Sails));
         CircleCollider2D disc = Author.Add<CircleCollider2D>(sails);
         (disc.Radius, disc.IsEnabled) = (Sails, false);
@@ -68,7 +68,7 @@ static class Windmill
         push.Audio = kit.Sounds.Takes("whoosh-in");
     }
 
-    /// <summary>Seen from either side, it has just turned there.</summary>
+    /// <summary>Adds the weathercock, which looks to the right or to the left. Whenever it changes sides, it is seen turning there.</summary>
     static Toggle AddWeathercock(MeadowKit kit, SceneObject mill)
     {
         SceneObject cock = PlaysetStage.AddLayer("weathercock", mill, new(0.06f, 2.97f));
