@@ -13,15 +13,15 @@ namespace Content.Playset;
 /// <summary>Bear, rabbit, bird, hedgehog, pony and cat: pieces like toys, whose parts swing in the joints in which they are drawn.</summary>
 sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(bench, stage, sounds)
 {
-    /// <summary>As large as they are drawn, none would fit into a car.</summary>
+    /// <summary>How large animals are, as a part of how they are drawn. Otherwise none would fit into a car.</summary>
     const float Size = 0.6f;
 
     const float Bounciness = 0.12f;
 
-    /// <summary>The next one falls off.</summary>
+    /// <summary>How many hats stay on a head. The next one falls off.</summary>
     const int Hats = 5;
 
-    /// <summary>It stands on everything.</summary>
+    /// <summary>The animal that stands wherever others sit.</summary>
     const string WhoNeverSits = "pony";
 
     const string Over = "-over";
@@ -34,10 +34,10 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         ["crest"] = (0.4f, 16), ["leaf"] = (0.45f, 16),
     };
 
-    /// <summary>Three small ones are heavier than the bear, two aren't.</summary>
+    /// <summary>How heavy each animal is. Three small ones are heavier than the bear, two aren't.</summary>
     static readonly Dictionary<string, float> s_Masses = new() { ["bear"] = 2.6f, ["pony"] = 2.3f, ["rabbit"] = 1, ["cat"] = 1, ["bird"] = 0.95f, ["hedgehog"] = 0.95f };
 
-    /// <summary>What a child puts on the head takes the hat's place, and the teeth come with the faces.</summary>
+    /// <summary>Drawn parts that are left out: what a child puts on the head takes the hat's place, and the teeth come with the faces.</summary>
     static readonly HashSet<string> s_LeftOut = ["bear-hat", "rabbit-teeth"];
 
     protected override Piece Make(string name)
@@ -70,7 +70,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         SceneObject mouth = AddMouth(animal, parts["head"], parts["face"]);
         Socket hats = AddHatPlace(piece, parts["head"], head);
         new Mind(Bench, animal, name, parts, new(Bench, name, "faces", name), Sounds).Add(piece.FindBelow<GrabbedLookTarget>()!, mouth, hats);
-        // It loves the night, when it alone is awake.
+        // The hedgehog loves the night, when it alone is awake.
         Author.Add<TimeStateSleeper>(animal).SleepTime = name == "hedgehog" ? TimeState.Day : TimeState.Night;
         Dislikes.ThrowAway(animal, Stage, name);
         return piece;
@@ -93,7 +93,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         }
     }
 
-    /// <summary>Those that are drawn one after the other form a group.</summary>
+    /// <summary>Adds an object for legs that follow each other in the drawing. While an animal that can sit stands on them, they keep still.</summary>
     static SceneObject AddLegs(SceneObject look, string animal)
     {
         SceneObject legs = Author.Object("legs", look);
@@ -121,7 +121,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
             return;
         string name = part.Name[prefix..];
         SceneObject placed = parts[name] = Bench.PlaceMesh(part, below);
-        // It has others, which change.
+        // Other faces are shown in place of the drawn one, and these change.
         if (name == "face")
             return;
         foreach (ArtPart inner in part.Parts)
@@ -139,11 +139,11 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
             Springs.Swing(placed, part.ToSingleMesh()!.Bounds.Center.AsVector2(), s_Joints[joint].Seconds, s_Joints[joint].Degrees);
     }
 
-    /// <summary>What is drawn on the part itself, behind the parts on it or over them. None for a mere group, and for what lies over another part.</summary>
+    /// <summary>The shape of a part without the parts on it: its own, or else that of its "-over", which lies over them. None for a mere group, and for an "-over".</summary>
     static Mesh? OwnShape(ArtPart part) =>
         part.Name.EndsWith(Over, StringComparison.Ordinal) ? null : part.Mesh ?? part.Parts.FirstOrDefault(inner => inner.Name == part.Name + Over)?.Mesh;
 
-    /// <summary>Beats up and outwards from the angle at which it is drawn.</summary>
+    /// <summary>Lets a wing beat up and outwards from the angle at which it is drawn.</summary>
     static void AddWing(SceneObject wing, in Bounds shape)
     {
         // The beat is counted from 0, so an object above carries the angle.
@@ -163,7 +163,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         Author.Add<BirdWingDriver>(wing).Spring = spring;
     }
 
-    /// <summary>Rides on the other part, and feels it when that moves.</summary>
+    /// <summary>Lets a part ride on another one, and feel when that moves.</summary>
     static void Follow(SceneObject part, SceneObject other)
     {
         Author.Add<Moveable>(part);
@@ -191,7 +191,7 @@ sealed class Animals(Workbench bench, PlaysetStage stage, Sounds sounds) : Piece
         return mouth;
     }
 
-    /// <summary>The more hats there are, the stiller the head becomes.</summary>
+    /// <summary>Adds the place for hats on the head. The more there are, the stiller the head becomes.</summary>
     Socket AddHatPlace(Piece animal, SceneObject head, ArtPart drawing)
     {
         Vector3 top = head.Transform.ToScenePoint(new(0, OwnShape(drawing)!.Bounds.Max.Y - 0.12f, 0));

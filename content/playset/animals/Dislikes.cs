@@ -26,7 +26,7 @@ static class Dislikes
         s_Foods.TryGetValue(animal, out string? food) ? Kinds.AddList(below, [food, .. RestsOf(food)]) : null;
 
     /// <summary>Lets an animal throw away the rest of its food, and empty glasses, on the ground of the playset.</summary>
-    /// <param name="kinds">All that it may be once it is in play.</param>
+    /// <param name="kinds">The kinds of piece that the animal can be once it is in play.</param>
     public static void ThrowAway(SceneObject animal, PlaysetStage stage, params ReadOnlySpan<string> kinds)
     {
         if (stage.Ground is not { } ground)

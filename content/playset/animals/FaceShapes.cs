@@ -10,7 +10,7 @@ namespace Content.Playset;
 /// <param name="nearer">How far all of it lies before the face.</param>
 sealed class FaceShapes(ArtSheet drawing, string name, float nearer = 0)
 {
-    /// <summary>Above it lie the whites of eyes, below it lines and pupils.</summary>
+    /// <summary>How much red the whites of eyes have at least, from 0 to 255. Lines and pupils have less.</summary>
     const int White = 128;
 
     delegate bool Belongs(Vector3 vertex, Color32 color);

@@ -8,7 +8,7 @@ namespace Content.Playset;
 /// <param name="nearer">How far they lie before the head itself, for those who have something on their skin.</param>
 sealed class Faces(Workbench bench, string name, string drawing, string speaker, float nearer = 0)
 {
-    /// <summary>How each is drawn, and how it sounds; what has no takes goes on without end.</summary>
+    /// <summary>How each feeling is drawn, and how it sounds. A voice without takes goes on without end.</summary>
     static readonly Dictionary<string, (string Eyes, string Mouth, string? Voice, int Takes)> s_Expressions = new()
     {
         ["rest"] = ("neutral", "neutral", null, 0), ["hello"] = ("happy", "happy", "hello", 3), ["looking"] = ("looking", "looking", null, 0), ["hungry"] = ("hungry", "hungry", "hungry", 3),
@@ -20,7 +20,7 @@ sealed class Faces(Workbench bench, string name, string drawing, string speaker,
 
     static readonly string[] s_Lids = ["blinking-0", "blinking-1", "blink"];
 
-    /// <summary>The cat speaks in its own way.</summary>
+    /// <summary>The cat's own sounds, by the voices that they stand for.</summary>
     static readonly Dictionary<string, string> s_Cat = new()
     {
         ["hungry"] = "cat-hungry", ["yum"] = "cat-friendly", ["giggle"] = "cat-friendly", ["surprise"] = "cat-cross", ["yawn"] = "cat-hungry-2", ["snore"] = "cat-purr", ["purr"] = "cat-purr",
@@ -34,7 +34,7 @@ sealed class Faces(Workbench bench, string name, string drawing, string speaker,
     /// <summary>The eyes as they close. Where nothing is drawn between open and shut, they stay shut for as long.</summary>
     public Mesh?[] Lids => [.. s_Lids.Select(lid => Shape(m_Shapes.Has(lid) ? lid : "blink", "lid", m_Shapes.Lid))];
 
-    /// <summary>How long somebody feels like that: until it is said, whichever take is heard, and at least for so many seconds.</summary>
+    /// <summary>How long somebody has these feelings, in seconds: until they are said, whichever take is heard, and at least as long as given.</summary>
     public float SecondsOf(float least, params IEnumerable<string> feelings) => feelings.Select(feeling => this[feeling]).Where(static expression => !expression.IsLoop)
         .SelectMany(static expression => expression.Voiceovers).Select(static voice => voice.AudioClip!.Length).Append(least).Max();
 
@@ -91,7 +91,7 @@ sealed class Faces(Workbench bench, string name, string drawing, string speaker,
         return expression;
     }
 
-    /// <summary>How somebody else shows what this face shows: shape by shape, in his own drawing.</summary>
+    /// <summary>How these faces show what the common ones show: shape by shape, in their own drawing.</summary>
     public FaceVariant VariantOf(Faces common)
     {
         string path = PathOf("variant.asset");
@@ -109,7 +109,7 @@ sealed class Faces(Workbench bench, string name, string drawing, string speaker,
         return Author.Asset<FaceVariant>(path);
     }
 
-    /// <summary>Only cats purr.</summary>
+    /// <summary>Whether somebody has the voice that a feeling needs: only cats purr.</summary>
     bool HasVoice(string feeling) => feeling != "purring" || speaker == "cat";
 
     static AudioClipWithVolume Take(string sound) => new(Author.Asset<SoundClip>($"content/sounds/{sound}.ogg"));

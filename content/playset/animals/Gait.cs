@@ -7,7 +7,7 @@ using DezoPlayset.Walking;
 
 namespace Content.Playset;
 
-/// <summary>Whoever pulls somebody along lets them walk: four legs trot, two waddle, and on the ground their steps are heard.</summary>
+/// <summary>Lets an animal walk while it is pulled along: four legs trot, two waddle, and on the ground their steps are heard.</summary>
 sealed class Gait(SceneObject animal, Sounds sounds)
 {
     /// <summary>How a step sounds. The bird wears rubber boots.</summary>
@@ -44,7 +44,7 @@ sealed class Gait(SceneObject animal, Sounds sounds)
         begin.Target = m_Walk;
     }
 
-    /// <summary>From one foot to the other.</summary>
+    /// <summary>Lets an animal waddle from one foot to the other.</summary>
     void AddWaddle(float height)
     {
         SceneObject look = animal.Part("swinging/body/look");
@@ -54,7 +54,7 @@ sealed class Gait(SceneObject animal, Sounds sounds)
         Swing("waddle", spring, 0, 6);
     }
 
-    /// <summary>A leg and the one across from it at a time.</summary>
+    /// <summary>Lets an animal trot: each leg moves together with the one across from it.</summary>
     void AddTrot(Dictionary<string, SceneObject> legs)
     {
         foreach ((string leg, float start) in (ReadOnlySpan<(string, float)>)[("leg-front", 0), ("leg-far-back", 0), ("leg-back", 0.5f), ("leg-far-front", 0.5f)])
@@ -75,7 +75,7 @@ sealed class Gait(SceneObject animal, Sounds sounds)
         cycle.IsBlendEnabled = true;
     }
 
-    /// <summary>Two feet that nobody sees go round, half a round apart; each is heard when it comes down.</summary>
+    /// <summary>Adds two feet that nobody sees. They go round, half a round apart, and each is heard when it comes down.</summary>
     void AddFeet()
     {
         const float Lift = 0.1f;

@@ -24,12 +24,12 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     public const float Interval = 0.15f, View = 5;
 
     /// <summary>
-    /// How near food has to be for somebody who is busy with a feeling: right before the mouth. The next bite on its way would cut off how
-    /// good the last one was.
+    /// How near food has to be, in scene units, to be noticed by somebody who is busy with a feeling: right before the mouth. The next bite
+    /// on its way would cut off how good the last one was.
     /// </summary>
     public const float Near = 1.2f;
 
-    /// <summary>The shortest time for each; what is said with it may take longer.</summary>
+    /// <summary>How long each of these takes at least, in seconds; what is said with it may take longer.</summary>
     const float Enjoying = 1, Laughing = 1.2f, Yawning = 1.7f;
 
     /// <summary>How likely somebody makes a face at being picked up. Some always say in the air, or back on the ground, how that is: they need no other.</summary>
@@ -95,7 +95,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         taste.Bad = disliking;
     }
 
-    /// <summary>What is done to its piece reaches its mind.</summary>
+    /// <summary>Lets the mind learn what is done to the animal's piece.</summary>
     void AddSenses(RigBehaviourDriver driver, SceneObject mouth)
     {
         TriggerRigReaction reaction = Author.Add<TriggerRigReaction>(animal);
@@ -112,7 +112,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
             Author.Add<LaughAboutHats>(animal).Hats = hats;
     }
 
-    /// <summary>Heard again and again, for as long as it is in the air.</summary>
+    /// <summary>Adds the sound of struggling, heard again and again for as long as the animal is carried.</summary>
     ProximityAudioBehaviour Struggle(CompoundBehaviour state, string sound)
     {
         ProximityAudioBehaviour struggle = Author.Add<ProximityAudioBehaviour>(state.SceneObject);
@@ -120,7 +120,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return struggle;
     }
 
-    /// <summary>Makes a face for at least so long, and is heard.</summary>
+    /// <summary>Adds a state in which the animal makes a face for at least so many seconds, and is heard.</summary>
     CompoundBehaviour Respond(string name, Shake shake, float seconds, params string[] expressions)
     {
         CompoundBehaviour state = Begin(name, shake);
@@ -197,7 +197,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     FaceBehaviour MakeFace(CompoundBehaviour state, bool isHeard, params string[] expressions)
     {
         FaceBehaviour face = Author.Add<FaceBehaviour>(state.SceneObject);
-        // Told what to show, it speaks when that changes; else somebody beside it speaks for as long as it lasts.
+        // A face that is told what to show speaks when that changes. For one with a list, a component beside it speaks, for as long as the state lasts.
         face.Face = m_Face;
         face.IgnoreAudio = !isHeard || expressions.Length > 0;
         face.Expressions = [.. expressions.Select(expression => faces[expression])];
@@ -238,7 +238,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return breath;
     }
 
-    /// <summary>Adds what moves the body and nothing on it. Switched off, it doesn't feel what moves the animal.</summary>
+    /// <summary>Adds the chest, by which breath moves a body and nothing on it. Switched off, it doesn't feel what moves the animal.</summary>
     public static Moveable AddChest(SceneObject whole, SceneObject body)
     {
         Moveable chest = Author.Add<Moveable>(Author.Object("chest", whole));
@@ -257,7 +257,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return watch;
     }
 
-    /// <summary>Whatever it feels, it is hungry.</summary>
+    /// <summary>Lets the animal notice food, whatever it feels.</summary>
     LookTargetFocuser WatchFood(CompoundBehaviour state, float extent = Near)
     {
         LookTargetFocuser watch = Watch(state, m_Self, Interval, extent);
@@ -297,7 +297,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         return chew;
     }
 
-    /// <summary>Every part of the body gets a push.</summary>
+    /// <summary>Adds a state that begins with a push for every part of the body.</summary>
     CompoundBehaviour Wobble()
     {
         CompoundBehaviour wobble = Begin("wobble");

@@ -4,7 +4,8 @@ namespace Content.Playset;
 readonly record struct Shake(float Aside, float Up, float Frequency);
 
 /// <summary>A part that stirs now and then while its animal has nothing to do.</summary>
-/// <param name="Strength">Of each push, and in which direction it goes.</param>
+/// <param name="Strength">Of each push.</param>
+/// <param name="Angle">The direction of the pushes in degrees, 0 to the right and 90 up.</param>
 /// <param name="Frequency">How often a second it goes to and fro.</param>
 /// <param name="Share">How much of that time it is pushed.</param>
 readonly record struct Stir(string Part, float Strength, float Angle, float Frequency, float Share);

@@ -7,14 +7,14 @@ using Packer.Art;
 
 namespace Content.Playset;
 
-/// <summary>Animals that lie or hang are drawn anew. Their heads are the same, so hats and whoever stands on them go over to those.</summary>
-/// <param name="usualHead">Of the body that stands.</param>
+/// <summary>Gives an animal the bodies that are drawn for it lying and hanging. Hats, and whoever stands on its head, go over to the head of these.</summary>
+/// <param name="usualHead">The head of the body that stands.</param>
 sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartDock? usualHead, Socket hats)
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>How long a breath takes in sleep, in seconds.</summary>
     const float SleepersBreath = 4;
 
-    /// <summary>Where they sit on the drawn heads.</summary>
+    /// <summary>Where the nightcaps sit on the drawn heads, in units of the drawing.</summary>
     static readonly Dictionary<string, Vector2> s_Nightcaps = new()
         { ["bear"] = new(-4, 134), ["bird"] = new(4, 96), ["hedgehog"] = new(0, 100), ["pony"] = new(2, 130), ["cat"] = new(0, 110), ["rabbit"] = new(-34, 104) };
 
@@ -58,7 +58,7 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
         return body;
     }
 
-    /// <summary>Returns the head.</summary>
+    /// <summary>Places the parts of a body, and returns its head.</summary>
     SceneObject PlaceParts(ArtPart drawing, SceneObject body, bool isLoose)
     {
         SceneObject head = body;

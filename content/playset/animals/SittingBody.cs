@@ -8,7 +8,7 @@ using Packer.Art;
 
 namespace Content.Playset;
 
-/// <summary>Whoever sits has another body and other legs, below the same head and between the same arms.</summary>
+/// <summary>Gives an animal that sits another body and other legs, below the same head and between the same arms.</summary>
 /// <param name="parts">Of the body that stands, by their names without the animal's.</param>
 sealed class SittingBody(Workbench bench, SceneObject animal, Dictionary<string, SceneObject> parts)
 {
@@ -58,7 +58,7 @@ sealed class SittingBody(Workbench bench, SceneObject animal, Dictionary<string,
     static bool IsShared(string name) =>
         name == "head" || name.StartsWith("arm", StringComparison.Ordinal) || name.StartsWith("wing", StringComparison.Ordinal) || name is "scarf" or "collar" or "hat";
 
-    /// <summary>Where there is no room for them, a seat hides them.</summary>
+    /// <summary>Adds a group for the legs of the animal that sits. A seat that has no room for them hides them.</summary>
     SceneObject AddLegs(int place)
     {
         SceneObject legs = Author.Object("sitting legs", m_Look);
@@ -67,7 +67,7 @@ sealed class SittingBody(Workbench bench, SceneObject animal, Dictionary<string,
         return legs;
     }
 
-    /// <summary>Some parts hang in a joint of their own.</summary>
+    /// <summary>The object right below the look in which a part hangs: some have a joint of their own.</summary>
     SceneObject TopOf(SceneObject part)
     {
         while (part.Parent != m_Look)
@@ -75,7 +75,7 @@ sealed class SittingBody(Workbench bench, SceneObject animal, Dictionary<string,
         return part;
     }
 
-    /// <summary>Arms go up as far as each is still down.</summary>
+    /// <summary>Lets the animal throw up its arms on a fast ride, each as far as it is still down.</summary>
     SceneObject AddRide()
     {
         SceneObject ride = Author.Object("ride", m_Look);

@@ -19,20 +19,20 @@ namespace Content.Playset;
 /// </summary>
 sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(bench, stage, sounds)
 {
-    /// <summary>Friends are drawn for their home. Here they are as large as the animals.</summary>
+    /// <summary>How large friends are, as a part of how they are drawn for their home. Here they are as large as the animals.</summary>
     const float Size = 0.52f;
 
-    /// <summary>So deep a friend's head goes into whatever it wears. A hat stands on its brim, and that is below its origin.</summary>
+    /// <summary>How deep a friend's head goes into whatever it wears, in scene units. A hat stands on its brim, and that is below its origin.</summary>
     const float Brim = 0.16f;
 
-    /// <summary>The next one falls off.</summary>
+    /// <summary>How many hats stay on a head. The next one falls off.</summary>
     const int Hats = 5;
 
     /// <summary>The kinds of pieces that friends are, by their places at home.</summary>
     public static readonly string[] Members =
         [.. ((Type[])[typeof(CrewMember00), typeof(CrewMember01), typeof(CrewMember02), typeof(CrewMember03), typeof(CrewMember04)]).Select(static member => member.FullName!)];
 
-    /// <summary>What the playset knows them as, by their parts. A friend's own place at home decides which member it becomes.</summary>
+    /// <summary>The classes by which the playset knows friends and what they bring along, by their parts. A friend's own place at home decides which member it becomes.</summary>
     static readonly Dictionary<string, Type> s_Kinds = new()
     {
         ["body-round"] = typeof(CrewMember00), ["body-tall"] = typeof(CrewMember00), ["body-small"] = typeof(CrewMember00),
@@ -56,7 +56,7 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         return s_Kinds.Keys.Select(part => Make(part).Find<CrewPieceFrame>()!);
     }
 
-    /// <summary>Bodies share a class: which friend it is counts, and not how it is built.</summary>
+    /// <summary>Refuses two parts with the same class. Only bodies share one: which friend it is counts, and not how it is built.</summary>
     internal static void TellApart(Dictionary<string, Type> kinds)
     {
         foreach (IGrouping<Type, string> same in kinds.GroupBy(static kind => kind.Value, static kind => kind.Key))
@@ -127,7 +127,7 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         return piece;
     }
 
-    /// <summary>Anybody can sit in it.</summary>
+    /// <summary>Makes a wheelchair, in which anybody can sit.</summary>
     Piece MakeWheelchair(string part)
     {
         Bounds shape = Sized(m_Parts[part].ToSingleMesh()!.Bounds);
@@ -155,7 +155,7 @@ sealed class CrewPieces(Workbench bench, PlaysetStage stage, Sounds sounds) : Pi
         return (piece, body);
     }
 
-    /// <summary>All of them are alike; the bear's fits.</summary>
+    /// <summary>Adds a shadow. All shadows are alike, so the bear's fits.</summary>
     void AddShadow(SceneObject shadow, float width)
     {
         SceneObject drawn = Bench.Place(Bench.Drawing("characters")["bear"]["bear-shadow"], shadow);

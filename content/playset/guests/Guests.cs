@@ -20,8 +20,8 @@ sealed class Guests
     readonly CrewPlaysetSceneCoordinator m_Coordinator;
 
     /// <param name="places">
-    /// Where they are when the playset begins: whoever comes alone has the first place, so it is one that a child sees at once. On a floor, at
-    /// that x of the scene.
+    /// Where the friends are when the playset begins, with the x in the scene for a place on a floor. Whoever comes alone has the first place,
+    /// so it is one that a child sees at once.
     /// </param>
     public Guests(Workbench bench, PlaysetStage stage, Sounds sounds, params ReadOnlySpan<(Socket Home, float X)> places)
     {
@@ -47,7 +47,7 @@ sealed class Guests
         SceneObject entrance = Author.Object("entrance", m_Coordinator.SceneObject);
         PlaysetCrewPresenter presenter = m_Coordinator.Presenter = Author.Add<PlaysetCrewPresenter>(entrance);
         presenter.HoldingSocket = Author.Add<Socket>(PlaysetStage.AddLayer("waiting", m_Stage.Scenery));
-        // They fall down to the others.
+        // New friends fall down to the others.
         presenter.PresentingSocket = m_Stage.Scenery.Part("air").Find<Socket>();
         presenter.HoldDuration = 0.8f;
         presenter.StaggerDuration = 0.7f;
@@ -59,8 +59,8 @@ sealed class Guests
     }
 
     /// <summary>
-    /// What every friend is built on here, and the pieces into which its parts go. They sleep: hats among the kinds of the playset, so that it
-    /// can take one, for a while, and hand it out again.
+    /// Makes the template that every friend is built on here, and the pieces into which its parts go, all of them asleep. Hats are kinds of
+    /// the playset as well, so that it can take one for a while and hand it out again.
     /// </summary>
     SceneObject MakeRoot(SceneObject crew)
     {

@@ -8,7 +8,7 @@ namespace Content.Playset;
 /// <summary>What can be eaten, and what is seen and heard of a meal, whoever eats.</summary>
 static class Meals
 {
-    /// <summary>The colours of the crumbs.</summary>
+    /// <summary>All that can be eaten, with the colours of its crumbs.</summary>
     static readonly Dictionary<string, string[]> s_Foods = new()
     {
         ["apple"] = ["#D9583B", "#FBEBD0", "#7FB069"], ["pear"] = ["#B9C557", "#FBEBD0"], ["carrot"] = ["#F08A4B", "#F4AE75", "#7FB069"],

@@ -57,7 +57,7 @@ sealed class PieceSupply
     public void Stock(string kind, int count) => m_Entries[kind].Supply += count;
 
     /// <summary>Places one more of a kind, which is there when the playset begins.</summary>
-    /// <param name="home">None for what goes onto another piece, such as whatever stands there already.</param>
+    /// <param name="home">The socket that takes the piece. Without one, it goes to whatever would catch it there, such as a piece that stands there already.</param>
     /// <param name="place">Seen from the socket. On a floor only x counts.</param>
     public void Place(string kind, Socket? home, Vector2 place)
     {

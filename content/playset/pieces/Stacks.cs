@@ -21,7 +21,7 @@ static class Stacks
         ["hat-melon"] = 0.5f, ["hat-rain"] = 0.5f,
     };
 
-    /// <summary>Whoever can sit goes in as deep as that, as small as it has to be, and looks out.</summary>
+    /// <summary>The toys into which others can climb: how deep whoever can sit goes in, in scene units, and how small they become there, as a part of their own size.</summary>
     static readonly Dictionary<string, (float Depth, float Size)> s_Open = new() { ["crate"] = (0.8f, 0.8f), ["barrel"] = (0.95f, 0.66f) };
 
     /// <summary>Whether a toy of that kind has room in it for somebody.</summary>
@@ -43,7 +43,7 @@ static class Stacks
         return socket;
     }
 
-    /// <summary>Adds what is in front of whatever is in an open toy; it moves with the body.</summary>
+    /// <summary>Adds a layer for the front of an open toy, which hides whatever is in there and moves with the body.</summary>
     public static SceneObject AddFront(Piece toy, SceneObject body)
     {
         SceneObject front = PlaysetStage.AddLayer("front", toy.SceneObject);
@@ -98,7 +98,7 @@ static class Stacks
 
     /// <summary>Adds room for one, who stays there until a finger takes them out.</summary>
     /// <param name="place">Seen from the object.</param>
-    /// <param name="size">That of whoever goes in, as a part of its own.</param>
+    /// <param name="size">How large whoever goes in is there, as a part of their own size.</param>
     /// <param name="rim">How high above it a face has to be to be seen, for whoever goes in.</param>
     public static Socket AddPlace(SceneObject on, string name, Vector2 place, float size = 1, float rim = 0) =>
         Hold(AddPlace(PlaysetStage.AddLayer(name, on, place)), size, rim);

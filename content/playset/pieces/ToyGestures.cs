@@ -76,7 +76,7 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
         Blow(flying, body.Part("kite-tail"), 0.03f, gusts: 1.9f);
     }
 
-    /// <summary>Held for a moment, it bends forward and pours.</summary>
+    /// <summary>Lets a toy bend forward and pour once it has been held for a moment.</summary>
     /// <param name="spout">Seen from its feet.</param>
     /// <param name="rate">Drops in a second; without any they come for as long as it takes to fill a cup.</param>
     SceneObject Tilt(Piece toy, SceneObject body, Vector2 spout, float degrees, string drop, string color, float rate)

@@ -18,12 +18,12 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
     /// <summary>The hen's egg of the drawings: whole, cracked, and with its chick.</summary>
     const string Egg = "hay-egg";
 
-    /// <summary>As it is drawn it would get lost in the hay.</summary>
+    /// <summary>How much larger the egg is than it is drawn. Otherwise it would get lost in the hay.</summary>
     const float EggSize = 1.5f;
 
     const string Soft = "land-soft", Wood = "land-wood", Metal = "land-metal", Ball = "bounce";
 
-    /// <summary>The toy's own gesture makes its sound.</summary>
+    /// <summary>The voice of a toy whose own gesture makes its sound.</summary>
     const string Own = "";
 
     /// <summary>How much of its speed a toy of that sound keeps when it jumps off the ground again.</summary>
@@ -33,7 +33,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
     /// <param name="Land">Heard when it comes down.</param>
     /// <param name="Hang">How high above its feet it hangs when it is carried: by its handle, its stalk, its middle.</param>
     /// <param name="Voice">Heard when it is touched, in place of a mere grip.</param>
-    /// <param name="Rattles">It says so as well when it is shaken, put down, or worn on a head that nods.</param>
+    /// <param name="Rattles">Whether its voice is heard as well when it is shaken, put down, or worn on a head that nods.</param>
     readonly record struct Kind(string Land, float Hang, string? Voice = null, bool Rattles = false);
 
     static readonly Dictionary<string, Kind> s_Kinds = new()
@@ -91,7 +91,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         return piece;
     }
 
-    /// <summary>It hides what is in the toy, and by it the toy is taken, whoever is in there.</summary>
+    /// <summary>Adds the front of an open toy. It hides what is in there, and a finger can take the toy by it, whoever is inside.</summary>
     void AddFront(Piece piece, SceneObject body, ArtPart part)
     {
         SceneObject front = Stacks.AddFront(piece, body);
@@ -100,7 +100,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         Stage.AddHandle(front, shape.Center.AsVector2(), shape.Extents.AsVector2(), piece.Find<Grabbable>());
     }
 
-    /// <summary>A finger knocks it, so that whatever is loose on it swings.</summary>
+    /// <summary>Gives a toy its voice, and lets a finger knock it, so that whatever is loose on it swings.</summary>
     void AddVoice(SceneObject toy, string? voice, bool rattles)
     {
         PushOnTouch push = toy.Find<PushOnTouch>()!;
@@ -116,14 +116,14 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         rattle.LoudJolt = 0.5f;
     }
 
-    /// <summary>The egg is drawn around its middle.</summary>
+    /// <summary>The shape of the egg when it stands on the ground: it is drawn around its middle.</summary>
     static Bounds Standing(ArtPart drawing)
     {
         Vector3 extents = drawing.ToSingleMesh()!.Bounds.Extents * EggSize;
         return new(new(0, extents.Y, 0), extents);
     }
 
-    /// <summary>A tap cracks it, the next one brings out the chick, and then it hides again.</summary>
+    /// <summary>Lets taps hatch the egg: one cracks it, the next one brings out the chick, and then that hides again.</summary>
     void Hatch(SceneObject body, in Bounds shape)
     {
         SceneObject looks = Author.Object("looks", body);
@@ -134,7 +134,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         (tap.Toggle, tap.Audio) = (Author.Add<Toggle>(looks), [Sounds.Takes("pop"), Sounds.Takes("ice-crack"), Sounds.Takes("voice-bird-hello")]);
     }
 
-    /// <summary>The same lantern, burning, lies over it at night.</summary>
+    /// <summary>Lets the lantern burn at night: the same one, lit, lies over it then.</summary>
     void Kindle(SceneObject body)
     {
         SceneObject lit = Daylight.AddNight("light", body);
@@ -145,7 +145,7 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         }
     }
 
-    /// <summary>What has a joint of its own dangles from it, flames flicker, and the pinwheel goes round.</summary>
+    /// <summary>Lets a part of a toy move: what has a joint of its own dangles from it, flames flicker, and the pinwheel goes round.</summary>
     static void AddPart(ArtPart part, SceneObject placed)
     {
         Bounds bounds = part.ToSingleMesh()!.Bounds;

@@ -18,7 +18,7 @@ static class Growth
         Author.Add<PieceSpawnerDriver>(above);
     }
 
-    /// <param name="anchor">By which part of it the piece is held there.</param>
+    /// <param name="anchor">The part of a piece by which it is held there.</param>
     /// <param name="delay">In seconds, once the last one is gone.</param>
     public static PieceSpawner AddPlace(SceneObject at, Sounds sounds, Type anchor, float delay)
     {

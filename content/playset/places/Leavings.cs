@@ -9,13 +9,13 @@ namespace Content.Playset;
 /// <summary>Lets whoever eats in some place give something back there, once the food is swallowed.</summary>
 static class Leavings
 {
-    /// <param name="above">Above all who eat there.</param>
-    /// <param name="floor">On which it comes down.</param>
+    /// <param name="above">An object above all who eat there.</param>
+    /// <param name="floor">The floor on which it comes down.</param>
     /// <param name="who">The animals that do it.</param>
     public static PoopDriver Add(SceneObject above, Socket place, FloorSegment floor, params ReadOnlySpan<string> who)
     {
         Author.Add<PoopingEatObserver>(above);
-        // Whoever is there later has something of the kind, too: the first counts.
+        // Animals that are there later bring a driver of their own, and the first one that is found counts.
         SceneObject on = Author.Object("gives back", above);
         on.Transform.SiblingIndex = 0;
         PoopDriver driver = Author.Add<PoopDriver>(on);
@@ -29,7 +29,7 @@ static class Leavings
     }
 
     /// <summary>Lets what animals leave behind depend on their food.</summary>
-    /// <returns>For the mappings.</returns>
+    /// <returns>The object that takes the mappings of <see cref="Kinds"/>.</returns>
     public static SceneObject AddMap(PoopDriver driver)
     {
         Author.Add<MapPieceSpawner>(driver.SceneObject);

@@ -6,12 +6,12 @@ using DezoPlayset.Sockets;
 
 namespace Content.Playset;
 
-/// <summary>What is let go on them rides down.</summary>
+/// <summary>Slides, on which whatever is let go rides down.</summary>
 static class Slides
 {
     /// <param name="on">Lies behind whatever hides the riders.</param>
-    /// <param name="way">Start, its control, the control of the end, and the end.</param>
-    /// <param name="size">In which the object is shown. The riders keep theirs.</param>
+    /// <param name="way">The curve of the slide: start, its control, the control of the end, and the end.</param>
+    /// <param name="size">The scale in which the object is shown. Riders keep their own size.</param>
     public static SocketSlide Add(SceneObject on, ReadOnlySpan<Vector2> way, float size = 1)
     {
         BezierRenderer path = Author.Add<BezierRenderer>(on);

@@ -8,12 +8,12 @@ namespace Content.Playset;
 /// <summary>Places where one thing becomes another.</summary>
 static class Swaps
 {
-    /// <param name="works">What it takes in lies on a place of its own below this object, which bounces a little.</param>
+    /// <param name="works">The object that does the work. What it takes in lies on a place below it, which bounces a little.</param>
     /// <param name="delay">In seconds.</param>
-    /// <param name="input">Heard when something goes in, and the other when something comes out.</param>
+    /// <param name="input">Heard when something goes in; the output is heard when something comes out.</param>
     public static MapPieceSpawnerDriver Add(SceneObject works, Vector2 place, float delay, SceneObject? input, SceneObject output)
     {
-        // Before whatever lies there, which may know something of the kind, too.
+        // Whatever lies in the place may bring a map of its own. This one comes before it, and the first that is found counts.
         Author.Add<PieceSKUMap>(Author.Object("what becomes of what", works));
         SceneObject at = PlaysetStage.AddLayer("place", works, place);
         Author.Add<Moveable>(at);

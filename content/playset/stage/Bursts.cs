@@ -9,7 +9,7 @@ static class Bursts
 {
     const string Templates = "bursts";
 
-    /// <summary>How large each is beside a toy.</summary>
+    /// <summary>How each kind of particles is made, and how large it is beside a toy.</summary>
     static readonly Dictionary<string, (Func<Workbench, SceneObject> Make, float Size)> s_Kinds = new()
     {
         ["Dust"] = (Effects.Dust, 0.6f), ["Splinters"] = (Effects.Splinters, 0.8f), ["Stars"] = (Effects.Stars, 0.5f), ["Shower"] = (Effects.Shower, 1), ["Welcome"] = (Effects.Stars, 1.1f),

@@ -7,7 +7,7 @@ namespace Content.Playset;
 /// <summary>What nightfall does to things: most grow dark, some are there at night only, and those shine.</summary>
 static class Daylight
 {
-    /// <summary>From day to night in 1.6 seconds.</summary>
+    /// <summary>How softly things go over from day to night, which takes them 1.6 seconds.</summary>
     const float Response = 0.01f, Damping = 0.8f;
 
     /// <summary>Darkens a thing at night, and all on it that has no other colour of its own then.</summary>

@@ -9,8 +9,8 @@ namespace Content.Playset;
 /// <summary>Small things that fall, burst and come back: rain, crumbs.</summary>
 static class Drops
 {
-    /// <param name="size">Of the largest, as a part of how it is drawn.</param>
-    /// <param name="deviation">The largest part by which one is smaller.</param>
+    /// <param name="size">How large the largest drop is, as a part of how it is drawn.</param>
+    /// <param name="deviation">The largest part by which others are smaller.</param>
     public static RaindropPool AddPool(Workbench bench, SceneObject below, string name, ArtPart drawn, float size, float deviation)
     {
         SceneObject pool = Author.Object(name, below), drop = Author.Object("drop", pool), sized = Author.Object("size", drop);

@@ -3,7 +3,7 @@ using DezoPlayset.Rigs;
 
 namespace Content.Playset;
 
-/// <summary>Trees, grass and flowers stand like cards on their feet, and bend when a breath of wind goes over the playset.</summary>
+/// <summary>Lets trees, grass and flowers, which stand like cards on their feet, bend when a breath of wind goes over the playset.</summary>
 static class Plants
 {
     public static void AddWind(PlaysetStage stage) => Author.Add<BreathOfWind>(stage.Scenery);

@@ -134,7 +134,7 @@ sealed class PlaysetStage
     }
 
     /// <summary>Lets fingers take hold of something there, however small it is or becomes.</summary>
-    /// <param name="other">What they take hold of by it. Without one, the thing itself.</param>
+    /// <param name="other">What fingers hold when they take the thing. Without one, the thing itself.</param>
     public void AddHandle(SceneObject thing, Vector2 middle, Vector2 extents, Grabbable? other = null) => AddHandle<TouchArea>(thing, middle, extents, other);
 
     /// <summary>Lets fingers take hold of something there, by an area that knows better where it is.</summary>
@@ -277,7 +277,7 @@ sealed class PlaysetStage
         return socket;
     }
 
-    /// <summary>What is let go near a free place, or food near a mouth, goes there. What is thrown flies on.</summary>
+    /// <summary>Lets whatever is let go near a free place, or food near a mouth, go there. What is thrown flies on.</summary>
     void AddCatchers()
     {
         const float Reach = 0.9f, Speed = 0.2f;

@@ -27,14 +27,14 @@ static class Shapes
         return painted;
     }
 
-    /// <summary>Gives an object the outlines of its drawing, for what a finger means that comes down on it, and what it hides.</summary>
+    /// <summary>Gives an object the outlines of its drawing. They decide whether a finger means it, and what it hides.</summary>
     public static void AddHulls(SceneObject placed, Mesh drawn)
     {
         foreach (Vector2[] hull in Hulls(drawn))
             Author.Add<PolygonCollider2D>(placed).Paths = [hull];
     }
 
-    /// <summary>For each of its shapes the line that a thread would take around it.</summary>
+    /// <summary>The outlines of all shapes in a drawing: each is the line that a thread would take around the shape.</summary>
     static IEnumerable<Vector2[]> Hulls(Mesh drawn)
     {
         List<Vector2[]> hulls = [];
@@ -47,7 +47,7 @@ static class Shapes
         return hulls;
     }
 
-    /// <summary>The corners of all triangles that hang together.</summary>
+    /// <summary>The corners of a drawing, in groups whose triangles hang together.</summary>
     static IEnumerable<IEnumerable<Vector2>> Pieces(Mesh drawn)
     {
         int[] group = [.. Enumerable.Range(0, drawn.Vertices.Length)];

@@ -25,7 +25,7 @@ sealed class Sounds
     public SceneObject Takes(string name, int count = 3, float volume = 1) =>
         m_Set.FindChild(name) ?? Add(name, Enumerable.Range(1, count).Select(take => $"{name}-{take}"), volume);
 
-    /// <summary>A sound that there is only once.</summary>
+    /// <summary>A sound that has a single take.</summary>
     public SceneObject Single(string name) => m_Set.FindChild(name) ?? Add(name, [name], 1);
 
     SceneObject Add(string name, IEnumerable<string> files, float volume)
@@ -54,7 +54,7 @@ sealed class Sounds
     }
 
     /// <summary>Lets a sound be heard only while the wheel turns.</summary>
-    /// <param name="loudSpeed">Of its end point, in scene units a step.</param>
+    /// <param name="loudSpeed">How fast the wheel's end point goes when the sound is as loud as it gets, in scene units a step.</param>
     public void Turning(string name, Rotatable wheel, float loudSpeed)
     {
         RotationControlledAudio turning = Author.Add<RotationControlledAudio>(wheel.SceneObject);

@@ -85,7 +85,7 @@ static class Springs
         Drive(part);
     }
 
-    /// <summary>Gives a part another joint, for things that are drawn on one far away.</summary>
+    /// <summary>Gives a part a joint in another place, for things that are drawn far away from their own.</summary>
     /// <param name="place">Seen from the part.</param>
     /// <returns>The joint, which holds the part from now on.</returns>
     public static SceneObject AddJoint(SceneObject part, string name, Vector2 place)
@@ -104,7 +104,7 @@ static class Springs
         Author.Add<DisableInvisibleBehaviours>(part).Behaviours = [part.Find<PartDriver>()];
     }
 
-    /// <summary>One driver steps all springs of a part.</summary>
+    /// <summary>Adds the driver that steps all springs of a part, unless it is there already.</summary>
     static void Drive(SceneObject part)
     {
         if (part.Find<PartDriver>() is null)
@@ -120,6 +120,6 @@ static class Springs
         spring.Damping = 0;
     }
 
-    /// <summary>That with which a spring goes to and fro in this time, at 60 steps a second.</summary>
+    /// <summary>The stiffness with which a spring goes to and fro once in so many seconds, at 60 steps a second.</summary>
     static float StiffnessFor(float seconds) => MathF.Pow(MathF.Tau / (seconds * 60), 2);
 }
