@@ -13,12 +13,12 @@ static class Flyer
     /// <summary>How large the flyer is in the game, compared to its drawing.</summary>
     public const float Size = 0.66f;
 
-    /// <summary>How high the flyer's middle is above its hooves: the drawing stands on them, and the flyer hangs in its middle.</summary>
+    /// <summary>How high the middle of the drawn flyer is above its hooves, in scene units: the drawing stands on them, and the flyer hangs in its middle.</summary>
     public const float Middle = 0.785f;
 
     const int BeatsASecond = 16, GlancesASecond = 30, IdlePicturesASecond = 15;
 
-    /// <summary>The views between flying to the left and flying to the right.</summary>
+    /// <summary>The numbers of the drawings between flying to the left and flying to the right.</summary>
     static readonly int[] s_Turns = [2, 4, 6, 9, 11];
 
     static readonly string[] s_Books = ["Idle", "IdleToTurn", "Turn", "TurnToIdle", "Timeout0", "Timeout1", "Timeout2"];
@@ -74,13 +74,13 @@ static class Flyer
         sounds.Cheers = StageSet.Takes("voice-piglet-delighted");
     }
 
-    /// <summary>The drawing of the flyer for pictures that nobody looks at for long.</summary>
+    /// <summary>The drawing of the flyer with coarser curves, for pictures that nobody looks at for long.</summary>
     public static ArtSheet InMotion(Workbench bench) => bench.Drawing("flyer", largestSize: 0.3f);
 
     /// <summary>Any drawing of the flyer, as large and as high as the flyer itself is.</summary>
     public static Pose Fit(Pose pose) => pose.At(new(0, -Middle * Size), Size);
 
-    /// <summary>For each side to which it looks, wings up and wings down.</summary>
+    /// <summary>Draws the flyer for each side to which it looks, from left to right: with its wings up, and with its wings down.</summary>
     static IEnumerable<Pose> DrawTurn(FlyerViews views)
     {
         Pose up = views["idle-0"], down = views["idle-4"];
@@ -90,14 +90,14 @@ static class Flyer
 
     static Pose Beat(Pose pose, float degrees) => pose.Turn("wing-left", degrees).Turn("wing-right", -degrees);
 
-    /// <summary>Goes from one feeling to the next and stays with each for a moment; the wings beat on.</summary>
+    /// <summary>Draws the flyer going from one feeling to the next. It stays with each for a moment, and the wings beat on.</summary>
     static IEnumerable<Pose> Act(FlyerViews views, params string[] feelings)
     {
         const int Pictures = 60, Change = 3;
         List<(int, Pose)> keys = [];
         for (int i = 0; i < feelings.Length; i++)
         {
-            // One that stands on its head hangs from its hooves.
+            // A drawing is placed by the hooves, and those of a flyer that stands on its head are up.
             Pose pose = views[feelings[i]].At(new(0, views.IsOnItsHead(feelings[i]) ? 1.6f : 0));
             keys.Add((i * Pictures / feelings.Length, pose));
             keys.Add(((i + 1) * Pictures / feelings.Length - Change, pose));

@@ -9,7 +9,7 @@ namespace Content.Sky;
 /// </summary>
 sealed class FlyerViews(ArtSheet flyer, MenuButtonType season)
 {
-    /// <summary>For so many sides there are clothes.</summary>
+    /// <summary>How many sides of the flyer there are clothes for.</summary>
     const int Sides = 14;
 
     public Pose this[string view]
@@ -29,7 +29,7 @@ sealed class FlyerViews(ArtSheet flyer, MenuButtonType season)
 
     public bool IsOnItsHead(string view) => MathF.Abs(flyer[$"flyer-{view}"].Angle) > 90;
 
-    /// <summary>The clothes for the view whose snout points the same way.</summary>
+    /// <summary>The number of the clothes that fit a drawing: they were made for the view whose snout points the same way.</summary>
     int SideOf(ArtPart drawing) => Enumerable.Range(0, Sides).MinBy(side => MathF.Abs(SnoutOf(flyer[$"flyer-turn-{side}"]) - SnoutOf(drawing)));
 
     static float SnoutOf(ArtPart drawing) => drawing.All().First(static part => part.Name.EndsWith("-snout")).Position.X;

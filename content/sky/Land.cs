@@ -11,10 +11,10 @@ namespace Content.Sky;
 /// </summary>
 sealed class Land
 {
-    /// <summary>Between two parts of a layer, so that they lie over each other as they are drawn.</summary>
+    /// <summary>How far each part of a layer lies behind the one that is drawn after it, in metres, so that they cover each other as in the drawing.</summary>
     const float Step = 0.0002f;
 
-    /// <summary>A thing comes round where its stand is nearest to the camera. One whose middle lies farther from there would do so in full view.</summary>
+    /// <summary>How far the middle of a thing may be from its stand, in metres. Its stand decides when it moves on by a lap; one that reaches farther would do so in full view.</summary>
     const float Reach = 8;
 
     readonly Dictionary<string, (LandLayer Layer, ArtPart Part, float Lift)> m_Parts = [];
@@ -58,15 +58,15 @@ sealed class Land
     }
 
     /// <summary>
-    /// An object where that part of a layer is drawn, there in every lap, and nothing to be seen yet: the part is the caller's now. What
-    /// is below it shows as large as it is drawn, before and behind the same neighbours.
+    /// Adds an empty object where a part of a layer is drawn, there in every lap. The part is the caller's now, who puts something on the
+    /// object. In the plane of the flyer, that lies before and behind the same neighbours as the part.
     /// </summary>
     public SceneObject Stand(string part)
     {
         (LandLayer layer, ArtPart drawing, float lift) = Find(part);
         m_Taken.Add(part);
         SceneObject stand = Author.Object(part, Contents);
-        // All of a layer that lies deeper has the same lap, so there the order is that of what stands on it.
+        // Behind the plane, the length of a lap depends on the depth: the stands of a layer share theirs, and what stands on them is put in order.
         stand.Transform.LocalPosition = layer.ToScene(drawing.Position) + new Vector3(0, 0, layer.IsPlane ? lift : 0);
         Author.Add<Wrap>(stand).UseZ = !layer.IsPlane;
         return stand;
@@ -81,7 +81,7 @@ sealed class Land
     /// <summary>Adds a <see cref="Stand"/> with the part on it, in pieces that can move in their joints.</summary>
     public SceneObject Jointed(string part) => Put(part, static (bench, drawing, stand) => bench.Place(drawing, stand));
 
-    /// <summary>Where a part lies in the lap, however deep in another.</summary>
+    /// <summary>Where a part lies in the lap, in metres, even if it is a part of another one.</summary>
     public Vector3 PlaceOf(string part)
     {
         foreach ((LandLayer layer, ArtPart drawing, _) in m_Parts.Values)
@@ -102,7 +102,7 @@ sealed class Land
         return stand;
     }
 
-    /// <summary>Tiles and woods are drawn without a joint, anywhere in their layer.</summary>
+    /// <summary>Moves a stand sideways to the middle of what it shows, if that is far away: tiles and woods are drawn without a joint, anywhere in their layer.</summary>
     static void StandInTheMiddle(SceneObject stand, SceneObject placed)
     {
         Renderer[] shown = placed.FindAllBelow<Renderer>();

@@ -6,7 +6,7 @@ namespace Content.Sky;
 /// One layer of a season's drawing. Those behind the plane of the flyer are larger than they are drawn, so that the camera sees from
 /// their lower edge to their upper one while it rises from the ground into the sky.
 /// </summary>
-/// <param name="Below">How many parts the layers in the same plane have that are drawn later.</param>
+/// <param name="Below">How many parts the layers at the same depth that are drawn later can have at most.</param>
 readonly record struct LandLayer(string Name, float Depth, int Below)
 {
     static readonly (string Name, float Depth)[]

@@ -53,7 +53,7 @@ static class Menu
             sheet.Part($"menu-lamp-{side}-glow").Breathe(5, 4);
     }
 
-    /// <returns>What stands on the sill.</returns>
+    /// <returns>The small world on the sill, without its shadow.</returns>
     static SceneObject AddButton(Workbench bench, ArtSheet drawing, SceneObject sheet, Camera camera, MenuButtonType type, string name, string sound)
     {
         ArtPart part = drawing[name];
@@ -64,7 +64,7 @@ static class Menu
             // A narrow window has room for both when they move together, and the flyer above them.
             Author.Add<UprightPlace>(standing).Place = part.Position with { X = type == MenuButtonType.Spring ? 4.53f : 8.5f };
         }
-        // The controller knows it as the first one below.
+        // The button takes its first child for what bounces and breathes.
         SceneObject content = bench.Place(part[$"{name}-content"], button).Breathe(3, type == MenuButtonType.Spring ? 3.4f : 4.1f).Bounces(10);
         Author.Add<MenuButton>(button).m_ButtonType = type;
         button.Answers(camera, sound);
@@ -95,7 +95,7 @@ static class Menu
     static void AddFlyer(Workbench bench, ArtPart drawing, SceneObject sheet, Camera camera)
     {
         SceneObject flyer = Author.Object("menu-flyer", sheet);
-        // The book shows it in its middle, and as large as it flies.
+        // The flip-book has the flyer around its middle, and as large as it is in flight.
         flyer.Transform.LocalPosition = new(drawing.Position + new Vector2(0, Flyer.Middle * drawing.Scale.Y), 0);
         Author.Add<UprightPlace>(flyer).Place = flyer.Transform.LocalPosition.AsVector2() + new Vector2(0.2f, 2.15f);
         SceneObject body = Author.Object("body", flyer.Sway(2, 4.6f, bob: 0.08f)).Bounces(15);
@@ -104,10 +104,7 @@ static class Menu
         flyer.Answers(camera, "voice-piglet-giggle");
     }
 
-    /// <summary>
-    /// Only high windows show what hangs from the ceiling, beside the button in the corner, and what waits on the floor: a little of both
-    /// seasons.
-    /// </summary>
+    /// <summary>Adds what only high windows show: things that hang from the ceiling, beside the button in the corner, and others on the floor. They are a little of both seasons.</summary>
     static void FillRoom(Workbench bench, SceneObject sheet, Camera camera)
     {
         (string Part, Vector2 Place, string Sound)[] hanging =
@@ -126,7 +123,7 @@ static class Menu
             bench.PlaceWhole(Drawings.Find(bench, part), sheet).At(place, size).Bounces().Answers(camera, sound);
     }
 
-    /// <summary>Sways about the angle at which it is drawn.</summary>
+    /// <summary>Lets a part sway about the angle at which it is drawn.</summary>
     static SceneObject FromRest(this SceneObject part, float degrees, float seconds, float bob = 0)
     {
         SceneObject joint = Author.Object($"{part.Name}-joint", part.Parent);

@@ -1,6 +1,6 @@
 namespace Content.Sky;
 
-/// <summary>All of a season that only stands there.</summary>
+/// <summary>Puts up the parts of a season's drawing that nobody has asked for: they only stand there.</summary>
 static class Scenery
 {
     public static void AddTo(Land land)

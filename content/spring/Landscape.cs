@@ -6,16 +6,16 @@ using Packer.Art;
 namespace Content.Spring;
 
 /// <summary>One screen of the drawing "spring", from the sky to the flowers in front.</summary>
-/// <param name="middle">Of the screen, in the drawing.</param>
+/// <param name="middle">Where the middle of the screen is in the drawing, in pixels from the left.</param>
 sealed class Landscape(Workbench bench, Camera camera, float middle)
 {
-    /// <summary>Wide screens show so much to either side.</summary>
+    /// <summary>How much a wide screen shows to either side of its middle, in scene units.</summary>
     const float Reach = 11;
 
-    /// <summary>The length of the drawing.</summary>
+    /// <summary>The length of the drawing, in scene units.</summary>
     const float Lap = 38.4f;
 
-    /// <summary>How a thing moves by itself, and what it says when it is touched, by its name without its number.</summary>
+    /// <summary>How a thing moves by itself, and which sound it makes when it is touched.</summary>
     readonly record struct Life(string Voice, float Degrees = 0, float Seconds = 4, float Bounce = 8);
 
     static readonly Dictionary<string, Life> s_Lives = new()
@@ -32,7 +32,7 @@ sealed class Landscape(Workbench bench, Camera camera, float middle)
 
     int m_Count, m_Tulips;
 
-    /// <param name="fillSky">Puts things into it, behind the hills.</param>
+    /// <param name="fillSky">Puts things into the sky, behind the hills.</param>
     public void AddTo(SceneObject scene, Action fillSky)
     {
         foreach (ArtPart layer in bench.Drawing("spring").Root.Parts)
@@ -108,7 +108,7 @@ sealed class Landscape(Workbench bench, Camera camera, float middle)
         }
     }
 
-    /// <summary>Somebody is in there. The eyes close now and then, and the ears come out when the bush is touched.</summary>
+    /// <summary>Lets somebody live in a bush. The eyes close now and then, and the ears come out when the bush is touched.</summary>
     static void Peep(SceneObject bush)
     {
         Transform[] parts = bush.FindAllBelow<Transform>();

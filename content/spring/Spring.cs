@@ -22,7 +22,7 @@ sealed class Spring : IContent
         bench.Scene("content/swing/Swing.scene", () => [Build(bench, "swing", middle: 1960, [("hedgehog", 1745)])]);
     }
 
-    /// <param name="middle">Of the screen, in the drawing.</param>
+    /// <param name="middle">Where the middle of the screen is in the drawing, in pixels from the left.</param>
     static SceneObject Build(Workbench bench, string name, float middle, (string Animal, float X)[] animals)
     {
         SceneObject scene = Author.Object(name);
@@ -38,7 +38,7 @@ sealed class Spring : IContent
         return scene;
     }
 
-    /// <summary>On a screen that is held upright there is a lot of it. What hangs there is seen from below.</summary>
+    /// <summary>Adds the sun, the clouds and the balloons. Some hang so high that only a screen that is held upright shows them.</summary>
     static void AddSky(Workbench bench, SceneObject scene, Camera camera)
     {
         ArtSheet weather = bench.Drawing("weather");

@@ -12,7 +12,7 @@ sealed class Album : IContent
 {
     const string Folder = "content/sky/album";
 
-    /// <summary>From one to the next, in scene units.</summary>
+    /// <summary>How far one flip-book is from the next, in scene units.</summary>
     const float Step = 2;
 
     public void AddTo(Workbench bench)

@@ -22,7 +22,7 @@ static class PictureBook
     public static void Add(Workbench bench, string name, int picturesPerSecond, Func<IEnumerable<Pose>> draw, params (int Picture, string Sound)[] sounds) =>
         bench.Data(PathOf(name), () => Build(bench, name, picturesPerSecond, draw(), sounds));
 
-    /// <summary>An animator whose book is there with the scene.</summary>
+    /// <summary>Adds an animator whose flip-book is loaded with the scene.</summary>
     public static MeshAnimator Show(Workbench bench, SceneObject on, string name, bool isLoop = false)
     {
         MeshAnimator animator = AddAnimator(bench, on, isLoop);
@@ -30,7 +30,7 @@ static class PictureBook
         return animator;
     }
 
-    /// <summary>An animator whose book comes when it is asked for, and goes when nobody needs it.</summary>
+    /// <summary>Adds an animator whose flip-book is loaded when it is asked for, and goes when nobody needs it.</summary>
     public static MeshAnimator Fetch(Workbench bench, SceneObject on, string name, bool isLoop = false)
     {
         MeshAnimator animator = AddAnimator(bench, on, isLoop);
@@ -61,7 +61,7 @@ static class PictureBook
         return book;
     }
 
-    /// <summary>Called by what it looks like, so that there is only one of each in all books.</summary>
+    /// <summary>Makes the picture of a pose, unless it is there already. It is called by what it looks like, so that there is only one of each in all books.</summary>
     static MeshAsset? DrawPicture(Workbench bench, Pose pose)
     {
         string name = AssetGuid.Of(pose.Look()), path = $"{Pages}{name}.asset";

@@ -86,7 +86,7 @@ sealed class Pose
         return without;
     }
 
-    /// <summary>Puts another pose in the place of a part, as that hung there.</summary>
+    /// <summary>Puts another pose in the place of a part, with the angle and the size that the part had.</summary>
     public Pose Exchange(string part, Pose by) => Change(part, pose => (pose.m_Mesh, pose.m_Parts) = (null, [by]));
 
     /// <summary>Puts a pose before the other parts of a part, in its joint: a rider on a seat.</summary>
@@ -122,7 +122,7 @@ sealed class Pose
     Pose Change(string part, Action<Pose> change) =>
         TryChange(part, change) ?? throw new BadDataException($"'{part}' is no part of this drawing; it has {string.Join(", ", Names().Where(static name => name != ""))}");
 
-    /// <summary>The way down to the part is new, all else is shared. Null when it isn't there.</summary>
+    /// <summary>The pose with a part changed, or null when it has no such part. Only what leads down to the part is copied, all else is shared.</summary>
     Pose? TryChange(string part, Action<Pose> change)
     {
         if (m_Name == part)
@@ -153,7 +153,7 @@ sealed class Pose
         return part;
     }
 
-    /// <summary>Blue goes last.</summary>
+    /// <summary>A copy of the mesh as it looks in the shadow, where blue is the last colour to go.</summary>
     Mesh Darken(Mesh mesh)
     {
         Mesh dark = new();

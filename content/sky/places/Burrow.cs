@@ -9,7 +9,7 @@ using Quillory.Players;
 
 namespace Content.Sky.Places;
 
-/// <summary>Somebody shy lives in the mound. Flyer and animal startle each other, and it covers its eyes until the flyer is far away.</summary>
+/// <summary>A mound in which somebody shy lives. Flyer and animal startle each other, and the animal covers its eyes until the flyer is far away.</summary>
 static class Burrow
 {
     const string Books = "burrow";
@@ -43,7 +43,7 @@ static class Burrow
 
     static Pose Draw(Workbench bench, Pose shyOne, Pose? flyer = null) => Pose.Together(shyOne, Drawings.InPlace(bench, "burrow-sill"), flyer ?? Pose.Empty);
 
-    /// <summary>From time to time it blinks.</summary>
+    /// <summary>Draws the animal looking out of its burrow. From time to time it blinks.</summary>
     static IEnumerable<Pose> DrawLooking(Workbench bench)
     {
         Pose awake = Draw(bench, Shy(bench)), blinks = Draw(bench, Shut(Shy(bench)));
@@ -74,12 +74,12 @@ static class Burrow
         }
     }
 
-    /// <summary>It tumbles back, and needs a moment.</summary>
+    /// <summary>How much of its way back the startled flyer has tumbled in a picture, from 0 to 1.</summary>
     static float PartOfFright(int picture) => Smoothing.Step(Math.Clamp((picture - Startled) / 8f, 0, 1));
 
     static Vector2 FlyerAt(int picture) => Vector2.Lerp(s_Before, s_Away, PartOfFright(picture));
 
-    /// <summary>One paw sinks a little: is it gone?</summary>
+    /// <summary>Draws the animal with its paws before its eyes. One of them sinks a little: is the flyer gone?</summary>
     static IEnumerable<Pose> DrawHiding(Workbench bench)
     {
         Pose hiding = Hiding(bench), peeps = hiding.Shift("paw-left", -0.05f, -0.22f);

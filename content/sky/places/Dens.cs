@@ -8,7 +8,7 @@ using Quillory.Flows;
 
 namespace Content.Sky.Places;
 
-/// <summary>Holes in the snow where somebody sleeps. Whoever comes too near is looked at by all of them at once.</summary>
+/// <summary>Holes in the snow where animals sleep. When the flyer comes too near, they all look at it.</summary>
 static class Dens
 {
     const string Books = "den";
@@ -53,6 +53,6 @@ static class Dens
 
     static float PartOfFright(int picture) => Smoothing.Step(Math.Clamp((picture - Startled) / 7f, 0, 1));
 
-    /// <summary>It comes nearer and nearer, and then away.</summary>
+    /// <summary>Where the flyer is in a picture: it comes nearer and nearer, and then tumbles away.</summary>
     static Vector2 FlyerAt(int picture) => Vector2.Lerp(s_Before - new Vector2(0, 0.3f * Smoothing.Step(MathF.Min(1, picture / 12f))), s_Away, PartOfFright(picture));
 }

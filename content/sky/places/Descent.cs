@@ -11,7 +11,7 @@ namespace Content.Sky.Places;
 /// A way down, with three places where the flyer can land. From each it goes down to the same end; and since all of them end alike,
 /// they share their pictures.
 /// </summary>
-/// <param name="Points">From the top to the end, in metres from what it belongs to, at equal times but for the speed that grows.</param>
+/// <param name="Points">The way from the top to the end, in metres from the object that it belongs to. Each leg takes equally long, but for the speed that grows.</param>
 sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
 {
     public const int Places = 3, PicturesPerSecond = 15;
@@ -19,13 +19,16 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
     /// <summary>Pictures at the end that show nobody any more.</summary>
     const int AfterExit = 3;
 
-    /// <summary>From the seat to the middle of who sits on it.</summary>
+    /// <summary>The way from the seat to the middle of the flyer on it, in metres.</summary>
     static readonly Vector2 s_Rider = new(0, 0.48f);
 
-    /// <summary>In pictures, from each of the places.</summary>
+    /// <summary>How many pictures the ride has from each of the places.</summary>
     static readonly int[] s_Lengths = [45, 30, 18];
 
-    /// <param name="draw">The ride where the flyer sits at a point of a leg that falls by so many degrees.</param>
+    /// <param name="draw">
+    /// Draws a picture of the ride, from the number of pictures that are left, the point where the flyer sits, the number of its leg, and
+    /// the leg's slope in degrees, below 0 where it goes down.
+    /// </param>
     public void AddAssets(Workbench bench, Func<int, Vector2, int, float, Pose> draw, params string[] sounds)
     {
         for (int i = 0; i < Places; i++)
@@ -56,7 +59,7 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
         return site;
     }
 
-    /// <summary>The camera goes with the flyer, and at last ahead.</summary>
+    /// <summary>The way of the camera, as seconds and places: it goes with the flyer, and at last ahead.</summary>
     IEnumerable<(float, Vector2)> Track(int length)
     {
         const int Keys = 6;
@@ -69,7 +72,7 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
 
     Vector2 FlyerAt(int length, float picture) => At(length - picture).At + s_Rider;
 
-    /// <summary>So many pictures before the end.</summary>
+    /// <summary>Where the ride is when so many pictures are left: the point, the number of its leg, and the leg's slope in degrees.</summary>
     (Vector2 At, int Leg, float Slope) At(float left)
     {
         float part = Math.Clamp((s_Lengths[0] - left) / (s_Lengths[0] - AfterExit), 0, 1), way = (0.45f * part + 0.55f * part * part) * (Points.Length - 1);

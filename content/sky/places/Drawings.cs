@@ -11,7 +11,7 @@ static class Drawings
     public static ArtPart Find(Workbench bench, string part) =>
         bench.Drawing(part.StartsWith("winter-", StringComparison.Ordinal) ? "flight-winter" : "flight-spring")[part];
 
-    /// <summary>A part where it is drawn in the one around it.</summary>
+    /// <summary>The pose of a part, where it is drawn in the part around it.</summary>
     public static Pose InPlace(Workbench bench, string part)
     {
         ArtPart found = Find(bench, part);
@@ -19,7 +19,7 @@ static class Drawings
     }
 
     /// <summary>The flyer as large as it flies, around its middle.</summary>
-    /// <param name="isCold">It wears what it wears in winter.</param>
+    /// <param name="isCold">Whether the flyer wears its winter clothes.</param>
     public static Pose Flying(Workbench bench, string view, bool isCold = false) => Flyer.Fit(Views(bench, isCold)[view]);
 
     /// <summary>The flyer as large as it flies, on its seat or its hooves.</summary>
@@ -27,7 +27,7 @@ static class Drawings
 
     static FlyerViews Views(Workbench bench, bool isCold) => new(Flyer.InMotion(bench), isCold ? MenuButtonType.Winter : MenuButtonType.Spring);
 
-    /// <summary>The wanted parts of a drawing, each where it is drawn, as one that can be placed.</summary>
+    /// <summary>The wanted parts of a drawing, each where it is drawn, as one drawing that can be placed.</summary>
     public static ArtPart Only(this ArtPart whole, string name, Func<string, bool> isWanted)
     {
         ArtPart some = new($"{whole.Name}-{name}") { File = whole.File, Position = whole.Position, Angle = whole.Angle, Scale = whole.Scale, Mesh = whole.Mesh };
@@ -36,6 +36,6 @@ static class Drawings
         return some;
     }
 
-    /// <summary>Puts a drawing on stage in one piece, at the stand of the whole.</summary>
+    /// <summary>Puts a drawing on stage in one piece, with its origin at that of the stand.</summary>
     public static void PlaceScenery(this Workbench bench, ArtPart drawing, SceneObject stand) => bench.PlaceWhole(drawing, stand).Transform.LocalPosition = default;
 }

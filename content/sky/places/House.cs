@@ -13,13 +13,13 @@ static class House
 {
     const string Books = "house";
 
-    /// <summary>Pictures at which it leaps, is out of the pot, and lets the child steer it at the latest.</summary>
+    /// <summary>The pictures in which the flyer leaps, is out of the pot, and can be steered at the latest.</summary>
     const int Leaps = 4, Out = 8, Exit = 16;
 
-    /// <summary>From the foot of the stump.</summary>
+    /// <summary>The pot, where the flyer comes out above it, where it is before it goes in, and where the camera looks, in metres from the foot of the stump.</summary>
     static readonly Vector2 s_Pot = new(0, 0.44f), s_Above = new(0.15f, 3.7f), s_Before = new(0.9f, 3.35f), s_Eye = new(0.2f, 2.3f);
 
-    /// <summary>Inside the pot, where nobody sees it, and where it peeps out.</summary>
+    /// <summary>Where the flyer is inside the pot, where nobody sees it, and where it peeps out, in metres from the pot.</summary>
     static readonly Vector2 s_Hidden = new(0, 1.3f), s_Peeping = new(-0.1f, 1.9f);
 
     public static void AddAssets(Workbench bench)
@@ -51,11 +51,11 @@ static class House
 
     static Pose Lid(Workbench bench, string look) => Drawings.InPlace(bench, $"{look}-lid");
 
-    /// <summary>What the flyer can be in, and what hides it.</summary>
+    /// <summary>Draws the pot with the flyer in it, between the inside and what hides it.</summary>
     static Pose DrawPot(Workbench bench, Pose lid, Pose flyer) =>
         Pose.Together(Drawings.InPlace(bench, "house-inside"), flyer, Drawings.InPlace(bench, "house-belly"), lid).At(s_Pot);
 
-    /// <summary>Somebody inside is cooking.</summary>
+    /// <summary>Draws the pot at rest. Its lid hops now and then: somebody inside is cooking.</summary>
     static IEnumerable<Pose> DrawIdle(Workbench bench)
     {
         Pose lid = Lid(bench, "house"), hop = lid.Shift("", 0, 0.09f), tilt = lid.Shift("", 0, 0.04f).Turn("", -2);

@@ -39,7 +39,7 @@ static class Igloos
         return portal;
     }
 
-    /// <param name="lit">The sheet that shines, from the outer one on; all others lie in the shadow.</param>
+    /// <param name="lit">The sheet of paper around the doorway that shines, counted from the outer one, which is 0. All others lie in the shadow.</param>
     static Pose Draw(Workbench bench, int lit, Pose? flyer = null)
     {
         ArtPart doorway = Drawings.Find(bench, "winter-portal-1-doorway");

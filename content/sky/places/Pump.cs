@@ -15,7 +15,7 @@ static class Pump
     const int PicturesPerSecond = 30, Length = 112, Exit = 104, Stroke = 28, FliesAt = 90;
     const float Swing = 23, HandleLength = 1.58f;
 
-    /// <summary>From the foot of the pump.</summary>
+    /// <summary>The joint of the handle, and the spout, in metres from the foot of the pump.</summary>
     static readonly Vector2 s_Joint = new(-0.06f, 2.06f), s_Spout = new(0.82f, 2);
 
     static readonly Vector2 s_Rider = new(0, 0.48f), s_Out = new(-1.7f, 3.4f);
@@ -49,14 +49,14 @@ static class Pump
         return s_Joint - HandleLength * new Vector2(cos, sin);
     }
 
-    /// <param name="angle">Of the handle: down where it is more than 0.</param>
+    /// <param name="angle">The angle of the handle in degrees. Above 0, its grip is down.</param>
     static Pose Draw(Workbench bench, float angle, Pose cloud, Pose? rider = null)
     {
         Pose handle = Pose.Of(Drawings.Find(bench, "pump-handle")).At(s_Joint, 1, angle);
         return Pose.Together(handle, Drawings.InPlace(bench, "pump-barrel"), cloud.At(s_Spout), rider?.At(GripAt(angle)) ?? Pose.Empty);
     }
 
-    /// <summary>Two pictures are one: nobody sees the difference, and they take half the room.</summary>
+    /// <summary>Draws the flyer pumping. Two pictures are one: nobody sees the difference, and they take half the room.</summary>
     static Pose DrawPumping(Workbench bench, int picture)
     {
         picture -= picture % 2;

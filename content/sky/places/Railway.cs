@@ -20,7 +20,7 @@ static class Railway
     /// <summary>Pictures at which the tree has bent and then lies, and at which it is half lifted and then stands.</summary>
     const int Bent = 9, Fallen = 18, Lifted = 12, Risen = 18;
 
-    /// <summary>The angles of the tree's four joints.</summary>
+    /// <summary>The angles of the tree's four joints, in degrees.</summary>
     static readonly float[] s_Upright = [0, -3, -5, -8], s_Bent = [-4, -12, -18, -24], s_Down = [-54, -16, -12, -8];
 
     /// <summary>Where each joint lies in the one below it, and the top in the last one.</summary>
@@ -31,7 +31,7 @@ static class Railway
     /// <summary>Where the flyer is thrown: away from the top, or the tree would have it again.</summary>
     static readonly Vector2 s_Fallen = TopAt(s_Down) + new Vector2(0.9f, 1.8f), s_Risen = TopAt(s_Upright) + new Vector2(1, 1.6f);
 
-    /// <summary>Of the middle of the train, from its track's.</summary>
+    /// <summary>How far the middle of the train goes to either side of the middle of its track, in metres.</summary>
     const float Way = 2.5f;
 
     public static void AddAssets(Workbench bench)
@@ -109,15 +109,15 @@ static class Railway
         return Pose.Together(tree, flyer ?? Pose.Empty);
     }
 
-    /// <summary>It bends under the flyer, and then it is too much.</summary>
+    /// <summary>The angles of the tree's joints while it falls: it bends under the flyer, and then it is too much.</summary>
     static float[] FallingAt(int picture) => picture < Bent ? Between(s_Upright, s_Bent, Smoothing.Step((float)picture / Bent))
         : Between(s_Bent, s_Down, MathF.Min(1, MathF.Pow((float)(picture - Bent) / (Fallen - Bent), 2)));
 
-    /// <summary>The flyer pulls, until it goes by itself.</summary>
+    /// <summary>The angles of the tree's joints while it rises: the flyer pulls, until the tree goes by itself.</summary>
     static float[] RisingAt(int picture) => picture < Lifted ? Between(s_Down, s_Bent, 0.5f * Smoothing.Step((float)picture / Lifted))
         : Between(Between(s_Down, s_Bent, 0.5f), s_Upright, 1 - MathF.Pow(1 - MathF.Min(1, (float)(picture - Lifted) / (Risen - Lifted)), 2));
 
-    /// <summary>With the tree, and then into the air.</summary>
+    /// <summary>Where the flyer is while the tree falls: it goes with the tree, and then into the air.</summary>
     static Vector2 FallenAt(int picture) => picture <= Fallen ? TopAt(FallingAt(picture)) + s_Rider : Vector2.Lerp(TopAt(s_Down) + s_Rider, s_Fallen, (float)(picture - Fallen) / (Exit - Fallen));
     static Vector2 RisenAt(int picture) => picture <= Risen ? TopAt(RisingAt(picture)) + s_Rider : Vector2.Lerp(TopAt(s_Upright) + s_Rider, s_Risen, (float)(picture - Risen) / (Exit - Risen));
 
@@ -125,7 +125,7 @@ static class Railway
     static Pose DrawRising(Workbench bench, int picture) => DrawTree(bench, RisingAt(picture), picture < Exit ? Sitting(bench, "delighted", RisenAt(picture)) : null);
     static Pose Sitting(Workbench bench, string view, Vector2 at) => Drawings.Sitting(bench, view, isCold: true).At(at - s_Rider);
 
-    /// <summary>After a third of a turn, the wheels look the same.</summary>
+    /// <summary>Draws the train with its wheels turning. After a third of a turn they look the same.</summary>
     static Pose DrawTrain(Workbench bench, int picture)
     {
         float angle = -picture % 6 * 20;

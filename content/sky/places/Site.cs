@@ -15,7 +15,7 @@ namespace Content.Sky.Places;
 
 /// <summary>How an action takes the flyer in and lets it out. Places are in metres, seen from what the action stands on.</summary>
 /// <param name="In">Where the middle of the flyer is when the action's first picture shows it.</param>
-/// <param name="Out">Where it is at the exit picture.</param>
+/// <param name="Out">Where the middle of the flyer is at the exit picture.</param>
 readonly record struct Passage(Vector2 In, Vector2 Out)
 {
     /// <summary>The first picture without the flyer; -1 is the end.</summary>
@@ -45,13 +45,13 @@ sealed class Site
 {
     const string Square = "content/sky/Square.mesh";
 
-    /// <summary>So far beyond its reach an action is already there, since its pictures take a moment to come.</summary>
+    /// <summary>How far around its reach an action counts as seen, in metres. So it is loaded before it comes into view: its pictures take a moment.</summary>
     const float Foresight = 2;
 
-    /// <summary>Fingers come from the front; a flat box would answer on half of its face.</summary>
+    /// <summary>The depth of the boxes in which touches are noticed, in metres. Fingers come from the front; a flat box would answer on half of its face.</summary>
     const float Depth = 1;
 
-    /// <summary>Half of what the camera sees, and a little.</summary>
+    /// <summary>Half the height that the camera sees where the flyer flies, and a little more, in metres.</summary>
     const float Sight = 2.05f;
 
     readonly Land m_Land;
@@ -80,7 +80,7 @@ sealed class Site
     });
 
     /// <param name="books">The folder of its flip-books.</param>
-    /// <param name="reach">All places of the action, from the lower left corner. What is seen of it decides what is loaded.</param>
+    /// <param name="reach">The area of all places of the action, from its lower left corner. The action's pictures are loaded while any of it is seen.</param>
     public static Site Add<TController, TFlow, TLoader>(Land land, SceneObject stand, string books, Rect reach)
         where TController : AbstractController, new() where TFlow : Flow, new() where TLoader : ActionLoader, new()
     {
@@ -93,9 +93,7 @@ sealed class Site
         return new(land, root, places, books);
     }
 
-    /// <summary>
-    /// Adds one end of a hidden way. Its pictures carry no flow, since it has two: one swallows the flyer, the other spits it out.
-    /// </summary>
+    /// <summary>Adds one end of a hidden way, which swallows the flyer or spits it out. Each of the two has a flow of its own.</summary>
     public static PortalController AddPortal(Land land, SceneObject stand, string books, Rect reach, string hint, Rect entry, in Passage passage)
     {
         SceneObject root = Author.Object("Action", stand), places = Author.Object("Container", root);
@@ -132,7 +130,7 @@ sealed class Site
         return this;
     }
 
-    /// <summary>Adds the picture of the scene, and the pictures that take its place while the action is seen.</summary>
+    /// <summary>Adds what is seen while nothing happens: a picture that comes with the scene, and a flip-book that takes its place while the action is seen.</summary>
     public Site Rests(bool hasIdle = true)
     {
         Show("Poster");
@@ -141,14 +139,14 @@ sealed class Site
         return this;
     }
 
-    /// <summary>Adds a picture that is always there.</summary>
+    /// <summary>Adds a flip-book that is loaded with the scene.</summary>
     public MeshAnimator Show(string book, bool isLoop = false) => AddSounds(PictureBook.Show(m_Land.Bench, Author.Object(book, Places), $"{m_Books}/{book}", isLoop));
 
     /// <param name="trigger">Where the flyer or a finger is noticed, from the lower left corner.</param>
-    /// <param name="books">"Hit" and what else there is.</param>
+    /// <param name="books">The names of its flip-books: "Hit" and what else there is.</param>
     public SceneObject AddPlace(string name, Rect trigger, Passage? passage, params ReadOnlySpan<string> books) => AddPlace(name, trigger, passage, isAlwaysThere: false, books);
 
-    /// <param name="isAlwaysThere">Its pictures come with the scene.</param>
+    /// <param name="isAlwaysThere">Whether its pictures are loaded with the scene.</param>
     public SceneObject AddPlace(string name, Rect trigger, Passage? passage, bool isAlwaysThere, params ReadOnlySpan<string> books)
     {
         SceneObject place = Author.Object(name, Places);
@@ -219,7 +217,7 @@ sealed class Site
         Author.Add<CameraTracking>(tracking);
     }
 
-    /// <summary>Through all keys without a jerk.</summary>
+    /// <summary>A curve that goes through all keys without a jerk.</summary>
     static Curve Smooth((float Seconds, Vector2 At)[] track, Func<Vector2, float> valueAt)
     {
         return new([.. track.Select((key, i) =>
@@ -231,7 +229,7 @@ sealed class Site
         float Value(int i) => valueAt(track[i].At);
     }
 
-    /// <summary>Before a point, but never so low that what lies under the ground is seen, nor above the sky.</summary>
+    /// <summary>Where the camera stands to look at a point: before it, but never so low that what lies under the ground is seen, nor above the sky.</summary>
     static Vector3 Eye(SceneObject place, Vector2 at)
     {
         float ground = place.Transform.Position.Y;
@@ -244,7 +242,7 @@ sealed class Site
         return animator;
     }
 
-    /// <summary>Hints measure in pixels of the drawing.</summary>
+    /// <summary>The path of the mesh of a hint's shape, which is made if it isn't there yet. Hints measure in pixels of the drawing.</summary>
     static string HintMesh(Workbench bench, string shape)
     {
         string path = $"content/sky/hints/{shape}.svg";

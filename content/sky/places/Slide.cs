@@ -6,7 +6,7 @@ namespace Content.Sky.Places;
 /// <summary>The slide around its tower. Whoever lands on it slides down from there.</summary>
 static class Slide
 {
-    /// <summary>The end of the legs along which each rim hides the hooves. Behind the last one, the slide ends in a jump.</summary>
+    /// <summary>The rims that hide the flyer's hooves, each with the number of the leg at which it ends. Behind the last one, the slide ends in a jump.</summary>
     static readonly (int Leg, string Rim)[] s_Rims = [(4, "top"), (10, "middle"), (15, "bottom")];
 
     static readonly Descent s_Way = new("slide",

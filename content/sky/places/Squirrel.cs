@@ -13,7 +13,7 @@ static class Squirrel
     const string Books = "squirrel";
     const int PicturesPerSecond = 12;
 
-    /// <summary>Behind the grass, into which it leaps at last, and behind the trunk.</summary>
+    /// <summary>How far the squirrel sits behind and above the place where it is drawn, in metres: behind the trunk, and behind the grass, into which it leaps at last.</summary>
     const float Behind = 0.15f, Up = 0.3f;
 
     public static void AddAssets(Workbench bench)
@@ -33,7 +33,7 @@ static class Squirrel
         site.AddPlace("Element1", new(-0.9f, -0.2f, 1.8f, 1.7f), null, "Hit", "Done");
     }
 
-    /// <summary>It looks at whoever comes from the left; its component turns it round for all others.</summary>
+    /// <summary>Draws the squirrel sitting, with its tail turned by so many degrees. It looks at whoever comes from the left; its component turns it round for all others.</summary>
     static Pose Sitting(Workbench bench, float tail) => Pose.Of(Drawings.Find(bench, "squirrel")).Without("shadow").Turn("tail", tail).Mirrored();
 
     static Pose DrawRun(Workbench bench, int picture)

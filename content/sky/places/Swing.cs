@@ -14,13 +14,13 @@ static class Swing
     const int PicturesPerSecond = 15, Period = 28, ThrownAt = 63, Exit = 72, Length = 75, Rope = 3;
     const float First = 14, Highest = 24;
 
-    /// <summary>From the foot of the oak.</summary>
+    /// <summary>Where the swing hangs from its branch, in metres from the foot of the oak.</summary>
     static readonly Vector2 s_Branch = new(2.62f, 4.52f);
 
-    /// <summary>From the seat to the middle of who sits on it.</summary>
+    /// <summary>The way from the seat to the middle of the flyer on it, in metres.</summary>
     static readonly Vector2 s_Rider = new(0, 0.48f);
 
-    /// <summary>Beside the swing, where it comes down.</summary>
+    /// <summary>Where the flyer comes down beside the swing.</summary>
     static Vector2 Thrown => SeatAt(Highest) + new Vector2(0.1f, 0.65f);
 
     public static void AddAssets(Workbench bench)
@@ -52,7 +52,7 @@ static class Swing
 
     static float Wave(int picture, int period) => MathF.Sin(MathF.Tau * picture / period);
 
-    /// <summary>It begins softly. Everything depends on the angle alone, so most pictures come again.</summary>
+    /// <summary>The angle of the swing in a picture, in degrees. It begins softly. Everything depends on the angle alone, so most pictures come again.</summary>
     static float AngleAt(int picture) => Wave(picture, Period) * (picture < Period / 2 ? First : Highest);
 
     static Pose Draw(Workbench bench, float angle, Pose? rider = null)
@@ -71,7 +71,7 @@ static class Swing
 
     static float PartOfThrow(int picture) => MathF.Max(0, (float)(picture - ThrownAt) / (Exit - ThrownAt));
 
-    /// <summary>On the seat, and at last up, once head over heels, and down beside the swing.</summary>
+    /// <summary>Where the flyer is in a picture: on the seat, and at last up, once head over heels, and down beside the swing.</summary>
     static Vector2 FlyerAt(int picture)
     {
         const float Height = 1.1f;

@@ -14,10 +14,10 @@ static class WinterHouse
     const string Books = "winter-house";
     const int Leaves = 7, Exit = 20;
 
-    /// <summary>The door is open when only this much of its width is seen.</summary>
+    /// <summary>The part of the door's width that is seen when it is open, and when it is ajar.</summary>
     const float Open = 0.24f, Ajar = 0.5f;
 
-    /// <summary>From the threshold, in the size of the game.</summary>
+    /// <summary>Where the flyer is before the door, inside the house, and when it is let out, in metres from the threshold.</summary>
     static readonly Vector2 s_Before = new(0.1f, 0.85f), s_Inside = new(0.04f, 0.5f), s_Out = new(1, 1.3f);
 
     public static void AddAssets(Workbench bench)
@@ -50,8 +50,8 @@ static class WinterHouse
 
     static Vector2 Threshold(ArtPart house) => house["winter-house-doorway"].Position * house.Scale;
 
-    /// <param name="width">Of the door, as it is seen.</param>
-    /// <param name="flyer">In the size of the game, from the threshold.</param>
+    /// <param name="width">The part of the door's width that is seen: 1 is shut.</param>
+    /// <param name="flyer">The flyer in the size of the game, placed from the threshold.</param>
     static Pose Draw(Workbench bench, float width, Pose? flyer = null, bool isOutside = false)
     {
         ArtPart house = Drawings.Find(bench, "winter-house"), doorway = house["winter-house-doorway"], door = doorway["winter-house-door"];
@@ -59,7 +59,7 @@ static class WinterHouse
         return (isOutside ? Pose.Together(hole, leaf, flyer!) : Pose.Together(hole, flyer ?? Pose.Empty, leaf)).At(Threshold(house));
     }
 
-    /// <summary>Its wings are folded: the door is narrow.</summary>
+    /// <summary>The flyer inside the house. Its wings are folded: the door is narrow.</summary>
     static Pose Inside(Workbench bench, string view) => Drawings.Flying(bench, view, isCold: true).Without("wing-left", "wing-right").At(s_Inside, 0.85f);
 
     static float Ease(int picture, int from, int to, float first, float last) => float.Lerp(first, last, Smoothing.Step(Math.Clamp((float)(picture - from) / (to - from), 0, 1)));

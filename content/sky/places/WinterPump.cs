@@ -15,7 +15,7 @@ static class WinterPump
     const int Length = 112, Exit = 104, Stroke = 28;
     const float Up = 16, Down = -24;
 
-    /// <summary>From the foot of the pump.</summary>
+    /// <summary>The joint of the handle and the mouth of the horn, in metres from the foot of the pump, and the grip of the handle, from its joint.</summary>
     static readonly Vector2 s_Joint = new(0.22f, 1.28f), s_Grip = new(1.2f, 0.1f), s_Mouth = new(-0.62f, 2.04f);
 
     static readonly Vector2 s_Rider = new(0, 0.48f), s_Out = new(1.9f, 2.6f);
@@ -45,7 +45,7 @@ static class WinterPump
     static Vector2 GripAt(float angle) => s_Joint + Vector2.Transform(s_Grip, Matrix3x2.CreateRotation(angle * Angles.ToRadians));
 
     static Pose Draw(Workbench bench, float angle, Pose? rider = null) =>
-        // The drawing has it at rest already.
+        // The handle is drawn with its grip up.
         Pose.Together(Pose.Of(Drawings.Find(bench, "winter-pump-handle")).Turn("", angle - Up).At(s_Joint), rider?.At(GripAt(angle)) ?? Pose.Empty);
 
     static Pose DrawPumping(Workbench bench, int picture)

@@ -11,10 +11,10 @@ static class Apples
 {
     const string Landing = "apple/Done";
 
-    /// <summary>From the stalk, where it hangs, to where it stands.</summary>
+    /// <summary>The height of an apple, in metres: from the stalk, by which it hangs, down to where it stands.</summary>
     const float Height = 0.45f;
 
-    /// <summary>Where the stalk of an apple on the grass is, in the scene.</summary>
+    /// <summary>How high the stalk of an apple that lies on the grass is in the scene, in metres.</summary>
     const float Ground = 0.75f + Height;
 
     public static void AddAssets(Workbench bench) => PictureBook.Add(bench, Landing, 12, () =>

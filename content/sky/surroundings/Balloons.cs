@@ -48,7 +48,7 @@ static class Balloons
 
     static string PathOf(string colour) => $"content/sky/balloons/{colour}.material";
 
-    /// <summary>Shows each colour of the red balloon, whole or popped, as it is on the other one.</summary>
+    /// <summary>Makes a material that shows the red balloon, whole or popped, in the colours of another one.</summary>
     static Material MakeMaterial(Workbench bench, string colour)
     {
         ArtPart air = bench.Drawing("flight-spring")["air"], pops = bench.Drawing("flight-spring")["bench"];
@@ -73,6 +73,6 @@ static class Balloons
         }
     }
 
-    /// <summary>In the order in which they are drawn.</summary>
+    /// <summary>The colours of a part, in the order in which they are drawn.</summary>
     static Color32[] ColoursOf(ArtPart part) => [.. part.Mesh!.Colors.ToArray().Distinct()];
 }

@@ -3,7 +3,7 @@ using Quillory.Environment;
 
 namespace Content.Sky;
 
-/// <summary>They lose a leaf now and then.</summary>
+/// <summary>Birches that lose a leaf now and then.</summary>
 static class Birches
 {
     public static void AddTo(Land land)

@@ -7,7 +7,7 @@ namespace Content.Sky;
 /// <summary>Trees in blossom, which lose some of it when the flyer brushes past.</summary>
 static class Blossoms
 {
-    /// <summary>Of each tree. More can't be in the air at once.</summary>
+    /// <summary>How many petals of each tree can be in the air at once.</summary>
     const int Petals = 18;
 
     public static void AddTo(Land land)
@@ -39,7 +39,7 @@ static class Blossoms
         (rocking.Speed, rocking.RotationAmount) = (0.16f, 1.6f);
     }
 
-    /// <summary>Three to a bunch, before the leaves, so that the petals are seen.</summary>
+    /// <summary>Adds the places where the flyer brushes petals off a bunch of leaves: three, before the leaves, so that the petals are seen.</summary>
     static void AddTriggers(SceneObject dispenser, Transform crown)
     {
         foreach (Vector3 place in (ReadOnlySpan<Vector3>)[new(-0.5f, -0.15f, -0.1f), new(0.1f, 0.4f, -0.1f), new(0.55f, -0.2f, -0.1f)])

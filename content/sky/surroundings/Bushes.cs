@@ -3,7 +3,7 @@ using Quillory.Environment;
 
 namespace Content.Sky;
 
-/// <summary>Somebody lives in each of them, and looks after the flyer.</summary>
+/// <summary>Bushes in which somebody lives, whose eyes follow the flyer.</summary>
 static class Bushes
 {
     public static void AddTo(Land land)

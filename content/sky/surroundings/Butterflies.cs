@@ -3,7 +3,7 @@ using Quillory.Environment;
 
 namespace Content.Sky;
 
-/// <summary>They flutter wherever they like.</summary>
+/// <summary>Butterflies that flutter wherever they like.</summary>
 static class Butterflies
 {
     public static void AddTo(Land land)

@@ -15,7 +15,7 @@ static class Clouds
 {
     const string Sulks = "storm-cloud/Idle", Honks = "storm-cloud/Honk";
 
-    /// <summary>Small enough for the finger to reach the flyer beside it.</summary>
+    /// <summary>The size of the box in which a cloud can be touched, in metres: small enough for the finger to reach the flyer beside it.</summary>
     static readonly Vector3 s_Touchable = new(1.3f, 0.8f, 1);
 
     public static void AddAssets(Workbench bench)
@@ -64,7 +64,7 @@ static class Clouds
         Author.Add<TouchTrigger>(cloud);
     }
 
-    /// <summary>It breathes, and looks round for whoever might come.</summary>
+    /// <summary>Draws the storm cloud sulking. It breathes, and looks round for whoever might come.</summary>
     static IEnumerable<Pose> DrawSulking(ArtPart drawn)
     {
         Pose cloud = Pose.Of(drawn);
@@ -75,7 +75,7 @@ static class Clouds
         });
     }
 
-    /// <summary>It draws breath, holds it, and lets go twice.</summary>
+    /// <summary>Draws the storm cloud honking. It draws breath, holds it, and lets go twice.</summary>
     static IEnumerable<Pose> DrawHonking(ArtPart bench)
     {
         Pose sulks = Pose.Of(bench["storm-honk-0"]), full = Pose.Of(bench["storm-honk-1"]), honks = Pose.Of(bench["storm-honk-2"]);

@@ -5,7 +5,7 @@ using Quillory.Environment;
 
 namespace Content.Sky;
 
-/// <summary>They lose their seeds when the flyer comes through, and grow new ones.</summary>
+/// <summary>Dandelions that lose their seeds when the flyer comes through, and grow new ones.</summary>
 static class Dandelions
 {
     const string Blown = "dandelion/Blown";

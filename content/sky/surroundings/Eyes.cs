@@ -12,10 +12,10 @@ static class Eyes
 {
     const string Hole = "content/sky/eyes/Hole.material", Lid = "content/sky/eyes/Lid.material";
 
-    /// <summary>Where a lid is when it is shut, for its component.</summary>
+    /// <summary>How far a lid that is shut is from the middle of its eye, in metres. Its component moves it there.</summary>
     const float ShutHeight = 0.1f;
 
-    /// <summary>How far below their hole they sleep, and how much smaller they look there, as whenever they have gone down again.</summary>
+    /// <summary>How far below their hole hidden animals sleep, in metres, and how much smaller they look there, as whenever they have gone down again.</summary>
     const float HiddenDepth = 0.27f, HiddenSize = 0.5f;
 
     public static void AddAssets(Workbench bench)
@@ -33,10 +33,7 @@ static class Eyes
         return eyes;
     }
 
-    /// <summary>
-    /// Puts pairs of eyes, awake and blinking, in the place of those in something that has been put on stage already. Whoever is called
-    /// "-eyes" there has them.
-    /// </summary>
+    /// <summary>Lets all eyes that were drawn into a thing on stage be awake and blink. Their parts have names that end with "-eyes".</summary>
     public static void Open(Land land, SceneObject drawn)
     {
         foreach (Transform still in drawn.FindAllBelow<Transform>().Where(static part => part.Name.EndsWith("-eyes") && part.Children.Count == 2).ToArray())
@@ -96,7 +93,7 @@ static class Eyes
         return Author.Add<TrackingEye>(eye);
     }
 
-    /// <summary>Lids that come out of the eye's edge are seen only before the eye.</summary>
+    /// <summary>Adds the mask of an eye: lids that come out of the eye's edge are seen only before the eye.</summary>
     static void AddHole(Workbench bench, ArtPart eye, SceneObject lids)
     {
         SceneObject hole = bench.PlaceMesh(eye, lids);

@@ -7,7 +7,7 @@ namespace Content.Sky;
 /// <summary>What hangs on threads or floats, and moves by itself in its joints.</summary>
 static class Mobiles
 {
-    /// <summary>Parts whose names begin so, what sways in them, how far in degrees and in how many seconds, and whether they rise and sink.</summary>
+    /// <summary>What moves in each season: the beginning of its name, the joints that sway in it, how far in degrees and in how many seconds, and whether it rises and sinks.</summary>
     static readonly (string Names, (string Joint, float Degrees, float Seconds)[] Joints, bool Floats)[] s_Spring =
         [
             ("hanging-", [("-piece", 5, 5), ("-wing", 16, 1.3f)], false),
@@ -30,7 +30,7 @@ static class Mobiles
             ("winter-balloon", [("-basket", 3, 3), ("-ear-", 5, 2.2f)], true),
         ];
 
-    /// <summary>What of them is a cloud, and turns grey with all others.</summary>
+    /// <summary>The parts of these things that are clouds, and turn grey with all others.</summary>
     static readonly string[] s_Clouds = ["sheep-cloud-body", "sheep-cloud-front", "cloud-house-cloud"];
 
     public static void AddTo(Land land)

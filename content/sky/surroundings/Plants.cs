@@ -22,7 +22,7 @@ static class Plants
             Bend<PineNeedlesController>(land.Whole(part).Transform.Children[0].SceneObject, 0);
     }
 
-    /// <param name="phase">So that no two neighbours bend alike.</param>
+    /// <param name="phase">Where in its sway the plant begins, in parts of a full turn. Neighbours begin elsewhere, so that no two bend alike.</param>
     public static T Bend<T>(SceneObject plant, float phase) where T : PlantController, new()
     {
         plant.Find<MeshRenderer>()?.SharedMaterial = Author.Asset<Material>(Bending);

@@ -9,10 +9,10 @@ namespace Content.Sky;
 /// <summary>Sun, rain, thunder, rainbow and snow, and the colours of the land in each.</summary>
 static class Weather
 {
-    /// <summary>Behind the hills.</summary>
+    /// <summary>How deep in the scene the rainbow is, in metres: behind the hills.</summary>
     const float RainbowDepth = 8;
 
-    /// <summary>Before everything that the flyer can reach.</summary>
+    /// <summary>How deep in the scene the rain falls, in metres: before everything that the flyer can reach.</summary>
     const float RainDepth = -0.8f;
 
     static readonly Color s_RainyClouds = Color.Parse("#C9D3E2"), s_RainyHills = Color.Parse("#B5C4DA");
@@ -125,7 +125,7 @@ static class Weather
         rain.AddVoices().WithLoop("RainLoop", "rain-loop").With("LongThunder1", 0.8f, "thunder-soft-2").With("LongThunder2", 0.6f, "thunder-soft-3");
     }
 
-    /// <summary>Thin drops, spread evenly but never in rows.</summary>
+    /// <summary>Draws a sheet of rain: thin drops, spread evenly but never in rows.</summary>
     static ArtPart DrawRain(Workbench bench)
     {
         const int Count = 24;
@@ -148,7 +148,7 @@ static class Weather
         lightning.AddVoices().With("ShortThunder1", 0.9f, "thunder-soft-1").With("ShortThunder2", 0.9f, "thunder-soft-3");
     }
 
-    /// <summary>It falls wherever the camera looks, in two layers.</summary>
+    /// <summary>Adds snow in two layers, which falls wherever the camera looks.</summary>
     static void AddSnow(Land land)
     {
         SceneObject snow = Author.Object("Snow", land.Contents.FindBelow<Camera>()!.SceneObject.Parent);
@@ -157,7 +157,7 @@ static class Weather
         AddFlakes(land.Bench, snow, depth: 9.5f, rate: 16, size: new(0.08f, 0.17f));
     }
 
-    /// <param name="depth">Seen from the camera.</param>
+    /// <param name="depth">How far before the camera the flakes fall, in metres.</param>
     static void AddFlakes(Workbench bench, SceneObject snow, float depth, float rate, Between size)
     {
         SceneObject flakes = Author.Object("Flakes", snow);
