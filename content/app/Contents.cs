@@ -18,7 +18,7 @@ static class Contents
         bench.Data($"{Settings}/Tags.asset", static () => Author.Data<TagManager>());
     }
 
-    /// <summary>Adds a content in a folder of its own, with bundles called after it. The class is that of its title.</summary>
+    /// <summary>Adds a content in a folder of its own, with bundles called after it. T is the class of its description: some titles have one of their own.</summary>
     public static void Add<T>(Workbench bench, string name, string mainScene) where T : ContentInfo, new()
     {
         bench.Title($"content/{name}", resources: name, scenes: $"{name}-scenes");

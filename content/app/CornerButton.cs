@@ -12,15 +12,15 @@ static class CornerButton
     const int Layer = 30;
 
     /// <summary>
-    /// In front of all toys, which a finger may hold over the button: they have the rank of their layer, and a full place has several hundred.
-    /// Only the developers' panel comes before it.
+    /// The priority of a touch on a button: before all toys, which a finger may hold over the button. They have the rank of their layer,
+    /// and a full place has several hundred. Only the developers' panel comes before it.
     /// </summary>
     const int Priority = 9000;
 
-    /// <summary>The size of the board on which one lies.</summary>
+    /// <summary>The size of the board on which a button lies, in scene units.</summary>
     static readonly Vector2 s_Board = new(12.8f, 8);
 
-    /// <param name="button">Far from all else that is seen.</param>
+    /// <param name="button">The button's object, which has to be far from all else that is seen.</param>
     public static (SceneObject Place, Camera Camera) AddPlace(SceneObject button, Anchor.Alignments corner)
     {
         SceneObject board = Author.Object("Artboard", button);

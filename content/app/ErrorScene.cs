@@ -73,7 +73,7 @@ static class ErrorScene
             workshop.Part($"error-curtain-patch-{i}").Bounces().Answers(camera, "tap");
     }
 
-    /// <summary>The text hangs on the cord, and the buttons on the lower edge of the board.</summary>
+    /// <summary>Adds the text, which hangs on the cord, and the buttons on the lower edge of the board.</summary>
     static void AddSheet(Workbench bench, SceneObject sign, Camera camera, NavigateToErrorSceneController controller)
     {
         SceneObject sheet = Author.Object("sheet", sign);

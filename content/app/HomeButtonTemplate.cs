@@ -7,7 +7,7 @@ namespace Content.App;
 /// <summary>The button in the corner of a content that leads home when it is tapped twice.</summary>
 static class HomeButtonTemplate
 {
-    /// <param name="isShownByScene">The scene's own controller gives the button its use.</param>
+    /// <param name="isShownByScene">Whether the scene's own controller shows the button and gives it its use.</param>
     public static void AddTo(Workbench bench, SceneObject scene, bool isShownByScene = false)
     {
         SceneObject home = Author.Object("home button", scene);

@@ -10,8 +10,8 @@ static class IntroScene
 {
     const string Skip = "content/intro/Skip.template";
 
-    /// <param name="next">Each edition has a title of its own.</param>
-    /// <param name="film">One that ends there.</param>
+    /// <param name="next">The path of the scene that follows: each edition has a title of its own.</param>
+    /// <param name="film">The path of the film, which ends with the first picture of that scene.</param>
     /// <param name="addInsets">Adds what stands before the film.</param>
     public static void AddTo(Workbench bench, string path, string next, string film = Film.Path, Action<SceneObject, MeshAnimator>? addInsets = null)
     {

@@ -25,7 +25,7 @@ sealed class Product : IContent
     });
 
     /// <param name="folder">Where the product's settings lie.</param>
-    /// <param name="variant">Its short name.</param>
+    /// <param name="variant">The name of the variant that has these settings.</param>
     /// <param name="fill">Adds the settings of all subsystems.</param>
     /// <param name="edition">The folder of an edition's own named resources.</param>
     public static void Add(Workbench bench, string folder, string variant, Action<SceneObject> fill, string edition = "")

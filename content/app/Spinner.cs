@@ -11,10 +11,10 @@ static class Spinner
 {
     public const string Template = "content/app/spinner/Spinner.template";
 
-    /// <summary>By which the game knows it.</summary>
+    /// <summary>The GUID by which the game knows the spinner.</summary>
     const string Guid = "b83dfc0a5ad994b9d9f343a791779993";
 
-    /// <summary>They stand before the curtain, near the lower edge of the screen, larger than they are drawn.</summary>
+    /// <summary>How high the star and its snail stand, in scene units, and how much larger they are than drawn. They are before the curtain, near the lower edge of the screen.</summary>
     const float Ground = -3.4f, Size = 1.6f;
 
     public static void AddTo(Workbench bench) => bench.Template(Template, Build, Guid);

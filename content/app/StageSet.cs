@@ -71,7 +71,7 @@ static class StageSet
     }
 
     /// <summary>Lets a part swing in its joint, for as long as it is seen.</summary>
-    /// <param name="seconds">For once there and back.</param>
+    /// <param name="seconds">How long it takes to swing there and back.</param>
     /// <param name="phase">Where it begins, so that no two things swing alike. At 0 it begins as it was drawn, for scenes that go on from a still picture.</param>
     public static SceneObject Sway(this SceneObject part, float degrees, float seconds, float bob = 0, float phase = 0)
     {
@@ -84,7 +84,7 @@ static class StageSet
     /// <summary>Lets a thing sway as if on a cord from far above.</summary>
     public static SceneObject Hangs(this SceneObject thing) => thing.Sway(0.35f, 4 + thing.Transform.LocalPosition.X / 3);
 
-    /// <summary>Lets a thing lie there only to be touched: it is behind all that does something.</summary>
+    /// <summary>Lets a thing that has no use bounce and be heard when it is touched. Things that do something are touched before it.</summary>
     public static SceneObject Lies(this SceneObject thing, Camera camera, string sound = "tap")
     {
         thing.Bounces().Answers(camera, sound).Priority = -1;
@@ -110,7 +110,7 @@ static class StageSet
     }
 
     /// <summary>Lets a fingertip be heard wherever nothing else answers: everything is cut from card.</summary>
-    /// <param name="sound">Softer than others, since it comes often.</param>
+    /// <param name="sound">What is heard. It is softer than other answers, since it comes often.</param>
     public static void AnswersEverywhere(this SceneObject scene, string sound = "tap")
     {
         SceneObject card = Author.Object("card", scene);
@@ -132,7 +132,7 @@ static class StageSet
         return area;
     }
 
-    /// <summary>Lets a thing answer with one of the takes of a sound, whoever is touched for it.</summary>
+    /// <summary>Lets a thing answer with one of the takes of a sound, when it is touched or when something else that was touched asks it to.</summary>
     public static SceneObject Says(this SceneObject thing, string sound)
     {
         Author.Add<TouchAnswer>(thing).Voices = Takes(sound);

@@ -4,7 +4,7 @@ using Packer;
 
 namespace Content.App;
 
-/// <summary>Who counts the launches, and who adds what to the game's own events.</summary>
+/// <summary>The game's own statistics, with what tells them which scene was left.</summary>
 sealed class Statistics : IContent
 {
     public void AddTo(Workbench bench) => bench.Template("content/app/Analytics.template", static () =>

@@ -13,7 +13,7 @@ namespace Content.App;
 /// </summary>
 sealed class TitleScene(Workbench bench)
 {
-    /// <summary>Where the flyer of the sky stands in for the one in the drawing, and how large, seen from its joint.</summary>
+    /// <summary>The place and the scale of the flying game's own flyer on the title's stage, seen from the joint of the drawn one that it replaces.</summary>
     public static readonly Vector2 FlyerPlace = new(0.05f, -0.55f), FlyerScale = new(-1.25f, 1.25f);
 
     public const string Flyer = "flyer-idle";
@@ -22,7 +22,7 @@ sealed class TitleScene(Workbench bench)
     /// <summary>What the footlights play, from the left.</summary>
     static readonly string[] s_Tones = ["do", "re", "mi", "so", "la"];
 
-    /// <summary>Where the wall is free on every screen. In the other corner hangs what speaks of other titles.</summary>
+    /// <summary>Where the picture hangs that leads to the painting table: there the wall is free on every screen. In the other corner hangs what speaks of other titles.</summary>
     static readonly Vector2 s_Painting = new(1.04f, -0.3f);
 
     readonly ArtSheet m_Drawing = bench.Drawing("title");
@@ -110,7 +110,7 @@ sealed class TitleScene(Workbench bench)
         AddBlink(theatre, "hub-crew-child", "hub-crew-child-eye-left", "hub-crew-child-eye-right");
     }
 
-    /// <summary>The flyer is the one that the child will fly with.</summary>
+    /// <summary>Moves what is on the stage of the flying game. The flyer is the one that the child will fly with.</summary>
     static void StirFlight(SceneObject theatre)
     {
         theatre.Part("hub-flight-glow").Breathe(1, 3.7f);

@@ -61,7 +61,7 @@ static class Lettering
         return bench.Draw($"content/edition/lettering/{name}.svg", new XElement(s_Svg + "svg", letters))["letters"].Mesh!;
     }
 
-    /// <summary>One that came with the game: a sign must look the same wherever it is built.</summary>
+    /// <summary>The font for a text. It is one that came with the game: a sign must look the same wherever it is built.</summary>
     static Font FontFor(string text)
     {
         foreach (Font font in (Font[])[Font.Default, new() { Family = "MPlusRounded" }])

@@ -14,10 +14,10 @@ sealed class MeadowFilm : IContent
 {
     public const string Path = "content/edition/Film.asset";
 
-    /// <summary>Behind the front edge of the stage, where its sets stand up.</summary>
+    /// <summary>Where the sets of the stage stand up, in pixels of the picture: behind the stage's front edge.</summary>
     static readonly Vector2 s_Foot = new(640, 700);
 
-    /// <summary>The meadow gets its colours last.</summary>
+    /// <summary>What comes to stand in the theatre, from the back to the front. The meadow gets its colours last.</summary>
     static readonly FilmStage[] s_Stages = [new("stage-meadow", Roof: 2), new("stage-sign", Roof: 0, Hangs: true), new("stage-friends", Roof: 1)];
 
     public void AddTo(Workbench bench) => bench.Data(Path, () => Film.Build(bench, "meadow-film", DrawTitle(bench), s_Stages));

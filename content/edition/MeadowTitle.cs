@@ -94,7 +94,7 @@ sealed class MeadowTitle
         Author.Add<TitleSceneTouchAreaObserver>(play).Audio = Author.Asset<SoundClip>("content/sounds/button-1.ogg");
     }
 
-    /// <summary>The page over the scene has the same in the same place, which stays when the page goes.</summary>
+    /// <summary>Adds the name of the game to the sign. The page over the scene has the same in the same place; this one stays when the page goes.</summary>
     void AddLettering(SceneObject sign)
     {
         SceneObject place = Author.Object("name place", sign);
@@ -154,10 +154,10 @@ sealed class MeadowTitle
         return tall;
     }
 
-    /// <summary>As it was drawn.</summary>
+    /// <summary>Adds a part where it was drawn.</summary>
     SceneObject Put(string name) => m_Bench.Place(m_Drawing[name], m_Sheet);
 
-    /// <summary>The same, with another place in the higher theatre. It can move around each of them.</summary>
+    /// <summary>Adds a part with another place and size in the higher theatre. It can move around each of these places.</summary>
     SceneObject Put(string name, Vector2 uprightPlace, float uprightSize)
     {
         SceneObject place = Author.Object($"{name} place", m_Sheet);

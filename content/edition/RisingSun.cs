@@ -13,7 +13,7 @@ sealed class RisingSun : IContent
     const string Part = "ornament-sun", Folder = "content/edition/sun";
     const float RiseSeconds = 1.8f, ShineSeconds = 1.6f, Depth = 36;
 
-    /// <summary>When it is up.</summary>
+    /// <summary>When the sun is up and chimes, in seconds.</summary>
     const float Chimes = 0.7f;
 
     public void AddTo(Workbench bench)

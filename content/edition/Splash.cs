@@ -15,7 +15,7 @@ namespace Content.Edition;
 /// </summary>
 sealed class Splash : IContent
 {
-    /// <summary>Sea and sky join without a seam, and go on to both sides.</summary>
+    /// <summary>The width of the drawn sea and sky, in scene units. They join without a seam, and go on to both sides.</summary>
     const float Width = 12.8f;
 
     static readonly XNamespace s_Svg = "http://www.w3.org/2000/svg";
@@ -72,7 +72,7 @@ sealed class Splash : IContent
         Lettering.AddName(bench, place, new(5.4f, 0.8f));
     }
 
-    /// <summary>Each leads on, and so does a touch anywhere.</summary>
+    /// <summary>Adds a button that leads on, as a touch anywhere else does.</summary>
     static SplashView AddButtons(Workbench bench, SceneObject scene)
     {
         SceneObject page = Author.Object("page", scene);

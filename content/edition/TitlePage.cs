@@ -101,7 +101,7 @@ sealed class TitlePage : IContent
         Mesh? MeshOf(string name) => Drawing(bench)[name].Mesh;
     }
 
-    /// <summary>Places are those of the drawing, from its upper left corner.</summary>
+    /// <summary>Adds a part of the page. Places are those of the drawing, in pixels from its upper left corner.</summary>
     static SceneObject Put(SceneObject picture, string name, Vector2 place, Vector2 size, Vector2 uprightPlace, float uprightScale)
     {
         SceneObject part = Author.Object(name, picture);

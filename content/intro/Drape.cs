@@ -8,7 +8,7 @@ namespace Content.Intro;
 /// </summary>
 sealed class Drape
 {
-    /// <summary>Six folds become four: the others vanish between their neighbours.</summary>
+    /// <summary>Which of the open curtain's four folds each of the closed one's six becomes. The other two vanish between their neighbours.</summary>
     static readonly int?[] s_FoldWhenOpen = [0, 1, null, 2, null, 3];
 
     /// <summary>A height at which all folds have a point, in both drawings.</summary>

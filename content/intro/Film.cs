@@ -16,10 +16,10 @@ sealed class Film : IContent
 
     const float PixelsPerUnit = 100;
 
-    /// <summary>The middle of the picture is the origin of the film.</summary>
+    /// <summary>The size of the picture, in pixels. Its middle is the origin of the film.</summary>
     static readonly Vector2 s_Size = new(1280, 800);
 
-    /// <summary>From the back to the front.</summary>
+    /// <summary>What comes to stand in the theatre, from the back to the front.</summary>
     static readonly FilmStage[] s_Stages = [new("hub-meadow", Roof: 0), new("hub-flight", Roof: 2, Hangs: true), new("hub-crew", Roof: 1)];
 
     public void AddTo(Workbench bench) => bench.Data(Path, () => Build(bench, "film", DrawingOfTitle(bench), s_Stages));
@@ -47,7 +47,7 @@ sealed class Film : IContent
         return book;
     }
 
-    /// <summary>As it is seen there: with the flyer of the sky in place of its own.</summary>
+    /// <summary>The drawing of the title as the title shows it: with the flyer of the sky in place of its own.</summary>
     static XElement DrawingOfTitle(Workbench bench)
     {
         XElement title = bench.DrawingSource("title");

@@ -3,7 +3,7 @@ using Content.App;
 
 namespace Content.Intro;
 
-/// <summary>One sheet of a frame, which lies between others.</summary>
+/// <summary>One of the sheets that lie over each other in every frame of the film.</summary>
 readonly record struct FilmLayer(string Name, Func<float, Sketch> Draw)
 {
     /// <summary>A layer that looks the same at any time.</summary>
@@ -19,10 +19,10 @@ sealed class FilmDrawing
 {
     public const int FrameCount = 4 * Reel.FramesPerSecond;
 
-    /// <summary>When the cord is pulled.</summary>
+    /// <summary>When the cord is pulled and the curtain opens, in seconds.</summary>
     const float Opens = 1.62f;
 
-    /// <summary>From then on everything is as it is in the title.</summary>
+    /// <summary>When everything is as it is in the title, in seconds.</summary>
     const float Settled = 3.96f;
 
     readonly Scenery m_Scenery;
@@ -106,10 +106,10 @@ sealed class FilmDrawing
         return bulge <= 0 ? cloth : cloth.Bend(point => point + (point - walker) * (0.32f * bulge * Bell(Vector2.Distance(point, walker), 120)));
     }
 
-    /// <summary>1 in the middle, and fading on both sides.</summary>
+    /// <summary>A share that is 1 in the middle and fades on both sides.</summary>
     static float Bell(float fromMiddle, float width) => MathF.Exp(-MathF.Pow(fromMiddle / width, 2));
 
-    /// <summary>Where the star sits in the end. It gives when the star arrives.</summary>
+    /// <summary>The medal above the stage, where the star sits in the end. It gives when the star arrives.</summary>
     Sketch Medal(float time)
     {
         Sketch medal = m_Scenery.OfTheatre("frame-medal");

@@ -62,10 +62,10 @@ sealed class Lights(Scenery scenery)
         return all;
     }
 
-    /// <summary>Farther than any screen shows.</summary>
+    /// <summary>A sheet of one colour that reaches farther than any screen shows.</summary>
     static Sketch Everywhere(string color, float opacity) => Scissors.Sheet(new(-2000, -2000), new(3280, 2800), Color.Parse(color).WithAlpha(opacity));
 
-    /// <summary>Whoever turns the spotlight is always a little late.</summary>
+    /// <summary>Where the spotlight falls: on the star, but whoever turns it is always a little late.</summary>
     static Vector2 FollowStar(float time)
     {
         const int Looks = 6;

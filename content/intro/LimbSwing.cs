@@ -5,7 +5,7 @@ sealed class LimbSwing
 {
     const int StepsPerSecond = 600;
 
-    /// <summary>How fast a limb swings, how soon that fades, how much of the body's movement it feels, and how far it can bend.</summary>
+    /// <summary>How fast a limb swings, how soon that fades, how much of the body's movement it feels, and how far it can bend, in degrees.</summary>
     const float Stiffness = 1400, Damping = 24, Weight = 0.22f, Farthest = 17;
 
     /// <summary>Where each limb points when the star stands, clockwise from the right: tip, arms, legs.</summary>

@@ -5,7 +5,7 @@ namespace Content.Intro;
 /// <summary>The star as a puppet: the parts of the last picture of the drawing, moved in their joints.</summary>
 sealed class LittleStar
 {
-    /// <summary>The pictures are drawn at half the size of the screen.</summary>
+    /// <summary>How much larger the star is than it is drawn: the pictures have half the size of the screen.</summary>
     const float DrawnSize = 2;
 
     /// <summary>The thickness of its paper, which always shows below, however the star is turned.</summary>
@@ -103,7 +103,7 @@ sealed class LittleStar
         return m_Cheeks + eye.Move(m_EyeLeft) + eye.Move(m_EyeRight) + Sketch.Between(m_Smile, m_Oh, pose.Wonder).Move(m_Mouth);
     }
 
-    /// <summary>Either what is left standing of the tip, or the flap that has come over to the front. The rest lies on the line.</summary>
+    /// <summary>Where a point of the folded tip is: either in what is left standing, or in the flap that has come over to the front. The rest lies on the line.</summary>
     static Vector2 Folded(Vector2 point, float fold, bool isFlap)
     {
         float beyond = Vector2.Dot(point - s_FoldAt, s_FoldAway), way = MathF.Cos(fold * MathF.PI);

@@ -55,7 +55,7 @@ sealed class PopUp
         return MathF.Abs(up - 1) < 0.003f ? m_Blank : m_Blank.Move(-m_Hinge).Stretch(1, up).Move(m_Hinge);
     }
 
-    /// <summary>It gives under the star and springs back.</summary>
+    /// <summary>The drawing as it gives under the star and springs back.</summary>
     Sketch Give(Sketch drawing, float time)
     {
         float since = time - m_Paints, give = 0.05f * MathF.Sin(since * 26) * MathF.Exp(-since * 11);

@@ -5,7 +5,7 @@ namespace Content.Intro;
 /// <summary>What flies and hangs about the star: a cord with a tassel, snips of paper, and the trace of its leaps.</summary>
 sealed class Props
 {
-    /// <summary>What falls farther is behind the lower edge of the theatre.</summary>
+    /// <summary>The lower edge of the theatre, in pixels from the top of the picture. What falls farther is behind it.</summary>
     const float Ground = 750;
 
     const float ComesDown = 1.43f, Caught = 1.6f, LetGo = 2.18f;
@@ -57,7 +57,7 @@ sealed class Props
         return Scissors.Ribbon(way, m_Cord) + m_Tassel.Turn(-MathF.Atan2(down.X, down.Y) * Angles.ToDegrees).Move(end);
     }
 
-    /// <param name="speed">Compared to those that the star tears off.</param>
+    /// <param name="speed">How fast the snips fly sideways and upwards, compared to those that the star tears off.</param>
     public Sketch Snips(float since, Vector2 from, Vector2 speed)
     {
         const float Gravity = 2400, Life = 0.5f;

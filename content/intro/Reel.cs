@@ -11,11 +11,11 @@ static class Reel
 {
     public const int FramesPerSecond = 30;
 
-    /// <summary>Drawings that are seen for so many frames are as fine as any. Outlines of all others may stray by some pixels.</summary>
+    /// <summary>How many frames a drawing has to be seen to keep all its points, and how far the outlines of others may stray when they lose some, in pixels.</summary>
     const int LongLook = 3;
     const double MovingTolerance = 0.3;
 
-    /// <param name="middle">What of the layers comes to lie at the origin.</param>
+    /// <param name="middle">The point of the layers that comes to lie at the origin, in pixels.</param>
     public static MeshAnimation Of(Workbench bench, string name, int frameCount, Vector2 middle, IEnumerable<FilmLayer> layers)
     {
         // No layer knows of the others, and each takes its time.

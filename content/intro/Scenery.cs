@@ -11,7 +11,7 @@ sealed class Scenery(XElement title, XElement pictures)
     /// <summary>How many footlights stand in a row.</summary>
     public const int LampCount = 7;
 
-    /// <summary>The six pictures are half as large.</summary>
+    /// <summary>How much larger the six pictures are than they are drawn.</summary>
     const float PictureSize = 2;
 
     readonly ConcurrentDictionary<string, Sketch> m_Parts = [];

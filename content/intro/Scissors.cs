@@ -47,7 +47,7 @@ static class Scissors
         return new([new("M" + new string('L', outline.Length - 1) + "Z", outline, fill)]);
     }
 
-    /// <summary>Against the clock, so that it makes a hole in shapes that run with it.</summary>
+    /// <summary>The points of a circle that runs against the clock, so that it makes a hole in shapes that run with it.</summary>
     static Vector2[] Round(Vector2 middle, float radius)
     {
         const float Handle = 0.5523f;
@@ -59,7 +59,7 @@ static class Scissors
         ];
     }
 
-    /// <summary>Some are drawn with the clock and some against it, and would make holes in each other.</summary>
+    /// <summary>The paths of a sketch, all running the same way. Some are drawn with the clock and some against it, and would make holes in each other.</summary>
     static PathsD Filled(Sketch sketch)
     {
         PathsD paths = ToPaths(sketch);

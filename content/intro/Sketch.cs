@@ -140,7 +140,7 @@ sealed partial class Sketch(IEnumerable<SketchShape> shapes)
         return new(commands, points, Color.Parse((string)path.Attribute("fill")!).WithAlpha((float?)path.Attribute("opacity") ?? 1));
     }
 
-    /// <summary>A minus can stand between two of them in place of a space.</summary>
+    /// <summary>Finds numbers. A minus can stand between two of them in place of a space.</summary>
     [GeneratedRegex(@"-?[0-9.]+")]
     private static partial Regex Number { get; }
 

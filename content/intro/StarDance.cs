@@ -21,10 +21,10 @@ static class StarDance
     /// <summary>When the star touches the roof of each stage, and where: from the left to the right.</summary>
     public static readonly (float Time, Vector2 Place)[] Roofs = [(3, new(349, 287)), (3.3f, new(640, 316)), (3.6f, new(931, 286))];
 
-    /// <summary>The middle of the stage, the height at which its feet stand, and how far above them its middle is.</summary>
+    /// <summary>The middle of the stage, the height at which the star's feet stand there, and how far above them the star's own middle is, in pixels of the picture.</summary>
     const float Middle = 640, Floor = 662.6f, Tall = 121;
 
-    /// <summary>How large it is on the roofs.</summary>
+    /// <summary>How large the star is on the roofs.</summary>
     const float SizeOnRoofs = 0.66f;
 
     static readonly Curve s_X = Through(
@@ -32,7 +32,7 @@ static class StarDance
         (1.12f, 508), (1.24f, 610), (1.45f, 800), (1.6f, 652), (1.83f, 590), (2.08f, 640), (2.3f, Middle),
         (Leaps, Middle), (Roofs[0].Time, Roofs[0].Place.X), (Roofs[1].Time, Roofs[1].Place.X), (Roofs[2].Time, Roofs[2].Place.X), (Arrives, Middle));
 
-    /// <summary>How high its middle is above where it stands.</summary>
+    /// <summary>How much higher the star's middle is than when it stands on the stage, in pixels.</summary>
     static readonly Curve s_Lift = Through(
         (0.33f, 95), (0.89f, 92), (1.02f, 60), (1.24f, 196), Hit(1.44f, 6), (1.6f, 136), (1.83f, 60), (2.02f, 96), (2.14f, 100),
         Hit(2.3f, 0), (2.8f, 0), (2.94f, 390), Hit(Roofs[0].Time, LiftOn(0)), (3.15f, 410), Hit(Roofs[1].Time, LiftOn(1)), (3.45f, 410), Hit(Roofs[2].Time, LiftOn(2)),
@@ -55,7 +55,7 @@ static class StarDance
         (0.92f, 0), (1.02f, 20), (1.14f, -16), (1.52f, 0), (2.3f, 0), (2.4f, -14), (2.57f, 24), (2.73f, 24), (2.8f, 26), (2.88f, -24), (3.02f, 20),
         (3.14f, -22), (3.32f, 20), (3.44f, -22), (3.62f, 22), (3.7f, -22), (Arrives - 0.04f, 14), (Arrives + 0.05f, -14), (Arrives + 0.12f, 0));
 
-    /// <summary>The right arm alone holds on: to the curtain, and then to the cord.</summary>
+    /// <summary>How far the star turns its right arm to hold on, in degrees: first to the curtain, and then to the cord.</summary>
     static readonly Curve s_Hold = Through((0.45f, 30), (0.92f, 30), (1.05f, 0), (1.46f, 0), (1.6f, -24), (2.14f, -24), (2.27f, 0));
 
     static readonly Curve s_Legs = Through(
@@ -77,7 +77,7 @@ static class StarDance
     public static StarPose At(float time)
     {
         float height = s_Height.Evaluate(time), size = s_Size.Evaluate(time), arms = s_Arms.Evaluate(time), legs = s_Legs.Evaluate(time);
-        // Then it keeps its feet on what it stands on, however it stretches.
+        // From its landing to its last leap it keeps its feet on what it stands on, however it stretches.
         float stands = time.Ease(2.21f, 2.3f) * (1 - time.Ease(3.64f, 3.72f));
         return new StarPose
         {

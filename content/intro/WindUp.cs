@@ -2,10 +2,10 @@ using System.Xml.Linq;
 
 namespace Content.Intro;
 
-/// <summary>The star turns the key of its snail, in a spotlight.</summary>
+/// <summary>The star that turns the key of its snail, in a spotlight.</summary>
 sealed class WindUp(XElement drawing)
 {
-    /// <summary>After three turns the key, which has two wings, looks as it did at first.</summary>
+    /// <summary>How many turns the flip-book shows. After three the key, which has two wings, looks as it did at first.</summary>
     const int Turns = 3;
     const float SecondsOfTurn = 0.9f, DegreesOfTurn = 60;
 
@@ -13,7 +13,7 @@ sealed class WindUp(XElement drawing)
 
     const string Toy = "wind-0-toy";
 
-    /// <summary>Between the two.</summary>
+    /// <summary>The middle of the spotlight, between the star and its snail, in pixels.</summary>
     static readonly Vector2 s_Middle = new(52, -80);
 
     readonly KeyPoses m_Star = new(drawing);
@@ -55,7 +55,7 @@ sealed class WindUp(XElement drawing)
         return (Sketch.Placed(drawing, $"{Toy}-shadow") + snail.Move(Sketch.PlaceOf(drawing, Toy))).Move(new(way, 0));
     }
 
-    /// <summary>It pulls for half of each turn, and reaches back for the other.</summary>
+    /// <summary>How far the star has pulled the key, from 0 to 1. It pulls for half of each turn, and reaches back for the other.</summary>
     static float Pull(float time)
     {
         float part = time / SecondsOfTurn % 1;

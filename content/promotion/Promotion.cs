@@ -12,7 +12,7 @@ sealed class Promotion : IContent
 {
     public const string Named = $"content/promotion/{AssetPath.NamedFolder}";
 
-    /// <summary>Seen by no scene's camera, since nothing else is there.</summary>
+    /// <summary>Where the tile is: no scene's camera sees it there, since nothing else is there.</summary>
     static readonly Vector3 s_Place = new(0, 5000, 0);
 
     public void AddTo(Workbench bench)
@@ -65,7 +65,7 @@ sealed class Promotion : IContent
         HangPicture(bench, place);
     }
 
-    /// <summary>As a photograph that hangs from its tape.</summary>
+    /// <summary>Adds the picture of the other title as a photograph that hangs from its tape.</summary>
     static void HangPicture(Workbench bench, SceneObject place)
     {
         const float unitsPerDrawing = 100;

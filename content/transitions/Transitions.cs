@@ -3,7 +3,7 @@ using Packer;
 
 namespace Content;
 
-/// <summary>What is seen between two scenes. The code knows both by their GUIDs.</summary>
+/// <summary>The two ways to cover the screen between scenes: a veil that fades in and out, and a round hole that closes and opens. The code knows both by their GUIDs.</summary>
 sealed class Transitions : IContent
 {
     public void AddTo(Workbench bench)

@@ -17,7 +17,7 @@ sealed class ClosedCurtain(Workbench bench)
 {
     public const string Cloth = "content/app/curtain/Cloth.asset", Transition = "content/app/curtain/Curtain.template";
 
-    /// <summary>As long as its rings are heard: when they are silent, the two halves have met, or are gone.</summary>
+    /// <summary>How many frames the curtain takes to close or open: as long as its rings are heard. When they are silent, the two halves have met, or are gone.</summary>
     const int FrameCount = 37, FramesPerSecond = 30;
 
     /// <summary>What is seen of the drawing when it is closed, in scene units: neither its hem nor what hangs behind the frame.</summary>
@@ -32,7 +32,7 @@ sealed class ClosedCurtain(Workbench bench)
         bench.Scene("content/app/scenes/WayBack.scene", () => [BuildScene<NavigateToProjectSceneController>("way back")]);
     }
 
-    /// <summary>From closed to gone.</summary>
+    /// <summary>Makes the flip-book of the curtain, from closed to gone.</summary>
     MeshAnimation BuildCloth()
     {
         XElement title = bench.DrawingSource("title"), keys = bench.DrawingSource("intro");
