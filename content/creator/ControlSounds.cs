@@ -5,14 +5,14 @@ using DezoTouch;
 
 namespace Content.Creator;
 
-/// <summary>The sounds of a control, on its own object, by the names that it knows them by.</summary>
+/// <summary>Gives controls their sounds, under the names by which they know them.</summary>
 static class ControlSounds
 {
-    /// <summary>How loud a thing answers a finger that hears more as soon as it has chosen.</summary>
+    /// <summary>The volume with which a thing answers a finger. It is low, since the finger hears more as soon as it has chosen.</summary>
     const float Touched = 0.5f;
 
     /// <summary>Lets a thing answer a finger, and leaves the finger to the list or wheel on which it lies.</summary>
-    /// <param name="reach">Half of its width and height.</param>
+    /// <param name="reach">Half the width and height of what can be touched, in scene units.</param>
     public static TouchArea AnswersInPassing(this SceneObject thing, Camera? camera, string sound, float reach)
     {
         TouchArea area = thing.Answers(camera, sound);

@@ -2,7 +2,7 @@ using Packer;
 
 namespace Content.Creator;
 
-/// <summary>All that the dressing room is made with. It goes wherever a scene uses it.</summary>
+/// <summary>All that the dressing room is made with. It is packed with the scenes that use it.</summary>
 sealed class Creator : IContent
 {
     public void AddTo(Workbench bench)

@@ -21,7 +21,7 @@ static class Lists
 
     public const float CellHeight = 1.75f;
 
-    /// <summary>Of the card that rests in the middle. Under the awning there is a little less room than above the sill.</summary>
+    /// <summary>How high the middle card rests, in scene units from the middle of the window. Under the awning there is a little less room than above the sill.</summary>
     const float Middle = -0.1f;
 
     static readonly Vector2 s_Cell = new(1.9f, CellHeight);

@@ -15,13 +15,13 @@ static class StepPages
     /// <summary>Where a list lies, and where it waits: above that, out of sight on high screens, too.</summary>
     public static readonly Vector2 List = new(1.3f, 0), AboveList = new(1.3f, 15.5f);
 
-    /// <summary>The same for the bars that show a voice. They wait beside the screen.</summary>
+    /// <summary>Where the bars that show a voice lie, and where they wait: beside the screen.</summary>
     public static readonly Vector2 Bars = new(4.4f, -0.1f), BesideBars = new(16, -0.1f);
 
-    /// <summary>Out of sight on every screen, until an edge has found its place.</summary>
+    /// <summary>Where the object that keeps to the right edge of the screen begins, until it has found that edge, in scene units: out of sight on every screen.</summary>
     const float BeyondTheEdge = 16;
 
-    /// <summary>In front of the list.</summary>
+    /// <summary>The depth of the colours, seen from the list: in front of it.</summary>
     const float Colours = -8;
 
     public static void AddAssets(Workbench bench)
@@ -36,7 +36,7 @@ static class StepPages
         });
     }
 
-    /// <summary>Gives under a finger, which can pull the list all the same.</summary>
+    /// <summary>Makes the frame in which a list shows a character. It gives under a finger, which can pull the list all the same.</summary>
     static SceneObject MakeFrame()
     {
         SceneObject frame = Author.Object("frame").Bounces(8);

@@ -17,7 +17,7 @@ namespace Content.Creator;
 /// </summary>
 static class Steps
 {
-    /// <summary>What is seen of a body in the list of bodies, besides the body.</summary>
+    /// <summary>The head, hair and clothes that every body has in the list of bodies.</summary>
     const string BaseHead = "head-round-round", BaseHair = "tuft", BaseClothes = "hoodie";
 
     public static void AddAssets(Workbench bench)
@@ -76,7 +76,7 @@ static class Steps
         return step;
     }
 
-    /// <param name="hiding">What would need room in the list.</param>
+    /// <param name="hiding">What would need room in the list, and is taken off there.</param>
     static ItemStepController AddStyles<TStep, TSubcontroller>(SceneObject room, Func<string, string> choicesFor, params string[] hiding)
         where TStep : ItemStepController, new() where TSubcontroller : ColoredSubcontroller, new()
     {
@@ -101,7 +101,7 @@ static class Steps
         return step;
     }
 
-    /// <summary>Whoever stands in a list stands still.</summary>
+    /// <summary>Adds a step. Characters in its list stand still.</summary>
     static TStep AddStep<TStep>(SceneObject room) where TStep : ItemStepController, new()
     {
         SceneObject home = Author.Object(typeof(TStep).Name, room);

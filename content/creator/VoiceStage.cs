@@ -7,16 +7,16 @@ using Packer.Art;
 
 namespace Content.Creator;
 
-/// <summary>Where a voice is seen, and the animals that lend theirs.</summary>
+/// <summary>The bars that show a voice, and the animals that lend theirs.</summary>
 static class VoiceStage
 {
     const int Bars = 10;
     const float Step = 0.28f;
 
-    /// <summary>Half as high as a bar's middle is drawn.</summary>
+    /// <summary>Half the height of a bar's middle as it is drawn, in scene units.</summary>
     const float HalfBar = 0.3f;
 
-    /// <summary>The voice that is nobody else's. It has a picture of its own.</summary>
+    /// <summary>The voice that no animal lends. It has a picture of its own.</summary>
     const string Child = "child";
 
     /// <summary>The voices of friends, and the colour in which each of them is seen.</summary>
@@ -30,7 +30,7 @@ static class VoiceStage
         ("hummed-wing-far", 14, 12), ("hummed-wing-near", 14, 12),
     ];
 
-    /// <summary>What swells, or comes out of nothing, in percent of its size.</summary>
+    /// <summary>The parts of an animal that swell, or come out of nothing, when it speaks: how much smaller than usual they begin, in percent. Below 0 they begin larger.</summary>
     static readonly (string Part, float Percent)[] s_Swelling =
         [("deep-throat", -25), ("breathy-breath-0", 100), ("breathy-breath-1", 100), ("breathy-breath-2", 100)];
 
@@ -112,7 +112,7 @@ static class VoiceStage
         (made.AnchorTop, made.AnchorBottom) = (AddAnchor(HalfBar), AddAnchor(-HalfBar));
         made.Top = bench.Place(drawn["voice-bar-top"], bar).Transform;
         made.Bottom = bench.Place(drawn["voice-bar-bottom"], bar).Transform;
-        // At rest a bar is a bead; it grows up to a hundred as the drawing has it.
+        // At rest a bar is a bead; its middle grows until it is 100 pixels of the drawing high.
         middle.Transform.LocalScale = new(1, 0.15f, 1);
         (made.MaxVolumeScaleScaler, made.Ease) = (1 / 0.15f * 1.67f, 0.93f);
         return made;

@@ -12,7 +12,7 @@ static class Wheels
 {
     const int PointerOnTheLeft = 180;
 
-    /// <summary>From the middle of the big wheel to the middle of a place.</summary>
+    /// <summary>How far the places for the steps are from the middle of the big wheel, in scene units.</summary>
     const float PlaceDistance = 2.84f;
 
     /// <summary>
@@ -57,7 +57,7 @@ static class Wheels
     /// <summary>Adds paint for a notch of the colour wheel.</summary>
     public static ColorSample AddPaint(Workbench bench, SceneObject? below) => AddSample(bench, "colour-wedge", below);
 
-    /// <summary>Before everything that lies on a wheel.</summary>
+    /// <summary>The depth of what is in front of everything that lies on a wheel.</summary>
     const float InFront = -4;
 
     static ColorSample AddSample(Workbench bench, string name, SceneObject? below)

@@ -35,7 +35,7 @@ sealed class Bodies(Workbench bench)
         ["leg"] = (0.6f, 24), ["shin"] = (0.5f, 16), ["torso"] = (0.5f, 6), ["arm"] = (0.7f, 40), ["elbow"] = (0.5f, 24), ["forearm"] = (0.45f, 24), ["hand"] = (0.4f, 12),
     };
 
-    /// <summary>How far the knees are drawn up in a seat.</summary>
+    /// <summary>How far each body draws up its knees in a seat, in scene units at the size in which it is drawn.</summary>
     static readonly Dictionary<string, float> s_Knees = new() { ["round"] = 0.12f, ["tall"] = 0.38f, ["small"] = 0.04f };
 
     /// <summary>How high the hips of whoever sits on the ground are.</summary>
@@ -86,7 +86,7 @@ sealed class Bodies(Workbench bench)
             AddLimb(drawing[$"build-{build}-leg-{side}"], legs, default, start: side == "left" ? 0 : 0.5f);
             AddSlots(legs, $"leg-{side}", $"shin-{side}");
         }
-        // Breathes above the hips.
+        // The upper body breathes above the hips.
         SceneObject upper = AddLayer("upper", standing);
         upper.Transform.LocalPosition += hips.AsVector3();
         Springs.Breathe(upper, neck.Y + HeadTop.Y - hips.Y, build == "tall" ? 3.3f : build == "round" ? 3 : 2.7f, 0.012f);
@@ -146,7 +146,7 @@ sealed class Bodies(Workbench bench)
                 other.Name = hand;
                 other.Transform.LocalPosition = default;
                 other.IsActive = false;
-                // Drawn for the right one.
+                // These hands are drawn for the right side.
                 other.Transform.LocalScale = new(side == "left" ? -1 : 1, 1, 1);
             }
             SceneObject arm = m_Joints[$"arm-{side}"];
@@ -159,7 +159,7 @@ sealed class Bodies(Workbench bench)
         }
     }
 
-    /// <summary>In a wheelchair, legs stand apart with the knees drawn up, and hands lie on the wheels.</summary>
+    /// <summary>Adds how the body sits. In a wheelchair, legs stand apart with the knees drawn up, and hands lie on the wheels.</summary>
     void AddSeatedPose(SceneObject body, float knees)
     {
         foreach ((string[] joints, float angle) in s_Seated)
@@ -185,7 +185,7 @@ sealed class Bodies(Workbench bench)
         Author.Add<TiltSittingLegs>(Author.Object("hidden legs", body)).LegVisualsRoots = [standing.Part("Legs").Transform];
     }
 
-    /// <summary>A hat presses down what is below it, and coverings hide all hair.</summary>
+    /// <summary>Lets a hat press down what is below it, and what covers the whole head hide all hair.</summary>
     void AddHidingRules(SceneObject body)
     {
         HairUnderHats hats = Author.Add<HairUnderHats>(body);
@@ -215,7 +215,7 @@ sealed class Bodies(Workbench bench)
         return cap;
     }
 
-    /// <param name="origin">That of the layer, seen from the ground.</param>
+    /// <param name="origin">The origin of the layer, seen from the ground.</param>
     void AddLimb(ArtPart drawing, SceneObject layer, Vector2 origin, float start)
     {
         AddJoints(drawing, m_Walk.AddJoint(StepsOf(drawing.Name), layer, drawing.Position - origin, isLeg: origin == default, start), priority: 6);
@@ -227,7 +227,7 @@ sealed class Bodies(Workbench bench)
     /// <summary>The name that a part has on every body: "arm-left" for "build-round-arm-left".</summary>
     static string NameOf(ArtPart part) => part.Name.Split('-', 3)[2];
 
-    /// <summary>Each part of the drawing turns in the joint of the one that holds it.</summary>
+    /// <summary>Adds a joint for a part of the drawing, and below it one for each part inside.</summary>
     void AddJoints(ArtPart part, SceneObject below, int priority)
     {
         string name = NameOf(part);
@@ -254,7 +254,7 @@ sealed class Bodies(Workbench bench)
         return wrist;
     }
 
-    /// <summary>Whoever is tied to the joint follows once it has been moved.</summary>
+    /// <summary>Adds a dock to a joint. Whatever is tied to it follows once the joint has been moved.</summary>
     static void AddDock(SceneObject joint, int priority)
     {
         PartDriver driver = joint.Find<PartDriver>()!;
@@ -273,7 +273,7 @@ sealed class Bodies(Workbench bench)
             AddSlot(layer, slot, m_Joints["head"], place);
     }
 
-    /// <param name="place">Seen from the joint.</param>
+    /// <param name="place">Where the slot is, seen from the joint.</param>
     void AddSlot(SceneObject layer, string name, SceneObject joint, Vector2 place)
     {
         SceneObject made = AddLayer(name, layer);

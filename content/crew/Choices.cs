@@ -17,7 +17,7 @@ sealed class Choices(Workbench bench)
     /// <summary>A choice of nothing.</summary>
     const string None = "none";
 
-    /// <summary>What came later than everything else. Whoever hasn't been in the dressing room since then finds it in a gift.</summary>
+    /// <summary>The choices that came later than all others, with the day of each. Whoever hasn't been in the dressing room since then finds them in a gift.</summary>
     static readonly Dictionary<string, DateTime> s_Released = new() { ["hat-crown"] = new(2026, 12, 1), ["skin-dimples"] = new(2026, 12, 1) };
 
     const string Folder = "content/crew/choices", EquivalentsPath = $"{Folder}/equivalents.asset";
@@ -114,7 +114,7 @@ sealed class Choices(Workbench bench)
     public static PlainOutfitPart[] Put((string Slot, string? Part)[] parts) =>
         [.. parts.Select(static part => new PlainOutfitPart(Slots.Of(part.Slot), part.Part is null ? null : PartShelf.Of(part.Part)))];
 
-    /// <summary>Clothes are cut for each body; everything else fits all of them.</summary>
+    /// <summary>Lists for each part what stands for it on the other bodies. Clothes are cut for each body; everything else fits all of them.</summary>
     static ResourceEquivalenceInfo Compare(string[] parts)
     {
         PartInfo[] bodies = [.. Bodies.Builds.Select(static build => PartShelf.Of(Bodies.IdentifierOf(build)))];

@@ -52,7 +52,7 @@ sealed class Clothes(Workbench bench, PartShelf shelf)
         look.Transform.LocalPosition = default;
         if (FoldOf(drawing) is { } fold)
         {
-            // It goes on behind whatever hangs on it.
+            // The fold lies over whatever hangs on this piece.
             int followers = drawing.All().Count(static inner => !IsOver(inner)) - 1;
             Nearer.Bring(bench, bench.PlaceMesh(fold, part), Nearer.Over(followers));
         }

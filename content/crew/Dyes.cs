@@ -18,8 +18,8 @@ static class Dyes
 
     public static void AddTo(Workbench bench) => bench.Material(Path, static () => new Material(Shaders.ColorSwap));
 
-    /// <param name="part">On it, or above it, somebody knows the chosen colours.</param>
-    /// <param name="hair">Whose colours hair has, when it isn't that of the whole character.</param>
+    /// <param name="part">What is shown in chosen colours. On it, or above it, somebody has to know them.</param>
+    /// <param name="hair">The property that holds the colour of hair, when it isn't that of the whole character.</param>
     public static void AddTo(SceneObject part, PropertyIdentifierInfo? hair = null)
     {
         int pairs = 0;
@@ -41,7 +41,7 @@ static class Dyes
         }
     }
 
-    /// <summary>Those colours of the drawing that stand for others.</summary>
+    /// <summary>The key colours in a drawing, which stand for chosen ones.</summary>
     static IEnumerable<Color> Keys(MeshRenderer renderer) =>
         renderer.Find<MeshFilter>()?.SharedMesh is { } mesh ? s_Palettes.SelectMany(Palettes.Drawn).Where(key => Has(mesh, (Color32)key)) : [];
 

@@ -10,7 +10,7 @@ sealed class Heads(Workbench bench, PartShelf shelf)
 {
     public static readonly string[] Shapes = ["round", "long", "wide", "soft"], Eyes = ["round", "wide", "almond"];
 
-    /// <summary>Those that others name. Their pupils show in every feeling that has any.</summary>
+    /// <summary>The eyes whose feelings stand for those of all heads. Their pupils show in every feeling that has any.</summary>
     const string Common = "wide";
 
     /// <summary>The feelings of everybody, spoken by a child until a voice is chosen.</summary>

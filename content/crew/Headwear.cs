@@ -18,7 +18,7 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
 
     const string AllHidden = "cover-all-back", Cover = "cloth-plum";
 
-    /// <summary>Each in the colour that it has unless somebody chooses another.</summary>
+    /// <summary>The hats, each with the colour that it has unless somebody chooses another.</summary>
     static readonly Dictionary<string, string> s_Hats = new()
     {
         ["bobble"] = "cloth-leaf", ["sun"] = "cloth-sea", ["cap"] = "cloth-brick", ["crown"] = "cloth-orange", ["rain"] = "cloth-sun", ["pot"] = "cloth-plum", ["bear"] = "cloth-rose",
@@ -97,6 +97,6 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
         return placed;
     }
 
-    /// <summary>"hair-braids-plait-1" is a plait.</summary>
+    /// <summary>The word in the name of a part that says how it dangles, or null: "hair-braids-plait-1" is a plait.</summary>
     static string? LooseOf(ArtPart part) => part.Name.Split('-').Skip(2).FirstOrDefault(s_Loose.ContainsKey);
 }

@@ -15,13 +15,13 @@ namespace Content.Crew;
 /// </summary>
 sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneObject> joints)
 {
-    /// <summary>In seconds. What is said with a feeling may take longer.</summary>
+    /// <summary>How long a friend laughs, chews and so on, in seconds. What is said with a feeling may take longer.</summary>
     const float Laughing = 1.9f, Chewing = 1.1f, Enjoying = 1, Yawning = 1.7f;
 
     /// <summary>What a friend feels in turn when it is tapped.</summary>
     public static readonly string[] Answers = ["giggle", "giggle", "surprised"];
 
-    /// <summary>In seconds and degrees: the whole arm goes up, and the hand to and fro.</summary>
+    /// <summary>The two movements of a waving arm, as seconds and degrees: the whole arm goes up, and the hand to and fro.</summary>
     static readonly (float, float)[] s_Raise = [(0, 0), (0.2f, 80), (1.6f, 80), (Laughing, 0)];
     static readonly (float, float)[] s_Wave = [(0, 0), (0.25f, 15), (0.5f, 27), (0.75f, 15), (1, 27), (1.25f, 15), (1.5f, 27), (Laughing, 0)];
 
@@ -44,7 +44,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
 
         RigBehaviourDriver driver = Author.Add<RigBehaviourDriver>(m_Mind);
         driver.DriverPriority = 20;
-        // The first that looks is the one that is told where.
+        // The first behaviour that looks is the one that is told where.
         CompoundBehaviour looking = Look(), idle = Idle(), laughing = Respond("laughing", s_Laugh, Laughing, Answers), greeting = Respond("greeting", s_Delight, Laughing, "hello");
         CompoundBehaviour enjoying = Respond("enjoying", s_Delight, Enjoying, "yum"), eating = Begin("eating", isHeard: false, "chewing"), sleeping = Begin("sleeping", isHeard: true, "asleep");
         CompoundBehaviour carried = Begin("carried", isHeard: false, "giggle"), yawning = Begin("yawning", isHeard: true, "yawning");
@@ -91,7 +91,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         return state;
     }
 
-    /// <summary>Makes a face for at least so long, is heard, and shakes all over.</summary>
+    /// <summary>Adds a behaviour that makes a face for at least so many seconds, is heard, and shakes all over.</summary>
     CompoundBehaviour Respond(string name, Shake shake, float seconds, params string[] feelings)
     {
         CompoundBehaviour state = Begin(name, isHeard: true, feelings);
@@ -114,8 +114,8 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         return state;
     }
 
-    /// <summary>Rests a little to one side, then to the other. Twists do the same to friends of every size.</summary>
-    /// <param name="seconds">For both.</param>
+    /// <summary>Adds a behaviour that lets a joint rest a little to one side, then to the other. It twists the joint, which does the same to friends of every size.</summary>
+    /// <param name="seconds">How long both sides take together.</param>
     PeriodicTorque Sway(SceneObject joint, float degrees, float seconds)
     {
         RotationSpring spring = joint.Find<RotationSpring>()!;
@@ -142,7 +142,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         Move(state, s_Wave, "elbow-right", "forearm-right");
     }
 
-    /// <summary>Something to eat, before the mouth.</summary>
+    /// <summary>Lets the right hand hold something to eat before the mouth.</summary>
     void Hold(CompoundBehaviour state)
     {
         Move(state, [(0, 0), (0.2f, 20), (Chewing, 20)], "arm-right");
@@ -166,7 +166,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         Mind.Take(state, curve);
     }
 
-    /// <summary>Every part of the body gets a push, but for the legs on which it stands.</summary>
+    /// <summary>Adds a behaviour that gives every part of the body a push, but for the legs on which it stands.</summary>
     CompoundBehaviour Wobble()
     {
         CompoundBehaviour wobble = Author.Add<CompoundBehaviour>(Author.Object("wobble", m_Mind));

@@ -4,12 +4,13 @@ using Packer;
 namespace Content.Crew;
 
 /// <summary>
-/// Parts lie one over the other in the order of their slots. A few belong to one slot and lie over what is in the next ones: a face
-/// over the freckles, a sleeve over the elbow that grows out of it. Their corners are a little nearer than their object.
+/// Brings a part before those that follow it. Parts lie one over the other in the order of their slots, but a few have to lie over what is
+/// in the next ones: a face over the freckles, a sleeve over the elbow that grows out of it. Their corners are a little nearer than their
+/// object.
 /// </summary>
 static class Nearer
 {
-    /// <summary>How much a slot takes with a part in it. Half a layer more is before all that it holds and behind all that follows.</summary>
+    /// <summary>The depth of a slot with a part in it; and half a layer more, which lies before all that a slot holds and behind all that follows it.</summary>
     const float Slot = 2 * Layer.Spacing, Between = Layer.Spacing / 2;
 
     /// <summary>How much nearer something has to be to lie just before the parts of so many slots that follow.</summary>

@@ -14,7 +14,7 @@ sealed class PartShelf(Workbench bench)
 
     readonly List<string> m_Parts = [];
 
-    /// <summary>All parts, each with its template. Leading there by way of the info would take twice as long.</summary>
+    /// <summary>All parts, each with the path of its template. To find a part by way of its info would take twice as long.</summary>
     public IEnumerable<(string Identifier, string Path)> All => m_Parts.Select(static part => (part, TemplateOf(part)));
 
     public static PartInfo Of(string part) => Author.Asset<PartInfo>(PathOf(part));

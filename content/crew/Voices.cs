@@ -22,7 +22,7 @@ static class Voices
     /// <summary>Everything that a definition can name as a voice, with its asset.</summary>
     public static IEnumerable<(string Identifier, string Path)> All => Names.Select(static name => (IdentifierOf(name), PathOf(name)));
 
-    /// <summary>How long a friend feels like that: until it is said, in whatever voice, and at least for so many seconds.</summary>
+    /// <summary>How many seconds feelings last: until the longest sound for one of them is over, in whatever voice, and at least for so long.</summary>
     public static float SecondsOf(float least, params IEnumerable<string> feelings) => s_Sounds.Where(sound => feelings.Contains(sound.Feeling))
         .SelectMany(static sound => Names.SelectMany(name => Takes($"voice-{name}-{sound.Sound}", sound.Takes))).Select(static voice => voice.AudioClip!.Length).Append(least).Max();
 

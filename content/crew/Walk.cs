@@ -5,13 +5,10 @@ using DezoPlayset.Walking;
 
 namespace Content.Crew;
 
-/// <summary>
-/// Whoever pulls a body along lets it walk: legs and arms swing against each other. They do so in joints of their own, above those in
-/// which they dangle, wave and sit.
-/// </summary>
+/// <summary>Lets a body walk when it is pulled along: legs and arms swing against each other, in joints of their own above those in which they dangle, wave and sit.</summary>
 sealed class Walk
 {
-    /// <summary>Seen from the front, legs that swing as far as arms would get in each other's way.</summary>
+    /// <summary>How far legs and arms swing to either side, in degrees. Seen from the front, legs that swing as far as arms would get in each other's way.</summary>
     const float LegDegrees = 14, ArmDegrees = 22;
 
     /// <summary>The ground that two steps cover.</summary>
@@ -32,8 +29,8 @@ sealed class Walk
     }
 
     /// <summary>Makes the joint in which a limb takes its steps.</summary>
-    /// <param name="place">Seen from the object below which it is.</param>
-    /// <param name="isLeg">Or else an arm.</param>
+    /// <param name="place">Where the joint is, seen from the object below which it is.</param>
+    /// <param name="isLeg">Whether the limb is a leg, or else an arm.</param>
     /// <param name="start">Where in a round it begins, from 0 to 1.</param>
     public SceneObject AddJoint(string name, SceneObject below, Vector2 place, bool isLeg, float start)
     {

@@ -22,25 +22,25 @@ namespace Content.Friends;
 /// <summary>Where a child makes a friend: it stands before the mirror, and beside it a wheel leads to all that can be chosen.</summary>
 sealed class DressingRoom : IContent
 {
-    /// <summary>How near things are. What lies on a wheel or in a list is deep.</summary>
+    /// <summary>The depths of the friend, of lists and wheels, and of the buttons in front of all. What lies on a wheel or in a list takes much room.</summary>
     const float Friend = -1, Views = -10, Buttons = -60;
 
-    /// <summary>Larger than it is drawn, and flat: it is made of many layers.</summary>
+    /// <summary>The size of the friend, compared to its drawing: it is larger, and flat, since it is made of many layers.</summary>
     static readonly Vector3 s_FriendSize = new(1.18f, 1.18f, 0.05f);
 
     const int Lamps = 12;
 
-    /// <summary>Of what can be touched in the room: lists and wheels come before it.</summary>
+    /// <summary>The priority of what can be touched in the room: lists and wheels come before it.</summary>
     const int Behind = -1;
 
-    /// <summary>What gives or sways under a finger.</summary>
+    /// <summary>The parts of the room that give under a finger.</summary>
     static readonly string[] s_Toys = ["hat-shelf", "wall-picture-0", "wall-picture-1", "wall-picture-2", "folding-screen", "dresser", "costume-basket", "clothes-rail"];
 
-    /// <summary>More of them, above the awning: only high screens show it.</summary>
+    /// <summary>What hangs above the awning, where only high screens show it.</summary>
     static readonly (string Part, Vector2 Place, float Size)[] s_High =
         [("wall-picture-0", new(2.2f, 3.6f), 1.7f), ("wall-picture-2", new(5.1f, 4.4f), 1.9f), ("hat-shelf", new(9.4f, 3.4f), 1.7f)];
 
-    /// <summary>And on the floor before the mirror.</summary>
+    /// <summary>What lies on the floor before the mirror, where only high screens show it.</summary>
     static readonly (string Toy, Vector2 Place, float Size)[] s_Low =
         [("hat-straw", new(2.1f, -11.2f), 1.8f), ("cushion", new(5.4f, -13f), 2), ("hat-tall", new(8.3f, -11.4f), 1.8f), ("hat-wool", new(10.9f, -12.9f), 1.8f)];
 
@@ -77,7 +77,7 @@ sealed class DressingRoom : IContent
         return scene;
     }
 
-    /// <summary>For a build that asks what is chosen here.</summary>
+    /// <summary>Adds the statistics of a visit, for a build that asks what is chosen here.</summary>
     static void AddObservers(SceneObject scene, CharacterCreatorController creator)
     {
         SceneObject home = Author.Object("analytics", scene);
@@ -212,14 +212,14 @@ sealed class DressingRoom : IContent
         return root;
     }
 
-    /// <summary>What would hide the choice is off meanwhile, as it is in the list.</summary>
+    /// <summary>Takes off what would hide the choice while a step is shown, as in its list.</summary>
     static void LayAside(StepView step, CharacterPreview preview, params ReadOnlySpan<string> slots)
     {
         LaidAside aside = Author.Add<LaidAside>(step.SceneObject);
         (aside.Preview, aside.Slots) = (preview, [.. slots.ToArray().Select(Slots.Of)]);
     }
 
-    /// <summary>What can be touched is what is seen, so one that has shrunk away is in nobody's way.</summary>
+    /// <summary>Adds a button in the corner. Only what is seen of it can be touched, so one that has shrunk away is in nobody's way.</summary>
     static BouncyScalingButton AddButton(Workbench bench, SceneObject corner, Camera camera, string drawing)
     {
         SceneObject place = Author.Object(drawing, corner);

@@ -20,13 +20,13 @@ sealed class Home : IContent
 {
     const string Folder = "content/friends";
 
-    /// <summary>A friend stands a little before its cabin, and smaller than it is drawn.</summary>
+    /// <summary>The size of a friend, compared to its drawing, and how high it stands, seen from its cabin: a little lower, and so before it.</summary>
     const float FriendSize = 0.74f, FriendStep = -0.1f;
 
-    /// <summary>Above the cabin's origin.</summary>
+    /// <summary>How high the curtain's rod and the invitation are above the origin of a cabin, in scene units.</summary>
     const float Rod = 3.52f, Invitation = 1.68f;
 
-    /// <summary>On the rug before the cabins, where high screens show it.</summary>
+    /// <summary>What lies on the rug before the cabins, where only high screens show it.</summary>
     static readonly (string Toy, Vector2 Place, float Size, string Sound)[] s_Toys =
         [("drum", new(4.2f, -12.1f), 1.6f, "drum-middle"), ("ball", new(8.5f, -11.9f), 1.7f, "land-soft"), ("cushion", new(6.2f, -13.2f), 1.8f, "cushion")];
 
@@ -48,7 +48,7 @@ sealed class Home : IContent
         controller.DressingRoom = new SceneReference(bench.GuidOf($"{Folder}/DressingRoom.scene"));
         Author.Add<RigManager>(scene);
         Camera camera = StageSet.AddCamera(scene, "#8F769C");
-        // Friends are deep.
+        // Friends are made of many layers, which need room before the camera.
         camera.Transform.LocalPosition = new(0, 0, -40);
         CrewCharacterFactory factory = Author.Add<CrewCharacterFactory>(Author.Object("factory", scene));
         factory.BaseCharacterTemplate = Author.Asset<SceneObject>(Content.Crew.Crew.Root);
@@ -76,7 +76,7 @@ sealed class Home : IContent
         return scene;
     }
 
-    /// <summary>What is above the lamps.</summary>
+    /// <summary>Adds what is above the lamps.</summary>
     static void AddHigh(Workbench bench, ArtPart high, SceneObject sheet, Camera camera)
     {
         foreach (ArtPart part in high.Parts)
@@ -88,7 +88,7 @@ sealed class Home : IContent
         }
     }
 
-    /// <summary>No two breathe alike, and each has a note.</summary>
+    /// <summary>Adds the lamps. No two breathe alike, and each has a note.</summary>
     static void AddLamps(Workbench bench, ArtPart lamps, SceneObject sheet, Camera camera)
     {
         float seconds = 2.6f;

@@ -7,7 +7,7 @@ namespace Content.Friends;
 /// <summary>How friends behave outside a playset: they look at what is held, laugh when they are tapped, and keep their legs still.</summary>
 static class Manners
 {
-    /// <param name="place">Can be grabbed, and carries whoever stands there.</param>
+    /// <param name="place">The object that can be grabbed, and carries whoever stands there.</param>
     public static CharacterPreviewBehaviour AddTo(SceneObject scenery, SceneObject place)
     {
         SceneObject settings = Author.Object("manners", scenery);

@@ -17,7 +17,7 @@ sealed class Moments : IContent
         bench.Mesh(PictureMesh, static () => Primitives.Create(Primitive.Quad));
     }
 
-    /// <summary>No child loses a photo because there are newer ones.</summary>
+    /// <summary>The settings with which all photos are kept: no child loses one because there are newer ones.</summary>
     static MomentsCacheConfiguration KeepsAll()
     {
         MomentsCacheConfiguration configuration = MomentsCacheConfiguration.Default;

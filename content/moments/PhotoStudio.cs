@@ -15,16 +15,16 @@ namespace Content.Moments;
 /// </summary>
 static class PhotoStudio
 {
-    /// <summary>Each is a group of the drawing: "photo-meadow", with a "-spot-" wherever a friend may stand.</summary>
+    /// <summary>The names of the backdrops. Each is a group of the drawing: "photo-meadow", with a "-spot-" wherever a friend may stand.</summary>
     static readonly string[] s_Backdrops = ["meadow", "stage", "night"];
 
-    /// <summary>A friend is a little larger than it was drawn, or the picture would be all landscape.</summary>
+    /// <summary>The size of a friend, compared to its drawing. It is a little larger, or the picture would be all landscape.</summary>
     const float FriendSize = 1.1f;
 
-    /// <summary>Half of a backdrop.</summary>
+    /// <summary>Half the height of what the camera sees, which is a whole backdrop, in scene units.</summary>
     const float CameraSize = 3.2f;
 
-    /// <summary>What another photo is worth: 100 make one.</summary>
+    /// <summary>How much a change in each group of slots counts for another photo: 100 make one.</summary>
     static readonly (int Score, string[] Slots)[] s_Changes =
     [
         (50, [.. Slots.Clothes.Select(static place => place.Slot)]),

@@ -8,14 +8,14 @@ namespace Content.Moments;
 /// <summary>The camera out of which a photo comes, in front of all that the scene's own camera sees.</summary>
 static class ToyCameraTemplate
 {
-    /// <summary>From the eye, so that the camera and its card fill two thirds of the screen.</summary>
+    /// <summary>Where the toy camera is, seen from the scene's own, and how large: together with its card it fills two thirds of the screen.</summary>
     static readonly Vector3 s_Place = new(0, 1.4f, 1);
     const float Size = 1.4f;
 
-    /// <summary>The upper edge of what can hide the card.</summary>
+    /// <summary>How high the upper edge of what can hide the card is, seen from the origin of the toy camera.</summary>
     const float HiddenCard = 0.85f;
 
-    /// <summary>Of the photo's place on the card, whose corners are round.</summary>
+    /// <summary>The size of a photo, compared to its place on the card, whose corners are round.</summary>
     const float PhotoSize = 0.98f;
 
     public static ToyCamera AddTo(Workbench bench, Camera eye)
@@ -48,7 +48,7 @@ static class ToyCameraTemplate
         return toy;
     }
 
-    /// <summary>One over the other, none of them seen.</summary>
+    /// <summary>Puts drawings one over the other, none of them seen.</summary>
     static SceneObject[] Stack(Workbench bench, SceneObject below, ArtPart[] frames) => [.. frames.Select(frame =>
     {
         SceneObject made = bench.PlaceWhole(frame, below);
