@@ -9,7 +9,7 @@ sealed class Dialogs : IContent
 {
     const float Width = 560;
 
-    /// <summary>Words that matter.</summary>
+    /// <summary>The colour of words that matter.</summary>
     static readonly Color s_Stressed = PageArt.Sea;
 
     public void AddTo(Workbench bench)
@@ -94,7 +94,7 @@ sealed class Dialogs : IContent
         parts.PrimaryButtonText = parts.PrimaryButton.FindBelow<Label>();
     }
 
-    /// <summary>A row of dots, and a word above them where there is one to say.</summary>
+    /// <summary>Adds a page for waiting: a row of dots, and a word above them where there is one to say.</summary>
     static void AddWaiting<T>(Workbench bench) where T : ActivityIndicatorView, new() => PageLayer.AddView<T>(bench, (page, _) =>
     {
         PageViews.Animate(page, AnimatedViewBase.TransitionType.Fade);

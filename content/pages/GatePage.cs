@@ -102,7 +102,7 @@ sealed class GatePage : IContent
 
     static ArtPart PartOf(Workbench bench, string name) => bench.Drawing(PageArt.Sheet)[name];
 
-    /// <summary>Around its own middle, as it was drawn.</summary>
+    /// <summary>Shows a drawing around its own middle, as it was drawn.</summary>
     static MeshImage Show(SceneObject on, Mesh? drawing)
     {
         MeshImage image = Author.Add<MeshImage>(on);

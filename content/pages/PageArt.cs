@@ -13,7 +13,7 @@ static class PageArt
 
     public const float HeadingSize = 34, TextSize = 26, SmallSize = 20;
 
-    /// <summary>What stretches: the size for which it is drawn, and how far from the left, lower, right and upper edge it keeps its shape.</summary>
+    /// <summary>The drawings that stretch: the size for which each is drawn, and how far from the left, lower, right and upper edge it keeps its shape.</summary>
     static readonly (string Name, Vector2 Size, Vector4 Border)[] s_Stretching =
     [
         ("card-large", new(760, 520), new(44)), ("card-medium", new(520, 340), new(44)), ("card-small", new(340, 200), new(44)),

@@ -5,7 +5,7 @@ using Stagehand.UI;
 
 namespace Content.Pages;
 
-/// <summary>Each page has one main button; whatever else it offers is quiet, or a link.</summary>
+/// <summary>The buttons of pages. Each page has one main button; whatever else it offers is quiet, or a link.</summary>
 static class PageButtons
 {
     public const float Height = 72;
@@ -71,7 +71,7 @@ static class PageButtons
         return button;
     }
 
-    /// <summary>Lets any control show its states, be heard when it is pressed, and have a rim while it has the keys.</summary>
+    /// <summary>Lets any control show its states, be heard when it is pressed, and have a rim while the keyboard acts on it.</summary>
     public static DrawnLook AddLook(Workbench bench, SceneObject control, MeshImage? image, StateDrawings drawings, Transform? content = null)
     {
         MeshImage rim = PageArt.Add(bench, control, "focus-rim");

@@ -3,7 +3,7 @@ using Stagehand.UI;
 
 namespace Content.Pages;
 
-/// <summary>What people write into, choose from and tick.</summary>
+/// <summary>The fields, drop-downs and tick boxes of pages.</summary>
 static class PageFields
 {
     /// <summary>The drawing of the edge that takes the colour of a field's state: none, in use, wrong.</summary>

@@ -9,7 +9,7 @@ sealed class PageLayer : IContent
 {
     const string Named = $"content/pages/{AssetPath.NamedFolder}/DezoStore", Views = "content/pages/views";
 
-    /// <summary>Seen by no scene's camera, also where one happens to look there.</summary>
+    /// <summary>The layer on which pages lie. No scene's camera sees it, not even one that happens to look there.</summary>
     const int SceneLayer = 1;
 
     /// <summary>In front of every scene, and behind the curtain.</summary>

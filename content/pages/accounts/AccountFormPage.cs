@@ -97,5 +97,5 @@ sealed class AccountFormPage
     static (Button, Label) WithText(Button button) => (button, button.FindBelow<Label>()!);
 }
 
-/// <summary>"By continuing, you agree to our [privacy policy] and [terms of use]".</summary>
+/// <summary>The parts of a sentence such as "By continuing, you agree to our [privacy policy] and [terms of use]".</summary>
 readonly record struct AccountTerms(Toggle? Box, Label Title, Button Privacy, Label PrivacyText, Label And, Button Terms, Label TermsText);

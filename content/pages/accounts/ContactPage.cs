@@ -9,7 +9,7 @@ namespace Content.Pages.Accounts;
 /// <summary>The message to the support. Its pages lie on one card, and only one of them is seen.</summary>
 sealed class ContactPage : IContent
 {
-    /// <summary>Two in each row.</summary>
+    /// <summary>The subjects that a message can have, two in each row, and what its field asks for then.</summary>
     static readonly (IssueType Type, NotesPlaceholderText Notes)[] s_Subjects =
     [
         (IssueType.AccountOrSubscription, NotesPlaceholderText.DescriptionOfProblem), (IssueType.DownloadingGames, NotesPlaceholderText.DescriptionOfProblem),
