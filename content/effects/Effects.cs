@@ -90,7 +90,7 @@ sealed class Effects : IContent
         return leaves.SceneObject;
     }
 
-    /// <summary>From the trees above, all the time. Stands above the upper edge of what is seen.</summary>
+    /// <summary>Leaves that fall from the trees above, all the time. Their object stands above the upper edge of what is seen.</summary>
     static SceneObject Leaves(Workbench bench)
     {
         ParticleSystem leaves = Weather("Leaves", 1.6f, 12, bench, "weather/leaf-1", "weather/leaf-2", "weather/leaf-3");
@@ -119,10 +119,10 @@ sealed class Effects : IContent
         return rain.SceneObject;
     }
 
-    /// <summary>So many at once, when somebody plays it.</summary>
+    /// <summary>Makes an effect of so many particles at once, whenever somebody plays it.</summary>
     static ParticleSystem Moment(string name, int count, Workbench bench, params string[] shapes) => Particles.AddBurst(bench, Begin(name), count, shapes);
 
-    /// <summary>Falls all over a wide screen, and has begun long ago.</summary>
+    /// <summary>Makes an effect that falls all over a wide screen, and looks as if it had begun long ago.</summary>
     static ParticleSystem Weather(string name, float rate, float life, Workbench bench, params string[] shapes)
     {
         ParticleSystem system = Particles.Add(bench, Begin(name), shapes);

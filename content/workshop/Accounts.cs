@@ -9,7 +9,7 @@ namespace Content.Workshop;
 /// <summary>A button for everything that parents can do with an account, and one for each way the service may answer: <c>./play --scene accounts</c>.</summary>
 sealed class Accounts : IContent
 {
-    /// <summary>Screens that stand have no room for more than four side by side.</summary>
+    /// <summary>The names of the buttons for what parents can do, row by row. Screens that are held upright have no room for more than four side by side.</summary>
     static readonly string[][] s_Flows =
     [
         ["sign in", "sign out", "sign out?", "is it you?"], ["create", "complete", "forgot", "contact"], ["get started", "known", "update", "delete"],

@@ -30,7 +30,7 @@ sealed class Carousels : IContent
         return scene;
     }
 
-    /// <summary>Each sign on a sheet of its own.</summary>
+    /// <summary>Adds what can be leafed through: signs, each on a sheet of its own.</summary>
     static InteractiveCarousel AddPages(Workbench bench, SceneObject body)
     {
         SceneObject window = AddWindow(body, "pages", 250);

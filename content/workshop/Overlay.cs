@@ -28,7 +28,7 @@ sealed class Overlay : IContent
         return stage.Finish();
     }
 
-    /// <summary>Among what the scene's camera sees: a canvas over the screen would cover the pages, too.</summary>
+    /// <summary>Adds the buttons among what the scene's camera sees: a canvas over the screen would cover the pages, too.</summary>
     static void AddMenu(Workbench bench, Camera camera)
     {
         SceneObject menu = Author.Object("menu", camera.SceneObject);

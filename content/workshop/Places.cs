@@ -26,7 +26,7 @@ sealed class Places : IContent
         bench.Scene($"{Folder}/Gifts.scene", () => [BuildGifts(bench)]);
     }
 
-    /// <summary>They hide each other; the one in front is touched.</summary>
+    /// <summary>Builds the place with balloons. They hide each other; the one in front is touched.</summary>
     static SceneObject BuildBalloons(Workbench bench)
     {
         SceneObject scene = Author.Object("balloons");
@@ -48,7 +48,7 @@ sealed class Places : IContent
         return scene;
     }
 
-    /// <summary>The same gift in the scene and, to the right, on a canvas. The scene can be held back, so that one sees the wait for it.</summary>
+    /// <summary>Builds the place with the same gift in the scene and, to the right, on a canvas. The scene can be held back, so that one sees the wait for it.</summary>
     static SceneObject BuildGifts(Workbench bench)
     {
         SceneObject scene = Author.Object("gifts");
@@ -71,7 +71,7 @@ sealed class Places : IContent
         return scene;
     }
 
-    /// <summary>What lies behind the box, the box, and what lies before it. It rings when it springs open.</summary>
+    /// <summary>Makes the flip-book of a gift, in three layers: what lies behind the box, the box, and what lies before it. It rings when it springs open.</summary>
     static MeshAnimation WrapGift(Workbench bench)
     {
         const int Opens = 6;

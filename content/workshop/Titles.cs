@@ -14,7 +14,7 @@ namespace Content.Workshop;
 /// </summary>
 sealed class Titles : IContent
 {
-    // Always there, like the title of the game.
+    // The page is always there, like the title of the game.
     const string Folder = "content/titles", Page = $"{Folder}/Titles.scene";
 
     static readonly (string Title, string Guest)[] s_Titles = [("treehouse", "bear"), ("swing", "hedgehog")];
@@ -50,7 +50,7 @@ sealed class Titles : IContent
         return scene;
     }
 
-    /// <summary>What the page tells of a title, and what it asks for, is found by the names.</summary>
+    /// <summary>Adds the card of a title. What the page tells of the title, and what it asks for, is found by the names.</summary>
     static void AddCard(Workbench bench, SceneObject column, string title, ArtPart guest)
     {
         PageCard card = PageCards.AddQuestion(bench, column, 1040 / s_Titles.Length);
