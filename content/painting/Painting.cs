@@ -25,7 +25,7 @@ sealed class Painting : IContent
         Author.Add<PastimeSceneController>(scene).Music = Author.Asset<SoundClip>("content/sounds/painting.ogg");
         Camera camera = StageSet.AddCamera(scene, "#BFE3E6");
         // The garden is drawn no wider than this.
-        camera.Find<ViewFit>()!.Most = new(25.4f, float.MaxValue);
+        camera.Find<ViewFit>()!.Most = new(29.4f, float.MaxValue);
         SceneObject sheet = StageSet.AddSheet(scene);
         Easel easel = Author.Add<Easel>(sheet);
         Tray tray = new(bench, sheet, camera, easel);

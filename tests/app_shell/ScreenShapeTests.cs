@@ -5,7 +5,7 @@ namespace Tests.AppShell;
 /// <summary>Every place of the game, on every screen that a window can have.</summary>
 public abstract class ScreenShapes : PackedGame
 {
-    static readonly (int Width, int Height)[] s_Shapes = [(180, 320), (240, 320), (240, 240), (320, 240), (320, 200), (320, 180), (420, 180)];
+    static readonly (int Width, int Height)[] s_Shapes = [(180, 320), (240, 320), (240, 240), (320, 240), (320, 200), (320, 180), (420, 180), (640, 180)];
 
     /// <summary>No drawing has it.</summary>
     static readonly Color s_Bare = new(1, 0, 1);
