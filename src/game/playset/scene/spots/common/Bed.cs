@@ -81,6 +81,7 @@ public sealed partial class Bed : SocketWatcher
         while (sleeper.Exists() && sleeper.Root == lowest)
         {
             yield return m_Patience;
+            // Everybody dozes off after a while with nothing to do. Here that comes sooner, with the same yawn.
             if (mind.Driver is { } driver && driver.Behaviour == mind.IdleState && IsBedtime(sleeper))
                 driver.Behaviour = (mind.IdleState as Component)?.Find<SetBehaviourAfterDelay>()?.Behaviour ?? mind.SleepState;
         }
@@ -94,6 +95,7 @@ public sealed partial class Bed : SocketWatcher
         if (Breath is not { } breath)
             return;
         breath.IsEnabled = isBreathing;
+        // While it is on, it takes the spring's damping away again and again, and the blanket would never come to rest.
         breath.Spring?.Damping = breath.Damping;
     }
 }
