@@ -239,14 +239,7 @@ public sealed unsafe partial class SdlWindow : IDisposable
         SDL_Rect window;
         SDL_GetWindowPosition(m_Window, &window.x, &window.y);
         SDL_GetWindowSize(m_Window, &window.w, &window.h);
-        List<SDL_Rect> rooms = [];
-        using SDLArray<SDL_DisplayID>? screens = SDL_GetDisplays();
-        for (int i = 0; i < (screens?.Count ?? 0); i++)
-        {
-            if (HasRoom(screens![i], out SDL_Rect room))
-                rooms.Add(room);
-        }
-        return IsInSight(window, rooms);
+        return IsInSight(window, [.. FindScreens().Select(static screen => screen.Room)]);
     }
 
     /// <summary>Whether about half of a window can be seen, or more. Two screens can show the same, so their shares can't be added up.</summary>
@@ -262,19 +255,24 @@ public sealed unsafe partial class SdlWindow : IDisposable
         return seen >= 2;
     }
 
-    /// <summary>The screen that the window is on, or another one where that is switched off: SDL may list it all the same.</summary>
+    /// <summary>The screen that the window is on, or another one where that is switched off.</summary>
     SDL_DisplayID FindScreen()
     {
         SDL_DisplayID nearest = SDL_GetDisplayForWindow(m_Window);
-        if (HasRoom(nearest, out _))
-            return nearest;
+        return HasRoom(nearest, out _) || FindScreens() is not [var other, ..] ? nearest : other.Screen;
+    }
+
+    /// <summary>The screens that are switched on, with the room for windows there. SDL may list others, too.</summary>
+    static List<(SDL_DisplayID Screen, SDL_Rect Room)> FindScreens()
+    {
+        List<(SDL_DisplayID, SDL_Rect)> found = [];
         using SDLArray<SDL_DisplayID>? screens = SDL_GetDisplays();
         for (int i = 0; i < (screens?.Count ?? 0); i++)
         {
-            if (HasRoom(screens![i], out _))
-                return screens[i];
+            if (HasRoom(screens![i], out SDL_Rect room))
+                found.Add((screens[i], room));
         }
-        return nearest;
+        return found;
     }
 
     static bool HasRoom(SDL_DisplayID display, out SDL_Rect room)
