@@ -3,13 +3,13 @@ using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Audio;
 
-/// <summary>Rattles whenever its piece is jolted: touched, shaken, put down, or worn on a head that nods.</summary>
+/// <summary>Rattles whenever its piece is jolted: touched, shaken, put down, or moved by another piece on which it stands.</summary>
 public sealed partial class AudioOnJolt : Component
 {
     /// <summary>The shortest time from one rattle to the next, in seconds.</summary>
     const float Pause = 0.22f;
 
-    /// <summary>How many times as strong a jolt counts while the piece is worn: a head that nods does so softly.</summary>
+    /// <summary>How many times as strong a jolt counts while the piece stands on another one: a head that nods does so softly.</summary>
     const float NodStrength = 4;
 
     float m_Last = float.NegativeInfinity;

@@ -19,7 +19,7 @@ public sealed partial class Confiner : Component
     /// <summary>Half the width and height of what the camera sees now.</summary>
     public Vector2 ScreenExtents => Camera?.BoundsAtZ(0).Extents.AsVector2() ?? Vector2.Zero;
 
-    /// <summary>The farthest x to the left and to the right that the view can still show at that depth, as they are seen now.</summary>
+    /// <summary>The x at which pieces at that depth stop to the left and to the right, as they are seen now: just inside what the view can still show.</summary>
     public Vector2 CalculateBoundary(float parallaxDepth)
     {
         float left = 0, right = 0;
