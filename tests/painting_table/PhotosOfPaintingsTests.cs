@@ -100,7 +100,10 @@ public sealed class PhotosOfPaintingsTests : TableSession
             Assert.Equal(painting, Hanging.Length);
             Wipe();
         }
-        Assert.All(TakeLog(), static text => Assert.Contains("The photo could not be kept", text));
+        // Each photo is told of once, however often it is tried.
+        string[] told = TakeLog();
+        Assert.Equal(2, told.Length);
+        Assert.All(told, static text => Assert.Contains("The photo could not be kept", text));
         File.Delete(pictures);
         Wipe();
         Until("both are kept", static () => Easel.IsPhotographed);

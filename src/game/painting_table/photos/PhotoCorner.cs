@@ -98,7 +98,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         s_Stamp.OnPostRender(photo, eye);
         Easel?.PhotosUnderWay += 1;
         // Not a frame later: by then the game may be closed.
-        StartRoutine(Save(CameraRoll.PrepareSaving(photo)));
+        StartRoutine(Save(CameraRoll.PrepareSaving(photo), isRetry: false));
         m_Photos.Enqueue((MakeSmall(photo), isForEyes));
     }
 
@@ -117,13 +117,14 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         return small;
     }
 
-    IEnumerator Save(Func<BackgroundWork<string?>> save)
+    IEnumerator Save(Func<BackgroundWork<string?>> save, bool isRetry)
     {
         BackgroundWork<string?> saving = save();
         yield return saving;
         if (saving.Error is { } error)
         {
-            Log.Warning($"The photo could not be kept: {error.Message}", this);
+            if (!isRetry)
+                Log.Warning($"The photo could not be kept: {error.Message}", this);
             m_Lost.Enqueue(save);
             if (m_Lost.Count <= MostLost)
                 yield break;
@@ -136,7 +137,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     void SaveLost()
     {
         while (m_Lost.TryDequeue(out Func<BackgroundWork<string?>>? save))
-            StartRoutine(Save(save));
+            StartRoutine(Save(save, isRetry: true));
     }
 
     IEnumerator ShowPhotos()
