@@ -16,6 +16,9 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
     public static readonly string[] Glasses = ["round", "square", "leaf", "patch"];
     public static readonly string[] SkinFeatures = ["freckles", "plaster", "birthmark", "dimples", "vitiligo"];
 
+    /// <summary>The features that are still seen on a full cheek. It belongs to the face, and the face lies over all others.</summary>
+    static readonly string[] s_OnCheeks = ["freckles", "plaster"];
+
     const string AllHidden = "cover-all-back", Cover = "cloth-plum";
 
     /// <summary>The hats, each with the colour that it has unless somebody chooses another.</summary>
@@ -45,7 +48,7 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
         foreach (string glasses in Glasses)
             AddWorn(m_Sheet[$"glasses-{glasses}"], "cloth-sea");
         foreach (string feature in SkinFeatures)
-            AddWorn(m_Sheet[$"skin-{feature}"], "cloth-sun");
+            AddFeature(m_Sheet[$"skin-{feature}"], s_OnCheeks.Contains(feature));
         foreach (string cover in Covers)
             AddCover(m_Sheet[$"cover-{cover}"]);
         // Has nothing to show, but tells that there is no hair to be seen.
@@ -73,6 +76,13 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
     }
 
     void AddWorn(ArtPart drawing, string swatch) => shelf.AddWorn(drawing.Name, swatch, part => Place(drawing, part));
+
+    void AddFeature(ArtPart drawing, bool isOnCheek) => shelf.AddWorn(drawing.Name, "cloth-sun", part =>
+    {
+        SceneObject look = Place(drawing, part);
+        if (isOnCheek)
+            Nearer.Bring(bench, look, Nearer.OverFace);
+    });
 
     void PlaceHair(ArtPart drawing, SceneObject part)
     {

@@ -13,6 +13,9 @@ static class Nearer
     /// <summary>The depth of a slot with a part in it; and half a layer more, which lies before all that a slot holds and behind all that follows it.</summary>
     const float Slot = 2 * Layer.Spacing, Between = Layer.Spacing / 2;
 
+    /// <summary>How much nearer something on the skin has to be to lie before the face as well, and still behind the glasses.</summary>
+    public const float OverFace = Slot / 2;
+
     /// <summary>How much nearer something has to be to lie just before the parts of so many slots that follow.</summary>
     public static float Over(int slots) => slots * Slot + Between;
 
