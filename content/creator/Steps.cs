@@ -17,8 +17,8 @@ namespace Content.Creator;
 /// </summary>
 static class Steps
 {
-    /// <summary>The head, hair and clothes that every body has in the list of bodies.</summary>
-    const string BaseHead = "head-round-round", BaseHair = "tuft", BaseClothes = "hoodie";
+    /// <summary>The head and clothes that every body has in the list of bodies. With hair it would be somebody else.</summary>
+    const string BaseHead = "head-round-round", BaseClothes = "hoodie";
 
     public static void AddAssets(Workbench bench)
     {
@@ -43,7 +43,7 @@ static class Steps
             Author.Add<HubStepController>(Author.Object(nameof(HubStepController), room)),
             AddBodies(room),
             Colored(AddOutfits<SkinFeatureStepController>(room, Choices.SkinFeatures, Slots.Hat, Slots.HairBack), Palettes.Skin),
-            AddOutfits<HeadShapeStepController>(room, Choices.HeadShapes, Slots.Hat, Slots.HairBack, Slots.CoverBack, Slots.CoverFront, Slots.Glasses),
+            AddOutfits<HeadShapeStepController>(room, Choices.HeadShapes, [Slots.Hat, .. Slots.Hair, Slots.CoverBack, Slots.CoverFront, Slots.Glasses]),
             Colored(AddOutfits<HairStepController>(room, Choices.Hair, Slots.Hat, Slots.CoverBack, Slots.CoverFront), Palettes.Hair),
             AddStyles<ClothingStepController, ColoredPartSubcontroller>(room, Choices.ClothesFor, [.. Slots.OnHead.Where(static slot => slot != Slots.Head)]),
             AddOutfits<HatStepController>(room, Choices.Hats, Slots.HairBack),
@@ -119,11 +119,9 @@ static class Steps
 
     static OutfitInfo MakeBaseOutfit(Workbench bench, string build)
     {
-        Choices choices = new(bench);
         (string Slot, string? Part)[] parts =
         [
             (Slots.Head, BaseHead),
-            .. Slots.Hair.Select(slot => (slot, choices.HairIn(BaseHair, slot))),
             .. Slots.Clothes.Select(place => (place.Slot, Clothes.PartIn(bench, BaseClothes, build, place.Slot))),
         ];
         OutfitInfo outfit = Author.Data<OutfitInfo>(build);

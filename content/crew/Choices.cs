@@ -57,7 +57,7 @@ sealed class Choices(Workbench bench)
         bench.Data(EquivalentsPath, () => Compare([.. shelf.All.Select(static part => part.Identifier)]));
     }
 
-    public string? HairIn(string style, string slot)
+    string? HairIn(string style, string slot)
     {
         string part = $"hair-{style}-{slot["hair-".Length..]}";
         return bench.Drawing("crew-parts").Contains(part) ? part : null;
