@@ -38,6 +38,18 @@ public sealed class HomeTests : PackedGame
     }
 
     [Fact]
+    public void Whoever_looks_out_is_there_as_soon_as_the_curtain_opens()
+    {
+        m_Cabins[0].LookOut();
+        for (int frame = 0; frame < 60; frame++)
+        {
+            Tick();
+            Assert.Equal(m_Cabins[0].Curtain!.CurrentIndex > 0, m_Cabins[0].Friend!.SceneObject.IsActiveInTree);
+        }
+        Assert.Equal(m_Cabins[0].Curtain!.LastIndex, m_Cabins[0].Curtain!.CurrentIndex);
+    }
+
+    [Fact]
     public void An_empty_cabin_leads_straight_in_for_its_own_place()
     {
         Assert.Equal((false, true), (m_Cabins[3].IsInhabited, m_Cabins[3].IsOpen));

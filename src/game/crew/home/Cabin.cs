@@ -218,8 +218,8 @@ public sealed partial class Cabin : Component, ITouchAreaObserver
 
     IEnumerator StepOut(Layer place)
     {
-        // The curtain has to be half open first.
-        yield return Wait.Seconds(0.15f);
+        // As soon as the curtain opens, or an empty place would be seen. Before that, the friend would stand before a closed one.
+        yield return Wait.While(() => Curtain is { IsPlaying: true, CurrentIndex: 0 });
         place.SceneObject.IsActive = true;
         place.Find<BounceScaleBehaviour>()?.Trigger();
         yield return Wait.Seconds(0.25f);
