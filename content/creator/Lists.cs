@@ -24,6 +24,9 @@ static class Lists
     /// <summary>How high the middle card rests, in scene units from the middle of the window. Under the awning there is a little less room than above the sill.</summary>
     const float Middle = -0.1f;
 
+    /// <summary>What can be seen inside the frame around the chosen card, with some air, in parts of the height of a cell and seen from its middle.</summary>
+    public static readonly Rect Opening = new(-0.383f, -0.34f, 0.766f, 0.657f);
+
     static readonly Vector2 s_Cell = new(1.9f, CellHeight);
 
     static readonly string[] s_Melody = ["option-do", "option-re", "option-mi", "option-so", "option-la"];

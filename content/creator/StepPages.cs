@@ -135,7 +135,7 @@ static class StepPages
     /// <summary>Lets a list show whole characters, and who is smaller looks smaller.</summary>
     public static T ShowsPeople<T>(this T view) where T : PlainItemStepView
     {
-        view.Shows(null, new(0, 1.98f), 5.3f).Template = Author.Asset<SceneObject>(Frame);
+        view.Shows(null, new(0, 1.98f), 6).Template = Author.Asset<SceneObject>(Frame);
         return view;
     }
 
@@ -153,6 +153,7 @@ static class StepPages
         frame.Slot = slot is null ? null : Slots.Of(slot);
         frame.Center = center;
         frame.Size = size;
+        frame.Opening = Lists.Opening;
         return frame;
     }
 }

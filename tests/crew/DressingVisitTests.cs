@@ -1,4 +1,5 @@
 using DezoCrew;
+using DezoCrew.Content;
 using DezoCrew.Creator;
 using DezoCrew.Creator.Views;
 using DezoCrew.Creator.Views.Controls;
@@ -128,6 +129,77 @@ public sealed class DressingVisitTests : PackedGame
                 Assert.True(Math.Abs(distance) < 0.15f, $"{step.Name}: {list.SelectedIndex} rests {distance} from the middle.");
             }
         }
+    }
+
+    /// <summary>Hair and hats, collars and soles, wheels and flags, whoever is dressed.</summary>
+    [Theory]
+    [InlineData("tall", "puffs", "cover-wrap", null)]
+    [InlineData("round", "cloud", null, "wheelchair-star")]
+    [InlineData("small", "braids", "cover-kippah", "wheelchair-sun")]
+    public void The_frame_around_what_is_chosen_covers_nothing_of_it(string build, string hair, string? cover, string? wheelchair)
+    {
+        CrewCharacterDefinition friend = GuestTests.Make(build, wheelchair: wheelchair);
+        CharacterCreatorController creator = Current!.FindBelow<CharacterCreatorController>()!;
+        CrewCharacterDefinitionUtil.UpdateDefinition(creator.GetCharacterPart(friend),
+        [
+            .. ((string[])["back", "top", "low", "front"]).Select(place => Wear($"hair-{place}", CrewAssetCatalog.LoadSync<SceneObject>($"hair-{hair}-{place}")?.Name)),
+            Wear("cover-back", cover is "cover-wrap" ? "cover-all-back" : null), Wear("cover-front", cover),
+        ]);
+        creator.EditCharacter(friend, null);
+        List<string> covered = [];
+        foreach (PlainItemStepView step in m_View.ViewOptions.Select(static option => option.StepView).OfType<PlainItemStepView>())
+        {
+            m_View.Show(step, animated: false);
+            Until("the list is there", () => m_View.CurrentView == step && step.ItemOptions.Count > 0);
+            ScrollView list = step.ItemScroller!;
+            foreach (PlainItemStepView.OptionData[] seen in step.ItemOptions.Chunk(3))
+            {
+                list.ScrollTo(seen[seen.Length / 2].Shown, animated: false);
+                Until("the pictures are there", () => Array.TrueForAll(seen, static option => option is { IsPlaceholder: false, ShouldOptionLoad: false }));
+                // Hair swings when the list jumps.
+                Tick(90);
+                foreach (PlainItemStepView.OptionData option in seen)
+                {
+                    step.SelectItemOption(option.Index, animated: false);
+                    if (IsCovered(option.Shown, list.SelectedStateObject!))
+                        covered.Add($"{step.Name} {option.Index}");
+                }
+            }
+            // Who is small looks small, and all stand on the same ground.
+            if (step is BodyStepView)
+                Assert.Single(step.ItemOptions.Select(static option => option.Shown.FindBelow<CrewCharacter>()!.Transform).Select(static body => (body.Scale.Y, body.LocalPosition)).Distinct());
+        }
+        Assert.Empty(covered);
+
+        static CrewCharacterDefinition.CrewSlotDefinition Wear(string slot, string? part) => new() { Identifier = slot, Part = part is null ? null : new() { Identifier = part } };
+    }
+
+    /// <summary>Whether any corner of a picture lies on the frame around it, or beyond.</summary>
+    static bool IsCovered(SceneObject picture, SceneObject frame)
+    {
+        const float Rounding = 1e-6f;
+        Mesh ring = frame.Find<MeshFilter>()!.SharedMesh!;
+        Vector2[] edges = [.. ring.Indices.ToArray().Select(corner => frame.Transform.ToScenePoint(ring.Vertices[corner]).AsVector2())];
+        Bounds whole = frame.Find<MeshRenderer>()!.Bounds;
+        foreach (MeshRenderer part in picture.FindAllBelow<MeshRenderer>())
+        {
+            foreach (Vector3 corner in part.IsOn && part.Find<MeshFilter>()?.SharedMesh is { } mesh ? mesh.Vertices : [])
+            {
+                Vector2 place = part.Transform.ToScenePoint(corner).AsVector2();
+                if (place.X < whole.Min.X || place.Y < whole.Min.Y || place.X > whole.Max.X || place.Y > whole.Max.Y)
+                    return true;
+                for (int i = 0; i < edges.Length; i += 3)
+                {
+                    (float a, float b, float c) = (Side(edges[i], edges[i + 1], place), Side(edges[i + 1], edges[i + 2], place), Side(edges[i + 2], edges[i], place));
+                    if (Math.Min(a, Math.Min(b, c)) > Rounding || Math.Max(a, Math.Max(b, c)) < -Rounding)
+                        return true;
+                }
+            }
+        }
+        return false;
+
+        // On which side of a line the point is: twice the area between them.
+        static float Side(Vector2 from, Vector2 to, Vector2 point) => (to.X - from.X) * (point.Y - from.Y) - (to.Y - from.Y) * (point.X - from.X);
     }
 
     [Fact]

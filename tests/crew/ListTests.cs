@@ -231,15 +231,20 @@ public sealed class ListTests : ControlTable
         Assert.Null(list.Touch);
     }
 
+    /// <summary>Where somebody is in a cell that is one unit large: as wide and high as the view wants it, unless there is no room for that.</summary>
     [Theory]
-    [InlineData(1, 0.5f)]
-    [InlineData(4, 0.84f)]
-    public void Whoever_needs_more_room_is_shown_smaller(float height, float shown)
+    [InlineData(0.8f, 0, -0.2f, 0.2f)]
+    [InlineData(0.8f, 1, 0.1f, 0.5f)]
+    [InlineData(4, 0, -0.3f, 0.5f)]
+    public void Whoever_needs_more_room_moves_aside_or_is_shown_smaller(float height, float up, float from, float to)
     {
         OptionFrame frame = Add("view").Add<OptionFrame>();
-        frame.Size = 2;
-        SceneObject option = AddCard("option", height);
-        Assert.Equal(shown, frame.Put(option).CalculateRendererBounds<MeshRenderer>().Size.Y, 0.001f);
+        (frame.Size, frame.Opening) = (2, new(-0.4f, -0.3f, 0.8f, 0.8f));
+        SceneObject option = Add("option");
+        AddCard("shown", height).Transform.SetParent(option.Transform);
+        option.Transform.Children[0].LocalPosition = new(0, up, 0);
+        Bounds shown = frame.Put(option).CalculateRendererBounds<MeshRenderer>();
+        Assert.Equal((from, to), (MathF.Round(shown.Min.Y, 3), MathF.Round(shown.Max.Y, 3)));
     }
 
     [Fact]
