@@ -63,6 +63,15 @@ public sealed class PaintingTests : TestSession
         return ink;
     }
 
+    /// <summary>Gives lines their points in pixels, so that their curves are finer.</summary>
+    void MeasureInPixels()
+    {
+        SceneObject fine = new("fine", m_Controller.SceneObject);
+        fine.Transform.LocalScale = new(0.1f, 0.1f, 1);
+        m_Surface.Transform.Parent = fine.Transform;
+        m_Surface.InitializeSurfaceAndRenderTexture();
+    }
+
     float Thickness(int column) => Enumerable.Range(0, 80).Sum(y => Look()[column, y]);
 
     [Fact]
@@ -101,11 +110,7 @@ public sealed class PaintingTests : TestSession
     public void The_outside_of_a_quick_turn_can_be_round()
     {
         const float Radius = 8;
-        // Lines have their points in pixels.
-        SceneObject fine = new("fine", m_Controller.SceneObject);
-        fine.Transform.LocalScale = new(0.1f, 0.1f, 1);
-        m_Surface.Transform.Parent = fine.Transform;
-        m_Surface.InitializeSurfaceAndRenderTexture();
+        MeasureInPixels();
         m_Tool.Options = new(Overdraw: 0.5f, VelocityMax: 300, VelocityMin: 30, VelocitySmoothing: 0.5f, WeightMax: Radius, WeightMin: 3, Corner: 0.94f);
         Vector2[] way = [new(20, 20), new(100, 30), new(20, 42), new(100, 55)];
         Paint(16, way);
@@ -120,6 +125,25 @@ public sealed class PaintingTests : TestSession
                     Assert.True(Vector2.Distance(turn, new(x + 0.5f, y + 0.5f)) > Radius - 1 || ink[x, y] > 0.9f, $"A corner is missing at {x}, {y}.");
             }
         }
+    }
+
+    [Fact]
+    public void A_new_colour_comes_into_a_line_once()
+    {
+        MeasureInPixels();
+        m_Tool.Options = new(Overdraw: 0.5f, VelocityMax: 300, VelocityMin: 30, VelocitySmoothing: 0.5f, WeightMax: 8, WeightMin: 3);
+        Touch(FingerPhase.Began, new(10, 40));
+        for (int x = 18; x < 110; x += 8)
+        {
+            // Twice as dark.
+            if (x > 50)
+                m_Tool.Color = Color.Black;
+            Touch(FingerPhase.Moved, new(x, 40));
+        }
+        float[,] ink = Look();
+        float[] line = [.. Enumerable.Range(12, 80).Select(x => ink[x, 40])];
+        Assert.Equal(line.Order(), line);
+        Assert.Equal(2, line[^1], 0.02f);
     }
 
     [Fact]

@@ -96,7 +96,7 @@ public sealed class Line
             for (int step = 0; step <= steps; step++)
             {
                 float t = (float)step / steps;
-                Add(ref m_SmoothPoints, ref m_SmoothPointCount, new(Color.Lerp(from.Color, to.Color, t),
+                Add(ref m_SmoothPoints, ref m_SmoothPointCount, new(Color.Lerp(start.Color, end.Color, t),
                     GetBezierPosition(start.Position, control.Position, end.Position, t), GetBezierWeight(start.Weight, control.Weight, end.Weight, t)), room: 1024);
             }
         }
