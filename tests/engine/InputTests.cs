@@ -59,7 +59,7 @@ public sealed class InputTests : TestSession
     }
 
     [Fact]
-    public void Each_click_of_the_mouse_counts_however_short()
+    public void Each_click_of_the_mouse_counts_where_the_button_moved_however_short()
     {
         static MouseInput At(float x, bool isHeld) => new(new Vector2(x, 0), isHeld);
         Input.Post(At(5, false));
@@ -67,6 +67,7 @@ public sealed class InputTests : TestSession
         {
             Input.Post(At(x, true));
             Input.Post(At(x + 5, false));
+            Input.Post(At(x + 8, false));
         }
         Tick();
         Assert.Equal(new Mouse(new(10, 0), IsHeld: true, WentDown: true, WentUp: false), Input.Mouse);
@@ -74,6 +75,8 @@ public sealed class InputTests : TestSession
         Assert.Equal(new Mouse(new(15, 0), IsHeld: false, WentDown: false, WentUp: true), Input.Mouse);
         Tick();
         Assert.Equal(new Mouse(new(20, 0), IsHeld: true, WentDown: true, WentUp: false), Input.Mouse);
+        Tick(2);
+        Assert.Equal(new Mouse(new(28, 0), IsHeld: false, WentDown: false, WentUp: false), Input.Mouse);
         Assert.Equal(0, Input.Fingers.Length);
     }
 

@@ -34,10 +34,11 @@ sealed class MouseTracker
         State = State with { WentDown = false, WentUp = false };
         foreach (MouseInput input in m_Posted)
         {
-            if (State.WentDown || State.WentUp && input.IsHeld)
+            // A press begins and ends where the button says. Where the mouse went on to is told in the next frame.
+            if (State.WentDown || State.WentUp)
                 break;
             bool wentDown = input.IsHeld && !wasHeld;
-            State = new(input.Position, input.IsHeld, wentDown, State.WentUp || !input.IsHeld && wasHeld) { IsTaken = State.IsTaken && !wentDown };
+            State = new(input.Position, input.IsHeld, wentDown, !input.IsHeld && wasHeld) { IsTaken = State.IsTaken && !wentDown };
             used++;
         }
         m_Posted.RemoveRange(0, used);
