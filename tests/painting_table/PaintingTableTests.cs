@@ -44,6 +44,22 @@ public sealed class PaintingTableTests : TableSession
         GoHome();
     }
 
+    [Fact]
+    public void Stencils_print_as_much_as_lies_on_the_paper()
+    {
+        foreach (Stencil stencil in Easel.FindAllBelow<Stencil>())
+        {
+            foreach (Vector2 edge in (Vector2[])[new(246, 400), new(1034, 400), new(640, 142), new(640, 642)])
+            {
+                Easel.Fresh = null;
+                int changes = Easel.Surface!.Changes;
+                Stroke(1, Seen(stencil.Transform.Position), edge, frames: 30);
+                Until("it is home", () => !stencil.IsWandering);
+                Assert.True(Easel.Surface.Changes > changes && Easel.Fresh is not null, $"{stencil.Name} has printed nothing at {edge}.");
+            }
+        }
+    }
+
     /// <summary>First the table is left alone for half a minute, then all are sent off at once.</summary>
     [Theory]
     [InlineData(640, 400)]

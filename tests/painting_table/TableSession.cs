@@ -53,12 +53,19 @@ public abstract class TableSession : TestSession
     protected void Touch(int finger, FingerPhase phase, float x, float y) =>
         Input.Post(new FingerInput(finger, phase, new Vector2(x, 800 - y) * DeviceProfile.Current.Screen.Width / 1280));
 
-    protected void Tap(float x, float y)
+    protected void Tap(float x, float y, int frames = 3)
     {
         Touch(9, FingerPhase.Began, x, y);
-        Tick(3);
+        Tick(frames);
         Touch(9, FingerPhase.Ended, x, y);
         Tick();
+    }
+
+    /// <summary>Where something in the scene is seen, in pixels of a screen of 1280 by 800, from the upper left.</summary>
+    protected static Vector2 Seen(Vector3 place)
+    {
+        Vector2 at = Camera.Main!.SceneToScreen(place).AsVector2() * 1280 / DeviceProfile.Current.Screen.Width;
+        return new(at.X, 800 - at.Y);
     }
 
     protected void Stroke(int finger, Vector2 from, Vector2 to, int frames = 12)

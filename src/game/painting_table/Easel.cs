@@ -105,23 +105,29 @@ public sealed partial class Easel : Component
     {
         Mark();
         if (Paper.Contains(place))
-            Fresh = Fresh is { } fresh ? Rect.FromMinMax(Vector2.Min(fresh.Min, place), Vector2.Max(fresh.Max, place)) : new(place, default);
+            AddFresh(place);
     }
 
-    /// <summary>Prints a white form on the paper in a colour. Place, angle and size are those of the scene.</summary>
-    public void Print(Mesh form, Color color, Vector3 place, float angle, float size)
+    /// <summary>Prints a white form in a colour: as much of it as lies on the paper. Place, angle and size are those of the scene.</summary>
+    /// <returns>False when all of it lies beside the paper.</returns>
+    public bool Print(Mesh form, Color color, Vector3 place, float angle, float size)
     {
         if (Surface is not { Transform.Parent: { } paper } surface || Tool?.Material is not { } material)
-            return;
-        // What fingers have painted until now lies below.
-        Controller?.Render();
-        m_Ink.SetColor(ShaderProperty.Color, color);
+            return false;
         Matrix4x4 toPaper = Matrix4x4.CreateScale(size / paper.Scale.X) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(angle))
             * Matrix4x4.CreateTranslation(paper.ToLocalPoint(place) with { Z = 0 });
         Vector2 half = surface.Size / 2;
+        if (!Reaches(form, toPaper, half))
+            return false;
+        // What fingers have painted until now lies below.
+        Controller?.Render();
+        m_Ink.SetColor(ShaderProperty.Color, color);
         Matrix4x4 toPicture = Stagehand.Camera.Orthographic(-half.X, half.X, -half.Y, half.Y, -1, 1);
         surface.Invoke((form, toPaper, material, toPicture, m_Ink), static print => Pen.Mesh(print.form, print.toPaper, print.material, print.toPicture, print.m_Ink));
-        Mark(place.AsVector2());
+        Mark();
+        // The middle of the form may lie beside the paper.
+        AddFresh(Vector2.Clamp(place.AsVector2(), Paper.Min, Paper.Max));
+        return true;
     }
 
     protected override void Start()
@@ -175,6 +181,21 @@ public sealed partial class Easel : Component
         Controller?.Render();
         if (Surface is { RenderTexture: not null } surface)
             KeptPaper.Current.Keep(surface, IsPhotographed);
+    }
+
+    void AddFresh(Vector2 place) =>
+        Fresh = Fresh is { } fresh ? Rect.FromMinMax(Vector2.Min(fresh.Min, place), Vector2.Max(fresh.Max, place)) : new(place, default);
+
+    /// <summary>Whether a corner of the form lies on a paper of that half size, around whose middle its places are.</summary>
+    static bool Reaches(Mesh form, in Matrix4x4 toPaper, Vector2 half)
+    {
+        foreach (Vector3 corner in form.Vertices)
+        {
+            Vector2 at = Vector2.Abs(Vector3.Transform(corner, toPaper).AsVector2());
+            if (at.X < half.X && at.Y < half.Y)
+                return true;
+        }
+        return false;
     }
 
     /// <summary>Whether a touch is on the paper, where it may begin a line. It may come from the table, and the line may run over the edge of the paper and back.</summary>

@@ -43,9 +43,8 @@ public sealed partial class Stencil : Wanderer
 
     protected override IEnumerator PutDown()
     {
-        if (Easel is { Crayon: { } crayon } easel && Form is { } form && easel.Paper.Contains(Transform.Position.AsVector2()))
+        if (Easel is { Crayon: { } crayon } easel && Form is { } form && easel.Print(form, crayon.Color, Transform.Position, SignedAngle, Transform.LocalScale.X))
         {
-            easel.Print(form, crayon.Color, Transform.Position, SignedAngle, Transform.LocalScale.X);
             foreach (BounceScaleBehaviour part in FindAllBelow<BounceScaleBehaviour>())
                 part.Trigger();
             if (Voices.Count > 0)
