@@ -1,3 +1,4 @@
+using DezoTouch;
 using PaperTheatre.Painting;
 
 namespace Tests.PaintingTable;
@@ -42,6 +43,39 @@ public sealed class PaintingTableTests : TableSession
         // The child leaves before it is home.
         Tap(x, y);
         GoHome();
+    }
+
+    /// <summary>Small fingers press long. Whoever hasn't moved has tapped all the same.</summary>
+    [Fact]
+    public void However_long_a_tap_takes_all_that_wander_set_out_for_the_paper()
+    {
+        foreach (Wanderer one in Easel.FindAllBelow<Wanderer>())
+        {
+            Vector2 place = MiddleOf(one);
+            Tap(place.X, place.Y, frames: 45);
+            Until($"{one.Name} is on the paper", () => Easel.Paper.Contains(one.Transform.Position.AsVector2()));
+            Until("it is home", () => !one.IsWandering, limit: 20);
+        }
+    }
+
+    [Fact]
+    public void Whatever_is_carried_stays_where_the_finger_has_taken_it()
+    {
+        foreach (Wanderer one in Easel.FindAllBelow<Wanderer>())
+        {
+            Vector2 from = MiddleOf(one), to = new(640, 400), taken = Seen(one.Transform.Position) - from;
+            for (int i = 0; i <= 20; i++)
+            {
+                Vector2 at = Vector2.Lerp(from, to, i / 20f);
+                Touch(1, i == 0 ? FingerPhase.Began : FingerPhase.Moved, at.X, at.Y);
+                Tick();
+            }
+            // The mouse hops.
+            Assert.True(Vector2.Distance(Seen(one.Transform.Position) - to, taken) < 16, $"{one.Name} is at {Seen(one.Transform.Position)}, and was taken at {-taken}.");
+            Touch(1, FingerPhase.Ended, to.X, to.Y);
+            Tick();
+            Until("it is home", () => !one.IsWandering);
+        }
     }
 
     [Fact]
@@ -122,4 +156,7 @@ public sealed class PaintingTableTests : TableSession
             Assert.True(IsLike(blue, At(-4)) && !IsLike(blue, At(4)), $"{At(-4)} and {At(4)}");
         });
     }
+
+    /// <summary>The middle of what can be touched of a thing, in pixels of a screen of 1280 by 800.</summary>
+    static Vector2 MiddleOf(Component thing) => Seen(thing.Find<TouchArea>()!.Bounds.Center);
 }

@@ -151,7 +151,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Assert.Single(Photos);
         for (int i = 0; i <= 60; i++)
         {
-            Hold(920 - i * 10, 535 - Math.Min(i * 10, 260));
+            Hold(920 - i * 10, 535 - Math.Min(i * 10, 185));
             Tick();
         }
         Until("the second is kept", () => Photos.Length == 2);

@@ -74,7 +74,10 @@ public sealed class Touch : ITouch
 
     public float MaxDistanceFromInitialPosition => DistanceMovedInPixels;
     public float DistanceMovedInInches => DistanceMovedInPixels / Math.Max(DeviceProfile.Current.Screen.Dpi, 72);
-    public bool IsTap => DistanceMovedInInches < TapInches && Duration < TapSeconds;
+    public bool IsTap => !IsPull && Duration < TapSeconds;
+
+    /// <summary>Whether the finger has moved farther than in a tap, however long it is down.</summary>
+    public bool IsPull => DistanceMovedInInches >= TapInches;
 
     public bool IsBegan => Phase == TouchPhase.Began;
     public bool IsMoved => Phase == TouchPhase.Moved;

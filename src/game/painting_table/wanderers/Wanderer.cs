@@ -16,7 +16,13 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
     /// <summary>The depth at which it is carried, in units from its place on the table: nearer than all that lies there, but not than what fingers hold.</summary>
     const float Nearer = -0.5f;
 
+    /// <summary>The part of the remaining way to its place in the hand that it goes in each frame. Until a tap has become a pull, the finger is ahead.</summary>
+    const float CatchUp = 0.3f;
+
     Touch? m_Touch;
+
+    /// <summary>Where it was when the finger came down, and where it is now that the finger carries it, both as seen from the finger.</summary>
+    Vector3 m_Touched;
     Vector3? m_Grip;
     Routine? m_Wandering;
 
@@ -29,7 +35,13 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
     /// <summary>Whether it is away from its place on the table.</summary>
     protected bool IsOut => IsWandering || m_Grip is not null;
 
-    public virtual void OnTouchDown(TouchArea touchArea, Touch touch) => m_Touch ??= touch;
+    public virtual void OnTouchDown(TouchArea touchArea, Touch touch)
+    {
+        if (m_Touch is not null)
+            return;
+        m_Touch = touch;
+        m_Touched = Transform.Position - PlaceOf(touch);
+    }
 
     public void OnTouchUp(TouchArea touchArea, Touch touch)
     {
@@ -37,9 +49,20 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
             return;
         // One that is tapped on its way goes on.
         if (m_Grip is null && IsWandering)
+        {
             m_Touch = null;
+        }
+        else if (m_Grip is null || !touch.IsPull)
+        {
+            // Held for long, it was carried already, though nowhere.
+            Lift();
+            SetOut(Wander());
+        }
         else
-            SetOut(m_Grip is null ? Wander() : PutDown());
+        {
+            Carry(PlaceOf(touch) + m_Touched);
+            SetOut(PutDown());
+        }
     }
 
     public void OnTouchCancelled(TouchArea touchArea, Touch touch)
@@ -59,9 +82,9 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
 
     protected override void Update()
     {
-        if (m_Touch is not { IsTap: false } touch || Camera.Main is not { } eye)
+        if (m_Touch is not { IsTap: false } touch)
             return;
-        Vector3 finger = CameraUtils.TouchToWorldPoint(touch, Transform, eye);
+        Vector3 finger = PlaceOf(touch);
         if (m_Grip is null)
         {
             m_Wandering?.Stop();
@@ -69,6 +92,7 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
             m_Grip = Transform.Position - finger;
             PickedUp();
         }
+        m_Grip = Vector3.Lerp(m_Grip.Value, m_Touched, CatchUp);
         Carry(finger + m_Grip.Value);
     }
 
@@ -76,6 +100,7 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
 
     protected void SetOut(IEnumerator way)
     {
+        m_Wandering?.Stop();
         (m_Touch, m_Grip) = (null, null);
         m_Wandering = StartRoutine(way);
     }
@@ -115,4 +140,6 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
             yield return null;
         }
     }
+
+    Vector3 PlaceOf(Touch touch) => Camera.Main is { } eye ? CameraUtils.TouchToWorldPoint(touch, Transform, eye) : Transform.Position;
 }
