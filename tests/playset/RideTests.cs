@@ -354,7 +354,8 @@ public sealed class RideTests : Playground
         place.Attach(toy);
         Draw(1, default, default, 1);
         Lift(1, default);
-        Draw(1, Middle(toy), Middle(toy), 1);
+        // However long a tap takes.
+        Draw(1, Middle(toy), Middle(toy), 30);
         Lift(1, Middle(toy));
         Assert.Equal([2, 3, 1, 1], lamps.Select(static lamp => lamp.ActiveIndex));
     }

@@ -86,7 +86,7 @@ public sealed partial class ToggleOnTap : ToggleTrigger
     [ListensTo(nameof(Grabbable))]
     void OnRelease(Grabbable grabbable, Touch touch)
     {
-        if (!touch.IsTap || Toggle is not { } toggle)
+        if (touch.IsPull || Toggle is not { } toggle)
             return;
         toggle.ToggleNext();
         AudioUtil.PlayAudio(Audio.ElementAtOrDefault(toggle.ActiveIndex));
