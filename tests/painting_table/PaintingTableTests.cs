@@ -94,6 +94,19 @@ public sealed class PaintingTableTests : TableSession
         }
     }
 
+    /// <summary>It is the child's own. On empty paper the snail may show what a crayon does, until somebody comes.</summary>
+    [Fact]
+    public void Nobody_paints_on_a_painting_unasked()
+    {
+        Scribbler snail = Scene.FindAnywhere<Scribbler>()!;
+        Until("the snail has begun by itself", () => snail.Haste > 0, limit: 30);
+        Stroke(1, new(500, 300), new(780, 300), frames: 20);
+        Assert.Equal(0, snail.Haste);
+        Color32[] painted = Easel.Surface!.SaveToTexture2D()!.GetPixels();
+        Tick(40 * 60);
+        Assert.Equal(painted, Easel.Surface.SaveToTexture2D()!.GetPixels());
+    }
+
     /// <summary>First the table is left alone for half a minute, then all are sent off at once.</summary>
     [Theory]
     [InlineData(640, 400)]

@@ -3,7 +3,7 @@ using DezoTouch;
 
 namespace PaperTheatre.Painting;
 
-/// <summary>A snail with a crayon for a tail: pulled over the paper it draws a line, and left alone it scribbles one by itself.</summary>
+/// <summary>A snail with a crayon for a tail: pulled over the paper it draws a line, and left alone with empty paper it scribbles one by itself.</summary>
 public sealed partial class Scribbler : Wanderer
 {
     const float HalfWidth = 0.05f;
@@ -25,6 +25,7 @@ public sealed partial class Scribbler : Wanderer
 
     readonly Trail m_Trail = new(int.MinValue + 1);
     float m_Quiet, m_Stretch, m_Ahead = 1;
+    bool m_IsUnasked;
     Vector3 m_Drawn;
 
     /// <summary>The tip of the crayon, where it draws.</summary>
@@ -33,14 +34,29 @@ public sealed partial class Scribbler : Wanderer
     /// <summary>How fast it draws, in units a second.</summary>
     public float Haste { get; private set; }
 
+    public override void OnTouchDown(TouchArea touchArea, Touch touch)
+    {
+        m_IsUnasked = false;
+        base.OnTouchDown(touchArea, touch);
+    }
+
     protected override void Update()
     {
         base.Update();
         Transform.LocalScale = new(float.Lerp(Transform.LocalScale.X, m_Ahead * (1 + m_Stretch), Turn), 1 - m_Stretch, 1);
         if (TouchDispatcher.Instance is { TouchCount: > 0 })
+        {
             m_Quiet = 0;
-        else if (!IsOut && m_Quiet < Patience && (m_Quiet += Clock.Delta) >= Patience)
+            // The paper is the child's again.
+            if (m_IsUnasked && IsWandering)
+                SetOut(GoHome());
+            m_IsUnasked = false;
+        }
+        else if (!IsOut && m_Quiet < Patience && (m_Quiet += Clock.Delta) >= Patience && Easel is { IsBlank: true })
+        {
+            m_IsUnasked = true;
             SetOut(Wander());
+        }
     }
 
     /// <summary>Scribbles a line to the left, as snails creep, with a curl for each thought.</summary>
