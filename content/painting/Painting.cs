@@ -1,6 +1,7 @@
 using Content.App;
 using DezoApp;
 using DezoApp.Pastimes;
+using DezoTouch;
 using Packer;
 using Packer.Art;
 using PaperTheatre.Painting;
@@ -80,15 +81,23 @@ sealed class Painting : IContent
                 }
                 break;
             case "pebble-beetle" or "pebble-snail":
-                bench.PlaceWhole(part, sheet).Bounces(15).Answers(camera, "land-wood");
+                PutOnPaper(bench.PlaceWhole(part, sheet).Bounces(15), camera, "land-wood");
                 break;
             case "tape-left" or "tape-right":
-                bench.PlaceWhole(part, sheet).Bounces(8).Answers(camera, "page");
+                PutOnPaper(bench.PlaceWhole(part, sheet).Bounces(8), camera, "page");
                 break;
             default:
                 bench.PlaceWhole(part, sheet);
                 break;
         }
+    }
+
+    /// <summary>Lets a thing that lies on the paper answer where it is drawn, and nowhere else: right beside it, lines begin.</summary>
+    static void PutOnPaper(SceneObject thing, Camera camera, string sound)
+    {
+        Author.Add<MeshTouchArea>(thing).Camera = camera;
+        thing.Says(sound);
+        Author.Add<LineStart>(thing);
     }
 
     /// <summary>Adds what only high or wide screens have room for: more hangs in the sky, and more lies on the table.</summary>

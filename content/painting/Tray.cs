@@ -110,6 +110,7 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
         SceneObject made = bench.Place(part, sheet);
         T tool = Author.Add<T>(made);
         tool.Lift = lift;
+        Author.Add<LineStart>(made);
         TouchArea area = made.Answers(camera, sound);
         area.UseRendererBounds = false;
         area.Center = new(0, extents.Y / 2);

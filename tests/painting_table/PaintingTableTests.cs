@@ -107,6 +107,55 @@ public sealed class PaintingTableTests : TableSession
         Assert.Equal(painted, Easel.Surface.SaveToTexture2D()!.GetPixels());
     }
 
+    /// <summary>Things lie on the paper and around it, and wide and high screens show more of them.</summary>
+    [Theory]
+    [InlineData(640, 400)]
+    [InlineData(1200, 540)]
+    [InlineData(640, 480)]
+    public void Lines_begin_wherever_the_paper_is_bare_and_nowhere_else(int width, int height)
+    {
+        DeviceProfile.Current.Screen.Resize(width, height);
+        Session.Picture.DrawsScreen = true;
+        Tick(30);
+        Color32[] screen = Session.Picture.Capture().GetPixels();
+        Session.Picture.DrawsScreen = false;
+        Vector2 min = Camera.Main!.SceneToScreen(Easel.Paper.Min.AsVector3()).AsVector2(), max = Camera.Main.SceneToScreen(Easel.Paper.Max.AsVector3()).AsVector2();
+        List<(Vector2 Place, bool IsBare)> places = [];
+        for (int y = (int)min.Y + 6; y < max.Y - 6; y += 6)
+        {
+            for (int x = (int)min.X + 6; x < max.X - 6; x += 6)
+            {
+                // Right at the edge of a thing, either is fine.
+                int bare = Enumerable.Range(0, 25).Count(near => IsPaper(screen[(y - 2 + near / 5) * width + x - 2 + near % 5]));
+                if (bare is 0 or 25)
+                    places.Add((new(x + 0.5f, y + 0.5f), bare == 25));
+            }
+        }
+        Assert.Contains(places, static place => !place.IsBare);
+        // What is touched gives, and covers more for a moment.
+        foreach ((Vector2 place, bool isBare) in places.OrderByDescending(static place => place.IsBare))
+        {
+            Input.Post(new FingerInput(1, FingerPhase.Began, place));
+            Tick();
+            Assert.True(Easel.Controller!.Touches.Count == (isBare ? 1 : 0), $"At {place}, {(isBare ? "no" : "a")} line begins.");
+            Input.Post(new FingerInput(1, FingerPhase.Ended, place));
+            Tick();
+        }
+    }
+
+    /// <summary>Crayons and brushes are pulled onto the paper, and lines begin on what lies there.</summary>
+    [Fact]
+    public void A_finger_that_is_pulled_from_a_thing_to_the_paper_paints()
+    {
+        foreach (Component thing in (Component[])[.. Easel.FindAllBelow<TrayTool>(), .. Easel.FindAllBelow<MeshTouchArea>()])
+        {
+            Easel.Surface!.Clear();
+            Stroke(1, MiddleOf(thing), new(640, 400), frames: 30);
+            Tick();
+            Assert.Contains(Easel.Surface.SaveToTexture2D()!.GetPixels(), pixel => IsLike(pixel, (Color32)Easel.Tool!.Color));
+        }
+    }
+
     /// <summary>First the table is left alone for half a minute, then all are sent off at once.</summary>
     [Theory]
     [InlineData(640, 400)]

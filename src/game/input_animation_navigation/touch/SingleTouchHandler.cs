@@ -33,11 +33,13 @@ public sealed class SingleTouchHandler : TouchHandler<ISingleTouchObserver, Sing
             touch.IsBound = touch.HasEverBeenBound = Bindings.Exists(other => other.Touches.Contains(touch));
     }
 
-    /// <summary>Hands a touch that one observer holds over to another one, which hears of it from now on.</summary>
-    public void HandOver(ISingleTouchObserver from, Touch touch, ISingleTouchObserver to)
+    /// <summary>Hands a touch that one observer holds over to another one, which hears of it from now on; false when the first one doesn't hold it.</summary>
+    public bool HandOver(ISingleTouchObserver from, Touch touch, ISingleTouchObserver to)
     {
-        if (GetBinding(to) is { } taker && GetBinding(from)?.Touches.Remove(touch) == true)
-            taker.Touches.Add(touch);
+        if (GetBinding(to) is not { } taker || GetBinding(from)?.Touches.Remove(touch) != true)
+            return false;
+        taker.Touches.Add(touch);
+        return true;
     }
 
     /// <summary>Hands out touches, and returns what no observer swallowed, in a list that serves until the next dispatch.</summary>

@@ -41,7 +41,7 @@ public sealed class TouchDispatcher : Component
     public void Add(ISingleTouchObserver observer, int priority = 0, bool swallowsTouches = true) => SingleTouchHandler.Add(observer, priority, swallowsTouches);
     public void Remove(ISingleTouchObserver observer) => SingleTouchHandler.Remove(observer);
     public void GiveBack(ISingleTouchObserver observer, Touch touch) => SingleTouchHandler.GiveBack(observer, touch);
-    public void HandOver(ISingleTouchObserver from, Touch touch, ISingleTouchObserver to) => SingleTouchHandler.HandOver(from, touch, to);
+    public bool HandOver(ISingleTouchObserver from, Touch touch, ISingleTouchObserver to) => SingleTouchHandler.HandOver(from, touch, to);
     public void Add(IMultiTouchObserver observer, int priority = 0) => MultiTouchHandler.Add(observer, priority);
     public void Remove(IMultiTouchObserver observer) => MultiTouchHandler.Remove(observer);
 
