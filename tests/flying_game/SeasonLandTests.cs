@@ -1,4 +1,5 @@
 using Quillory;
+using Quillory.Environment;
 
 namespace Tests.FlyingGame;
 
@@ -38,6 +39,24 @@ public sealed class SeasonLandTests : PackedSeason
             }
         }
         Assert.Empty(missing);
+    }
+
+    /// <summary>A flower can bend on its stem. Whatever has a broad foot would lift one side of it, like a see-saw.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Whatever_grows_stays_on_the_ground(string season)
+    {
+        const float Ground = 0.05f, Lift = 0.08f;
+        Open(season);
+        PlantController[] plants = Season.FindAllBelow<PlantController>();
+        Assert.NotEmpty(plants);
+        foreach (PlantController plant in plants)
+        {
+            float foot = plant.Find<MeshFilter>()!.SharedMesh!.Vertices.ToArray().Where(static vertex => vertex.Y < Ground).Max(static vertex => MathF.Abs(vertex.X));
+            float slope = MathF.Abs(plant.MinSlope.Y) + MathF.Abs(plant.MaxSlope.Y - plant.MinSlope.Y);
+            Assert.True(foot * slope < Lift, $"{plant.Name} lifts its foot by {foot * slope:0.00} m.");
+        }
     }
 
     static bool IsSeen(Renderer renderer, float shift)
