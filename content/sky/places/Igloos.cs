@@ -35,7 +35,7 @@ static class Igloos
         ArtPart house = land.Sheet[name];
         land.Bench.PlaceScenery(house.Only("back", static part => part is "shadow" or "dome"), stand);
         PortalController portal = Site.AddPortal(land, stand, Books, new(-1.5f, 0, 3, 2.5f), "winter-hint-ring", s_Entry, new(s_In, s_Out) { Exit = Exit });
-        land.Bench.PlaceScenery(house.Only("front", static part => part is not ("shadow" or "dome" or "doorway")), stand);
+        land.Bench.PlaceScenery(house.Only("front", static part => part is not ("shadow" or "dome" or "doorway" or "sign")), stand);
         return portal;
     }
 
@@ -49,7 +49,8 @@ static class Igloos
             if (sheet != lit + 1)
                 hall = hall.Exchange($"sheet-{sheet}", Pose.Of(doorway[$"winter-portal-1-sheet-{sheet}"]).Shaded(0.82f));
         }
-        return Pose.Together(hall.At(doorway.Position), flyer ?? Pose.Empty);
+        // The sign hangs over the doorway, and the flyer comes out before both.
+        return Pose.Together(hall.At(doorway.Position), Drawings.InPlace(bench, "winter-portal-1-sign"), flyer ?? Pose.Empty);
     }
 
     static Pose DrawGoing(Workbench bench, int picture)
