@@ -17,7 +17,13 @@ public sealed class WinterTreeFallController : OnOffTrapController
         base.Trap();
         if (CurrentIdleElement == NextIdleElement.Idle1)
             DisableTrain();
-        else
+    }
+
+    /// <summary>Lets the train come when the tree has risen: before, it still lies across the rails.</summary>
+    public override void Done()
+    {
+        base.Done();
+        if (CurrentIdleElement == NextIdleElement.Idle2)
             EnableTrain();
     }
 
