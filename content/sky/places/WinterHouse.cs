@@ -12,7 +12,7 @@ namespace Content.Sky.Places;
 static class WinterHouse
 {
     const string Books = "winter-house";
-    const int Leaves = 7, Exit = 20;
+    const int Enters = 7, Leaves = 7, Exit = 20;
 
     /// <summary>The part of the door's width that is seen when it is open, and when it is ajar.</summary>
     const float Open = 0.24f, Ajar = 0.5f;
@@ -62,12 +62,20 @@ static class WinterHouse
     /// <summary>The flyer inside the house. Its wings are folded: the door is narrow.</summary>
     static Pose Inside(Workbench bench, string view) => Drawings.Flying(bench, view, isCold: true).Without("wing-left", "wing-right").At(s_Inside, 0.85f);
 
+    /// <summary>The flyer on its way between the door and a place before it, from 0 to 1. Its wings unfold on the way out.</summary>
+    static Pose Outside(Workbench bench, Vector2 place, float part)
+    {
+        float wings = 0.1f + 0.9f * part;
+        return Drawings.Flying(bench, "delighted", isCold: true).Stretch("wing-left", wings, wings).Stretch("wing-right", wings, wings)
+            .At(Vector2.Lerp(s_Inside, place, part), 0.85f + 0.15f * part);
+    }
+
     static float Ease(int picture, int from, int to, float first, float last) => float.Lerp(first, last, Smoothing.Step(Math.Clamp((float)(picture - from) / (to - from), 0, 1)));
 
     static IEnumerable<Pose> DrawEntering(Workbench bench) => Motion.Draw(24, picture =>
     {
         float door = picture < 16 ? Ease(picture, 0, 5, 1, Open) : Ease(picture, 16, 21, Open, 1);
-        return picture < 7 ? Draw(bench, door, Drawings.Flying(bench, "delighted", isCold: true).At(s_Before), isOutside: true)
+        return picture < Enters ? Draw(bench, door, Outside(bench, s_Before, Ease(picture, 1, Enters, 1, 0)), isOutside: true)
             : Draw(bench, door, picture < 20 ? Inside(bench, "delighted").At(new(0, picture % 4 < 2 ? 0.04f : 0)) : null);
     });
 
@@ -79,7 +87,7 @@ static class WinterHouse
         if (picture < Leaves)
             return Draw(bench, door, Inside(bench, "delighted").At(new(0, picture % 4 < 2 ? 0.04f : 0)));
         float way = PartOfLeaving(picture);
-        return picture < Exit ? Draw(bench, door, Drawings.Flying(bench, "delighted", isCold: true).At(Vector2.Lerp(s_Inside, s_Out, way), 0.85f + 0.15f * way), isOutside: true) : Draw(bench, door);
+        return picture < Exit ? Draw(bench, door, Outside(bench, s_Out, way), isOutside: true) : Draw(bench, door);
     });
 
     static float PartOfLeaving(int picture) => Smoothing.Step(Math.Clamp((picture - Leaves) / (float)(Exit - Leaves), 0, 1));
