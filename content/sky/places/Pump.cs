@@ -12,7 +12,7 @@ namespace Content.Sky.Places;
 static class Pump
 {
     const string Books = "pump";
-    const int PicturesPerSecond = 30, Length = 112, Exit = 104, Stroke = 28, FliesAt = 90;
+    const int PicturesPerSecond = 30, Length = 112, Leaps = 98, Exit = 104, Stroke = 28, FliesAt = 90;
     const float Swing = 23, HandleLength = 1.58f;
 
     /// <summary>The joint of the handle, and the spout, in metres from the foot of the pump.</summary>
@@ -50,10 +50,10 @@ static class Pump
     }
 
     /// <param name="angle">The angle of the handle in degrees. Above 0, its grip is down.</param>
-    static Pose Draw(Workbench bench, float angle, Pose cloud, Pose? rider = null)
+    static Pose Draw(Workbench bench, float angle, Pose cloud, Pose? flyer = null)
     {
         Pose handle = Pose.Of(Drawings.Find(bench, "pump-handle")).At(s_Joint, 1, angle);
-        return Pose.Together(handle, Drawings.InPlace(bench, "pump-barrel"), cloud.At(s_Spout), rider?.At(GripAt(angle)) ?? Pose.Empty);
+        return Pose.Together(handle, Drawings.InPlace(bench, "pump-barrel"), cloud.At(s_Spout), flyer ?? Pose.Empty);
     }
 
     /// <summary>Draws the flyer pumping. Two pictures are one: nobody sees the difference, and they take half the room.</summary>
@@ -66,6 +66,11 @@ static class Pump
         // Full, it flies away into the sky.
         float away = MathF.Max(0, (picture - FliesAt) / (Length - 2f - FliesAt));
         cloud = away < 1 ? cloud.At(new(0, 3.4f * away * away), 1 - 0.75f * away) : Pose.Empty;
-        return Draw(bench, angle, cloud, picture < Exit ? Drawings.Sitting(bench, angle > 0 ? "ride-1" : "ride-0") : null);
+        return Draw(bench, angle, cloud, picture switch
+        {
+            < Leaps => Drawings.Sitting(bench, angle > 0 ? "ride-1" : "ride-0").At(GripAt(angle)),
+            < Exit => Drawings.Flying(bench, "delighted").At(Vector2.Lerp(GripAt(angle) + s_Rider, s_Out, (float)(picture - Leaps) / (Exit - Leaps))),
+            _ => null,
+        });
     }
 }

@@ -115,7 +115,7 @@ static class Railway
 
     /// <summary>The angles of the tree's joints while it rises: the flyer pulls, until the tree goes by itself.</summary>
     static float[] RisingAt(int picture) => picture < Lifted ? Between(s_Down, s_Bent, 0.5f * Smoothing.Step((float)picture / Lifted))
-        : Between(Between(s_Down, s_Bent, 0.5f), s_Upright, 1 - MathF.Pow(1 - MathF.Min(1, (float)(picture - Lifted) / (Risen - Lifted)), 2));
+        : Between(Between(s_Down, s_Bent, 0.5f), s_Upright, Smoothing.Step(MathF.Min(1, (float)(picture - Lifted) / (Risen - Lifted))));
 
     /// <summary>Where the flyer is while the tree falls: it goes with the tree, and then into the air.</summary>
     static Vector2 FallenAt(int picture) => picture <= Fallen ? TopAt(FallingAt(picture)) + s_Rider : Vector2.Lerp(TopAt(s_Down) + s_Rider, s_Fallen, (float)(picture - Fallen) / (Exit - Fallen));

@@ -12,7 +12,7 @@ namespace Content.Sky.Places;
 static class WinterPump
 {
     const string Books = "winter-pump";
-    const int Length = 112, Exit = 104, Stroke = 28;
+    const int Length = 112, Leaps = 98, Exit = 104, Stroke = 28;
     const float Up = 16, Down = -24;
 
     /// <summary>The joint of the handle and the mouth of the horn, in metres from the foot of the pump, and the grip of the handle, from its joint.</summary>
@@ -44,15 +44,20 @@ static class WinterPump
 
     static Vector2 GripAt(float angle) => s_Joint + Vector2.Transform(s_Grip, Matrix3x2.CreateRotation(angle * Angles.ToRadians));
 
-    static Pose Draw(Workbench bench, float angle, Pose? rider = null) =>
+    static Pose Draw(Workbench bench, float angle, Pose? flyer = null) =>
         // The handle is drawn with its grip up.
-        Pose.Together(Pose.Of(Drawings.Find(bench, "winter-pump-handle")).Turn("", angle - Up).At(s_Joint), rider?.At(GripAt(angle)) ?? Pose.Empty);
+        Pose.Together(Pose.Of(Drawings.Find(bench, "winter-pump-handle")).Turn("", angle - Up).At(s_Joint), flyer ?? Pose.Empty);
 
     static Pose DrawPumping(Workbench bench, int picture)
     {
         picture -= picture % 2;
         float angle = MathF.Round((Up + Down) / 2 - (Up - Down) / 2 * MathF.Sin(MathF.Tau * picture / Stroke), 1);
-        Pose pumping = Draw(bench, angle, picture < Exit ? Drawings.Sitting(bench, angle < -4 ? "ride-1" : "ride-0", isCold: true).Mirrored() : null);
+        Pose pumping = Draw(bench, angle, picture switch
+        {
+            < Leaps => Drawings.Sitting(bench, angle < -4 ? "ride-1" : "ride-0", isCold: true).Mirrored().At(GripAt(angle)),
+            < Exit => Drawings.Flying(bench, "delighted", isCold: true).At(Vector2.Lerp(GripAt(angle) + s_Rider, s_Out, (float)(picture - Leaps) / (Exit - Leaps))),
+            _ => null,
+        });
         // Each time the handle comes down, the horn puffs.
         int puff = picture % Stroke / 5;
         return puff < 4 ? Pose.Together(Pose.Of(Drawings.Find(bench, $"winter-puff-{puff}")).At(s_Mouth + new Vector2(-0.12f, 0.2f) * puff), pumping) : pumping;
