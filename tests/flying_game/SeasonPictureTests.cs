@@ -1,0 +1,97 @@
+using DezoEngine;
+using Quillory;
+using Quillory.Flows;
+
+namespace Tests.FlyingGame;
+
+/// <summary>What the pictures of the rides show of the flyer, up to where it flies on by itself.</summary>
+public sealed class SeasonPictureTests : PackedSeason
+{
+    /// <summary>The colour of the flyer's skin, which nobody has who plays with it.</summary>
+    static readonly Color32 s_Skin = (Color32)Color.Parse("#CF7345");
+
+    /// <summary>Each step of its way is like the one before or like the one after: it can start, stop and be thrown, but isn't suddenly elsewhere.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void It_never_jumps(string season)
+    {
+        const float LooksAt = 1 / 15f, Jump = 0.35f;
+        foreach (FlowElement ride in Rides(season))
+        {
+            MeshAnimationAsset book = ride.HitAnimator!.Animation!;
+            int step = (int)MathF.Round(LooksAt / book.Interval);
+            List<Vector2> way = [.. book.Meshes.Where((_, picture) => picture % step == 0).Select(FlyerIn).OfType<Rect>().Select(static flyer => flyer.Center)];
+            if (ride.ExitFrame >= 0)
+                way.AddRange(Enumerable.Repeat(ride.PlayerBlocking!.OutTransform.LocalPosition.AsVector2(), 2));
+            Vector2[] steps = [.. way.Skip(1).Zip(way, static (to, from) => to - from)];
+            for (int i = 1; i < steps.Length - 1; i++)
+                Assert.True(MathF.Min(Vector2.Distance(steps[i], steps[i - 1]), Vector2.Distance(steps[i], steps[i + 1])) < Jump, $"{NameOf(ride)}: from {way[i]} to {way[i + 1]}");
+        }
+    }
+
+    /// <summary>Only what grows nearer to the child than the flyer flies may do so.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Nothing_hides_its_head(string season)
+    {
+        FlowElement[] rides = Rides(season);
+        MeshRenderer[] painted = [.. Season.FindAllBelow<MeshRenderer>().OrderByDescending(static renderer => renderer.Transform.Position.Z)];
+        foreach (FlowElement ride in rides)
+        {
+            Transform pictures = ride.HitAnimator!.Transform;
+            MeshRenderer[] before = [.. painted.SkipWhile(renderer => renderer.Transform != pictures).Skip(1).Where(renderer => renderer.Transform.Position.Z > -0.5f
+                && renderer.SharedMaterial is not null && renderer.Find<MeshAnimator>() is null)];
+            foreach (Rect flyer in ride.HitAnimator.Animation!.Meshes.Select(FlyerIn).OfType<Rect>())
+            {
+                foreach (float side in (float[])[0.3f, 0.5f, 0.7f])
+                {
+                    Vector3 place = pictures.ToScenePoint(new(flyer.X + flyer.Width * side, flyer.Y + flyer.Height * 0.8f, 0));
+                    Assert.All(before, renderer => Assert.False(Covers(renderer, place), $"{NameOf(ride)}: {renderer.Name}"));
+                }
+            }
+        }
+    }
+
+    FlowElement[] Rides(string season)
+    {
+        Open(season);
+        FlowElement[] rides = [.. Season.FindAllBelow<FlowElement>().Where(static place => place.PlayerBlocking is not null)];
+        Assert.NotEmpty(rides);
+        foreach (FlowElement ride in rides)
+        {
+            ride.Load();
+            Until($"the pictures of {NameOf(ride)} are there", () => ride.IsLoaded);
+        }
+        return rides;
+    }
+
+    static string NameOf(FlowElement ride) => $"{ride.FindAbove<Wrap>()!.Name}, {ride.SceneObject.Parent!.Name}, {ride.Name}";
+
+    /// <summary>The box around the skin of the flyer, if the picture shows it.</summary>
+    static Rect? FlyerIn(MeshAsset? picture)
+    {
+        if (picture?.Mesh is not { } mesh)
+            return null;
+        Vector3[] skin = [.. mesh.Vertices.ToArray().Zip(mesh.Colors.ToArray()).Where(static vertex => vertex.Second == s_Skin).Select(static vertex => vertex.First)];
+        if (skin.Length == 0)
+            return null;
+        Bounds box = Bounds.Around(skin);
+        return new(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y);
+    }
+
+    static bool Covers(MeshRenderer renderer, Vector3 place)
+    {
+        Bounds box = renderer.Bounds;
+        if (place.X < box.Min.X || place.X > box.Max.X || place.Y < box.Min.Y || place.Y > box.Max.Y || renderer.Find<MeshFilter>()?.SharedMesh is not { } mesh)
+            return false;
+        Vector2 at = renderer.Transform.ToLocalPoint(place).AsVector2();
+        Vector3[] vertices = mesh.Vertices.ToArray();
+        Color32[] colours = mesh.Colors.ToArray();
+        return mesh.Indices.ToArray().Chunk(3).Any(corners => colours[corners[0]].A > 128
+            && corners.Select((corner, i) => MathF.Sign(SideOf(vertices[corner].AsVector2(), vertices[corners[(i + 1) % 3]].AsVector2()))).Distinct().Count() == 1);
+
+        float SideOf(Vector2 from, Vector2 to) => (to.X - from.X) * (at.Y - from.Y) - (to.Y - from.Y) * (at.X - from.X);
+    }
+}
