@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using DezoEngine;
 using Quillory;
+using Quillory.Actions;
 using Quillory.Actions.Portals;
 using Quillory.Actions.Sensors.Concrete;
 using Quillory.Actions.Traps;
@@ -8,6 +9,7 @@ using Quillory.Actions.Traps.Concrete;
 using Quillory.Environment.Weather;
 using Quillory.Flows;
 using Quillory.Players;
+using Quillory.Triggers;
 
 namespace Tests.FlyingGame;
 
@@ -112,6 +114,50 @@ public sealed class SeasonTests : PackedSeason
             CallOut();
             played.UnionWith(all.Where(static place => place.HitAnimator is { IsPlaying: true }));
             return true;
+        }
+    }
+
+    /// <summary>Small children tap. Whatever the flyer comes out of, taps beside it lead away, to the left and to the right, high and low.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Taps_lead_away_from_everything_that_catches_the_flyer(string season)
+    {
+        const int Pause = 66, Tap = 9, Side = 360;
+        Open(season);
+        UntilOut();
+        TouchTrigger[] triggers = Season.FindAllBelow<TouchTrigger>();
+        FlowElement[] exits = [.. Season.FindAllBelow<FlowElement>().Where(static place => place.PlayerBlocking is not null && place.SceneObject.Parent!.Name != "Disappear")];
+        Assert.NotEmpty(exits);
+        foreach (FlowElement exit in exits)
+        {
+            string name = $"{exit.FindAbove<Wrap>()!.Name}, {exit.Name}";
+            ActionLoader action = (exit.FindAbove<TrapController>()?.Loader ?? exit.FindAbove<PortalController>()?.Loader)!;
+            foreach (Vector2 wanted in (Vector2[])[new(-Side, -120), new(Side, -120), new(-Side, 120), new(Side, 120)])
+            {
+                Until("it is free", static () =>
+                {
+                    CallOut();
+                    return IsFree;
+                }, limit: 20);
+                Flyer.Release(exit.PlayerBlocking!);
+                Until($"the camera sees it come out of {name}", () => action.IsVisible);
+                int frame = 0;
+                Until($"taps at {wanted} lead away from {name}", () =>
+                {
+                    Vector2 finger = new Vector2(640, 400) + wanted;
+                    // A tap on something calls the flyer there.
+                    while (Array.Exists(triggers, trigger => Game.HitTest(trigger.Find<BoxCollider>(), Eye, finger.X, finger.Y)))
+                        finger.Y += 20;
+                    if (frame % (Pause + Tap) == 0)
+                        Point(FingerPhase.Began, finger);
+                    else if (frame % (Pause + Tap) == Tap)
+                        Point(FingerPhase.Ended, finger);
+                    frame++;
+                    return !action.IsVisible;
+                }, limit: 30);
+                Point(FingerPhase.Ended, default);
+            }
         }
     }
 

@@ -37,6 +37,9 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
         }
     }
 
+    /// <summary>Whether the flyer has been in the action since that was last out of sight.</summary>
+    private protected bool HasHeldPlayer { get; set; }
+
     public virtual void OnStateWillChange() { }
     public virtual void OnStateDidChange() { }
 
@@ -58,6 +61,13 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     {
         FindBelow<MeshSet>()?.Each(element => element.Animator.OrNull()?.Delegate = this);
     }
+
+    /// <summary>
+    /// Whether a place takes the flyer in: a finger calls it there, or it is there itself. One that has been in before has to want to go
+    /// there: if it were fetched back on its way past, a child that taps would never get away.
+    /// </summary>
+    internal bool Catches(FlowElement? place) => place is { IsLoaded: true }
+        && (place.IsTouching || place.IsColliding && (!HasHeldPlayer || PlayerController is { } player && place.PlayerTrigger!.Contains(player.PositionTarget)));
 
     /// <summary>Lets flyer and camera come to a place, and calls when both are there.</summary>
     private protected void CallTo(FlowElement place, Action arrived)
@@ -94,6 +104,7 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
 
     private protected void Hold(FlowElement place)
     {
+        HasHeldPlayer = true;
         // Whoever was on the way is here now.
         m_Snap?.Reset(null);
         if (place.CameraBlocking is { } forCamera)

@@ -8,11 +8,26 @@ public sealed partial class PlayerTrigger : Component
 {
     const string PlayerTag = "Player";
 
+    readonly List<Collider> m_Shapes = [];
+
     public IPlayerTriggerDelegate? Delegate { get => field.OrNull(); set; }
 
     /// <summary>How many of the trigger's shapes the flyer is in.</summary>
     public int IsCollidingCount { get; set; }
     public bool IsColliding => IsCollidingCount > 0;
+
+    /// <summary>Whether a point of the scene is in one of the trigger's shapes.</summary>
+    public bool Contains(Vector3 point)
+    {
+        m_Shapes.Clear();
+        FindAllBelow(m_Shapes);
+        foreach (Collider shape in m_Shapes)
+        {
+            if (shape.Contains(point))
+                return true;
+        }
+        return false;
+    }
 
     public static bool IsPlayer(Collider collider) => collider.SceneObject.Tag == PlayerTag;
 

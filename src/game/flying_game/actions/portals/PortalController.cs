@@ -219,7 +219,8 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
                 AppearTrap();
                 break;
         }
-        if (State == PortalState.Idle && ShouldApplyDisappearSnapConditions && PlayerController is { IsAllowedToSnap: true } && DisappearFlow is { Next: { IsTriggered: true, IsLoaded: true } } flow)
+        HasHeldPlayer &= ShouldApplyDisappearSnapConditions;
+        if (State == PortalState.Idle && ShouldApplyDisappearSnapConditions && PlayerController is { IsAllowedToSnap: true } && DisappearFlow is { } flow && Catches(flow.Next))
         {
             flow.Advance();
             DisappearSnap();

@@ -183,6 +183,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     {
         if (HoldsPlayer && Flow?.Current is null)
             GiveUp();
+        HasHeldPlayer &= ShouldApplySnapConditions;
         if (State == TrapState.Idle && PlayerController is { IsAllowedToSnap: true } && ShouldApplySnapConditions)
             ApplyConditions(SnapConditions);
         else if (State == TrapState.Snap && !IsComing(Flow?.Current))

@@ -7,25 +7,23 @@ public abstract class SnapCondition : Condition
 {
     public sealed override bool Apply(TrapController trap)
     {
-        if (trap is not { State: TrapState.Idle, Flow: { } flow, PlayerController.IsAllowedToSnap: true } || !GoToPlace(flow))
+        if (trap is not { State: TrapState.Idle, Flow: { } flow, PlayerController.IsAllowedToSnap: true } || !GoToPlace(trap, flow))
             return false;
         trap.Snap();
         return true;
     }
 
     /// <summary>Makes the place where the flyer or a finger is the current one. Returns false when they are at none.</summary>
-    private protected abstract bool GoToPlace(Flow flow);
-
-    private protected static bool Catches(FlowElement? element) => element is { IsTriggered: true, IsLoaded: true };
+    private protected abstract bool GoToPlace(TrapController trap, Flow flow);
 }
 
 public sealed class SnapToAnyElementCondition : SnapCondition
 {
-    private protected override bool GoToPlace(Flow flow)
+    private protected override bool GoToPlace(TrapController trap, Flow flow)
     {
         foreach (FlowElement element in flow.Elements)
         {
-            if (Catches(element))
+            if (trap.Catches(element))
                 return flow.Seek(element);
         }
         return false;
@@ -34,10 +32,10 @@ public sealed class SnapToAnyElementCondition : SnapCondition
 
 public sealed class SnapToCurrentElementCondition : SnapCondition
 {
-    private protected override bool GoToPlace(Flow flow) => Catches(flow.Current);
+    private protected override bool GoToPlace(TrapController trap, Flow flow) => trap.Catches(flow.Current);
 }
 
 public sealed class SnapToNextElementCondition : SnapCondition
 {
-    private protected override bool GoToPlace(Flow flow) => Catches(flow.Next) && flow.Advance();
+    private protected override bool GoToPlace(TrapController trap, Flow flow) => trap.Catches(flow.Next) && flow.Advance();
 }
