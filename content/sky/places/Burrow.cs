@@ -38,7 +38,8 @@ static class Burrow
         land.Bench.PlaceScenery(burrow.Only("front", static part => part.StartsWith("flower", StringComparison.Ordinal) || part.StartsWith("tuft", StringComparison.Ordinal)), stand);
     }
 
-    static Pose Shy(Workbench bench) => Drawings.InPlace(bench, "burrow-shy-one");
+    /// <summary>The animal with its eyes open. Their lids are drawn as good as gone, and would leave a line.</summary>
+    static Pose Shy(Workbench bench) => Open(Open(Drawings.InPlace(bench, "burrow-shy-one"), "left"), "right");
     static Pose Hiding(Workbench bench) => Drawings.InPlace(bench, "burrow-hiding-shy-one");
 
     static Pose Draw(Workbench bench, Pose shyOne, Pose? flyer = null) => Pose.Together(shyOne, Drawings.InPlace(bench, "burrow-sill"), flyer ?? Pose.Empty);
@@ -46,12 +47,15 @@ static class Burrow
     /// <summary>Draws the animal looking out of its burrow. From time to time it blinks.</summary>
     static IEnumerable<Pose> DrawLooking(Workbench bench)
     {
-        Pose awake = Draw(bench, Shy(bench)), blinks = Draw(bench, Shut(Shy(bench)));
+        Pose awake = Draw(bench, Shy(bench)), blinks = Draw(bench, Blinking(bench));
         return [.. Enumerable.Repeat(awake, 34), blinks, blinks];
     }
 
-    static Pose Shut(Pose shyOne)
+    static Pose Open(Pose shyOne, string eye) => shyOne.Without($"eyes-{eye}-lid-top", $"eyes-{eye}-lid-bottom");
+
+    static Pose Blinking(Workbench bench)
     {
+        Pose shyOne = Drawings.InPlace(bench, "burrow-shy-one");
         foreach (string eye in (string[])["left", "right"])
             shyOne = shyOne.Stretch($"eyes-{eye}-lid-top", 1, 100).Stretch($"eyes-{eye}-lid-bottom", 1, 100);
         return shyOne;
@@ -61,7 +65,7 @@ static class Burrow
     {
         Pose curious = Drawings.Flying(bench, "idle-0"), beat = Drawings.Flying(bench, "idle-4"), startled = Drawings.Flying(bench, "frightened"), awake = Shy(bench), hiding = Hiding(bench);
         Pose[] shyOne = Motion.Through((0, awake), (8, awake), (12, hiding), (Length - 1, hiding));
-        return shyOne.Select((shy, picture) => Draw(bench, picture is 6 or 7 ? Shut(shy) : shy, Flyer(picture)));
+        return shyOne.Select((shy, picture) => Draw(bench, picture is 6 or 7 ? Blinking(bench) : shy, Flyer(picture)));
 
         Pose Flyer(int picture)
         {
@@ -82,7 +86,7 @@ static class Burrow
     /// <summary>Draws the animal with its paws before its eyes. One of them sinks a little: is the flyer gone?</summary>
     static IEnumerable<Pose> DrawHiding(Workbench bench)
     {
-        Pose hiding = Hiding(bench), peeps = hiding.Shift("paw-left", -0.05f, -0.22f);
+        Pose hiding = Hiding(bench), peeps = Open(hiding, "left").Shift("paw-left", -0.05f, -0.22f);
         return Motion.Through((0, hiding), (14, hiding), (18, peeps), (24, peeps), (27, hiding), (29, hiding)).Select(shy => Draw(bench, shy));
     }
 }
