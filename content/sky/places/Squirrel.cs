@@ -14,7 +14,7 @@ static class Squirrel
     const int PicturesPerSecond = 12;
 
     /// <summary>How far the squirrel sits behind and above the place where it is drawn, in metres: behind the trunk, and behind the grass, into which it leaps at last.</summary>
-    const float Behind = 0.15f, Up = 0.3f;
+    public const float Behind = 0.15f, Up = 0.4f;
 
     public static void AddAssets(Workbench bench)
     {

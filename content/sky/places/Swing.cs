@@ -1,5 +1,6 @@
 using Content.Sky.Pictures;
 using Packer;
+using Packer.Art;
 using Quillory.Actions.Traps;
 using Quillory.Actions.Traps.Conditions;
 using Quillory.Flows;
@@ -36,7 +37,13 @@ static class Swing
     public static void AddTo(Land land)
     {
         SceneObject stand = land.Stand("oak");
-        land.Bench.PlaceScenery(Drawings.Find(land.Bench, "oak").Only("tree", static part => part != "swing"), stand);
+        ArtPart oak = Drawings.Find(land.Bench, "oak");
+        // The squirrel sits behind the trunk, but on its shadow.
+        SceneObject ground = Author.Object("Ground", stand);
+        ground.Transform.LocalPosition = new(0, 0, Squirrel.Behind + 0.05f);
+        land.Bench.PlaceScenery(oak.Only("ground", static part => part == "shadow"), ground);
+        land.Bench.Place(oak.Only("tree", static part => part is not ("shadow" or "swing")), stand).Transform.LocalPosition = default;
+        Eyes.Open(land, stand);
         Site site = Site.Add<TrapController, FixedFlow, TrapLoader>(land, stand, Books, new(0.5f, 0, 6, 4)).Rests().Hints("hint-leaves")
             .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
         Vector2 seat = SeatAt(0);
