@@ -67,7 +67,8 @@ static class Weather
         // Where two tiles lay over each other, a stripe would show.
         mesh.SetVertices([.. drawn.Vertices.ToArray().Select(static vertex => vertex with { X = Math.Clamp(vertex.X, 0, Width) })]);
         mesh.SetColors([.. Enumerable.Repeat(veil, drawn.Vertices.Length)]);
-        mesh.SetEdges(drawn.Edges);
+        // Where both faded, a line would.
+        mesh.SetEdges([.. drawn.Edges.ToArray().Zip(drawn.Vertices.ToArray(), static (edge, vertex) => vertex.X is > 0 and < Width ? edge : edge with { Step = edge.Step with { X = 0 } })]);
         mesh.SetIndices([.. drawn.Indices.ToArray().Chunk(3).Where(corners => drawn.Colors[corners[0]] != sky).SelectMany(static corners => corners)]);
         ArtPart whole = new($"{tile.Name}-veil") { File = "content/sky/weather.svg" };
         whole.Add(new ArtPart(tile.Name) { Mesh = mesh });
