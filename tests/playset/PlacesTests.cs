@@ -21,7 +21,7 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
 {
     static readonly string[][] s_Towers =
     [
-        ["bear", "rabbit", "ball", "hat-tall", "pony"], ["rabbit", "bear", "drum"], ["hedgehog", "teapot"], ["ball", "drum", "bear", "rabbit"], ["cookie"], ["hat-straw", "bird", "teapot", "bear"],
+        ["bear", "rabbit", "ball", "hat-tall", "pony"], ["pony", "bear", "drum"], ["hedgehog", "teapot"], ["ball", "drum", "bear", "rabbit"], ["cookie"], ["hat-straw", "bird", "teapot", "bear"],
     ];
 
     static CrewCharacterDefinition MakeFriend(string build)
@@ -72,7 +72,7 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
                 }
                 foreach (Piece piece in pieces)
                 {
-                    if (piece.Socketable!.Root.Socket == place && FindCover(piece, static drawn => drawn.SceneObject.FindAbove<IPiece>() is null) is { } cover)
+                    if (piece.Socketable!.Root.Socket == place && FindCover(piece, drawn => !pieces.Contains(drawn.FindAbove<Piece>())) is { } cover)
                         hidden.Add($"In {Describe(place)}, '{cover}' hides the {piece.SKU} of {string.Join(", ", tower)}.");
                 }
                 foreach (Piece piece in pieces)
@@ -326,13 +326,13 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
 
     /// <summary>As a child does, right above the place.</summary>
     /// <returns>Where it goes.</returns>
-    static Socket? LetGo(Piece piece, Socket place, float height = 0.05f)
+    static Socket? LetGo(Piece piece, Socket place, float height = 0.05f, float aside = 0)
     {
         piece.Socketable!.Socket?.Detach(piece);
         piece.Floorable!.ClearFloor();
         piece.Moveable!.Velocity = Vector2.Zero;
         Vector2 anchor = AlignableUtil.GetAnchor(piece, SocketSnapper.FindInstance(place)?.AnchorType)?.Position ?? piece.Moveable.Position;
-        piece.Moveable.Position += place.Position + new Vector2(0, height) - anchor;
+        piece.Moveable.Position += place.Position + new Vector2(aside, height) - anchor;
         DetacherUtil.Attach(piece);
         return piece.Socketable.Socket;
     }

@@ -22,8 +22,6 @@ static class AppleTree
         site.Draw(trunk, drawn, "fruit-tree-shadow", "fruit-tree-trunk", "mouse-doorway", "mouse-door");
         Owl.AddTo(kit, trunk);
         site.Draw(trunk, drawn, "fruit-tree-crown", "fruit-tree-ladder");
-        // Whoever stands at its door stands in front of the crown.
-        AddMouse(kit, trunk);
         SceneObject tree = site.AddLayer("apples", 0, 0);
         Growth.Choose(tree, Kinds.AddSpawner(tree, "apple"), Kinds.AddSpawner(tree, "cake-slice"), 5);
         // Many can lie about before none grows any more.
@@ -41,6 +39,8 @@ static class AppleTree
             kit.Stage.Supply.Place("apple", stalk.Find<Socket>()!, default);
             shaken.GrabbableSockets = [.. shaken.GrabbableSockets, stalk.Find<Socket>()];
         }
+        // Whoever stands at its door stands in front of the crown and the apples.
+        AddMouse(kit, site.AddLayer("foot of the tree", 3590, 634));
     }
 
     /// <summary>Adds the mouse behind the door, which is never seen, loves cookies, and says thank you with something else to eat.</summary>
