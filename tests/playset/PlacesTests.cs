@@ -82,6 +82,28 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
     }
 
+    [Fact]
+    public void Who_falls_into_the_pond_hides_nobody_in_the_swimming_ring()
+    {
+        Rest();
+        Socket ring = Places.Single(static place => place.Name == "hole");
+        Piece swimmer = (Piece)ring.GetFirstContent()!;
+        Show(ring.Position.X);
+        float x = ring.Position.X;
+        foreach ((string kind, float way) in (ReadOnlySpan<(string, float)>)[("hedgehog", 0.3f), ("bear", -0.3f), ("crate", 0)])
+        {
+            Piece piece = Pieces[kind];
+            SocketManager.Instance!.AirSocket!.Attach(piece);
+            piece.Moveable!.Position += ring.Position + new Vector2(way, 0.3f) - piece.Floorable!.FootAnchor!.Position;
+            piece.Moveable.Velocity = new(0, -0.1f);
+            Until($"the {kind} floats", () => HomeOf(piece) == "place", 2);
+            Tick(200);
+            Assert.Null(FindCover(swimmer, drawn => drawn.FindAbove<Piece>() == piece));
+            Assert.Equal(x, ring.Position.X, 0.05f);
+            PieceManager.Instance!.StashPiece(piece);
+        }
+    }
+
     /// <summary>At the ends of their rides, and wherever a finger lets go of them on the way.</summary>
     /// <param name="heaviest">Where the bear is. The others are in the places that follow.</param>
     /// <param name="shift">Between two stops, as a part of the way to the next one.</param>

@@ -29,17 +29,11 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         }
     }
 
-    /// <summary>Pushes two bodies of the same parent away from each other, if they are closer than that.</summary>
-    public static void Part(Moveable? one, Moveable? other, float distance)
+    /// <summary>Returns the push that takes a body away from another one of the same parent, if they are closer than that. The other one gets the opposite.</summary>
+    public static Vector2 GetPush(Moveable one, Moveable other, float distance)
     {
-        if (!one.Exists() || !other.Exists())
-            return;
         float way = one.LocalPosition.X - other.LocalPosition.X, missing = distance - Math.Abs(way);
-        if (missing <= 0)
-            return;
-        Vector2 push = new(missing * Strength * (way < 0 ? -1 : 1), 0);
-        one.Velocity += push;
-        other.Velocity -= push;
+        return missing <= 0 ? default : new(missing * Strength * (way < 0 ? -1 : 1), 0);
     }
 
     protected override void Enabled()
@@ -62,6 +56,15 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         foreach (ISocketable other in socket.Contents)
             higher += other != piece && HeightOf(other) >= HeightOf(piece) ? 1 : 0;
         socket.Layer?.Insert(higher, layer);
+    }
+
+    static void Part(Moveable? one, Moveable? other, float distance)
+    {
+        if (!one.Exists() || !other.Exists())
+            return;
+        Vector2 push = GetPush(one, other, distance);
+        one.Velocity += push;
+        other.Velocity -= push;
     }
 
     /// <summary>Half the height of a piece, as far as a finger finds it.</summary>

@@ -178,7 +178,7 @@ public sealed partial class PondSocketDriver : Component
         for (int i = 1; i < m_Floats.Length; i++)
         {
             for (int j = 0; j < i; j++)
-                MakeRoom.Part(m_Floats[i].Drifting, m_Floats[j].Drifting, Room);
+                Part(m_Floats[i], m_Floats[j]);
         }
         foreach (Float at in m_Floats)
         {
@@ -190,6 +190,16 @@ public sealed partial class PondSocketDriver : Component
             if (Pond is { } pond && x != Math.Clamp(x, pond.LeftBound, pond.RightBound))
                 (body.Position, body.Velocity) = (body.Position with { X = Math.Clamp(x, pond.LeftBound, pond.RightBound) }, Vector2.Zero);
         }
+    }
+
+    /// <summary>Lets two that hide each other drift apart. A place of the pond stays where it is, and only the other one goes aside.</summary>
+    void Part(Float one, Float other)
+    {
+        if (one.Socket.IsEmpty || other.Socket.IsEmpty)
+            return;
+        Vector2 push = MakeRoom.GetPush(one.Drifting ?? one.Body, other.Drifting ?? other.Body, Room);
+        one.Drifting?.Velocity += push;
+        other.Drifting?.Velocity -= push;
     }
 
     void Sink(Float at)
