@@ -83,6 +83,31 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
     }
 
     [Fact]
+    public void Nothing_sticks_out_through_the_funnel()
+    {
+        Rest();
+        Socket place = Places.Single(static place => place.Name == "place" && place.Find<HollowTop>() is not null);
+        Show(place.Position.X);
+        Bounds funnel = Scene.FindAllAnywhere<MeshRenderer>().Single(static drawn => drawn.Name == "juice-machine-funnel").Bounds;
+        List<string> seen = [];
+        foreach (Piece piece in Pieces.Values.Where(static piece => piece.Socketable!.Socket?.Owner is null))
+        {
+            if (LetGo(piece, place) != place)
+                continue;
+            Tick(12);
+            if (piece.FindAllBelow<MeshRenderer>().FirstOrDefault(SticksOut) is { } part)
+                seen.Add($"'{part.Name}' of the {piece.SKU}");
+            PutAway(piece);
+        }
+        Assert.True(seen.Count == 0, string.Join('\n', seen));
+
+        // It becomes narrower towards its neck.
+        bool SticksOut(MeshRenderer drawn) => drawn.IsVisible && !drawn.Name.EndsWith("-shadow", StringComparison.Ordinal)
+            && (drawn.Find<MeshFilter>()?.SharedMesh?.Vertices.ToArray() ?? []).Select(drawn.Transform.ToScenePoint).Any(point => point.Y < funnel.Max.Y - 0.1f
+                && Math.Abs(point.X - funnel.Center.X) > funnel.Extents.X * float.Lerp(0.45f, 1, Math.Max(0, (point.Y - funnel.Min.Y) / funnel.Size.Y)) + 0.2f);
+    }
+
+    [Fact]
     public void Who_falls_into_the_pond_hides_nobody_in_the_swimming_ring()
     {
         Rest();
@@ -344,6 +369,12 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(missed.Count == 0, string.Join('\n', missed));
         // They have been there all the time.
         Assert.DoesNotContain(heard, static sound => sound.StartsWith("land-", StringComparison.Ordinal) || sound.StartsWith("splash", StringComparison.Ordinal));
+    }
+
+    static void PutAway(Piece piece)
+    {
+        piece.Socketable!.Socket?.Detach(piece);
+        piece.SceneObject.IsActive = false;
     }
 
     /// <summary>As a child does, right above the place.</summary>

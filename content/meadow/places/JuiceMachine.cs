@@ -78,6 +78,7 @@ static class JuiceMachine
         machine.Socket!.Find<SocketSnapper>()!.Rim = 0.72f;
         HollowTop hollow = Author.Add<HollowTop>(machine.Socket!.SceneObject);
         (hollow.Depth, hollow.Size) = (0.12f, 0.55f);
+        (hollow.Opening, hollow.Rim) = (1, 0.3f);
         Author.Add<LockAttachedLegs>(hollow.SceneObject).HideLegsToo = true;
         SceneObject map = Swaps.MapOf(machine);
         foreach (string fruit in s_Fruit)
