@@ -25,8 +25,10 @@ static class Cart
         site.Draw(body, drawn, "cart-inside", "cart-hay");
         DrawNest("hay-nest-back");
         Socket hay = kit.Stage.AddFloor("hay", body, new(-0.75f, 0.92f), new(0.75f, 0.92f));
+        FloorPath floor = hay.FindBelow<FloorPath>()!;
         // Whoever is put before the cart climbs in.
-        hay.FindBelow<FloorPath>()!.Thickness = 0.8f;
+        floor.Thickness = 0.8f;
+        floor.IsNarrow = true;
         LetLayEggs(kit, hay);
         Stir(kit, hay);
         DrawNest("hay-nest-front");

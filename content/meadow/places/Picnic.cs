@@ -1,4 +1,5 @@
 using Content.Playset;
+using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using Packer.Art;
@@ -28,7 +29,9 @@ static class Picnic
         site.AddFloor("blanket", (735, 653), (1090, 653));
         AddPlate(kit, site.AddLayer("plate", 784, 666), "sandwich");
         AddPlate(kit, site.AddLayer("plate", 892, 672), "cake-slice");
-        kit.Toys.Add("lantern", site.AddFloor("other stump", (26, 570), (82, 570)), Meadow.Place(54, 0).X);
+        Socket top = site.AddFloor("other stump", (26, 570), (82, 570));
+        top.FindBelow<FloorPath>()!.IsNarrow = true;
+        kit.Toys.Add("lantern", top, Meadow.Place(54, 0).X);
         Fireflies.Attract(kit.Stage.Supply.TemplateOf("lantern").SceneObject);
         return flowers;
     }

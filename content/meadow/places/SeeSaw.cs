@@ -20,6 +20,7 @@ static class SeeSaw
         seats.Transform.Position = joint with { Z = seats.Transform.Position.Z };
         FloorPath floor = seats.FindBelow<FloorPath>()!;
         floor.Thickness = 0.3f;
+        floor.IsNarrow = true;
         PartDock dock = Author.Add<PartDock>(plank);
         plank.Find<PartDriver>()!.Dock = dock;
         Author.Add<AlignWithDock>(floor.SceneObject).Dock = dock;

@@ -9,7 +9,7 @@ namespace DezoPlayset.Pieces;
 /// <summary>
 /// Lets a piece swing only while a finger carries it, tilts it with the ground on which it stands, and puts its shadow on the
 /// floor below it, the smaller the higher it is. Who stands on another piece swings and tilts with it, and has no shadow;
-/// neither has what hangs in a tree or stands on a machine.
+/// neither has what hangs in a tree or stands on a machine or something narrow.
 /// </summary>
 public sealed partial class Posture : PieceLookDriver
 {
@@ -56,7 +56,12 @@ public sealed partial class Posture : PieceLookDriver
         float slope = below.Floor is null ? 0 : MathF.Atan2(-below.Normal.X, below.Normal.Y) * Angles.ToDegrees;
         if (Shadow is { } shadow)
         {
-            float size = below.Floor is null ? isHung && m_StandsThere ? 1 : 0 : 1 - Math.Max(0, place.Y - below.Position.Y) / Reach;
+            float size = below.Floor switch
+            {
+                null => isHung && m_StandsThere ? 1 : 0,
+                FloorPath { IsNarrow: true } => 0,
+                _ => 1 - Math.Max(0, place.Y - below.Position.Y) / Reach,
+            };
             // While the piece is up in the air, its shadow lies behind those who stand there.
             float depth = (ground is null ? below.Floor as Component : null)?.Transform.Position.Z ?? Transform.Position.Z;
             shadow.Position = new(below.Floor is null ? place : below.Position, depth);

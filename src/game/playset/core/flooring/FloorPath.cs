@@ -12,6 +12,9 @@ public sealed partial class FloorPath : FloorSegment
     /// </summary>
     [SceneData] public float Thickness { get; set; }
 
+    /// <summary>Whether it is too narrow for shadows, such as a plank or a stump: beside it, they would hang in the air.</summary>
+    [SceneData] public bool IsNarrow { get; set; }
+
     public override FloorPoint GetFloorAt(float x)
     {
         ImmutableArray<Moveable> points = Points;
