@@ -5,6 +5,7 @@ using DezoCrew.Storage;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Fire;
+using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
@@ -80,6 +81,34 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
             }
         }
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+    }
+
+    [Fact]
+    public void Whoever_comes_down_on_the_hay_stands_in_it()
+    {
+        Rest();
+        FloorSegment hay = Scene.FindAllAnywhere<FloorSegment>().Single(static floor => floor.Name == "hay floor");
+        Bounds nest = Scene.FindAllAnywhere<MeshRenderer>().Single(static drawn => drawn.Name == "hay-nest-front").Bounds;
+        Piece[] all = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)];
+        foreach (Piece piece in all)
+            PutAway(piece);
+        foreach (Piece piece in all)
+        {
+            piece.SceneObject.IsActive = true;
+            // At either end; from above, and a little too low, where others lie on the path.
+            foreach ((float x, float height) in (ReadOnlySpan<(float, float)>)[(hay.LeftPoint!.Position.X + 0.05f, 0.3f), (hay.RightPoint!.Position.X - 0.05f, -0.4f)])
+            {
+                piece.Socketable!.Socket?.Detach(piece);
+                piece.Floorable!.ClearFloor();
+                piece.Moveable!.Velocity = Vector2.Zero;
+                piece.Moveable.Position += new Vector2(x, hay.GetFloorAt(x).Position.Y + height) - piece.Floorable.FootAnchor!.Position;
+                DetacherUtil.Attach(piece);
+                Tick(150);
+                Assert.Equal("hay", HomeOf(piece));
+                Assert.InRange(Math.Abs(piece.Moveable.Position.X - nest.Center.X), 0, Math.Max(0, nest.Extents.X - piece.Find<TouchArea>()!.Extents.X) + 0.25f);
+            }
+            PutAway(piece);
+        }
     }
 
     [Fact]

@@ -29,6 +29,7 @@ static class Cart
         // Whoever is put before the cart climbs in.
         floor.Thickness = 0.8f;
         floor.IsNarrow = true;
+        hay.Find<MakeRoom>()!.Width = 2;
         LetLayEggs(kit, hay);
         Stir(kit, hay);
         DrawNest("hay-nest-front");

@@ -6,7 +6,7 @@ namespace DezoPlayset.Sockets;
 
 /// <summary>
 /// Lets nothing that stands on a floor be lost behind another: low things stand in front of high ones, and those in the same place
-/// move apart a little.
+/// move apart a little. On something small they stay on top of it, too.
 /// </summary>
 public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
 {
@@ -16,14 +16,22 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
     /// <summary>The least distance from the middle of one thing to that of the next, in scene units.</summary>
     [SceneData] public float Distance { get; set; }
 
+    /// <summary>
+    /// How wide it is on what the floor belongs to, in scene units, with the socket in its middle: whoever comes down at one side moves to
+    /// where no part of them hangs in the air. 0 for a floor that goes on beyond its ends, or has room for all.
+    /// </summary>
+    [SceneData] public float Width { get; set; }
+
     /// <summary>Lets the driver run before the floor moves the things on it.</summary>
     public int DriverPriority => 1;
 
     public void UpdateDriver()
     {
         ImmutableArray<ISocketable> contents = Socket?.GetContents() ?? [];
-        for (int i = 1; i < contents.Length; i++)
+        for (int i = 0; i < contents.Length; i++)
         {
+            if (Width > 0)
+                HoldIn(contents[i]);
             for (int j = 0; j < i; j++)
                 Part(contents[i].Moveable, contents[j].Moveable, Distance);
         }
@@ -65,6 +73,16 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         Vector2 push = GetPush(one, other, distance);
         one.Velocity += push;
         other.Velocity -= push;
+    }
+
+    void HoldIn(ISocketable piece)
+    {
+        if (MoveableUtil.GetMoveable(piece) is not { } body || body.Find<TouchArea>() is not { } area)
+            return;
+        float x = body.LocalPosition.X, missing = Math.Abs(x) + area.Extents.X - Width / 2;
+        // Whoever is wider than all of it stands in its middle.
+        if (missing > 0)
+            body.Velocity -= new Vector2(Math.Min(missing, Math.Abs(x)) * Strength * Math.Sign(x), 0);
     }
 
     /// <summary>Half the height of a piece, as far as a finger finds it.</summary>
