@@ -83,6 +83,30 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
     }
 
+    /// <summary>A child doesn't aim well, and what lies on the ground is never what it means.</summary>
+    [Theory]
+    [InlineData(0, -0.25f)]
+    [InlineData(0.3f, -0.25f)]
+    [InlineData(-0.3f, 0.1f)]
+    public void Who_is_let_go_beside_a_place_comes_to_one_and_not_onto_what_lies_below(float right, float up)
+    {
+        Rest();
+        Piece pony = Pieces["pony"], hat = Pieces["hat-straw"];
+        foreach (Piece other in Pieces.Values.Where(other => other != pony && other != hat))
+            PutAway(other);
+        List<string> lost = [];
+        foreach (Socket place in Places.Where(static place => place.FindAbove<SocketSlide>() is null))
+        {
+            Show(place.Position.X);
+            hat.Moveable!.Position = new(place.Position.X, hat.Moveable.Position.Y);
+            Tick(20);
+            // Another place can be as near.
+            if (hat.Socket!.Position.Y < place.Position.Y && LetGo(pony, place, up, right) is var other && (SocketSnapper.FindInstance(other) is null || other!.Owner is not null))
+                lost.Add($"Whoever is let go beside {Describe(place)} goes to {(other is null ? "nobody" : Describe(other))}.");
+        }
+        Assert.True(lost.Count == 0, string.Join('\n', lost));
+    }
+
     [Fact]
     public void Whoever_comes_down_on_the_hay_stands_in_it()
     {

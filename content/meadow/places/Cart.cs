@@ -27,7 +27,7 @@ static class Cart
         Socket hay = kit.Stage.AddFloor("hay", body, new(-0.75f, 0.92f), new(0.75f, 0.92f));
         FloorPath floor = hay.FindBelow<FloorPath>()!;
         // Whoever is put before the cart climbs in.
-        floor.Thickness = 0.8f;
+        floor.Thickness = 0.9f;
         floor.IsNarrow = true;
         hay.Find<MakeRoom>()!.Width = 2;
         LetLayEggs(kit, hay);

@@ -286,11 +286,14 @@ sealed class PlaysetStage
         SocketProximityMap places = Author.Add<SocketProximityMap>(all);
         SocketBlockerMap blockers = Author.Add<SocketBlockerMap>(all);
         SnappingPieceAcceptor snapping = Author.Add<SnappingPieceAcceptor>(all);
-        snapping.AcceptorPriority = 4;
+        snapping.AcceptorPriority = 3;
         snapping.DistanceLimit = Reach;
         snapping.FlooredDistanceLimit = 0.7f;
         snapping.SpeedLimit = Speed;
         (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
+
+        PlacesBeforeToys first = Author.Add<PlacesBeforeToys>(all);
+        (first.AcceptorPriority, first.Floor) = (4, Floors);
 
         Author.Add<ShowFaces>(all);
         foreach (SnapOnlyOnto rule in m_Rules)

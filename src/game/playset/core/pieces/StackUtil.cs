@@ -1,3 +1,4 @@
+using DezoPlayset.Core;
 using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Pieces;
@@ -21,6 +22,17 @@ public static class StackUtil
     }
 
     public static Socket? GetTopSocket(ISocket? stackBase) => SocketUtil.GetSocket(GetTopPiece(stackBase));
+
+    /// <summary>Whether somebody is in the stack, and not only toys.</summary>
+    public static bool HasFace(IPiece? stackBase)
+    {
+        for (IPiece? at = stackBase; at is not null; at = PieceUtil.GetChild(at))
+        {
+            if (AlignableUtil.GetAnchor<FaceAnchor>(at) is not null)
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>Calls the action for each piece of the stack, from the bottom to the top.</summary>
     public static void ForEachPiece(IPiece? piece, Action<IPiece> action)

@@ -31,7 +31,11 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
     public float SqrDistanceLimit => DistanceLimit * DistanceLimit;
     public float SqrSpeedLimit => SpeedLimit * SpeedLimit;
 
-    public override Socket? GetAcceptingSocket(ISocketable piece)
+    public override Socket? GetAcceptingSocket(ISocketable piece) => FindNearest(piece, areToysAllowed: true);
+
+    /// <summary>Returns the nearest free socket that a piece can snap onto now.</summary>
+    /// <param name="areToysAllowed">Whether those that other pieces carry count as well.</param>
+    public Socket? FindNearest(ISocketable piece, bool areToysAllowed)
     {
         bool isFloored = FloorableUtil.IsFloored(piece);
         if (SocketableUtil.GetSocketable(piece) is null || GrabbableUtil.IsGrabbed(piece) || isFloored && FlooredDistanceLimit == 0
@@ -41,7 +45,8 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
         float least = isFloored ? FlooredDistanceLimit * FlooredDistanceLimit : float.PositiveInfinity;
         foreach (SocketProximityPoint point in GetPointsNear(piece))
         {
-            if (point.Socket is not { } socket || socket == ownTop || isFloored && socket.Owner is not null || CalculateSqrDistance(socket, piece) is var distance && distance >= least)
+            if (point.Socket is not { } socket || socket == ownTop || (isFloored || !areToysAllowed) && socket.Owner is not null
+                || CalculateSqrDistance(socket, piece) is var distance && distance >= least)
                 continue;
             (nearest, least) = (socket, distance);
         }
@@ -60,6 +65,16 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
     public static Vector2 GetDisplacement(Socket socket, ISocketable piece) =>
         (AlignableUtil.GetAnchor(piece, SocketSnapper.FindInstance(socket)?.AnchorType)?.Position ?? MoveableUtil.GetMoveable(piece)?.Position ?? default) - socket.Position;
 
+    /// <summary>
+    /// The way that counts for how near a socket is. Somebody who is lower than a place on the ground only stands before it, so that no more
+    /// than the way to the side is missing. Toys that lie there are left alone.
+    /// </summary>
+    public static Vector2 GetWay(Socket socket, ISocketable piece)
+    {
+        Vector2 way = GetDisplacement(socket, piece);
+        return way.Y < 0 && SocketSnapper.FindInstance(socket) is { IsOnGround: true } && StackUtil.HasFace(piece as IPiece) ? way with { Y = 0 } : way;
+    }
+
     public static Vector2 GetVelocity(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.Velocity ?? default;
 
     public bool IsValidSocket(Socket socket, ISocketable piece)
@@ -77,7 +92,7 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
     {
         if (!AllowMultipleOccupancy && !socket.IsEmpty || BlockerMap is { } blockers && blockers.IsBlocked(socket) || SocketSnapper.FindInstance(socket) is null)
             return float.PositiveInfinity;
-        float distance = GetDisplacement(socket, piece).LengthSquared();
+        float distance = GetWay(socket, piece).LengthSquared();
         return distance <= SqrDistanceLimit && IsValidSocket(socket, piece) ? distance : float.PositiveInfinity;
     }
 }

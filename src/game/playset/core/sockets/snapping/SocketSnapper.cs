@@ -18,7 +18,7 @@ public sealed partial class SocketSnapper : SocketCompanion
     /// <summary>Whether pieces come in without a sound, since nothing knocks against anything there.</summary>
     [SceneData] public bool IsSilent { get; set; }
 
-    /// <summary>Whether the place is on the ground, so that whoever stands there has a shadow.</summary>
+    /// <summary>Whether the place is on the ground, so that whoever stands there has a shadow, and comes there from before it as well as from above.</summary>
     [SceneData] public bool IsOnGround { get; set; }
 
     /// <summary>How far below the socket the anchor comes to lie, seen from the socket: what goes into something is let go above it.</summary>
