@@ -52,7 +52,7 @@ static class Pond
         AddFrog(kit, site, pond);
         site.Draw(pond, kit.Life("pond-shore"), default(Vector2));
         AddWave(kit, pond, "pond-front", 0.0043f);
-        Socket jetty = site.AddFloor("jetty", (1372, 655), (1590, 655));
+        Socket jetty = site.AddFloor("jetty", (1372, 653), (1590, 646));
         site.Draw(site.AddLayer("reeds", X, Y), drawn, "reeds-right");
 
         PondDriver driver = Author.Add<PondDriver>(pond);
