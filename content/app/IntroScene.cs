@@ -17,15 +17,19 @@ static class IntroScene
     {
         if (bench.Find(Skip) is null)
             bench.Template(Skip, static () => Author.Add<FilmFade>(Author.Object("skip")).SceneObject);
-        bench.Scene(path, () => [Build(new(bench.GuidOf(next)), film, addInsets)]);
+        bench.Scene(path, () => [Build(bench, new(bench.GuidOf(next)), film, addInsets)]);
     }
 
-    static SceneObject Build(SceneReference next, string film, Action<SceneObject, MeshAnimator>? addInsets)
+    static SceneObject Build(Workbench bench, SceneReference next, string film, Action<SceneObject, MeshAnimator>? addInsets)
     {
         SceneObject scene = Author.Object("intro");
-        StageSet.AddCamera(scene, "#D9E9DF");
+        Camera camera = StageSet.AddCamera(scene, "#D9E9DF");
         IntroSceneController controller = Author.Add<IntroSceneController>(scene);
         MeshAnimator animator = controller.IntroAnimator = Film.Place(scene, film);
+        // The layers that the film begins with: the room, and what stands beside the theatre. The others are made when it plays.
+        MeshAnimatorLayer.CreateLayer(animator.Transform, 0, bench.Paper);
+        for (int i = 0; i < StageSet.Beside.Length; i++)
+            StageSet.ShowWhole(bench, StageSet.Beside[i], MeshAnimatorLayer.CreateLayer(animator.Transform, i + 1, bench.Paper).SceneObject, camera);
         addInsets?.Invoke(scene, animator);
         (controller.NextScene, controller.ShouldPreloadNextScene) = (next, true);
         controller.BrandAudio = Author.Asset<SoundClip>(Film.Jingle);

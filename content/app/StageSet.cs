@@ -10,8 +10,11 @@ namespace Content.App;
 /// <summary>What the shell's own scenes are built with. Drawings lie so that 1280 by 800 of their units fill a screen of that shape.</summary>
 static class StageSet
 {
-    /// <summary>Parts of the title's drawing, from the back to the front. The theatre stands before them.</summary>
-    public static readonly string[] Room = ["wall", "mobile", "table", "theatre-shadow", "brush-jar", "star-sheet"];
+    /// <summary>Parts of the title's drawing, from the back to the front. Those beside the theatre come next, and it stands before them all.</summary>
+    public static readonly string[] Room = ["wall", "mobile", "table", "theatre-shadow"];
+
+    /// <summary>Parts of the title's drawing that stand beside the theatre, for wide screens.</summary>
+    public static readonly string[] Beside = ["brush-jar", "star-sheet"];
 
     static readonly Vector3 s_UpperLeft = new(-6.4f, 4, 0);
 
@@ -44,12 +47,24 @@ static class StageSet
         ArtSheet title = bench.Drawing("title");
         foreach (string name in Room)
             bench.Place(title[name], sheet);
+        foreach (string name in Beside)
+            ShowWhole(bench, name, bench.Place(title[name], sheet), camera);
         foreach (Transform hanging in sheet.Part("mobile").Transform.Children)
             hanging.SceneObject.Hangs();
         foreach (Transform lying in sheet.Part("table").Transform.Children)
             lying.SceneObject.Lies(camera);
         sheet.Part("brush-jar").Bounces().Answers(camera, "tap").Priority = -1;
         sheet.Part("star-sheet").Bounces().Answers(camera, "page").Priority = -1;
+    }
+
+    /// <summary>Shows a thing that stands where that part of the title does only on screens that don't cut it off.</summary>
+    public static void ShowWhole(Workbench bench, string part, SceneObject thing, Camera camera)
+    {
+        ArtPart drawn = bench.Drawing("title")[part];
+        Bounds bounds = drawn.ToSingleMesh()!.Bounds;
+        SeenWhole whole = Author.Add<SeenWhole>(camera.SceneObject);
+        float middle = drawn.Position.X + s_UpperLeft.X;
+        (whole.Thing, whole.Reach) = (thing, MathF.Max(middle + bounds.Max.X, -middle - bounds.Min.X));
     }
 
     /// <summary>Adds the room and, in it, the theatre with nothing on its stage. The star has left its place above it, too.</summary>

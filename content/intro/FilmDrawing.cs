@@ -48,6 +48,7 @@ sealed class FilmDrawing
     public FilmLayer[] Layers =>
     [
         new("room", StageSet.Room.Aggregate(Sketch.Empty, (room, name) => room + m_Scenery.OfRoom(name))),
+        .. StageSet.Beside.Select(name => new FilmLayer(name, m_Scenery.OfRoom(name))),
         new("room-night", Lights.RoomNight),
         new("back", m_Scenery.OfTheatre("stage-back")),
         new("sun", m_Lights.Sun),

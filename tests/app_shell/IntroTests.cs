@@ -13,10 +13,13 @@ public abstract class IntroTests : TestSession
 
     static SceneController? Current => SceneNavigator.Instance?.CurrentSceneController;
 
-    [Fact]
-    public void It_becomes_the_title_without_a_seam()
+    [Theory]
+    [InlineData(640, 400)]
+    [InlineData(720, 360)]
+    [InlineData(800, 360)]
+    public void It_becomes_the_title_without_a_seam(int width, int height)
     {
-        DeviceProfile.Current.Screen.Resize(640, 400);
+        DeviceProfile.Current.Screen.Resize(width, height);
         Until("the film has begun", () => Current is IntroSceneController);
         MeshAnimator film = ((IntroSceneController)Current!).IntroAnimator!;
         Assert.InRange(film.Duration, 3, 4.01f);

@@ -30,6 +30,26 @@ public abstract class TitleAnswerTests(Edition edition) : PackedGame(edition)
         Assert.Empty(silent);
     }
 
+    [Fact]
+    public void Nothing_is_cut_off_at_the_side()
+    {
+        Until("the title is there", static () => Current is TitleSceneController && Navigator.IsReady, limit: 40);
+        Tick(120);
+        const int Height = 360;
+        HashSet<string> cut = [];
+        for (int width = Height * 4 / 3; width <= Height * 32 / 9; width += 10)
+        {
+            DeviceProfile.Current.Screen.Resize(width, Height);
+            Tick(2);
+            cut.UnionWith(Current!.FindAllBelow<TouchArea>()
+                .Where(area => !area.TouchAnywhere && area.Camera is { } camera && IsCut(camera.SceneToViewport(area.Bounds.Min).X, camera.SceneToViewport(area.Bounds.Max).X))
+                .Select(area => $"'{area.Name}' at {width} x {Height}"));
+        }
+        Assert.Empty(cut);
+
+        static bool IsCut(float left, float right) => left < 0 && right > 0 || left < 1 && right > 1;
+    }
+
     /// <summary>Null for what lies beside the screen.</summary>
     bool? Answers(TouchArea area)
     {
