@@ -114,6 +114,10 @@ sealed class TitleScene(Workbench bench)
     static void StirFlight(SceneObject theatre)
     {
         theatre.Part("hub-flight-glow").Breathe(1, 3.7f);
+        // The cords stay with the theatre when the stage steps forward, and still end behind it.
+        SceneObject cords = theatre.Part("hub-flight-cords"), stage = theatre.Part("hub-flight");
+        cords.Transform.SetParent(stage.Transform.Parent);
+        cords.Transform.SiblingIndex = stage.Transform.SiblingIndex;
         theatre.Part("hub-flight-cloud-far").Sway(0, 6, bob: 0.05f);
         for (int i = 1; i <= 3; i++)
             theatre.Part($"hub-flight-star-{i}").Breathe(30, 1.3f + i * 0.4f);
@@ -140,28 +144,33 @@ sealed class TitleScene(Workbench bench)
     static void AddBlink(SceneObject theatre, string face, params string[] eyes) =>
         Author.Add<Blink>(theatre.Part(face)).Eyes = [.. eyes.Select(eye => theatre.Part(eye).Transform)];
 
-    /// <summary>A picture with a crayon, on a cord beside the theatre: it leads to the table where such pictures are made.</summary>
+    /// <summary>A picture with a crayon, on a cord beside the theatre: it leads to the table where such pictures are made. When it steps forward, its cord comes along.</summary>
     void AddPainting(SceneObject sheet, Camera camera)
     {
         ArtSheet art = bench.Drawing("painting");
         ArtPart place = art["place"]["place-line"]["line-place-4"], crayon = art["place"]["crayon-red"];
-        SceneObject cord = bench.Place(m_Drawing["painting-cord"], sheet).At(s_Painting, size: 1.35f);
-        Author.Add<ComeDown>(cord);
+        SceneObject hanging = Author.Object("painting", sheet).At(s_Painting, size: 1.35f);
+        Author.Add<ComeDown>(hanging);
+        SceneObject cord = bench.Place(m_Drawing["painting-cord"], hanging).At(default, size: 1);
         SceneObject picture = Author.Object("hub-painting", cord).Sway(3, 3.9f).Bounces(12);
         bench.PlaceWhole(place["line-photo-4"], picture);
         bench.PlaceWhole(place["line-peg-4"], picture);
         SceneObject red = bench.PlaceWhole(crayon, picture).At(new(-0.34f, -0.98f), size: 0.5f);
         red.Transform.LocalAngles = new(0, 0, -52);
-        AddStage(picture, camera, "colour-drop", Shell.Aside, new(0.9f, -0.5f));
+        AddStage(picture, cord, camera, "colour-drop", Shell.Aside, new(0.9f, -0.5f));
     }
 
-    static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string content, Vector2 way) =>
-        AddStage(theatre.Part(name).Bounces(5), camera, voice, content, way);
+    static void AddStage(SceneObject theatre, string name, Camera camera, string voice, string content, Vector2 way)
+    {
+        SceneObject stage = theatre.Part(name).Bounces(5);
+        AddStage(stage, stage, camera, voice, content, way);
+    }
 
-    static void AddStage(SceneObject stage, Camera camera, string voice, string content, Vector2 way)
+    /// <param name="whole">What steps forward when the stage is chosen: the stage with all that holds it.</param>
+    static void AddStage(SceneObject stage, SceneObject whole, Camera camera, string voice, string content, Vector2 way)
     {
         stage.Answers(camera, voice);
-        StepForward step = Author.Add<StepForward>(stage);
+        StepForward step = Author.Add<StepForward>(whole);
         (step.Way, step.IsEnabled) = (way, false);
         Author.Add<HubStage>(stage).ContentInfo = Author.Asset<ContentInfo>(Contents.InfoOf(content));
     }

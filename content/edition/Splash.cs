@@ -34,7 +34,6 @@ sealed class Splash : IContent
         Author.Add<DezoApp.SteadyTurn>(bench.Place(drawing["splash-sun"], sheet).Part("splash-sun-rays")).Seconds = -90;
         for (int i = 0; i < 3; i++)
             bench.Place(drawing[$"splash-gull-{i}"], sheet).Sway(3, 4 + i * 0.7f, bob: 0.1f);
-        AddWide("splash-sea");
         AddWide("splash-wave-0").Sway(0, 6, bob: 0.02f);
         AddWide("splash-wave-1").Sway(0, 5.3f, bob: -0.03f);
         AddBoat(bench.Place(drawing["splash-boat"], sheet));

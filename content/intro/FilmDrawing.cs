@@ -98,7 +98,7 @@ sealed class FilmDrawing
         // The star comes through, holds one half by its edge, and lets both fall back.
         float through = time.Ease(0.36f, 0.54f) * (1 - time.Spring(StarDance.ComesOut, 0.08f, 0.4f));
         Sketch cloth = drape.Draw(
-            height => (time - late).Spring(Opens + height * 0.00022f, 0.42f, 0.1f),
+            height => (time - late).Spring(Opens + height * 0.00022f, 0.42f, 0.02f),
             height => parted * through * Bell(height - 270, 150),
             (time - late).Spring(2.18f, 0.12f, 0.2f)).Move(m_Scenery.Theatre);
         // Whoever walks behind it makes it bulge.

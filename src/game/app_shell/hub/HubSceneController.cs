@@ -18,7 +18,7 @@ public sealed partial class HubSceneController : TitleSceneController
         ContentInfo = content;
         base.OnTouchStartButton(touchArea, touch);
         // It can still be touched when nothing came of it.
-        m_Chosen = touchArea.IsEnabled ? null : touchArea.Find<StepForward>();
+        m_Chosen = touchArea.IsEnabled ? null : touchArea.FindAbove<StepForward>();
         m_Chosen?.IsForward = true;
     }
 
