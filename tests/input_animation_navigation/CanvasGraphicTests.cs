@@ -18,13 +18,21 @@ public sealed class CanvasGraphicTests : TestSession
         return home.Add<T>();
     }
 
-    static GraphicVertex[] Triangles(Graphic graphic)
+    /// <summary>The triangles of what is shown, without those in which its borders fade.</summary>
+    static GraphicVertex[] Triangles(Graphic graphic) => [.. AllTriangles(graphic).Where(static corners => !corners.Any(static corner => corner.Edge.IsOutside)).SelectMany(static corners => corners)];
+
+    static IEnumerable<GraphicVertex[]> AllTriangles(Graphic graphic)
     {
         List<GraphicVertex> triangles = [];
         graphic.Rebuild();
         graphic.Mesh.GetTriangles(triangles);
-        return [.. triangles];
+        return triangles.Chunk(3);
     }
+
+    /// <summary>How long the borders are that fade.</summary>
+    static float FadingLength(Graphic graphic) => AllTriangles(graphic)
+        .Select(static corners => corners.Where(static corner => corner.Edge.IsOutside).ToArray())
+        .Sum(static outside => outside.Length == 2 ? Vector3.Distance(outside[0].Position, outside[1].Position) : 0);
 
     static Rect Around(Graphic graphic)
     {
@@ -115,6 +123,36 @@ public sealed class CanvasGraphicTests : TestSession
         }
 
         static Rect Rounded(Rect rect) => new(MathF.Round(rect.X, 2), MathF.Round(rect.Y, 2), MathF.Round(rect.Width, 2), MathF.Round(rect.Height, 2));
+    }
+
+    [Theory]
+    [InlineData(100, 40, 0)]
+    [InlineData(100, 40, 7.3f)]
+    [InlineData(100, 40, 30)]
+    [InlineData(41.7f, 93.1f, 12)]
+    [InlineData(64, 64, 32)]
+    public void Shapes_fade_all_around_and_nowhere_else(float width, float height, float radius)
+    {
+        float small = MathF.Min(width, height), round = MathF.Min(radius, small / 2);
+        RectangleGraphic rectangle = Add<RectangleGraphic>(new(width, height));
+        rectangle.Radius = radius;
+        AssertFades<RectangleOutline>(rectangle, Around(round));
+        AssertFades<CapsuleOutline>(Add<CapsuleGraphic>(new(width, height)), Around(small / 2));
+        // After Ramanujan.
+        float a = width / 2, b = height / 2;
+        AssertFades<EllipseOutline>(Add<EllipseGraphic>(new(width, height)), MathF.PI * (3 * (a + b) - MathF.Sqrt((3 * a + b) * (a + 3 * b))));
+
+        float Around(float corner) => 2 * (width + height) - 8 * corner + MathF.Tau * corner;
+
+        static void AssertFades<TOutline>(ShapeGraphic shape, float length) where TOutline : ShapeOutline, new()
+        {
+            shape.Type = FillType.Fill;
+            Assert.InRange(FadingLength(shape), length * 0.995f, length * 1.005f);
+            TOutline outline = shape.SceneObject.Add<TOutline>();
+            (outline.Type, outline.Size, outline.Color) = (OutlineType.Inner, 2, new(0, 0, 1));
+            // The outline has a border on each side. Where its bands cross at a sharp corner, their ends count, too.
+            Assert.InRange(FadingLength(shape), length * 2.8f, length * 3.005f + 4 * 2 * outline.Size);
+        }
     }
 
     [Fact]

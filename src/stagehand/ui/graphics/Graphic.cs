@@ -94,11 +94,19 @@ public abstract partial class Graphic : Component
             if (component is IGraphicModifier modifier)
                 modifier.Modify(m_Mesh);
         }
+        if (HasPlainShapes)
+            m_Mesh.SmoothBorders();
         m_HasNewTriangles = true;
     }
 
     /// <summary>Adds what there is to see to the empty mesh, in the space of the object's rectangle.</summary>
     protected abstract void Fill(GraphicMesh mesh);
+
+    /// <summary>
+    /// Whether it fills plain triangles in one colour after the other, whose borders are to be smoothed. Drawings bring smooth ones along, and
+    /// upright boxes need none.
+    /// </summary>
+    protected virtual bool HasPlainShapes => false;
 
     /// <summary>Whether a touch at this point of the rectangle counts. Round things can leave their corners out.</summary>
     protected internal virtual bool Contains(Vector2 point) => Transform.Rect.Contains(point);

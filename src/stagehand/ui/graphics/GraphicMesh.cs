@@ -56,6 +56,9 @@ public sealed class GraphicMesh
             new(new(place.Max.X, place.Y, 0), color, new(uv.Max.X, uv.Y)),
         ], [0, 1, 2, 2, 3, 0]);
 
+    /// <summary>Lets the borders of all that is in the mesh fade over about a pixel, at every size.</summary>
+    internal void SmoothBorders() => UI.SmoothBorders.AddTo(m_Vertices, m_Indices);
+
     /// <summary>Adds all triangles to the list, three vertices for each.</summary>
     public void GetTriangles(List<GraphicVertex> into)
     {

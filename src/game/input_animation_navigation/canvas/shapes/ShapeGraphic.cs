@@ -8,6 +8,8 @@ public abstract partial class ShapeGraphic : Graphic
 {
     [SceneData] public FillType Type { get; set => Change(ref field, value); }
 
+    protected sealed override bool HasPlainShapes => true;
+
     protected sealed override void Fill(GraphicMesh mesh)
     {
         Rect rect = Transform.Rect;
