@@ -7,6 +7,9 @@ static class TextFit
 {
     const string Sentence = "Set sail with a little star, and see what the waves and the gulls are up to. ", Japanese = "小さな星といっしょに海に出て、波やかもめが何をしているか見てみよう。";
 
+    /// <summary>How far a text stays at least from the sides of what it stands on, in units of the canvas.</summary>
+    const float EdgeMargin = 14;
+
     /// <summary>Texts from a server or from parents, which can be anything.</summary>
     public static string[] FromElsewhere { get; } =
     [
@@ -37,6 +40,10 @@ static class TextFit
             Rect area = OnCanvas(canvas, label.Transform, label.Layout.Area(rect));
             if (area.X < 0 || area.Y < 0 || area.Max.X > canvas.Size.X || area.Max.Y > canvas.Size.Y)
                 wrong.Add($"{page.Name}: '{label.Text}' leaves the screen");
+            if (!canBreakWords && LeavesWordAlone(label))
+                wrong.Add($"{page.Name}: the last word of '{label.Text}' stands alone on its line");
+            if (!canBreakWords && PaperBelow(label, canvas, area) is { } paper && (area.X < paper.X + EdgeMargin || area.Max.X > paper.Max.X - EdgeMargin))
+                wrong.Add($"{page.Name}: '{label.Text}' comes within {Math.Min(area.X - paper.X, paper.Max.X - area.Max.X):0} of the edge of its paper");
             foreach ((Label other, Rect its) in shown)
             {
                 if (new Rect(area.Min + new Vector2(2), area.Size - new Vector2(4)).Overlaps(its))
@@ -44,6 +51,54 @@ static class TextFit
             }
             shown.Add((label, area));
         }
+    }
+
+    /// <summary>Whether a paragraph ends with a line of one word, beside which the word before it would have had room.</summary>
+    static bool LeavesWordAlone(Label label)
+    {
+        ReadOnlySpan<TextLine> lines = label.Layout.Lines;
+        float space = label.Layout.FontSize * 0.3f;
+        List<float> before = [];
+        for (int i = 0; i < lines.Length; i++)
+        {
+            int end = i + 1 < lines.Length ? lines[i + 1].Start : label.Text.Length;
+            List<float> words = WidthsOfWords(label, lines[i].Start, end);
+            bool endsParagraph = end == label.Text.Length || label.Text[end - 1] == '\n';
+            if (endsParagraph && words.Count == 1 && before.Count > 2 && before[^1] + space + words[0] < label.Layout.Size.X)
+                return true;
+            before = endsParagraph ? [] : words;
+        }
+        return false;
+    }
+
+    static List<float> WidthsOfWords(Label label, int start, int end)
+    {
+        List<float> widths = [0];
+        for (int i = start; i < end; i++)
+        {
+            // Marks take no room.
+            float advance = label.Layout.Characters[i].Advance;
+            if (char.IsWhiteSpace(label.Text[i]) && advance > 0)
+                widths.Add(0);
+            else
+                widths[^1] += advance;
+        }
+        widths.RemoveAll(static width => width == 0);
+        return widths;
+    }
+
+    /// <summary>Where the drawing lies on which a text stands: the last one below it.</summary>
+    static Rect? PaperBelow(Label label, Transform canvas, in Rect area)
+    {
+        Rect? paper = null;
+        foreach (Graphic graphic in canvas.SceneObject.FindAllBelow<Graphic>())
+        {
+            if (graphic == label)
+                break;
+            if (graphic is MeshImage { IsOn: true, Drawing: not null } && OnCanvas(canvas, graphic.Transform, graphic.Transform.Rect) is var place && place.Contains(area.Center))
+                paper = place;
+        }
+        return paper;
     }
 
     /// <summary>Japanese and Chinese may begin a new line anywhere.</summary>

@@ -92,7 +92,7 @@ static class ErrorScene
     {
         SceneObject text = Author.Object("text", sheet);
         Label label = Author.Add<Label>(text);
-        label.Settings = new() { HasBestFit = true, MinSize = 20, MaxSize = 34, Alignment = TextAlignment.MiddleCenter };
+        label.Settings = new() { HasBestFit = true, MinSize = 20, MaxSize = 34, Alignment = TextAlignment.MiddleCenter, HasEvenLines = true };
         label.Color = Color.Parse("#33384A");
         (text.Transform.Size, text.Transform.AnchoredPosition) = (new(460, 120), new(0, -105));
         return label;

@@ -93,7 +93,8 @@ sealed class TitlePage : IContent
         SceneObject face = Author.Object("face", holder);
         face.Transform.Stretch();
         Label label = PageTexts.Add(face, "text", "", 23, PageArt.Ink).Align(TextAlignment.MiddleCenter).Fit(14);
-        label.Transform.Stretch(6);
+        label.Transform.Stretch();
+        (label.Transform.OffsetMin, label.Transform.OffsetMax) = (new(20, 6), new(-20, -6));
         Button button = Author.Add<Button>(holder);
         PageButtons.AddLook(bench, holder, image, new(MeshOf(drawing), MeshOf("small-button-pressed"), MeshOf("small-button-off")), face.Transform).Sink = 3;
         return (button, label);

@@ -32,6 +32,8 @@ static class PageFields
         TextAlignment alignment = hasLines ? TextAlignment.UpperLeft : TextAlignment.MiddleLeft;
         Label hint = PageTexts.Add(window, "placeholder", placeholder, PageArt.TextSize, Faint).Align(alignment).Fit();
         Label text = PageTexts.Add(window, "text", "", PageArt.TextSize, PageArt.Ink).Align(alignment);
+        // What has been typed stays where it is while more comes.
+        text.Settings = text.Settings with { HasEvenLines = false };
         foreach (Label label in (Label[])[hint, text])
         {
             label.Transform.Stretch();

@@ -112,7 +112,8 @@ sealed class PageLayer : IContent
         toast.Transform.Pivot = new(0.5f, 0);
         (toast.Transform.AnchoredPosition, toast.Transform.Size) = (new(0, 36), new(640, 76));
         notice.Label = PageTexts.Add(toast, "text", "", PageArt.TextSize, PageArt.Paper, FontStyle.Bold).Align(TextAlignment.MiddleCenter).Fit();
-        notice.Label.Transform.Stretch(12);
+        notice.Label.Transform.Stretch();
+        (notice.Label.Transform.OffsetMin, notice.Label.Transform.OffsetMax) = (new(32, 10), new(-32, -10));
         return root;
     }
 }

@@ -16,7 +16,7 @@ static class PageTexts
     {
         Label label = Author.Add<Label>(Author.Object(name, parent));
         (label.Text, label.Color) = (text, color);
-        label.Settings = new() { Size = size, Style = style, Alignment = TextAlignment.MiddleLeft };
+        label.Settings = new() { Size = size, Style = style, Alignment = TextAlignment.MiddleLeft, HasEvenLines = true };
         return label;
     }
 
@@ -29,7 +29,7 @@ static class PageTexts
 
     public static Label Align(this Label label, TextAlignment alignment)
     {
-        label.Settings = label.Settings with { Alignment = alignment, HasEvenLines = (int)alignment % 3 == 1 };
+        label.Settings = label.Settings with { Alignment = alignment };
         return label;
     }
 }

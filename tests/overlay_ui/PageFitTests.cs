@@ -1,4 +1,5 @@
 using System.Reflection;
+using DezoApp.Project;
 using DezoLocalization;
 using DezoStore;
 using DezoStore.Dev;
@@ -17,6 +18,8 @@ public sealed class PageFitTests : TestSession
         m_Walker = WalkScene.Open();
         m_Walker.IsEnabled = false;
     }
+
+    public static TheoryData<string> Languages => [.. Language.DefaultLanguages.Select(static language => language.Identifier)];
 
     public static TheoryData<string, int, int> Screens
     {
@@ -51,6 +54,34 @@ public sealed class PageFitTests : TestSession
                 Tick(4);
                 TextFit.Check(view.SceneObject, wrong);
             }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+
+    [Theory]
+    [MemberData(nameof(Languages))]
+    public void Notices_and_the_sign_after_an_error_have_room(string language)
+    {
+        m_Walker.SetLanguage(new(language));
+        List<string> wrong = [];
+        Notice notice = NamedResources.Load<Notice>("DezoStore/Notice")!.CopyOffStage();
+        Scene.Kept.Add(notice.SceneObject);
+        foreach (string said in (string[])["WebPages.NoPage", "WebPages.NoBrowser", "SocialShare.NoLink", "SocialShare.Copied"])
+        {
+            notice.Label!.Text = LocalizationUtil.GetString($"{said}.Text", "");
+            Tick();
+            TextFit.Check(notice.SceneObject, wrong);
+        }
+        Scene.Load("content/app/scenes/Error.scene").Finish();
+        // Scenes wait for their curtain.
+        NavigateToErrorSceneController sign = Scene.FindAnywhere<NavigateToErrorSceneController>(includeInactive: true)!;
+        sign.Content.IsActive = true;
+        Tick();
+        foreach (string reason in (string[])["OdrErrorNoWiFi", "OdrErrorNoInternet", "LowDiskSpace", "Default"])
+        {
+            sign.SetText(sign.m_LocalizedStringReference!.GetString($"NavigateToErrorSceneController.Error.Text.{reason}", "")!);
+            Tick();
+            TextFit.Check(sign.SceneObject, wrong);
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }

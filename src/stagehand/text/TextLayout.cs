@@ -57,9 +57,7 @@ public sealed class TextLayout
             return;
         (m_Settings, m_Box) = (settings, box);
         FontSize = settings.HasBestFit ? FindBestSize() : settings.Size;
-        BreakLines(FontSize);
-        if (settings.HasEvenLines && m_Lines.Count > 1)
-            EvenLines();
+        BreakLines(FontSize, settings.HasEvenLines);
         PlaceLines();
         PlaceGlyphs();
     }
@@ -105,44 +103,71 @@ public sealed class TextLayout
 
     bool Fits() => !m_BreaksWords && Size.X <= m_Box.X + 0.01f && Size.Y <= m_Box.Y + 0.01f;
 
-    /// <summary>Makes the lines about equally long, as in the narrowest box that needs no more of them. Phrases are kept whole if that doesn't need more either.</summary>
-    void EvenLines()
+    /// <param name="areEven">Whether the lines of each paragraph are made about equally long.</param>
+    void BreakLines(float size, bool areEven = false)
+    {
+        m_Lines.Clear();
+        m_BreaksWords = false;
+        Size = default;
+        float room = m_Settings.Wraps ? m_Box.X : float.PositiveInfinity;
+        for (int start = 0, next; start >= 0; start = next)
+        {
+            (int first, Vector2 above) = (m_Lines.Count, Size);
+            next = BreakParagraph(start, size, room);
+            if (areEven && m_Lines.Count > first + 1)
+                EvenLines(start, first, above, room);
+        }
+        m_End = m_Shaped.Text.Length;
+    }
+
+    /// <summary>
+    /// Makes the lines of a paragraph about equally long, as in the narrowest box that needs no more of them. Phrases are kept whole if that
+    /// doesn't need more either.
+    /// </summary>
+    /// <param name="first">The number of the paragraph's first line.</param>
+    /// <param name="above">The room that the lines above it take.</param>
+    void EvenLines(int start, int first, Vector2 above, float room)
     {
         int count = m_Lines.Count;
         m_LineBegin = CharacterRole.BeginsPhrase;
-        BreakLines(FontSize);
-        if (m_Lines.Count > count || m_BreaksWords)
+        if (!Holds(room))
         {
             m_LineBegin = CharacterRole.CanBeginLine;
-            BreakLines(FontSize);
+            Holds(room);
         }
-        float wide = Size.X, narrow = wide / 2;
+        float wide = 0;
+        foreach (ref readonly TextLine line in Lines[first..])
+            wide = Math.Max(wide, line.Width);
+        float narrow = wide / 2;
         while (wide - narrow > 2)
         {
             float middle = (wide + narrow) / 2;
-            BreakLines(FontSize, middle);
-            if (m_Lines.Count > count || m_BreaksWords)
-                narrow = middle;
-            else
+            if (Holds(middle))
                 wide = middle;
+            else
+                narrow = middle;
         }
-        BreakLines(FontSize, wide);
+        Holds(wide);
         m_LineBegin = CharacterRole.CanBeginLine;
+
+        bool Holds(float width)
+        {
+            m_Lines.RemoveRange(first, m_Lines.Count - first);
+            (Size, m_BreaksWords) = (above, false);
+            BreakParagraph(start, FontSize, width);
+            return m_Lines.Count <= count && !m_BreaksWords;
+        }
     }
 
-    void BreakLines(float size) => BreakLines(size, m_Settings.Wraps ? m_Box.X : float.PositiveInfinity);
-
-    void BreakLines(float size, float room)
+    /// <summary>Adds the lines of the paragraph that begins there, and returns where the next one does; -1 after the last.</summary>
+    int BreakParagraph(int start, float size, float room)
     {
         ReadOnlySpan<CharacterRole> roles = m_Shaped.Roles;
         ReadOnlySpan<float> advances = m_Shaped.Advances;
         float limit = room + 0.01f;
-        int start = 0, canBegin = -1;
+        int canBegin = -1;
         float width = 0;
-        m_Lines.Clear();
-        m_BreaksWords = false;
-        Size = default;
-        for (int i = 0; i < roles.Length; i++)
+        for (int i = start; i < roles.Length; i++)
         {
             if (roles[i].HasFlag(m_LineBegin))
                 canBegin = i;
@@ -162,13 +187,11 @@ public sealed class TextLayout
             else if (roles[i].HasFlag(CharacterRole.EndsLine))
             {
                 AddLine(start, i + 1, size);
-                start = i + 1;
-                width = 0;
-                canBegin = -1;
+                return i + 1;
             }
         }
         AddLine(start, roles.Length, size);
-        m_End = roles.Length;
+        return -1;
 
         int BeginOf(int at)
         {
