@@ -85,6 +85,21 @@ public sealed class HomeButtonTests : TestSession
             (icons.FindChild("Home")!.IsActive, icons.FindChild("Confirm")!.IsActive));
     }
 
+    /// <summary>Small children press for long. That is no tap, but nothing under a finger is dead.</summary>
+    [Theory]
+    [InlineData("0", "Home")]
+    [InlineData("tap|1", "Confirm")]
+    public void Its_icon_gives_under_a_finger(string way, string icon)
+    {
+        foreach (string step in way.Split('|'))
+            Do(step);
+        Transform seen = m_Button.SceneObject.FindChild($"Artboard/Meshes/{icon}")!.Transform;
+        Assert.Equal(1, seen.LocalScale.X, 0.001f);
+        Input.Post(new FingerInput(1, FingerPhase.Began, s_OnButton));
+        Tick();
+        Assert.InRange(seen.LocalScale.X, 0.5f, 0.9f);
+    }
+
     [Fact]
     public void When_the_way_home_fails_the_child_can_try_again()
     {

@@ -111,6 +111,7 @@ public sealed partial class HomeButton : Component
             HideImmediate();
             return;
         }
+        TouchAreaObserver?.TouchDownDelegate = OnTouchDown;
         TouchAreaObserver?.TouchUpDelegate = OnTouchUp;
         MakeDismissArea();
         if (StartHidden)
@@ -134,6 +135,15 @@ public sealed partial class HomeButton : Component
     }
 
     protected override void Reset() => TapGuardDuration = 0.2f;
+
+    /// <summary>Lets the icon give under the finger, also when that stays too long for a tap.</summary>
+    void OnTouchDown(TouchArea touchArea, Touch touch)
+    {
+        if (State == States.Showing)
+            HomeBounce?.Trigger();
+        else if (State == States.Armed)
+            ConfirmBounce?.Trigger();
+    }
 
     void OnTouchUp(TouchArea touchArea, Touch touch)
     {
