@@ -21,9 +21,9 @@ static class Basket
     public static void AddTo(MeadowKit kit, SceneObject basket, ArtPart drawing)
     {
         SceneObject handle = Author.Object("lid's handle", PlaysetStage.AddLayer("back", basket));
-        SceneObject whole = PlaysetStage.AddLayer("basket", basket), back = PlaysetStage.AddLayer("back", whole);
+        // The lid stands in the basket when it is open.
+        SceneObject whole = PlaysetStage.AddLayer("basket", basket), back = PlaysetStage.AddLayer("back", whole), lid = PlaysetStage.AddLayer("lid", whole);
         SceneObject contents = PlaysetStage.AddLayer("contents", whole), front = PlaysetStage.AddLayer("front", whole);
-        SceneObject lid = PlaysetStage.AddLayer("lid", whole);
         foreach (ArtPart part in drawing.Parts)
         {
             bool isLid = part.Name == "picnic-basket-lid";
@@ -45,7 +45,7 @@ static class Basket
         push.Audio = kit.Sounds.Takes("basket");
         PanelLid hinge = Author.Add<PanelLid>(lid);
         hinge.Panel = panel;
-        hinge.Angle = 112;
+        hinge.Angle = 110;
         hinge.Contents = contents;
     }
 
