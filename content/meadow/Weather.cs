@@ -35,8 +35,8 @@ static class Weather
     static readonly (int Shape, float X, float Y)[] s_Puddles =
         [(1, 480, 772), (3, 1110, 774), (2, 1490, 786), (1, 1840, 788), (3, 2330, 784), (2, 2700, 768), (1, 3040, 770), (3, 3440, 780)];
 
-    /// <summary>What keeps the rain off the path, by its middle and how far it reaches from there.</summary>
-    static readonly (float X, float Y, float Width, float Height)[] s_Roofs = [(300, 440, 232, 176), (1086, 344, 68, 90), (3590, 400, 170, 140)];
+    /// <summary>What keeps the rain off whoever is below it.</summary>
+    static readonly string[] s_Roofs = ["hut-roof", "slide-roof", "fruit-tree-crown"];
 
     /// <summary>Adds what the weather needs that isn't part of the scene.</summary>
     public static void AddAssets(Workbench bench)
@@ -93,11 +93,11 @@ static class Weather
     /// <summary>Adds the rain, in front of all toys.</summary>
     public static void AddRain(MeadowKit kit)
     {
-        foreach ((float x, float y, float width, float height) in s_Roofs)
+        foreach (string roof in s_Roofs)
         {
-            SceneObject roof = Author.Object("roof", kit.Stage.Scenery);
-            roof.Transform.LocalPosition = new(Meadow.Place(x, y), 0);
-            AddShelter(roof, default, new Vector2(width, height) / 100);
+            Bounds shape = kit.Scenery[roof].Find<MeshFilter>()!.SharedMesh!.Bounds;
+            // Roofs are round on top and flat below: half an ellipse.
+            AddShelter(kit.Scenery[roof], new(shape.Center.X, shape.Min.Y), new(shape.Extents.X, shape.Size.Y));
         }
         RainLayer rain = AddLayer(kit, "rain", ground: -3.75f, drop: "raindrop-2", size: 0.5f, emitters: 24, interval: 0.12f);
         (rain.MeetsShelters, rain.SplashDensity) = (true, 3);
