@@ -179,6 +179,8 @@ static class Weather
         // None hangs before the sun, which wants to be seen and tapped.
         if (place.Y < 3.75f && Math.Abs(cloud.Transform.Position.X - kit.Scenery["sun"].Transform.Position.X) > 1.8f)
             AddFlash(kit, cloud);
+        // On the thread of a white cloud, which is that one's own shape.
+        kit.Bench.PlaceMesh(kit.Bench.Drawing("meadow")["cloud-1"], cloud).Transform.LocalPosition = new(0, 1.45f, 0);
         ArtPart drawn = kit.Bench.Drawing("weather")["cloud-friendly"];
         SceneObject paper = kit.Bench.PlaceMesh(drawn, cloud);
         paper.Transform.LocalPosition = default;
