@@ -434,13 +434,18 @@ public sealed class DiscoveryTests : PackedPlayset
     {
         // They turn in front of the door.
         Scene.FindAllAnywhere<Breeze>().Single().SceneObject.IsActive = false;
-        foreach ((string place, string door, float height) in (ReadOnlySpan<(string, string, float)>)[("room", "hut-door", 1.2f), ("loft", "windmill-door", 0.5f)])
+        foreach ((string place, string door, float height, Vector2 size) in (ReadOnlySpan<(string, string, float, Vector2)>)
+            [("room", "hut-door", 1.2f, new(1.2f)), ("window", "hut-shutter-left", 1.4f, new(0.7f, 1.1f)), ("loft", "windmill-door", 0.5f, new(0.5f))])
         {
             Socket room = SocketOf(place);
             LookAt(room.Position);
+            if (room.GetFirstContent() is Piece guest)
+                Drop(guest, room.Position + new Vector2(5, 0));
+            Vector2 handle = HandleOf(door).Transform.Position.AsVector2();
+            Carry(1, 2, handle, handle);
             Shut(door);
-            // The upper part of the door, and the wall above it.
-            Color32[] empty = Look(room.Position + new Vector2(0, height), new(height, height));
+            // The upper part of the door, and the wall above it; of the shutters, between which there is a gap, only that.
+            Color32[] empty = Look(room.Position + new Vector2(0, height), size);
             foreach (string who in (string[])["bear", "rabbit"])
             {
                 room.Attach(Pieces[who]);
@@ -451,7 +456,7 @@ public sealed class DiscoveryTests : PackedPlayset
                     top = Pieces[hat];
                 }
                 Tick(120);
-                Color32[] full = Look(room.Position + new Vector2(0, height), new(height, height));
+                Color32[] full = Look(room.Position + new Vector2(0, height), size);
                 // Between the door and its frame there is a hair's breadth.
                 Assert.InRange(empty.Zip(full).Count(static pixel => Math.Abs(pixel.First.R - pixel.Second.R) + Math.Abs(pixel.First.G - pixel.Second.G) > 12), 0, empty.Length / 100);
                 Drop(Pieces[who], room.Position + new Vector2(3, 0));

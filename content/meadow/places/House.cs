@@ -38,6 +38,9 @@ static class House
         DualSlidingPanelDriver shutters = Author.Add<DualSlidingPanelDriver>(house);
         shutters.SlidingPanelA = Doors.Add(kit, house, "hut-shutter-left", isDrawnOpen: true, s_LeftShutter, new(0.19f, 0), new(0.37f, 0.84f), "shutter");
         shutters.SlidingPanelB = Doors.Add(kit, house, "hut-shutter-right", isDrawnOpen: true, s_RightShutter, new(-0.19f, 0), new(0.37f, 0.84f), "shutter");
+        DuckBehindShutters duck = Author.Add<DuckBehindShutters>(window.SceneObject);
+        (duck.Left, duck.Right) = (shutters.SlidingPanelA, shutters.SlidingPanelB);
+        (duck.Size, duck.DuckedSize) = (window.Scale, 0.14f);
         Author.Add<SlidingPanelDriver>(house).SlidingPanel = door;
         site.Draw(house, hut, "hut-flower-box", "hut-chimney");
         Author.Add<SocketBlocker>(site.Draw(house, hut["hut-roof"]));
