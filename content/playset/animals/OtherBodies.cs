@@ -1,4 +1,5 @@
 using Content.App;
+using DezoPlayset.Core;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
@@ -24,10 +25,13 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
     public PoseBehaviour LieDown(CompoundBehaviour state)
     {
         ArtPart drawing = bench.Drawing(name == "cat" ? "cat" : "meadow-life")[$"{name}-asleep"];
-        SceneObject body = Author.Object("breathing", AddOther("lying", animal.Part("swinging/body"))), head = PlaceParts(drawing, body, isLoose: false);
-        Springs.Breathe(body, Shapes.Around(drawing.Parts).Max.Y, SleepersBreath, 0.03f);
+        SceneObject whole = animal.Part("swinging/body"), body = Author.Object("breathing", AddOther("lying", whole)), head = PlaceParts(drawing, body, isLoose: false);
+        float height = Shapes.Around(drawing.Parts).Max.Y;
+        Springs.Breathe(body, height, SleepersBreath, 0.03f);
         AddNightcap(head);
         PoseBehaviour pose = Show(state, body.Parent!, head);
+        pose.Whole = whole.Find<Stretchable>();
+        pose.Height = height * m_Usual.Transform.LocalScale.Y / pose.Whole!.UnstretchedSize;
         // In a seat, or in a window, they sleep as they sit.
         (pose.NeedsFloor, pose.Token) = (true, AddNightcap(usualHead!.SceneObject));
         pose.Token.IsActive = false;

@@ -20,6 +20,12 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
     /// <summary>The face that the usual head shares with the other one; none where that is drawn with a face of its own.</summary>
     [SceneData] public partial SceneObject? Face { get; set; }
 
+    /// <summary>What holds both bodies. It springs from the height of the one that goes to that of the one that comes, so that nobody jumps.</summary>
+    [SceneData] public partial Stretchable? Whole { get; set; }
+
+    /// <summary>The height of the other body, as a part of that of the usual one.</summary>
+    [SceneData] public float Height { get; set; } = 1;
+
     /// <summary>Whether there is only room for the other body on a floor, not on a seat or on somebody's head.</summary>
     [SceneData] public bool NeedsFloor { get; set; }
 
@@ -54,6 +60,7 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
             foreach (RotationSpring spring in hidden.FindAllBelow<RotationSpring>())
                 spring.Settle();
             hidden.IsActive = false;
+            Whole?.StretchScale *= shown == Other ? 1 / Height : Height;
         }
         shown?.IsActive = true;
         if (Face is { } face && head is not null)
