@@ -41,8 +41,9 @@ sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
         foreach (CompoundBehaviour? answer in (ReadOnlySpan<CompoundBehaviour?>)[moods.FaceReaction, moods.PositiveFaceReaction, yawning, enjoying])
             Watch(answer!, extent: Mind.Near).SeesOnlyFood = true;
         Watch(carried).SeesOnlyFood = true;
-        // Only a lantern right before it wakes a sleeper.
+        // Only a lantern right before it wakes a sleeper, and food.
         Watch(sleeping, interval: 1, extent: 1);
+        Mind.Smell(Watch(sleeping));
         Mind.Take(sleeping, body.Find<SittingFriend>(), body.Find<HairUnderHats>());
 
         DozingFriend dozing = Author.Add<DozingFriend>(body);

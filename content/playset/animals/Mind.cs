@@ -29,6 +29,12 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     /// </summary>
     public const float Near = 1.2f;
 
+    /// <summary>
+    /// How near food has to come to a sleeper's face, in scene units, to wake him: a little farther than a mouth takes it, so that he is awake
+    /// when it is let go.
+    /// </summary>
+    const float Scent = 1.35f;
+
     /// <summary>How long each of these takes at least, in seconds; what is said with it may take longer.</summary>
     const float Enjoying = 1, Laughing = 1.2f, Yawning = 1.7f;
 
@@ -66,7 +72,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         Take(eating, MakeFace(eating, isHeard: false, "chewing"), Chew(eating, AddJaw(m_Face)), swallow);
         Take(idle, After(idle, m_Nature.Patience, driver, yawning));
         Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), WatchFood(yawning), After(yawning, yawn, driver, sleeping));
-        Take(sleeping, bodies.LieDown(sleeping), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1));
+        Take(sleeping, bodies.LieDown(sleeping), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1), Smell(Watch(sleeping, self, Interval, View)));
         Take(hanging, MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging), WatchFood(hanging, View));
         Speak(hanging)?.Pause = m_Nature.Complains;
         if (m_Nature.Struggle is { } sound)
@@ -263,6 +269,15 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         LookTargetFocuser watch = Watch(state, m_Self, Interval, extent);
         watch.SeesOnlyFood = true;
         return watch;
+    }
+
+    /// <summary>Lets somebody who sleeps notice food right before the mouth, and nothing else, in the very frame in which it comes there.</summary>
+    public static LookTargetFocuser Smell(LookTargetFocuser nose)
+    {
+        nose.SeesOnlyFood = true;
+        nose.m_Interval = 0;
+        nose.m_ViewExtent = nose.Reach = Scent;
+        return nose;
     }
 
     public static TimeoutBehaviour End(CompoundBehaviour state, float seconds)

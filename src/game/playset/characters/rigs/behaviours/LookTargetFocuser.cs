@@ -50,6 +50,9 @@ public sealed partial class LookTargetFocuser : Watcher
     /// <summary>Whether it sees nothing but food, like somebody who is busy.</summary>
     [SceneData] public bool SeesOnlyFood { get; set; }
 
+    /// <summary>How far away a target can be, above and below as well, in scene units; 0 is wherever it sees to each side.</summary>
+    [SceneData] public float Reach { get; set; }
+
     [FindAbove] partial LookTargetMap? Map { get; }
 
     private protected override void LookRound(Face face)
@@ -58,7 +61,7 @@ public sealed partial class LookTargetFocuser : Watcher
             return;
         Vector2 place = face.Position, extent = new(ViewExtent, 0);
         ILookTarget? nearest = null, excluded = ExcludeTarget;
-        float least = float.PositiveInfinity;
+        float least = Reach > 0 ? Reach * Reach : float.PositiveInfinity;
         m_Seen.Clear();
         map.GetTargets(place - extent, place + extent, m_Seen);
         foreach (ILookTarget target in m_Seen)
