@@ -67,6 +67,8 @@ static class Vehicles
         pluck.IsDirectional = true;
         pluck.Direction = 90;
         pluck.Distance = 0.6f;
+        // Food comes out wherever it is pulled: whoever sits beside it may want it.
+        Author.Add<DetachOnGrab>(seat).TakesOnlyFood = true;
         return socket;
     }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using DezoPlayset.Core;
+using DezoPlayset.Eating;
 using DezoTouch;
 
 namespace DezoPlayset.Sockets;
@@ -18,10 +19,15 @@ public sealed partial class DetachOnGrab : Detacher
 
     [SceneData] public DetachMode Mode { get; set; }
 
+    /// <summary>Whether it leaves everything but food in its place.</summary>
+    [SceneData] public bool TakesOnlyFood { get; set; }
+
     protected override void Reset() => Mode = DetachMode.TapDeferred;
 
     protected override void OnPieceGrab(Socket socket, ISocketable piece, Grabbable grabbable, Touch touch)
     {
+        if (TakesOnlyFood && !EdibleUtil.IsEdible(piece))
+            return;
         if (Mode == DetachMode.Immediate)
             Detach(socket, piece);
         else

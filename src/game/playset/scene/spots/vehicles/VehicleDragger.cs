@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoPlayset.Eating;
 using DezoPlayset.Panning;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
@@ -8,7 +9,7 @@ namespace DezoPlayset.Spots.Vehicles;
 
 /// <summary>
 /// Lets a finger drive a vehicle that pulls it, or somebody who sits in it. The one that came last drives. While the vehicle
-/// itself is held, the view follows it.
+/// itself is held, the view follows it. Food on a seat drives nowhere.
 /// </summary>
 public sealed partial class VehicleDragger : Component
 {
@@ -97,6 +98,8 @@ public sealed partial class VehicleDragger : Component
     [ListensTo(nameof(Grabbable))]
     void OnGrab(Grabbable grabbable, Touch touch)
     {
+        if (EdibleUtil.IsEdible(grabbable.FindAbove<ISocketable>()))
+            return;
         if (ActiveGrabbable is { } other && other != grabbable)
             other.Release(other.Touch);
         ActiveGrabbable = grabbable;
