@@ -6,7 +6,9 @@ using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Fire;
 using DezoPlayset.Flooring;
+using DezoPlayset.Effects.Rain;
 using DezoPlayset.Pieces;
+using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Trash;
@@ -179,6 +181,53 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
             Assert.Null(FindCover(swimmer, drawn => drawn.FindAbove<Piece>() == piece));
             Assert.Equal(x, ring.Position.X, 0.05f);
             PieceManager.Instance!.StashPiece(piece);
+        }
+    }
+
+    [Fact]
+    public void Food_on_a_vehicle_goes_to_the_mouth_beside_it_and_drives_nowhere()
+    {
+        Rest();
+        Piece bear = Pieces["bear"], sandwich = Pieces["sandwich"];
+        RigBehaviourDriver mind = bear.FindBelow<RigBehaviourDriver>()!;
+        List<string> wrong = [];
+        foreach (VehicleDragger vehicle in Scene.FindAllAnywhere<VehicleDragger>().Where(static vehicle => vehicle.Plucks.Count > 1))
+        {
+            (Socket seat, Socket beside) = (vehicle.Plucks[0].Socket!, vehicle.Plucks[1].Socket!);
+            foreach (ISocketable guest in vehicle.Plucks.SelectMany(static place => place.Socket!.GetContents()).ToArray())
+                (guest as Component)!.SceneObject.IsActive = false;
+            seat.Attach(bear);
+            beside.Attach(sandwich);
+            Show(seat.Position.X);
+            Until("the bear has nothing to do", () => mind.Behaviour is Component { Name: "idle" });
+            Tick(60);
+            float place = vehicle.Mover!.Position.X;
+            Vector2 mouth = bear.FindBelow<EatingMouth>()!.Position, from = TouchArea(sandwich);
+            Carry(1, 30, from, Vector2.Lerp(from, mouth, 0.9f));
+            Tick(2);
+            if (mind.Behaviour is not Component { Name: "eating" })
+                wrong.Add($"On the {vehicle.Name}, the bear gets nothing: the sandwich is in the {HomeOf(sandwich)}.");
+            if (Math.Abs(vehicle.Mover.Position.X - place) > 0.1f)
+                wrong.Add($"The sandwich drives the {vehicle.Name}.");
+            sandwich = (Piece)PieceManager.Instance!.GetPiece("sandwich")!;
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        static Vector2 TouchArea(Piece piece) => piece.Find<TouchArea>()!.Bounds.Center.AsVector2();
+    }
+
+    [Fact]
+    public void Rain_bursts_on_every_roof_and_not_in_the_air_above_it()
+    {
+        foreach (Bounds roof in Scene.FindAllAnywhere<MeshRenderer>().Where(static drawn => drawn.Name.EndsWith("-roof", StringComparison.Ordinal)).Select(static drawn => drawn.Bounds))
+        {
+            for (float part = -0.8f; part < 0.9f; part += 0.4f)
+            {
+                Vector2 drop = new(roof.Center.X + part * roof.Extents.X, roof.Max.Y + 2);
+                while (drop.Y > roof.Min.Y && RainShelter.FindAt(drop) is null)
+                    drop.Y -= 0.02f;
+                Assert.InRange(drop.Y, roof.Min.Y, roof.Max.Y);
+            }
         }
     }
 

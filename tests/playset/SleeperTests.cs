@@ -1,0 +1,114 @@
+using DezoPlayset.Core;
+using DezoPlayset.Pieces;
+using DezoPlayset.Rigs.Behaviours;
+using DezoPlayset.Sockets;
+using DezoPlayset.Spots.Vehicles;
+using Tests.Crew;
+
+namespace Tests.Playset;
+
+/// <summary>Whoever falls asleep in the meadow, animals as well as friends, and wakes up again.</summary>
+public sealed class SleeperTests() : PackedPlayset(friends: [GuestTests.Make("round"), GuestTests.Make("tall", "hat-crown"), GuestTests.Make("small")])
+{
+    /// <summary>Where each of them sleeps, from the left edge.</summary>
+    const float Place = 7.5f;
+
+    float Middle => Place - 19.2f - View;
+
+    /// <summary>Everybody, one after the other, each alone on the path.</summary>
+    IEnumerable<(string Name, Piece Who, RigBehaviourDriver Mind)> Everybody()
+    {
+        Rest();
+        (string Name, Piece Who)[] all = [.. Pieces.Where(static piece => piece.Value.FindBelow<RigBehaviourDriver>()?.FindAbove<Piece>() == piece.Value).Select(static piece => (piece.Key, piece.Value))];
+        foreach ((string name, Piece who) in all)
+        {
+            // The one before, too, from wherever it has been.
+            foreach ((_, Piece other) in all.Where(other => other.Who == who || Math.Abs(At(other.Name).X - Middle) < 7))
+            {
+                SocketManager.Instance!.AirSocket!.Attach(other);
+                other.Floorable!.ClearFloor();
+                other.Moveable!.Position += new Vector2(12, 0);
+            }
+            Arrange((name, Place));
+            RigBehaviourDriver mind = who.FindBelow<RigBehaviourDriver>()!;
+            mind.DispatchMessage(new TriggerSleepMessage(false));
+            Tick(300);
+            yield return (name, who, mind);
+        }
+    }
+
+    static void FallAsleep(RigBehaviourDriver mind) => mind.DispatchMessage(new TriggerSleepMessage(true));
+
+    /// <summary>How high the top of its body is, without what it wears.</summary>
+    static float HeightOf(Piece who) =>
+        who.FindAllBelow<MeshRenderer>().Where(drawn => drawn.FindAbove<Piece>() == who && !drawn.Name.StartsWith("nightcap", StringComparison.Ordinal)).Max(static drawn => drawn.Bounds.Max.Y);
+
+    [Fact]
+    public void Nobody_jumps_to_bed_or_out_of_it()
+    {
+        List<string> jumps = [];
+        foreach ((string name, Piece who, RigBehaviourDriver mind) in Everybody())
+        {
+            float before = HeightOf(who), ground = AlignableUtil.GetAnchor<FootAnchor>(who)!.Position.Y, most = 0;
+            for (int frame = 0; frame < 180; frame++)
+            {
+                // Woken in the middle of it, too.
+                if (frame is 0 or 90 or 94)
+                    FallAsleep(mind);
+                else if (frame is 60 or 92 or 96)
+                    mind.DispatchMessage(new TriggerSleepMessage(false));
+                Tick();
+                float height = HeightOf(who);
+                most = Math.Max(most, Math.Abs(height - before) / (before - ground));
+                before = height;
+            }
+            // Hair lies flat below a nightcap.
+            if (most > 0.3f)
+                jumps.Add($"The {name} jumps by {most:P0} of its height.");
+        }
+        Assert.True(jumps.Count == 0, string.Join('\n', jumps));
+    }
+
+    /// <summary>However short a finger holds it there, and wherever they sleep.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Food_that_is_let_go_at_the_mouth_of_a_sleeper_is_eaten(bool inSeat)
+    {
+        List<string> hungry = [];
+        Socket seat = Scene.FindAllAnywhere<VehicleMover>().Single(static vehicle => vehicle.Name == "car").FindAllBelow<Socket>().First(static place => place.Name == "seat");
+        foreach ((string name, Piece who, RigBehaviourDriver mind) in Everybody())
+        {
+            if (inSeat)
+            {
+                seat.Attach(who);
+                Tick(60);
+            }
+            for (int wait = 1; wait <= 31; wait += 10)
+            {
+                FallAsleep(mind);
+                Tick(120);
+                SceneObject? lying = who.FindAllBelow<MeshRenderer>().FirstOrDefault(static drawn => drawn.Name.EndsWith("-asleep-head", StringComparison.Ordinal))?.SceneObject;
+                Vector2 mouth = lying?.Transform.Position.AsVector2() + new Vector2(0, 0.15f) ?? who.FindBelow<EatingMouth>()!.Position, from = mouth + new Vector2(2, 2.2f);
+                Piece cookie = (Piece)PieceManager.Instance!.GetPiece("cookie")!;
+                SocketManager.Instance!.AirSocket!.Attach(cookie);
+                cookie.Moveable!.Position = from;
+                Vector2 hold = new(0, -0.2f);
+                Finger(1, FingerPhase.Began, from + hold);
+                for (int i = 0; i < 15 + wait; i++)
+                {
+                    Tick();
+                    Finger(1, FingerPhase.Moved, Vector2.Lerp(from, mouth + new Vector2(0, 0.25f), Math.Min(i / 15f, 1)) + hold);
+                }
+                Finger(1, FingerPhase.Ended, mouth + new Vector2(0, 0.25f) + hold);
+                Tick(2);
+                if (mind.Behaviour is not Component { Name: "eating" })
+                    hungry.Add($"The {name} doesn't notice what is held for {wait} frames, but is {(mind.Behaviour as Component)?.Name}; the cookie is in the {HomeOf(cookie)}.");
+                Until("all is quiet", () => mind.Behaviour is Component { Name: "idle" }, limit: 12);
+                if (!PiecePool.IsReady(cookie))
+                    PieceManager.Instance.StashPiece(cookie);
+            }
+        }
+        Assert.True(hungry.Count == 0, string.Join('\n', hungry));
+    }
+}
