@@ -24,7 +24,7 @@ public abstract partial class Watcher : Component, IRigBehaviour, ISerializeFace
 
     public void Assign(Face value) => Face = value;
 
-    public virtual void Activate() => m_LastTime = Clock.FixedNow - Chance.Value * Interval;
+    public virtual void Activate() => m_LastTime = Interval > 0 ? Clock.FixedNow - Chance.Value * Interval : float.NegativeInfinity;
     public void Deactivate() { }
 
     public void UpdateBehaviour()
