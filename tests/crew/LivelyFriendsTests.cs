@@ -15,11 +15,18 @@ namespace Tests.Crew;
 /// <summary>Friends at home and before the mirror: each body, and one in a wheelchair. Nobody knows who moves into the last cabin.</summary>
 public sealed class LivelyFriendsTests : PackedGame
 {
+    /// <summary>What is worn by whoever sits in a wheelchair, by the slots.</summary>
+    static readonly Dictionary<string, string> s_Clothes = new()
+    {
+        ["sleeve-left"] = "outfit-raincoat-tall-sleeve-left", ["cuff-right"] = "outfit-raincoat-tall-cuff", ["shin-left"] = "outfit-raincoat-tall-shin", ["shin-right"] = "outfit-raincoat-tall-shin",
+    };
+
     readonly Cabin[] m_Cabins;
 
     public LivelyFriendsTests()
     {
         CrewCharacterDefinition[] friends = [GuestTests.Make("round"), GuestTests.Make("tall", wheelchair: "wheelchair-sun"), GuestTests.Make("tall"), GuestTests.Make("small"), new()];
+        CrewCharacterDefinitionUtil.FindPart(friends[1], "body-tall")!.Slots!.AddRange(s_Clothes.Select(static worn => new CrewCharacterDefinition.CrewSlotDefinition { Identifier = worn.Key, Part = new() { Identifier = worn.Value } }));
         foreach ((int index, CrewCharacterDefinition friend) in friends.Index())
             CrewCharacterStorage.Save(new(index, friend), null);
         UntilTitle(limit: 5);
@@ -39,6 +46,16 @@ public sealed class LivelyFriendsTests : PackedGame
         Tick(180);
         foreach (Cabin cabin in m_Cabins[..4])
             Joints.AssertAlive(cabin.Friend!, () => Tick());
+    }
+
+    [Fact]
+    public void Whoever_sits_has_the_sleeves_on_the_arms_and_the_shoes_on_the_feet()
+    {
+        m_Cabins[1].LookOut();
+        Tick(60);
+        CrewSlot[] worn = [.. m_Cabins[1].Friend!.FindAllBelow<CrewSlot>().Where(static slot => s_Clothes.ContainsKey(slot.Identifier!))];
+        Assert.Equal(s_Clothes.Count, worn.Length);
+        Assert.All(worn, static slot => Assert.InRange(Vector3.Distance(slot.ChildPart!.Transform.Position with { Z = 0 }, slot.Dock!.Transform.Position with { Z = 0 }), 0, 0.01f));
     }
 
     [Fact]

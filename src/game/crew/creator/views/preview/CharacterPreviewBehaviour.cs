@@ -135,6 +135,9 @@ public sealed partial class CharacterPreviewBehaviour : Component
 
     protected override void LateUpdate()
     {
+        // What is worn ties itself to the limbs as they are when it wakes, so they are bent only then.
+        if (m_MountedRig is not [{ IsOn: true }, ..])
+            return;
         foreach (MountedRigPostProcessor limbs in m_MountedRig)
             limbs.OrNull()?.Apply(instant: true);
         m_MountedRig = [];
