@@ -76,6 +76,9 @@ public sealed class BedTests() : PackedPlayset(friends:
             }
             if (!Bed.IsEmpty)
                 wrong.Add($"No finger gets the {name} out again.");
+            // Its hat stays.
+            if (who.Socket!.GetFirstContent() is { } hat)
+                SocketManager.Instance.AirSocket.Attach(hat);
             if (!who.SKU.StartsWith(nameof(DezoCrew), StringComparison.Ordinal))
                 PieceManager.Instance!.StashPiece(who);
             else
