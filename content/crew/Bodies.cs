@@ -38,8 +38,8 @@ sealed class Bodies(Workbench bench)
     /// <summary>How far each body draws up its knees in a seat, in scene units at the size in which it is drawn.</summary>
     static readonly Dictionary<string, float> s_Knees = new() { ["round"] = 0.12f, ["tall"] = 0.38f, ["small"] = 0.04f };
 
-    /// <summary>How high the hips of whoever sits on the ground are.</summary>
-    const float OnGround = 0.34f;
+    /// <summary>How far trousers reach below the thighs in them, in scene units at the size in which they are drawn.</summary>
+    const float Trousers = 0.04f;
 
     /// <summary>How far the joints of legs and arms turn outwards in a wheelchair, in degrees.</summary>
     static readonly (string[] Joints, float Angle)[] s_Seated = [(["leg"], 12), (["shin"], -8), (["arm"], 26), (["elbow", "forearm"], -13)];
@@ -116,7 +116,7 @@ sealed class Bodies(Workbench bench)
         AddHeadSlots(upper, (Slots.HairLow, default), (Slots.HairTop, default), (Slots.Head, default), (Slots.SkinFeature, Eyes), (Slots.Glasses, Eyes),
             (Slots.HairFront, default), (Slots.CoverFront, default), (Slots.Hat, HeadTop));
         AddRaising(build, hanging.Find<Layer>()!, AddLayer("raised arms", upper).Find<Layer>()!);
-        AddSeatedPose(body, s_Knees[build]);
+        AddSeatedPose(body, s_Knees[build], thigh: Trousers - drawing[$"build-{build}-leg-left"].Mesh!.Bounds.Min.Y);
         AddHidingRules(body);
         new Moods(bench, body, m_Joints).Add(m_Slots[Slots.Head], AddMouth(upper));
         Dyes.AddTo(body);
@@ -160,7 +160,8 @@ sealed class Bodies(Workbench bench)
     }
 
     /// <summary>Adds how the body sits. In a wheelchair, legs stand apart with the knees drawn up, and hands lie on the wheels.</summary>
-    void AddSeatedPose(SceneObject body, float knees)
+    /// <param name="thigh">How far thighs and trousers reach below the hips. Whoever sits on the ground has the hips so high above it, or thighs would look out below the shoes.</param>
+    void AddSeatedPose(SceneObject body, float knees, float thigh)
     {
         foreach ((string[] joints, float angle) in s_Seated)
         {
@@ -173,7 +174,7 @@ sealed class Bodies(Workbench bench)
         drawn.Parts = [body.Part("feet").Transform, .. s_Sides.SelectMany(side => (Transform[])[m_Joints[$"shin-{side}"].Transform, m_Slots[$"shin-{side}"].Transform])];
         SceneObject standing = body.Part("standing");
         SittingFriend sitting = Author.Add<SittingFriend>(body);
-        (sitting.Body, sitting.Depth) = (standing.Transform, body.Part("seat").Transform.LocalPosition.Y - OnGround);
+        (sitting.Body, sitting.Depth) = (standing.Transform, body.Part("seat").Transform.LocalPosition.Y - thigh);
         SceneObject ride = Author.Object("ride", body);
         RaiseArmsWhenFast joy = Author.Add<RaiseArmsWhenFast>(ride);
         joy.Arms = [m_Joints["arm-left"].Find<RotationSpring>(), m_Joints["arm-right"].Find<RotationSpring>()];

@@ -245,7 +245,7 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
 
         float height = friend.Socket!.Position.Y;
         TimeStateManager.Instance!.SetTime(TimeState.Night);
-        Until("it sleeps, sitting", () => mind.Behaviour is Component { Name: "sleeping" } && friend.Socket.Position.Y < height - 0.15f, limit: 3);
+        Until("it sleeps, sitting", () => mind.Behaviour is Component { Name: "sleeping" } && friend.Socket.Position.Y < height - 0.1f, limit: 3);
         // Only a bare head needs a nightcap.
         Assert.Equal((false, true), (HasNightcap(friend), HasNightcap(Friend(2))));
         Put(Pieces[Crown], Friend(2).Socket!);
