@@ -114,8 +114,10 @@ sealed class Bodies(Workbench bench)
             AddSlots(arm, $"sleeve-{side}", $"elbow-{side}", $"cuff-{side}");
         }
         AddHeadSlots(upper, (Slots.HairLow, default), (Slots.HairTop, default), (Slots.Head, default), (Slots.SkinFeature, Eyes), (Slots.Glasses, Eyes),
-            (Slots.HairFront, default), (Slots.CoverFront, default), (Slots.Hat, HeadTop));
+            (Slots.HairFront, default));
+        // Before hair and face, but behind a scarf that falls over the shoulders, or arms would grow out of the cloth.
         AddRaising(build, hanging.Find<Layer>()!, AddLayer("raised arms", upper).Find<Layer>()!);
+        AddHeadSlots(upper, (Slots.CoverFront, default), (Slots.Hat, HeadTop));
         AddSeatedPose(body, s_Knees[build], thigh: Trousers - drawing[$"build-{build}-leg-left"].Mesh!.Bounds.Min.Y);
         AddHidingRules(body);
         new Moods(bench, body, m_Joints).Add(m_Slots[Slots.Head], AddMouth(upper));
