@@ -7,7 +7,7 @@ namespace Stagehand.UI;
 /// border beyond which its colour doesn't go on.
 /// </summary>
 /// <remarks>Each side is compared with all triangles, so this is for shapes with a few hundred of them, and only when they change.</remarks>
-static class SmoothBorders
+sealed class SmoothBorders
 {
     /// <summary>Half the width in which a border fades, in pixels, as in drawings.</summary>
     const float HalfEdge = 0.55f;
@@ -15,17 +15,21 @@ static class SmoothBorders
     /// <summary>What counts as the same place, and how far beyond a side its neighbour is looked for, in units of the canvas.</summary>
     const float Same = 0.01f, Beyond = 0.05f;
 
-    static readonly List<int> s_Triangles = [];
-    static readonly List<Side> s_Sides = [];
+    static readonly PerSession<SmoothBorders> s_Current = new(static () => new SmoothBorders());
+
+    readonly List<int> m_Triangles = [];
+    readonly List<Side> m_Sides = [];
 
     readonly record struct Side(Vector2 From, Vector2 To, Vector2 Outwards);
 
-    public static void AddTo(List<GraphicVertex> vertices, List<int> indices)
+    public static void AddTo(List<GraphicVertex> vertices, List<int> indices) => s_Current.Value.Add(vertices, indices);
+
+    void Add(List<GraphicVertex> vertices, List<int> indices)
     {
-        s_Triangles.Clear();
-        s_Triangles.AddRange(indices);
+        m_Triangles.Clear();
+        m_Triangles.AddRange(indices);
         indices.Clear();
-        ReadOnlySpan<int> all = CollectionsMarshal.AsSpan(s_Triangles);
+        ReadOnlySpan<int> all = CollectionsMarshal.AsSpan(m_Triangles);
         // What lies over another colour has a border there. It fades before the next colour comes, which may cover it.
         for (int first = 0, next; first < all.Length; first = next)
         {
@@ -36,14 +40,14 @@ static class SmoothBorders
             FindSides(CollectionsMarshal.AsSpan(vertices), triangles);
             foreach (int index in triangles)
                 vertices[index] = vertices[index] with { Edge = new(-StepAt(At(vertices[index])), false) };
-            foreach (Side side in s_Sides)
+            foreach (Side side in m_Sides)
                 AddFading(side, color, vertices, indices);
         }
     }
 
-    static void FindSides(ReadOnlySpan<GraphicVertex> vertices, ReadOnlySpan<int> triangles)
+    void FindSides(ReadOnlySpan<GraphicVertex> vertices, ReadOnlySpan<int> triangles)
     {
-        s_Sides.Clear();
+        m_Sides.Clear();
         for (int i = 0; i < triangles.Length; i++)
         {
             int corner = i % 3, first = i - corner;
@@ -57,7 +61,7 @@ static class SmoothBorders
                 continue;
             outwards *= -MathF.Sign(height);
             if (!Cover(vertices, triangles, (from + to) / 2 + outwards * Beyond))
-                s_Sides.Add(new(from, to, outwards));
+                m_Sides.Add(new(from, to, outwards));
         }
     }
 
@@ -75,11 +79,11 @@ static class SmoothBorders
     }
 
     /// <summary>How far a corner steps outwards, in pixels, so that the borders on both sides of it move by the same width.</summary>
-    static Vector2 StepAt(Vector2 corner)
+    Vector2 StepAt(Vector2 corner)
     {
         Vector2 sum = default;
         int count = 0;
-        foreach (Side side in s_Sides)
+        foreach (Side side in m_Sides)
         {
             if (Vector2.DistanceSquared(side.From, corner) > Same * Same && Vector2.DistanceSquared(side.To, corner) > Same * Same)
                 continue;
@@ -89,7 +93,7 @@ static class SmoothBorders
         return count == 0 || sum.Length() < Same ? default : sum * (HalfEdge * count / sum.LengthSquared());
     }
 
-    static void AddFading(in Side side, Color32 color, List<GraphicVertex> vertices, List<int> indices)
+    void AddFading(in Side side, Color32 color, List<GraphicVertex> vertices, List<int> indices)
     {
         int at = vertices.Count;
         foreach (Vector2 end in (ReadOnlySpan<Vector2>)[side.From, side.To])
