@@ -26,7 +26,8 @@ public sealed class LivelyFriendsTests : PackedGame
     public LivelyFriendsTests()
     {
         CrewCharacterDefinition[] friends = [GuestTests.Make("round"), GuestTests.Make("tall", wheelchair: "wheelchair-sun"), GuestTests.Make("tall"), GuestTests.Make("small"), new()];
-        CrewCharacterDefinitionUtil.FindPart(friends[1], "body-tall")!.Slots!.AddRange(s_Clothes.Select(static worn => new CrewCharacterDefinition.CrewSlotDefinition { Identifier = worn.Key, Part = new() { Identifier = worn.Value } }));
+        CrewCharacterDefinitionUtil.FindPart(friends[1], "body-tall")!.Slots!
+            .AddRange(s_Clothes.Select(static worn => new CrewCharacterDefinition.CrewSlotDefinition { Identifier = worn.Key, Part = new() { Identifier = worn.Value } }));
         foreach ((int index, CrewCharacterDefinition friend) in friends.Index())
             CrewCharacterStorage.Save(new(index, friend), null);
         UntilTitle(limit: 5);

@@ -19,7 +19,8 @@ public sealed class SleeperTests() : PackedPlayset(friends: [GuestTests.Make("ro
     IEnumerable<(string Name, Piece Who, RigBehaviourDriver Mind)> Everybody()
     {
         Rest();
-        (string Name, Piece Who)[] all = [.. Pieces.Where(static piece => piece.Value.FindBelow<RigBehaviourDriver>()?.FindAbove<Piece>() == piece.Value).Select(static piece => (piece.Key, piece.Value))];
+        (string Name, Piece Who)[] all = [.. Pieces.Where(static piece => piece.Value.FindBelow<RigBehaviourDriver>()?.FindAbove<Piece>() == piece.Value)
+            .Select(static piece => (piece.Key, piece.Value))];
         foreach ((string name, Piece who) in all)
         {
             // The one before, too, from wherever it has been.

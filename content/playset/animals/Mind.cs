@@ -72,7 +72,8 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         Take(eating, MakeFace(eating, isHeard: false, "chewing"), Chew(eating, AddJaw(m_Face)), swallow);
         Take(idle, After(idle, m_Nature.Patience, driver, yawning));
         Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), WatchFood(yawning), After(yawning, yawn, driver, sleeping));
-        Take(sleeping, bodies.LieDown(sleeping), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping), Watch(sleeping, self, interval: 1, extent: 1), Smell(Watch(sleeping, self, Interval, View)));
+        Take(sleeping, bodies.LieDown(sleeping), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping),
+            Watch(sleeping, self, interval: 1, extent: 1), Smell(Watch(sleeping, self, Interval, View)));
         Take(hanging, MakeFace(hanging, isHeard: m_Nature.IsHeardWhenCarried, m_Nature.Carried), Speak(hanging), Gaze(hanging), WatchFood(hanging, View));
         Speak(hanging)?.Pause = m_Nature.Complains;
         if (m_Nature.Struggle is { } sound)
