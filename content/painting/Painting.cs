@@ -68,7 +68,7 @@ sealed class Painting : IContent
                     Wanderers.AddStencil(bench, stencil, sheet, camera);
                 break;
             case "cloud-left" or "cloud-right":
-                bench.PlaceWhole(part, sheet).Hangs();
+                bench.PlaceWhole(part, sheet).Hangs(camera);
                 break;
             case "place-beside":
                 foreach (ArtPart thing in part.Parts)
@@ -104,9 +104,9 @@ sealed class Painting : IContent
     static void AddMore(Workbench bench, SceneObject sheet, Camera camera)
     {
         ArtSheet title = bench.Drawing("title");
-        bench.Place(title["mobile"]["mobile-rainbow"], sheet).Hangs();
+        bench.Place(title["mobile"]["mobile-rainbow"], sheet).Hangs(camera);
         // Not behind the home button.
-        bench.Place(title["mobile"]["mobile-sun"], sheet).At(new(10.75f, 13.6f), 1).Hangs();
+        bench.Place(title["mobile"]["mobile-sun"], sheet).At(new(10.75f, 13.6f), 1).Hangs(camera);
         bench.Place(title["brush-jar"], sheet).At(new(-1.35f, -3.7f), 1).Lies(camera);
         foreach (ArtPart lying in title["table"].Parts)
             bench.Place(lying, sheet).Lies(camera);
