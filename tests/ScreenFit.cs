@@ -57,6 +57,19 @@ static class ScreenFit
     public static bool Shows(Transform thing) => Screen.Contains(Place(thing.Position));
     public static bool ShowsAnyOf(Component thing) => thing.FindAllBelow<MeshRenderer>().Any(static part => Screen.Overlaps(Place(part.Bounds)));
 
+    /// <summary>What can be touched and is seen only in part: a side of the screen cuts it off, or the home button lies over it.</summary>
+    public static IEnumerable<string> FindHalfSeen(Component scene)
+    {
+        Rect[] home = [.. scene.FindAllBelow<HomeButton>().SelectMany(static button => button.FindAllBelow<MeshRenderer>().Select(part => Place(part.Bounds, button.FindBelow<Camera>())))];
+        foreach (TouchArea area in scene.FindAllBelow<TouchArea>().Where(static area => !area.TouchAnywhere && area.Camera is not null && area.FindAbove<HomeButton>() is null))
+        {
+            Rect place = Place(area.Bounds, area.Camera);
+            bool isCut = (place.X < 0 && place.Max.X > 0) || (place.X < Screen.Width && place.Max.X > Screen.Width);
+            if (isCut || home.Any(part => part.Overlaps(place)))
+                yield return $"'{area.Name}' at {Screen.Width} x {Screen.Height}";
+        }
+    }
+
     /// <summary>
     /// What the edge cuts off, be it in a later picture of a flip-book. Where other things lie beyond the edge, the scene goes on there, and
     /// nothing is missing; nor is it of a hill that goes from one edge to the other.

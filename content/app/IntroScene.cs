@@ -29,7 +29,7 @@ static class IntroScene
         // The layers that the film begins with: the room, and what stands beside the theatre. The others are made when it plays.
         MeshAnimatorLayer.CreateLayer(animator.Transform, 0, bench.Paper);
         for (int i = 0; i < StageSet.Beside.Length; i++)
-            StageSet.ShowWhole(bench, StageSet.Beside[i], MeshAnimatorLayer.CreateLayer(animator.Transform, i + 1, bench.Paper).SceneObject, camera);
+            StageSet.ShowWhole(bench.Drawing("title")[StageSet.Beside[i]], MeshAnimatorLayer.CreateLayer(animator.Transform, i + 1, bench.Paper).SceneObject, camera);
         addInsets?.Invoke(scene, animator);
         (controller.NextScene, controller.ShouldPreloadNextScene) = (next, true);
         controller.BrandAudio = Author.Asset<SoundClip>(Film.Jingle);

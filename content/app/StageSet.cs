@@ -48,7 +48,7 @@ static class StageSet
         foreach (string name in Room)
             bench.Place(title[name], sheet);
         foreach (string name in Beside)
-            ShowWhole(bench, name, bench.Place(title[name], sheet), camera);
+            ShowWhole(title[name], bench.Place(title[name], sheet), camera);
         foreach (Transform hanging in sheet.Part("mobile").Transform.Children)
             hanging.SceneObject.Hangs(camera);
         foreach (Transform lying in sheet.Part("table").Transform.Children)
@@ -57,14 +57,15 @@ static class StageSet
         sheet.Part("star-sheet").Bounces().Answers(camera, "page").Priority = -1;
     }
 
-    /// <summary>Shows a thing that stands where that part of the title does only on screens that don't cut it off.</summary>
-    public static void ShowWhole(Workbench bench, string part, SceneObject thing, Camera camera)
+    /// <summary>Shows a thing only on screens that don't cut it off.</summary>
+    /// <param name="drawn">A part that was drawn as far to the side as the thing stands.</param>
+    /// <param name="room">How much room the thing needs beside it, in scene units.</param>
+    public static void ShowWhole(ArtPart drawn, SceneObject thing, Camera camera, float room = 0)
     {
-        ArtPart drawn = bench.Drawing("title")[part];
         Bounds bounds = drawn.ToSingleMesh()!.Bounds;
         SeenWhole whole = Author.Add<SeenWhole>(camera.SceneObject);
         float middle = drawn.Position.X + s_UpperLeft.X;
-        (whole.Thing, whole.Reach) = (thing, MathF.Max(middle + bounds.Max.X, -middle - bounds.Min.X));
+        (whole.Thing, whole.Reach) = (thing, MathF.Max(middle + bounds.Max.X, -middle - bounds.Min.X) + room);
     }
 
     /// <summary>Adds the room and, in it, the theatre with nothing on its stage. The star has left its place above it, too.</summary>

@@ -70,15 +70,22 @@ sealed class Painting : IContent
             case "cloud-left" or "cloud-right":
                 bench.PlaceWhole(part, sheet).Hangs(camera);
                 break;
-            case "place-beside":
-                foreach (ArtPart thing in part.Parts)
+            case "place-pots":
+                foreach (ArtPart pot in part.Parts)
                 {
-                    SceneObject placed = bench.PlaceWhole(thing, sheet).Bounces(15);
-                    bool isPot = s_Pots.TryGetValue(thing.Name, out string? color);
-                    placed.Answers(camera, isPot ? "splash" : "tap");
-                    if (isPot)
-                        AddPaint(bench, placed, Color.Parse(color!));
+                    SceneObject placed = bench.PlaceWhole(pot, sheet).Bounces(15);
+                    placed.Answers(camera, "splash");
+                    AddPaint(bench, placed, Color.Parse(s_Pots[pot.Name]));
                 }
+                break;
+            case "place-beside":
+                SceneObject beside = bench.PlaceMesh(part, sheet);
+                foreach (ArtPart thing in part.Parts)
+                    bench.PlaceWhole(thing, beside).Bounces(15).Answers(camera, "tap");
+                StageSet.ShowWhole(part, beside, camera);
+                break;
+            case "ink":
+                StageSet.ShowWhole(part, bench.PlaceWhole(part, sheet), camera);
                 break;
             case "pebble-beetle" or "pebble-snail":
                 PutOnPaper(bench.PlaceWhole(part, sheet).Bounces(15), camera, "land-wood");
@@ -107,7 +114,8 @@ sealed class Painting : IContent
         bench.Place(title["mobile"]["mobile-rainbow"], sheet).Hangs(camera);
         // Not behind the home button.
         bench.Place(title["mobile"]["mobile-sun"], sheet).At(new(10.75f, 13.6f), 1).Hangs(camera);
-        bench.Place(title["brush-jar"], sheet).At(new(-1.35f, -3.7f), 1).Lies(camera);
+        ArtPart jar = title["brush-jar"];
+        StageSet.ShowWhole(jar, bench.Place(jar, sheet).At(jar.Position with { Y = -3.7f }, 1).Lies(camera), camera);
         foreach (ArtPart lying in title["table"].Parts)
             bench.Place(lying, sheet).Lies(camera);
     }

@@ -17,6 +17,9 @@ static class Photos
     static readonly Vector3 s_Shadow = new(0.03f, -0.045f, 0);
     const float StampScale = 0.5f;
 
+    /// <summary>How much room a picture needs to swing, and how far the home button reaches from the edge of the screen, in scene units.</summary>
+    const float Swing = 0.06f, Corner = 1.25f;
+
     /// <summary>Where a photo waits in the camera's head, and how far it comes out.</summary>
     const float Hidden = 0.4f, Slot = 1.02f;
 
@@ -45,6 +48,8 @@ static class Photos
                     place?.Example = placed;
             }
             place?.Card!.IsActive = false;
+            if (place is null)
+                StageSet.ShowWhole(part, made, camera, part.Position.X < 0 ? Swing + Corner : Swing);
             made.Answers(camera, "page");
         }
         line.Places = [.. s_Order.Select(number => places[number])];

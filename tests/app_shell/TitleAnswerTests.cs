@@ -41,13 +41,9 @@ public abstract class TitleAnswerTests(Edition edition) : PackedGame(edition)
         {
             DeviceProfile.Current.Screen.Resize(width, Height);
             Tick(2);
-            cut.UnionWith(Current!.FindAllBelow<TouchArea>()
-                .Where(area => !area.TouchAnywhere && area.Camera is { } camera && IsCut(camera.SceneToViewport(area.Bounds.Min).X, camera.SceneToViewport(area.Bounds.Max).X))
-                .Select(area => $"'{area.Name}' at {width} x {Height}"));
+            cut.UnionWith(ScreenFit.FindHalfSeen(Current!));
         }
         Assert.Empty(cut);
-
-        static bool IsCut(float left, float right) => left < 0 && right > 0 || left < 1 && right > 1;
     }
 
     /// <summary>Null for what lies beside the screen.</summary>

@@ -1,3 +1,4 @@
+using DezoNavigation;
 using DezoTouch;
 using PaperTheatre.Painting;
 
@@ -141,6 +142,20 @@ public sealed class PaintingTableTests : TableSession
             Input.Post(new FingerInput(1, FingerPhase.Ended, place));
             Tick();
         }
+    }
+
+    [Fact]
+    public void All_that_lies_stands_and_hangs_there_is_seen_whole_or_not_at_all()
+    {
+        const int Height = 360;
+        HashSet<string> halfSeen = [];
+        for (int width = Height / 2; width <= Height * 32 / 9; width += 10)
+        {
+            ScreenFit.Resize(width, Height);
+            Tick(2);
+            halfSeen.UnionWith(ScreenFit.FindHalfSeen(SceneNavigator.Instance!.CurrentSceneController!));
+        }
+        Assert.Empty(halfSeen);
     }
 
     /// <summary>Crayons and brushes are pulled onto the paper, and lines begin on what lies there.</summary>
