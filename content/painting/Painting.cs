@@ -85,7 +85,7 @@ sealed class Painting : IContent
                 StageSet.ShowWhole(part, beside, camera);
                 break;
             case "ink":
-                StageSet.ShowWhole(part, bench.PlaceWhole(part, sheet), camera);
+                StageSet.ShowWhole(part, bench.PlaceWhole(part, sheet).Lies(camera, "drip"), camera);
                 break;
             case "pebble-beetle" or "pebble-snail":
                 PutOnPaper(bench.PlaceWhole(part, sheet).Bounces(15), camera, "land-wood");
