@@ -46,6 +46,7 @@ sealed class Painting : IContent
         tray.AddHeldBrushes();
         CrayonVoice voice = Author.Add<CrayonVoice>(sheet);
         (voice.Clip, voice.Scribbler) = (Author.Asset<SoundClip>("content/sounds/crayon.ogg"), sheet.FindBelow<Scribbler>());
+        easel.Paints.Add(sheet.Part("snail-tip-paint").Find<Renderer>()!);
         sheet.Part("sponge").Find<Sponge>()!.Photos = sheet.Part("camera").Find<PhotoCorner>();
         scene.AnswersEverywhere();
         HomeButtonTemplate.AddTo(bench, scene);

@@ -53,8 +53,9 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
                 return true;
             case "brush":
                 Brush brush = AddTool<Brush>(part, BrushLift, new(0.38f, 0.66f), "select");
-                (brush.Line, brush.Paint) = (LineOf(s_Widths[name[1]]), brush.SceneObject.Part($"{part.Name}-paint").Find<Renderer>());
+                brush.Line = LineOf(s_Widths[name[1]]);
                 easel.Brushes.Add(brush);
+                easel.Paints.Add(brush.SceneObject.Part($"{part.Name}-paint").Find<Renderer>()!);
                 return true;
             case "sponge":
                 if (name.Length == 1)

@@ -20,6 +20,9 @@ public sealed partial class Easel : Component
     [SceneData] public List<Crayon> Crayons { get; set; } = [];
     [SceneData] public List<Brush> Brushes { get; set; } = [];
 
+    /// <summary>Whatever shows the colour of the chosen crayon, on brushes and elsewhere: white as it was drawn.</summary>
+    [SceneData] public List<Renderer> Paints { get; set; } = [];
+
     [SceneData] public partial DrawingController? Controller { get; set; }
 
     public DrawingSurface? Surface => Controller?.Surface;
@@ -77,8 +80,9 @@ public sealed partial class Easel : Component
         Crayon?.IsChosen = false;
         (Crayon = crayon).IsChosen = true;
         Tool?.Color = crayon.Color;
-        foreach (Brush brush in Brushes)
-            brush.Dip(crayon.Color);
+        m_Ink.SetColor(ShaderProperty.Color, crayon.Color);
+        foreach (Renderer paint in Paints)
+            paint.SetProperties(m_Ink);
         Preferences.SetInt(CrayonKey, Crayons.IndexOf(crayon));
     }
 
