@@ -99,7 +99,8 @@ static class Eyes
         SceneObject hole = bench.PlaceMesh(eye, lids);
         hole.Name = "Hole";
         hole.Transform.LocalPosition = default;
-        hole.Transform.LocalScale = new(1.1f, 1.1f, 1);
+        // A pupil that looks aside reaches a little over the white.
+        hole.Transform.LocalScale = new(1.17f, 1.17f, 1);
         hole.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(Hole);
     }
 
@@ -112,7 +113,7 @@ static class Eyes
         mesh.Transform.LocalPosition = new(0, drawn.Position.Y - side * (isHidden ? ShutHeight : ShutHeight + way), 0);
         if (!isHidden)
             return;
-        mesh.Transform.LocalScale = new(1.05f, 1.05f, 1);
+        mesh.Transform.LocalScale = Vector3.One;
         mesh.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(Lid);
     }
 }
