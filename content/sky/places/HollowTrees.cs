@@ -12,7 +12,7 @@ static class HollowTrees
     const int PicturesPerSecond = 15, Exit = 16;
 
     /// <summary>The mouth of a tree, and where the flyer is let out, in metres from the foot of the trunk.</summary>
-    static readonly Vector2 s_Mouth = new(0, 1.1f), s_Out = new(0, 2.5f);
+    static readonly Vector2 s_Mouth = new(0, 1.1f), s_Out = new(-1.65f, 2.5f);
 
     static readonly Rect s_Entry = new(-0.8f, 0.6f, 1.6f, 1.2f);
 
