@@ -100,6 +100,8 @@ public sealed class FlyingTests : FlightStage
         Touch(0.1f, 0.1f);
         Until("it is there", () => calls > 0, limit: 4);
         Assert.Equal((PlayerState.Snapped, 32, 7), (Player.State, Player.Transform.Position.X, MathF.Round(Player.Transform.Position.Y, 2)));
+        Tick();
+        Assert.True(Player.DirectionCurrent == 0, "It has turned to the child, and doesn't do so again.");
         Player.Trap(place);
         Play(0.5f);
         Assert.Equal("", Look);

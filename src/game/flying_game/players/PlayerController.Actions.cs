@@ -99,7 +99,6 @@ partial class PlayerController
         m_PositionCurrent = PositionTarget;
         m_RotationCurrent = m_RotationTarget;
         m_RotationVelocity = 0;
-        SetAnimatorCurrent(m_AnimatorTurn);
         State = PlayerState.Snapped;
         CompletionHandler? completed = m_CompletionHandler;
         m_CompletionHandler = null;
