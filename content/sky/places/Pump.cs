@@ -12,22 +12,24 @@ namespace Content.Sky.Places;
 static class Pump
 {
     const string Books = "pump";
-    const int PicturesPerSecond = 30, Length = 112, Leaps = 98, Exit = 104, Stroke = 28, FliesAt = 90;
+    const int PicturesPerSecond = 30, Length = 112, Leaps = 104, Exit = 110, Stroke = 28, FliesAt = 90;
     const float Swing = 23, HandleLength = 1.58f;
 
     /// <summary>The joint of the handle, and the spout, in metres from the foot of the pump.</summary>
     static readonly Vector2 s_Joint = new(-0.06f, 2.06f), s_Spout = new(0.82f, 2);
 
+    static readonly string[] s_Rests = ["Poster", "Idle1", "Idle2"];
+
     static readonly Vector2 s_Rider = new(0, 0.48f), s_Out = new(-1.7f, 3.4f);
 
     public static void AddAssets(Workbench bench)
     {
-        PictureBook.Add(bench, $"{Books}/Poster", 1, () => [Draw(bench, -Swing, Pose.Empty)]);
-        PictureBook.Add(bench, $"{Books}/Idle1", 1, () => [Draw(bench, -Swing, Pose.Empty)]);
-        PictureBook.Add(bench, $"{Books}/Idle2", 1, () => [Draw(bench, Swing, Pose.Empty)]);
+        // Whatever the weather is, the handle rests with its grip up.
+        foreach (string rest in s_Rests)
+            PictureBook.Add(bench, $"{Books}/{rest}", 1, () => [Draw(bench, -Swing, Pose.Empty)]);
         PictureBook.Add(bench, $"{Books}/Element1/Hit", PicturesPerSecond, () => Motion.Draw(Length, picture => DrawPumping(bench, picture)),
             (2, "pump-handle-1"), (14, "pump-water-1"), (30, "pump-handle-2"), (42, "pump-water-2"),
-            (58, "pump-handle-3"), (70, "pump-water-3"), (86, "pump-handle-1"), (98, "voice-piglet-delighted-3"));
+            (58, "pump-handle-3"), (70, "pump-water-3"), (86, "pump-handle-1"), (Leaps, "voice-piglet-delighted-3"));
     }
 
     public static void AddTo(Land land)
@@ -36,10 +38,10 @@ static class Pump
         land.Bench.PlaceScenery(land.Sheet["pump"].Only("back", static part => part is "shadow" or "base" or "spout"), stand);
         Site site = Site.Add<PumpController, FixedFlow, TrapLoader>(land, stand, Books, new(-2.2f, 0, 4, 4)).Hints("hint-leaves")
             .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
-        foreach (string picture in (string[])["Poster", "Idle1", "Idle2"])
+        foreach (string picture in s_Rests)
             site.Show(picture);
         site.Root.Find<PumpController>()!.m_TargetWeatherPattern = WeatherPatternType.RainyWithLightning;
-        Vector2 seat = GripAt(0) + s_Rider;
+        Vector2 seat = GripAt(-Swing) + s_Rider;
         site.AddPlace("Element1", new(seat.X - 0.6f, 1.1f, 1.2f, 1.65f), new(seat, s_Out) { Exit = Exit }, "Hit");
     }
 
@@ -60,7 +62,7 @@ static class Pump
     static Pose DrawPumping(Workbench bench, int picture)
     {
         picture -= picture % 2;
-        float angle = MathF.Round(Swing * MathF.Sin(MathF.Tau * picture / Stroke), 1);
+        float angle = MathF.Round(-Swing * MathF.Cos(MathF.Tau * picture / Stroke), 1);
         int stage = Math.Min(picture / Stroke, 3);
         Pose cloud = Pose.Of(Drawings.Find(bench, $"rain-cloud-{stage}"));
         // Full, it flies away into the sky.

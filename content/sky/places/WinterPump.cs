@@ -12,21 +12,23 @@ namespace Content.Sky.Places;
 static class WinterPump
 {
     const string Books = "winter-pump";
-    const int Length = 112, Leaps = 98, Exit = 104, Stroke = 28;
+    const int Length = 112, Leaps = 104, Exit = 110, Stroke = 28;
     const float Up = 16, Down = -24;
 
     /// <summary>The joint of the handle and the mouth of the horn, in metres from the foot of the pump, and the grip of the handle, from its joint.</summary>
     static readonly Vector2 s_Joint = new(0.22f, 1.28f), s_Grip = new(1.2f, 0.1f), s_Mouth = new(-0.62f, 2.04f);
 
+    static readonly string[] s_Rests = ["Poster", "Idle1", "Idle2"];
+
     static readonly Vector2 s_Rider = new(0, 0.48f), s_Out = new(1.9f, 2.6f);
 
     public static void AddAssets(Workbench bench)
     {
-        PictureBook.Add(bench, $"{Books}/Poster", 1, () => [Draw(bench, Up)]);
-        PictureBook.Add(bench, $"{Books}/Idle1", 1, () => [Draw(bench, Up)]);
-        PictureBook.Add(bench, $"{Books}/Idle2", 1, () => [Draw(bench, Down)]);
+        // Whatever the weather is, the handle rests with its grip up.
+        foreach (string rest in s_Rests)
+            PictureBook.Add(bench, $"{Books}/{rest}", 1, () => [Draw(bench, Up)]);
         PictureBook.Add(bench, $"{Books}/Element1/Hit", 30, () => Motion.Draw(Length, picture => DrawPumping(bench, picture)),
-            (2, "pump-handle-1"), (14, "pump-snow-1"), (30, "pump-handle-2"), (42, "pump-snow-2"), (58, "pump-handle-3"), (70, "pump-snow-3"), (86, "pump-handle-1"), (98, "voice-piglet-delighted-3"));
+            (2, "pump-handle-1"), (14, "pump-snow-1"), (30, "pump-handle-2"), (42, "pump-snow-2"), (58, "pump-handle-3"), (70, "pump-snow-3"), (86, "pump-handle-1"), (Leaps, "voice-piglet-delighted-3"));
     }
 
     public static void AddTo(Land land)
@@ -35,10 +37,10 @@ static class WinterPump
         land.Bench.PlaceScenery(land.Sheet["winter-pump"].Only("column", static part => part != "handle"), stand);
         Site site = Site.Add<PumpController, FixedFlow, TrapLoader>(land, stand, Books, new(-1.5f, 0, 4, 3.5f)).Hints("winter-hint-flake")
             .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
-        foreach (string picture in (string[])["Poster", "Idle1", "Idle2"])
+        foreach (string picture in s_Rests)
             site.Show(picture);
         site.Root.Find<PumpController>()!.m_TargetWeatherPattern = WeatherPatternType.Snowy;
-        Vector2 seat = GripAt((Up + Down) / 2) + s_Rider;
+        Vector2 seat = GripAt(Up) + s_Rider;
         site.AddPlace("Element1", new(seat.X - 0.6f, 0.5f, 1.2f, 1.45f), new(seat, s_Out) { Exit = Exit }, "Hit");
     }
 
@@ -51,7 +53,7 @@ static class WinterPump
     static Pose DrawPumping(Workbench bench, int picture)
     {
         picture -= picture % 2;
-        float angle = MathF.Round((Up + Down) / 2 - (Up - Down) / 2 * MathF.Sin(MathF.Tau * picture / Stroke), 1);
+        float angle = MathF.Round((Up + Down) / 2 + (Up - Down) / 2 * MathF.Cos(MathF.Tau * picture / Stroke), 1);
         Pose pumping = Draw(bench, angle, picture switch
         {
             < Leaps => Drawings.Sitting(bench, angle < -4 ? "ride-1" : "ride-0", isCold: true).Mirrored().At(GripAt(angle)),
