@@ -19,38 +19,32 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
 {
     public const int Places = 3, PicturesPerSecond = 15;
 
-    /// <summary>Pictures at the end that show nobody any more.</summary>
-    const int AfterExit = 3;
-
     /// <summary>The way from the seat to the middle of the flyer on it, in metres.</summary>
     static readonly Vector2 s_Rider = new(0, 0.48f);
 
     /// <summary>How many pictures the ride has from each of the places.</summary>
-    static readonly int[] s_Lengths = [45, 30, 18];
+    static readonly int[] s_Lengths = [42, 27, 15];
 
     /// <summary>Where the flyer sits on what carries it, in metres from the point around which both tilt, and by which part of the slope they do.</summary>
     public (Vector2 Seat, float Tilt) Carrier { get; init; }
 
+    /// <summary>For how many pictures the flyer waits at each of the places, until what carries it has come there from the top.</summary>
+    public int[] Waits { get; init; } = new int[Places];
+
+    /// <summary>How many pictures there are at the end without the flyer.</summary>
+    public int AfterExit { get; init; } = 3;
+
     /// <summary>The number of the leg with which the flyer leaps.</summary>
     public int Leap => Points.Length - 3;
 
-    /// <param name="draw">
-    /// Draws a picture of the ride, from the number of pictures that are left, the point where the flyer sits, the number of its leg, and
-    /// the slope there in degrees, below 0 where it goes down.
-    /// </param>
-    public void AddAssets(Workbench bench, Func<int, Vector2, int, float, Pose> draw, params string[] sounds)
+    /// <param name="draw">Draws a picture of the ride.</param>
+    public void AddAssets(Workbench bench, Func<Moment, Pose> draw, params string[] sounds)
     {
         for (int i = 0; i < Places; i++)
         {
-            int length = s_Lengths[i];
-            PictureBook.Add(bench, $"{Books}/Element{i + 1}/Hit", PicturesPerSecond, () => Motion.Draw(length, picture => Draw(length - picture)),
-                (0, sounds[i]), (length / 2, $"voice-piglet-giggle-{i + 1}"), (length - AfterExit, "voice-piglet-delighted-2"));
-        }
-
-        Pose Draw(int left)
-        {
-            (Vector2 at, int leg, float slope) = At(left);
-            return left <= AfterExit ? Pose.Empty : draw(left, at, leg, slope);
+            int place = i, exit = ExitOf(i);
+            PictureBook.Add(bench, $"{Books}/Element{i + 1}/Hit", PicturesPerSecond, () => Motion.Draw(exit + AfterExit, picture => draw(MomentOf(place, picture))),
+                (0, sounds[i]), (Waits[i] + s_Lengths[i] / 2, $"voice-piglet-giggle-{i + 1}"), (exit, "voice-piglet-delighted-2"));
         }
     }
 
@@ -60,35 +54,48 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
             .When<SnapToAnyElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>();
         for (int i = 0; i < Places; i++)
         {
-            int length = s_Lengths[i];
-            Vector2 start = FlyerAt(length, 0);
+            int place = i, exit = ExitOf(i);
+            Vector2 start = FlyerAt(i, 0);
             site.AddPlace($"Element{i + 1}", new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
-                new(start, Out) { Exit = length - AfterExit, EarlyExit = 4, Way = picture => FlyerAt(length, picture), Leave = PlayerBlockingDirection.Right, Track = [.. Track(length)] }, "Hit");
+                new(start, Out) { Exit = exit, EarlyExit = 4, Way = picture => FlyerAt(place, picture), Leave = PlayerBlockingDirection.Right, Track = [.. Track(i)] }, "Hit");
         }
         return site;
     }
 
-    /// <summary>The way of the camera, as seconds and places: it goes with the flyer, and at last ahead.</summary>
-    IEnumerable<(float, Vector2)> Track(int length)
+    /// <summary>The first picture without the flyer, for the ride from one of the places.</summary>
+    int ExitOf(int place) => Waits[place] + s_Lengths[place];
+
+    /// <summary>The way of the camera, as seconds and places: it waits and goes with the flyer, and at last ahead.</summary>
+    IEnumerable<(float, Vector2)> Track(int place)
     {
         const int Keys = 6;
+        if (Waits[place] > 0)
+            yield return (0, FlyerAt(place, 0));
         for (int key = 0; key <= Keys; key++)
         {
-            float part = (float)key / Keys, pictures = (length - AfterExit) * part;
-            yield return (pictures / PicturesPerSecond, Vector2.Lerp(FlyerAt(length, pictures), Out, MathF.Pow(part, 5)));
+            float part = (float)key / Keys, picture = Waits[place] + s_Lengths[place] * part;
+            yield return (picture / PicturesPerSecond, Vector2.Lerp(FlyerAt(place, picture), Out, MathF.Pow(part, 5)));
         }
     }
 
-    Vector2 FlyerAt(int length, float picture)
+    Vector2 FlyerAt(int place, float picture)
     {
-        (Vector2 at, _, float slope) = At(length - picture);
+        (Vector2 at, _, float slope) = At(MathF.Min(ExitOf(place) - picture, s_Lengths[place]));
         return at - Carrier.Seat + Vector2.Transform(Carrier.Seat + s_Rider, Matrix3x2.CreateRotation(Carrier.Tilt * slope * Angles.ToRadians));
     }
 
-    /// <summary>Where the ride is when so many pictures are left: the point, the number of its leg, and the slope in degrees.</summary>
+    Moment MomentOf(int place, int picture)
+    {
+        int left = ExitOf(place) - picture;
+        bool isWaiting = picture < Waits[place];
+        (Vector2 at, int leg, float slope) = At(isWaiting ? float.Lerp(s_Lengths[0], s_Lengths[place], Smoothing.Step((float)picture / Waits[place])) : left);
+        return new(left, at, leg, slope, isWaiting ? FlyerAt(place, picture) : null);
+    }
+
+    /// <summary>Where the ride is when the flyer sits for so many pictures more: the point, the number of its leg, and the slope in degrees.</summary>
     (Vector2 At, int Leg, float Slope) At(float left)
     {
-        float part = Math.Clamp((s_Lengths[0] - left) / (s_Lengths[0] - AfterExit), 0, 1), way = (0.45f * part + 0.55f * part * part) * (Points.Length - 1);
+        float part = Math.Clamp(1 - left / s_Lengths[0], 0, 1), way = (0.45f * part + 0.55f * part * part) * (Points.Length - 1);
         int leg = Math.Min((int)way, Points.Length - 2);
         return (Vector2.Lerp(Points[leg], Points[leg + 1], way - leg), leg, SlopeAt(way));
     }
@@ -109,3 +116,11 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
         return MathF.Atan2(along.Y, MathF.Abs(along.X)) / Angles.ToRadians;
     }
 }
+
+/// <summary>A picture of a <see cref="Descent"/>.</summary>
+/// <param name="Left">How many pictures are left until the flyer is out; 0 and less when it has flown on.</param>
+/// <param name="At">The point where the flyer sits.</param>
+/// <param name="Leg">The number of the leg of the way.</param>
+/// <param name="Slope">The slope there in degrees, below 0 where it goes down.</param>
+/// <param name="Waiting">Where the middle of the flyer is while it still waits.</param>
+readonly record struct Moment(int Left, Vector2 At, int Leg, float Slope, Vector2? Waiting);

@@ -217,12 +217,13 @@ sealed class Site
         Author.Add<CameraTracking>(tracking);
     }
 
-    /// <summary>A curve that goes through all keys without a jerk.</summary>
+    /// <summary>A curve that goes through all keys without a jerk, and stands still between two that are alike.</summary>
     static Curve Smooth((float Seconds, Vector2 At)[] track, Func<Vector2, float> valueAt)
     {
         return new([.. track.Select((key, i) =>
         {
-            float slope = i == 0 || i == track.Length - 1 ? 0 : (Value(i + 1) - Value(i - 1)) / (track[i + 1].Seconds - track[i - 1].Seconds);
+            bool isAtRest = i == 0 || i == track.Length - 1 || Value(i) == Value(i - 1) || Value(i) == Value(i + 1);
+            float slope = isAtRest ? 0 : (Value(i + 1) - Value(i - 1)) / (track[i + 1].Seconds - track[i - 1].Seconds);
             return new CurveKey(key.Seconds, Value(i), slope, slope);
         })]);
 

@@ -8,20 +8,23 @@ static class Sledge
 {
     const float Tilt = 0.8f;
 
+    /// <summary>How many pictures before its way out the flyer leaps off, and how far the sledge slides on in each of them, in metres.</summary>
+    const float LeapsAt = 4, SlidesOn = 0.22f;
+
     static readonly Vector2 s_Seat = new(-0.08f, 0.3f), s_Top = new(-3.52f, 3.35f);
 
     static readonly Descent s_Way = new("sledge",
     [
         s_Top + s_Seat, new(-2.7f, 3.52f), new(-1.98f, 2.92f), new(-1.38f, 2.44f), new(-0.68f, 2.36f), new(0.02f, 2.26f), new(0.62f, 1.8f),
         new(1.22f, 1.36f), new(1.88f, 1.3f), new(2.54f, 1.18f), new(3.22f, 0.74f), new(4.02f, 0.42f), new(4.62f, 0.38f),
-        // It stops, the flyer doesn't.
+        // It slides on, the flyer leaps off.
         new(4.75f, 0.55f), new(4.85f, 0.8f),
-    ], Out: new(4.85f, 1.28f)) { Carrier = (s_Seat, Tilt) };
+    ], Out: new(4.85f, 1.28f)) { Carrier = (s_Seat, Tilt), Waits = [0, 9, 13], AfterExit = 9 };
 
     public static void AddAssets(Workbench bench)
     {
         PictureBook.Add(bench, "sledge/Poster", 1, () => [Drawings.InPlace(bench, "winter-sledge")]);
-        s_Way.AddAssets(bench, (left, at, leg, slope) => Draw(bench, left, at, leg, slope), "snow-slide-1", "snow-slide-2", "snow-slide-3");
+        s_Way.AddAssets(bench, moment => Draw(bench, moment), "snow-slide-1", "snow-slide-2", "snow-slide-3");
     }
 
     public static void AddTo(Land land)
@@ -31,10 +34,19 @@ static class Sledge
         s_Way.AddTo(land, stand, new(-4.5f, 0, 10, 5));
     }
 
-    static Pose Draw(Workbench bench, int left, Vector2 at, int leg, float slope)
+    static Pose Draw(Workbench bench, Moment moment)
     {
-        Pose sledge = Pose.Of(Drawings.Find(bench, "winter-sledge")), rider = Drawings.Sitting(bench, left % 16 < 8 ? "ride-1" : "ride-0", isCold: true);
-        return leg < s_Way.Leap ? Pose.Together(sledge, rider.At(s_Seat)).At(at - s_Seat, 1, Tilt * slope)
-            : Pose.Together(sledge.At(s_Way.Points[s_Way.Leap] - s_Seat), rider.At(at, 1, Tilt * slope));
+        Pose sledge = Pose.Of(Drawings.Find(bench, "winter-sledge"));
+        if (moment.Leg >= s_Way.Leap)
+        {
+            // Alone it slides on, until it is behind the snow before the den.
+            sledge = sledge.At(s_Way.Points[s_Way.Leap] - s_Seat + new Vector2(SlidesOn * (LeapsAt - moment.Left), 0));
+            return moment.Left > 0 ? Pose.Together(sledge, Rider(moment.At, Tilt * moment.Slope)) : sledge;
+        }
+        return moment.Waiting is { } flyer
+            ? Pose.Together(sledge.At(moment.At - s_Seat, 1, Tilt * moment.Slope), Drawings.Flying(bench, $"hover-{moment.Left % 8}", isCold: true).At(flyer))
+            : Pose.Together(sledge, Rider(s_Seat, 0)).At(moment.At - s_Seat, 1, Tilt * moment.Slope);
+
+        Pose Rider(Vector2 at, float angle) => Drawings.Sitting(bench, moment.Left % 16 < 8 ? "ride-1" : "ride-0", isCold: true).At(at, 1, angle);
     }
 }

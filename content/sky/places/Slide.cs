@@ -20,17 +20,19 @@ static class Slide
     public static void AddAssets(Workbench bench)
     {
         PictureBook.Add(bench, "slide/Poster", 1, static () => [Pose.Empty]);
-        s_Way.AddAssets(bench, (left, at, leg, slope) => Draw(bench, left, at, leg, slope), "slide-down-1", "slide-down-2", "slide-down-3");
+        s_Way.AddAssets(bench, moment => Draw(bench, moment), "slide-down-1", "slide-down-2", "slide-down-3");
     }
 
     public static void AddTo(Land land) => s_Way.AddTo(land, land.Whole("slide"), new(-2, 0, 5.5f, 5.5f));
 
-    static Pose Draw(Workbench bench, int left, Vector2 at, int leg, float slope)
+    static Pose Draw(Workbench bench, Moment moment)
     {
-        string? rim = Array.Find(s_Rims, rim => leg < rim.Leg).Rim;
-        Pose rider = Drawings.Sitting(bench, left % 16 < 8 ? "ride-1" : "ride-0");
+        if (moment.Left <= 0)
+            return Pose.Empty;
+        string? rim = Array.Find(s_Rims, rim => moment.Leg < rim.Leg).Rim;
+        Pose rider = Drawings.Sitting(bench, moment.Left % 16 < 8 ? "ride-1" : "ride-0");
         // In the middle it slides to the left.
-        Pose sliding = (rim == "middle" ? rider.Mirrored() : rider).At(at, 1, (rim == "middle" ? -0.6f : 0.6f) * slope);
+        Pose sliding = (rim == "middle" ? rider.Mirrored() : rider).At(moment.At, 1, (rim == "middle" ? -0.6f : 0.6f) * moment.Slope);
         return rim is null ? sliding : Pose.Together(sliding, Pose.Of(Drawings.Find(bench, $"slide-rim-{rim}")));
     }
 }
