@@ -124,7 +124,11 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
         SceneObject made = bench.PlaceWhole(part, sheet);
         Sponge sponge = Author.Add<Sponge>(made);
         sponge.Squeaks = StageSet.Takes("balloon-squeak");
-        made.Answers(camera, "squish").Priority = 1;
+        TouchArea area = made.Answers(camera, "squish");
+        area.Priority = 1;
+        // Around its foam, fingers paint.
+        Bounds shape = bench.Whole(part)!.Bounds;
+        (area.UseRendererBounds, area.Center, area.Extents) = (false, shape.Center.AsVector2(), shape.Extents.AsVector2());
         SceneObject source = Author.Object("bubbles", made);
         ParticleSystem foam = sponge.Foam = Particles.Add(bench, source, "painting/soap-bubble", "painting/soap-small", "painting/wet-drop").In(sheet);
         foam.Rate = 22;

@@ -79,6 +79,24 @@ public sealed class PaintingTableTests : TableSession
         }
     }
 
+    /// <summary>Who can't wait until all is clean paints on, and the sponge, too, does what it was doing.</summary>
+    [Fact]
+    public void Foam_around_the_sponge_takes_no_fingers()
+    {
+        Sponge sponge = Scene.FindAnywhere<Sponge>()!;
+        Tap(1120, 735);
+        Until("it wipes the middle of the paper", () => Vector2.Distance(Seen(sponge.Transform.Position), new(640, 400)) < 60);
+        foreach (Vector2 beside in (Vector2[])[new(-105, 0), new(105, 0), new(0, -75)])
+        {
+            Vector2 at = Seen(sponge.Transform.Position) + beside;
+            Touch(1, FingerPhase.Began, at.X, at.Y);
+            Tick();
+            Assert.False(sponge.Find<TouchArea>()!.IsHeld, $"A finger {beside} beside it");
+            Touch(1, FingerPhase.Ended, at.X, at.Y);
+            Tick();
+        }
+    }
+
     [Fact]
     public void Stencils_print_as_much_as_lies_on_the_paper()
     {
