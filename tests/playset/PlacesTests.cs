@@ -163,6 +163,56 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
     }
 
     [Fact]
+    public void Whoever_is_pulled_on_where_a_vehicle_ends_comes_out_and_nobody_before()
+    {
+        Rest();
+        Piece rider = Pieces["hedgehog"];
+        foreach (Piece other in Pieces.Values.Where(other => other != rider))
+            PutAway(other);
+        List<string> wrong = [];
+        foreach ((VehicleMover vehicle, int way) in Scene.FindAllAnywhere<VehicleMover>().SelectMany(static vehicle => new[] { (vehicle, -1), (vehicle, 1) }))
+        {
+            // Whoever sits in a basket comes out as soon as they are held.
+            foreach (Socket seat in vehicle.Find<VehicleDragger>()!.Plucks.Select(static pluck => pluck.Socket!))
+            {
+                Moveable chassis = vehicle.Moveable!;
+                float end = way < 0 ? vehicle.LeftBound : vehicle.RightBound, start = Math.Clamp(end - 4 * way, vehicle.LeftBound, vehicle.RightBound);
+                chassis.LocalPosition = chassis.LocalPosition with { X = start };
+                chassis.Velocity = default;
+                seat.Attach(rider);
+                Show(seat.Position.X);
+                Tick(60);
+                Vector2 from = rider.Find<TouchArea>()!.Bounds.Center.AsVector2(), to = from + new Vector2(end - start, 0);
+                // At the edge of the picture there is no room to pull on.
+                if (HalfWidth - way * to.X < 1.1f)
+                    continue;
+                Finger(1, FingerPhase.Began, from);
+                Tick();
+                Pull(from, to, 5);
+                Tick(60);
+                if (!seat.Contains(rider) || Math.Abs(chassis.LocalPosition.X - end) > 0.1f)
+                    wrong.Add($"In a hurry, whoever is in {Describe(seat)} of the {vehicle.Name} doesn't ride to its end at {end}.");
+                Pull(to, to + new Vector2(2 * way, 0), 20);
+                Tick(20);
+                if (HomeOf(rider) != "hand")
+                    wrong.Add($"Whoever is pulled from {Describe(seat)} at {end}, the end of the {vehicle.Name}, stays there.");
+                Finger(1, FingerPhase.Ended, to);
+                Tick();
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        void Pull(Vector2 from, Vector2 to, int frames)
+        {
+            for (int i = 1; i <= frames; i++)
+            {
+                Finger(1, FingerPhase.Moved, Vector2.Lerp(from, to, (float)i / frames));
+                Tick();
+            }
+        }
+    }
+
+    [Fact]
     public void Who_falls_into_the_pond_hides_nobody_in_the_swimming_ring()
     {
         Rest();

@@ -22,6 +22,8 @@ static class Vehicles
         mover.RightBound = x + track.Right;
         VehicleDragger dragger = Author.Add<VehicleDragger>(chassis);
         (dragger.Response, dragger.PanTargets) = (0.12f, [moveable]);
+        // Farther than a place catches what is let go, or they would be back at once.
+        dragger.ReachAtEnd = 1;
         // As large as the parts that will be drawn on it.
         SocketBlocker blocker = Author.Add<SocketBlocker>(chassis);
         blocker.AllowsEating = true;
@@ -58,7 +60,7 @@ static class Vehicles
         return seat;
     }
 
-    /// <summary>Adds a place on a vehicle. Whoever is there drives when a finger pulls sideways, and comes out when it pulls up.</summary>
+    /// <summary>Adds a place on a vehicle. Whoever is there drives when a finger pulls sideways, and comes out when it pulls up, or on at the end of the track.</summary>
     public static Socket AddPlace(SceneObject body, Vector2 place, bool isSeat = true)
     {
         SceneObject seat = PlaysetStage.AddLayer("seat", body, place);

@@ -13,6 +13,9 @@ namespace DezoPlayset.Spots.Vehicles;
 /// </summary>
 public sealed partial class VehicleDragger : Component
 {
+    /// <summary>The speed below which a vehicle that is pulled has come to the end of its track, in scene units a step.</summary>
+    const float Slowest = 0.01f;
+
     DetachOnPluck[]? m_Plucks;
     Collider2D[] m_Colliders = [];
 
@@ -21,6 +24,9 @@ public sealed partial class VehicleDragger : Component
 
     /// <summary>The part of the way to the finger that the vehicle goes in a step.</summary>
     [SceneData] public float Response { get; set; }
+
+    /// <summary>How far a finger has to pull a rider on, where the vehicle can't follow any more, to take them out, in scene units.</summary>
+    [SceneData] public float ReachAtEnd { get; set; } = float.PositiveInfinity;
 
     [SceneData] public Moveable?[] PanTargets { get; set; } = [];
 
@@ -42,9 +48,12 @@ public sealed partial class VehicleDragger : Component
     {
         if (ActiveGrabbable is not { } grabbable || Mover is not { } mover)
             return;
-        Vector2 drive = Response * (grabbable.TouchPosition - m_GrabOffset - mover.Position);
+        Vector2 way = grabbable.TouchPosition - m_GrabOffset - mover.Position, drive = Response * way;
         mover.Velocity = drive;
         Suspension?.ApplyForce(drive);
+        // However far a hurried finger is ahead, a vehicle on its way follows.
+        if (Math.Abs(way.X) > ReachAtEnd && Math.Abs(mover.Velocity.X) < Slowest)
+            TakeOut(grabbable.FindAbove<ISocketable>());
     }
 
     /// <summary>Sets the way from the vehicle to the finger; ignored for one that doesn't drive.</summary>
@@ -110,6 +119,18 @@ public sealed partial class VehicleDragger : Component
 
     [ListensTo(nameof(Grabbable))]
     void OnRelease(Grabbable grabbable, Touch touch) => Forget(grabbable);
+
+    void TakeOut(ISocketable? rider)
+    {
+        foreach (DetachOnPluck seat in Plucks)
+        {
+            if (rider is not null && seat.Socket is { } socket && socket.Contains(rider))
+            {
+                seat.Detach(socket, rider);
+                return;
+            }
+        }
+    }
 
     void OnRiderWillLeave(Socket socket, ISocketable piece) => Forget(GrabbableUtil.GetGrabbable(piece));
 
