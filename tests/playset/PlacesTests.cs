@@ -137,29 +137,40 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         }
     }
 
+    /// <summary>Neither while it sinks nor while something else comes up.</summary>
     [Fact]
     public void Nothing_sticks_out_through_the_funnel()
     {
         Rest();
         Socket place = Places.Single(static place => place.Name == "place" && place.Find<HollowTop>() is not null);
+        MapPieceSpawnerDriver machine = place.FindAbove<MapPieceSpawnerDriver>()!;
         Show(place.Position.X);
         Bounds funnel = Scene.FindAllAnywhere<MeshRenderer>().Single(static drawn => drawn.Name == "juice-machine-funnel").Bounds;
-        List<string> seen = [];
-        foreach (Piece piece in Pieces.Values.Where(static piece => piece.Socketable!.Socket?.Owner is null))
+        HashSet<string> tried = [], seen = [];
+        foreach (Piece first in Pieces.Values.Where(static piece => piece.Socketable!.Socket?.Owner is null))
         {
-            if (LetGo(piece, place) != place)
-                continue;
-            Tick(12);
-            if (piece.FindAllBelow<MeshRenderer>().FirstOrDefault(SticksOut) is { } part)
-                seen.Add($"'{part.Name}' of the {piece.SKU}");
-            PutAway(piece);
+            // Whatever comes out goes in again, until it has all been there.
+            for (Piece? piece = first; piece is not null && tried.Add(piece.SKU) && LetGo(piece, place) == place; piece = place.GetFirstContent() as Piece)
+            {
+                for (int i = 0; i < 12 || machine.IsArmed || machine.SocketMoveable!.LocalVelocity.Length() > 0.001f; i++)
+                {
+                    Tick();
+                    // What lies on the rim hangs over it.
+                    float room = machine.SocketRestPoint.Y - machine.SocketMoveable!.LocalPosition.Y > 0.1f ? 0.05f : 0.3f;
+                    if (place.GetFirstContent() is Piece there && there.FindAllBelow<MeshRenderer>().FirstOrDefault(drawn => SticksOut(drawn, room)) is { } part)
+                        seen.Add($"'{part.Name}' of the {there.SKU}");
+                }
+            }
+            if (place.GetFirstContent() is Piece last)
+                PutAway(last);
+            PutAway(first);
         }
         Assert.True(seen.Count == 0, string.Join('\n', seen));
 
         // It becomes narrower towards its neck.
-        bool SticksOut(MeshRenderer drawn) => drawn.IsVisible && !drawn.Name.EndsWith("-shadow", StringComparison.Ordinal)
+        bool SticksOut(MeshRenderer drawn, float room) => drawn.IsVisible && !drawn.Name.EndsWith("-shadow", StringComparison.Ordinal)
             && (drawn.Find<MeshFilter>()?.SharedMesh?.Vertices.ToArray() ?? []).Select(drawn.Transform.ToScenePoint).Any(point => point.Y < funnel.Max.Y - 0.1f
-                && Math.Abs(point.X - funnel.Center.X) > funnel.Extents.X * float.Lerp(0.45f, 1, Math.Max(0, (point.Y - funnel.Min.Y) / funnel.Size.Y)) + 0.2f);
+                && Math.Abs(point.X - funnel.Center.X) > funnel.Extents.X * float.Lerp(0.45f, 1, Math.Max(0, (point.Y - funnel.Min.Y) / funnel.Size.Y)) + room);
     }
 
     [Fact]

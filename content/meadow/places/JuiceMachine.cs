@@ -55,6 +55,7 @@ static class JuiceMachine
         funnel.Machine = machine;
         funnel.Depth = 0.5f;
         funnel.Neck = 0.45f;
+        funnel.Lip = 0.1f;
         MachineWork work = Author.Add<MachineWork>(works);
         work.Machine = machine;
         work.Body = body;
