@@ -173,6 +173,27 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
                 && Math.Abs(point.X - funnel.Center.X) > funnel.Extents.X * float.Lerp(0.45f, 1, Math.Max(0, (point.Y - funnel.Min.Y) / funnel.Size.Y)) + room);
     }
 
+    /// <summary>They are held by the head, and their feet hang far below.</summary>
+    [Fact]
+    public void Whoever_is_let_go_with_the_face_at_the_balloons_basket_is_in_it()
+    {
+        Rest();
+        Socket basket = Places.Single(static place => place.Name == "basket");
+        Show(basket.Position.X);
+        foreach (Piece piece in Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null))
+        {
+            piece.Socketable!.Socket?.Detach(piece);
+            piece.Floorable!.ClearFloor();
+            piece.Moveable!.Velocity = Vector2.Zero;
+            piece.Moveable.Position += basket.Position - FaceUtil.GetFace(piece);
+            DetacherUtil.Attach(piece);
+            Assert.Equal("basket", HomeOf(piece));
+            PutAway(piece);
+            // Until it has come up again.
+            Tick(200);
+        }
+    }
+
     [Fact]
     public void Whoever_is_pulled_on_where_a_vehicle_ends_comes_out_and_nobody_before()
     {

@@ -1,5 +1,6 @@
 using Content.Playset;
 using DezoPlayset.Core;
+using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Vehicles;
 using Packer.Art;
 
@@ -29,7 +30,7 @@ static class Balloon
         Springs.Sway(swinging, new(0, -2), 6.5f, 1.8f, 1);
         SceneObject envelope = kit.Bench.PlaceMesh(drawn, PlaysetStage.AddLayer("envelope", swinging));
         envelope.Transform.LocalPosition = default;
-        Stacks.AddPlace(swinging, "basket", new(0, -2.48f), 0.32f, rim: 1);
+        Stacks.AddPlace(swinging, "basket", new(0, -2.48f), 0.32f, rim: 1).Find<CatchInFront>()!.CountsFaces = true;
         SceneObject basket = site.Draw(swinging, drawn["balloon-basket"]);
         // Parts that answer a finger by themselves get outlines for it, which also hide what is behind them. These leave the answer to the whole balloon, so theirs are added here.
         Shapes.AddHulls(envelope, drawn.Mesh!);

@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
+using DezoPlayset.Pieces;
 using DezoTouch;
 
 namespace DezoPlayset.Sockets;
@@ -13,6 +14,9 @@ public sealed partial class CatchInFront : PieceAcceptor
     [SceneData] public Vector2 Center { get; set; }
     [SceneData] public Vector2 Extents { get; set; }
 
+    /// <summary>Whether a face in front of it is enough, however far down the body hangs. It isn't near the ground, where somebody tall only stands before it.</summary>
+    [SceneData] public bool CountsFaces { get; set; }
+
     /// <summary>Knows what may snap onto what.</summary>
     [FindAbove] partial SnappingPieceAcceptor? Rules { get; }
 
@@ -21,8 +25,9 @@ public sealed partial class CatchInFront : PieceAcceptor
         if (Socket is not { IsEmpty: true } socket || Rules is not { } rules || rules.BlockerMap?.IsBlocked(socket) == true
             || GrabbableUtil.IsGrabbed(piece) || FloorableUtil.IsFloored(piece) || SnappingPieceAcceptor.GetVelocity(piece).LengthSquared() > rules.SqrSpeedLimit)
             return null;
-        return MoveableUtil.GetMoveable(piece)?.Find<TouchArea>() is { } body && IsInFront(body.Bounds.Center.AsVector2() - socket.Position - Center) && rules.IsValidSocket(socket, piece)
-            ? socket : null;
+        bool isMeant = MoveableUtil.GetMoveable(piece)?.Find<TouchArea>() is { } body && IsInFront(body.Bounds.Center.AsVector2() - socket.Position - Center)
+            || CountsFaces && StackUtil.HasFace(piece as IPiece) && IsInFront(FaceUtil.GetFace(piece) - socket.Position - Center);
+        return isMeant && rules.IsValidSocket(socket, piece) ? socket : null;
     }
 
     bool IsInFront(Vector2 way) => Math.Abs(way.X) <= Extents.X && Math.Abs(way.Y) <= Extents.Y;
