@@ -139,6 +139,28 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
 
     /// <summary>Neither while it sinks nor while something else comes up.</summary>
     [Fact]
+    public void Whoever_comes_down_on_a_stump_is_seen_on_top_of_what_stands_there()
+    {
+        Rest();
+        Vector2 stump = Pieces["lantern"].Floorable!.FootAnchor!.Position;
+        foreach (Piece piece in Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null))
+        {
+            foreach (float side in (ReadOnlySpan<float>)[-0.3f, 0.3f])
+            {
+                piece.Socketable!.Socket?.Detach(piece);
+                piece.Floorable!.ClearFloor();
+                piece.Moveable!.Velocity = Vector2.Zero;
+                piece.Moveable.Position += stump + new Vector2(side, 1.2f) - piece.Floorable.FootAnchor!.Position;
+                DetacherUtil.Attach(piece);
+                Tick(150);
+                Assert.Null(FindCover(piece, drawn => drawn.FindAbove<Piece>() != piece));
+                Assert.Equal(stump.X, piece.Floorable.FootAnchor.Position.X, 0.1f);
+            }
+            PutAway(piece);
+        }
+    }
+
+    [Fact]
     public void Nothing_sticks_out_through_the_funnel()
     {
         Rest();

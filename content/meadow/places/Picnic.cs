@@ -1,5 +1,4 @@
 using Content.Playset;
-using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using Packer.Art;
@@ -13,7 +12,7 @@ static class Picnic
     public static Socket AddTo(MeadowKit kit)
     {
         Site site = new(kit, "picnic");
-        SceneObject stump = site.AddLayer("stump", 690, 614), farStump = site.AddLayer("other stump", 54, 612);
+        SceneObject stump = site.AddLayer("stump", 690, 614), farStump = site.AddLayer("far stump", 54, 612);
         SceneObject blanket = site.AddLayer("blanket", 915, 641), basket = site.AddLayer("basket", 998, 617);
         ArtPart drawn = kit.Standing("picnic");
         site.Draw(stump, drawn["stump-1"], default(Vector2));
@@ -29,9 +28,8 @@ static class Picnic
         site.AddFloor("blanket", (735, 653), (1090, 653));
         AddPlate(kit, site.AddLayer("plate", 784, 666), "sandwich");
         AddPlate(kit, site.AddLayer("plate", 892, 672), "cake-slice");
-        Socket top = site.AddFloor("other stump", (26, 570), (82, 570));
-        top.FindBelow<FloorPath>()!.IsNarrow = true;
-        kit.Toys.Add("lantern", top, Meadow.Place(54, 0).X);
+        // There is room for one. The next one stands on the lantern, where both are seen.
+        kit.Toys.Add("lantern", Stacks.AddPlace(farStump, "other stump", new(0, 0.42f)), 0);
         Fireflies.Attract(kit.Stage.Supply.TemplateOf("lantern").SceneObject);
         return flowers;
     }

@@ -18,7 +18,7 @@ static class Stacks
         ["crate"] = 0.9f, ["barrel"] = 1.2f, ["cushion"] = 0.52f, ["ball"] = 0.82f, ["bucket"] = 0.76f, ["hat-straw"] = 0.4f, ["hat-wool"] = 0.55f, ["hat-daisies"] = 0.3f,
         ["hat-tall"] = 0.62f, ["drum"] = 0.65f, ["teapot"] = 0.72f, ["watering-can"] = 0.72f, ["apple"] = 0.64f, ["pear"] = 0.84f, ["berry"] = 0.5f,
         ["cookie"] = 0.7f, ["fish-bun"] = 0.63f, ["sandwich"] = 0.62f, ["cake-slice"] = 0.74f, ["toy-boat"] = 0.6f,
-        ["hat-melon"] = 0.5f, ["hat-rain"] = 0.5f,
+        ["hat-melon"] = 0.5f, ["hat-rain"] = 0.5f, ["lantern"] = 0.9f,
     };
 
     /// <summary>The toys into which others can climb: how deep whoever can sit goes in, in scene units, and how small they become there, as a part of their own size.</summary>
