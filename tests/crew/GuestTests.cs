@@ -9,6 +9,7 @@ using DezoPlayset.Scene;
 using DezoPlayset.Scene.Restoring;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Trash;
+using DezoPlayset.Spots.Vehicles;
 using DezoPlayset.Time;
 using Tests.Playset;
 
@@ -85,6 +86,22 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Put(friend, Place("body"));
         Tick(60);
         Assert.Equal(drawnUp, Leg(), 0.02f);
+    }
+
+    [Fact]
+    public void Who_sits_in_a_wheelchair_shows_no_legs_over_the_side_of_the_car()
+    {
+        Rest();
+        MeshRenderer side = Scene.FindAllAnywhere<MeshRenderer>().Single(static drawn => drawn.Name == "car-body");
+        SocketManager.Instance!.AirSocket!.Attach(Friend(0));
+        foreach (Socket seat in Scene.FindAllAnywhere<Socket>().Where(place => place.Name == "seat" && place.Transform.Parent == side.FindAbove<VehicleSuspension>()!.Transform))
+        {
+            Put(Pieces[Wheelchair], seat);
+            Tick(60);
+            Assert.True(Pieces[Wheelchair].Socket!.Contains(Friend(1)));
+            // Legs begin there.
+            Assert.True(Covers(side, AlignableUtil.GetAnchor<ButtAnchor>(Friend(1))!.Position - new Vector2(0, 0.05f)));
+        }
     }
 
     [Fact]

@@ -111,7 +111,7 @@ public abstract class PackedPlayset : TestSession
             && !drawn.Name.EndsWith("-shadow", StringComparison.Ordinal) && drawn.FindAbove<Spinner>() is null && drawn.FindAbove<TimeStateFader>() is null && Covers(drawn, face))?.Name;
     }
 
-    static bool Covers(MeshRenderer drawn, Vector2 point)
+    protected static bool Covers(MeshRenderer drawn, Vector2 point)
     {
         if (!drawn.Bounds.Contains(point.AsVector3() with { Z = drawn.Bounds.Center.Z }) || drawn.Find<MeshFilter>()?.SharedMesh is not { } mesh)
             return false;

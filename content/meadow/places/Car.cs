@@ -22,7 +22,12 @@ static class Car
         SceneObject body = Vehicles.AddBody(kit.Stage, car, new(-1.8f, 0, 3.6f, 1.2f));
         site.Draw(body, drawn, "car-back");
         Socket back = Vehicles.AddSeat(body, new(-0.68f, 0.44f)), front = Vehicles.AddSeat(body, new(0.36f, 0.44f));
-        back.Scale = front.Scale = 0.85f;
+        foreach (Socket seat in (Socket[])[back, front])
+        {
+            seat.Scale = 0.85f;
+            // Down to the floor of the car, or knees and hems would be seen over its side.
+            seat.Find<SocketSnapper>()!.SeatDepth = 0.16f;
+        }
         site.Draw(body, drawn, "car-steering-wheel");
         vehicle.Pipe = AddPipe(kit, site, body, drawn);
         site.Draw(body, drawn, "car-body");

@@ -27,6 +27,12 @@ public sealed partial class SocketSnapper : SocketCompanion
     /// <summary>How high above the socket a face is at least, seen from the socket: whoever is too small to look over what lies before them is lifted.</summary>
     [SceneData] public float Rim { get; set; }
 
+    /// <summary>
+    /// How far below the socket something comes to stand that has a seat itself, such as a wheelchair, seen from the socket: whoever sits there
+    /// is then as deep in it as others. 0 if it comes in like anything else.
+    /// </summary>
+    [SceneData] public float SeatDepth { get; set; }
+
     public Type? AnchorType => TypeUtil.GetType(AnchorTypeName);
 
     public static SocketSnapper? FindInstance(Socket? socket) => FindOf<SocketSnapper>(socket);
@@ -47,7 +53,8 @@ public sealed partial class SocketSnapper : SocketCompanion
         FloorableUtil.GetFloorable(piece)?.ClearFloor();
         moveable.Transform.Rotation = socket.Transform.Rotation;
         AlignableAnchor? anchor = alignable.GetAnchor(AnchorType);
-        float height = HeightFor(anchor is null ? 0 : FaceUtil.GetFaceFrom(piece, anchor).Y, Depth);
+        bool isSeat = SeatDepth > 0 && FindInstance(PruneUtil.GetNextSocket(socket))?.AnchorType == typeof(ButtAnchor);
+        float height = isSeat ? -SeatDepth : HeightFor(anchor is null ? 0 : FaceUtil.GetFaceFrom(piece, anchor).Y, Depth);
         alignable.AlignAnchorWithPoint(anchor, socket.Transform.ToScenePoint(new(0, height, 0)).AsVector2());
         moveable.Velocity = Vector2.Zero;
         OnDidSnap?.Invoke(this, piece);
