@@ -28,7 +28,8 @@ static class WinterPump
         foreach (string rest in s_Rests)
             PictureBook.Add(bench, $"{Books}/{rest}", 1, () => [Draw(bench, Up)]);
         PictureBook.Add(bench, $"{Books}/Element1/Hit", 30, () => Motion.Draw(Length, picture => DrawPumping(bench, picture)),
-            (2, "pump-handle-1"), (14, "pump-snow-1"), (30, "pump-handle-2"), (42, "pump-snow-2"), (58, "pump-handle-3"), (70, "pump-snow-3"), (86, "pump-handle-1"), (Leaps, "voice-piglet-delighted-3"));
+            (2, "pump-handle-1"), (14, "pump-snow-1"), (30, "pump-handle-2"), (42, "pump-snow-2"),
+            (58, "pump-handle-3"), (70, "pump-snow-3"), (86, "pump-handle-1"), (Leaps, "voice-piglet-delighted-3"));
     }
 
     public static void AddTo(Land land)
