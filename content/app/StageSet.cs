@@ -50,7 +50,7 @@ static class StageSet
         foreach (string name in Beside)
             ShowWhole(title[name], bench.Place(title[name], sheet), camera);
         foreach (Transform hanging in sheet.Part("mobile").Transform.Children)
-            hanging.SceneObject.Hangs(camera);
+            hanging.SceneObject.Hangs();
         foreach (Transform lying in sheet.Part("table").Transform.Children)
             lying.SceneObject.Lies(camera);
         sheet.Part("brush-jar").Bounces().Answers(camera, "tap").Priority = -1;
@@ -97,14 +97,8 @@ static class StageSet
         return part;
     }
 
-    /// <summary>Lets a thing sway as if on a cord from far above, and swing when it is touched.</summary>
-    public static SceneObject Hangs(this SceneObject thing, Camera camera)
-    {
-        Swing swing = Author.Add<Swing>(thing);
-        (swing.Sway, swing.SwaySeconds, swing.Push) = (0.35f, 4 + thing.Transform.LocalPosition.X / 3, 12);
-        thing.Answers(camera, "tap").Priority = -1;
-        return thing;
-    }
+    /// <summary>Lets a thing sway as if on a cord from far above.</summary>
+    public static SceneObject Hangs(this SceneObject thing) => thing.Sway(0.35f, 4 + thing.Transform.LocalPosition.X / 3);
 
     /// <summary>Lets a thing that has no use bounce and be heard when it is touched. Things that do something are touched before it.</summary>
     public static SceneObject Lies(this SceneObject thing, Camera camera, string sound = "tap")

@@ -83,9 +83,8 @@ sealed class Home : IContent
         {
             SceneObject placed = bench.PlaceWhole(part, sheet);
             if (part.Name.StartsWith("high-lantern", StringComparison.Ordinal))
-                placed.Hangs(camera);
-            else
-                placed.Answers(camera, "tap").Priority = -1;
+                placed.Hangs();
+            placed.Answers(camera, "tap").Priority = -1;
         }
     }
 
