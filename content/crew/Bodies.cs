@@ -120,7 +120,7 @@ sealed class Bodies(Workbench bench)
         AddHeadSlots(upper, (Slots.CoverFront, default), (Slots.Hat, HeadTop));
         AddSeatedPose(body, s_Knees[build], thigh: Trousers - drawing[$"build-{build}-leg-left"].Mesh!.Bounds.Min.Y);
         AddHidingRules(body);
-        new Moods(bench, body, m_Joints).Add(m_Slots[Slots.Head], AddMouth(upper));
+        new Moods(bench, body, m_Joints).Add(m_Slots[Slots.Head], m_Slots[Slots.CoverFront], AddMouth(upper));
         Dyes.AddTo(body);
     }
 

@@ -2,6 +2,7 @@ using Content.App;
 using Content.Playset;
 using DezoCrew.Rigs;
 using DezoCrew.Rigs.PostProcessors;
+using DezoCrew.Rigs.Watchers;
 using DezoPlayset.Core;
 using DezoPlayset.Looking;
 using DezoPlayset.Rigs.Behaviours;
@@ -25,6 +26,13 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     static readonly (float, float)[] s_Raise = [(0, 0), (0.2f, 80), (1.6f, 80), (Laughing, 0)];
     static readonly (float, float)[] s_Wave = [(0, 0), (0.25f, 15), (0.5f, 27), (0.75f, 15), (1, 27), (1.25f, 15), (1.5f, 27), (Laughing, 0)];
 
+    /// <summary>
+    /// The same two below a scarf that falls over the shoulders: farther up, the hand would be behind the cloth. The springs of an arm swing
+    /// out farther than they are told, so it goes up gently, and less far than it is drawn.
+    /// </summary>
+    static readonly (float, float)[] s_LowRaise = [(0, 0), (0.5f, 47), (1.6f, 47), (Laughing, 0)];
+    static readonly (float, float)[] s_LowWave = [(0, 0), (0.25f, 12), (0.5f, 17), (0.75f, 12), (1, 17), (1.25f, 12), (1.5f, 17), (Laughing, 0)];
+
     static readonly Shake s_Laugh = new(0.004f, 0.02f, 3.2f), s_Delight = new(0.0025f, 0.014f, 1.6f);
 
     readonly Faces m_Feelings = Heads.Feelings(bench);
@@ -33,7 +41,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
     Moveable m_Chest = null!;
     ILookTarget m_Dream = null!;
 
-    public void Add(CrewSlot head, SceneObject mouth)
+    public void Add(CrewSlot head, CrewSlot covering, SceneObject mouth)
     {
         m_Chest = Mind.AddChest(body, body.Part("standing"));
         SceneObject eyes = Author.Object("eyes", joints["head"]);
@@ -48,7 +56,8 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         CompoundBehaviour looking = Look(), idle = Idle(), laughing = Respond("laughing", s_Laugh, Laughing, Answers), greeting = Respond("greeting", s_Delight, Laughing, "hello");
         CompoundBehaviour enjoying = Respond("enjoying", s_Delight, Enjoying, "yum"), eating = Begin("eating", isHeard: false, "chewing"), sleeping = Begin("sleeping", isHeard: true, "asleep");
         CompoundBehaviour carried = Begin("carried", isHeard: false, "giggle"), yawning = Begin("yawning", isHeard: true, "yawning");
-        Wave(greeting);
+        Wave(greeting, s_Raise, s_Wave, covering, isBelowScarf: false);
+        Wave(greeting, s_LowRaise, s_LowWave, covering, isBelowScarf: true);
         Hold(eating);
         Author.Add<JawOfFace>(eating.SceneObject);
         Mind.Take(eating, [.. m_Restless, Mind.Chew(eating), Mind.After(eating, Chewing, driver, enjoying)]);
@@ -136,10 +145,16 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         return blink;
     }
 
-    void Wave(CompoundBehaviour state)
+    /// <summary>Lets the right arm wave, but only below a scarf, or only with anything else on the head.</summary>
+    void Wave(CompoundBehaviour state, (float, float)[] up, (float, float)[] toAndFro, CrewSlot covering, bool isBelowScarf)
     {
-        Move(state, s_Raise, "arm-right");
-        Move(state, s_Wave, "elbow-right", "forearm-right");
+        CompoundBehaviour wave = Author.Add<CompoundBehaviour>(Author.Object(isBelowScarf ? "low wave" : "wave", state.SceneObject));
+        Move(wave, up, "arm-right");
+        Move(wave, toAndFro, "elbow-right", "forearm-right");
+        Mind.Take(state, wave);
+        CrewSlotWatcher watcher = Author.Add<CrewSlotWatcher>(body);
+        (watcher.Slot, watcher.OnlyPart, watcher.IsInverted) = (covering, "cover-scarf", !isBelowScarf);
+        watcher.TargetObjects = [wave.SceneObject];
     }
 
     /// <summary>Lets the right hand hold something to eat before the mouth.</summary>

@@ -60,7 +60,7 @@ sealed class PartShelf(Workbench bench)
     {
         SceneObject part = Author.Object(identifier);
         Author.Add<Layer>(part);
-        Author.Add<CrewPart>(part);
+        Author.Add<CrewPart>(part).Identifier = identifier;
         build(part);
         return part;
     }

@@ -10,6 +10,8 @@ public sealed class HeadwearTests : TestSession
     const string Choices = "content/crew/choices";
 
     readonly CrewCharacterFactory m_Factory;
+    CrewCharacterDefinition m_Definition = null!;
+    CrewCharacter? m_Friend;
 
     public HeadwearTests()
     {
@@ -30,10 +32,7 @@ public sealed class HeadwearTests : TestSession
     [Fact]
     public void Under_any_hat_a_covering_stays_and_without_the_hat_all_is_as_before()
     {
-        CrewCharacterDefinition definition = CrewCharacterDefinitionUtil.CreateEmptyRigDefinition("body-round", null);
-        CrewCharacter? friend = null;
-        m_Factory.Assemble(definition, (_, character) => (friend = character).SceneObject.IsActive = true);
-        Until("the friend is there", () => friend is not null);
+        Make("round");
         IOutfit[] hats = Plain("hats"), hairs = Plain("hair"), covers = Covers;
         foreach ((IOutfit head, IOutfit hair, IOutfit cover) in Plain("heads").SelectMany(head => hairs.SelectMany(hair => covers.Select(cover => (head, hair, cover)))))
         {
@@ -60,21 +59,74 @@ public sealed class HeadwearTests : TestSession
         // Neither sunk into thick hair nor above thin hair. Puffs are beside it.
         void AssertLiesOnHair(IOutfit hair)
         {
-            MeshRenderer[] seen = friend!.FindAllBelow<MeshRenderer>();
+            MeshRenderer[] seen = m_Friend!.FindAllBelow<MeshRenderer>();
             Bounds cap = seen.Single(static part => part.Name == "cover-kippah").Bounds;
             float top = seen.Where(part => part.Name.StartsWith("hair-", StringComparison.Ordinal) && part.Bounds.Min.X < cap.Center.X && part.Bounds.Max.X > cap.Center.X)
                 .Max(static part => part.Bounds.Max.Y);
             Assert.True(cap.Min.Y < top && cap.Max.Y > top - 0.15f, $"The kippah is at {cap.Min.Y} to {cap.Max.Y} on {hair.Name}, which is {top} high.");
         }
+    }
 
-        string[] Wear(params ReadOnlySpan<IOutfit> outfits)
+    /// <summary>A scarf falls over the shoulders, and a raised arm is behind it. Only finger tips may vanish for a moment, when the arm swings out.</summary>
+    [Theory]
+    [InlineData("round")]
+    [InlineData("tall")]
+    [InlineData("small")]
+    public void Whoever_waves_shows_the_open_hand(string build)
+    {
+        Make(build);
+        CrewBehaviourCatalog moods = m_Friend!.FindBelow<CrewBehaviourCatalog>()!;
+        RaisedArm arm = m_Friend.FindAllBelow<RaisedArm>().Last();
+        List<string> hidden = [];
+        foreach (IOutfit cover in Covers)
         {
-            foreach (IOutfit outfit in outfits)
-                CrewCharacterDefinitionUtil.UpdateDefinition(definition.Parts![0], OutfitUtil.GetDefinitions(outfit));
-            bool isChanged = false;
-            m_Factory.Retrofit(friend!, definition, (_, _) => isChanged = true);
-            Until("the friend has changed", () => isChanged);
-            return SeenOn(friend!);
+            Wear(cover);
+            moods.RigBehaviourDriver!.Behaviour = moods.PositiveFaceReaction;
+            Until("the arm is up", () => arm.IsRaised, limit: 0.6f);
+            // Until it sinks.
+            for (int frame = 0; frame < 66; frame += 3, Tick(3))
+            {
+                Vector3[] hand = [.. arm.OpenHand!.FindAllBelow<MeshRenderer>().SelectMany(PlacesOf)];
+                int covered = m_Friend.FindAllBelow<MeshRenderer>()
+                    .Where(part => part.VisibleMesh is not null && part.Transform.Position.Z < arm.Transform.Position.Z && !part.Transform.IsPartOf(arm.Transform))
+                    .Sum(part => hand.Count(point => IsCovered(point, PlacesOf(part), part.VisibleMesh!.Indices)));
+                if (hand.Length == 0 || covered > hand.Length / 4)
+                    hidden.Add($"With {cover.Name}, {covered} of {hand.Length} points are hidden {frame} frames after the arm is up.");
+            }
+            moods.RigBehaviourDriver.Behaviour = moods.Idle;
+            Until("the arm is down", () => !arm.IsRaised, limit: 1);
         }
+        Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+
+        static Vector3[] PlacesOf(MeshRenderer part) => [.. part.VisibleMesh!.Vertices.ToArray().Select(part.Transform.ToScenePoint)];
+
+        static bool IsCovered(Vector3 point, Vector3[] places, MeshIndices triangles)
+        {
+            for (int i = 0; i < triangles.Length; i += 3)
+            {
+                (Vector3 a, Vector3 b, Vector3 c) = (places[triangles[i]] - point, places[triangles[i + 1]] - point, places[triangles[i + 2]] - point);
+                (float ab, float bc, float ca) = (a.X * b.Y - a.Y * b.X, b.X * c.Y - b.Y * c.X, c.X * a.Y - c.Y * a.X);
+                if (ab > 0 && bc > 0 && ca > 0 || ab < 0 && bc < 0 && ca < 0)
+                    return true;
+            }
+            return false;
+        }
+    }
+
+    void Make(string build)
+    {
+        m_Definition = CrewCharacterDefinitionUtil.CreateEmptyRigDefinition($"body-{build}", null);
+        m_Factory.Assemble(m_Definition, (_, character) => (m_Friend = character).SceneObject.IsActive = true);
+        Until("the friend is there", () => m_Friend is not null);
+    }
+
+    string[] Wear(params ReadOnlySpan<IOutfit> outfits)
+    {
+        foreach (IOutfit outfit in outfits)
+            CrewCharacterDefinitionUtil.UpdateDefinition(m_Definition.Parts![0], OutfitUtil.GetDefinitions(outfit));
+        bool isChanged = false;
+        m_Factory.Retrofit(m_Friend!, m_Definition, (_, _) => isChanged = true);
+        Until("the friend has changed", () => isChanged);
+        return SeenOn(m_Friend!);
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class RaisedArm : Component
     /// The angles above which an arm counts as raised, and below which it hangs again, in degrees from where it hangs. It comes down later
     /// than it went up, or it would flicker between the two.
     /// </summary>
-    const float Up = 50, Down = 40;
+    const float Up = 45, Down = 35;
 
     [SceneData] public partial Rotatable? Arm { get; set; }
 

@@ -14,6 +14,9 @@ public sealed partial class CrewSlotWatcher : Component
     /// <summary>A second slot, which has to hold something in any case if it is set.</summary>
     [SceneData] public partial CrewSlot? RequiredFilledSlot { get; set; }
 
+    /// <summary>The identifier of the only part that counts in the slot, or null if any does.</summary>
+    [SceneData] public string? OnlyPart { get; set; }
+
     public CrewPart? Part => Slot?.ChildPart;
     public CrewPart? RequiredFilledPart => RequiredFilledSlot?.ChildPart;
     public bool IsSlotActive => Part is { SceneObject.IsActive: true };
@@ -21,7 +24,8 @@ public sealed partial class CrewSlotWatcher : Component
 
     public void UpdateAllTargets()
     {
-        bool isShown = IsSlotActive != IsInverted && (RequiredFilledSlot is null || IsRequiredFilledPartActive);
+        bool isWorn = IsSlotActive && (OnlyPart is null || Part!.Identifier == OnlyPart);
+        bool isShown = isWorn != IsInverted && (RequiredFilledSlot is null || IsRequiredFilledPartActive);
         foreach (SceneObject? target in TargetObjects)
             target.OrNull()?.IsActive = isShown;
     }
