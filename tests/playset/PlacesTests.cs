@@ -246,8 +246,14 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
                 Tick(60);
                 if (!seat.Contains(rider) || Math.Abs(chassis.LocalPosition.X - end) > 0.1f)
                     wrong.Add($"In a hurry, whoever is in {Describe(seat)} of the {vehicle.Name} doesn't ride to its end at {end}.");
-                Pull(to, to + new Vector2(2 * way, 0), 20);
-                Tick(20);
+                float speed = Pull(to, to + new Vector2(2 * way, 0), 3);
+                for (int i = 0; i < 20; i++)
+                {
+                    Tick();
+                    speed = Math.Max(speed, SpeedInHand());
+                }
+                if (speed > 0.5f)
+                    wrong.Add($"Whoever comes out of {Describe(seat)} at {end}, the end of the {vehicle.Name}, is flung away by a finger that lets go.");
                 if (HomeOf(rider) != "hand")
                     wrong.Add($"Whoever is pulled from {Describe(seat)} at {end}, the end of the {vehicle.Name}, stays there.");
                 Finger(1, FingerPhase.Ended, to);
@@ -256,13 +262,18 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
 
-        void Pull(Vector2 from, Vector2 to, int frames)
+        float SpeedInHand() => HomeOf(rider) == "hand" ? rider.Moveable!.Velocity.Length() : 0;
+
+        float Pull(Vector2 from, Vector2 to, int frames)
         {
+            float speed = 0;
             for (int i = 1; i <= frames; i++)
             {
                 Finger(1, FingerPhase.Moved, Vector2.Lerp(from, to, (float)i / frames));
                 Tick();
+                speed = Math.Max(speed, SpeedInHand());
             }
+            return speed;
         }
     }
 

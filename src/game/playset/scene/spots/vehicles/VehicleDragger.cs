@@ -53,7 +53,7 @@ public sealed partial class VehicleDragger : Component
         Suspension?.ApplyForce(drive);
         // However far a hurried finger is ahead, a vehicle on its way follows.
         if (Math.Abs(way.X) > ReachAtEnd && Math.Abs(mover.Velocity.X) < Slowest)
-            TakeOut(grabbable.FindAbove<ISocketable>());
+            TakeOut(grabbable);
     }
 
     /// <summary>Sets the way from the vehicle to the finger; ignored for one that doesn't drive.</summary>
@@ -120,15 +120,18 @@ public sealed partial class VehicleDragger : Component
     [ListensTo(nameof(Grabbable))]
     void OnRelease(Grabbable grabbable, Touch touch) => Forget(grabbable);
 
-    void TakeOut(ISocketable? rider)
+    void TakeOut(Grabbable grabbable)
     {
+        if (grabbable.FindAbove<ISocketable>() is not { } rider)
+            return;
         foreach (DetachOnPluck seat in Plucks)
         {
-            if (rider is not null && seat.Socket is { } socket && socket.Contains(rider))
-            {
-                seat.Detach(socket, rider);
-                return;
-            }
+            if (seat.Socket is not { } socket || !socket.Contains(rider))
+                continue;
+            seat.Detach(socket, rider);
+            // The finger may be far ahead by now: whoever flew after it would be flung away if it let go just then.
+            MoveableUtil.GetMoveable(rider)?.Position += grabbable.TouchPosition - grabbable.Position - grabbable.GrabOffset;
+            return;
         }
     }
 
