@@ -19,7 +19,7 @@ static class Sledge
         new(1.22f, 1.36f), new(1.88f, 1.3f), new(2.54f, 1.18f), new(3.22f, 0.74f), new(4.02f, 0.42f), new(4.62f, 0.38f),
         // It slides on, the flyer leaps off.
         new(4.75f, 0.55f), new(4.85f, 0.8f),
-    ], Out: new(4.85f, 1.28f)) { Carrier = (s_Seat, Tilt), Waits = [0, 9, 13], AfterExit = 9 };
+    ], Out: new(4.85f, 1.28f)) { Carrier = (s_Seat, Tilt), Waits = [0, 9, 13], AfterExit = 5 };
 
     public static void AddAssets(Workbench bench)
     {
