@@ -12,7 +12,7 @@ public sealed partial class FloorPath : FloorSegment
     /// </summary>
     [SceneData] public float Thickness { get; set; }
 
-    /// <summary>Whether it is too narrow for shadows, such as a plank or a stump: beside it, they would hang in the air.</summary>
+    /// <summary>Whether it is too narrow for shadows, such as a plank or the hay on a cart: beside it, they would hang in the air.</summary>
     [SceneData] public bool IsNarrow { get; set; }
 
     public override FloorPoint GetFloorAt(float x)
