@@ -109,6 +109,50 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(lost.Count == 0, string.Join('\n', lost));
     }
 
+    /// <summary>A child that gives somebody a hat holds it before the face, wherever they are.</summary>
+    [Fact]
+    public void A_hat_that_is_let_go_on_a_face_comes_onto_that_head()
+    {
+        Rest();
+        Piece bear = Pieces["bear"], friend = Pieces.Values.First(static piece => piece.SKU.StartsWith(nameof(DezoCrew), StringComparison.Ordinal));
+        foreach (Piece toy in Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is null))
+            PieceManager.Instance!.StashPiece(toy);
+        List<string> lost = [];
+        foreach (Piece wearer in (Piece[])[bear, friend])
+        {
+            // Right below a roof, nobody would see a hat.
+            foreach (Socket place in Places.Where(static place => place.Find<EatsToys>() is null && place.FindAbove<SocketSlide>() is null && place.Name is not ("loft" or "room")))
+            {
+                Piece? guest = place.GetFirstContent() as Piece;
+                guest?.SceneObject.IsActive = false;
+                Show(place.Position.X);
+                if (LetGo(wearer, place) == place)
+                {
+                    Tick(60);
+                    foreach (string kind in (string[])["hat-straw", "hat-tall", "hat-wool", "hat-rain"])
+                    {
+                        foreach (Vector2 aside in (ReadOnlySpan<Vector2>)[default, new(0.25f, -0.15f), new(-0.25f, 0.15f)])
+                        {
+                            Piece hat = (Piece)PieceManager.Instance!.GetPiece(kind)!;
+                            hat.Moveable!.Position += FaceUtil.GetFace(wearer) + aside - hat.Find<TouchArea>()!.Bounds.Center.AsVector2();
+                            DetacherUtil.Attach(hat);
+                            if (hat.Socketable!.Root != wearer.Socketable!.Root)
+                                lost.Add($"In {Describe(place)}, the {kind} for the {wearer.SKU} goes to {Describe(hat.Socketable!.Socket!)}.");
+                            PieceManager.Instance.StashPiece(hat);
+                            // Until it is heard no more.
+                            Tick(4);
+                        }
+                    }
+                }
+                PutAway(wearer);
+                wearer.SceneObject.IsActive = true;
+                guest?.SceneObject.IsActive = true;
+            }
+            PutAway(wearer);
+        }
+        Assert.True(lost.Count == 0, string.Join('\n', lost));
+    }
+
     [Fact]
     public void Whoever_comes_down_on_the_hay_stands_in_it()
     {
@@ -288,8 +332,10 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         foreach ((string kind, float way) in (ReadOnlySpan<(string, float)>)[("hedgehog", 0.3f), ("bear", -0.3f), ("crate", 0)])
         {
             Piece piece = Pieces[kind];
+            // From the path it would only go back there.
+            piece.Floorable!.ClearFloor();
             SocketManager.Instance!.AirSocket!.Attach(piece);
-            piece.Moveable!.Position += ring.Position + new Vector2(way, 0.3f) - piece.Floorable!.FootAnchor!.Position;
+            piece.Moveable!.Position += ring.Position + new Vector2(way, 0.3f) - piece.Floorable.FootAnchor!.Position;
             piece.Moveable.Velocity = new(0, -0.1f);
             Until($"the {kind} floats", () => HomeOf(piece) == "place", 2);
             Tick(200);

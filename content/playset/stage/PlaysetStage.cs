@@ -286,14 +286,15 @@ sealed class PlaysetStage
         SocketProximityMap places = Author.Add<SocketProximityMap>(all);
         SocketBlockerMap blockers = Author.Add<SocketBlockerMap>(all);
         SnappingPieceAcceptor snapping = Author.Add<SnappingPieceAcceptor>(all);
-        snapping.AcceptorPriority = 3;
+        snapping.AcceptorPriority = 2;
         snapping.DistanceLimit = Reach;
         snapping.FlooredDistanceLimit = 0.7f;
         snapping.SpeedLimit = Speed;
         (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
 
         PlacesBeforeToys first = Author.Add<PlacesBeforeToys>(all);
-        (first.AcceptorPriority, first.Floor) = (4, Floors);
+        (first.AcceptorPriority, first.Floor) = (3, Floors);
+        Author.Add<FacesBeforePlaces>(all).AcceptorPriority = 4;
 
         Author.Add<ShowFaces>(all);
         foreach (SnapOnlyOnto rule in m_Rules)

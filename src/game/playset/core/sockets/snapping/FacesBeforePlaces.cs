@@ -1,0 +1,42 @@
+using DezoPlayset.Core;
+using DezoPlayset.Flooring;
+using DezoPlayset.Pieces;
+using DezoTouch;
+
+namespace DezoPlayset.Sockets;
+
+/// <summary>
+/// Puts a toy that is let go on somebody's face onto their head, however near a seat beside them is: a child who gives somebody a hat looks at
+/// the face. Asked before the acceptors that offer the nearest place.
+/// </summary>
+public sealed partial class FacesBeforePlaces : PieceAcceptor
+{
+    /// <summary>How far from the face the middle of the toy is at most, in scene units.</summary>
+    const float Reach = 0.5f;
+
+    /// <summary>The one that offers the nearest place, and knows what may snap onto what.</summary>
+    [SceneData, Find] public partial SnappingPieceAcceptor? Nearest { get; set; }
+
+    public override Socket? GetAcceptingSocket(ISocketable piece)
+    {
+        if (Nearest is not { } rules || StackUtil.HasFace(piece as IPiece) || GrabbableUtil.IsGrabbed(piece) || FloorableUtil.IsFloored(piece)
+            || SnappingPieceAcceptor.GetVelocity(piece).LengthSquared() > rules.SqrSpeedLimit || MoveableUtil.GetMoveable(piece)?.Find<TouchArea>() is not { } body)
+            return null;
+        Vector2 middle = body.Bounds.Center.AsVector2();
+        Socket? nearest = null;
+        float least = Reach * Reach;
+        foreach (SocketProximityPoint point in rules.GetPointsNear(piece))
+        {
+            if (point.Socket?.Owner is not IPiece wearer || AlignableUtil.GetAnchor<FaceAnchor>(wearer) is null
+                || Vector2.DistanceSquared(FaceUtil.GetFace(wearer), middle) is var distance && distance >= least
+                // Whoever wears a hat already gets another one on top.
+                || StackUtil.GetTopSocket(wearer) is not { } top || !CanTake(top, piece, rules))
+                continue;
+            (nearest, least) = (top, distance);
+        }
+        return nearest;
+    }
+
+    static bool CanTake(Socket top, ISocketable piece, SnappingPieceAcceptor rules) =>
+        SocketProximityPoint.FindInstance(top) is { IsOn: true } && rules.BlockerMap?.IsBlocked(top) != true && rules.IsValidSocket(top, piece);
+}
