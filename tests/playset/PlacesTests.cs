@@ -345,6 +345,25 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         }
     }
 
+    /// <summary>The widest first. Somebody is in the swimming ring already, and the bird on the raft.</summary>
+    [Fact]
+    public void Whoever_slides_into_the_pond_finds_a_place_where_everybody_shows_a_face()
+    {
+        Rest();
+        Socket ring = Places.Single(static place => place.Name == "hole"), top = Places.First(static place => place.FindAbove<SocketSlide>() is not null);
+        List<Piece> swimmers = [(Piece)ring.GetFirstContent()!, Pieces["bird"]];
+        Show(ring.Position.X);
+        foreach (Piece rider in Pieces.Values.Where(piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null && !swimmers.Contains(piece))
+            .OrderByDescending(static piece => HollowTop.WidthOf(piece)).Take(3).ToArray())
+        {
+            top.Attach(rider);
+            Until($"the {rider.SKU} floats", () => HomeOf(rider) == "place");
+            swimmers.Add(rider);
+            Tick(300);
+            Assert.All(swimmers, piece => Assert.Null(FindCover(piece, drawn => drawn.FindAbove<Piece>() != piece)));
+        }
+    }
+
     [Fact]
     public void Food_on_a_vehicle_goes_to_the_mouth_beside_it_and_drives_nowhere()
     {

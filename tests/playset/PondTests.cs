@@ -45,7 +45,6 @@ public sealed class PondTests : Playground
         m_Pond.SubmergedSocket = Author.Add<Socket>(sunk);
         m_Pond.ImpartVelocityOnAttach = true;
         m_Pond.VelocityLimit = 0.02f;
-        m_Pond.Room = 0.8f;
         SceneObject made = m_Pond.ClonablePondSocket = PlaysetStage.AddLayer("float", floats);
         made.IsActive = false;
         Author.Add<Moveable>(made);

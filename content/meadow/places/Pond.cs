@@ -43,12 +43,13 @@ static class Pond
         ArtPart drawn = kit.Standing("pond");
         site.Draw(pond, drawn, "pond-bank", "pond-water", "reeds-left", "jetty");
         AddWave(kit, pond, "pond-back", 0.004f);
-        AddRaft(kit, site, pond);
+        Socket[] raft = AddRaft(kit, site, pond);
         AddWave(kit, pond, "pond-middle", -0.0034f);
 
         SceneObject sunk = PlaysetStage.AddLayer("under water", pond, new(0, -0.22f));
         (PondSocketDriver floats, Socket tyre) = AddFloats(kit, site, pond);
         (floats.SubmergedSocket, floats.SubmergedDepth) = (AddSunk(kit, sunk), 0.5f);
+        floats.PlacesBehind = raft;
         AddFrog(kit, site, pond);
         site.Draw(pond, kit.Life("pond-shore"), default(Vector2));
         AddWave(kit, pond, "pond-front", 0.0043f);
@@ -77,7 +78,8 @@ static class Pond
     }
 
     /// <summary>Adds the raft. Whoever is pulled sideways on it pulls it along.</summary>
-    static void AddRaft(MeadowKit kit, Site site, SceneObject pond)
+    /// <returns>The places on it.</returns>
+    static Socket[] AddRaft(MeadowKit kit, Site site, SceneObject pond)
     {
         SceneObject raft = PlaysetStage.AddLayer("raft", pond, new(0.94f, -0.06f));
         ArtPart drawn = kit.Life("raft");
@@ -92,9 +94,9 @@ static class Pond
         Rock(body, 4.4f, 1.2f);
         site.Draw(body, drawn, "raft-logs", "raft-mast");
         // Seen from the shore, the tyre lies before it.
-        Vehicles.AddPlace(body, new(-0.86f, 0.22f)).Find<SocketSnapper>()!.Rim = 0.3f;
-        Vehicles.AddPlace(body, new(0, 0.22f));
-        Vehicles.AddPlace(body, new(0.84f, 0.22f));
+        Socket left = Vehicles.AddPlace(body, new(-0.86f, 0.22f));
+        left.Find<SocketSnapper>()!.Rim = 0.3f;
+        return [left, Vehicles.AddPlace(body, new(0, 0.22f)), Vehicles.AddPlace(body, new(0.84f, 0.22f))];
     }
 
     /// <summary>Lets a thing on the water rock: always a little, and more when something lands on it.</summary>
@@ -121,7 +123,6 @@ static class Pond
         driver.SinkDamping = 0.05f;
         driver.ImpartVelocityOnAttach = true;
         driver.VelocityLimit = 0.02f;
-        driver.Room = 0.8f;
 
         SceneObject tyre = PlaysetStage.AddLayer("tyre", floats, new(-1.78f, 0));
         Author.Add<Moveable>(tyre);

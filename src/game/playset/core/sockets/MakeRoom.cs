@@ -37,13 +37,6 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         }
     }
 
-    /// <summary>Returns the push that takes a body away from another one of the same parent, if they are closer than that. The other one gets the opposite.</summary>
-    public static Vector2 GetPush(Moveable one, Moveable other, float distance)
-    {
-        float way = one.LocalPosition.X - other.LocalPosition.X, missing = distance - Math.Abs(way);
-        return missing <= 0 ? default : new(missing * Strength * (way < 0 ? -1 : 1), 0);
-    }
-
     protected override void Enabled()
     {
         base.Enabled();
@@ -66,11 +59,15 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         socket.Layer?.Insert(higher, layer);
     }
 
+    /// <summary>Pushes two bodies of the same parent away from each other, if they are closer than that.</summary>
     static void Part(Moveable? one, Moveable? other, float distance)
     {
         if (!one.Exists() || !other.Exists())
             return;
-        Vector2 push = GetPush(one, other, distance);
+        float way = one.LocalPosition.X - other.LocalPosition.X, missing = distance - Math.Abs(way);
+        if (missing <= 0)
+            return;
+        Vector2 push = new(missing * Strength * (way < 0 ? -1 : 1), 0);
         one.Velocity += push;
         other.Velocity -= push;
     }

@@ -16,9 +16,10 @@ public sealed partial class PondSocketDriver : Component
     /// <summary>A way or a speed that nobody sees: with less, an empty float rests.</summary>
     const float Smallest = 1e-4f;
 
-    /// <summary>The part of the speed that a step takes from what drifts.</summary>
-    const float DriftDamping = 0.1f;
+    /// <summary>What a step adds to the speed of what drifts, for each unit that is left, and the part of the speed that it takes.</summary>
+    const float DriftStrength = 0.006f, DriftDamping = 0.15f;
 
+    readonly RoomOnWater m_Room = new();
     ImmutableArray<Float> m_Floats = [];
 
     /// <summary>The mass of each float; the larger, the lazier it is.</summary>
@@ -50,8 +51,8 @@ public sealed partial class PondSocketDriver : Component
     [SceneData] public bool ImpartVelocityOnAttach { get; set; }
     [SceneData] public float VelocityLimit { get; set; }
 
-    /// <summary>How far things that have fallen in at one place drift apart.</summary>
-    [SceneData] public float Room { get; set; }
+    /// <summary>Places behind the floats, such as those on a raft. What falls in drifts away from whoever is there as well.</summary>
+    [SceneData] public Socket?[] PlacesBehind { get; set; } = [];
 
     /// <summary>The template of a float, which is switched off. Each copy carries one thing, as long as that floats.</summary>
     [SceneData] public partial SceneObject? ClonablePondSocket { get; set; }
@@ -173,33 +174,33 @@ public sealed partial class PondSocketDriver : Component
         at.Body.ApplyVelocity();
     }
 
+    /// <summary>Takes whatever has fallen in before somebody, or behind them, to where both are seen. The places of the pond stay where they are.</summary>
     void Drift()
     {
-        for (int i = 1; i < m_Floats.Length; i++)
-        {
-            for (int j = 0; j < i; j++)
-                Part(m_Floats[i], m_Floats[j]);
-        }
-        foreach (Float at in m_Floats)
-        {
-            if (at.Drifting is not { } body || body.Velocity.Length() < Smallest)
-                continue;
-            body.Velocity *= 1 - DriftDamping;
-            body.ApplyVelocity();
-            float x = body.Position.X;
-            if (Pond is { } pond && x != Math.Clamp(x, pond.LeftBound, pond.RightBound))
-                (body.Position, body.Velocity) = (body.Position with { X = Math.Clamp(x, pond.LeftBound, pond.RightBound) }, Vector2.Zero);
-        }
-    }
-
-    /// <summary>Lets two that hide each other drift apart. A place of the pond stays where it is, and only the other one goes aside.</summary>
-    void Part(Float one, Float other)
-    {
-        if (one.Socket.IsEmpty || other.Socket.IsEmpty)
+        if (Pond is not { } pond || m_Floats.All(static at => at.Drifting is null))
             return;
-        Vector2 push = MakeRoom.GetPush(one.Drifting ?? one.Body, other.Drifting ?? other.Body, Room);
-        one.Drifting?.Velocity += push;
-        other.Drifting?.Velocity -= push;
+        m_Room.Clear();
+        foreach (Float at in m_Floats)
+            m_Room.Add(at.Drifting is null ? ToLocal(at.Socket.Position.X) : at.Goal, HalfWidthOf(at.Socket));
+        foreach (Socket? place in PlacesBehind)
+        {
+            if (place.Exists())
+                m_Room.Add(ToLocal(place.Position.X), HalfWidthOf(place));
+        }
+        // Whoever came last makes room for those who have been there.
+        for (int i = m_Floats.Length - 1; i >= 0; i--)
+        {
+            if (m_Floats[i] is not { Drifting: { } body, Socket.IsEmpty: false } at)
+                continue;
+            at.Goal = m_Room.MakeRoom(i, ToLocal(pond.LeftBound), ToLocal(pond.RightBound));
+            float way = at.Goal - body.LocalPosition.X;
+            if (Math.Abs(way) < Smallest && body.Velocity.Length() < Smallest)
+                continue;
+            body.Velocity = (body.Velocity + new Vector2(way * DriftStrength, 0)) * (1 - DriftDamping);
+            body.ApplyVelocity();
+        }
+
+        float ToLocal(float x) => x - Transform.Position.X;
     }
 
     void Sink(Float at)
@@ -245,11 +246,23 @@ public sealed partial class PondSocketDriver : Component
     /// <summary>The height at which others stand on a piece or, where nothing can, its own.</summary>
     static float HeightOf(ISocketable piece) => SocketUtil.GetSocket(piece)?.Position.Y ?? MoveableUtil.GetMoveable(piece)?.Position.Y ?? 0;
 
+    /// <summary>Half the width of the widest in a place and on top of them; 0 if it is empty.</summary>
+    static float HalfWidthOf(Socket socket)
+    {
+        float width = 0;
+        for (IPiece? piece = socket.GetFirstContent() as IPiece; piece is not null; piece = PieceUtil.GetChild(piece))
+            width = Math.Max(width, HollowTop.WidthOf(piece));
+        return width / 2;
+    }
+
     /// <param name="Copy">The copy that was made for one thing, and goes when it is empty; none for a place of the pond.</param>
     sealed record Float(Socket Socket, Moveable Body, SceneObject? Copy)
     {
         /// <summary>The body of the copy, if it can go aside.</summary>
         public Moveable? Drifting { get; } = Copy?.Find<Moveable>();
+
+        /// <summary>Where it drifts to, seen from the driver.</summary>
+        public float Goal { get; set; } = Copy?.Transform.LocalPosition.X ?? 0;
 
         /// <summary>When what lies there begins to sink, by the clock of fixed steps; none if it stays afloat.</summary>
         public float? SinksFrom { get; set; }
