@@ -173,8 +173,8 @@ public sealed class ComponentMischiefTests : TestSession
         return farthest;
     }
 
-    /// <summary>Much farther: some wander about by chance.</summary>
-    static bool IsFarther(float[] ways, float[] others) => ways.Zip(others).Any(static pair => pair.First > 3 * pair.Second + 0.05f);
+    /// <summary>Much farther: some wander about by chance, and what goes up and down is at another height each time the clock is looked at.</summary>
+    static bool IsFarther(float[] ways, float[] others) => ways.Zip(others).Any(static pair => pair.First > 5 * pair.Second + 0.05f);
 
     /// <summary>Without those that a copy makes anew.</summary>
     static Transform[] PlacesOf(SceneObject stage) => stage.IsLeftOutOfCopies ? [] : [stage.Transform, .. stage.Transform.Children.SelectMany(static child => PlacesOf(child.SceneObject))];
