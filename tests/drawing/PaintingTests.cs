@@ -175,6 +175,20 @@ public sealed class PaintingTests : TestSession
     }
 
     [Fact]
+    public void A_line_reaches_the_finger_that_rests()
+    {
+        Touch(FingerPhase.Began, new(10, 40));
+        Touch(FingerPhase.Moved, new(50, 40));
+        Touch(FingerPhase.Moved, new(90, 40));
+        Tick(10);
+        float[,] resting = Look();
+        Touch(FingerPhase.Ended, new(90, 40));
+        // Letting go changes nothing any more.
+        Assert.True(resting[90, 40] > 0.97f);
+        Assert.Equal(Look().Cast<float>(), resting.Cast<float>(), static (now, before) => Math.Abs(now - before) < 0.3f);
+    }
+
+    [Fact]
     public void A_line_that_nobody_draws_for_minutes_is_drawn_whole()
     {
         m_Controller.m_RenderMode = DrawingControllerRenderMode.Manual;

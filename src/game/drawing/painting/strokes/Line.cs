@@ -13,6 +13,9 @@ public sealed class Line
     const float ShortestPiece = 0.001f;
     const float MostSteps = 8;
 
+    /// <summary>After so many pictures without a new point the finger rests. Some screens report fingers in every other picture only.</summary>
+    const int PicturesUntilRest = 4;
+
     LineCap m_Cap;
     bool m_IsDirty;
     LinePoint[] m_Points = [];
@@ -23,6 +26,7 @@ public sealed class Line
     LineVelocity m_Velocity;
     LinePoint? m_LastDrawn;
     float m_Corner;
+    int m_PicturesWithoutPoint;
 
     /// <summary>The point up to which the line has been drawn.</summary>
     public Vector2 LastRenderedPoint { get; private set; }
@@ -81,6 +85,7 @@ public sealed class Line
             return;
         Add(ref m_Points, ref m_PointCount, point, room: 16);
         m_IsDirty = true;
+        m_PicturesWithoutPoint = 0;
     }
 
     public void GenerateSmoothPoints()
@@ -104,7 +109,13 @@ public sealed class Line
 
     public void OnRender(LineGeometry geometry)
     {
-        if (!m_IsDirty || m_PointCount == 0)
+        if (!m_IsDirty)
+        {
+            if (!IsEnded && ++m_PicturesWithoutPoint == PicturesUntilRest)
+                ReachFinger(geometry);
+            return;
+        }
+        if (m_PointCount == 0)
             return;
         GenerateSmoothPoints();
         // Two points are no curve yet. All the way to the second, a line would stick out of the bend that may follow.
@@ -118,10 +129,7 @@ public sealed class Line
             // Curves meet in a point that both have. A piece without a length has no sides either, and would pinch the line.
             if (Vector2.Distance(last.Position, point.Position) < ShortestPiece)
                 continue;
-            m_Segment.Update(last, point);
-            m_Segment.Apply(geometry);
-            if (m_Segment.Turn < m_Corner)
-                AddCap(last, geometry);
+            AddPiece(ref m_Segment, last, point, geometry);
             last = point;
         }
         if (IsEnded)
@@ -138,6 +146,24 @@ public sealed class Line
 
     static LinePoint Middle(in LinePoint a, in LinePoint b) =>
         new(Color.Lerp(a.Color, b.Color, 0.5f), (a.Position + b.Position) / 2, (a.Weight + b.Weight) / 2);
+
+    /// <summary>Draws the line up to the finger, with a round end. It goes on from where it was before: the way round the next bend is shorter.</summary>
+    void ReachFinger(LineGeometry geometry)
+    {
+        if (m_LastDrawn is not { } last || m_Points[m_PointCount - 1] is var finger && Vector2.Distance(last.Position, finger.Position) < ShortestPiece)
+            return;
+        LineSegment rest = m_Segment;
+        AddPiece(ref rest, last, finger, geometry);
+        AddCap(finger, geometry);
+    }
+
+    void AddPiece(ref LineSegment segment, in LinePoint from, in LinePoint to, LineGeometry geometry)
+    {
+        segment.Update(from, to);
+        segment.Apply(geometry);
+        if (segment.Turn < m_Corner)
+            AddCap(from, geometry);
+    }
 
     void AddCap(in LinePoint at, LineGeometry geometry)
     {
