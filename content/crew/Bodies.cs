@@ -194,6 +194,8 @@ sealed class Bodies(Workbench bench)
         HairUnderHats hats = Author.Add<HairUnderHats>(body);
         hats.High = m_Slots[Slots.HairTop];
         hats.Low = m_Slots[Slots.HairLow];
+        hats.Back = m_Slots[Slots.HairBack];
+        hats.Front = m_Slots[Slots.HairFront];
         hats.Covering = m_Slots[Slots.CoverFront];
         (hats.Hat, hats.Nightcap) = (m_Slots[Slots.Hat], AddNightcap(m_Slots[Slots.Hat].SceneObject.Parent!));
         // Only what covers the whole head has something behind it.

@@ -34,6 +34,12 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
     /// <summary>How much higher a kippah lies on thick hair.</summary>
     static readonly Dictionary<string, float> s_BelowCap = new() { ["hair-cloud-front"] = 0.44f, ["hair-curls-front"] = 0.26f };
 
+    /// <summary>What is so thick that it would look out above the brim of a hat, and how wide and how high it still is below one.</summary>
+    static readonly Dictionary<string, Vector2> s_BelowHat = new()
+    {
+        ["hair-cloud-back"] = new(1, 0.8f), ["hair-curls-front"] = new(0.88f, 0.92f), ["cover-turban"] = new(0.88f, 0.8f), ["cover-wrap"] = new(0.9f, 0.85f),
+    };
+
     readonly ArtSheet m_Sheet = bench.Drawing("crew-parts");
 
     public void Add()
@@ -103,6 +109,12 @@ sealed class Headwear(Workbench bench, PartShelf shelf)
             SceneObject hanging = bench.PlaceWhole(inner, placed);
             if (LooseOf(inner) is { } word)
                 Springs.Swing(hanging, inner.ToSingleMesh()!.Bounds.Center.AsVector2(), s_Loose[word].Seconds, s_Loose[word].Degrees);
+        }
+        if (s_BelowHat.TryGetValue(drawing.Name, out Vector2 size))
+        {
+            PressedByHat pressed = Author.Add<PressedByHat>(part);
+            (pressed.Look, pressed.Size) = (placed.Transform, size);
+            pressed.Bottom = drawing.ToSingleMesh()!.Bounds.Min.Y;
         }
         return placed;
     }

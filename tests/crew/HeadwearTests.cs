@@ -67,6 +67,60 @@ public sealed class HeadwearTests : TestSession
         }
     }
 
+    /// <summary>What is below a hat may hang down or look out beside it, but not stand up behind its brim, as if it had come through.</summary>
+    [Fact]
+    public void Nothing_below_a_hat_looks_out_above_it()
+    {
+        // In the gaps of a crown, a little hair is seen.
+        const float Gap = 0.05f;
+        Make("round");
+        IOutfit[] hats = Plain("hats")[1..], hairs = Plain("hair"), covers = Covers;
+        Wear(Plain("heads")[0]);
+        List<string> wrong = [];
+        foreach ((IOutfit hair, IOutfit cover, IOutfit hat) in hairs.SelectMany(hair => covers.SelectMany(cover => hats.Select(hat => (hair, cover, hat)))))
+        {
+            Wear(hair, cover, hat);
+            float[] below = TopsOf("hair-", "cover-"), above = TopsOf("hat-");
+            float most = 0;
+            for (int i = 1; i < above.Length - 1; i++)
+            {
+                // The side of a hat may be steep, and beside the hat anything may be.
+                float[] near = above[(i - 1)..(i + 2)];
+                if (near.All(float.IsFinite))
+                    most = Math.Max(most, below[i] - near.Max());
+            }
+            if (most > Gap)
+                wrong.Add($"{hair.Name} and {cover.Name} look out {most:0.00} above {hat.Name}.");
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        // How high the parts with such names reach, from the left to the right.
+        float[] TopsOf(params string[] names)
+        {
+            const float Step = 0.05f;
+            const int Half = 40;
+            float[] tops = new float[2 * Half + 1];
+            Array.Fill(tops, float.NegativeInfinity);
+            float middle = m_Friend!.Transform.Position.X;
+            foreach (MeshRenderer part in m_Friend.FindAllBelow<MeshRenderer>())
+            {
+                if (part.VisibleMesh is not { } mesh || !names.Any(name => part.Name.StartsWith(name, StringComparison.Ordinal)))
+                    continue;
+                Vector3[] places = PlacesOf(part);
+                MeshIndices triangles = mesh.Indices;
+                for (int i = 0; i < triangles.Length; i++)
+                {
+                    Vector3 a = places[triangles[i]], b = places[triangles[i % 3 == 2 ? i - 2 : i + 1]];
+                    if (a.X > b.X)
+                        (a, b) = (b, a);
+                    for (int column = (int)MathF.Ceiling((a.X - middle) / Step); column * Step + middle < b.X; column++)
+                        tops[column + Half] = Math.Max(tops[column + Half], float.Lerp(a.Y, b.Y, (column * Step + middle - a.X) / (b.X - a.X)));
+                }
+            }
+            return tops;
+        }
+    }
+
     /// <summary>A scarf falls over the shoulders, and a raised arm is behind it. Only finger tips may vanish for a moment, when the arm swings out.</summary>
     [Theory]
     [InlineData("round")]
@@ -98,8 +152,6 @@ public sealed class HeadwearTests : TestSession
         }
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
 
-        static Vector3[] PlacesOf(MeshRenderer part) => [.. part.VisibleMesh!.Vertices.ToArray().Select(part.Transform.ToScenePoint)];
-
         static bool IsCovered(Vector3 point, Vector3[] places, MeshIndices triangles)
         {
             for (int i = 0; i < triangles.Length; i += 3)
@@ -112,6 +164,8 @@ public sealed class HeadwearTests : TestSession
             return false;
         }
     }
+
+    static Vector3[] PlacesOf(MeshRenderer part) => [.. part.VisibleMesh!.Vertices.ToArray().Select(part.Transform.ToScenePoint)];
 
     void Make(string build)
     {

@@ -20,6 +20,12 @@ public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitiali
     /// <summary>Hair that is seen only below a hat.</summary>
     [SceneData] public partial CrewSlot? Low { get; set; }
 
+    /// <summary>Hair behind the head.</summary>
+    [SceneData] public partial CrewSlot? Back { get; set; }
+
+    /// <summary>Hair that lies on the head.</summary>
+    [SceneData] public partial CrewSlot? Front { get; set; }
+
     /// <summary>The slot for head coverings. Whoever wears one is never bareheaded.</summary>
     [SceneData] public partial CrewSlot? Covering { get; set; }
 
@@ -50,6 +56,7 @@ public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitiali
     // Another hat, hair or covering, also while the friend is being dressed.
     [ListensTo(nameof(Hat), nameof(CrewSlot.PartEnabledInSlot)), ListensTo(nameof(Hat), nameof(CrewSlot.PartDisabledInSlot))]
     [ListensTo(nameof(High), nameof(CrewSlot.PartEnabledInSlot)), ListensTo(nameof(Low), nameof(CrewSlot.PartEnabledInSlot))]
+    [ListensTo(nameof(Back), nameof(CrewSlot.PartEnabledInSlot)), ListensTo(nameof(Front), nameof(CrewSlot.PartEnabledInSlot))]
     [ListensTo(nameof(Covering), nameof(CrewSlot.PartEnabledInSlot)), ListensTo(nameof(Covering), nameof(CrewSlot.PartDisabledInSlot))]
     void OnPartDidChange(CrewPart part, CrewSlot slot) => Refresh();
 
@@ -68,6 +75,8 @@ public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitiali
         Low?.ChildPart?.SceneObject.IsActive = hasHat || hasNightcap;
         high?.Find<HairBelowCap>()?.Flattened?.IsActive = covering?.Find<SmallCap>() is null;
         covering?.Find<HiddenByHat>()?.Look?.IsActive = !hasHat;
+        foreach (CrewSlot? slot in (ReadOnlySpan<CrewSlot?>)[Back, Front, Covering])
+            slot?.ChildPart?.Find<PressedByHat>()?.Press(hasHat || hasNightcap);
     }
 
     /// <summary>The part that is worn in a slot. One that has only been laid aside is on nobody's head, and doesn't count.</summary>
@@ -78,4 +87,23 @@ public sealed partial class HairUnderHats : Component, ICrewPlaysetPieceInitiali
 public sealed partial class HiddenByHat : Component
 {
     [SceneData] public partial SceneObject? Look { get; set; }
+}
+
+/// <summary>Makes thick hair or a thick head covering lie closer to the head below a hat, or it would look out above the brim.</summary>
+public sealed partial class PressedByHat : Component
+{
+    [SceneData] public partial Transform? Look { get; set; }
+
+    /// <summary>How wide and how high it still is below a hat, as parts of how it is drawn.</summary>
+    [SceneData] public Vector2 Size { get; set; }
+
+    /// <summary>The height of its lower edge, which stays where it is.</summary>
+    [SceneData] public float Bottom { get; set; }
+
+    public void Press(bool isPressed)
+    {
+        Vector2 size = isPressed ? Size : Vector2.One;
+        Look?.LocalScale = new(size, 1);
+        Look?.LocalPosition = new(0, Bottom * (1 - size.Y), 0);
+    }
 }
