@@ -121,6 +121,45 @@ public sealed partial class TransitionTests : TestSession
         Assert.Empty(Navigator.Transform.Children);
     }
 
+    sealed class Touched : ISingleTouchObserver
+    {
+        public int Count { get; private set; }
+
+        public bool OnTouchBegan(Touch touch) => ++Count > 0;
+        public void OnTouchMoved(Touch touch) { }
+        public void OnTouchEnded(Touch touch) { }
+        public void OnTouchCancelled(Touch touch) { }
+    }
+
+    [Theory]
+    [InlineData("fade")]
+    [InlineData("wipe")]
+    public void Nobody_touches_a_scene_that_still_waits_behind_its_cover(string kind)
+    {
+        Touched touched = new();
+        TouchDispatcher.Instance!.Add(touched);
+        int whileWaiting = -1;
+        Navigator.OnWillNavigateToScene += _ =>
+        {
+            Press();
+            whileWaiting = touched.Count;
+        };
+        Navigator.NavigateToScene(new("blue"), kind == "fade" ? MakeFade() : MakeWipe(), kind == "fade" ? MakeFade() : MakeWipe(), null, false, false);
+        Until("the scene is there", () => Navigator.IsReady);
+        Assert.Equal(0, whileWaiting);
+        Tick();
+        Press();
+        Assert.Equal(1, touched.Count);
+
+        static void Press()
+        {
+            Touch touch = new() { Identifier = 5, Phase = TouchPhase.Began };
+            TouchDispatcher.Instance!.Dispatch(TouchPhase.Began, [touch]);
+            touch.Phase = TouchPhase.Ended;
+            TouchDispatcher.Instance.Dispatch(TouchPhase.Ended, [touch]);
+        }
+    }
+
     [Fact]
     public void What_lies_in_front_is_touched_first_also_in_a_scene_that_has_just_come()
     {

@@ -17,6 +17,9 @@ public sealed partial class CurtainTransition : CoveringTransition
     [SceneData] public partial SoundClip? Closing { get; set; }
     [SceneData] public partial SoundClip? Opening { get; set; }
 
+    /// <summary>Until the curtain is half open, it still hangs before most of the scene.</summary>
+    protected override bool IsHiding => base.IsHiding || Direction == Directions.In && Cloth.CurrentIndex < Cloth.LastIndex / 2;
+
     public override IEnumerator Run()
     {
         SceneObject.IsActive = true;
