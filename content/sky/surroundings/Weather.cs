@@ -104,15 +104,24 @@ static class Weather
         rainbow.Transform.LocalPosition = new(0, 2, RainbowDepth);
         Author.Add<Wrap>(rainbow).UseZ = true;
         RainbowWeatherElement element = Author.Add<RainbowWeatherElement>(rainbow);
-        element.OnAlpha = 0.75f;
+        element.OnAlpha = 1;
         element.OffAlpha = 0;
         element.OnDuration = 3;
         element.OffDuration = 1.5f;
-        SceneObject arch = Author.Object("Arch", rainbow);
-        // Its feet are behind the hills, its top is in the picture.
+        SceneObject arch = Author.Object("Arch", rainbow), bands = Author.Object("Bands", arch);
         (arch.Transform.LocalPosition, arch.Transform.LocalScale) = (new(0, -1.6f, 0), new(1.9f, 1.9f, 1));
-        foreach (ArtPart band in land.Bench.Drawing("weather")["rainbow"].Parts.Where(static part => part.Name.StartsWith("rainbow-band-")))
-            Author.Add<RainbowBand>(land.Bench.PlaceWhole(band, arch));
+        // The sky shows through the bands, but their ends don't through the clouds.
+        Author.Add<Tint>(bands).Color = Color.White.WithAlpha(0.75f);
+        ArtSheet drawing = land.Bench.Drawing("weather");
+        foreach (ArtPart band in drawing["rainbow"].Parts.Where(static part => part.Name.StartsWith("rainbow-band-")))
+            Author.Add<RainbowBand>(land.Bench.PlaceWhole(band, bands));
+        // It rises at any height, and whoever flies on sees where it ends.
+        foreach (ArtPart cloud in (ArtPart[])[drawing["rainbow-cloud-left"], drawing["rainbow-cloud-right"]])
+        {
+            SceneObject foot = land.Bench.PlaceWhole(cloud, arch);
+            foot.Transform.LocalPosition = new(cloud.Position - drawing["rainbow"].Position, 0);
+            Author.Add<RainbowBand>(foot);
+        }
         rainbow.AddVoices().WithTakes("Sparkles", "chime-star");
     }
 
