@@ -23,7 +23,7 @@ static class Mobiles
         ],
         s_Winter =
         [
-            ("winter-hanging-", [("-piece", 5, 5), ("-flake", 10, 6)], false),
+            ("winter-hanging-", [("-piece", 5, 5)], false),
             ("winter-birdhouse-", [("-house", 4, 4)], false),
             ("winter-parcel-", [], true),
             ("winter-owl-", [("-wing-near", 20, 1.6f), ("-wing-far", -20, 1.6f)], true),
