@@ -16,10 +16,10 @@ static class Sledge
     static readonly Descent s_Way = new("sledge",
     [
         s_Top + s_Seat, new(-2.7f, 3.52f), new(-1.98f, 2.92f), new(-1.38f, 2.44f), new(-0.68f, 2.36f), new(0.02f, 2.26f), new(0.62f, 1.8f),
-        new(1.22f, 1.36f), new(1.88f, 1.3f), new(2.54f, 1.18f), new(3.22f, 0.74f), new(4.02f, 0.42f), new(4.62f, 0.38f),
+        new(1.22f, 1.36f), new(1.88f, 1.3f), new(2.54f, 1.18f), new(3.22f, 0.74f), new(3.92f, 0.46f), new(4.3f, 0.4f),
         // It slides on, the flyer leaps off.
-        new(4.75f, 0.55f), new(4.85f, 0.8f),
-    ], Out: new(4.85f, 1.28f)) { Carrier = (s_Seat, Tilt), Waits = [0, 9, 13], AfterExit = 5 };
+        new(4.4f, 0.6f), new(4.42f, 0.9f),
+    ], Out: new(4.42f, 1.38f)) { Carrier = (s_Seat, Tilt), Waits = [0, 9, 13], AfterExit = 5 };
 
     public static void AddAssets(Workbench bench)
     {
