@@ -112,15 +112,25 @@ static class Menu
             ("hanging-1", new(4.85f, 3.9f), "leaf-rustle"), ("hanging-3", new(6.05f, 3.7f), "wing-flap"), ("hanging-4", new(7.2f, 4), "leaf-rustle"),
             ("winter-hanging-1", new(8.35f, 5.6f), "ice-crack"), ("winter-hanging-2", new(9.6f, 8), "ice-crack"),
         ];
+        SceneObject ceiling = AddUpright("ceiling", 2, sheet), floor = AddUpright("floor", -2, sheet);
         for (int i = 0; i < hanging.Length; i++)
-            bench.PlaceWhole(Drawings.Find(bench, hanging[i].Part), sheet).At(hanging[i].Place, 1).Sway(2.5f, 4 + i * 0.4f, phase: i * 0.3f).Answers(camera, hanging[i].Sound);
+            bench.PlaceWhole(Drawings.Find(bench, hanging[i].Part), ceiling).At(hanging[i].Place, 1).Sway(2.5f, 4 + i * 0.4f, phase: i * 0.3f).Answers(camera, hanging[i].Sound);
         (string Part, Vector2 Place, float Size, string Sound)[] lying =
         [
             ("snail", new(3.4f, -10.9f), 0.8f, "tap"), ("mushroom-1", new(5.2f, -10.6f), 1, "mushroom-bounce"),
             ("winter-sledge", new(7.4f, -10.8f), 1.2f, "snow-slide"), ("winter-snowman-3", new(9.5f, -10.7f), 1.1f, "spring-boing"),
         ];
         foreach ((string part, Vector2 place, float size, string sound) in lying)
-            bench.PlaceWhole(Drawings.Find(bench, part), sheet).At(place, size).Bounces().Answers(camera, sound);
+            bench.PlaceWhole(Drawings.Find(bench, part), floor).At(place, size).Bounces().Answers(camera, sound);
+    }
+
+    /// <summary>Adds a place for things that only high windows show. In all others it is so far up or down that none of them peeps over the edge.</summary>
+    static SceneObject AddUpright(string name, float away, SceneObject sheet)
+    {
+        SceneObject place = Author.Object(name, sheet);
+        place.Transform.LocalPosition = new(0, away, 0);
+        Author.Add<UprightPlace>(place).Place = default;
+        return place;
     }
 
     /// <summary>Lets a part sway about the angle at which it is drawn.</summary>
