@@ -43,4 +43,19 @@ public abstract class PackedSeason : PackedGame
 
     /// <summary>Puts a finger on the screen, moves it or lifts it, in pixels.</summary>
     protected static void Point(FingerPhase phase, Vector2 place, int finger = 1) => Input.Post(new FingerInput(finger, phase, place));
+
+    /// <summary>Whether a mesh is drawn at a place in the scene, as seen from the front.</summary>
+    protected static bool Covers(MeshRenderer renderer, Vector3 place)
+    {
+        Bounds box = renderer.Bounds;
+        if (place.X < box.Min.X || place.X > box.Max.X || place.Y < box.Min.Y || place.Y > box.Max.Y || renderer.Find<MeshFilter>()?.SharedMesh is not { } mesh)
+            return false;
+        Vector2 at = renderer.Transform.ToLocalPoint(place).AsVector2();
+        Vector3[] vertices = mesh.Vertices.ToArray();
+        Color32[] colours = mesh.Colors.ToArray();
+        return mesh.Indices.ToArray().Chunk(3).Any(corners => colours[corners[0]].A > 128
+            && corners.Select((corner, i) => MathF.Sign(SideOf(vertices[corner].AsVector2(), vertices[corners[(i + 1) % 3]].AsVector2()))).Distinct().Count() == 1);
+
+        float SideOf(Vector2 from, Vector2 to) => (to.X - from.X) * (at.Y - from.Y) - (to.Y - from.Y) * (at.X - from.X);
+    }
 }

@@ -59,6 +59,26 @@ public sealed class SeasonLandTests : PackedSeason
         }
     }
 
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Whatever_hangs_is_held_by_its_thread_while_it_sways(string season)
+    {
+        const float Width = 0.05f, Length = 0.4f, Tip = 0.003f;
+        Open(season);
+        MeshRenderer[] threads = [.. Season.FindAllBelow<MeshRenderer>().Where(static thread => thread.Bounds.Size is { X: < Width, Y: > Length } && thread.Transform.Children.Count > 0)];
+        Assert.NotEmpty(threads);
+        for (int second = 0; second < 6; second++)
+        {
+            foreach (MeshRenderer thread in threads)
+            {
+                Vector3 end = thread.Bounds.Center with { Y = thread.Bounds.Min.Y + Tip };
+                Assert.True(thread.FindAllBelow<MeshRenderer>().Any(thing => thing != thread && Covers(thing, end)), $"{thread.Name} hangs beside its thread.");
+            }
+            Tick(60);
+        }
+    }
+
     static bool IsSeen(Renderer renderer, float shift)
     {
         Bounds bounds = renderer.Bounds;

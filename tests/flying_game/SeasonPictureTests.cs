@@ -45,9 +45,10 @@ public sealed class SeasonPictureTests : PackedSeason
                 && renderer.SharedMaterial is not null && renderer.Find<MeshAnimator>() is null)];
             foreach (Rect flyer in ride.HitAnimator.Animation!.Meshes.Select(FlyerIn).OfType<Rect>())
             {
-                foreach (float side in (float[])[0.3f, 0.5f, 0.7f])
+                // The last one is its snout where it sits.
+                foreach ((float side, float height) in ((float, float)[])[(0.3f, 0.8f), (0.5f, 0.8f), (0.7f, 0.8f), (0.95f, 0.55f)])
                 {
-                    Vector3 place = pictures.ToScenePoint(new(flyer.X + flyer.Width * side, flyer.Y + flyer.Height * 0.8f, 0));
+                    Vector3 place = pictures.ToScenePoint(new(flyer.X + flyer.Width * side, flyer.Y + flyer.Height * height, 0));
                     Assert.All(before, renderer => Assert.False(Covers(renderer, place), $"{NameOf(ride)}: {renderer.Name}"));
                 }
             }
@@ -79,19 +80,5 @@ public sealed class SeasonPictureTests : PackedSeason
             return null;
         Bounds box = Bounds.Around(skin);
         return new(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y);
-    }
-
-    static bool Covers(MeshRenderer renderer, Vector3 place)
-    {
-        Bounds box = renderer.Bounds;
-        if (place.X < box.Min.X || place.X > box.Max.X || place.Y < box.Min.Y || place.Y > box.Max.Y || renderer.Find<MeshFilter>()?.SharedMesh is not { } mesh)
-            return false;
-        Vector2 at = renderer.Transform.ToLocalPoint(place).AsVector2();
-        Vector3[] vertices = mesh.Vertices.ToArray();
-        Color32[] colours = mesh.Colors.ToArray();
-        return mesh.Indices.ToArray().Chunk(3).Any(corners => colours[corners[0]].A > 128
-            && corners.Select((corner, i) => MathF.Sign(SideOf(vertices[corner].AsVector2(), vertices[corners[(i + 1) % 3]].AsVector2()))).Distinct().Count() == 1);
-
-        float SideOf(Vector2 from, Vector2 to) => (to.X - from.X) * (at.Y - from.Y) - (to.Y - from.Y) * (at.X - from.X);
     }
 }
