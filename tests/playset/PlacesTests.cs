@@ -260,6 +260,40 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         }
     }
 
+    /// <summary>They are carried by the scruff, and a finger doesn't aim well.</summary>
+    [Fact]
+    public void Whoever_is_let_go_with_the_finger_on_a_seat_sits_there()
+    {
+        Rest();
+        Piece[] all = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)];
+        foreach (Piece piece in Pieces.Values)
+            PutAway(piece);
+        List<string> lost = [];
+        foreach (Socket place in Places.Where(static place => SocketSnapper.FindInstance(place)?.AnchorType == typeof(ButtAnchor) && place.FindAbove<SocketSlide>() is null
+            // The car can stand before a small room.
+            && place.Scale > 0.8f))
+        {
+            Show(place.Position.X);
+            foreach (Piece piece in all)
+            {
+                foreach (float height in (ReadOnlySpan<float>)[0.1f, -0.2f])
+                {
+                    piece.SceneObject.IsActive = true;
+                    piece.Floorable!.ClearFloor();
+                    piece.Moveable!.Velocity = Vector2.Zero;
+                    piece.Moveable.Position = place.Position + new Vector2(0, height);
+                    DetacherUtil.Attach(piece);
+                    if (piece.Socketable!.Socket != place)
+                        lost.Add($"With the finger {height} above {Describe(place)}, the {piece.SKU} goes to the {HomeOf(piece)}.");
+                    PutAway(piece);
+                    // Until it is heard no more.
+                    Tick(12);
+                }
+            }
+        }
+        Assert.True(lost.Count == 0, string.Join('\n', lost));
+    }
+
     [Fact]
     public void Whoever_is_pulled_on_where_a_vehicle_ends_comes_out_and_nobody_before()
     {

@@ -10,6 +10,9 @@ namespace DezoPlayset.Sockets;
 /// </summary>
 public sealed partial class SnappingPieceAcceptor : PieceAcceptor
 {
+    /// <summary>The part that counts of how far below a seat somebody hangs, and how far to the side of it they may be for that.</summary>
+    const float Hanging = 0.7f, Straight = 0.3f;
+
     /// <summary>Asked whether a socket may take a piece. Of several, each can refuse.</summary>
     public Func<Socket, ISocketable, bool>? Validation { get; set; }
 
@@ -67,12 +70,18 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
 
     /// <summary>
     /// The way that counts for how near a socket is. Somebody who is lower than a place on the ground only stands before it, so that no more
-    /// than the way to the side is missing. Toys that lie there are left alone.
+    /// than the way to the side is missing, and whoever is let go hangs below the finger that means a seat. Toys that lie there are left alone.
     /// </summary>
     public static Vector2 GetWay(Socket socket, ISocketable piece)
     {
         Vector2 way = GetDisplacement(socket, piece);
-        return way.Y < 0 && SocketSnapper.FindInstance(socket) is { IsOnGround: true } && StackUtil.HasFace(piece as IPiece) ? way with { Y = 0 } : way;
+        if (way.Y >= 0 || !StackUtil.HasFace(piece as IPiece) || SocketSnapper.FindInstance(socket) is not { } snapper)
+            return way;
+        if (snapper.IsOnGround)
+            way.Y = 0;
+        else if (socket.Owner is null && snapper.AnchorType == typeof(ButtAnchor) && Math.Abs(way.X) < Straight && !FloorableUtil.IsFloored(piece))
+            way.Y *= Hanging;
+        return way;
     }
 
     public static Vector2 GetVelocity(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.Velocity ?? default;
