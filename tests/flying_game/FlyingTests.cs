@@ -87,6 +87,20 @@ public sealed class FlyingTests : FlightStage
         Assert.Equal("Idle", Look);
     }
 
+    [Theory]
+    [InlineData("Timeout0")]
+    [InlineData("Timeout1")]
+    [InlineData("Timeout2")]
+    public void It_comes_at_once_when_an_action_calls_whatever_it_was_doing_by_itself(string pastime)
+    {
+        Until("it does something by itself", () => Look == pastime, limit: 60);
+        PlayerBlocking place = new SceneObject("place", Contents).Add<PlayerBlocking>();
+        place.InTransform.Position = Player.Transform.Position + new Vector3(3, 1, 0);
+        float x = Player.Transform.Position.X;
+        Player.Snap(place, null);
+        Until("it is on its way", () => Player.Transform.Position.X > x + 0.2f, limit: 0.5f);
+    }
+
     [Fact]
     public void An_action_calls_it_holds_it_and_lets_it_out()
     {

@@ -80,18 +80,19 @@ partial class PlayerController : IMeshAnimatorDelegate
             ShowTurn(delta);
     }
 
-    /// <summary>Lets the flyer do something by itself now and then, while nobody steers it.</summary>
+    /// <summary>Lets the flyer do something by itself now and then, while neither a finger nor an action wants it. Until it has stopped, it can't turn and go.</summary>
     void Rest(float delta)
     {
+        bool isWanted = State != PlayerState.Idle || m_Touch is not null;
         if (m_AnimatorCurrent == m_AnimatorIdle)
         {
             m_TimeoutElapsed += delta;
-            if (m_TimeoutElapsed <= m_TimeoutThreshold || NextTimeoutAnimator() is not { } next)
+            if (isWanted || m_TimeoutElapsed <= m_TimeoutThreshold || NextTimeoutAnimator() is not { } next)
                 return;
             PlayFromStart(next);
             ResetTimeout();
         }
-        else if (IsTimeoutAnimator(m_AnimatorCurrent) && (HasPlayed(m_AnimatorCurrent) || m_Touch is not null))
+        else if (IsTimeoutAnimator(m_AnimatorCurrent) && (isWanted || HasPlayed(m_AnimatorCurrent)))
         {
             PlayFromStart(m_AnimatorIdle);
             ResetTimeout();
