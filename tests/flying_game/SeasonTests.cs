@@ -53,7 +53,11 @@ public sealed class SeasonTests : PackedSeason
             for (int left = m_Random.Next(4, 240); left > 0; left--, frame++)
                 Step();
         }
-        Until("it is free", static () => Flyer.State is PlayerState.Idle or PlayerState.Move, LongestHold);
+        Until("it is free", static () =>
+        {
+            CallOut();
+            return IsFree;
+        }, LongestHold);
         float before = Flyer.Transform.Position.Y;
         Input.Post(new FingerInput(1, FingerPhase.Began, new(screen.Width * 0.5f, screen.Height * (before > 6 ? 0.05f : 0.8f))));
         Until("it flies to the finger", () => MathF.Abs(Flyer.Transform.Position.Y - before) > 0.5f, limit: 5);
@@ -146,11 +150,13 @@ public sealed class SeasonTests : PackedSeason
                 Until($"taps at {wanted} lead away from {name}", () =>
                 {
                     Vector2 finger = new Vector2(640, 400) + wanted;
-                    // A tap on something calls the flyer there.
-                    while (Array.Exists(triggers, trigger => Game.HitTest(trigger.Find<BoxCollider>(), Eye, finger.X, finger.Y)))
-                        finger.Y += 20;
                     if (frame % (Pause + Tap) == 0)
+                    {
+                        // A tap on something calls the flyer there.
+                        while (Array.Exists(triggers, trigger => Game.HitTest(trigger.Find<BoxCollider>(), Eye, finger.X, finger.Y) || trigger.IsDrawnAt(finger)))
+                            finger.Y += 20;
                         Point(FingerPhase.Began, finger);
+                    }
                     else if (frame % (Pause + Tap) == Tap)
                         Point(FingerPhase.Ended, finger);
                     frame++;

@@ -20,7 +20,7 @@ static class Pump
 
     static readonly string[] s_Rests = ["Poster", "Idle1", "Idle2"];
 
-    static readonly Vector2 s_Rider = new(0, 0.48f), s_Out = new(-1.7f, 3.4f);
+    static readonly Vector2 s_Rider = new(0, 0.48f), s_Out = new(-0.8f, 3.55f);
 
     public static void AddAssets(Workbench bench)
     {
@@ -38,6 +38,8 @@ static class Pump
         land.Bench.PlaceScenery(land.Sheet["pump"].Only("back", static part => part is "shadow" or "base" or "spout"), stand);
         Site site = Site.Add<PumpController, FixedFlow, TrapLoader>(land, stand, Books, new(-2.2f, 0, 4, 4)).Hints("hint-leaves")
             .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
+        // Whoever touches a pump wants it to pump.
+        site.Drawing = stand;
         foreach (string picture in s_Rests)
             site.Show(picture);
         site.Root.Find<PumpController>()!.m_TargetWeatherPattern = WeatherPatternType.RainyWithLightning;

@@ -71,6 +71,9 @@ sealed class Site
     /// <summary>The object that carries the pictures, the flow and its conditions.</summary>
     public SceneObject Places { get; }
 
+    /// <summary>What a finger can touch to call the flyer, besides where it goes in. Unless it is set, only the hint: what is large lies in the way of those who steer.</summary>
+    public SceneObject? Drawing { get; set; }
+
     public static void AddAssets(Workbench bench) => bench.Mesh(Square, static () =>
     {
         Mesh square = new("square");
@@ -157,9 +160,12 @@ sealed class Site
             string path = $"{m_Books}/{name}/{book}";
             AddSounds(isAlwaysThere ? PictureBook.Show(m_Land.Bench, home, path) : PictureBook.Fetch(m_Land.Bench, home, path));
         }
-        AddTrigger(place, trigger);
+        TouchTrigger touch = AddTrigger(place, trigger);
         if (passage is { } way)
+        {
             AddPassage(place, way);
+            touch.Drawing = (Drawing ?? Root.FindBelow<Hint>()?.SceneObject)?.Transform;
+        }
         return place;
     }
 
@@ -176,7 +182,7 @@ sealed class Site
         return this;
     }
 
-    static void AddTrigger(SceneObject place, Rect area)
+    static TouchTrigger AddTrigger(SceneObject place, Rect area)
     {
         SceneObject trigger = Author.Object("Trigger", place);
         trigger.Transform.LocalPosition = new(area.X + area.Width / 2, area.Y + area.Height / 2, 0);
@@ -184,7 +190,7 @@ sealed class Site
         (box.Size, box.IsTrigger) = (new(area.Width, area.Height, Depth), true);
         Author.Add<PlayerTrigger>(trigger);
         Author.Add<PlayerTriggerAdaptor>(trigger);
-        Author.Add<TouchTrigger>(trigger);
+        return Author.Add<TouchTrigger>(trigger);
     }
 
     void AddPassage(SceneObject place, in Passage way)

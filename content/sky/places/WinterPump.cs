@@ -38,6 +38,8 @@ static class WinterPump
         land.Bench.PlaceScenery(land.Sheet["winter-pump"].Only("column", static part => part != "handle"), stand);
         Site site = Site.Add<PumpController, FixedFlow, TrapLoader>(land, stand, Books, new(-1.5f, 0, 4, 3.5f)).Hints("winter-hint-flake")
             .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
+        // Whoever touches a pump wants it to pump.
+        site.Drawing = stand;
         foreach (string picture in s_Rests)
             site.Show(picture);
         site.Root.Find<PumpController>()!.m_TargetWeatherPattern = WeatherPatternType.Snowy;

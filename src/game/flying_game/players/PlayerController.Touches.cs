@@ -86,6 +86,9 @@ partial class PlayerController : IUnboundSingleTouchObserver
             m_TouchOffset = Vector3.Zero;
     }
 
+    /// <summary>Whether a finger lies on the flyer and could carry it.</summary>
+    internal bool IsUnder(Touch touch) => State is PlayerState.Idle or PlayerState.Move && IsNear(PointUnder(touch));
+
     bool IsNear(Vector3 finger) => Vector3.Distance(m_PositionCurrent, finger) < DragRadius;
     Vector3 PointUnder(Touch touch) => ScreenToWorldPoint(touch.Position.X, touch.Position.Y);
 }

@@ -1,0 +1,144 @@
+using DezoEngine;
+using Quillory;
+using Quillory.Actions.Portals;
+using Quillory.Actions.Traps;
+using Quillory.Flows;
+using Quillory.Triggers;
+
+namespace Tests.FlyingGame;
+
+/// <summary>What a child touches is what it means.</summary>
+public sealed class SeasonTouchTests : PackedSeason
+{
+    /// <summary>The places that call the flyer when they are touched, one of each action. Where several are open at once, it has to come by itself.</summary>
+    static FlowElement[] Entries() =>
+    [
+        .. Season.FindAllBelow<TrapController>().Select(static trap => trap.Flow!).Concat(Season.FindAllBelow<PortalController>().Select(static portal => portal.DisappearFlow!))
+            .Where(static flow => flow is not ConcurrentFlow).Select(static flow => flow.Elements[0]),
+    ];
+
+    static bool IsReady(FlowElement entry) => entry.FindAbove<Flow>()!.Next is { IsLoaded: true } && (entry.FindAbove<TrapController>() is { } trap
+        ? trap.State == TrapState.Idle : entry.FindAbove<PortalController>() is { State: PortalState.Idle, OtherPortalController.State: PortalState.Idle });
+
+    /// <summary>What notices the flyer next. Where places take turns, all of them have theirs.</summary>
+    static Bounds Opening(FlowElement entry) => (entry.FindAbove<Flow>()!.Next ?? entry).PlayerTrigger!.Find<BoxCollider>()!.Bounds;
+
+    static bool HoldsPlayer(FlowElement entry) => entry.FindAbove<TrapController>()?.HoldsPlayer ?? entry.FindAbove<PortalController>()!.HoldsPlayer;
+
+    /// <summary>
+    /// Where the flyer goes in, and the left and the right end, the top and the foot of what can be touched besides, as far as they are seen.
+    /// They call the flyer even from what it does by itself.
+    /// </summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Whatever_part_of_an_action_is_touched_the_flyer_goes_there_at_once(string season)
+    {
+        Open(season);
+        UntilOut();
+        foreach (FlowElement entry in Entries())
+        {
+            string name = entry.FindAbove<Wrap>()!.Name;
+            foreach (Vector2 side in (Vector2[])[new(-1, 0), new(1, 0), new(0, 1), new(0, -1)])
+            {
+                UntilAt($"it is above {name}", () => Above(entry), () => IsReady(entry));
+                Until("it does something by itself", static () => Flyer.FindAllBelow<MeshAnimator>().Any(static book => book.Name.StartsWith("Timeout") && book.MeshRenderer.IsOn), limit: 10);
+                Vector2 finger = PointsOn(entry).OrderByDescending(place => Vector2.Dot(place, side)).FirstOrDefault(place => IsAlone(entry, place));
+                Assert.True(finger != default, $"{name} isn't seen.");
+                Vector3 from = Flyer.Transform.Position;
+                Point(FingerPhase.Began, finger);
+                Tick(6);
+                Point(FingerPhase.Ended, finger);
+                Until($"{name}, touched at {finger}, calls it", () => HoldsPlayer(entry), limit: 0.1f);
+                Until($"it leaves for {name}", () => Vector3.Distance(Flyer.Transform.Position, from) > 0.3f, limit: 0.8f);
+                Until("it is free again", static () => IsFree || CalledOut(), limit: 20);
+            }
+        }
+    }
+
+    /// <summary>It hovers before something that would call it.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void A_finger_on_the_flyer_means_the_flyer(string season)
+    {
+        Open(season);
+        UntilOut();
+        foreach (FlowElement entry in Entries())
+        {
+            string name = entry.FindAbove<Wrap>()!.Name;
+            UntilAt($"it is above {name}", () => Above(entry), () => IsReady(entry));
+            Bounds own = Opening(entry);
+            Vector3 before = PointsOn(entry).Select(static place => Eye.ScreenToScene(new(place, -Eye.Transform.Position.Z)))
+                .FirstOrDefault(place => place.X < own.Min.X - 0.7f || place.X > own.Max.X + 0.7f || place.Y > own.Max.Y + 0.8f);
+            if (before == default)
+                continue;
+            UntilAt($"it is before {name}", () => before, () => IsReady(entry));
+            Vector2 finger = Eye.SceneToScreen(Flyer.Transform.Position).AsVector2();
+            Point(FingerPhase.Began, finger);
+            Tick(6);
+            Assert.True(Flyer.IsDragging, name);
+            Point(FingerPhase.Ended, finger);
+            Tick(60);
+            Assert.True(IsFree, $"{name} has called it.");
+        }
+    }
+
+    static Vector3 Above(FlowElement entry)
+    {
+        Bounds own = Opening(entry);
+        return own.Center with { Y = own.Max.Y + 0.9f };
+    }
+
+    static bool CalledOut()
+    {
+        CallOut();
+        return false;
+    }
+
+    /// <summary>High above all others, which would have it first.</summary>
+    void UntilAt(string sentence, Func<Vector3> where, Func<bool> isReady)
+    {
+        Until(sentence, () =>
+        {
+            CallOut();
+            Vector3 goal = where(), way = goal - Flyer.Transform.Position;
+            if (!IsFree)
+                return false;
+            if (MathF.Abs(way.X) > 0.5f && Flyer.Transform.Position.Y < 9)
+                Flyer.Move(Flyer.Transform.Position with { Y = 11 });
+            else
+                Flyer.Move(MathF.Abs(way.X) > 0.5f ? goal with { Y = 11 } : goal);
+            return way.AsVector2().Length() < 0.1f && isReady();
+        }, limit: 60);
+        // The camera arrives a little later.
+        Tick(60);
+    }
+
+    /// <summary>Whether nobody else can be meant at a point of the screen.</summary>
+    static bool IsAlone(FlowElement entry, Vector2 place) => !Array.Exists(Season.FindAllBelow<TouchTrigger>(), other => other.Drawing != entry.TouchTrigger!.Drawing
+        && (Game.HitTest(other.Box, Eye, place.X, place.Y) || Game.HitTest(other.Sphere, Eye, place.X, place.Y) || other.IsDrawnAt(place)));
+
+    /// <summary>Where the flyer goes in, and where the screen shows something else that calls it, but neither the flyer nor the way home.</summary>
+    static IEnumerable<Vector2> PointsOn(FlowElement entry)
+    {
+        yield return Eye.SceneToScreen(Opening(entry).Center).AsVector2();
+        foreach (MeshRenderer part in entry.TouchTrigger!.Drawing!.FindAllBelow<MeshRenderer>())
+        {
+            if (!part.IsOn || part.SharedMaterial is null || part.Find<MeshFilter>()?.SharedMesh is not { } mesh)
+                continue;
+            for (int i = 0; i < mesh.Indices.Length; i += 3)
+            {
+                Vector3 a = At(0), b = At(1), c = At(2);
+                // Of a splinter nothing is seen.
+                if (Vector3.Cross(b - a, c - a).Length() < 0.001f)
+                    continue;
+                Vector2 place = Eye.SceneToScreen((a + b + c) / 3).AsVector2();
+                if (place is { X: > 10 and < 1270, Y: > 10 and < 650 } && Vector2.Distance(place, Eye.SceneToScreen(Flyer.Transform.Position).AsVector2()) > 130)
+                    yield return place;
+
+                Vector3 At(int corner) => part.Transform.ToScenePoint(mesh.Vertices[mesh.Indices[i + corner]]);
+            }
+        }
+    }
+}
