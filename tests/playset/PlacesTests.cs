@@ -13,6 +13,7 @@ using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Trash;
 using DezoPlayset.Spots.Vehicles;
+using DezoPlayset.Spots.Water;
 using DezoPlayset.Time;
 using DezoTouch;
 using Tests.Crew;
@@ -396,6 +397,36 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
             Tick(300);
             Assert.All(swimmers, piece => Assert.Null(FindCover(piece, drawn => drawn.FindAbove<Piece>() != piece)));
         }
+    }
+
+    [Fact]
+    public void What_falls_into_the_pond_hides_behind_neither_frog_nor_reeds()
+    {
+        Rest();
+        foreach (Piece piece in Pieces.Values.Where(static piece => HomeOf(piece) == "path"))
+            PutAway(piece);
+        PondDriver pond = Scene.FindAnywhere<PondDriver>()!;
+        Show(pond.Transform.Position.X);
+        List<string> hidden = [];
+        foreach (string kind in (string[])["watering-can", "drum", "bear", "hedgehog"])
+        {
+            for (float x = pond.RightBound - 0.05f; x > pond.RightBound - 1.5f; x -= 0.35f)
+            {
+                Piece piece = Pieces[kind];
+                piece.SceneObject.IsActive = true;
+                piece.Floorable!.ClearFloor();
+                SocketManager.Instance!.AirSocket!.Attach(piece);
+                piece.Moveable!.Position += new Vector2(x, pond.WaterHeight + 0.2f) - piece.Floorable.FootAnchor!.Position;
+                piece.Moveable.Velocity = new(0, -0.1f);
+                Until($"the {kind} floats", () => HomeOf(piece) == "place", 2);
+                Tick(240);
+                if (FindCover(piece, drawn => drawn.FindAbove<Piece>() != piece) is { } cover)
+                    hidden.Add($"'{cover}' hides the {kind} that fell in at {x - pond.Transform.Position.X:0.0}, now at {piece.Moveable.Position.X - pond.Transform.Position.X:0.0}.");
+                PutAway(piece);
+                Tick(4);
+            }
+        }
+        Assert.True(hidden.Count == 0, string.Join('\n', hidden));
     }
 
     [Fact]

@@ -50,11 +50,12 @@ static class Pond
         (PondSocketDriver floats, Socket tyre) = AddFloats(kit, site, pond);
         (floats.SubmergedSocket, floats.SubmergedDepth) = (AddSunk(kit, sunk), 0.5f);
         floats.PlacesBehind = raft;
-        AddFrog(kit, site, pond);
+        SceneObject frog = AddFrog(kit, site, pond);
         site.Draw(pond, kit.Life("pond-shore"), default(Vector2));
         AddWave(kit, pond, "pond-front", 0.0043f);
         Socket jetty = site.AddFloor("jetty", (1372, 653), (1590, 646));
-        site.Draw(site.AddLayer("reeds", X, Y), drawn, "reeds-right");
+        SceneObject reeds = site.Draw(site.AddLayer("reeds", X, Y), drawn["reeds-right"]);
+        floats.Before = [frog.Find<MeshRenderer>(), reeds.FindBelow<MeshRenderer>()];
 
         PondDriver driver = Author.Add<PondDriver>(pond);
         // Down to the near shore: whatever is let go over the water falls in.
@@ -197,7 +198,7 @@ static class Pond
     }
 
     /// <summary>Adds the frog on its leaf. When a finger makes it croak, somebody in the reeds answers.</summary>
-    static void AddFrog(MeadowKit kit, Site site, SceneObject pond)
+    static SceneObject AddFrog(MeadowKit kit, Site site, SceneObject pond)
     {
         SceneObject leaf = PlaysetStage.AddLayer("leaf", pond, new(2.42f, -0.03f));
         site.Draw(leaf, kit.Life("lily-leaf"), default(Vector2));
@@ -210,5 +211,6 @@ static class Pond
         PushOnTouch neighbour = Author.Add<PushOnTouch>(frog);
         (neighbour.Delay, neighbour.Audio) = (0.8f, kit.Sounds.Single("frog-2"));
         (neighbour.Target, neighbour.Force) = (kit.Scenery["reeds-left"].Find<StretchSpring>(), new(0, -1));
+        return frog;
     }
 }

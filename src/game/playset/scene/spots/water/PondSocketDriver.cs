@@ -54,6 +54,9 @@ public sealed partial class PondSocketDriver : Component
     /// <summary>Places behind the floats, such as those on a raft. What falls in drifts away from whoever is there as well.</summary>
     [SceneData] public Socket?[] PlacesBehind { get; set; } = [];
 
+    /// <summary>What is drawn before the floats, such as reeds. Things drift out from behind it.</summary>
+    [SceneData] public MeshRenderer?[] Before { get; set; } = [];
+
     /// <summary>The template of a float, which is switched off. Each copy carries one thing, as long as that floats.</summary>
     [SceneData] public partial SceneObject? ClonablePondSocket { get; set; }
 
@@ -186,6 +189,11 @@ public sealed partial class PondSocketDriver : Component
         {
             if (place.Exists())
                 m_Room.Add(ToLocal(place.Position.X), HalfWidthOf(place));
+        }
+        foreach (MeshRenderer? drawn in Before)
+        {
+            if (drawn.Exists() && drawn.Bounds is var shape)
+                m_Room.Add(ToLocal(shape.Center.X), shape.Extents.X);
         }
         // Whoever came last makes room for those who have been there.
         for (int i = m_Floats.Length - 1; i >= 0; i--)
