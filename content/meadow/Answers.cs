@@ -40,6 +40,7 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
         ("sky", new("dandelion", "weather/dandelion-seed", "#FFFFFF", 0.1f)),
         ("hill", new("petals", "weather/petal", "#FFFFFF", -2)),
         ("path", new("land-soft", "effects/puff", "#F3E2BC", -1.5f)),
+        ("pond", new("water-rings", "weather/raindrop", "#FFFFFF", -6)),
         ("", new(Leaves, "weather/leaf", "#FFFFFF", -3)),
     ];
 
@@ -104,7 +105,8 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
 
     void Add(SceneObject drawn, Mesh mesh)
     {
-        const float Widest = 8;
+        // Pressed, what is wider would spread too far: water over its shore.
+        const float Widest = 7;
         Bounds shape = mesh.Bounds;
         if (shape.Size.X > Widest)
         {
