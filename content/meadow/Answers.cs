@@ -114,12 +114,16 @@ sealed class Answers(Workbench bench, PlaysetStage stage, Sounds sounds)
             AddBurst(drawn, s_Surfaces.First(surface => drawn.Name.Contains(surface.Word)).Surface);
             return;
         }
-        // It gives way where it stands.
-        SceneObject feet = Springs.AddJoint(drawn, "feet", new(shape.Center.X, shape.Min.Y));
         string sound = SoundOf(drawn.Name);
-        Add(shape, mesh, drawn, Springs.Squash(feet, Math.Max(shape.Size.Y, 0.3f)), new(0, -1), sounds.Takes(sound));
+        // Part of something larger, it gives way with all of it; else where it stands.
+        StretchSpring feet = FindWhole(drawn, sound) ?? Springs.Squash(Springs.AddJoint(drawn, "feet", new(shape.Center.X, shape.Min.Y)), Math.Max(shape.Size.Y, 0.3f));
+        Add(shape, mesh, drawn, feet, new(0, -1), sounds.Takes(sound));
         LetBend(drawn, shape, sound);
     }
+
+    /// <summary>The spring of the thing to which a part is fixed. What moves by itself, such as smoke, and whoever has a voice give way alone.</summary>
+    static StretchSpring? FindWhole(SceneObject drawn, string sound) =>
+        drawn.Find<StretchSpring>() is not null || sound.StartsWith("voice-", StringComparison.Ordinal) ? null : drawn.FindAbove<StretchSpring>();
 
     /// <summary>Lets a thing bend in the wind if it rustles: then it has leaves.</summary>
     static void LetBend(SceneObject thing, in Bounds shape, string sound)

@@ -1,4 +1,8 @@
 using DezoPlayset.Core;
+using DezoPlayset.Effects.Rain;
+using DezoPlayset.Parallax;
+using DezoPlayset.Pieces;
+using DezoPlayset.Spots.Common;
 using DezoPlayset.Time;
 
 namespace Tests.Playset;
@@ -74,30 +78,33 @@ public sealed class AnswerTests : PackedPlayset
         Assert.True(Hears("teapot-lid", () => Carry(1, 5, rabbit, rabbit + new Vector2(0.8f, 1), rabbit + new Vector2(-0.8f, 1), rabbit + new Vector2(0.8f, 1))));
     }
 
-    /// <summary>Each thing is touched where nothing lies over it: at once something there gives way, or flies up, and is heard.</summary>
+    /// <summary>Each thing is touched where nothing lies over it: at once something there gives way in one piece, or flies up, and is heard.</summary>
     [Fact]
-    public void Nothing_in_the_meadow_is_deaf()
+    public void Nothing_in_the_meadow_is_deaf_or_comes_apart()
     {
         int sounds = 0;
         Session.Sound.Began += _ => sounds++;
         HashSet<Component> tried = [];
-        List<string> deaf = [];
+        List<string> deaf = [], torn = [];
         for (float view = -12.8f; view <= 12.8f; view += 5.12f)
         {
             Projector.ParallaxPosition = new(view, 0);
             Rest();
             MeshFilter[] drawn = [.. Projector.FindAllBelow<MeshFilter>().Where(IsSeen).OrderBy(static thing => -thing.Transform.Position.Z)];
+            Seam[] seams = FindSeams(drawn);
             for (int i = 0; i < drawn.Length; i++)
             {
                 if (tried.Contains(drawn[i]) || FindOpenPlace(drawn[i], drawn[(i + 1)..]) is not { } place)
                     continue;
                 tried.Add(drawn[i]);
                 int before = sounds;
+                float[] widths = [.. seams.Select(static seam => seam.Width)];
                 bool gives = Answers([.. Projector.FindAllBelow<MeshFilter>().Where(thing => IsNear(thing, place))], () => Finger(1, FingerPhase.Began, place));
                 if (sounds == before)
                     deaf.Add($"{drawn[i].Name} is silent at {place + new Vector2(View, 0)}");
                 if (!gives)
                     deaf.Add($"{drawn[i].Name} keeps still at {place + new Vector2(View, 0)}");
+                torn.AddRange(seams.Where((seam, at) => seam.Width - widths[at] > 0.1f).Select(seam => $"{seam.One.Name} comes off {seam.Other.Name} when {drawn[i].Name} is touched").Distinct());
                 Finger(1, FingerPhase.Ended, place);
                 Tick(25);
                 if (TimeStateManager.Instance is not { TimeState: TimeState.Night } time)
@@ -109,6 +116,36 @@ public sealed class AnswerTests : PackedPlayset
         }
         Assert.True(tried.Count > 150);
         Assert.True(deaf.Count == 0, string.Join('\n', deaf));
+        Assert.True(torn.Count == 0, string.Join('\n', torn));
+    }
+
+    /// <summary>A place where a part of a drawing lies on another one, as each of them sees it.</summary>
+    readonly record struct Seam(MeshFilter One, Vector3 Place, MeshFilter Other, Vector3 OtherPlace)
+    {
+        public float Width => Vector2.Distance(One.Transform.ToScenePoint(Place).AsVector2(), Other.Transform.ToScenePoint(OtherPlace).AsVector2());
+    }
+
+    /// <summary>Finds where parts of one thing lie on each other. Their names begin with the same word.</summary>
+    Seam[] FindSeams(MeshFilter[] drawn)
+    {
+        const int Step = 5;
+        List<Seam> seams = [];
+        // In the layers before the ground and behind it, each thing is one piece. Sails turn, and drops fall.
+        foreach (IGrouping<string, MeshFilter> thing in drawn.Where(part => part.FindAbove<ParallaxTransform>() == Projector.Find<ParallaxTransform>()
+            && part.FindAbove<Piece>() is null && part.FindAbove<Spinner>() is null && part.FindAbove<Raindrop>() is null).GroupBy(static part => part.Name.Split('-')[0]))
+        {
+            foreach ((MeshFilter one, MeshFilter other) in thing.SelectMany(one => thing.Where(other => other != one).Select(other => (one, other))))
+            {
+                ReadOnlySpan<Vector3> corners = one.SharedMesh!.Vertices;
+                for (int i = 0; i < corners.Length; i += Step)
+                {
+                    Vector3 place = one.Transform.ToScenePoint(corners[i]);
+                    if (Covers(other, place.AsVector2()))
+                        seams.Add(new(one, corners[i], other, other.Transform.ToLocalPoint(place)));
+                }
+            }
+        }
+        return [.. seams];
     }
 
     /// <summary>Whether any of them changes its way within a twentieth of a second, or something flies up. What sways by itself just goes on.</summary>

@@ -86,6 +86,36 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
     }
 
+    /// <summary>A house that is tapped gives way with whoever looks out of it.</summary>
+    [Fact]
+    public void Whoever_is_in_a_place_that_gives_way_stays_there()
+    {
+        Rest();
+        Piece rabbit = Pieces["rabbit"];
+        foreach (Piece other in Pieces.Values.Where(other => other != rabbit))
+            PutAway(other);
+        List<string> tried = [], lost = [];
+        foreach (Socket place in Places.Where(static place => place.FindAbove<StretchSpring>() is not null && place.FindAbove<SocketSlide>() is null && place.Find<EatsToys>() is null))
+        {
+            Show(place.Position.X);
+            if (LetGo(rabbit, place) != place)
+                continue;
+            tried.Add(Describe(place));
+            Tick(60);
+            Vector2 seat = rabbit.Moveable!.Position;
+            for (int tap = 0; tap < 5; tap++)
+            {
+                place.FindAbove<StretchSpring>()!.ApplyForce(-Vector2.UnitY);
+                Tick(7);
+            }
+            Tick(60);
+            if (!place.Contains(rabbit) || Vector2.Distance(rabbit.Moveable.Position, seat) > 0.1f)
+                lost.Add(tried[^1]);
+        }
+        Assert.Contains("house/window", tried);
+        Assert.Empty(lost);
+    }
+
     /// <summary>A child doesn't aim well, and what lies on the ground is never what it means.</summary>
     [Theory]
     [InlineData(0, -0.25f)]

@@ -22,7 +22,8 @@ static class AppleTree
         site.Draw(trunk, drawn, "fruit-tree-shadow", "fruit-tree-trunk", "mouse-doorway", "mouse-door");
         Owl.AddTo(kit, trunk);
         site.Draw(trunk, drawn, "fruit-tree-crown", "fruit-tree-ladder");
-        SceneObject tree = site.AddLayer("apples", 0, 0);
+        Springs.Give(trunk, 3.6f);
+        SceneObject tree = PlaysetStage.AddLayer("apples", trunk);
         Growth.Choose(tree, Kinds.AddSpawner(tree, "apple"), Kinds.AddSpawner(tree, "cake-slice"), 5);
         // Many can lie about before none grows any more.
         kit.Toys.Stock("apple", 12);
@@ -30,7 +31,7 @@ static class AppleTree
         // Whoever picks an apple shakes the tree, and so does a new one.
         ParticlesOnGrab shaken = Author.Add<ParticlesOnGrab>(tree);
         shaken.TriggerOnGrab = ParticleTrigger.TriggerType.Play;
-        shaken.ParallaxParticles = Bursts.Add(kit.Bench, kit.Stage, tree, "Shower", new(36, -4.5f));
+        shaken.ParallaxParticles = Bursts.Add(kit.Bench, kit.Stage, tree, "Shower", new(0.1f, 1.8f));
         foreach ((float x, float y) in s_Stalks)
         {
             SceneObject stalk = site.AddLayer("stalk", x, y);

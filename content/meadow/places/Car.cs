@@ -33,6 +33,7 @@ static class Car
         site.Draw(body, drawn, "car-body");
         foreach (string name in (string[])["car-wheel-left", "car-wheel-right"])
             Vehicles.AddWheel(vehicle, site.Draw(car, drawn[name]), 0.34f);
+        Springs.Give(car, 1.2f);
         kit.Sounds.Rolling("engine-putt", car.Find<Moveable>()!);
         return back;
     }

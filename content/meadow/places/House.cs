@@ -45,6 +45,7 @@ static class House
         site.Draw(house, hut, "hut-flower-box", "hut-chimney");
         Author.Add<SocketBlocker>(site.Draw(house, hut["hut-roof"]));
         site.Draw(house, hut, "hut-oar", "hut-sign");
+        Springs.Give(house, 3.4f);
         return window;
     }
 

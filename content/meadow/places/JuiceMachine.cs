@@ -49,6 +49,7 @@ static class JuiceMachine
         PartDock dock = front.Find<PartDriver>()!.PartDock = Author.Add<PartDock>(front);
         Author.Add<ScaleWithDock>(back).Dock = dock;
         kit.Answers.Add(front.Part("juice-machine-body").Find<MeshFilter>()!.SharedMesh!.Bounds, front, body, "land-metal");
+        kit.Answers.Add(back.Part("juice-machine-back").Find<MeshFilter>()!.SharedMesh!.Bounds, back, body, "land-metal");
 
         MapPieceSpawnerDriver machine = AddWorks(kit, works);
         Funnel funnel = Author.Add<Funnel>(works);

@@ -94,6 +94,7 @@ static class Pond
         (water.UpperLimit, water.LowerLimit) = (0.1f, -0.16f);
         Rock(body, 4.4f, 1.2f);
         site.Draw(body, drawn, "raft-logs", "raft-mast");
+        Springs.Give(body, 1.5f);
         // Seen from the shore, the tyre lies before it.
         Socket left = Vehicles.AddPlace(body, new(-0.86f, 0.22f));
         left.Find<SocketSnapper>()!.Rim = 0.3f;
@@ -136,6 +137,7 @@ static class Pond
         Author.Add<LockAttachedLegs>(hole.SceneObject).HideLegsToo = true;
         AddSplash(kit, hole);
         site.Draw(ring, drawn, "tyre-front");
+        Springs.Give(ring, 0.6f);
 
         driver.ClonablePondSocket = BuildFloat(kit, floats);
         return (driver, hole);

@@ -31,7 +31,7 @@ static class Potty
         SceneObject front = PlaysetStage.AddLayer("front", potty);
         foreach (ArtPart part in drawing.Parts)
             kit.Bench.PlaceWhole(part, part.Name == "potty-front" ? front : back);
-        kit.Answers.Add(drawing.ToSingleMesh()!.Bounds, front, Springs.Squash(front, 0.6f), "land-wood");
+        kit.Answers.Add(drawing.ToSingleMesh()!.Bounds, front, Springs.Give(potty, 1.4f), "land-wood");
 
         PoopDriver driver = Leavings.Add(potty, seat, AddBottom(potty), [.. Nature.All, .. CrewPieces.Members]);
         (driver.PoopSKU, driver.Audio) = (Brown, kit.Sounds.Takes("potty"));

@@ -23,6 +23,7 @@ static class Slide
         SceneObject riders = PlaysetStage.AddLayer("riders", slide);
         site.Draw(slide, drawn, "slide-ladder", "slide-front");
         SocketSlide ride = Slides.Add(riders, s_Way, Size);
+        Springs.Give(Springs.AddJoint(slide, "feet", default), 3.7f);
         ride.SlideEnterSound = kit.Sounds.Takes("slide-down");
         return ride;
     }

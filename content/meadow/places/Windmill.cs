@@ -45,6 +45,7 @@ static class Windmill
         turns.Rotatable = sails.Find<Rotatable>();
         turns.RotationInterval = 180;
         turns.Toggle = AddWeathercock(kit, mill);
+        Springs.Give(mill, 3);
     }
 
     static void AddSpinner(MeadowKit kit, SceneObject sails)

@@ -62,6 +62,19 @@ static class Springs
         return spring;
     }
 
+    /// <summary>
+    /// Lets a large thing give way on its feet as a whole, with all that is fixed to it and whoever is there. However high it is, its top
+    /// goes down no farther than that of a toy.
+    /// </summary>
+    public static StretchSpring Give(SceneObject thing, float height)
+    {
+        StretchSpring spring = Squash(thing, height);
+        spring.StretchLimit = Math.Min(spring.StretchLimit, 0.22f);
+        // It stands firm when the view or the thing itself moves.
+        thing.Find<StretchingMotionReactor>()!.Destroy();
+        return spring;
+    }
+
     /// <summary>Lets a part grow and shrink without end, like a flame.</summary>
     public static void Flicker(SceneObject part, float height, float seconds, float amount)
     {
