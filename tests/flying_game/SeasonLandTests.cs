@@ -85,4 +85,23 @@ public sealed class SeasonLandTests : PackedSeason
         float left = Eye.SceneToViewport(bounds.Min with { X = bounds.Min.X + shift }).X, right = Eye.SceneToViewport(bounds.Max with { X = bounds.Max.X + shift }).X;
         return left < 0.99f && right > 0.01f;
     }
+
+    /// <summary>Between two that aren't equally deep there would be a gap of a hair, which flashes where the view slides by.</summary>
+    [Fact]
+    public void The_tiles_of_springs_sky_meet_on_the_screen()
+    {
+        Open("menu-spring");
+        MeshRenderer[] tiles = [.. Season.FindAllBelow<MeshRenderer>().Where(static drawn => drawn.SharedMaterial is not null && drawn.Bounds is { Center.Z: > 10, Size: { X: > 10, Y: > 5 } })];
+        int joints = 0;
+        foreach (MeshRenderer left in tiles)
+        {
+            foreach (MeshRenderer right in tiles.Where(other => Math.Abs(other.Bounds.Min.X - left.Bounds.Max.X) < 0.01f))
+            {
+                joints++;
+                float gap = Eye.SceneToScreen(right.Bounds.Min).X - Eye.SceneToScreen(left.Bounds.Max).X;
+                Assert.True(gap < 0.002f, $"Between {left.Name} and {right.Name}, {gap} pixels are open.");
+            }
+        }
+        Assert.True(joints > 0, "No tiles were found.");
+    }
 }

@@ -52,8 +52,14 @@ static class Weather
     static void AddSky(Land land)
     {
         IReadOnlyList<ArtPart> parts = land.Sheet["sky"].Parts;
+        float? depth = null;
         foreach (ArtPart tile in parts.Where(static part => part.Parts.Count == 0 && !part.Name.Contains("bank")))
-            land.Whole(tile.Name, Veil(tile));
+        {
+            // At different depths, neighbours would come apart by a hair where the view slides by.
+            Transform veil = land.Whole(tile.Name, Veil(tile)).Transform.Children[0];
+            depth ??= veil.LocalPosition.Z;
+            veil.LocalPosition = veil.LocalPosition with { Z = depth.Value };
+        }
         foreach (ArtPart bank in parts.Where(static part => part.Name.Contains("bank")))
             Follow<CloudColorController>(land.Whole(bank.Name));
     }
