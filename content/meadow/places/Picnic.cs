@@ -12,6 +12,8 @@ static class Picnic
     public static Socket AddTo(MeadowKit kit)
     {
         Site site = new(kit, "picnic");
+        // Behind whoever stands in the basket.
+        SceneObject line = site.AddLayer("bunting", 0, 0);
         SceneObject stump = site.AddLayer("stump", 690, 614), farStump = site.AddLayer("far stump", 54, 612);
         SceneObject blanket = site.AddLayer("blanket", 915, 641), basket = site.AddLayer("basket", 998, 617);
         ArtPart drawn = kit.Standing("picnic");
@@ -21,7 +23,6 @@ static class Picnic
         Basket.AddTo(kit, basket, drawn["picnic-basket"]);
         // Its far end is tied to the slide's tower.
         ArtPart bunting = kit.Standing("bunting");
-        SceneObject line = site.AddLayer("bunting", 0, 0);
         foreach (ArtPart part in bunting.Parts.Where(static part => part.Name != "bunting-pole"))
             site.Draw(line, part);
         Socket flowers = AddStump(kit, site.AddLayer("earth", 690, 582));
