@@ -116,8 +116,9 @@ sealed class Bodies(Workbench bench)
         AddHeadSlots(upper, (Slots.HairLow, default), (Slots.HairTop, default), (Slots.Head, default), (Slots.SkinFeature, Eyes), (Slots.Glasses, Eyes),
             (Slots.HairFront, default));
         // Before hair and face, but behind a scarf that falls over the shoulders, or arms would grow out of the cloth.
-        AddRaising(build, hanging.Find<Layer>()!, AddLayer("raised arms", upper).Find<Layer>()!);
+        SceneObject raised = AddLayer("raised arms", upper);
         AddHeadSlots(upper, (Slots.CoverFront, default), (Slots.Hat, HeadTop));
+        AddRaising(build, hanging.Find<Layer>()!, raised.Find<Layer>()!);
         AddSeatedPose(body, s_Knees[build], thigh: Trousers - drawing[$"build-{build}-leg-left"].Mesh!.Bounds.Min.Y);
         AddHidingRules(body);
         new Moods(bench, body, m_Joints).Add(m_Slots[Slots.Head], m_Slots[Slots.CoverFront], AddMouth(upper));
@@ -157,6 +158,7 @@ sealed class Bodies(Workbench bench)
             raising.Whole = arm.FindAbove<Layer>();
             raising.Hanging = hanging;
             raising.Raised = raised;
+            (raising.Covering, raising.Scarf) = (m_Slots[Slots.CoverFront], Headwear.Scarf);
             (raising.Hand, raising.OpenHand) = (wrist.Part(RestingHand), wrist.Part(OpenHand));
         }
     }

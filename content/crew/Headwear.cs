@@ -10,6 +10,9 @@ namespace Content.Crew;
 /// <summary>Hair and all that is worn on a head. Above the eyes all heads are alike, so everything fits everybody.</summary>
 sealed class Headwear(Workbench bench, PartShelf shelf)
 {
+    /// <summary>The covering that falls over the shoulders.</summary>
+    public const string Scarf = "cover-scarf";
+
     public static readonly string[] Hair = ["cloud", "puffs", "braids", "curls", "waves", "long", "bob", "tuft"];
     public static IEnumerable<string> Hats => s_Hats.Keys;
     public static readonly string[] Covers = ["scarf", "turban", "wrap", "kippah"];

@@ -153,7 +153,7 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         Move(wave, toAndFro, "elbow-right", "forearm-right");
         Mind.Take(state, wave);
         CrewSlotWatcher watcher = Author.Add<CrewSlotWatcher>(body);
-        (watcher.Slot, watcher.OnlyPart, watcher.IsInverted) = (covering, "cover-scarf", !isBelowScarf);
+        (watcher.Slot, watcher.OnlyPart, watcher.IsInverted) = (covering, Headwear.Scarf, !isBelowScarf);
         watcher.TargetObjects = [wave.SceneObject];
     }
 

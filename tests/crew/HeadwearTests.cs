@@ -129,6 +129,7 @@ public sealed class HeadwearTests : TestSession
     public void Whoever_waves_shows_the_open_hand(string build)
     {
         Make(build);
+        Wear(Plain("heads")[0]);
         CrewBehaviourCatalog moods = m_Friend!.FindBelow<CrewBehaviourCatalog>()!;
         RaisedArm arm = m_Friend.FindAllBelow<RaisedArm>().Last();
         List<string> hidden = [];
@@ -144,6 +145,9 @@ public sealed class HeadwearTests : TestSession
                 int covered = m_Friend.FindAllBelow<MeshRenderer>()
                     .Where(part => part.VisibleMesh is not null && part.Transform.Position.Z < arm.Transform.Position.Z && !part.Transform.IsPartOf(arm.Transform))
                     .Sum(part => hand.Count(point => IsCovered(point, PlacesOf(part), part.VisibleMesh!.Indices)));
+                // Cloth that falls over the shoulders also hides where the arm begins, or that would lie on the chin.
+                if (cover.Name!.Contains("scarf") && arm.Transform.Position.Z < FindHead().Transform.Position.Z)
+                    hidden.Add($"With {cover.Name}, the arm is before the face.");
                 if (hand.Length == 0 || covered > hand.Length / 4)
                     hidden.Add($"With {cover.Name}, {covered} of {hand.Length} points are hidden {frame} frames after the arm is up.");
             }
@@ -151,6 +155,8 @@ public sealed class HeadwearTests : TestSession
             Until("the arm is down", () => !arm.IsRaised, limit: 1);
         }
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+
+        MeshRenderer FindHead() => m_Friend!.FindAllBelow<MeshRenderer>().First(static part => part.Name.StartsWith("head-", StringComparison.Ordinal));
 
         static bool IsCovered(Vector3 point, Vector3[] places, MeshIndices triangles)
         {

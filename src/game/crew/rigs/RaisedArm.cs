@@ -3,7 +3,7 @@ using DezoPlayset.Core;
 
 namespace DezoCrew.Rigs;
 
-/// <summary>Brings an arm in front of head and hair while it is raised, and opens its hand.</summary>
+/// <summary>Brings an arm in front of head and hair while it is raised, and opens its hand. Below a scarf it stays where it hangs, or the sleeve would lie on the chin.</summary>
 public sealed partial class RaisedArm : Component
 {
     /// <summary>
@@ -19,10 +19,16 @@ public sealed partial class RaisedArm : Component
     [SceneData] public partial Layer? Hanging { get; set; }
     [SceneData] public partial Layer? Raised { get; set; }
 
+    /// <summary>The slot for head coverings, and the identifier of the one below which the arm stays.</summary>
+    [SceneData] public partial CrewSlot? Covering { get; set; }
+    [SceneData] public string? Scarf { get; set; }
+
     [SceneData] public partial SceneObject? Hand { get; set; }
     [SceneData] public partial SceneObject? OpenHand { get; set; }
 
-    public bool IsRaised => Whole?.Parent is { } layer && layer == Raised;
+    public bool IsRaised => OpenHand is { IsActive: true };
+
+    bool IsBelowScarf => Scarf is not null && Covering?.ChildPart is { SceneObject.IsActive: true } worn && worn.Identifier == Scarf;
 
     [ListensTo(nameof(Arm))]
     void OnDidRotate(Rotatable arm)
@@ -30,7 +36,7 @@ public sealed partial class RaisedArm : Component
         bool isRaised = IsRaised;
         if (Math.Abs(arm.Degrees) > (isRaised ? Down : Up) == isRaised || Whole is not { } whole)
             return;
-        (isRaised ? Hanging : Raised)?.Add(whole);
+        (isRaised || IsBelowScarf ? Hanging : Raised)?.Add(whole);
         Hand?.IsActive = isRaised;
         OpenHand?.IsActive = !isRaised;
     }
