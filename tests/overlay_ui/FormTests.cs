@@ -122,6 +122,8 @@ public sealed class FormTests : TestSession
         Assert.True(m_Password.InputField.IsPassword);
         m_Password.m_ShowPasswordButton!.Clicked!();
         Assert.False(m_Password.InputField.IsPassword);
+        // Whoever has looked writes on.
+        Assert.True(m_Password.InputField.IsFocused);
 
         // Switched off, there is no time to wait.
         bool isLost = false;

@@ -32,14 +32,21 @@ public sealed partial class FormPasswordInput : AbstractFormInput
 
     protected override void Start()
     {
-        m_ShowPasswordButton.OrNull()?.Clicked += TogglePasswordVisibility;
+        m_ShowPasswordButton.OrNull()?.Clicked += OnShowPasswordClicked;
         SetHidden(!m_IsShowPasswordInitialState);
     }
 
     protected override void OnWillDestroy()
     {
         base.OnWillDestroy();
-        m_ShowPasswordButton.OrNull()?.Clicked -= TogglePasswordVisibility;
+        m_ShowPasswordButton.OrNull()?.Clicked -= OnShowPasswordClicked;
+    }
+
+    /// <summary>Whoever has looked at the password writes on.</summary>
+    void OnShowPasswordClicked()
+    {
+        TogglePasswordVisibility();
+        ForceActivateItem();
     }
 
     void SetHidden(bool isHidden)
