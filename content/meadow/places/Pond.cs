@@ -53,7 +53,7 @@ static class Pond
         SceneObject frog = AddFrog(kit, site, pond);
         site.Draw(pond, kit.Life("pond-shore"), default(Vector2));
         AddWave(kit, pond, "pond-front", 0.0043f);
-        Socket jetty = site.AddFloor("jetty", (1372, 653), (1590, 646));
+        Socket jetty = site.AddFloor("jetty", (1372, 653), (1500, 640), (1590, 635));
         SceneObject reeds = site.Draw(site.AddLayer("reeds", X, Y), drawn["reeds-right"]);
         floats.Before = [frog.Find<MeshRenderer>(), reeds.FindBelow<MeshRenderer>()];
 
