@@ -80,7 +80,8 @@ sealed class Bodies(Workbench bench)
         m_Walk = new Walk(body);
         SceneObject standing = AddLayer("standing", body);
         Springs.Squash(standing, neck.Y + HeadTop.Y);
-        SceneObject legs = AddLayer("Legs", standing);
+        // Behind the legs as well: on small bodies, long hair reaches down to them.
+        SceneObject behind = AddLayer("behind", standing), legs = AddLayer("Legs", standing);
         foreach (string side in s_Sides)
         {
             AddLimb(drawing[$"build-{build}-leg-{side}"], legs, default, start: side == "left" ? 0 : 0.5f);
@@ -101,7 +102,7 @@ sealed class Bodies(Workbench bench)
         Springs.Swing(head, HeadTop, 0.8f, 8);
         AddDock(head, priority: 5);
 
-        AddHeadSlots(upper, (Slots.CoverBack, default), (Slots.HairBack, default));
+        AddHeadSlots(behind, (Slots.CoverBack, default), (Slots.HairBack, default));
         SceneObject torso = AddLayer("chest", upper);
         AddJoints(drawing[$"build-{build}-torso"], torso, priority: 6);
         m_Joints["torso"].Transform.LocalPosition = default;
