@@ -1,5 +1,6 @@
 using System.Collections.Immutable;
 using DezoPlayset.Core;
+using DezoPlayset.Pieces;
 using DezoTouch;
 
 namespace DezoPlayset.Sockets;
@@ -13,7 +14,7 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
     /// <summary>What a step adds to the speed of things that are closer than they should be, for each unit.</summary>
     const float Strength = 0.006f;
 
-    /// <summary>The least distance from the middle of one thing to that of the next, in scene units.</summary>
+    /// <summary>The least distance from the middle of one thing, or from the face of somebody, to that of the next, in scene units.</summary>
     [SceneData] public float Distance { get; set; }
 
     /// <summary>
@@ -33,7 +34,7 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
             if (Width > 0)
                 HoldIn(contents[i]);
             for (int j = 0; j < i; j++)
-                Part(contents[i].Moveable, contents[j].Moveable, Distance);
+                Part(contents[i], contents[j]);
         }
     }
 
@@ -59,18 +60,22 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         socket.Layer?.Insert(higher, layer);
     }
 
-    /// <summary>Pushes two bodies of the same parent away from each other, if they are closer than that.</summary>
-    static void Part(Moveable? one, Moveable? other, float distance)
+    /// <summary>Pushes two things away from each other, if they are closer than they should be.</summary>
+    void Part(ISocketable one, ISocketable other)
     {
-        if (!one.Exists() || !other.Exists())
+        if (!one.Moveable.Exists() || !other.Moveable.Exists())
             return;
-        float way = one.LocalPosition.X - other.LocalPosition.X, missing = distance - Math.Abs(way);
+        float way = PlaceOf(one) - PlaceOf(other), missing = Distance - Math.Abs(way);
         if (missing <= 0)
             return;
         Vector2 push = new(missing * Strength * (way < 0 ? -1 : 1), 0);
-        one.Velocity += push;
-        other.Velocity -= push;
+        one.Moveable.Velocity += push;
+        other.Moveable.Velocity -= push;
     }
+
+    /// <summary>From left to right: where the face is, since a pony has it far before its middle, or else the middle.</summary>
+    static float PlaceOf(ISocketable piece) =>
+        AlignableUtil.GetAnchor<FaceAnchor>(piece) is null ? piece.Moveable!.Position.X : FaceUtil.GetFace(piece).X;
 
     void HoldIn(ISocketable piece)
     {
