@@ -212,6 +212,31 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         }
     }
 
+    /// <summary>The pony has its head far before its middle.</summary>
+    [Theory]
+    [InlineData("rabbit")]
+    [InlineData("bear")]
+    public void Two_at_one_end_of_the_see_saw_both_show_a_face(string first)
+    {
+        Rest();
+        FloorSegment plank = Scene.FindAllAnywhere<FloorSegment>().Single(static floor => floor.Name == "see-saw floor");
+        Show(plank.LeftPoint!.Position.X);
+        foreach (Piece piece in Pieces.Values.Where(static piece => HomeOf(piece) == "see-saw"))
+            PutAway(piece);
+        foreach (string kind in (string[])[first, "pony"])
+        {
+            Piece piece = Pieces[kind];
+            piece.Socketable!.Socket?.Detach(piece);
+            piece.Floorable!.ClearFloor();
+            piece.Moveable!.Velocity = Vector2.Zero;
+            piece.Moveable.Position += plank.LeftPoint!.Position + new Vector2(0.4f, 0.5f) - piece.Floorable.FootAnchor!.Position;
+            SocketManager.Instance!.AirSocket!.Attach(piece);
+            Tick(200);
+            Assert.Equal("see-saw", HomeOf(piece));
+        }
+        Assert.All([Pieces[first], Pieces["pony"]], piece => Assert.Null(FindCover(piece, drawn => drawn.FindAbove<Piece>() != piece)));
+    }
+
     /// <summary>Neither while it sinks nor while something else comes up.</summary>
     [Fact]
     public void Whoever_comes_down_on_a_stump_is_seen_on_top_of_what_stands_there()
