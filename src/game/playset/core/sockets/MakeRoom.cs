@@ -14,6 +14,8 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
     /// <summary>What a step adds to the speed of things that are closer than they should be, for each unit.</summary>
     const float Strength = 0.006f;
 
+    readonly List<float> m_Places = [];
+
     /// <summary>The least distance from the middle of one thing, or from the face of somebody, to that of the next, in scene units.</summary>
     [SceneData] public float Distance { get; set; }
 
@@ -29,12 +31,14 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
     public void UpdateDriver()
     {
         ImmutableArray<ISocketable> contents = Socket?.GetContents() ?? [];
+        m_Places.Clear();
         for (int i = 0; i < contents.Length; i++)
         {
             if (Width > 0)
                 HoldIn(contents[i]);
+            m_Places.Add(PlaceOf(contents[i]));
             for (int j = 0; j < i; j++)
-                Part(contents[i], contents[j]);
+                Part(contents[i].Moveable, contents[j].Moveable, m_Places[i] - m_Places[j]);
         }
     }
 
@@ -60,22 +64,20 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         socket.Layer?.Insert(higher, layer);
     }
 
-    /// <summary>Pushes two things away from each other, if they are closer than they should be.</summary>
-    void Part(ISocketable one, ISocketable other)
+    /// <summary>Pushes two bodies away from each other, if they are closer than they should be.</summary>
+    void Part(Moveable? one, Moveable? other, float way)
     {
-        if (!one.Moveable.Exists() || !other.Moveable.Exists())
-            return;
-        float way = PlaceOf(one) - PlaceOf(other), missing = Distance - Math.Abs(way);
-        if (missing <= 0)
+        float missing = Distance - Math.Abs(way);
+        if (missing <= 0 || !one.Exists() || !other.Exists())
             return;
         Vector2 push = new(missing * Strength * (way < 0 ? -1 : 1), 0);
-        one.Moveable.Velocity += push;
-        other.Moveable.Velocity -= push;
+        one.Velocity += push;
+        other.Velocity -= push;
     }
 
     /// <summary>From left to right: where the face is, since a pony has it far before its middle, or else the middle.</summary>
     static float PlaceOf(ISocketable piece) =>
-        AlignableUtil.GetAnchor<FaceAnchor>(piece) is null ? piece.Moveable!.Position.X : FaceUtil.GetFace(piece).X;
+        AlignableUtil.GetAnchor<FaceAnchor>(piece) is null ? MoveableUtil.GetMoveable(piece)?.Position.X ?? 0 : FaceUtil.GetFace(piece).X;
 
     void HoldIn(ISocketable piece)
     {

@@ -1,5 +1,4 @@
 using DezoPlayset.Core;
-using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 using DezoTouch;
 
@@ -22,8 +21,7 @@ public sealed partial class CatchInFront : PieceAcceptor
 
     public override Socket? GetAcceptingSocket(ISocketable piece)
     {
-        if (Socket is not { IsEmpty: true } socket || Rules is not { } rules || rules.BlockerMap?.IsBlocked(socket) == true
-            || GrabbableUtil.IsGrabbed(piece) || FloorableUtil.IsFloored(piece) || SnappingPieceAcceptor.GetVelocity(piece).LengthSquared() > rules.SqrSpeedLimit)
+        if (Socket is not { IsEmpty: true } socket || Rules is not { } rules || !rules.IsLetGo(piece) || rules.BlockerMap?.IsBlocked(socket) == true)
             return null;
         bool isMeant = MoveableUtil.GetMoveable(piece)?.Find<TouchArea>() is { } body && IsInFront(body.Bounds.Center.AsVector2() - socket.Position - Center)
             || CountsFaces && StackUtil.HasFace(piece as IPiece) && IsInFront(FaceUtil.GetFace(piece) - socket.Position - Center);

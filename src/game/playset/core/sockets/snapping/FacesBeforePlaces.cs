@@ -1,5 +1,4 @@
 using DezoPlayset.Core;
-using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 using DezoTouch;
 
@@ -19,8 +18,7 @@ public sealed partial class FacesBeforePlaces : PieceAcceptor
 
     public override Socket? GetAcceptingSocket(ISocketable piece)
     {
-        if (Nearest is not { } rules || StackUtil.HasFace(piece as IPiece) || GrabbableUtil.IsGrabbed(piece) || FloorableUtil.IsFloored(piece)
-            || SnappingPieceAcceptor.GetVelocity(piece).LengthSquared() > rules.SqrSpeedLimit || MoveableUtil.GetMoveable(piece)?.Find<TouchArea>() is not { } body)
+        if (Nearest is not { } rules || !rules.IsLetGo(piece) || StackUtil.HasFace(piece as IPiece) || MoveableUtil.GetMoveable(piece)?.Find<TouchArea>() is not { } body)
             return null;
         Vector2 middle = body.Bounds.Center.AsVector2();
         Socket? nearest = null;

@@ -86,6 +86,10 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
 
     public static Vector2 GetVelocity(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.Velocity ?? default;
 
+    /// <summary>Whether a piece has been let go in the air, and not thrown.</summary>
+    public bool IsLetGo(ISocketable piece) =>
+        !GrabbableUtil.IsGrabbed(piece) && !FloorableUtil.IsFloored(piece) && GetVelocity(piece).LengthSquared() <= SqrSpeedLimit;
+
     public bool IsValidSocket(Socket socket, ISocketable piece)
     {
         foreach (Func<Socket, ISocketable, bool> isValid in Delegate.EnumerateInvocationList(Validation))
