@@ -199,10 +199,8 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
             // At either end; from above, and a little too low, where others lie on the path.
             foreach ((float x, float height) in (ReadOnlySpan<(float, float)>)[(hay.LeftPoint!.Position.X + 0.05f, 0.3f), (hay.RightPoint!.Position.X - 0.05f, -0.4f)])
             {
-                piece.Socketable!.Socket?.Detach(piece);
-                piece.Floorable!.ClearFloor();
-                piece.Moveable!.Velocity = Vector2.Zero;
-                piece.Moveable.Position += new Vector2(x, hay.GetFloorAt(x).Position.Y + height) - piece.Floorable.FootAnchor!.Position;
+                TakeUp(piece);
+                piece.Moveable!.Position += new Vector2(x, hay.GetFloorAt(x).Position.Y + height) - piece.Floorable!.FootAnchor!.Position;
                 DetacherUtil.Attach(piece);
                 Tick(150);
                 Assert.Equal("hay", HomeOf(piece));
@@ -226,10 +224,8 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         foreach (string kind in (string[])[first, "pony"])
         {
             Piece piece = Pieces[kind];
-            piece.Socketable!.Socket?.Detach(piece);
-            piece.Floorable!.ClearFloor();
-            piece.Moveable!.Velocity = Vector2.Zero;
-            piece.Moveable.Position += plank.LeftPoint!.Position + new Vector2(0.4f, 0.5f) - piece.Floorable.FootAnchor!.Position;
+            TakeUp(piece);
+            piece.Moveable!.Position += plank.LeftPoint!.Position + new Vector2(0.4f, 0.5f) - piece.Floorable!.FootAnchor!.Position;
             SocketManager.Instance!.AirSocket!.Attach(piece);
             Tick(200);
             Assert.Equal("see-saw", HomeOf(piece));
@@ -247,10 +243,8 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         {
             foreach (float side in (ReadOnlySpan<float>)[-0.3f, 0.3f])
             {
-                piece.Socketable!.Socket?.Detach(piece);
-                piece.Floorable!.ClearFloor();
-                piece.Moveable!.Velocity = Vector2.Zero;
-                piece.Moveable.Position += stump + new Vector2(side, 1.2f) - piece.Floorable.FootAnchor!.Position;
+                TakeUp(piece);
+                piece.Moveable!.Position += stump + new Vector2(side, 1.2f) - piece.Floorable!.FootAnchor!.Position;
                 DetacherUtil.Attach(piece);
                 Tick(150);
                 Assert.Null(FindCover(piece, drawn => drawn.FindAbove<Piece>() != piece));
@@ -304,10 +298,8 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Show(basket.Position.X);
         foreach (Piece piece in Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null))
         {
-            piece.Socketable!.Socket?.Detach(piece);
-            piece.Floorable!.ClearFloor();
-            piece.Moveable!.Velocity = Vector2.Zero;
-            piece.Moveable.Position += basket.Position - FaceUtil.GetFace(piece);
+            TakeUp(piece);
+            piece.Moveable!.Position += basket.Position - FaceUtil.GetFace(piece);
             DetacherUtil.Attach(piece);
             Assert.Equal("basket", HomeOf(piece));
             PutAway(piece);
@@ -773,6 +765,14 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.DoesNotContain(heard, static sound => sound.StartsWith("land-", StringComparison.Ordinal) || sound.StartsWith("splash", StringComparison.Ordinal));
     }
 
+    /// <summary>Takes a piece from where it is, so that it can be let go elsewhere.</summary>
+    static void TakeUp(Piece piece)
+    {
+        piece.Socketable!.Socket?.Detach(piece);
+        piece.Floorable!.ClearFloor();
+        piece.Moveable!.Velocity = Vector2.Zero;
+    }
+
     static void PutAway(Piece piece)
     {
         piece.Socketable!.Socket?.Detach(piece);
@@ -783,12 +783,10 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
     /// <returns>Where it goes.</returns>
     static Socket? LetGo(Piece piece, Socket place, float height = 0.05f, float aside = 0)
     {
-        piece.Socketable!.Socket?.Detach(piece);
-        piece.Floorable!.ClearFloor();
-        piece.Moveable!.Velocity = Vector2.Zero;
-        Vector2 anchor = AlignableUtil.GetAnchor(piece, SocketSnapper.FindInstance(place)?.AnchorType)?.Position ?? piece.Moveable.Position;
-        piece.Moveable.Position += place.Position + new Vector2(aside, height) - anchor;
+        TakeUp(piece);
+        Vector2 anchor = AlignableUtil.GetAnchor(piece, SocketSnapper.FindInstance(place)?.AnchorType)?.Position ?? piece.Moveable!.Position;
+        piece.Moveable!.Position += place.Position + new Vector2(aside, height) - anchor;
         DetacherUtil.Attach(piece);
-        return piece.Socketable.Socket;
+        return piece.Socketable!.Socket;
     }
 }
