@@ -99,10 +99,10 @@ public abstract class PackedPlayset : TestSession
 
     static bool IsStill(Piece piece) => PiecePool.IsReady(piece) || HomeOf(piece) is not ("air" or "hand" or "nowhere") && piece.Moveable!.Velocity.Length() < 0.001f;
 
-    /// <summary>What is drawn before the face.</summary>
-    protected static string? FindCover(Piece piece, Func<MeshRenderer, bool> counts)
+    /// <summary>What is drawn before the face, or that far to the right of its middle.</summary>
+    protected static string? FindCover(Piece piece, Func<MeshRenderer, bool> counts, float aside = 0)
     {
-        Vector2 face = FaceUtil.GetFace(piece);
+        Vector2 face = FaceUtil.GetFace(piece) + new Vector2(aside, 0);
         // Whatever floats or stands on springs carries it up and down a little.
         if (face.Y > Camera.Main!.BoundsAtZ(0).Max.Y + 0.15f)
             return "the edge of the picture";

@@ -23,6 +23,8 @@ namespace Tests.Playset;
 /// <summary>All places of the meadow, whichever there are, and all who are there when it begins, with as many friends as a child can make.</summary>
 public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"), MakeFriend("tall"), MakeFriend("small"), MakeFriend("tall"), MakeFriend("round")])
 {
+    const string Friend = "DezoCrew.Pieces.CrewMember";
+
     static readonly string[][] s_Towers =
     [
         ["bear", "rabbit", "ball", "hat-tall", "pony"], ["pony", "bear", "drum"], ["hedgehog", "teapot"], ["ball", "drum", "bear", "rabbit"], ["cookie"], ["hat-straw", "bird", "teapot", "bear"],
@@ -210,27 +212,32 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         }
     }
 
-    /// <summary>The pony has its head far before its middle.</summary>
+    /// <summary>The pony has its head far before its middle, and friends have the widest ones.</summary>
     [Theory]
-    [InlineData("rabbit")]
-    [InlineData("bear")]
-    public void Two_at_one_end_of_the_see_saw_both_show_a_face(string first)
+    [InlineData("see-saw", "rabbit", "pony")]
+    [InlineData("see-saw", "bear", "pony")]
+    [InlineData("see-saw", Friend + "00", Friend + "04")]
+    [InlineData("hay", Friend + "00", Friend + "04")]
+    public void Two_at_one_end_both_show_their_eyes(string place, params string[] two)
     {
         Rest();
-        FloorSegment plank = Scene.FindAllAnywhere<FloorSegment>().Single(static floor => floor.Name == "see-saw floor");
-        Show(plank.LeftPoint!.Position.X);
-        foreach (Piece piece in Pieces.Values.Where(static piece => HomeOf(piece) == "see-saw"))
+        FloorSegment floor = Scene.FindAllAnywhere<FloorSegment>().Single(floor => floor.Name == $"{place} floor");
+        Show(floor.LeftPoint!.Position.X);
+        foreach (Piece piece in Pieces.Values.Where(piece => HomeOf(piece) == place))
             PutAway(piece);
-        foreach (string kind in (string[])[first, "pony"])
+        for (int i = 0; i < two.Length; i++)
         {
-            Piece piece = Pieces[kind];
+            Piece piece = Pieces[two[i]];
+            piece.SceneObject.IsActive = true;
             TakeUp(piece);
-            piece.Moveable!.Position += plank.LeftPoint!.Position + new Vector2(0.4f, 0.5f) - piece.Floorable!.FootAnchor!.Position;
+            piece.Moveable!.Position += floor.LeftPoint.Position + new Vector2(0.4f + 0.6f * i, 0.5f) - piece.Floorable!.FootAnchor!.Position;
             SocketManager.Instance!.AirSocket!.Attach(piece);
             Tick(200);
-            Assert.Equal("see-saw", HomeOf(piece));
+            Assert.Equal(place, HomeOf(piece));
         }
-        Assert.All([Pieces[first], Pieces["pony"]], piece => Assert.Null(FindCover(piece, drawn => drawn.FindAbove<Piece>() != piece)));
+        // On the plank heads lean to the side, and eyes with them.
+        foreach (float eye in (ReadOnlySpan<float>)[-0.15f, 0.15f])
+            Assert.All(two, kind => Assert.Null(FindCover(Pieces[kind], drawn => drawn.FindAbove<Piece>() != Pieces[kind], eye)));
     }
 
     /// <summary>Neither while it sinks nor while something else comes up.</summary>

@@ -29,7 +29,8 @@ static class Cart
         // Whoever is put before the cart climbs in.
         floor.Thickness = 0.9f;
         floor.IsNarrow = true;
-        hay.Find<MakeRoom>()!.Width = 2;
+        MakeRoom room = hay.Find<MakeRoom>()!;
+        (room.Width, room.Distance) = (2, 1.1f);
         LetLayEggs(kit, hay);
         Stir(kit, hay);
         DrawNest("hay-nest-front");

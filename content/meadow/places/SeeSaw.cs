@@ -31,8 +31,9 @@ static class SeeSaw
         balance.FullLoad = 0.25f;
         balance.Lever = 0.1f;
         balance.Reach = 1.5f;
-        // Three small ones have room on one side.
-        seats.Find<MakeRoom>()!.Distance = 0.55f;
+        // Two show their whole faces, and three small ones still have room on one side.
+        MakeRoom room = seats.Find<MakeRoom>()!;
+        (room.Side, room.Distance) = (1.63f, 0.95f);
         return seats;
     }
 }

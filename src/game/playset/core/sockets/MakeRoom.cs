@@ -14,7 +14,7 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
     /// <summary>What a step adds to the speed of things that are closer than they should be, for each unit.</summary>
     const float Strength = 0.006f;
 
-    readonly List<float> m_Places = [];
+    readonly List<(float X, float Room)> m_Places = [];
 
     /// <summary>The least distance from the middle of one thing, or from the face of somebody, to that of the next, in scene units.</summary>
     [SceneData] public float Distance { get; set; }
@@ -24,6 +24,12 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
     /// where no part of them hangs in the air. 0 for a floor that goes on beyond its ends, or has room for all.
     /// </summary>
     [SceneData] public float Width { get; set; }
+
+    /// <summary>
+    /// How long either side of a plank is that tips, in scene units: whoever stands there shares their own side with the others on it, so that
+    /// nobody is pushed across to where they weigh for the other side. 0 where nothing tips.
+    /// </summary>
+    [SceneData] public float Side { get; set; }
 
     /// <summary>Lets the driver run before the floor moves the things on it.</summary>
     public int DriverPriority => 1;
@@ -36,9 +42,9 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         {
             if (Width > 0)
                 HoldIn(contents[i]);
-            m_Places.Add(PlaceOf(contents[i]));
+            m_Places.Add((PlaceOf(contents[i]), Side > 0 ? Math.Min(Distance, RoomBeside(contents[i], contents)) : Distance));
             for (int j = 0; j < i; j++)
-                Part(contents[i].Moveable, contents[j].Moveable, m_Places[i] - m_Places[j]);
+                Part(contents[i].Moveable, contents[j].Moveable, m_Places[i].X - m_Places[j].X, (m_Places[i].Room + m_Places[j].Room) / 2);
         }
     }
 
@@ -65,15 +71,26 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
     }
 
     /// <summary>Pushes two bodies away from each other, if they are closer than they should be.</summary>
-    void Part(Moveable? one, Moveable? other, float way)
+    static void Part(Moveable? one, Moveable? other, float way, float distance)
     {
-        float missing = Distance - Math.Abs(way);
+        float missing = distance - Math.Abs(way);
         if (missing <= 0 || !one.Exists() || !other.Exists())
             return;
         Vector2 push = new(missing * Strength * (way < 0 ? -1 : 1), 0);
         one.Velocity += push;
         other.Velocity -= push;
     }
+
+    /// <summary>The room for each of those who stand on the same side. The innermost needs only half of it there.</summary>
+    float RoomBeside(ISocketable piece, ImmutableArray<ISocketable> contents)
+    {
+        int sharing = 0;
+        foreach (ISocketable other in contents)
+            sharing += SideOf(other) == SideOf(piece) ? 1 : 0;
+        return Side / (sharing - 0.5f);
+    }
+
+    static bool SideOf(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.LocalPosition.X < 0;
 
     /// <summary>From left to right: where the face is, since a pony has it far before its middle, or else the middle.</summary>
     static float PlaceOf(ISocketable piece) =>
