@@ -45,6 +45,51 @@ public sealed class PageKeyTests : TestSession
         Assert.True(met.Count > 2);
     }
 
+    /// <summary>On a form, the next field is often a password: nobody would see that letters are missing, and everybody those that landed in the field before.</summary>
+    [Theory]
+    [InlineData(KeyCode.Return)]
+    [InlineData(KeyCode.KeypadEnter)]
+    [InlineData(KeyCode.Tab)]
+    public void What_is_typed_right_after_a_field_was_left_is_for_the_next_one(KeyCode key)
+    {
+        List<string> wrong = [];
+        int left = 0;
+        for (int i = 0; i < m_Walker.Views.Count; i++)
+        {
+            m_Walker.StartRoutine(m_Walker.GoToNextView());
+            View view = m_Walker.View.View!;
+            for (int page = 0; page < view.NumberOfPages; page++)
+            {
+                view.StartRoutine(view.ShowPage(page));
+                Tick(4);
+                if (view.FindBelow<FormInputNavigation>() is not { } form)
+                    continue;
+                AbstractFormItem?[] items = [.. form.m_FormNavigationItems.Select(static entry => entry.FormInputItem)];
+                foreach ((AbstractFormItem? item, AbstractFormItem? next) in items.Zip(items.Skip(1)))
+                {
+                    if (item is not AbstractFormInput { SceneObject.IsActiveInTree: true } before || next is not AbstractFormInput after)
+                        continue;
+                    left++;
+                    before.InputField!.Text = "anna@example.org";
+                    after.InputField!.Text = "";
+                    before.ForceActivateItem();
+                    Tick();
+                    // Both between the same two frames, and more in the one after.
+                    Input.Post(new KeyInput(key, true));
+                    Input.Post(new KeyInput(key, false));
+                    Input.Post(new TextInput("sec"));
+                    Tick();
+                    Input.Post(new TextInput("ret"));
+                    Tick(3);
+                    if ((before.InputText, after.InputText) != ("anna@example.org", "secret"))
+                        wrong.Add($"{view.Name}: '{before.InputText}' in {before.GetType().Name}, and then '{after.InputText}' in {after.GetType().Name}");
+                }
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+        Assert.True(left > 0);
+    }
+
     Control? Go(bool isBack = false)
     {
         if (isBack)

@@ -54,14 +54,19 @@ sealed class Keyboard
             m_Held[key] &= !m_ReleaseLater[key];
             m_ReleaseLater[key] = false;
         }
-        foreach ((KeyInput key, TextInput text) in m_Posted)
+        int seen = 0;
+        bool isForOthers = false;
+        while (seen < m_Posted.Count && !isForOthers)
         {
+            (KeyInput key, TextInput text) = m_Posted[seen++];
             if (text.Text is not null)
                 Type(text);
             else
                 Press(key);
+            // These give the keys to another field, which sees what comes after them in the next frame.
+            isForOthers = key is { IsDown: true, Key: KeyCode.Tab or KeyCode.Return or KeyCode.KeypadEnter };
         }
-        m_Posted.Clear();
+        m_Posted.RemoveRange(0, seen);
     }
 
     void Type(in TextInput input)

@@ -88,6 +88,8 @@ public abstract partial class AbstractFormInput : AbstractFormItem
     protected virtual void OnInputFocusLost(string text)
     {
         IsItemFocused = false;
+        // The field may have the focus again before the next frame.
+        m_PreviousInputFocusValue = false;
         m_DelayFocusLossRoutine?.Stop();
         m_DelayFocusLossRoutine = null;
         if (SceneObject.IsActiveInTree)

@@ -142,7 +142,8 @@ public sealed partial class FormInputNavigation : Component
                 yield break;
             next = m_FormNavigationItems[at + 1].FormInputItem;
         }
-        yield return s_Moment;
+        // The end of this edit is told first. Any later, what is typed meanwhile would be lost.
+        yield return Wait.EndOfFrame;
         next.OrNull()?.ForceActivateItem();
     }
 }
