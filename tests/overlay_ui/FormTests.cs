@@ -53,10 +53,15 @@ public sealed class FormTests : TestSession
         Press(KeyCode.Return);
         Type("anna@example");
         Press(KeyCode.Return);
-        // It won't do yet, so the keys stay here.
+        // It won't do yet, so the keys stay here, and the field says why.
         Assert.True(m_Email.IsItemFocused && m_Email.InputField!.IsFocused);
+        Assert.Equal(m_Email.m_TintGraphicsErrorColor, m_Email.m_TintGraphics[0]!.Color);
+        Type(".");
+        Assert.Equal(m_Email.m_TintGraphicsErrorColor, m_Email.m_TintGraphics[0]!.Color);
+        Type("org");
+        Assert.Equal(m_Email.m_TintGraphicsFocusColor, m_Email.m_TintGraphics[0]!.Color);
         // Keyboards that complete words add a space.
-        Type(".org ");
+        Type(" ");
         Press(KeyCode.Return);
         Type("secret");
         Press(KeyCode.Return);

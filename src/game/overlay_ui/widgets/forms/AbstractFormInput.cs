@@ -25,6 +25,9 @@ public abstract partial class AbstractFormInput : AbstractFormItem
     bool m_PreviousInputFocusValue;
     Routine? m_DelayFocusLossRoutine;
 
+    /// <summary>The last text that wouldn't do, while the field asks for a better one.</summary>
+    string? m_RefusedText;
+
     /// <summary>The field to write in. It is there before the item has woken: views set texts while they are switched off.</summary>
     public InputField? InputField => Item as InputField;
 
@@ -53,6 +56,14 @@ public abstract partial class AbstractFormInput : AbstractFormItem
 
     public override void ForceDeactivateItem() => InputField?.Deactivate();
 
+    /// <summary>Gives the field back to whoever has left it with a text that won't do, and shows it as wrong until it will. Unwarned, a parent writes the password here.</summary>
+    public void AskAgain()
+    {
+        ForceActivateItem();
+        ForceValidationHighlightState();
+        m_RefusedText = InputText;
+    }
+
     /// <summary>Puts in what is known already. Without a text, what is there stays.</summary>
     public void Prefill(string? text)
     {
@@ -80,7 +91,7 @@ public abstract partial class AbstractFormInput : AbstractFormItem
     {
         m_DelayFocusLossRoutine?.Stop();
         m_DelayFocusLossRoutine = null;
-        SetStateColors(m_InputFieldDefaultColor, m_PlaceholderDefaultColor, m_TintGraphicsFocusColor);
+        ShowInUse();
         SetCaretToEnd();
         DispatchOnFocus();
     }
@@ -88,6 +99,7 @@ public abstract partial class AbstractFormInput : AbstractFormItem
     protected virtual void OnInputFocusLost(string text)
     {
         IsItemFocused = false;
+        m_RefusedText = null;
         // The field may have the focus again before the next frame.
         m_PreviousInputFocusValue = false;
         m_DelayFocusLossRoutine?.Stop();
@@ -117,7 +129,15 @@ public abstract partial class AbstractFormInput : AbstractFormItem
         Repaint();
     }
 
-    protected override void Update() => FollowFocus();
+    protected override void Update()
+    {
+        FollowFocus();
+        if (m_RefusedText is null || m_RefusedText == InputText)
+            return;
+        m_RefusedText = IsInputValid ? null : InputText;
+        if (m_RefusedText is null)
+            ShowInUse();
+    }
 
     /// <summary>Tells the form at once of a lost focus when the field is switched off: the form must not stay as if somebody still wrote.</summary>
     protected override void Disabled()
@@ -155,6 +175,8 @@ public abstract partial class AbstractFormInput : AbstractFormItem
         OnInputFocusDidLose();
         DispatchOnFocusLost();
     }
+
+    void ShowInUse() => SetStateColors(m_InputFieldDefaultColor, m_PlaceholderDefaultColor, m_TintGraphicsFocusColor);
 
     void SetStateColors(Color inputTextColor, Color placeholderTextColor, Color tintGraphicsColor)
     {

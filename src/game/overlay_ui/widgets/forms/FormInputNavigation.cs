@@ -131,7 +131,7 @@ public sealed partial class FormInputNavigation : Component
 
     IEnumerator GoToNextItem()
     {
-        if (GetFocusedFormItem() is not { FormInputItem: { } item } entry)
+        if (GetFocusedFormItem() is not { FormInputItem: AbstractFormInput item } entry)
             yield break;
         AbstractFormItem? next = item;
         if (item.IsItemValid)
@@ -144,6 +144,9 @@ public sealed partial class FormInputNavigation : Component
         }
         // The end of this edit is told first. Any later, what is typed meanwhile would be lost.
         yield return Wait.EndOfFrame;
-        next.OrNull()?.ForceActivateItem();
+        if (next == item)
+            item.OrNull()?.AskAgain();
+        else
+            next.OrNull()?.ForceActivateItem();
     }
 }
