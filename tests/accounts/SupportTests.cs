@@ -50,6 +50,8 @@ public sealed class SupportTests : AccountPages
             return;
         Press(Message.CloseButton);
         Assert.Equal((true, "Bert", email, notes), (Form.FormRoot!.IsActive, Form.NameInput!.InputText, Form.EmailInput!.InputText, Form.NotesInput!.InputText));
+        Press(Form.BackButton);
+        Assert.Equal((true, false), (Form.SubjectRoot!.IsActive, Form.FormRoot.IsActive));
     }
 
     [Theory]

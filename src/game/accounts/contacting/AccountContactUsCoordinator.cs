@@ -35,6 +35,8 @@ public class AccountContactUsCoordinator : AccountCoordinator
             (view.CloseAction, view.BackAction) = (closeAction, backAction);
             view.SendEmailEvent += sendEmailEvent;
             (view.ForceOpenTo, view.ForceOpenToIssueType) = (forceOpenView, issueType);
+            // A form that comes back after an error leads where it led before.
+            view.HasSubjectsBehindForm = ForceOpenView == ForceOpenView.None;
             view.PrefilledSenderEmail = senderEmail;
             view.PrefilledSenderName = senderName;
             view.PrefilledNotes = notes;

@@ -94,12 +94,12 @@ partial class AccountContactUsView
         foreach (SceneObject? page in (ReadOnlySpan<SceneObject?>)[BackButton?.SceneObject, SubjectRoot, FormRoot, FormSubmittedProblemRoot, FormSubmittedQuestionRoot])
             page?.IsActive = false;
         m_ViewStack.Clear();
+        if (ForceOpenTo == ForceOpenView.None || ForceOpenTo == ForceOpenView.Form && HasSubjectsBehindForm)
+            PushView(SubjectRoot);
         if (ForceOpenTo == ForceOpenView.Result)
             ShowEmailSentState(ForceOpenToIssueType);
         else if (ForceOpenTo == ForceOpenView.Form)
             GotoContactUsForm(Subjects.Cast<SubjectButtonData?>().FirstOrDefault(subject => subject!.Value.IssueType == ForceOpenToIssueType));
-        else
-            PushView(SubjectRoot);
         FormInputNavigation?.FormFocusGainedAction += ResetScrollRectVelocities;
         FormInputNavigation?.FormFocusLostAction += ResetFormScrollRect;
     }

@@ -77,6 +77,9 @@ public sealed partial class AccountContactUsView : AbstractAccountFormView
     public ForceOpenView ForceOpenTo { get; set; }
     public IssueType ForceOpenToIssueType { get; set; }
 
+    /// <summary>Whether the form with which the view opens leads back to the list of subjects.</summary>
+    public bool HasSubjectsBehindForm { get; set; }
+
     public event SendContactUsEmail? SendEmailEvent;
 
     public override void Repaint()
