@@ -26,7 +26,6 @@ static class PageFields
 
         SceneObject window = Author.Object("window", holder);
         window.Transform.Stretch();
-        (window.Transform.OffsetMin, window.Transform.OffsetMax) = (new(24, 8), new(-24 - roomAtEnd, -8));
         Author.Add<Mask>(window);
         bool hasLines = height > PageButtons.Height;
         TextAlignment alignment = hasLines ? TextAlignment.UpperLeft : TextAlignment.MiddleLeft;
@@ -35,11 +34,12 @@ static class PageFields
         // What has been typed stays where it is while more comes.
         text.Settings = text.Settings with { HasEvenLines = false };
         foreach (Label label in (Label[])[hint, text])
-        {
             label.Transform.Stretch();
-            if (hasLines)
-                (label.Transform.OffsetMin, label.Transform.OffsetMax) = (new(0, 8), new(0, -8));
-        }
+        float line = TextLayout.Of("", text.Settings).Size.Y, edge = 8;
+        // Whole lines: of one that has moved out at the top, only the tails would be seen.
+        if (hasLines)
+            edge = (height - MathF.Floor((height - 2 * edge) / line) * line) / 2;
+        (window.Transform.OffsetMin, window.Transform.OffsetMax) = (new(24, edge), new(-24 - roomAtEnd, -edge));
         InputField field = Author.Add<InputField>(holder);
         field.Label = text;
         field.Placeholder = hint;

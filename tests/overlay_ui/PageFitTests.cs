@@ -58,6 +58,43 @@ public sealed class PageFitTests : TestSession
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
+    [Fact]
+    public void A_text_that_is_longer_than_its_field_moves_through_it_in_whole_lines()
+    {
+        List<string> wrong = [];
+        int fields = 0;
+        for (int i = 0; i < m_Walker.Views.Count; i++)
+        {
+            m_Walker.StartRoutine(m_Walker.GoToNextView());
+            Tick(4);
+            foreach (FormTextAreaInput input in m_Walker.View.View!.FindAllBelow<FormTextAreaInput>(includeInactive: true))
+            {
+                for (SceneObject? at = input.SceneObject; at is not null; at = at.Parent)
+                    at.IsActive = true;
+                InputField field = input.InputField!;
+                field.Text = string.Join('\n', Enumerable.Repeat("(gypsy, jay)", 9));
+                input.ForceActivateItem();
+                Tick(2);
+                fields++;
+                for (int key = 0; key < 16; key++)
+                {
+                    Input.Post(new KeyInput(key < 8 ? KeyCode.Up : KeyCode.Down, true));
+                    Tick();
+                    Transform text = field.Label!.Transform, window = text.FindAbove<Mask>()!.Transform;
+                    foreach (TextLine line in field.Label.Layout.Lines)
+                    {
+                        float top = window.ToLocalPoint(text.ToScenePoint(new(0, text.Rect.Max.Y - line.Top, 0))).Y;
+                        float seen = Math.Min(top, window.Rect.Max.Y) - Math.Max(top - line.Height, window.Rect.Min.Y);
+                        if (seen > 0.5f && seen < line.Height - 0.5f)
+                            wrong.Add($"{m_Walker.View.View.Name}: after {key + 1} keys, {seen:0.0} of {line.Height:0.0} are seen of a line");
+                    }
+                }
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+        Assert.True(fields > 0);
+    }
+
     [Theory]
     [MemberData(nameof(Languages))]
     public void Notices_and_the_sign_after_an_error_have_room(string language)
