@@ -35,8 +35,8 @@ sealed class GatePage : IContent
         (gate.RightAudio, gate.WrongAudio) = (Author.Asset<SoundClip>("content/sounds/grown-ups-right.ogg"), Author.Asset<SoundClip>("content/sounds/grown-ups-wrong.ogg"));
 
         SceneObject texts = PageViews.Box(card.Card, "texts", new(-222, -46), new(400, 480), new(0, 0), new(540, 840));
-        gate.InstructionText = PageTexts.AddHeading(PageViews.Box(texts, "question", new(0, 160), new(400, 130), new(0, 315), new(540, 110))).Fit(20);
-        gate.PrivacyText = PageTexts.AddSmall(PageViews.Box(texts, "aside", new(0, -150), new(400, 130), new(0, -425), new(540, 80))).Fit(14);
+        gate.InstructionText = PageTexts.AddHeading(PageViews.Box(texts, "question", new(0, 160), new(400, 130), new(0, 315), new(400, 110))).Fit(20);
+        gate.PrivacyText = PageTexts.AddSmall(PageViews.Box(texts, "aside", new(0, -150), new(400, 130), new(0, -425), new(400, 80))).Fit(14);
         foreach (Label text in (Label[])[gate.InstructionText, gate.PrivacyText])
             text.Transform.Stretch();
 
