@@ -1,5 +1,6 @@
 using DezoCrew;
 using DezoCrew.Creator;
+using DezoCrew.Creator.Outfits;
 using DezoCrew.Rigs;
 using DezoPlayset.Rigs.Behaviours;
 
@@ -73,6 +74,47 @@ public sealed class ChangingClothesTests : TestSession
             friend.SceneObject.Destroy();
 
             float BottomOf(string part) => friend.FindAllBelow<MeshRenderer>().First(look => look.Name.EndsWith(part, StringComparison.Ordinal)).Bounds.Min.Y;
+        }
+    }
+
+    /// <summary>Trousers end right below it, and it is white on all clothes.</summary>
+    [Fact]
+    public void Nobody_shows_underwear_below_any_clothes()
+    {
+        foreach (string build in (string[])["round", "tall", "small"])
+        {
+            foreach (IOutfitCollection? outfit in Assets.Load<ColoredPartOutfitCollectionSetInfo>($"content/crew/choices/clothes-{build}.asset")!.ColoredPartOutfitCollections!)
+            {
+                CrewCharacterDefinition definition = GuestTests.Make(build);
+                CrewCharacterDefinitionUtil.UpdateDefinition(definition.Parts![0], OutfitUtil.GetDefinitions(outfit!.GetOutfit(0, null)));
+                CrewCharacter friend = Make(definition);
+                MeshFilter body = friend.FindAllBelow<MeshFilter>().Single(look => look.Name == $"build-{build}-torso");
+                MeshFilter[] clothes = friend.FindAllBelow<CrewSlot>().Single(static slot => slot.Identifier == "torso").ChildPart!.FindAllBelow<MeshFilter>();
+                for (int i = 0; i < body.SharedMesh!.Vertices.Length; i++)
+                {
+                    Vector3 place = body.Transform.ToScenePoint(body.SharedMesh.Vertices[i]);
+                    Assert.True(!IsUnderwear(body.SharedMesh.Colors[i]) || Array.Exists(clothes, piece => Covers(piece.SharedMesh!, piece.Transform.ToLocalPoint(place).AsVector2())),
+                        $"{clothes[0].Name} doesn't cover {body.SharedMesh.Vertices[i]}.");
+                }
+                friend.SceneObject.Destroy();
+            }
+        }
+
+        // The skin is drawn darker.
+        static bool IsUnderwear(Color32 color) => color.G > 200;
+
+        static bool Covers(Mesh mesh, Vector2 place)
+        {
+            for (int i = 0; i < mesh.Indices.Length; i += 3)
+            {
+                Vector2 a = At(i), b = At(i + 1), c = At(i + 2);
+                (float ab, float bc, float ca) = (Vector2.Cross(b - a, place - a), Vector2.Cross(c - b, place - b), Vector2.Cross(a - c, place - c));
+                if (Math.Min(Math.Min(ab, bc), ca) >= 0 || Math.Max(Math.Max(ab, bc), ca) <= 0)
+                    return true;
+            }
+            return false;
+
+            Vector2 At(int corner) => mesh.Vertices[mesh.Indices[corner]].AsVector2();
         }
     }
 
