@@ -31,6 +31,38 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Assert.False(IsPaper(ColorAt(photo, 0.9f, 0.85f)));
     }
 
+    /// <summary>Other pictures would be pushed off the line.</summary>
+    [Fact]
+    public void However_often_a_picture_is_photographed_it_hangs_there_once_and_blank_paper_never()
+    {
+        PaintWithTwo();
+        Touch(1, FingerPhase.Ended, 830, 300);
+        Touch(2, FingerPhase.Ended, 830, 450);
+        PressCamera(pictures: 1);
+        PressCamera(pictures: 1);
+        GoHome();
+        Enter();
+        PressCamera(pictures: 1);
+        BeginAgain();
+        Begin();
+        Until("it hangs there again", static () => Hanging.Length == 1);
+        PressCamera(pictures: 1);
+        // What the sponge leaves is a picture, too.
+        Stroke(3, new(1120, 735), new(700, 450), frames: 30);
+        Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+        PressCamera(pictures: 2);
+        Wipe();
+        PressCamera(pictures: 2);
+    }
+
+    void PressCamera(int pictures)
+    {
+        Tap(1140, 370);
+        Assert.NotNull(Scene.FindAnywhere<PhotoFlash>());
+        Until("nothing is on its way to the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy && Easel.IsPhotographed);
+        Assert.Equal((pictures, pictures), (Hanging.Length, Photos.Length));
+    }
+
     [Fact]
     public void The_photo_is_seen_only_when_the_camera_pushes_it_out()
     {
@@ -286,6 +318,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
         GoHome();
         Enter();
         Assert.Single(Hanging);
+        Stroke(1, new(350, 200), new(830, 200));
         Tap(1140, 370);
         Until("the new one hangs beside it", () => Hanging.Length == 2);
         Assert.Contains(next, Hanging);

@@ -30,7 +30,8 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 
     static readonly CameraRollPhotoPreset s_Stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoScale = StampSize, LogoPadding = StampPadding };
 
-    readonly Queue<(Texture Photo, bool IsForEyes)> m_Photos = [];
+    /// <summary>The photos on their way to the line, each with the place where the same picture hangs already, if any.</summary>
+    readonly Queue<(Texture Photo, PhotoPlace? Place, bool IsForEyes)> m_Photos = [];
 
     /// <summary>What saves the photos that couldn't be written.</summary>
     readonly Queue<Func<BackgroundWork<string?>>> m_Lost = [];
@@ -76,8 +77,11 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     {
         SaveLost();
         Easel?.Controller?.Render();
+        bool isFresh = Easel is { Fresh: not null };
         Easel?.Fresh = null;
-        Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, isForEyes), onComplete: null);
+        // Blank paper would only push a picture off the line.
+        if (Easel is not { IsBlank: true })
+            Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, isFresh, isForEyes), onComplete: null);
         Face?.Wink();
         if (isForEyes && Stagehand.Camera.Main is { } view)
             PhotoFlash.Create(view, FlashDepth);
@@ -88,18 +92,24 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     protected override void Disabled()
     {
         // Those that were still on their way hang there when the child comes back.
-        while (m_Photos.TryDequeue(out (Texture Photo, bool) next))
-            Line?.Hang(next.Photo);
+        while (m_Photos.TryDequeue(out (Texture Photo, PhotoPlace? Place, bool) next))
+            Line?.Hang(next.Photo, next.Place);
         IsBusy = false;
     }
 
-    void Finish(RenderTexture photo, Transform eye, bool isForEyes)
+    void Finish(RenderTexture photo, Transform eye, bool isFresh, bool isForEyes)
     {
         s_Stamp.OnPostRender(photo, eye);
-        Easel?.PhotosUnderWay += 1;
-        // Not a frame later: by then the game may be closed.
-        StartRoutine(Save(CameraRoll.PrepareSaving(photo), isRetry: false));
-        m_Photos.Enqueue((MakeSmall(photo), isForEyes));
+        RenderTexture small = MakeSmall(photo);
+        // Where nobody has painted since the last photo, the sponge may still have made another picture.
+        PhotoPlace? place = isFresh ? null : Line?.Find(small);
+        if (place is null)
+        {
+            Easel?.PhotosUnderWay += 1;
+            // Not a frame later: by then the game may be closed.
+            StartRoutine(Save(CameraRoll.PrepareSaving(photo), isRetry: false));
+        }
+        m_Photos.Enqueue((small, place, isForEyes));
     }
 
     /// <summary>Makes the small photo that hangs on the line. It shrinks step by step, so that no line gets lost between the pixels.</summary>
@@ -143,11 +153,12 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     IEnumerator ShowPhotos()
     {
         IsBusy = true;
-        while (m_Photos.TryPeek(out (Texture Photo, bool IsForEyes) next) && Line is { } line)
+        while (m_Photos.TryPeek(out (Texture Photo, PhotoPlace? Place, bool IsForEyes) next) && Line is { } line)
         {
             if (Card is { } card)
-                yield return card.Show(next.Photo, line.NextPlace, next.IsForEyes);
-            line.Hang(m_Photos.Dequeue().Photo);
+                yield return card.Show(next.Photo, next.Place?.Transform ?? line.NextPlace, next.IsForEyes);
+            m_Photos.Dequeue();
+            line.Hang(next.Photo, next.Place);
         }
         IsBusy = false;
     }

@@ -12,6 +12,9 @@ public sealed partial class PhotoLine : Component
     /// <summary>In bytes. Among the user's pictures anything can have the name of a photo.</summary>
     const int LargestPhoto = 64 << 20;
 
+    /// <summary>How far apart the colours of the same picture can be on two photos, one of which was made small in an earlier game: the differences in red, green and blue, added up.</summary>
+    const int Rounding = 24;
+
     static readonly PerSession<HungPhotos> s_Photos = new(static () => new HungPhotos());
 
     /// <summary>The places for photos, in the order in which they are taken.</summary>
@@ -19,12 +22,20 @@ public sealed partial class PhotoLine : Component
 
     public Transform NextPlace => Places[s_Photos.Value.Next % Places.Count].Transform;
 
-    /// <summary>Hangs a photo in the next place. It belongs to the line from now on.</summary>
-    public void Hang(Texture photo)
+    /// <summary>Finds the place where the same picture hangs already.</summary>
+    public PhotoPlace? Find(Texture photo)
     {
-        HungPhotos hung = s_Photos.Value;
-        Hang(photo, hung.Next++ % Places.Count);
+        Color32[] pixels = photo.GetPixels();
+        foreach ((int place, Texture hanging) in s_Photos.Value.ByPlace)
+        {
+            if ((hanging.Width, hanging.Height) == (photo.Width, photo.Height) && hanging.GetPixels().Zip(pixels).All(static pair => AreAlike(pair.First, pair.Second)))
+                return Places[place];
+        }
+        return null;
     }
+
+    /// <summary>Hangs a photo in a place or, without one, in the next. It belongs to the line from now on.</summary>
+    public void Hang(Texture photo, PhotoPlace? place) => Hang(photo, place is null ? s_Photos.Value.Next++ % Places.Count : Places.IndexOf(place));
 
     protected override void Start()
     {
@@ -32,6 +43,8 @@ public sealed partial class PhotoLine : Component
             Places[place].Show(photo);
         StartRoutine(BringBack(s_Photos.Value));
     }
+
+    static bool AreAlike(Color32 a, Color32 b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) <= Rounding;
 
     void Hang(Texture photo, int place)
     {
