@@ -11,7 +11,7 @@ namespace Content.Crew;
 /// </summary>
 sealed class Choices(Workbench bench)
 {
-    public const string HeadShapes = "heads", Hair = "hair", Hats = "hats", HatsInColors = "hats-in-colours",
+    public const string HeadShapes = "heads", Hair = "hair", Hats = "hats", HatsOnHair = "hats-on-hair",
         SkinFeatures = "skin-features", Glasses = "glasses", Covers = "covers", Chairs = "wheelchairs";
 
     /// <summary>A choice of nothing.</summary>
@@ -42,8 +42,8 @@ sealed class Choices(Workbench bench)
         AddPlain(Hair, [.. Headwear.Hair.Select(style => ($"hair-{style}", Wear([.. Slots.Hair.Select(slot => (slot, HairIn(style, slot)))])))]);
         AddPlain(Hats, [($"{None}-hat", Wear((Slots.Hat, null))),
             .. Headwear.Hats.Select(static hat => ($"hat-{hat}", Wear((Slots.Hat, $"hat-{hat}"))))]);
-        // Chance has more colours than the shelf, and puts no hat on a covering.
-        AddColored(HatsInColors, [.. Headwear.Hats.Select(static hat => ($"hat-{hat}-in-colours", Wear((Slots.Hat, $"hat-{hat}"), (Slots.CoverBack, null), (Slots.CoverFront, null))))]);
+        // Chance puts no hat on a covering.
+        AddPlain(HatsOnHair, [.. Headwear.Hats.Select(static hat => ($"hat-{hat}-on-hair", Wear((Slots.Hat, $"hat-{hat}"), (Slots.CoverBack, null), (Slots.CoverFront, null))))]);
         AddPlain(SkinFeatures, [($"{None}-skin", Wear((Slots.SkinFeature, null))),
             .. Headwear.SkinFeatures.Select(static feature => ($"skin-{feature}", Wear((Slots.SkinFeature, $"skin-{feature}"))))]);
         AddColored(Glasses, [($"{None}-glasses", Wear((Slots.Glasses, null))), .. Headwear.Glasses.Select(static glasses => ($"glasses-{glasses}", Wear((Slots.Glasses, $"glasses-{glasses}"))))]);

@@ -14,7 +14,7 @@ static class Strangers
             new(Voices.PropertyName, [.. Voices.Names.Select(Voices.Of)]),
             [
                 new(1, Choices.Plain(Choices.HeadShapes)), new(1, Choices.Plain(Choices.Hair)), new(1, Choices.AllOf(Choices.ClothesFor(build))),
-                new(0.5f, Choices.Plain(Choices.SkinFeatures)), new(0.4f, Choices.AllOf(Choices.Glasses)), new(0.35f, Choices.AllOf(Choices.Covers)), new(0.28f, Choices.AllOf(Choices.HatsInColors)),
+                new(0.5f, Choices.Plain(Choices.SkinFeatures)), new(0.4f, Choices.AllOf(Choices.Glasses)), new(0.35f, Choices.AllOf(Choices.Covers)), new(0.28f, Choices.Plain(Choices.HatsOnHair)),
             ]))];
         return chance;
     }

@@ -93,6 +93,33 @@ public sealed class DressingRoomTests : TestSession
         }
     }
 
+    /// <summary>Nobody arrives in anything that the lists don't have.</summary>
+    [Fact]
+    public void Whoever_has_tried_on_something_else_can_look_as_before()
+    {
+        for (int stranger = 0; stranger < 20; stranger++)
+        {
+            m_Creator.CreateNewCharacter(null);
+            Until("the character is there", () => m_Creator.CharacterPreview is not null);
+            foreach (ItemView view in m_Views)
+            {
+                string[] before = Looks();
+                int count = Open(view, isToStay: true);
+                (int worn, int color) = (view.Selected, view.SelectedColor);
+                view.Choose((worn + 1) % count);
+                Tick(5);
+                view.Choose(worn);
+                Tick(5);
+                if (view.Colors.Length > 0)
+                    view.Turn(color);
+                view.Hide(false);
+                Assert.Equal(before, Looks());
+            }
+        }
+
+        string[] Looks() => [.. m_Creator.CharacterDefinition.Parts!.SelectMany(LooksOf).Order()];
+    }
+
     [Fact]
     public void Every_picture_in_a_list_shows_what_its_choice_gives()
     {
