@@ -1,5 +1,6 @@
 using Quillory;
 using Quillory.Environment;
+using Quillory.Players;
 
 namespace Tests.FlyingGame;
 
@@ -39,6 +40,27 @@ public sealed class SeasonLandTests : PackedSeason
             }
         }
         Assert.Empty(missing);
+    }
+
+    /// <summary>Grass may come before it, but it would never get away from a hill.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Low_above_the_ground_it_is_seen_but_for_its_hooves(string season)
+    {
+        const float Hooves = 0.35f, Hill = 3;
+        Open(season);
+        UntilOut();
+        Flyer.Move(new(30, -20, 0));
+        Until("it is as low as it can be", static () => Flyer.State == PlayerState.Idle);
+        // The camera arrives a little later.
+        Tick(120);
+        float hooves = Eye.SceneToViewport(Flyer.Transform.Position - new Vector3(0, Hooves, 0)).Y;
+        foreach (MeshRenderer part in Season.FindAllBelow<Wrap>().SelectMany(static land => land.FindAllBelow<MeshRenderer>()))
+        {
+            if (part.Bounds is { Center.Z: < -0.5f, Size.X: > Hill })
+                Assert.True(Eye.SceneToViewport(part.Bounds.Max).Y < hooves, $"{part.Name} hides more.");
+        }
     }
 
     /// <summary>A flower can bend on its stem. Whatever has a broad foot would lift one side of it, like a see-saw.</summary>
