@@ -52,7 +52,9 @@ static class Flyer
         SceneObject flyer = Author.Object("Player", land.Contents);
         flyer.Tag = "Player";
         flyer.Transform.LocalPosition = new(6.6f, 3, -0.02f);
-        CapsuleCollider body = Author.Add<CapsuleCollider>(flyer);
+        // Ears and cap touch nothing, but have to fit below the upper edge of the sky, also while it hovers. Switched off, the first body only measures.
+        CapsuleCollider size = Author.Add<CapsuleCollider>(flyer), body = Author.Add<CapsuleCollider>(flyer);
+        (size.Center, size.Radius, size.Height, size.IsEnabled) = (new(0, 0.15f, 0), 0.4f, 1.35f, false);
         (body.Radius, body.Height) = (0.4f, 1.05f);
         Author.Add<PlayerController>(flyer);
         AddSounds(flyer);

@@ -63,6 +63,28 @@ public sealed class SeasonLandTests : PackedSeason
         }
     }
 
+    /// <summary>Left alone it does all that it can do by itself, and carried it is larger.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void High_in_the_sky_nothing_of_it_is_cut_off(string season)
+    {
+        const int Alone = 1700, Carried = 100;
+        Open(season);
+        UntilOut();
+        MeshRenderer[] looks = Flyer.FindAllBelow<MeshRenderer>();
+        Flyer.Move(new(30, 20, 0));
+        Until("it is as high as it can be", static () => Flyer.State == PlayerState.Idle);
+        for (int frame = 0; frame < Alone + Carried; frame++)
+        {
+            if (frame == Alone)
+                Point(FingerPhase.Began, Eye.SceneToScreen(Flyer.Transform.Position).AsVector2());
+            Tick();
+            Assert.All(looks.Where(static look => look.IsEnabled), static look => Assert.True(Eye.SceneToViewport(look.Bounds.Max).Y < 1, look.Name));
+        }
+        Assert.True(Flyer.IsDragging);
+    }
+
     /// <summary>A flower can bend on its stem. Whatever has a broad foot would lift one side of it, like a see-saw.</summary>
     [Theory]
     [InlineData("menu-spring")]
