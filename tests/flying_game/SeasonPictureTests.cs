@@ -55,6 +55,22 @@ public sealed class SeasonPictureTests : PackedSeason
         }
     }
 
+    /// <summary>After a ride the action shows itself at rest, in one picture: whatever carried the flyer has to have come home by then.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Whatever_carried_it_ends_where_it_rests(string season)
+    {
+        const float Leap = 0.6f;
+        // One that has another place to go on to comes to rest only there.
+        foreach (FlowElement ride in Rides(season).Where(static ride => ride.FindAbove<Flow>() is ConcurrentFlow or { Elements.Count: 1 }))
+        {
+            MeshAsset? last = (ride.DoneAnimator ?? ride.HitAnimator)!.Animation!.Meshes[^1], rest = ride.FindAbove<MeshSet>()?.FindAnimator("Poster")?.Animation?.Meshes[0];
+            if (last?.Mesh is { } shown && rest?.Mesh is { } resting)
+                Assert.True(Vector3.Distance(shown.Bounds.Center, resting.Bounds.Center) < Leap, $"{NameOf(ride)}: from {shown.Bounds.Center} to {resting.Bounds.Center}");
+        }
+    }
+
     FlowElement[] Rides(string season)
     {
         Open(season);

@@ -62,6 +62,14 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
         return site;
     }
 
+    /// <summary>Where what carries the flyer is on its way back, and the slope there in degrees.</summary>
+    /// <param name="part">The part of the way that it has gone, from 0, where the flyer leaps off, to 1, the top.</param>
+    public (Vector2 At, float Slope) Back(float part)
+    {
+        (Vector2 at, _, float slope) = AtWay(Leap * (1 - part));
+        return (at, slope);
+    }
+
     /// <summary>The first picture without the flyer, for the ride from one of the places.</summary>
     int ExitOf(int place) => Waits[place] + s_Lengths[place];
 
@@ -95,7 +103,13 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
     /// <summary>Where the ride is when the flyer sits for so many pictures more: the point, the number of its leg, and the slope in degrees.</summary>
     (Vector2 At, int Leg, float Slope) At(float left)
     {
-        float part = Math.Clamp(1 - left / s_Lengths[0], 0, 1), way = (0.45f * part + 0.55f * part * part) * (Points.Length - 1);
+        float part = Math.Clamp(1 - left / s_Lengths[0], 0, 1);
+        return AtWay((0.45f * part + 0.55f * part * part) * (Points.Length - 1));
+    }
+
+    /// <summary>The same for a point of the way, as a number of legs.</summary>
+    (Vector2 At, int Leg, float Slope) AtWay(float way)
+    {
         int leg = Math.Min((int)way, Points.Length - 2);
         return (Vector2.Lerp(Points[leg], Points[leg + 1], way - leg), leg, SlopeAt(way));
     }

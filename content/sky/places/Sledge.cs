@@ -8,8 +8,8 @@ static class Sledge
 {
     const float Tilt = 0.8f;
 
-    /// <summary>How many pictures before its way out the flyer leaps off, and how far the sledge slides on in each of them, in metres.</summary>
-    const float LeapsAt = 4, SlidesOn = 0.22f;
+    /// <summary>How many pictures the empty sledge rests at the end of the ice, and in how many it goes back to the top.</summary>
+    const int Rests = 3, GoesBack = 37;
 
     static readonly Vector2 s_Seat = new(-0.08f, 0.3f), s_Top = new(-3.52f, 3.35f);
 
@@ -17,9 +17,9 @@ static class Sledge
     [
         s_Top + s_Seat, new(-2.7f, 3.52f), new(-1.98f, 2.92f), new(-1.38f, 2.44f), new(-0.68f, 2.36f), new(0.02f, 2.26f), new(0.62f, 1.8f),
         new(1.22f, 1.36f), new(1.88f, 1.3f), new(2.54f, 1.18f), new(3.22f, 0.74f), new(3.92f, 0.46f), new(4.3f, 0.4f),
-        // It slides on, the flyer leaps off.
+        // It runs into the snow before the den, the flyer leaps off.
         new(4.4f, 0.6f), new(4.42f, 0.9f),
-    ], Out: new(4.42f, 1.38f)) { Carrier = (s_Seat, Tilt), Waits = [0, 9, 13], AfterExit = 5 };
+    ], Out: new(4.42f, 1.38f)) { Carrier = (s_Seat, Tilt), Waits = [0, 9, 13], AfterExit = Rests + GoesBack };
 
     public static void AddAssets(Workbench bench)
     {
@@ -39,8 +39,9 @@ static class Sledge
         Pose sledge = Pose.Of(Drawings.Find(bench, "winter-sledge"));
         if (moment.Leg >= s_Way.Leap)
         {
-            // Alone it slides on, until it is behind the snow before the den.
-            sledge = sledge.At(s_Way.Points[s_Way.Leap] - s_Seat + new Vector2(SlidesOn * (LeapsAt - moment.Left), 0));
+            // Alone it goes back to where it is found the next time.
+            (Vector2 at, float slope) = s_Way.Back(Smoothing.Step(Math.Clamp((1f - moment.Left - Rests) / GoesBack, 0, 1)));
+            sledge = sledge.At(at - s_Seat, 1, Tilt * slope);
             return moment.Left > 0 ? Pose.Together(sledge, Rider(moment.At, Tilt * moment.Slope)) : sledge;
         }
         return moment.Waiting is { } flyer
