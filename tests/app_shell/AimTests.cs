@@ -27,7 +27,7 @@ public sealed class AimTests : PackedGame
         {
             Camera? camera = trigger.GameController?.CameraController?.Camera;
             Check(trigger, trigger.FindBelow<MeshRenderer>() is null ? trigger.Transform.Parent! : trigger.Transform, camera, MostOfRoundThings,
-                place => Game.HitTest(trigger.Box, camera, place.X, place.Y) || Game.HitTest(trigger.Sphere, camera, place.X, place.Y));
+                place => Game.HitTest(trigger.Box, camera, place.X, place.Y) || Game.HitTest(trigger.Sphere, camera, place.X, place.Y) || trigger.IsDrawnAt(place.AsVector2()));
         }
         Assert.True(deaf.Count == 0, string.Join('\n', deaf));
     }
@@ -39,7 +39,7 @@ public sealed class AimTests : PackedGame
         float all = 0, answering = 0;
         foreach (MeshRenderer part in thing.FindAllBelow<MeshRenderer>())
         {
-            if (!part.IsOn || part.Find<MeshFilter>()?.SharedMesh is not { } mesh || part.Name.EndsWith("-shadow", StringComparison.Ordinal)
+            if (!part.IsOn || part.SharedMaterial is null || part.Find<MeshFilter>()?.SharedMesh is not { } mesh || part.Name.EndsWith("-shadow", StringComparison.Ordinal)
                 || part.FindAbove<PassiveTouchSensor>() is not null || isAnother(part))
                 continue;
             for (int i = 0; i < mesh.Indices.Length; i += 3)

@@ -1,6 +1,8 @@
 using DezoEngine;
+using DezoUtils;
 using Quillory;
 using Quillory.Actions.Portals;
+using Quillory.Actions.Sensors;
 using Quillory.Actions.Traps;
 using Quillory.Flows;
 using Quillory.Triggers;
@@ -10,6 +12,9 @@ namespace Tests.FlyingGame;
 /// <summary>What a child touches is what it means.</summary>
 public sealed class SeasonTouchTests : PackedSeason
 {
+    /// <summary>How far beside a face the flyer can wait, in metres.</summary>
+    static readonly float[] s_Sides = [0, -1.2f, 1.2f, -1.8f, 1.8f];
+
     /// <summary>The places that call the flyer when they are touched, one of each action. Where several are open at once, it has to come by itself.</summary>
     static FlowElement[] Entries() =>
     [
@@ -82,6 +87,40 @@ public sealed class SeasonTouchTests : PackedSeason
             Tick(60);
             Assert.True(IsFree, $"{name} has called it.");
         }
+    }
+
+    /// <summary>If it came, it would hide whom the child has found.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Whoever_lives_in_the_land_answers_a_finger_and_the_flyer_stays_where_it_is(string season)
+    {
+        Open(season);
+        UntilOut();
+        TouchReply[] faces = Season.FindAllBelow<TouchReply>();
+        FlowElement[] places = [.. Season.FindAllBelow<FlowElement>().Where(static place => place.PlayerBlocking is not null)];
+        Assert.NotEmpty(faces);
+        foreach (TouchReply face in faces)
+        {
+            MeshRenderer drawn = face.Answer!.FindAllBelow<MeshRenderer>()[0];
+            UntilAt($"it is beside {face.Name}", () => Beside(drawn.Bounds.Center), static () => true);
+            Vector3 before = Flyer.Transform.Position;
+            Vector2 finger = Eye.SceneToScreen(drawn.Bounds.Center).AsVector2();
+            Point(FingerPhase.Began, finger);
+            Tick(6);
+            bool plays = face.Answer.FindAbove<SensorController>() is { State: SensorState.Hit };
+            Assert.True(plays || face.Answer.Find<BounceScaleBehaviour>()!.IsEnabled, $"{face.Name} doesn't answer.");
+            Point(FingerPhase.Ended, finger);
+            Tick(60);
+            Assert.True(Vector3.Distance(Flyer.Transform.Position, before) < 0.2f, $"It comes to {face.Name}.");
+        }
+
+        // Where nothing else would catch it on its way down.
+        Vector3 Beside(Vector3 face) => s_Sides.Select(side => new Vector3(face.X + side, MathF.Min(face.Y + 1.2f, 12), 0)).First(place =>
+        {
+            Bounds way = Bounds.FromMinMax(place - new Vector3(0.9f, 0.7f, 1), new(place.X + 0.9f, 11, 1));
+            return !Array.Exists(places, other => other.PlayerTrigger!.Find<BoxCollider>()!.Bounds.Overlaps(way));
+        });
     }
 
     static Vector3 Above(FlowElement entry)

@@ -31,6 +31,7 @@ static class Owls
             Site site = Site.Add<SensorController, FixedFlow, SensorLoader>(land, stand, name, new(-1, -1, 2, 2))
                 .Rests().When<HitNextElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>();
             site.AddPlace("Element1", new(-0.6f, -0.5f, 1.2f, 1), null, "Hit");
+            Faces.GreetBetweenPlays(site, "voice-bird-giggle");
         }
     }
 

@@ -27,9 +27,10 @@ static class Snowmen
         for (int i = 1; i <= Count; i++)
         {
             string name = $"winter-snowman-{i}";
-            Site.Add<SensorController, FixedFlow, SensorLoader>(land, land.Stand(name), name, new(-1, 0, 2, 2)).Rests(hasIdle: false)
-                .When<HitNextElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>()
-                .AddPlace("Element1", new(-0.7f, 0, 1.4f, 2), null, "Hit");
+            Site site = Site.Add<SensorController, FixedFlow, SensorLoader>(land, land.Stand(name), name, new(-1, 0, 2, 2)).Rests(hasIdle: false)
+                .When<HitNextElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>();
+            site.AddPlace("Element1", new(-0.7f, 0, 1.4f, 2), null, "Hit");
+            Faces.GreetBetweenPlays(site, "voice-deep-giggle");
         }
     }
 

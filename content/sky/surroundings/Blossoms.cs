@@ -26,6 +26,7 @@ static class Blossoms
             }
             Mobiles.Sway(tree, "lanterns-", 5, 3.2f, 0);
             Eyes.Open(land, tree);
+            Faces.Greet(tree);
             Author.Add<CherryPetalPool>(pool).Maximum = Petals;
             for (int petal = 0; petal < Petals; petal++)
                 AddPetal(land.Bench, pool, petal);

@@ -30,6 +30,7 @@ static class Eyes
         SceneObject eyes = bench.PlaceMesh(pair, below);
         foreach (TrackingEye eye in AddPair(bench, pair, eyes))
             eye.IsWakeful = true;
+        Faces.Greet(eyes, "voice-squeaky-giggle");
         return eyes;
     }
 

@@ -46,6 +46,7 @@ static class Mobiles
                 if (floats)
                     Author.Add<BobBehaviour>(thing);
                 Eyes.Open(land, thing);
+                Faces.Greet(thing);
                 foreach (Transform cloud in thing.FindAllBelow<Transform>().Where(static part => s_Clouds.Contains(part.Name)))
                     Weather.Follow<CloudColorController>(cloud.SceneObject);
             }

@@ -1,0 +1,25 @@
+using DezoApp;
+using DezoTouch;
+
+namespace Quillory.Triggers;
+
+/// <summary>
+/// Lets a <see cref="TouchAnswer"/> answer the finger that the <see cref="TouchTrigger"/> beside it notices. The finger has found whom it meant,
+/// so the flyer isn't called, and doesn't hide the face that was touched.
+/// </summary>
+public sealed partial class TouchReply : Component, ITouchTriggerDelegate
+{
+    [SceneData, Find] public partial TouchAnswer? Answer { get; set; }
+
+    public bool OnTouchBegan(TouchTrigger trigger, Touch touch)
+    {
+        Answer?.Answer();
+        return true;
+    }
+
+    public void OnTouchMoved(TouchTrigger trigger, Touch touch) { }
+    public void OnTouchEnded(TouchTrigger trigger, Touch touch) { }
+    public void OnTouchCancelled(TouchTrigger trigger, Touch touch) { }
+
+    protected override void Wake() => Find<TouchTrigger>()?.Delegate = this;
+}
