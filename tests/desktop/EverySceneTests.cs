@@ -1,4 +1,5 @@
 using DezoCrew.Creator.Views.Controls;
+using DezoNavigation;
 using DezoPlayset.Pieces;
 using Desktop.Scenes;
 
@@ -17,6 +18,7 @@ public sealed class EverySceneTests() : TestSession(contentFolder: Path.Combine(
     {
         DeveloperScenes.All[scene]();
         Tick(60);
+        Until("the way there is over", static () => SceneNavigator.Instance is not { IsReady: false });
         List<string> wrong = [];
         foreach ((int width, int height) in s_Shapes)
         {
