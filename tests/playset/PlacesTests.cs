@@ -240,6 +240,13 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
             Assert.All(two, kind => Assert.Null(FindCover(Pieces[kind], drawn => drawn.FindAbove<Piece>() != Pieces[kind], eye)));
     }
 
+    [Fact]
+    public void Whoever_is_in_the_water_is_before_those_on_the_jetty()
+    {
+        Socket jetty = Scene.FindAllAnywhere<Socket>().Single(static place => place.Name == "jetty");
+        Assert.True(jetty.Find<Layer>()!.Rank < Scene.FindAnywhere<PondSocketDriver>()!.Find<Layer>()!.Rank);
+    }
+
     /// <summary>Neither while it sinks nor while something else comes up.</summary>
     [Fact]
     public void Whoever_comes_down_on_a_stump_is_seen_on_top_of_what_stands_there()

@@ -46,6 +46,8 @@ static class Pond
         Socket[] raft = AddRaft(kit, site, pond);
         AddWave(kit, pond, "pond-middle", -0.0034f);
 
+        // Whoever is in the water beside the jetty is nearer than those on it.
+        Socket jetty = kit.Stage.AddFloor("jetty", pond, new(-4.78f, 0.05f), new(-3.5f, 0.18f), new(-2.6f, 0.23f));
         SceneObject sunk = PlaysetStage.AddLayer("under water", pond, new(0, -0.22f));
         (PondSocketDriver floats, Socket tyre) = AddFloats(kit, site, pond);
         (floats.SubmergedSocket, floats.SubmergedDepth) = (AddSunk(kit, sunk), 0.5f);
@@ -53,7 +55,6 @@ static class Pond
         SceneObject frog = AddFrog(kit, site, pond);
         site.Draw(pond, kit.Life("pond-shore"), default(Vector2));
         AddWave(kit, pond, "pond-front", 0.0043f);
-        Socket jetty = site.AddFloor("jetty", (1372, 653), (1500, 640), (1590, 635));
         SceneObject reeds = site.Draw(site.AddLayer("reeds", X, Y), drawn["reeds-right"]);
         floats.Before = [frog.Find<MeshRenderer>(), reeds.FindBelow<MeshRenderer>()];
 
