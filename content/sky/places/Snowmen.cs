@@ -29,7 +29,8 @@ static class Snowmen
             string name = $"winter-snowman-{i}";
             Site site = Site.Add<SensorController, FixedFlow, SensorLoader>(land, land.Stand(name), name, new(-1, 0, 2, 2)).Rests(hasIdle: false)
                 .When<HitNextElementCondition>().When<IdleWhenAllElementsNotTriggeredCondition>();
-            site.AddPlace("Element1", new(-0.7f, 0, 1.4f, 2), null, "Hit");
+            // No higher than he is, and without his thin arms: a finger beside him means the flyer.
+            site.AddPlace("Element1", new(-0.5f, 0, 1, Drawings.Find(land.Bench, name).ToSingleMesh()!.Bounds.Max.Y), null, "Hit");
             Faces.GreetBetweenPlays(site, "voice-deep-giggle");
         }
     }
