@@ -53,6 +53,14 @@ public sealed class PhotosOfPaintingsTests : TableSession
         PressCamera(pictures: 2);
         Wipe();
         PressCamera(pictures: 2);
+        // Where somebody paints meanwhile, it leaves a thread that nobody sees.
+        Mesh thread = new("thread");
+        thread.SetVertices([new(0, 0, 0), new(0.07f, 0, 0), new(0.07f, 0.015f, 0), new(0, 0.015f, 0)]);
+        thread.SetIndices([0, 1, 2, 0, 2, 3]);
+        Assert.True(Easel.Print(thread, Color.Parse("#3F78AE"), Easel.Paper.Center.AsVector3(), angle: 0, size: 1));
+        PressCamera(pictures: 2);
+        Tap(700, 400);
+        PressCamera(pictures: 3);
     }
 
     void PressCamera(int pictures)

@@ -9,6 +9,12 @@ public sealed partial class Easel : Component
     /// <summary>How far the colour of wiped paper can be from that of fresh paper: the differences in red, green and blue, each up to 255, added up.</summary>
     const int Rounding = 6;
 
+    /// <summary>
+    /// How much of such differences nobody sees, added up over all of a small photo. The sponge can leave a thread between two of its ways, where somebody painted
+    /// meanwhile; the smallest dot is several times as much.
+    /// </summary>
+    const int Unseen = 150;
+
     const string CrayonKey = "Painting.Crayon", BrushKey = "Painting.Brush";
 
     /// <summary>How long after a mark somebody still counts as busy with the paper, in seconds.</summary>
@@ -48,7 +54,7 @@ public sealed partial class Easel : Component
             Color32[] pixels = small.GetPixels();
             small.DestroyNow();
             Color32 paper = (Color32)surface.Color;
-            return Array.TrueForAll(pixels, pixel => Math.Abs(pixel.R - paper.R) + Math.Abs(pixel.G - paper.G) + Math.Abs(pixel.B - paper.B) <= Rounding);
+            return pixels.Sum(pixel => Math.Max(0, Math.Abs(pixel.R - paper.R) + Math.Abs(pixel.G - paper.G) + Math.Abs(pixel.B - paper.B) - Rounding)) < Unseen;
         }
     }
 
