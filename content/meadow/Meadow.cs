@@ -14,10 +14,10 @@ sealed class Meadow : IContent
 {
     const float Width = 3840, Height = 800;
 
-    /// <summary>The middle of the path, as it is drawn.</summary>
+    /// <summary>The middle of the path, as it is drawn. At its left end, where the car waits, the ground before the wheels.</summary>
     static readonly Vector2[] s_Path =
     [
-        new(-200, 737), new(-70, 737), new(150, 726), new(420, 742), new(760, 761), new(1180, 753), new(1560, 761), new(1900, 771),
+        new(-200, 770), new(-70, 770), new(150, 772), new(420, 772), new(760, 761), new(1180, 753), new(1560, 761), new(1900, 771),
         new(2300, 763), new(2700, 742), new(3100, 747), new(3500, 762), new(3910, 750), new(4040, 750),
     ];
 

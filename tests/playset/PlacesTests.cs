@@ -133,13 +133,29 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         foreach (Socket place in Places.Where(static place => place.FindAbove<SocketSlide>() is null))
         {
             Show(place.Position.X);
+            // Along the ground: where that falls away, the hat would be in the air, and go to a free seat.
+            hat.Floorable!.KeepsToFloor = true;
             hat.Moveable!.Position = new(place.Position.X, hat.Moveable.Position.Y);
             Tick(20);
+            Assert.Equal("path", HomeOf(hat));
             // Another place can be as near.
             if (hat.Socket!.Position.Y < place.Position.Y && LetGo(pony, place, up, right) is var other && (SocketSnapper.FindInstance(other) is null || other!.Owner is not null))
                 lost.Add($"Whoever is let go beside {Describe(place)} goes to {(other is null ? "nobody" : Describe(other))}.");
         }
         Assert.True(lost.Count == 0, string.Join('\n', lost));
+    }
+
+    /// <summary>Whoever finds no seat in the car comes to stand before it, with feet on the ground and not in the air before its doors.</summary>
+    [Fact]
+    public void At_the_start_the_path_before_the_car_is_as_low_as_its_wheels()
+    {
+        Rest();
+        VehicleMover car = Scene.FindAllAnywhere<VehicleMover>().Single(static vehicle => vehicle.Name == "car");
+        MeshRenderer[] drawn = [.. car.FindAllBelow<MeshRenderer>().Where(static part => part.Name.StartsWith("car-", StringComparison.Ordinal))];
+        FloorPath path = Scene.FindAllAnywhere<FloorPath>().Single(static floor => floor.Name == "path floor");
+        float ground = drawn.Where(static part => part.Name.StartsWith("car-wheel", StringComparison.Ordinal)).Min(static wheel => wheel.Bounds.Min.Y);
+        for (float x = drawn.Min(static part => part.Bounds.Min.X); x < drawn.Max(static part => part.Bounds.Max.X); x += 0.25f)
+            Assert.InRange(path.GetFloorAt(x).Position.Y - ground, -0.1f, 0.1f);
     }
 
     /// <summary>A child that gives somebody a hat holds it before the face, wherever they are.</summary>
