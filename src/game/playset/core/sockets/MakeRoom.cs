@@ -42,7 +42,7 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         {
             if (Width > 0)
                 HoldIn(contents[i]);
-            m_Places.Add((PlaceOf(contents[i]), Side > 0 ? Math.Min(Distance, RoomBeside(contents[i], contents)) : Distance));
+            m_Places.Add((PlaceOf(contents[i]), Side > 0 ? RoomBeside(contents[i], contents) : Distance));
             for (int j = 0; j < i; j++)
                 Part(contents[i].Moveable, contents[j].Moveable, m_Places[i].X - m_Places[j].X, (m_Places[i].Room + m_Places[j].Room) / 2);
         }
@@ -81,13 +81,13 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         other.Velocity -= push;
     }
 
-    /// <summary>The room for each of those who stand on the same side. The innermost needs only half of it there.</summary>
+    /// <summary>The room for each of those who stand on the same side. Two have enough.</summary>
     float RoomBeside(ISocketable piece, ImmutableArray<ISocketable> contents)
     {
         int sharing = 0;
         foreach (ISocketable other in contents)
             sharing += SideOf(other) == SideOf(piece) ? 1 : 0;
-        return Side / (sharing - 0.5f);
+        return sharing > 2 ? Side / sharing : Distance;
     }
 
     static bool SideOf(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.LocalPosition.X < 0;
