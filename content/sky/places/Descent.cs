@@ -56,7 +56,10 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
         {
             int place = i, exit = ExitOf(i);
             Vector2 start = FlyerAt(i, 0);
-            site.AddPlace($"Element{i + 1}", new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
+            // What comes to all of them waits at the first: whoever is called to any end of it means a ride.
+            bool hasCarrier = i == 0 && Carrier != default;
+            site.Drawing = hasCarrier ? site.Places : null;
+            site.AddPlace($"Element{i + 1}", hasCarrier ? new(start.X - 1, start.Y - 0.8f, 2, 1.15f) : new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
                 new(start, Out) { Exit = exit, EarlyExit = 4, Way = picture => FlyerAt(place, picture), Leave = PlayerBlockingDirection.Right, Track = [.. Track(i)] }, "Hit");
         }
         return site;

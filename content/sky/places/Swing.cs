@@ -46,6 +46,7 @@ static class Swing
         Eyes.Open(land, stand);
         Site site = Site.Add<TrapController, FixedFlow, TrapLoader>(land, stand, Books, new(0.5f, 0, 6, 4)).Rests().Hints("hint-leaves")
             .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
+        site.Drawing = site.Places;
         Vector2 seat = SeatAt(0);
         site.AddPlace("Element1", new(seat.X - 0.5f, seat.Y - 0.2f, 1, 1.1f),
             new(seat + s_Rider, Thrown) { Exit = Exit, EarlyExit = 4, Way = FlyerAt, Leave = PlayerBlockingDirection.Right }, "Hit", "Done");
