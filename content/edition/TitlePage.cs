@@ -68,6 +68,8 @@ sealed class TitlePage : IContent
         SceneObject button = Author.Object("button", play);
         button.Transform.Stretch();
         button.Bounces(12);
+        // It comes in over the scene's own button, which looks the same: half faded in, its papers would pale that.
+        Author.Add<CanvasGroup>(button).IgnoresParents = true;
         ArtPart drawn = Drawing(bench)["play-rest-body"];
         Show(bench, button, drawn["play-rest-glow"]).SceneObject.Breathe(6, 1.6f);
         SceneObject focus = Show(bench, button, drawn["play-rest-disc"]).SceneObject;

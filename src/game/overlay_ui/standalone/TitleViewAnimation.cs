@@ -1,6 +1,7 @@
 using System.Collections;
 using DezoAudio;
 using DezoUtils;
+using Stagehand.UI;
 
 namespace StandaloneStore;
 
@@ -30,6 +31,8 @@ public sealed partial class TitleViewAnimation : Component, IViewAnimation
         if (ContinueButton is { } button)
         {
             button.Find<PulseScaleBehaviour>()?.IsEnabled = false;
+            // It came before the page, and leaves with it.
+            button.Find<CanvasGroup>()?.IgnoresParents = false;
             button.Find<BounceScaleBehaviour>()?.Trigger();
         }
         completion?.Invoke();
