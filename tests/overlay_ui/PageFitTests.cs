@@ -2,23 +2,13 @@ using System.Reflection;
 using DezoApp.Project;
 using DezoLocalization;
 using DezoStore;
-using DezoStore.Dev;
-using Desktop.Scenes;
 using Stagehand.UI;
 
 namespace Tests.Overlay;
 
 /// <summary>Every page in every language, on a wide screen, on high ones and on a phone.</summary>
-public sealed class PageFitTests : TestSession
+public sealed class PageFitTests : PageWalk
 {
-    readonly StoreLocalizationViewController m_Walker;
-
-    public PageFitTests() : base(contentFolder: Path.Combine(AppContext.BaseDirectory, "content"))
-    {
-        m_Walker = WalkScene.Open();
-        m_Walker.IsEnabled = false;
-    }
-
     public static TheoryData<string> Languages => [.. Language.DefaultLanguages.Select(static language => language.Identifier)];
 
     public static TheoryData<string, int, int> Screens
@@ -41,20 +31,11 @@ public sealed class PageFitTests : TestSession
     [MemberData(nameof(Screens))]
     public void No_text_is_cut_off_or_lies_over_another(string language, int width, int height)
     {
-        m_Walker.SetLanguage(new(language));
+        Walker.SetLanguage(new(language));
         DeviceProfile.Current.Screen.Resize(width, height);
         List<string> wrong = [];
-        for (int i = 0; i < m_Walker.Views.Count; i++)
-        {
-            m_Walker.StartRoutine(m_Walker.GoToNextView());
-            View view = m_Walker.View.View!;
-            for (int page = 0; page < view.NumberOfPages; page++)
-            {
-                view.StartRoutine(view.ShowPage(page));
-                Tick(4);
-                TextFit.Check(view.SceneObject, wrong);
-            }
-        }
+        foreach (View view in GoThroughPages())
+            TextFit.Check(view.SceneObject, wrong);
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
@@ -63,11 +44,11 @@ public sealed class PageFitTests : TestSession
     {
         List<string> wrong = [];
         int fields = 0;
-        for (int i = 0; i < m_Walker.Views.Count; i++)
+        for (int i = 0; i < Walker.Views.Count; i++)
         {
-            m_Walker.StartRoutine(m_Walker.GoToNextView());
+            Walker.StartRoutine(Walker.GoToNextView());
             Tick(4);
-            foreach (FormTextAreaInput input in m_Walker.View.View!.FindAllBelow<FormTextAreaInput>(includeInactive: true))
+            foreach (FormTextAreaInput input in Walker.View.View!.FindAllBelow<FormTextAreaInput>(includeInactive: true))
             {
                 for (SceneObject? at = input.SceneObject; at is not null; at = at.Parent)
                     at.IsActive = true;
@@ -86,7 +67,7 @@ public sealed class PageFitTests : TestSession
                         float top = window.ToLocalPoint(text.ToScenePoint(new(0, text.Rect.Max.Y - line.Top, 0))).Y;
                         float seen = Math.Min(top, window.Rect.Max.Y) - Math.Max(top - line.Height, window.Rect.Min.Y);
                         if (seen > 0.5f && seen < line.Height - 0.5f)
-                            wrong.Add($"{m_Walker.View.View.Name}: after {key + 1} keys, {seen:0.0} of {line.Height:0.0} are seen of a line");
+                            wrong.Add($"{Walker.View.View.Name}: after {key + 1} keys, {seen:0.0} of {line.Height:0.0} are seen of a line");
                     }
                 }
             }
@@ -99,7 +80,7 @@ public sealed class PageFitTests : TestSession
     [MemberData(nameof(Languages))]
     public void Notices_and_the_sign_after_an_error_have_room(string language)
     {
-        m_Walker.SetLanguage(new(language));
+        Walker.SetLanguage(new(language));
         List<string> wrong = [];
         Notice notice = NamedResources.Load<Notice>("DezoStore/Notice")!.CopyOffStage();
         Scene.Kept.Add(notice.SceneObject);
@@ -127,14 +108,14 @@ public sealed class PageFitTests : TestSession
     [MemberData(nameof(Screens))]
     public void What_others_write_has_room_too(string language, int width, int height)
     {
-        m_Walker.SetLanguage(new(language));
+        Walker.SetLanguage(new(language));
         DeviceProfile.Current.Screen.Resize(width, height);
         List<string> wrong = [];
         int pages = 0;
-        for (int i = 0; i < m_Walker.Views.Count; i++)
+        for (int i = 0; i < Walker.Views.Count; i++)
         {
-            m_Walker.StartRoutine(m_Walker.GoToNextView());
-            View view = m_Walker.View.View!;
+            Walker.StartRoutine(Walker.GoToNextView());
+            View view = Walker.View.View!;
             // An address, a name, what a service answers: whatever a page is told to say.
             PropertyInfo[] told = [.. view.GetType().GetProperties()
                 .Where(static property => property.PropertyType == typeof(string) && property.SetMethod is { IsPublic: true } && typeof(View).IsAssignableFrom(property.DeclaringType))];
@@ -150,6 +131,6 @@ public sealed class PageFitTests : TestSession
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
-        Assert.InRange(pages, 4, m_Walker.Views.Count);
+        Assert.InRange(pages, 4, Walker.Views.Count);
     }
 }

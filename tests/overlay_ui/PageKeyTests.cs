@@ -1,31 +1,21 @@
 using DezoStore;
-using DezoStore.Dev;
-using Desktop.Scenes;
 using Stagehand.UI;
 
 namespace Tests.Overlay;
 
 /// <summary>Every page, by somebody who has no mouse.</summary>
-public sealed class PageKeyTests : TestSession
+public sealed class PageKeyTests : PageWalk
 {
-    readonly StoreLocalizationViewController m_Walker;
-
-    public PageKeyTests() : base(contentFolder: Path.Combine(AppContext.BaseDirectory, "content"))
-    {
-        m_Walker = WalkScene.Open();
-        m_Walker.IsEnabled = false;
-    }
-
     [Fact]
     public void Whoever_has_the_keys_stands_out_and_Tab_leads_round_both_ways()
     {
         List<string> wrong = [];
         HashSet<Type> met = [];
-        for (int i = 0; i < m_Walker.Views.Count; i++)
+        for (int i = 0; i < Walker.Views.Count; i++)
         {
-            m_Walker.StartRoutine(m_Walker.GoToNextView());
+            Walker.StartRoutine(Walker.GoToNextView());
             Tick(4);
-            View view = m_Walker.View.View!;
+            View view = Walker.View.View!;
             Dictionary<Control, ControlSight> atRest = view.FindAllBelow<Control>().ToDictionary(static control => control, static control => new ControlSight(control));
             List<Control> way = [];
             while (Go() is { } next && !way.Contains(next))
@@ -54,36 +44,29 @@ public sealed class PageKeyTests : TestSession
     {
         List<string> wrong = [];
         int left = 0;
-        for (int i = 0; i < m_Walker.Views.Count; i++)
+        foreach (View view in GoThroughPages())
         {
-            m_Walker.StartRoutine(m_Walker.GoToNextView());
-            View view = m_Walker.View.View!;
-            for (int page = 0; page < view.NumberOfPages; page++)
+            if (view.FindBelow<FormInputNavigation>() is not { } form)
+                continue;
+            AbstractFormItem?[] items = [.. form.m_FormNavigationItems.Select(static entry => entry.FormInputItem)];
+            foreach ((AbstractFormItem? item, AbstractFormItem? next) in items.Zip(items.Skip(1)))
             {
-                view.StartRoutine(view.ShowPage(page));
-                Tick(4);
-                if (view.FindBelow<FormInputNavigation>() is not { } form)
+                if (item is not AbstractFormInput { SceneObject.IsActiveInTree: true } before || next is not AbstractFormInput after)
                     continue;
-                AbstractFormItem?[] items = [.. form.m_FormNavigationItems.Select(static entry => entry.FormInputItem)];
-                foreach ((AbstractFormItem? item, AbstractFormItem? next) in items.Zip(items.Skip(1)))
-                {
-                    if (item is not AbstractFormInput { SceneObject.IsActiveInTree: true } before || next is not AbstractFormInput after)
-                        continue;
-                    left++;
-                    before.InputField!.Text = "anna@example.org";
-                    after.InputField!.Text = "";
-                    before.ForceActivateItem();
-                    Tick();
-                    // Both between the same two frames, and more in the one after.
-                    Input.Post(new KeyInput(key, true));
-                    Input.Post(new KeyInput(key, false));
-                    Input.Post(new TextInput("sec"));
-                    Tick();
-                    Input.Post(new TextInput("ret"));
-                    Tick(3);
-                    if ((before.InputText, after.InputText) != ("anna@example.org", "secret"))
-                        wrong.Add($"{view.Name}: '{before.InputText}' in {before.GetType().Name}, and then '{after.InputText}' in {after.GetType().Name}");
-                }
+                left++;
+                before.InputField!.Text = "anna@example.org";
+                after.InputField!.Text = "";
+                before.ForceActivateItem();
+                Tick();
+                // Both between the same two frames, and more in the one after.
+                Input.Post(new KeyInput(key, true));
+                Input.Post(new KeyInput(key, false));
+                Input.Post(new TextInput("sec"));
+                Tick();
+                Input.Post(new TextInput("ret"));
+                Tick(3);
+                if ((before.InputText, after.InputText) != ("anna@example.org", "secret"))
+                    wrong.Add($"{view.Name}: '{before.InputText}' in {before.GetType().Name}, and then '{after.InputText}' in {after.GetType().Name}");
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
