@@ -202,6 +202,47 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(lost.Count == 0, string.Join('\n', lost));
     }
 
+    /// <summary>A child who brings somebody to a friend holds them before that face, wherever it is.</summary>
+    [Fact]
+    public void Whoever_is_let_go_on_a_face_hides_nobody_and_is_not_hidden()
+    {
+        Rest();
+        Piece[] friends = [.. Pieces.Values.Where(static piece => piece.SKU.StartsWith(nameof(DezoCrew), StringComparison.Ordinal)).Take(2)];
+        Piece bear = Pieces["bear"], rabbit = Pieces["rabbit"];
+        List<string> hidden = [];
+        foreach (Piece other in Pieces.Values)
+            PutAway(other);
+        foreach ((Piece first, Piece second) in (ReadOnlySpan<(Piece, Piece)>)[(bear, rabbit), (rabbit, bear), (friends[0], friends[1]), (friends[1], rabbit)])
+        {
+            foreach (Socket place in Places.Where(static place => place.Find<EatsToys>() is null && place.FindAbove<SocketSlide>() is null))
+            {
+                first.SceneObject.IsActive = true;
+                Show(place.Position.X);
+                if (LetGo(first, place) == place)
+                {
+                    Tick(60);
+                    foreach (Vector2 aside in (ReadOnlySpan<Vector2>)[default, new(0.25f, -0.15f), new(-0.25f, 0.15f), new(0, 0.4f), new(0.1f, 0.6f), new(-0.1f, 0.8f), new(0, 1)])
+                    {
+                        second.SceneObject.IsActive = true;
+                        TakeUp(second);
+                        second.Moveable!.Position += FaceUtil.GetFace(first) + aside - FaceUtil.GetFace(second);
+                        DetacherUtil.Attach(second);
+                        Tick(150);
+                        foreach (Piece piece in (ReadOnlySpan<Piece>)[first, second])
+                        {
+                            if (FindCover(piece, drawn => drawn.FindAbove<Piece>() != piece) is { } cover)
+                                hidden.Add($"In {Describe(place)}, '{cover}' hides the {piece.SKU}, as the {second.SKU} was let go {aside} from the face of the {first.SKU}.");
+                        }
+                        PutAway(second);
+                        Tick(4);
+                    }
+                }
+                PutAway(first);
+            }
+        }
+        Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+    }
+
     [Fact]
     public void Whoever_comes_down_on_the_hay_stands_in_it()
     {

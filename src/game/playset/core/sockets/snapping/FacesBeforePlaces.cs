@@ -6,11 +6,12 @@ namespace DezoPlayset.Sockets;
 
 /// <summary>
 /// Puts a toy that is let go on somebody's face onto their head, however near a seat beside them is: a child who gives somebody a hat looks at
-/// the face. Asked before the acceptors that offer the nearest place.
+/// the face. Whoever has a face as well comes there only if they would fall otherwise, since one of the two would hide the other. Asked before
+/// the acceptors that offer the nearest place.
 /// </summary>
 public sealed partial class FacesBeforePlaces : PieceAcceptor
 {
-    /// <summary>How far from the face the middle of the toy is at most, in scene units.</summary>
+    /// <summary>How far from the face the middle of the toy, or somebody between face and feet, is at most, in scene units.</summary>
     const float Reach = 0.5f;
 
     /// <summary>The one that offers the nearest place, and knows what may snap onto what.</summary>
@@ -18,15 +19,22 @@ public sealed partial class FacesBeforePlaces : PieceAcceptor
 
     public override Socket? GetAcceptingSocket(ISocketable piece)
     {
-        if (Nearest is not { } rules || !rules.IsLetGo(piece) || StackUtil.HasFace(piece as IPiece) || MoveableUtil.GetMoveable(piece)?.Find<TouchArea>() is not { } body)
+        if (Nearest is not { } rules || !rules.IsLetGo(piece) || MoveableUtil.GetMoveable(piece)?.Find<TouchArea>() is not { } body)
             return null;
-        Vector2 middle = body.Bounds.Center.AsVector2();
+        bool hasFace = StackUtil.HasFace(piece as IPiece);
+        // A place of their own is better than a head.
+        if (hasFace && rules.GetAcceptingSocket(piece) is not null)
+            return null;
+        Vector2 high = hasFace ? FaceUtil.GetFace(piece) : body.Bounds.Center.AsVector2();
+        Vector2 low = hasFace ? high with { Y = Math.Min(high.Y, body.Bounds.Min.Y) } : high;
         Socket? nearest = null;
         float least = Reach * Reach;
         foreach (SocketProximityPoint point in rules.GetPointsNear(piece))
         {
             if (point.Socket?.Owner is not IPiece wearer || AlignableUtil.GetAnchor<FaceAnchor>(wearer) is null
-                || Vector2.DistanceSquared(FaceUtil.GetFace(wearer), middle) is var distance && distance >= least
+                || FaceUtil.GetFace(wearer) is var face && Vector2.DistanceSquared(face, Vector2.Clamp(face, low, high)) is var distance && distance >= least
+                // On a floor they make room for each other.
+                || hasFace && SocketSnapper.FindInstance(wearer.Socketable?.Root.Socket) is null
                 // Whoever wears a hat already gets another one on top.
                 || StackUtil.GetTopSocket(wearer) is not { } top || !CanTake(top, piece, rules))
                 continue;
