@@ -99,39 +99,14 @@ public sealed class SeasonRideTests : PackedSeason
     {
         Open(season);
         UntilOut();
-        FlowElement[] rides = [.. Season.FindAllBelow<FlowElement>().Where(static place => place.EarlyExitFrame > 0 && place.FindAbove<TrapController>() is not HouseController)];
         // Those that are open at several places at once wait for the flyer itself.
-        if (hasCalledIt)
-            rides = [.. rides.Where(static ride => ride.FindAbove<Flow>() is not ConcurrentFlow)];
-        Assert.NotEmpty(rides);
-        foreach (FlowElement ride in rides)
+        foreach (FlowElement ride in Rides().Where(ride => !hasCalledIt || ride.FindAbove<Flow>() is not ConcurrentFlow))
         {
             TrapController trap = ride.FindAbove<TrapController>()!;
-            // Where places take turns, all of them have theirs.
-            Vector3 Entry() => (trap.Flow!.Next ?? ride).PlayerTrigger!.Transform.Position;
             foreach (float moment in (float[])[0, 0.5f, 0.9f])
             {
                 string name = $"{ride.FindAbove<Wrap>()!.Name}, {ride.Name}, {moment:0.0}";
-                bool isCalled = false;
-                Until($"{name} has it", () =>
-                {
-                    // High above all others, which would have it first, and above this one until it is ready again.
-                    Vector3 place = Flyer.Transform.Position, entry = Entry();
-                    if (IsFree && MathF.Abs(entry.X - place.X) > 0.5f)
-                        Flyer.Move(place.Y < 8 ? place with { Y = 11 } : entry with { Y = 11 });
-                    else if (IsFree && trap.State != TrapState.Idle)
-                        Flyer.Move(entry with { Y = 11 });
-                    else if (IsFree && !hasCalledIt)
-                        Flyer.Move(entry);
-                    else if (IsFree && place.Y > entry.Y + 1.6f)
-                        Flyer.Move(entry with { Y = entry.Y + 1.5f });
-                    else if (IsFree && !isCalled && trap.Flow!.Next is { IsLoaded: true } && Eye.SceneToScreen(entry) is { Y: > 50 } seat)
-                    {
-                        Point(FingerPhase.Began, seat.AsVector2());
-                        isCalled = true;
-                    }
-                    return trap.State == TrapState.Trapped;
-                }, limit: 40);
+                UntilItRides(ride, hasCalledIt, name);
                 int frame = (int)float.Lerp(ride.EarlyExitFrame, ride.ExitFrame - 3, moment);
                 Until($"{name} has come so far", () => trap.Flow!.Current!.HitAnimator!.CurrentFrame >= Math.Min(frame, trap.Flow.Current.ExitFrame - 3));
                 Vector2 seen = Eye.SceneToScreen(trap.Flow!.Current!.PlayerBlocking!.OutPosition).AsVector2();
@@ -148,7 +123,7 @@ public sealed class SeasonRideTests : PackedSeason
                 {
                     Point(FingerPhase.Began, seen);
                 }
-                Until($"{name} has let it go", static () => IsFree, limit: 0.2f);
+                UntilItLeaves(trap, name, limit: 0.2f);
                 float height = Flyer.Transform.Position.Y;
                 Point(FingerPhase.Moved, seen with { Y = 780 });
                 Until($"from {name} it follows the finger", () => Flyer.Transform.Position.Y > height + 0.3f, limit: 2);
@@ -156,5 +131,77 @@ public sealed class SeasonRideTests : PackedSeason
                 Tick(2);
             }
         }
+    }
+
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void What_carried_it_to_the_end_comes_to_rest_there(string season)
+    {
+        Open(season);
+        UntilOut();
+        foreach (FlowElement ride in Rides())
+        {
+            string name = $"{ride.FindAbove<Wrap>()!.Name}, {ride.Name}";
+            UntilItRides(ride, isCalled: false, name);
+            UntilItLeaves(ride.FindAbove<TrapController>()!, name, limit: 10);
+        }
+    }
+
+    /// <summary>The places whose ways out open early, but the flyer's home.</summary>
+    static FlowElement[] Rides()
+    {
+        FlowElement[] rides = [.. Season.FindAllBelow<FlowElement>().Where(static place => place.EarlyExitFrame > 0 && place.FindAbove<TrapController>() is not HouseController)];
+        Assert.NotEmpty(rides);
+        return rides;
+    }
+
+    /// <param name="isCalled">Whether a finger calls it there, and stays down.</param>
+    void UntilItRides(FlowElement ride, bool isCalled, string name)
+    {
+        TrapController trap = ride.FindAbove<TrapController>()!;
+        bool isDown = false;
+        Until($"{name} has it", () =>
+        {
+            // High above all others, which would have it first, and above this one until it is ready again. Where places take turns, all of them have theirs.
+            Vector3 place = Flyer.Transform.Position, entry = (trap.Flow!.Next ?? ride).PlayerTrigger!.Transform.Position;
+            if (IsFree && MathF.Abs(entry.X - place.X) > 0.5f)
+                Flyer.Move(place.Y < 8 ? place with { Y = 11 } : entry with { Y = 11 });
+            else if (IsFree && trap.State != TrapState.Idle)
+                Flyer.Move(entry with { Y = 11 });
+            else if (IsFree && !isCalled)
+                Flyer.Move(entry);
+            else if (IsFree && place.Y > entry.Y + 1.6f)
+                Flyer.Move(entry with { Y = entry.Y + 1.5f });
+            else if (IsFree && !isDown && trap.Flow!.Next is { IsLoaded: true } && Eye.SceneToScreen(entry) is { Y: > 50 } seat)
+            {
+                Point(FingerPhase.Began, seat.AsVector2());
+                isDown = true;
+            }
+            return trap.State == TrapState.Trapped;
+        }, limit: 40);
+    }
+
+    /// <summary>What carried it stays where it was left, and is never somewhere else from one picture to the next.</summary>
+    void UntilItLeaves(TrapController trap, string name, float limit)
+    {
+        Bounds before = default;
+        Until($"{name} has let it go", () =>
+        {
+            if (IsFree)
+                return true;
+            before = Shown();
+            return false;
+        }, limit);
+        for (int i = 0; i < 40; i++)
+        {
+            Bounds now = Shown();
+            Vector3 further = now.Extents == default ? default : Vector3.Max(before.Min - now.Min, now.Max - before.Max);
+            Assert.True(MathF.Max(further.X, further.Y) < 0.5f, $"Without it, {name} jumps by {further}.");
+            before = now;
+            Tick();
+        }
+
+        Bounds Shown() => trap.MeshSet!.ActiveElement!.Animator!.MeshRenderer.Bounds;
     }
 }

@@ -22,6 +22,9 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
     /// <summary>The way from the seat to the middle of the flyer on it, in metres.</summary>
     static readonly Vector2 s_Rider = new(0, 0.48f);
 
+    /// <summary>How many pictures there are at the end without the flyer.</summary>
+    const int AfterExit = 3;
+
     /// <summary>How many pictures the ride has from each of the places.</summary>
     static readonly int[] s_Lengths = [42, 27, 15];
 
@@ -30,9 +33,6 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
 
     /// <summary>For how many pictures the flyer waits at each of the places, until what carries it has come there from the top.</summary>
     public int[] Waits { get; init; } = new int[Places];
-
-    /// <summary>How many pictures there are at the end without the flyer.</summary>
-    public int AfterExit { get; init; } = 3;
 
     /// <summary>The number of the leg with which the flyer leaps.</summary>
     public int Leap => Points.Length - 3;
@@ -56,21 +56,28 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
         {
             int place = i, exit = ExitOf(i);
             Vector2 start = FlyerAt(i, 0);
-            // What comes to all of them waits at the first: whoever is called to any end of it means a ride.
+            // What comes to all of them waits at the first: whoever is sent to any end of it means a ride.
             bool hasCarrier = i == 0 && Carrier != default;
-            site.Drawing = hasCarrier ? site.Places : null;
-            site.AddPlace($"Element{i + 1}", hasCarrier ? new(start.X - 1, start.Y - 0.8f, 2, 1.15f) : new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
-                new(start, Out) { Exit = exit, EarlyExit = 4, Way = picture => FlyerAt(place, picture), Leave = PlayerBlockingDirection.Right, Track = [.. Track(i)] }, "Hit");
+            SceneObject entry = site.AddPlace($"Element{i + 1}", hasCarrier ? new(start.X - 1, start.Y - 0.8f, 2, 1.15f) : new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
+                new(start, Out) { Exit = exit, EarlyExit = 4, Way = picture => FlyerAt(place, picture), Leave = PlayerBlockingDirection.Right, Track = [.. Track(i)] },
+                Carrier == default ? ["Hit"] : ["Hit", "Done"]);
+            if (Carrier == default)
+                continue;
+            // It is there again before the flyer can be.
+            WayBack back = Author.Add<WayBack>(entry);
+            (back.Way, back.PicturesPerSecond) = ([.. Enumerable.Range(0, exit + AfterExit).Select(picture => CarrierAt(place, picture))], 1.5f * PicturesPerSecond);
         }
         return site;
     }
 
-    /// <summary>Where what carries the flyer is on its way back, and the slope there in degrees.</summary>
-    /// <param name="part">The part of the way that it has gone, from 0, where the flyer leaps off, to 1, the top.</param>
-    public (Vector2 At, float Slope) Back(float part)
+    /// <summary>Where what carries the flyer is in a picture of the ride from one of the places, as a point and an angle in degrees.</summary>
+    public Vector3 CarrierAt(int place, int picture) => CarrierAt(MomentOf(place, picture));
+
+    /// <summary>The same for a moment. It stays where the flyer leaps off.</summary>
+    public Vector3 CarrierAt(in Moment moment)
     {
-        (Vector2 at, _, float slope) = AtWay(Leap * (1 - part));
-        return (at, slope);
+        (Vector2 at, _, float slope) = moment.Leg < Leap ? (moment.At, moment.Leg, moment.Slope) : AtWay(Leap);
+        return new(at - Carrier.Seat, Carrier.Tilt * slope);
     }
 
     /// <summary>The first picture without the flyer, for the ride from one of the places.</summary>

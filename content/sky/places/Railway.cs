@@ -68,7 +68,8 @@ static class Railway
         site.AddPlace(name, new(seat.X - 0.6f, seat.Y - 0.7f, 1.2f, 1.1f), new(seat, end)
         {
             Exit = Exit,
-            EarlyExit = 4,
+            // Before, the tree would be down, or up, from one picture to the next.
+            EarlyExit = Math.Max(Fallen, Risen),
             Way = flyerAt,
             Track = [.. Enumerable.Range(0, 7).Select(key => (key * Exit / 6f / PicturesPerSecond, flyerAt(key * Exit / 6)))],
         }, "Hit");

@@ -12,8 +12,8 @@ namespace Content.Sky.Places;
 static class Swing
 {
     const string Books = "swing";
-    const int PicturesPerSecond = 15, Period = 28, ThrownAt = 63, Exit = 72, Length = 75, Rope = 3;
-    const float First = 14, Highest = 24;
+    const int PicturesPerSecond = 15, Period = 28, ThrownAt = 63, Exit = 72, Length = 78, Rope = 3;
+    const float Highest = 24;
 
     /// <summary>Where the swing hangs from its branch, in metres from the foot of the oak.</summary>
     static readonly Vector2 s_Branch = new(2.62f, 4.52f);
@@ -30,8 +30,7 @@ static class Swing
         PictureBook.Add(bench, $"{Books}/Idle", PicturesPerSecond, () => Motion.Draw(36, picture => Draw(bench, 3 * Wave(picture, 36))));
         PictureBook.Add(bench, $"{Books}/Element1/Hit", PicturesPerSecond, () => Motion.Draw(Length, picture => DrawRide(bench, picture)),
             (0, "voice-piglet-hello-1"), (14, "spring-boing-1"), (42, "voice-piglet-giggle-1"), (ThrownAt, "whoosh-out-1"), (ThrownAt + 1, "voice-piglet-delighted-1"));
-        // What is left of the swing when nobody sits on it any more.
-        PictureBook.Add(bench, $"{Books}/Element1/Done", PicturesPerSecond, () => Motion.Draw(43, picture => Draw(bench, AngleAt(Length + picture) * (1 - picture / 42f))));
+        PictureBook.Add(bench, $"{Books}/Element1/Done", 1, () => [Draw(bench, 0)]);
     }
 
     public static void AddTo(Land land)
@@ -48,8 +47,10 @@ static class Swing
             .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
         site.Drawing = site.Places;
         Vector2 seat = SeatAt(0);
-        site.AddPlace("Element1", new(seat.X - 0.5f, seat.Y - 0.2f, 1, 1.1f),
+        SceneObject place = site.AddPlace("Element1", new(seat.X - 0.5f, seat.Y - 0.2f, 1, 1.1f),
             new(seat + s_Rider, Thrown) { Exit = Exit, EarlyExit = 4, Way = FlyerAt, Leave = PlayerBlockingDirection.Right }, "Hit", "Done");
+        WayBack back = Author.Add<WayBack>(place);
+        (back.Way, back.PicturesPerSecond) = ([.. Enumerable.Range(0, Length).Select(static picture => new Vector3(s_Branch, AngleAt(picture)))], PicturesPerSecond);
     }
 
     static Vector2 SeatAt(float angle)
@@ -60,8 +61,8 @@ static class Swing
 
     static float Wave(int picture, int period) => MathF.Sin(MathF.Tau * picture / period);
 
-    /// <summary>The angle of the swing in a picture, in degrees. It begins softly. Everything depends on the angle alone, so most pictures come again.</summary>
-    static float AngleAt(int picture) => Wave(picture, Period) * (picture < Period / 2 ? First : Highest);
+    /// <summary>The angle of the swing in a picture, in degrees. It begins softly, and ends where it turns back: from there, it comes to rest the same way.</summary>
+    static float AngleAt(int picture) => Wave(picture, Period) * Highest * MathF.Sqrt(MathF.Min(1, (float)picture / ThrownAt));
 
     static Pose Draw(Workbench bench, float angle, Pose? rider = null)
     {
