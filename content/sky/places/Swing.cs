@@ -43,6 +43,7 @@ static class Swing
         land.Bench.PlaceScenery(oak.Only("ground", static part => part == "shadow"), ground);
         land.Bench.Place(oak.Only("tree", static part => part is not ("shadow" or "swing")), stand).Transform.LocalPosition = default;
         Eyes.Open(land, stand);
+        Faces.Greet(stand);
         Site site = Site.Add<TrapController, FixedFlow, TrapLoader>(land, stand, Books, new(0.5f, 0, 6, 4)).Rests().Hints("hint-leaves")
             .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>().When<IdleWhenCurrentElementNotTriggeredCondition>();
         site.Drawing = site.Places;

@@ -39,6 +39,7 @@ static class Apples
             else if (part.Name.StartsWith("apple-") && char.IsDigit(part.Name[^1]))
                 LetFall(land, tree, part.SceneObject);
         }
+        Faces.Greet(tree);
         // The hole in its trunk is like that of a tree in blossom, and somebody lives here, too.
         Eyes.Place(land.Bench, land.Sheet["blossom-eyes"], drawn.FindAllBelow<Transform>().First(static part => part.Name == "apple-hole").SceneObject);
     }
