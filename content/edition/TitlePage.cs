@@ -75,7 +75,9 @@ sealed class TitlePage : IContent
         SceneObject focus = Show(bench, button, drawn["play-rest-disc"]).SceneObject;
         focus.Name = "focus";
         focus.IsActive = false;
-        focus.Transform.LocalScale = new(1.32f);
+        focus.Transform.LocalScale = new(1.4f);
+        // Around the whole rim, whose paper is seen to be thick below.
+        focus.Transform.AnchoredPosition -= new Vector2(0, 6);
         Author.Add<DrawnLook>(play).Focus = focus;
         foreach (string part in (string[])["play-rest-rim", "play-rest-disc", "play-rest-sign"])
             Show(bench, button, drawn[part]);
