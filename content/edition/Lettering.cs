@@ -13,6 +13,9 @@ static class Lettering
 
     const string Ink = "#D9583B";
 
+    /// <summary>How far letters of any language reach above and below the line on which they stand, as parts of their size.</summary>
+    const float Above = 0.85f, Below = 0.2f;
+
     static readonly XNamespace s_Svg = "http://www.w3.org/2000/svg";
 
     /// <summary>Adds the text of that key as meshes for every language, as "content/edition/lettering/NAME.asset".</summary>
@@ -58,7 +61,21 @@ static class Lettering
                 letters.Add(new XElement(s_Svg + "path", new XAttribute("d", outline.ToSvgPathData()), new XAttribute("fill", Ink)));
         }
         Font.Language = usual;
-        return bench.Draw($"content/edition/lettering/{name}.svg", new XElement(s_Svg + "svg", letters))["letters"].Mesh!;
+        Mesh mesh = bench.Draw($"content/edition/lettering/{name}.svg", new XElement(s_Svg + "svg", letters))["letters"].Mesh!;
+        AddRoom(mesh, layout.Glyphs[0].Position.Y / 100);
+        return mesh;
+    }
+
+    /// <summary>
+    /// Makes the mesh of a name as high as if it had the highest and the lowest letters. Signs fit it into their room, and so all names
+    /// stand there on one line, in one size.
+    /// </summary>
+    static void AddRoom(Mesh name, float line)
+    {
+        float left = name.Bounds.Min.X;
+        name.SetVertices([.. name.Vertices, new(left, line + Above, 0), new(left, line - Below, 0)]);
+        name.SetColors([.. name.Colors, default, default]);
+        name.SetEdges([.. name.Edges, default, default]);
     }
 
     /// <summary>The font for a text. It is one that came with the game: a sign must look the same wherever it is built.</summary>

@@ -98,8 +98,9 @@ sealed class MeadowTitle
     void AddLettering(SceneObject sign)
     {
         SceneObject place = Author.Object("name place", sign);
-        UprightPlace upright = Author.Add<UprightPlace>(place);
-        (place.Transform.LocalPosition, upright.Place) = (ToScene(TitlePage.NamePlace - new Vector2(672, 294)), ToScene(new(0, -3)).AsVector2());
+        place.Transform.LocalPosition = ToScene(TitlePage.NamePlace - new Vector2(672, 294));
+        // In the middle of the sign, where the ornament no longer lies on it.
+        Author.Add<UprightPlace>(place);
         Lettering.AddName(m_Bench, place, TitlePage.NameSize / 100);
     }
 

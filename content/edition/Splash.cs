@@ -68,7 +68,7 @@ sealed class Splash : IContent
     {
         SceneObject place = Author.Object("name place", sheet);
         place.Transform.LocalPosition = new(6.4f, -1.6f, 0);
-        Lettering.AddName(bench, place, new(5.4f, 0.8f));
+        Lettering.AddName(bench, place, new(5.4f, 0.93f));
     }
 
     /// <summary>Adds a button that leads on, as a touch anywhere else does.</summary>

@@ -19,7 +19,7 @@ sealed class TitlePage : IContent
     public const string Name = "content/edition/lettering/name.asset";
 
     /// <summary>Where the name stands on its sign, and how much room it has there.</summary>
-    public static readonly Vector2 NamePlace = new(700, 293), NameSize = new(400, 54);
+    public static readonly Vector2 NamePlace = new(700, 294), NameSize = new(400, 67);
 
     /// <summary>
     /// The size of the page on screens that are higher than wide: from the star above the higher theatre to the buttons below it.
@@ -45,7 +45,7 @@ sealed class TitlePage : IContent
         Author.Add<PictureFit>(picture).UprightSize = UprightSize;
         TitleViewBase parts = Author.Add<TitleViewBase>(page);
 
-        SceneObject name = Put(picture, "name", NamePlace, NameSize, new(640, -95), 1.3f);
+        SceneObject name = Put(picture, "name", NamePlace, NameSize, new(640, -92), 1.3f);
         parts.AppTitleMesh = Author.Add<MeshGraphic>(name);
         (parts.AppTitleMesh.ScaleMode, parts.AppTitleMesh.AlignMode) = (MeshGraphicScaleMode.AspectFit, MeshGraphicAlignMode.MiddleCenter);
         parts.AppTitleMesh.IsTouchable = false;

@@ -4,6 +4,7 @@ using DezoAudio;
 using DezoCore.Scenes;
 using DezoCrew.Playset;
 using DezoDebug;
+using DezoLocalization;
 using DezoMesh;
 using DezoNavigation;
 using DezoPlatform;
@@ -107,6 +108,20 @@ public sealed class MeadowEditionTests() : PackedGame(Edition.Meadow)
         Press(KeyCode.Tab);
         Press(KeyCode.Return);
         UntilMeadow();
+    }
+
+    /// <summary>A letter that hangs below the line, or a long name, would make all letters smaller.</summary>
+    [Fact]
+    public void The_sign_has_its_name_in_one_size_in_every_language()
+    {
+        UntilTitlePage();
+        Vector2 room = Title.AppTitleMesh!.Transform.Rect.Size;
+        float[] scales = [.. Language.DefaultLanguages.Select(language =>
+        {
+            Vector3 name = Title.AppTitleLocalizedMeshReference!.Load(language).asset!.Bounds.Size;
+            return Math.Min(room.X / name.X, room.Y / name.Y);
+        })];
+        Assert.All(scales, scale => Assert.Equal(scales[0], scale, 0.1f));
     }
 
     [Fact]
