@@ -49,8 +49,9 @@ static class Lists
         bench.PlaceWhole(window["list-window-back"], page);
         SceneObject mask = bench.PlaceWhole(window["list-window-back"], page);
         mask.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(WindowMask);
-        // The tick of the chosen card sticks out over the window's side.
-        mask.Transform.LocalScale = new(1.2f, 1, 1);
+        // The tick of the chosen card sticks out over the window's side. The frame around that card is higher than a cell: above the cards in sight, it would
+        // be seen between the tips of the awning.
+        (mask.Transform.LocalPosition, mask.Transform.LocalScale) = (new(0, -0.1f, 0), new(1.2f, 0.963f, 1));
         // Seen above the first card and below the last.
         foreach (float row in (float[])[CellHeight, -CellHeight])
             bench.PlaceWhole(art["option-waiting"], page).At(new(0, Middle + row), 1.3f);

@@ -131,6 +131,30 @@ public sealed class DressingVisitTests : PackedGame
         }
     }
 
+    [Fact]
+    public void Nothing_is_seen_of_the_frame_when_its_card_has_been_pulled_out_of_sight()
+    {
+        foreach (PlainItemStepView step in m_View.ViewOptions.Select(static option => option.StepView).OfType<PlainItemStepView>())
+        {
+            m_View.Show(step, animated: true);
+            Until("the list is there", () => m_View.CurrentView == step);
+            Tick(90);
+            ScrollView list = step.ItemScroller!;
+            Bounds seen = list.SceneObject.Parent!.FindBelow<MaskCreator>()!.MaskRenderer!.Bounds;
+            for (int chosen = 0; chosen < step.ItemOptions.Count; chosen++)
+            {
+                step.SelectItemOption(chosen, animated: false);
+                foreach (int other in ((int[])[chosen - 2, chosen + 2]).Where(other => other >= 0 && other < step.ItemOptions.Count))
+                {
+                    list.ScrollTo(step.ItemOptions[other].Shown, animated: false);
+                    Tick(60);
+                    Bounds frame = list.SelectedStateObject!.Find<MeshRenderer>()!.Bounds;
+                    Assert.True(frame.Min.Y > seen.Max.Y || frame.Max.Y < seen.Min.Y, $"{step.Name}: the frame of {chosen} is seen beside {other}.");
+                }
+            }
+        }
+    }
+
     /// <summary>Hair and hats, collars and soles, wheels and flags, whoever is dressed.</summary>
     [Theory]
     [InlineData("tall", "puffs", "cover-wrap", null)]
