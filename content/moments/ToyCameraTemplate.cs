@@ -15,8 +15,8 @@ static class ToyCameraTemplate
     /// <summary>How high the upper edge of what can hide the card is, seen from the origin of the toy camera.</summary>
     const float HiddenCard = 0.85f;
 
-    /// <summary>The size of a photo, compared to its place on the card, whose corners are round.</summary>
-    const float PhotoSize = 0.98f;
+    /// <summary>The size of the mist over a fresh photo, compared to the photo. It covers the soft edge, too.</summary>
+    const float MistSize = 1.01f;
 
     public static ToyCamera AddTo(Workbench bench, Camera eye)
     {
@@ -39,11 +39,13 @@ static class ToyCameraTemplate
         (toy.Card, toy.HiddenCard) = (made.Part(card.Name), HiddenCard);
         toy.HiddenCardSize = (HiddenCard - card.Position.Y) / card.Mesh!.Bounds.Size.Y;
         SceneObject frame = made.Part("photo-card-picture"), picture = Author.Object("photo", frame);
-        float side = card["photo-card-picture"].Mesh!.Bounds.Size.X * PhotoSize;
+        float side = card["photo-card-picture"].Mesh!.Bounds.Size.X;
         picture.Transform.LocalScale = new(side, side, 1);
         Author.Add<MeshFilter>(picture).SharedMesh = Author.Asset<Mesh>(Moments.PictureMesh);
         toy.Picture = Author.Add<MeshRenderer>(picture);
         toy.Mists = Stack(bench, frame, art.Frames("photo-mist"));
+        foreach (SceneObject mist in toy.Mists)
+            mist.Transform.LocalScale = new(MistSize, MistSize, 1);
         (toy.ShutterSounds, toy.SlotSounds) = ([.. StageSet.Takes("camera-shutter")], [.. StageSet.Takes("photo-taken")]);
         return toy;
     }

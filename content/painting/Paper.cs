@@ -35,7 +35,9 @@ static class Paper
     {
         bench.Material(Picture, static () => new Material(Shaders.Textured));
         bench.Material(Shadow, static () => new Material(Shaders.OneColor) { Color = Color.Parse("#7A4F3A50") });
-        bench.Mesh(Face, () => MakeFace(bench.Whole(bench.Drawing("painting")["place"]["paper"]["paper-sheet"]["paper-face"])!));
+        // With the paper's own edge. Whoever shows it makes it as large as what can be painted on.
+        bench.Mesh(Face, () => Moments.Moments.MakePicture(
+            bench.Whole(bench.Drawing("painting")["place"]["paper"]["paper-sheet"]["paper-face"])!, s_Middle.AsVector2(), new Vector2(Aspect, 1) * HalfHeight * 2));
         bench.Mesh(Logo, () => Centered(bench.Whole(bench.Drawing("painting")["stamp-mark"])!));
         bench.Material($"{Folder}/Resources/LogoMaterial.material", static () => new Material(Shaders.VertexColor));
     }
@@ -76,19 +78,6 @@ static class Paper
         eye.Aspect = Aspect;
         eye.IsEnabled = false;
         return eye;
-    }
-
-    /// <summary>Makes the mesh that shows a painting, with the paper's own edge. Whoever shows it makes it as large as what can be painted on.</summary>
-    static Mesh MakeFace(Mesh paper)
-    {
-        Vector2 size = new Vector2(Aspect, 1) * HalfHeight * 2;
-        Vector2[] places = [.. paper.Vertices.ToArray().Select(vertex => (vertex - s_Middle).AsVector2() / size)];
-        Mesh face = new("paper");
-        face.SetVertices([.. places.Select(static place => new Vector3(place, 0))]);
-        face.SetUvs([.. places.Select(static place => place + new Vector2(0.5f))]);
-        face.SetIndices(paper.Indices);
-        face.SetEdges(paper.Edges);
-        return face;
     }
 
     /// <summary>Moves a mesh until its middle is at the origin, as stamps on photos need it.</summary>
