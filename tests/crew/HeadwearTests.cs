@@ -1,6 +1,8 @@
 using DezoCrew;
 using DezoCrew.Creator.Outfits;
 using DezoCrew.Rigs;
+using DezoPlayset.Core;
+using DezoPlayset.Rigs;
 
 namespace Tests.Crew;
 
@@ -121,6 +123,34 @@ public sealed class HeadwearTests : TestSession
         }
     }
 
+    /// <summary>Hats and coverings hide hair and each other. What is hidden doesn't move with the head, and has to lie on it again when it is seen.</summary>
+    [Fact]
+    public void On_a_head_that_swings_everything_comes_and_goes_straight()
+    {
+        IOutfit[] hats = Plain("hats"), covers = Covers;
+        List<string> wrong = [];
+        foreach ((IOutfit hair, IOutfit cover) in Plain("hair").SelectMany(hair => covers.Select(cover => (hair, cover))))
+        {
+            Make("round", Plain("heads")[0], hair, cover);
+            MoveableDock head = m_Friend!.FindAllBelow<MoveableDock>().Single(static joint => joint.Name == "head");
+            foreach (IOutfit next in (IOutfit[])[hats[1], hats[0], covers[0], hats[1], cover, hats[0]])
+            {
+                head.Find<RotationSpring>()!.ApplyForce(new(0.5f, 0));
+                Tick(5);
+                Wear(next);
+                foreach (CrewPart part in m_Friend.FindAllBelow<CrewPart>().Where(part => part.MoveableAnchors.Any(anchor => anchor!.Dock == head)))
+                {
+                    Vector2 place = head.InverseTransformPoint(part.Transform.Position.AsVector2());
+                    float angle = Angles.Difference(head.Transform.Angles.Z, part.Transform.Angles.Z);
+                    if (Math.Abs(angle) > 0.1f || Math.Abs(place.X) > 0.001f)
+                        wrong.Add($"{next.Name} came to {hair.Name} and {cover.Name}: {part.Identifier} is turned by {angle:0.0}° and {place.X:0.000} beside the middle.");
+                }
+            }
+            m_Friend.SceneObject.Destroy();
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+
     /// <summary>A scarf falls over the shoulders, and a raised arm is behind it. Only finger tips may vanish for a moment, when the arm swings out.</summary>
     [Theory]
     [InlineData("round")]
@@ -173,20 +203,27 @@ public sealed class HeadwearTests : TestSession
 
     static Vector3[] PlacesOf(MeshRenderer part) => [.. part.VisibleMesh!.Vertices.ToArray().Select(part.Transform.ToScenePoint)];
 
-    void Make(string build)
+    void Make(string build, params ReadOnlySpan<IOutfit> outfits)
     {
         m_Definition = CrewCharacterDefinitionUtil.CreateEmptyRigDefinition($"body-{build}", null);
+        Choose(outfits);
+        m_Friend = null;
         m_Factory.Assemble(m_Definition, (_, character) => (m_Friend = character).SceneObject.IsActive = true);
         Until("the friend is there", () => m_Friend is not null);
     }
 
     string[] Wear(params ReadOnlySpan<IOutfit> outfits)
     {
-        foreach (IOutfit outfit in outfits)
-            CrewCharacterDefinitionUtil.UpdateDefinition(m_Definition.Parts![0], OutfitUtil.GetDefinitions(outfit));
+        Choose(outfits);
         bool isChanged = false;
         m_Factory.Retrofit(m_Friend!, m_Definition, (_, _) => isChanged = true);
         Until("the friend has changed", () => isChanged);
         return SeenOn(m_Friend!);
+    }
+
+    void Choose(ReadOnlySpan<IOutfit> outfits)
+    {
+        foreach (IOutfit outfit in outfits)
+            CrewCharacterDefinitionUtil.UpdateDefinition(m_Definition.Parts![0], OutfitUtil.GetDefinitions(outfit));
     }
 }

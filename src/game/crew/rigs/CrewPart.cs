@@ -78,8 +78,20 @@ public sealed partial class CrewPart : Component
             Layer.DeregisterFromParent(layer.Parent, layer);
     }
 
-    protected override void Wake() => TellEnabled();
-    protected override void Enabled() => TellEnabled();
+    protected override void Wake()
+    {
+        // A scarf keeps the slots for hair asleep until long after the head has begun to move.
+        foreach (CrewSlot slot in this.GetComponentsInChildrenUntilAnother<CrewSlot, CrewPart>(includeInactive: true))
+            slot.NotePlace();
+        TellEnabled();
+    }
+
+    protected override void Enabled()
+    {
+        ParentSlot?.CatchUp(this);
+        TellEnabled();
+    }
+
     protected override void Disabled() => TellDisabled();
     protected override void Destroyed() => TellDisabled();
 

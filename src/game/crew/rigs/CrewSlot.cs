@@ -122,6 +122,19 @@ public sealed partial class CrewSlot : Component, IIdentifiable
         }
     }
 
+    /// <summary>
+    /// Puts a part that comes on where it would be by now if it had never been off. It hasn't followed the dock meanwhile, and its anchors
+    /// tie it wherever it is: hair that a hat had hidden would stay crooked.
+    /// </summary>
+    internal void CatchUp(CrewPart part)
+    {
+        if (part.MoveableAnchors.Count == 0)
+            return;
+        AlignPart(part);
+        foreach (MoveableAnchor? anchor in part.MoveableAnchors)
+            anchor.OrNull()?.ResetAnchor();
+    }
+
     /// <summary>Moves the slot to its dock, for authors, who place docks by their drawings.</summary>
     public void AlignWithDock()
     {
@@ -132,7 +145,8 @@ public sealed partial class CrewSlot : Component, IIdentifiable
     public void OnPartEnable(CrewPart part) => PartEnabledInSlot?.Invoke(part, this);
     public void OnPartDisable(CrewPart part) => PartDisabledInSlot?.Invoke(part, this);
 
-    protected override void Wake()
+    /// <summary>Notes where the slot is on its dock, unless it knows already. Nothing may have moved yet.</summary>
+    internal void NotePlace()
     {
         if (m_PlaceOnDock is null && MoveableDock is { } dock)
             (m_PlaceOnDock, m_TurnOnDock) = (dock.InverseTransformPoint(Transform.Position.AsVector2()), Quaternion.Inverse(dock.Rotation) * Upright);
