@@ -3,6 +3,7 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Vehicles;
+using DezoPlayset.Time;
 using Tests.Crew;
 
 namespace Tests.Playset;
@@ -68,6 +69,51 @@ public sealed class SleeperTests() : PackedPlayset(friends: [GuestTests.Make("ro
                 jumps.Add($"The {name} jumps by {most:P0} of its height.");
         }
         Assert.True(jumps.Count == 0, string.Join('\n', jumps));
+    }
+
+    /// <summary>Wherever they are, whoever is on their heads, and whether they dozed off before, fell asleep with the others or only yawn when the morning comes.</summary>
+    [Fact]
+    public void Everybody_sleeps_at_their_time_and_wakes_up_after_it()
+    {
+        Rest();
+        Piece[] all = [.. Pieces.Values.Where(static piece => piece.FindOwn<RigBehaviourSwitcher>() is not null)];
+        Socket[] places =
+        [
+            .. Scene.FindAllAnywhere<SocketProximityPoint>().Select(static point => point.Socket!).Where(static place =>
+                place.Owner is null && SocketSnapper.FindInstance(place)?.AnchorType == typeof(ButtAnchor) && place.FindAbove<SocketSlide>() is null),
+            Pieces["ball"].Socketable!.Socket!,
+        ];
+        List<string> wrong = [];
+        for (int round = 0; round < all.Length; round++)
+        {
+            foreach (Piece who in all)
+                SocketManager.Instance!.AirSocket!.Attach(who);
+            // Every second one on the head of the one before.
+            for (int i = 0; i < all.Length; i++)
+            {
+                Piece who = all[(i + round) % all.Length];
+                (i % 2 == 0 ? places[(i + round) % places.Length] : all[(i + round - 1) % all.Length].Socket!).Attach(who);
+            }
+            Tick(60);
+            foreach (TimeState time in (TimeState[])[TimeState.Night, TimeState.Day])
+            {
+                for (int i = 0; i < all.Length; i++)
+                {
+                    RigBehaviourSwitcher mind = all[i].FindOwn<RigBehaviourSwitcher>()!;
+                    IRigBehaviour? yawning = ((Component)mind.IdleState!).Find<SetBehaviourAfterDelay>()?.Behaviour;
+                    mind.Driver!.Behaviour = ((i + round) % 3) switch { 0 => mind.SleepState, 1 => yawning, _ => mind.Driver.Behaviour };
+                }
+                TimeStateManager.Instance!.SetTime(time);
+                Tick(300);
+                foreach (Piece who in all)
+                {
+                    string doing = (who.FindOwn<RigBehaviourDriver>()!.Behaviour as Component)!.Name;
+                    if (doing == "sleeping" != (who.Find<TimeStateSleeper>()!.SleepTime == time))
+                        wrong.Add($"By {time}, the {who.SKU} in the {HomeOf(who)} is {doing}, with {(who.Socket!.GetFirstContent() as Piece)?.SKU ?? "nobody"} on its head.");
+                }
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
     /// <summary>However short a finger holds it there, and wherever they sleep.</summary>
