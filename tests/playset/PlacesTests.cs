@@ -297,6 +297,63 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
             Assert.All(two, kind => Assert.Null(FindCover(Pieces[kind], drawn => drawn.FindAbove<Piece>() != Pieces[kind], eye)));
     }
 
+    /// <summary>Wherever the third is let go, right above the floor, where no head catches them.</summary>
+    [Theory]
+    [InlineData("see-saw", 0.4f, 0.9f)]
+    [InlineData("hay", -0.5f, 0.5f)]
+    public void Of_three_at_one_end_nobody_is_hidden(string place, float firstPlace, float secondPlace)
+    {
+        Rest();
+        Piece[] all = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)];
+        // In the window the cat is smaller than elsewhere.
+        foreach (Piece piece in all)
+            SocketManager.Instance!.AirSocket!.Attach(piece);
+        Rest();
+        foreach (Piece piece in Pieces.Values)
+            PutAway(piece);
+        FloorSegment floor = Scene.FindAllAnywhere<FloorSegment>().Single(floor => floor.Name == $"{place} floor");
+        Socket socket = floor.Socket!;
+        float half = (floor.RightPoint!.Position.X - floor.LeftPoint!.Position.X) / 2;
+        Show(socket.Position.X);
+        List<string> wrong = [];
+        int round = 0;
+        foreach (Piece third in all)
+        {
+            for (int i = 0; i < all.Length; i++, round++)
+            {
+                // Each with each other one, and in turn at the left and the right end.
+                Piece first = all[i], second = all[(i + 1 + round / all.Length % (all.Length - 1)) % all.Length];
+                if (first == third || second == third)
+                    continue;
+                float end = round % 2 == 0 ? half : -half;
+                foreach ((Piece piece, float x) in (ReadOnlySpan<(Piece, float)>)[(first, firstPlace), (second, secondPlace), (third, 0.2f + round % 5 * 0.18f)])
+                {
+                    piece.SceneObject.IsActive = true;
+                    TakeUp(piece);
+                    piece.Moveable!.Position += floor.GetFloorAt(socket.Position.X + x * end).Position + new Vector2(0, 0.05f) - piece.Floorable!.FootAnchor!.Position;
+                    if (piece == third)
+                        DetacherUtil.Attach(piece);
+                    else
+                        socket.Attach(piece);
+                    Tick(2);
+                    // Faces are elsewhere in sleep.
+                    piece.FindOwn<RigBehaviourDriver>()!.DispatchMessage(new TriggerSleepMessage(false));
+                    Tick(80);
+                }
+                foreach (Piece piece in (ReadOnlySpan<Piece>)[first, second, third])
+                {
+                    if (piece.Socketable!.Root.Socket != socket)
+                        wrong.Add($"Where {first.SKU} and {second.SKU} are, the {piece.SKU} goes to {HomeOf(piece)}.");
+                    else if (FindCover(piece, drawn => drawn.FindAbove<Piece>() != piece) is { } cover)
+                        wrong.Add($"'{cover}' hides the {piece.SKU} of {first.SKU}, {second.SKU} and {third.SKU}, who came last.");
+                }
+                foreach (Piece piece in (ReadOnlySpan<Piece>)[third, second, first])
+                    PutAway(piece);
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+
     [Fact]
     public void Whoever_is_in_the_water_is_before_those_on_the_jetty()
     {

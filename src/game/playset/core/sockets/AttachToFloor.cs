@@ -10,7 +10,7 @@ public sealed class AttachToFloor : SocketWatcher
     {
         if (SocketUtil.GetSocket(floor) is not { } socket)
             return false;
-        socket.Attach(piece);
+        MakeRoom.FindPlace(socket, piece).Attach(piece);
         return true;
     }
 

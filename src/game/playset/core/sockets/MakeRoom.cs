@@ -34,6 +34,15 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
     /// <summary>Lets the driver run before the floor moves the things on it.</summary>
     public int DriverPriority => 1;
 
+    /// <summary>Knows what may snap onto what.</summary>
+    [FindAbove] partial SnappingPieceAcceptor? Rules { get; }
+
+    /// <summary>
+    /// Returns where something goes that comes down on a floor: there or, where two faces already fill a small one or a side of a plank, onto the
+    /// nearest head. A third face would hide one of them, or be hidden.
+    /// </summary>
+    public static Socket FindPlace(Socket floor, ISocketable piece) => FindOf<MakeRoom>(floor)?.FindHead(floor, piece) ?? floor;
+
     public void UpdateDriver()
     {
         ImmutableArray<ISocketable> contents = Socket?.GetContents() ?? [];
@@ -88,6 +97,26 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         foreach (ISocketable other in contents)
             sharing += SideOf(other) == SideOf(piece) ? 1 : 0;
         return sharing > 2 ? Side / sharing : Distance;
+    }
+
+    Socket? FindHead(Socket floor, ISocketable piece)
+    {
+        if (Side == 0 && Width == 0 || !StackUtil.HasFace(piece as IPiece) || Rules is not { } rules)
+            return null;
+        float x = (MoveableUtil.GetMoveable(piece)?.Position.X ?? 0) - floor.Position.X, least = float.PositiveInfinity;
+        int sharing = 0;
+        Socket? nearest = null;
+        foreach (ISocketable other in floor.GetContents())
+        {
+            if (Side > 0 && SideOf(other) != x < 0 || !StackUtil.HasFace(other as IPiece))
+                continue;
+            sharing++;
+            float distance = Math.Abs((MoveableUtil.GetMoveable(other)?.LocalPosition.X ?? 0) - x);
+            if (distance < least && StackUtil.GetTopSocket(other as ISocket) is { } top
+                && SocketProximityPoint.FindInstance(top) is { IsOn: true } && rules.IsValidSocket(top, piece))
+                (nearest, least) = (top, distance);
+        }
+        return sharing > 1 ? nearest : null;
     }
 
     static bool SideOf(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.LocalPosition.X < 0;

@@ -34,5 +34,5 @@ public sealed partial class DroppedPieceAcceptor : PieceAcceptor
 /// <summary>Sends what stands on a floor to the socket of that floor.</summary>
 public sealed class FlooredPieceAcceptor : PieceAcceptor
 {
-    public override Socket? GetAcceptingSocket(ISocketable piece) => FloorableUtil.GetFloorSegment(piece)?.Socket;
+    public override Socket? GetAcceptingSocket(ISocketable piece) => FloorableUtil.GetFloorSegment(piece)?.Socket is { } floor ? MakeRoom.FindPlace(floor, piece) : null;
 }
