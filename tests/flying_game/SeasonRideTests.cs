@@ -61,11 +61,12 @@ public sealed class SeasonRideTests : PackedSeason
         UntilItIsAt(2);
         Point(FingerPhase.Ended, hands[firstToLeave], firstToLeave);
         int last = 3 - firstToLeave;
-        Point(FingerPhase.Moved, hands[last] = new(640, 500), last);
+        // Each is far enough from the flyer to mean the place, and not the flyer.
+        Point(FingerPhase.Moved, hands[last] = new(500, 500), last);
         UntilItIsAt(last);
         Point(FingerPhase.Ended, hands[last], last);
         Tick(2);
-        Point(FingerPhase.Began, hands[1] = new(600, 450), finger: 1);
+        Point(FingerPhase.Began, hands[1] = new(750, 450), finger: 1);
         UntilItIsAt(1);
 
         void UntilItIsAt(int finger) =>

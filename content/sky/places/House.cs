@@ -13,8 +13,8 @@ static class House
 {
     const string Books = "house";
 
-    /// <summary>The pictures in which the flyer leaps, is out of the pot, and can be steered at the latest.</summary>
-    const int Leaps = 4, Out = 8, Exit = 16;
+    /// <summary>The pictures in which the flyer leaps, and is out of the pot. Only then, the lid closes.</summary>
+    const int Leaps = 4, Exit = 12;
 
     /// <summary>The pot, where the flyer comes out above it, where it is before it goes in, and where the camera looks, in metres from the foot of the stump.</summary>
     static readonly Vector2 s_Pot = new(0, 0.44f), s_Above = new(0.15f, 3.7f), s_Before = new(0.9f, 3.35f), s_Eye = new(0.2f, 2.3f);
@@ -28,7 +28,7 @@ static class House
         PictureBook.Add(bench, $"{Books}/Idle", 12, () => DrawIdle(bench), (46, "teapot-lid-1"));
         PictureBook.Add(bench, $"{Books}/Element1/Hit", 15, () => DrawEntering(bench), (1, "teapot-lid-2"), (7, "whoosh-in-1"), (17, "teapot-lid-3"));
         PictureBook.Add(bench, $"{Books}/Element1/Done", 12, () => DrawPeeping(bench), (4, "voice-piglet-giggle-3"));
-        PictureBook.Add(bench, $"{Books}/Element2/Hit", 15, () => DrawLeaving(bench), (0, "teapot-lid-1"), (Leaps, "trap-free-1"), (Leaps + 2, "voice-piglet-hello-2"), (Exit, "teapot-lid-2"));
+        PictureBook.Add(bench, $"{Books}/Element2/Hit", 15, () => DrawLeaving(bench), (0, "teapot-lid-1"), (Leaps, "trap-free-1"), (Leaps + 2, "voice-piglet-hello-2"), (16, "teapot-lid-2"));
 
         Pose Draw(Pose lid, Pose? flyer = null) => DrawPot(bench, lid, flyer ?? Pose.Empty);
     }
@@ -45,7 +45,7 @@ static class House
         // All of the pot, but not the air above the lid, where the flyer comes out.
         Rect entry = new(-1, 0.4f, 2, 2.6f);
         site.AddPlace("Element1", entry, new(s_Before, s_Above) { Eye = s_Eye }, isAlwaysThere: true, "Hit", "Done");
-        site.AddPlace("Element2", entry, new(s_Above, s_Above) { Exit = Exit, EarlyExit = Out, Way = LeavingAt, Eye = s_Eye }, isAlwaysThere: true, "Hit");
+        site.AddPlace("Element2", entry, new(s_Above, s_Above) { Exit = Exit, Way = LeavingAt, Eye = s_Eye }, isAlwaysThere: true, "Hit");
         land.Bench.PlaceWhole(pot.Only("front", static part => part is "doorway" or "door" or "window"), stand);
     }
 

@@ -12,7 +12,7 @@ namespace Content.Sky.Places;
 static class WinterHouse
 {
     const string Books = "winter-house";
-    const int Enters = 7, Leaves = 7, Exit = 20;
+    const int Enters = 7, Leaves = 7, Exit = 14;
 
     /// <summary>The part of the door's width that is seen when it is open, and when it is ajar.</summary>
     const float Open = 0.24f, Ajar = 0.5f;
@@ -42,7 +42,6 @@ static class WinterHouse
         site.AddPlace("Element2", entry, new(door + s_Before, door + s_Out)
         {
             Exit = Exit,
-            EarlyExit = Leaves + 1,
             Way = picture => door + Vector2.Lerp(s_Inside, s_Out, PartOfLeaving(picture)),
             Eye = eye,
         }, isAlwaysThere: true, "Hit");
